@@ -15,13 +15,14 @@ public sealed class MatchTrackerController : BaseController<MatchTrackerView, To
 
     void Refresh() => Load(View, ApiHelper.GetMatchTracker(), page =>
         {
-            Show();
-            SubscribeToScores(page.Matches, _ => Show(), Refresh);
-
-            void Show()
-            {
-                page.Matches.ForEach(match => (Game.Page as ILiveMatch)?.HideUnseenEvents(match));
-                View.Show(page.Matches, Game.Manager.ClubId);
-            }
+            ShowMatches(page.Matches);
+            SubscribeToScores(page.Matches, _ => ShowMatches(page.Matches), Refresh);
         });
+
+    void ShowMatches(List<Match> matches)
+    {
+        if (Game.Page is ILiveMatch watchedMatch)
+            matches.ForEach(watchedMatch.HideUnseenEvents);
+        View.Show(matches, Game.Manager.ClubId);
+    }
 }

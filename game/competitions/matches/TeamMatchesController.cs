@@ -15,15 +15,18 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
     /// <summary>The lowest manager level at which this page offers membership.</summary>
     const int FirstLevelWithOffer = 6;
 
+    const int MemberFeatureGroupId = 6;
+
     int OwnTeamId => Game.Manager.ClubId;
     int TeamId => Args.Id > 0 ? Args.Id : OwnTeamId;
+    bool IsOwnTeam => TeamId == OwnTeamId;
 
     protected override void OnStart()
     {
         Wire(View.ManualButton, new ToGameManualCategory(ManualTopic.Matches));
         Wire(
             View.MembershipButton,
-            new ToMemberFeatures(6, "new_corvy_button_matches_page"),
+            new ToMemberFeatures(MemberFeatureGroupId, "new_corvy_button_matches_page"),
             "CORVY_MATCHES_CLICKED",
             sells: true
         );
@@ -35,9 +38,9 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
         View.List.LineupChosen += match => Game.Go(new ToLineup(match.Id));
         View.List.Season.Changed += _ => Refresh();
         View.List.Season.Active = !Args.IsAlliance;
-        View.HelpButton.Active = !Args.IsAlliance && TeamId == OwnTeamId;
+        View.HelpButton.Active = !Args.IsAlliance && IsOwnTeam;
         // refresh when a new season begins, as its matches only become known then
-        if (TeamId == OwnTeamId)
+        if (IsOwnTeam)
             Subscribe(Rooms.OfManager(Game.Manager.UserId), Refresh);
         else
             Refresh();
@@ -52,12 +55,12 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
         if (Args.IsAlliance)
             Load(View, ApiHelper.GetAllianceSquadMatches(Args.Id), data => View.ShowAlliance(data, OwnTeamId));
         else
-            Load(View, View.List.RequestFor(Args.Id), data =>
-            {
-                Render();
-                SubscribeToScores(data.GetUnfinishedMatches(), _ => Render(), Refresh);
+            Load(View, View.List.RequestFor(Args.Id), ShowTeamMatches);
+    }
 
-                void Render() => View.Show(data, TeamId, TeamId == OwnTeamId);
-            });
+    void ShowTeamMatches(MatchesPage page)
+    {
+        View.Show(page, TeamId, IsOwnTeam);
+        SubscribeToScores(page.GetUnfinishedMatches(), _ => View.Show(page, TeamId, IsOwnTeam), Refresh);
     }
 }

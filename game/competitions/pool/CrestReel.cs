@@ -7,6 +7,9 @@ sealed class CrestReel : Node
     const float Size = 150;
     const float CrestsPerSecond = 6.5f;
 
+    /// <summary>The number of crests that are drawn at the same time.</summary>
+    const int VisibleCrests = 6;
+
     /// <summary>Below this speed, in crests per second, the crests leave no trail.</summary>
     const float MinTrailSpeed = 2;
 
@@ -17,11 +20,19 @@ sealed class CrestReel : Node
     /// <summary>The number of different crests. They go by too fast for anybody to notice the repeats.</summary>
     const int CrestCount = 16;
 
+    /// <summary>The key of the opponent's crest among the cached <see cref="crests"/>.</summary>
+    const int OpponentCrest = -1;
+
+    /// <summary>The cached crests and their trails, by the number of the design.</summary>
     readonly Dictionary<int, (CachedDrawing Crest, CachedDrawing Trail)> crests = [];
     FrameCallback? rushing;
+
+    /// <summary>The place on the reel that is in the middle. There is a crest at every whole number.</summary>
     float position;
     float speed = CrestsPerSecond;
-    int lastCrest = -1;
+
+    /// <summary>The place of the opponent's crest, where the reel stops. Null while it is unknown.</summary>
+    int? lastPlace;
     string opponentLogo = "";
 
     public CrestReel()
@@ -39,15 +50,17 @@ sealed class CrestReel : Node
     {
         rushing?.Stop();
         opponentLogo = logo;
-        float from = position;
-        lastCrest = (int)MathF.Ceiling(from + CrestsPerSecond * seconds / 3);
+        float start = position;
+        // the easing starts three times as fast as it moves on average, so the crests keep their speed at first
+        float end = MathF.Ceiling(start + CrestsPerSecond * seconds / 3);
+        lastPlace = (int)end;
         return this.Animate(
             "At",
             seconds,
-            part =>
+            progress =>
             {
-                speed = CrestsPerSecond * (1 - part);
-                ScrollTo(from + (lastCrest - from) * part);
+                speed = CrestsPerSecond * (1 - progress);
+                ScrollTo(start + (end - start) * progress);
             },
             Ease.Out
         );
@@ -55,58 +68,65 @@ sealed class CrestReel : Node
 
     public event Action? CrestPassed;
 
-    void ScrollTo(float to)
+    void ScrollTo(float newPosition)
     {
-        if (MathF.Round(to) != MathF.Round(position))
+        if (MathF.Round(newPosition) != MathF.Round(position))
             CrestPassed?.Invoke();
-        position = to;
+        position = newPosition;
         Invalidate();
     }
 
     protected override void Draw(SKCanvas canvas)
     {
         int first = (int)MathF.Floor(position) - 2;
-        float trailing = (speed - MinTrailSpeed) / (CrestsPerSecond - MinTrailSpeed);
-        for (int i = first; i < first + 6; i++)
+        float trailAlpha = (speed - MinTrailSpeed) / (CrestsPerSecond - MinTrailSpeed);
+        bool hasTrail = trailAlpha > 0;
+        for (int place = first; place < first + VisibleCrests; place++)
         {
-            float away = i - position;
-            float x = W / 2 + away * CrestGap;
-            float near = Math.Max(0, 1 - MathF.Abs(away) * .32f);
-            float size = Size * (.62f + .38f * near);
-            var (crest, trail) = CrestOf(i);
-            using (canvas.Transform(x, H / 2, size / Size))
+            float distance = place - position;
+            float x = W / 2 + distance * CrestGap;
+            // crests are largest and brightest in the middle
+            float alpha = Math.Max(0, 1 - MathF.Abs(distance) * .32f);
+            float scale = .62f + .38f * alpha;
+            var (crest, trail) = GetCrest(place);
+            using (canvas.Transform(x, H / 2, scale))
             {
-                if (trailing > 0)
-                    trail.Draw(canvas, near * trailing, rough: true);
-                crest.Draw(canvas, near, rough: trailing > 0);
+                if (hasTrail)
+                    trail.Draw(canvas, alpha * trailAlpha, rough: true);
+                crest.Draw(canvas, alpha, rough: hasTrail);
             }
         }
     }
 
-    /// <summary>
-    /// Returns the crest at a place on the reel, and its trail. Both are cached by the number of the design, or by -1
-    /// for the opponent's crest.
-    /// </summary>
-    (CachedDrawing Crest, CachedDrawing Trail) CrestOf(int place)
+    /// <summary>Returns the crest at a place on the reel, and its trail.</summary>
+    (CachedDrawing Crest, CachedDrawing Trail) GetCrest(int place)
     {
-        var own = place == lastCrest ? Sprites.Find(opponentLogo) : null;
-        int number = own != null ? -1 : place % CrestCount * 7 % Crest.Count;
-        if (crests.TryGetValue(number, out var known))
-            return known;
-        var area = Drawing.SquareAround(0, 0, Size * .6f);
-        var crest = new CachedDrawing(area, canvas =>
+        var opponentCrest = place == lastPlace ? Sprites.Find(opponentLogo) : null;
+        int number = opponentCrest != null ? OpponentCrest : place % CrestCount * 7 % Crest.Count;
+        if (crests.TryGetValue(number, out var cachedCrest))
+            return cachedCrest;
+        crests[number] = CreateCrest(canvas =>
         {
-            if (own != null)
-                own(canvas, Drawing.SquareAround(0, 0, Size / 2));
+            if (opponentCrest != null)
+                opponentCrest(canvas, Drawing.SquareAround(0, 0, Size / 2));
             else
                 Crest.Draw(canvas, 0, 0, Size, number);
         });
-        return crests[number] = (crest, new(area with { Right = area.Right + Copies * TrailGap }, canvas =>
-            {
-                for (int copy = Copies; copy > 0; copy--)
-                    using (canvas.Transform(copy * TrailGap, 0))
-                        crest.Draw(canvas, .22f);
-            }));
+        return crests[number];
+    }
+
+    static (CachedDrawing Crest, CachedDrawing Trail) CreateCrest(Action<SKCanvas> draw)
+    {
+        var area = Drawing.SquareAround(0, 0, Size * .6f);
+        var trailArea = area with { Right = area.Right + Copies * TrailGap };
+        var crest = new CachedDrawing(area, draw);
+        var trail = new CachedDrawing(trailArea, canvas =>
+        {
+            for (int copy = Copies; copy > 0; copy--)
+                using (canvas.Transform(copy * TrailGap, 0))
+                    crest.Draw(canvas, .22f);
+        });
+        return (crest, trail);
     }
 
     protected override void OnDestroy()

@@ -28,35 +28,42 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
         View.Card.ResumeButton.Pressed = () => Run(ResumeMatch);
         View.Card.FaqButton.Pressed = () => Show(new PoolGuideView(Game.Manager.IsNewcomer));
         View.Card.EveryBall.IsOn = Game.Matches.DecidesEveryBall;
-        View.Card.EveryBall.Changed += on =>
+        View.Card.EveryBall.Changed += isOn =>
         {
-            Game.Matches.DecidesEveryBall = on;
+            Game.Matches.DecidesEveryBall = isOn;
             Refresh();
         };
-        View.Card.RankButton.Pressed = () => View.Tabs.Select(1);
-        View.Card.CountdownCompleted = View.Mission.CountdownCompleted = View.Reward.CountdownCompleted = Refresh;
+        View.Card.RankButton.Pressed = () => View.Tabs.Select(PoolView.RankingsTab);
         View.Card.VideoButton.Pressed = () => Run(WatchClip);
+        View.Card.CountdownCompleted = Refresh;
+        View.DailyGoal.CountdownCompleted = Refresh;
+        View.MegaReward.CountdownCompleted = Refresh;
         Wire(View.Tour, new ToWorldTour());
-        View.Mission.CollectButton.Pressed = () => Run(OpenDailyQuest);
+        View.DailyGoal.CollectButton.Pressed = () => Run(OpenDailyGoals);
         Subscribe(Rooms.SquadOf(Game.Manager.UserId), Refresh);
     }
 
-    void Refresh() => Load(View, ApiHelper.GetFiveOverPoolPage(Game.Matches.DecidesEveryBall), data =>
-        {
-            Game.Events.LogForNewManager("F5_POOL_VISITED");
-            page = data;
-            View.Show(data, Game.Manager);
-            View.Card.Score =
-                Game.Matches.FindSavedMatch() is { } saved && saved.MatchId == data.Match.Id ? saved.ScoreText : "";
-            Load(View.Tabs[1], ApiHelper.GetFiveOverPoolLeaderboard(false), ShowLeaderboard);
-            Load(View.Tabs[2], ApiHelper.GetFiveOverPoolMatches(Game.Manager.ClubId), matches =>
-                View.ShowMatches(matches.EndedMatches, Game.Manager.ClubId, match =>
-                    Game.Go(new ToMatchSummary(match.Id))
-                )
-            );
-            if (Args.ShowLeaderboardAnimation && !hasShownClimb)
-                Run(ShowClimb);
-        });
+    void Refresh() => Load(View, ApiHelper.GetFiveOverPoolPage(Game.Matches.DecidesEveryBall), ShowPage);
+
+    void ShowPage(FiveOverPoolPage newPage)
+    {
+        Game.Events.LogForNewManager("F5_POOL_VISITED");
+        page = newPage;
+        View.Show(page, Game.Manager);
+        var savedMatch = Game.Matches.FindSavedMatch();
+        View.Card.Score = savedMatch?.MatchId == page.Match.Id ? savedMatch.ScoreText : "";
+        Load(
+            View.Tabs[PoolView.RankingsTab],
+            ApiHelper.GetFiveOverPoolLeaderboard(showLeaderboardAnimation: false),
+            ShowLeaderboard
+        );
+        Load(View.Tabs[PoolView.MatchesTab], ApiHelper.GetFiveOverPoolMatches(Game.Manager.ClubId), ShowMatches);
+        if (Args.ShowLeaderboardAnimation && !hasShownClimb)
+            Run(ShowClimb);
+    }
+
+    void ShowMatches(MatchesPage data) =>
+        View.ShowMatches(data.EndedMatches, Game.Manager.ClubId, match => Game.Go(new ToMatchSummary(match.Id)));
 
     protected override void OnResumed() => Refresh();
 
@@ -64,7 +71,7 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
     {
         if (!View.Part.HasContents)
             return true;
-        View.Tabs.Select(0);
+        View.Tabs.Select(PoolView.PlayTab);
         if (View.Card.FindButton.Active)
             View.Card.FindButton.Press();
         else if (View.Card.ResumeButton.Active)
@@ -85,7 +92,7 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
         Refresh();
     }
 
-    async Task OpenDailyQuest()
+    async Task OpenDailyGoals()
     {
         await Game.OpenPopup(new ToDailyGoals()).UntilClosed();
         Refresh();
@@ -94,13 +101,14 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
     /// <summary>Resumes an unfinished match.</summary>
     async Task ResumeMatch()
     {
-        if (await Request(ApiHelper.RejoinMatch(page.Match.Id), refused: Refuse) != null)
+        var answer = await Request(ApiHelper.RejoinMatch(page.Match.Id), refused: ExplainRefusal);
+        if (answer != null)
             Game.Matches.OpenMatch(page.Match.Id, View);
 
-        void Refuse(ApiResponse answer)
+        void ExplainRefusal(ApiResponse refusal)
         {
-            bool isLost = answer.Status == ResponseStatus.MatchForfeited;
-            Game.Dialogs.ShowToast(isLost ? "The match has been forfeited" : answer.GetErrorMessage());
+            bool isLost = refusal.Status == ResponseStatus.MatchForfeited;
+            Game.Dialogs.ShowToast(isLost ? "The match has been forfeited" : refusal.GetErrorMessage());
             if (isLost)
                 Refresh();
         }
@@ -113,7 +121,10 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
     {
         var clip = Show(new SponsorClip());
         await clip.UntilClosed();
-        if (!clip.IsOver || await Request(ApiHelper.EndPoolRest()) == null)
+        if (!clip.IsOver)
+            return;
+        var answer = await Request(ApiHelper.EndPoolRest());
+        if (answer == null)
             return;
         Game.Dialogs.ShowToast("Great! Our players have returned");
         Refresh();
@@ -123,10 +134,10 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
     {
         View.BoardTitle.Text = data.LeaderboardTitle;
         View.Leaderboard.Show(
-            [.. data.Leaders.Select(Ranked)],
+            data.Leaders.ConvertAll(CreateEntry),
             Wins,
             data.UserRank,
-            [.. data.Neighbours.Select(Ranked)],
+            data.Neighbours.ConvertAll(CreateEntry),
             nearbyRank: Math.Max(1, data.UserRank - RanksAbove)
         );
     }
@@ -134,44 +145,46 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
     async Task ShowClimb()
     {
         hasShownClimb = true;
-        if (await Request(ApiHelper.GetFiveOverPoolLeaderboard(true), quiet: true) is not { } data)
+        var request = ApiHelper.GetFiveOverPoolLeaderboard(showLeaderboardAnimation: true);
+        if (await Request(request, quiet: true) is not { } data)
             return;
         int rank = data.UserRank;
-        int before = data.PreviousUserRank;
+        int previousRank = data.PreviousUserRank;
+        if (rank >= previousRank)
+            return;
         // for a manager near the top, the server may not send a separate list of the managers around them: take those
         // from the leaders
-        IEnumerable<LeaderboardEntry> near =
+        IEnumerable<LeaderboardEntry> neighbours =
             data.Neighbours.Count > 0 ? data.Neighbours : data.Leaders.Skip(rank - 1 - RanksAbove);
-        if (rank < before && SplitOwnEntry(near, rank) is (var around, { } own))
-            Show(
-                new PoolClimbView(
-                    data.LeaderboardTitle,
-                    own,
-                    before,
-                    rank,
-                    around,
-                    SplitOwnEntry(data.PreviousNeighbours, before).Others
-                )
-            );
+        var (others, own) = SplitOwnEntry(neighbours, rank);
+        if (own == null)
+            return;
+        var previousOthers = SplitOwnEntry(data.PreviousNeighbours, previousRank).Others;
+        Show(new PoolClimbView(data.LeaderboardTitle, own, previousRank, rank, others, previousOthers));
     }
 
     /// <summary>Separates the manager's own entry from those around it: up to three above, and three below.</summary>
-    (List<RankingEntry> Others, RankingEntry? Own) SplitOwnEntry(IEnumerable<LeaderboardEntry> near, int rank)
+    (List<RankingEntry> Others, RankingEntry? Own) SplitOwnEntry(IEnumerable<LeaderboardEntry> neighbours, int rank)
     {
-        var ranked = near.Select(one => Ranked(one) with { Value = Quantity.Of(one.Wins, "win") }).ToList();
-        int at = Math.Min(rank - 1, RanksAbove);
-        var own = ranked.ElementAtOrDefault(at);
+        var entries = neighbours
+            .Select(entry => CreateEntry(entry) with { Value = Quantity.Of(entry.Wins, "win") })
+            .ToList();
+        int ownIndex = Math.Min(rank - 1, RanksAbove);
+        var own = entries.ElementAtOrDefault(ownIndex);
         if (own != null)
-            ranked.RemoveAt(at);
-        return (ranked, own);
+            entries.RemoveAt(ownIndex);
+        return (entries, own);
     }
 
-    RankingEntry Ranked(LeaderboardEntry row) =>
-        new(row.User.UserName, row.User.TeamName, row.User.ProfilePictureUrl, $"{row.Wins}", () =>
-            Game.Go(new ToTeam(row.User.TeamId, "f5_pool_leaderboard"))
+    RankingEntry CreateEntry(LeaderboardEntry entry)
+    {
+        var user = entry.User;
+        return new(user.UserName, user.TeamName, user.ProfilePictureUrl, $"{entry.Wins}", () =>
+            Game.Go(new ToTeam(user.TeamId, "f5_pool_leaderboard"))
         )
         {
-            SecondaryValue = (Quantity.Of(row.Points, "point"), Palette.Gold),
-            Color = ManagerColor.Of(row.User),
+            SecondaryValue = (Quantity.Of(entry.Points, "point"), Palette.Gold),
+            Color = ManagerColor.Of(user),
         };
+    }
 }

@@ -10,27 +10,27 @@ public sealed class OpponentSearchView : Popup
     public const float StopSeconds = 1.9f;
 
     const float OwnSideY = 214;
-    const float OtherSideY = 676;
+    const float OpponentSideY = 676;
     const float BandHeight = 330;
     const float MiddleY = 610;
 
-    readonly PoolSide own = new(fromLeft: true) { Anchor = new(0, 0), Shift = new(0, OwnSideY) };
-    readonly PoolSide other = new(fromLeft: false)
+    readonly PoolSide ownSide = new(fromLeft: true) { Anchor = new(0, 0), Shift = new(0, OwnSideY) };
+    readonly PoolSide opponentSide = new(fromLeft: false)
     {
         Anchor = new(0, 0),
-        Shift = new(0, OtherSideY),
+        Shift = new(0, OpponentSideY),
         Active = false,
     };
     readonly DrawnNode placeholder = new(DrawUnknown)
     {
         Anchor = new(0, 0),
-        Shift = new(0, OtherSideY),
+        Shift = new(0, OpponentSideY),
         Width = Screen.PageWidth,
         Height = BandHeight,
         IsCached = true,
         Bleed = 130,
     };
-    readonly CrestReel reel = new() { Anchor = new(0, 0), Shift = new(0, OtherSideY + 34) };
+    readonly CrestReel reel = new() { Anchor = new(0, 0), Shift = new(0, OpponentSideY + 34) };
     readonly SearchClock clock = new() { Anchor = new(.5f, 0), Shift = new(0, MiddleY - SearchClock.Size / 2) };
     readonly ShinyText versus = new(
         "VS",
@@ -141,8 +141,8 @@ public sealed class OpponentSearchView : Popup
                 },
                 placeholder,
                 reel,
-                other,
-                own,
+                opponentSide,
+                ownSide,
                 clock,
                 sparks,
                 versus,
@@ -169,19 +169,19 @@ public sealed class OpponentSearchView : Popup
     protected override void OnStart()
     {
         base.OnStart();
-        own.Offset = new(-Screen.PageWidth - Screen!.SideMargin, 0);
-        own.MoveTo(default, .4f, Ease.Out);
+        ownSide.Offset = new(-Screen.PageWidth - Screen!.SideMargin, 0);
+        ownSide.MoveTo(default, .4f, Ease.Out);
     }
 
     protected override void Arrange()
     {
-        float beside = Screen!.SideMargin;
-        own.SideMargin = beside;
-        other.SideMargin = beside;
+        float sideMargin = Screen!.SideMargin;
+        ownSide.SideMargin = sideMargin;
+        opponentSide.SideMargin = sideMargin;
         foreach (var part in new Node[] { placeholder, reel, flash })
         {
-            part.Shift = part.Shift with { X = -beside };
-            part.Width = Screen.PageWidth + 2 * beside;
+            part.Shift = part.Shift with { X = -sideMargin };
+            part.Width = Screen.PageWidth + 2 * sideMargin;
         }
         Content.Place(0, 0, W, H);
     }
@@ -189,13 +189,13 @@ public sealed class OpponentSearchView : Popup
     /// <summary>Shows the manager's own side, and a tip about the game to read while they wait.</summary>
     public void Show(CurrentUserData manager, int batting, int bowling, string tip)
     {
-        own.Show(manager.ClubLogoUrl, manager.TeamName, manager.UserName, manager.Face, batting, bowling);
+        ownSide.Show(manager.ClubLogoUrl, manager.TeamName, manager.UserName, manager.Face, batting, bowling);
         this.tip.Text = tip;
     }
 
     public (int Batting, int Bowling) OwnStars
     {
-        set => own.Stars = value;
+        set => ownSide.Stars = value;
     }
 
     /// <summary>Stops the crests at the opponent's, and then shows both clubs.</summary>
@@ -203,63 +203,56 @@ public sealed class OpponentSearchView : Popup
     public Wait StopAtOpponent(PoolOpponentData opponent)
     {
         CancelButton.Enabled = false;
-        return reel.StopAt(opponent.OpponentClubLogoUrl, StopSeconds)
-            .Then(() =>
-            {
-                other.Show(
-                    opponent.OpponentClubLogoUrl,
-                    opponent.OpponentTeamName,
-                    opponent.OpponentUserName,
-                    opponent.OpponentProfilePictureUrl,
-                    opponent.OpponentTeamBattingStars,
-                    opponent.OpponentTeamBowlingStars
-                );
-                ShowPrize(opponent.PrizeMoney, opponent.PrizeReputation);
-                twoScreensNote.Active = opponent.IsPerson;
-                ShowOpponent(opponent.TimeLeftToSetLineup);
-            })
-            .UntilEnded();
+        return reel.StopAt(opponent.OpponentClubLogoUrl, StopSeconds).Then(() => ShowOpponent(opponent)).UntilEnded();
     }
 
-    void ShowPrize(int money, int reputation)
+    void ShowOpponent(PoolOpponentData opponent)
     {
-        this.money.Text = Format.Money(money);
-        this.reputation.Text = $"{reputation}";
-        prize.Active = money > 0;
-    }
+        opponentSide.Show(
+            opponent.OpponentClubLogoUrl,
+            opponent.OpponentTeamName,
+            opponent.OpponentUserName,
+            opponent.OpponentProfilePictureUrl,
+            opponent.OpponentTeamBattingStars,
+            opponent.OpponentTeamBowlingStars
+        );
+        heading.Text = "Opponent found!";
+        twoScreensNote.Active = opponent.IsPerson;
+        money.Text = Format.Money(opponent.PrizeMoney);
+        reputation.Text = $"{opponent.PrizeReputation}";
+        prize.Active = opponent.PrizeMoney > 0;
+        timer.TimeLeft = opponent.TimeLeftToSetLineup;
 
-    void ShowOpponent(int timeLeft)
-    {
-        other.Active = true;
-        versus.Active = true;
-        matchControls.Active = true;
         placeholder.Active = false;
         reel.Active = false;
         clock.Active = false;
         searchControls.Active = false;
-        heading.Text = "Opponent found!";
-        timer.TimeLeft = timeLeft;
+        opponentSide.Active = true;
+        versus.Active = true;
+        matchControls.Active = true;
+        AnimateEncounter();
+    }
+
+    /// <summary>Lets the two clubs clash, with a flash and sparks between them.</summary>
+    void AnimateEncounter()
+    {
         flash.Alpha = .8f;
         flash.FadeTo(0, .45f);
         versus.Scale = 2.6f;
         versus.Alpha = 0;
-        matchControls.Alpha = 0;
         versus.FadeTo(1, .12f);
         versus.ScaleTo(1, .32f, Ease.Back);
+        matchControls.Alpha = 0;
         matchControls.FadeTo(1, .4f, delay: .3f);
-        own.Shake(12);
-        other.Shake(12);
+        ownSide.Shake(12);
+        opponentSide.Shake(12);
         sparks.Burst(new(W / 2, MiddleY), 80, 1000, size: 10, life: 1);
     }
 
     static void DrawUnknown(SKCanvas canvas, SKRect r)
     {
-        PoolSide.DrawBand(
-            canvas,
-            r,
-            Fill.Horizontal(Palette.PanelLow, Palette.PanelTop.Darker(.1f), Palette.PanelLow),
-            fromLeft: false
-        );
+        var fill = Fill.Horizontal(Palette.PanelLow, Palette.PanelTop.Darker(.1f), Palette.PanelLow);
+        PoolSide.DrawBand(canvas, r, fill, fromLeft: false);
         canvas.Text("Who will it be?", r.MidX, r.Bottom - 66, TextStyles.Heading.In(Palette.Muted), .5f);
     }
 }

@@ -9,8 +9,8 @@ public sealed class PoolCard : Node
 
     readonly ClubCrest crest = new("", 196);
     readonly Label name = new("", TextStyles.BigTitle) { Align = .5f, Shadow = true };
-    readonly Label against = new("", TextStyles.SmallFigure) { Align = .5f, Shadow = true };
-    readonly Label standing = new("", TextStyles.SmallFigure) { Align = .5f, Shadow = true };
+    readonly Label opponent = new("", TextStyles.SmallFigure) { Align = .5f, Shadow = true };
+    readonly Label score = new("", TextStyles.SmallFigure) { Align = .5f, Shadow = true };
     readonly ValueRing batting = new("Batting", 0, Palette.Gold);
     readonly ValueRing bowling = new("Bowling", 0, Palette.Cyan);
     readonly Pill climbedPill = new("Up", Palette.Lime) { Icon = Icon.ArrowUpBold, Filled = true };
@@ -44,13 +44,13 @@ public sealed class PoolCard : Node
                                 Children =
                                 [
                                     batting,
-                                    new Node { Bleed = 80, Children = [new DrawnNode(DrawLight), crest] },
+                                    new Node { Bleed = 80, Children = [new DrawnNode(DrawGlow), crest] },
                                     bowling,
                                 ],
                             },
                             name,
-                            against,
-                            standing,
+                            opponent,
+                            score,
                         ],
                     },
                     EveryBall,
@@ -96,8 +96,8 @@ public sealed class PoolCard : Node
     {
         set
         {
-            standing.Text = value;
-            standing.Active = value != "";
+            score.Text = value;
+            score.Active = value != "";
         }
     }
 
@@ -105,32 +105,46 @@ public sealed class PoolCard : Node
     {
         crest.Source = manager.ClubLogoUrl;
         name.Text = manager.TeamName;
-        RankButton.Text = $"Rank {Format.Number(page.UserRank)}";
-        climbedPill.Active = page.HasWonPreviousMatch;
-        RankButton.Tip = () =>
-            new Hint(
-                $"Your rank improves with every match you win. The ranking resets every {(manager.IsNewcomer ? "Sunday" : "day")}."
-            );
         batting.FillTo(page.OwnTeamBattingStars);
         bowling.FillTo(page.OwnTeamBowlingStars);
-        bool closed = page.SecondsUntilOpen > 0;
-        int wait = closed ? page.SecondsUntilOpen : page.SecondsUntilNextMatch;
-        ResumeButton.Active = page.SecondsUntilNextMatch == -1;
-        against.Text = $"v {page.Match.AwayTeamName}";
-        against.Active = ResumeButton.Active;
-        waitRow.Active = !ResumeButton.Active && wait > 0;
-        EveryBall.Active = FindButton.Active = !ResumeButton.Active && !waitRow.Active;
-        waitReason.Text = closed ? "The pool opens in" : "Your players are back in";
-        if (waitRow.Active)
-            timer.TimeLeft = wait;
-        VideoButton.Active = page.CanWatchRewardedVideo && !closed;
+        climbedPill.Active = page.HasWonPreviousMatch;
+        string resetDay = manager.IsNewcomer ? "Sunday" : "day";
+        RankButton.Text = $"Rank {Format.Number(page.UserRank)}";
+        RankButton.Tip = () =>
+            new Hint($"Your rank improves with every match you win. The ranking resets every {resetDay}.");
+        ShowNextStep(page);
     }
 
-    static void DrawLight(SKCanvas canvas, SKRect r) =>
-        canvas.Disc(
-            r.MidX,
-            r.MidY,
-            r.Width * .9f,
-            Fill.Radial(Palette.Blue.Lighter(.4f).Opacity(.7f), Palette.Blue.Opacity(.25f), Palette.Blue.Opacity(0))
+    /// <summary>Lets the manager resume a match, wait until they can play, or find an opponent.</summary>
+    void ShowNextStep(FiveOverPoolPage page)
+    {
+        bool isPlaying = page.SecondsUntilNextMatch == -1;
+        bool isPoolClosed = page.SecondsUntilOpen > 0;
+        int waitSeconds = isPoolClosed ? page.SecondsUntilOpen : page.SecondsUntilNextMatch;
+        bool mustWait = !isPlaying && waitSeconds > 0;
+        bool canPlay = !isPlaying && !mustWait;
+
+        ResumeButton.Active = isPlaying;
+        opponent.Text = $"v {page.Match.AwayTeamName}";
+        opponent.Active = isPlaying;
+
+        waitRow.Active = mustWait;
+        waitReason.Text = isPoolClosed ? "The pool opens in" : "Your players are back in";
+        if (mustWait)
+            timer.TimeLeft = waitSeconds;
+        VideoButton.Active = page.CanWatchRewardedVideo && !isPoolClosed;
+
+        EveryBall.Active = canPlay;
+        FindButton.Active = canPlay;
+    }
+
+    static void DrawGlow(SKCanvas canvas, SKRect r)
+    {
+        var glow = Fill.Radial(
+            Palette.Blue.Lighter(.4f).Opacity(.7f),
+            Palette.Blue.Opacity(.25f),
+            Palette.Blue.Opacity(0)
         );
+        canvas.Disc(r.MidX, r.MidY, r.Width * .9f, glow);
+    }
 }

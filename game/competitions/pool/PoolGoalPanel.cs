@@ -3,16 +3,19 @@ namespace Vantrel.Game;
 /// <summary>Shows today's goal with its progress and its reward, or the time until the next one.</summary>
 public sealed class PoolGoalPanel : Panel
 {
+    /// <summary>The required progress if there is no goal.</summary>
+    const int NoGoal = -1;
+
     readonly Label kind = new("", TextStyles.Label.In(Palette.Gold));
-    readonly Label upcoming = new("", TextStyles.Note) { Grow = 1 };
+    readonly Label nextGoal = new("", TextStyles.Note) { Grow = 1 };
     readonly Label title = new("", TextStyles.Name);
     readonly Label task = new("", TextStyles.Note.In(Palette.Text));
     readonly Label counter = new("", TextStyles.SmallFigure.In(Palette.Gold));
     readonly CountdownTimer timer = new(TextStyles.SmallFigure.In(Palette.Muted));
     readonly IconBadge sign = new(Icon.BullseyeArrow, Palette.Orange, 72);
     readonly Bar bar = new(0, Palette.Gold) { Grow = 1 };
-    readonly Amount reward = new(Currency.Money, "", TextStyles.Figure);
-    readonly Amount coins = new(Currency.Glintcoins, "", TextStyles.Figure);
+    readonly Amount money = new(Currency.Money, "", TextStyles.Figure);
+    readonly Amount glintcoins = new(Currency.Glintcoins, "", TextStyles.Figure);
 
     public PoolGoalPanel()
     {
@@ -29,14 +32,14 @@ public sealed class PoolGoalPanel : Panel
                         Gap = Space.Tiny,
                         Children =
                         [
-                            new Row { Gap = Space.Medium, Children = [kind, timer, upcoming] },
+                            new Row { Gap = Space.Medium, Children = [kind, timer, nextGoal] },
                             title,
                             task,
                             new Row { Gap = Space.Medium, Children = [bar, counter] },
                         ],
                     },
-                    reward,
-                    coins,
+                    money,
+                    glintcoins,
                     CollectButton,
                 ],
             }
@@ -53,31 +56,34 @@ public sealed class PoolGoalPanel : Panel
     public Button CollectButton { get; } =
         new("Collect", ButtonKind.Gold) { Name = nameof(CollectButton), Small = true };
 
-    public void Show(PoolGoalProgress quest)
+    public void Show(PoolGoalProgress goal)
     {
-        CollectButton.Active =
-            quest is { HasGoal: true, RequiredProgress: > 0 } && quest.CurrentProgress >= quest.RequiredProgress;
+        Active = goal.ShowGoal && goal.RequiredProgress != NoGoal;
+        bool isComplete = goal.RequiredProgress > 0 && goal.CurrentProgress >= goal.RequiredProgress;
+        CollectButton.Active = goal.HasGoal && isComplete;
         sign.Active = !CollectButton.Active;
-        Active = quest.ShowGoal && quest.RequiredProgress != -1;
-        kind.Text = quest.HasGoal ? "Daily goal" : "Next goal in";
-        title.Text = quest.Name;
-        task.Text = quest.Description;
-        upcoming.Text = quest is { HasGoal: true, NextGoalName: { } next } ? $"Next: {next}" : "";
-        timer.Show(quest.SecondsUntilNextGoal);
-        bar.Active = quest.ShowBar;
-        counter.Active = quest.ShowCounter;
-        bar.FillTo(quest.FillFraction);
-        counter.Text = $"{quest.CurrentProgress}/{quest.RequiredProgress}";
-        reward.Text = Format.Money(quest.MoneyReward);
-        reward.Active = quest.MoneyReward > 0;
-        coins.Text = $"{quest.GlintcoinsReward}";
-        coins.Active = quest.GlintcoinsReward > 0;
+        kind.Text = goal.HasGoal ? "Daily goal" : "Next goal in";
+        title.Text = goal.Name;
+        task.Text = goal.Description;
+        nextGoal.Text = goal.HasGoal && goal.NextGoalName != null ? $"Next: {goal.NextGoalName}" : "";
+        timer.Show(goal.SecondsUntilNextGoal);
+        bar.Active = goal.ShowBar;
+        bar.FillTo(goal.FillFraction);
+        counter.Active = goal.ShowCounter;
+        counter.Text = $"{goal.CurrentProgress}/{goal.RequiredProgress}";
+        money.Text = Format.Money(goal.MoneyReward);
+        money.Active = goal.MoneyReward > 0;
+        glintcoins.Text = $"{goal.GlintcoinsReward}";
+        glintcoins.Active = goal.GlintcoinsReward > 0;
     }
 }
 
 /// <summary>Shows the next large reward for wins in the pool, and the time until the count of wins is reset.</summary>
 public sealed class MegaRewardPanel : Panel
 {
+    /// <summary>The index of the next reward if there is none.</summary>
+    const int NoReward = -1;
+
     readonly Picture picture = new("", 120);
     readonly Paragraph text = new("", TextStyles.SmallName) { MaxLines = 2 };
     readonly CountdownTimer timer = new(TextStyles.SmallFigure);
@@ -122,7 +128,7 @@ public sealed class MegaRewardPanel : Panel
 
     public void Show(FiveOverPoolPage page)
     {
-        Active = page.NextMegaRewardIndex != -1;
+        Active = page.NextMegaRewardIndex != NoReward;
         picture.Source = page.MegaRewardImageUrl;
         text.Text = page.MegaRewardText;
         timer.Show(page.SecondsUntilReset);

@@ -19,9 +19,13 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
     const int RequestsForPeople = 13;
     const int MaxRequests = 20;
 
+    /// <summary>The ID of the search on the server. 0 until the server has started it.</summary>
     int requestId;
-    bool hasCancelled,
-        hasOpponent;
+    bool hasCancelled;
+    bool hasOpponent;
+
+    /// <summary>The popup in which the manager sets the line-up. Null if they haven't opened it.</summary>
+    BaseController? lineupPopup;
 
     protected override void OnStart()
     {
@@ -45,23 +49,26 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
 
     async Task Search()
     {
-        var found = await RequestState(ApiHelper.StartPoolSearch());
-        requestId = found?.RequestId ?? 0;
+        var search = await RequestState(ApiHelper.StartPoolSearch());
+        requestId = search?.RequestId ?? 0;
         // the manager cancelled before the server answered
         if (hasCancelled)
-            await Withdraw();
-        for (int i = 1; found is { Status: PoolSearchState.Pending } && i <= MaxRequests; i++)
         {
+            await Withdraw();
+            return;
+        }
+        for (int i = 1; i <= MaxRequests && search?.Status == PoolSearchState.Pending; i++)
+        {
+            var request =
+                i <= RequestsForPeople ? ApiHelper.ContinuePoolSearch(requestId) : ApiHelper.EndPoolSearch(requestId);
+            search = await RequestState(request);
+            // there is no need to wait before the first request for a computer opponent
+            if (search?.Status == PoolSearchState.Pending && i != RequestsForPeople)
+                await RealSeconds(RequestInterval);
             if (hasCancelled)
                 return;
-            found = await RequestState(
-                i <= RequestsForPeople ? ApiHelper.ContinuePoolSearch(requestId) : ApiHelper.EndPoolSearch(requestId)
-            );
-            if (found is { Status: PoolSearchState.Pending } && i != RequestsForPeople)
-                await RealSeconds(RequestInterval);
         }
-        if (!hasCancelled)
-            await End(found);
+        await Finish(search);
     }
 
     /// <summary>
@@ -81,15 +88,16 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
         return state ?? answer;
     }
 
-    async Task End(PoolSearchState? found)
+    /// <summary>Starts the match if the search has been successful. Otherwise, closes the popup.</summary>
+    async Task Finish(PoolSearchState? search)
     {
-        switch (found?.Status)
+        switch (search?.Status)
         {
             case PoolSearchState.Created:
-                await ShowOpponent(found.MatchId);
+                await ShowOpponent(search.MatchId);
                 break;
-            case ResponseStatus.Success when found.StartsImmediately:
-                Play(found.MatchId);
+            case ResponseStatus.Success when search.StartsImmediately:
+                Play(search.MatchId);
                 break;
             case PoolSearchState.Cancelled:
                 Game.Dialogs.ShowToast("The match has been cancelled. Try again!");
@@ -117,54 +125,57 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
     /// </summary>
     async Task Withdraw()
     {
-        PoolSearchState? result = null;
-        for (int i = 0; requestId != 0 && i < MaxRequests; i++)
+        if (requestId == 0)
         {
-            result = await RequestState(ApiHelper.CancelPoolSearch(requestId));
-            if (result is not { Status: PoolSearchState.Pending })
+            Close();
+            return;
+        }
+        PoolSearchState? search = null;
+        for (int i = 0; i < MaxRequests; i++)
+        {
+            search = await RequestState(ApiHelper.CancelPoolSearch(requestId));
+            if (search?.Status != PoolSearchState.Pending)
                 break;
             await RealSeconds(CancelInterval);
         }
-        await End(result);
+        await Finish(search);
     }
-
-    ApiRequest<PoolOpponentData> SidesRequest(int matchId) =>
-        ApiHelper.GetFiveOverOpponent(matchId, Game.Matches.DecidesEveryBall);
 
     async Task ShowOpponent(int matchId)
     {
         hasOpponent = true;
-        if (await Request(SidesRequest(matchId)) is not { } opponent)
+        if (await Request(CreateOpponentRequest(matchId)) is not { } opponent)
         {
             Close();
             return;
         }
         await View.StopAtOpponent(opponent);
         Game.Audio.PlayOneShot(Sounds.Chime);
-        BaseController? lineup = null;
         View.PlayButton.Pressed = () => Play(matchId);
-        View.LineupButton.Pressed = () =>
-            Run(async () =>
-            {
-                if (await Request(ApiHelper.GetFiveOverLineup()) is { } six)
-                    lineup = Game.OpenPopup(
-                        new ToFiveOverLineup(six, IsOfEleven: false)
-                        {
-                            Saved = () => Run(() => RefreshOwnStars(matchId)),
-                        }
-                    );
-            });
+        View.LineupButton.Pressed = () => Run(() => OpenLineup(matchId));
         await RealSeconds(opponent.TimeLeftToSetLineup);
         // if the manager is still choosing the line-up, wait until they have finished
-        if (lineup != null)
-            await lineup.UntilClosed();
+        if (lineupPopup != null)
+            await lineupPopup.UntilClosed();
         Play(matchId);
+    }
+
+    ApiRequest<PoolOpponentData> CreateOpponentRequest(int matchId) =>
+        ApiHelper.GetFiveOverOpponent(matchId, Game.Matches.DecidesEveryBall);
+
+    async Task OpenLineup(int matchId)
+    {
+        if (await Request(ApiHelper.GetFiveOverLineup()) is not { } lineup)
+            return;
+        lineupPopup = Game.OpenPopup(
+            new ToFiveOverLineup(lineup, IsOfEleven: false) { Saved = () => Run(() => RefreshOwnStars(matchId)) }
+        );
     }
 
     /// <summary>Updates the stars of the manager's team, which depend on the line-up.</summary>
     async Task RefreshOwnStars(int matchId)
     {
-        if (await Request(SidesRequest(matchId), quiet: true) is { } sides)
+        if (await Request(CreateOpponentRequest(matchId), quiet: true) is { } sides)
             View.OwnStars = (sides.OwnTeamBattingStars, sides.OwnTeamBowlingStars);
     }
 

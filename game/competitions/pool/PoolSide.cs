@@ -22,15 +22,15 @@ sealed class PoolSide : Row
     public PoolSide(bool fromLeft)
     {
         this.fromLeft = fromLeft;
-        float side = fromLeft ? 0 : 1;
+        float align = fromLeft ? 0 : 1;
         Width = Screen.PageWidth;
         Height = 330;
         Gap = Space.Large;
         IsCached = true;
         Bleed = 130;
         Padding = fromLeft ? new Inset(EdgeMargin, 44, EdgeMargin, 0) : new Inset(EdgeMargin, 0, EdgeMargin, 44);
-        name = new("", TextStyles.BigTitle.Sized(50)) { Align = side };
-        var words = new Column
+        name = new("", TextStyles.BigTitle.Sized(50)) { Align = align };
+        var details = new Column
         {
             Grow = 1,
             Gap = Space.Medium,
@@ -39,19 +39,19 @@ sealed class PoolSide : Row
                 name,
                 new Row
                 {
-                    Justify = side,
+                    Justify = align,
                     Gap = Space.Small,
                     Children = [picture, manager],
                 },
                 new Row
                 {
-                    Justify = side,
+                    Justify = align,
                     Gap = Space.Large,
                     Children = [batting, bowling],
                 },
             ],
         };
-        Children = fromLeft ? [crest, words] : [words, crest];
+        Children = fromLeft ? [crest, details] : [details, crest];
     }
 
     public void Show(string logo, string team, string manager, string picture, int batting, int bowling)
@@ -65,7 +65,11 @@ sealed class PoolSide : Row
 
     public (int Batting, int Bowling) Stars
     {
-        set => (batting.Stars, bowling.Stars) = value;
+        set
+        {
+            batting.Stars = value.Batting;
+            bowling.Stars = value.Bowling;
+        }
     }
 
     /// <summary>
@@ -81,15 +85,13 @@ sealed class PoolSide : Row
         }
     }
 
-    protected override void Draw(SKCanvas canvas) =>
-        DrawBand(
-            canvas,
-            Box,
-            fromLeft
-                ? Fill.Horizontal(Palette.Blue, Palette.Blue.Darker(.62f))
-                : Fill.Horizontal(Palette.RedDeep.Darker(.68f), Palette.RedDeep.Lighter(.06f)),
-            fromLeft
-        );
+    protected override void Draw(SKCanvas canvas)
+    {
+        var fill = fromLeft
+            ? Fill.Horizontal(Palette.Blue, Palette.Blue.Darker(.62f))
+            : Fill.Horizontal(Palette.RedDeep.Darker(.68f), Palette.RedDeep.Lighter(.06f));
+        DrawBand(canvas, Box, fill, fromLeft);
+    }
 
     /// <summary>
     /// Draws a band whose slanted edge fits the other club's band. Both extend beyond the page, so that no gap appears
@@ -97,24 +99,21 @@ sealed class PoolSide : Row
     /// </summary>
     public static void DrawBand(SKCanvas canvas, SKRect r, Fill fill, bool fromLeft)
     {
-        const float Over = 24;
-        SKPoint[] corners = fromLeft
-            ?
-            [
-                new(-Over, -Slant),
-                new(r.Right + Over, Slant * .4f),
-                new(r.Right + Over, r.Bottom + Slant),
-                new(-Over, r.Bottom + 3 * Slant),
-            ]
-            :
-            [
-                new(-Over, -Overlap),
-                new(r.Right + Over, -Overlap - 2 * Slant),
-                new(r.Right + Over, r.Bottom + Slant),
-                new(-Over, r.Bottom - Slant * .4f),
-            ];
-        canvas.FillPolygon(fill, corners);
-        canvas.Line(corners[0].X, corners[0].Y, corners[1].X, corners[1].Y, SKColors.White.Opacity(.4f), 3);
-        canvas.Line(corners[2].X, corners[2].Y, corners[3].X, corners[3].Y, SKColors.White.Opacity(.4f), 3);
+        const float ExtraWidth = 24;
+        float left = -ExtraWidth;
+        float right = r.Right + ExtraWidth;
+        var (topLeft, topRight) = fromLeft ? (-Slant, Slant * .4f) : (-Overlap, -Overlap - 2 * Slant);
+        float bottomLeft = fromLeft ? r.Bottom + 3 * Slant : r.Bottom - Slant * .4f;
+        float bottomRight = r.Bottom + Slant;
+        canvas.FillPolygon(
+            fill,
+            new(left, topLeft),
+            new(right, topRight),
+            new(right, bottomRight),
+            new(left, bottomLeft)
+        );
+        var edgeColor = SKColors.White.Opacity(.4f);
+        canvas.Line(left, topLeft, right, topRight, edgeColor, 3);
+        canvas.Line(right, bottomRight, left, bottomLeft, edgeColor, 3);
     }
 }

@@ -7,7 +7,8 @@ sealed class SearchClock : Node
 {
     public const float Size = 168;
 
-    float time;
+    /// <summary>Drives the animation. It stops after a few seconds, while <see cref="seconds"/> goes on.</summary>
+    float animationTime;
     int seconds;
 
     public SearchClock()
@@ -23,18 +24,23 @@ sealed class SearchClock : Node
     {
         this.AnimateDecoration(passed =>
         {
-            time += passed;
+            animationTime += passed;
             Invalidate();
         });
-        Run(async () =>
+        Run(CountSeconds);
+    }
+
+    async Task CountSeconds()
+    {
+        var clock = Screen!.Time;
+        double start = clock.Real;
+        while (true)
         {
-            var clock = Screen!.Time;
-            for (double began = clock.Real; ; seconds++)
-            {
-                Invalidate(Box);
-                await clock.RealSeconds(began + seconds + 1 - clock.Real);
-            }
-        });
+            Invalidate(Box);
+            double nextSecond = start + seconds + 1;
+            await clock.RealSeconds(nextSecond - clock.Real);
+            seconds++;
+        }
     }
 
     static void DrawFace(SKCanvas canvas, SKRect r)
@@ -51,10 +57,13 @@ sealed class SearchClock : Node
         float radius = Size / 2;
         for (int ring = 0; ring < 2; ring++)
         {
-            float spread = (time * .7f + ring * .5f) % 1;
+            float spread = (animationTime * .7f + ring * .5f) % 1;
             canvas.Circle(x, y, radius + spread * 62, Palette.Lime.Opacity(.5f * (1 - spread)), 4);
         }
-        canvas.Arc(x, y, radius - 5, time * 220 % 360, 100, Fill.Diagonal(Palette.LimeLight, Palette.LimeDeep), 10);
+
+        float lightAngle = animationTime * 220 % 360;
+        var lightFill = Fill.Diagonal(Palette.LimeLight, Palette.LimeDeep);
+        canvas.Arc(x, y, radius - 5, lightAngle, 100, lightFill, 10);
         canvas.Text($"{seconds / 60}:{seconds % 60:00}", x, y, TextStyles.Score.FixedDigits, .5f);
     }
 }

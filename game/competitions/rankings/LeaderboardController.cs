@@ -14,9 +14,10 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
     /// <summary>
     /// The responses since the popup was opened. They are shown at once when the manager comes back to a ranking.
     /// </summary>
-    readonly Dictionary<ApiRequest, ApiResponse> seen = [];
+    readonly Dictionary<ApiRequest, ApiResponse> responses = [];
 
-    int Region => View.Scope.SelectedIndex == 0 ? 0 : Game.Manager.ClubId;
+    /// <summary>What the server ranks: 0 for the whole world, or the ID of a club for that club's country.</summary>
+    int Region => View.IsWorldwide ? 0 : Game.Manager.ClubId;
 
     protected override void OnStart()
     {
@@ -37,59 +38,61 @@ public sealed class LeaderboardController : BaseController<LeaderboardView, ToLe
         switch (ranking)
         {
             case LeaderboardKind.Clubs:
-                LoadCached(ApiHelper.GetClubLeaderboard(Region), data =>
-                    Render(
-                        LeaderboardKind.Clubs,
-                        data.Leaders.Select(user => Ranked(user, user.DivisionText, "best_team")),
-                        data.UserRank
-                    )
-                );
+                LoadCached(ApiHelper.GetClubLeaderboard(Region), ShowClubs);
                 break;
             case LeaderboardKind.NetWorth:
-                LoadCached(ApiHelper.GetNetWorthLeaderboard(Region), data =>
-                    Render(
-                        LeaderboardKind.NetWorth,
-                        data.Leaders.Select(user => Ranked(user, Format.Money(user.TeamNetWorth), "top_networth")),
-                        data.UserRank
-                    )
-                );
+                LoadCached(ApiHelper.GetNetWorthLeaderboard(Region), ShowNetWorths);
                 break;
             default:
-                LoadCached(ApiHelper.GetAllianceLeaderboard(), data =>
-                    Render(
-                        LeaderboardKind.Alliances,
-                        data.Leaders.Select(alliance => new RankingEntry(
-                            alliance.Name,
-                            "",
-                            alliance.FounderUser.ClubLogoUrl,
-                            Format.Number(alliance.Points),
-                            () => Game.Go(new ToAlliance(alliance.Id))
-                        )),
-                        data.UserAllianceRank
-                    )
-                );
+                LoadCached(ApiHelper.GetAllianceLeaderboard(), ShowAlliances);
                 break;
         }
     }
 
     void LoadCached<T>(ApiRequest<T> request, Action<T> show)
-        where T : ApiResponse, new() =>
-        Load(
-            View,
-            request,
-            show,
-            new CachedResponse<T>(() => (T?)seen.GetValueOrDefault(request), answer => seen[request] = answer)
+        where T : ApiResponse, new()
+    {
+        var cache = new CachedResponse<T>(
+            () => (T?)responses.GetValueOrDefault(request),
+            response => responses[request] = response
         );
+        Load(View, request, show, cache);
+    }
+
+    void ShowClubs(ClubLeaderboardData data)
+    {
+        var best = data.Leaders.Select(user => CreateEntry(user, user.DivisionText, "best_team"));
+        ShowRanking(LeaderboardKind.Clubs, best, data.UserRank);
+    }
+
+    void ShowNetWorths(NetWorthLeaderboardData data)
+    {
+        var best = data.Leaders.Select(user => CreateEntry(user, Format.Money(user.TeamNetWorth), "top_networth"));
+        ShowRanking(LeaderboardKind.NetWorth, best, data.UserRank);
+    }
+
+    void ShowAlliances(AllianceLeaderboardData data)
+    {
+        var best = data.Leaders.Select(alliance => new RankingEntry(
+            alliance.Name,
+            "",
+            alliance.FounderUser.ClubLogoUrl,
+            Format.Number(alliance.Points),
+            () => Game.Go(new ToAlliance(alliance.Id))
+        ));
+        ShowRanking(LeaderboardKind.Alliances, best, data.UserAllianceRank);
+    }
 
     /// <param name="ranking">The name that tells the server from which ranking the manager comes.</param>
-    RankingEntry Ranked(User user, string value, string ranking) =>
-        new(user.UserName, user.TeamName, user.ProfilePictureUrl, value, () =>
-            Game.Go(new ToTeam(user.TeamId, $"centralised_leaderboard_{ranking}"))
-        )
+    RankingEntry CreateEntry(User user, string value, string ranking)
+    {
+        var route = new ToTeam(user.TeamId, $"centralised_leaderboard_{ranking}");
+        return new(user.UserName, user.TeamName, user.ProfilePictureUrl, value, () => Game.Go(route))
         {
             Color = ManagerColor.Of(user),
         };
+    }
 
-    void Render(LeaderboardKind ranking, IEnumerable<RankingEntry> best, int ownRank) =>
+    void ShowRanking(LeaderboardKind ranking, IEnumerable<RankingEntry> best, int ownRank) =>
         View.Show(ranking, [.. best], ownRank, showsOwnRank: Game.Manager.ManagerLevel >= FirstLevelWithRank);
 }

@@ -14,6 +14,7 @@ public sealed record ToReputation(
 
 public sealed class ReputationController : BaseController<ReputationView, ToReputation>
 {
+    /// <summary>The entries of the log that have been loaded, latest first.</summary>
     readonly List<PointsLogEntry> log = [];
 
     protected override void OnStart()
@@ -22,29 +23,44 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
         View.ManagerChosen += manager => Game.Go(new ToTeam(manager.TeamId, "mrp_page"));
         View.Level.Pressed = () => Run(ShowLevels);
         View.MoreButton.Pressed = () => Run(LoadMore);
-        AutoRefresh(() => Load(View.Tabs[0], ApiHelper.GetReputationPage(), Render, complete: _ => ShowAchievements()));
-        Load(View.Tabs[1], ApiHelper.GetReputationLeaderboard(), data => View.ShowManagers(data, Game.Manager.ClubId));
+        AutoRefresh(() =>
+            Load(View.Tabs[ReputationView.OwnLevelTab], ApiHelper.GetReputationPage(), Render, complete: _ =>
+                ShowAchievements()
+            )
+        );
+        Load(View.Tabs[ReputationView.ManagersTab], ApiHelper.GetReputationLeaderboard(), data =>
+            View.ShowManagers(data, Game.Manager.ClubId)
+        );
         View.Part.ShowContents();
     }
 
     void Render(ReputationPage page)
     {
-        bool isFirst = log.Count == 0;
-        // keep the earlier entries that the manager has loaded
-        var earlier = log.ExceptBy(page.Log.Entries.Select(line => line.Id), line => line.Id).ToList();
-        if (earlier.Count > 0)
-            page.HasMoreEntries = View.MoreButton.Active;
-        page.Log.Entries.AddRange(earlier);
+        bool isFirstTime = log.Count == 0;
+        AddEarlierEntries(page);
         log.Clear();
         log.AddRange(page.Log.Entries);
         View.Show(page);
-        if (!isFirst)
+        if (!isFirstTime)
             return;
         // if the manager came for a certain part of the page, don't distract them with the introduction
         if (Args.ShowsWaysToEarn || Args.ScrollsToWaysToEarn)
             View.ShowEarning();
         else
             Teach(ReputationLessons.Reputation, View);
+    }
+
+    /// <summary>
+    /// Adds the earlier entries that the manager has loaded to a new page, which only has the latest ones.
+    /// </summary>
+    void AddEarlierEntries(ReputationPage page)
+    {
+        var latestIds = page.Log.Entries.Select(entry => entry.Id);
+        var earlierEntries = log.ExceptBy(latestIds, entry => entry.Id).ToList();
+        if (earlierEntries.Count == 0)
+            return;
+        page.HasMoreEntries = View.MoreButton.Active;
+        page.Log.Entries.AddRange(earlierEntries);
     }
 
     async Task ShowAchievements()
@@ -58,10 +74,11 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
 
     async Task LoadMore()
     {
-        if (await Request(ApiHelper.GetMoreReputationLogs(log.Count, 1)) is not { } more)
+        if (await Request(ApiHelper.GetMoreReputationLogs(log.Count, skipsPage: 1)) is not { } page)
             return;
-        log.AddRange(more.Log.Entries.ExceptBy(log.Select(line => line.Id), line => line.Id));
-        View.ShowLog(log, more.HasMoreEntries);
+        var knownIds = log.Select(entry => entry.Id);
+        log.AddRange(page.Log.Entries.ExceptBy(knownIds, entry => entry.Id));
+        View.ShowLog(log, page.HasMoreEntries);
     }
 
     async Task ShowLevels()

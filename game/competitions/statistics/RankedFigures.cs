@@ -3,25 +3,24 @@ namespace Vantrel.Game;
 /// <summary>Returns the values by which clubs and leagues are ranked, and formats them.</summary>
 static class RankedFigures
 {
-    public static float ValueOf(RankedClub club, RankingCriterion criterion) =>
+    public static float GetValue(RankedClub club, RankingCriterion criterion) =>
         criterion.Key switch
         {
             "top_stadium" => club.Team.Stadium.Capacity,
             "top_fan_club" => club.Team.FanClubSize,
-            "top_batting_lineup" or "top_bowling_lineup" => club.PlayerCount == 0
-                ? 0
-                : (float)club.Total / club.PlayerCount,
+            "top_batting_lineup" or "top_bowling_lineup" => GetAverageStars(club),
             _ => club.Total,
         };
+
+    static float GetAverageStars(RankedClub club) => club.PlayerCount == 0 ? 0 : (float)club.Total / club.PlayerCount;
 
     public static string FormatValue(RankedClub club, RankingCriterion criterion) =>
         criterion.Key switch
         {
-            "top_batting_lineup" or "top_bowling_lineup" => club.PlayerCount == 0
-                ? "–"
-                : FormatStars(ValueOf(club, criterion)),
+            "top_batting_lineup" or "top_bowling_lineup" when club.PlayerCount == 0 => "–",
+            "top_batting_lineup" or "top_bowling_lineup" => FormatStars(GetAverageStars(club)),
             "top_keeper" or "top_fielding_side" => FormatStars(club.Total / (float)StarUnits.Fine),
-            _ => Format.Number((long)ValueOf(club, criterion)),
+            _ => Format.Number((long)GetValue(club, criterion)),
         };
 
     public static string Describe(RankedClub club, RankingCriterion criterion) =>
@@ -36,10 +35,11 @@ static class RankedFigures
             _ => $"{Format.Number(club.Team.Stadium.Capacity)} seats",
         };
 
-    public static string SecondaryText(RankedClub club, RankingCriterion criterion) =>
+    /// <summary>Returns a further figure of a club, or an empty string if there is none for this criterion.</summary>
+    public static string GetSecondaryText(RankedClub club, RankingCriterion criterion) =>
         criterion.Key is "top_tsi" or "top_salary" ? $"{Format.Money(club.Team.Stadium.Capacity)} seats" : "";
 
-    public static float ValueOf(RankedLeague league, RankingCriterion criterion) =>
+    public static float GetValue(RankedLeague league, RankingCriterion criterion) =>
         criterion.Key is "top_keeper" or "top_fielding_side" ? league.ScaledStars : league.Total;
 
     public static string FormatValue(RankedLeague league, RankingCriterion criterion) =>
@@ -55,10 +55,15 @@ static class RankedFigures
             _ => $"{Format.Number(league.Total / Math.Max(1, league.ClubCount))} per club",
         };
 
-    public static string DetailsOf(RankedLeague league, RankingCriterion criterion) =>
-        criterion.Key is not ("top_tsi" or "top_salary")
-            ? ""
-            : $"{Format.Number(league.AverageFanClubSize)} fans · {Format.Number(league.AverageStadiumSize)} seats per club";
+    /// <summary>Describes the average club of a league. Empty if the criterion has nothing to do with it.</summary>
+    public static string DescribeAverageClub(RankedLeague league, RankingCriterion criterion)
+    {
+        if (criterion.Key is not ("top_tsi" or "top_salary"))
+            return "";
+        string fans = Format.Number(league.AverageFanClubSize);
+        string seats = Format.Number(league.AverageStadiumSize);
+        return $"{fans} fans · {seats} seats per club";
+    }
 
     static string FormatStars(RankedLeague league) => FormatStars(league.ScaledStars / (float)StarUnits.Coarse);
 

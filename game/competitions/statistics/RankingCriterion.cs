@@ -12,6 +12,10 @@ public sealed record RankingCriterion(string Name, string Key)
         new("Top keepers", "top_keeper"),
         new("Top fielding side", "top_fielding_side"),
         new("Highest salaries", "top_salary"),
+    ];
+    static readonly RankingCriterion[] clubsOfSameAge =
+    [
+        .. clubs,
         new("Largest stadium", "top_stadium"),
         new("Largest fan club", "top_fan_club"),
     ];
@@ -45,8 +49,8 @@ public sealed record RankingCriterion(string Name, string Key)
     public static RankingCriterion[] Of(RankingKind kind) =>
         kind switch
         {
-            RankingKind.SameAge => clubs,
-            RankingKind.Clubs => clubs[..6],
+            RankingKind.SameAge => clubsOfSameAge,
+            RankingKind.Clubs => clubs,
             RankingKind.Leagues => leagues,
             RankingKind.Players => players,
             RankingKind.Managers => managers,

@@ -9,12 +9,15 @@ public static class RankingEntries
     /// <param name="tiesSharePlace">Whether clubs with the same total share a place.</param>
     public static List<(RankedClub Club, int Place)> RankClubs(ClubRanking ranking, bool tiesSharePlace)
     {
-        var best = ranking.Leaders;
-        int PlaceOf(RankedClub club, int i) =>
-            1 + (tiesSharePlace ? best.FindIndex(other => other.Total == club.Total) : i);
-        List<(RankedClub Club, int Place)> clubs = [.. best.Select((club, i) => (club, PlaceOf(club, i)))];
-        if (ranking.OwnClub is { } own && best.TrueForAll(club => club.Team.Id != own.Team.Id))
-            clubs.Add((own, ranking.UserRank));
+        var leaders = ranking.Leaders;
+        List<(RankedClub Club, int Place)> clubs = [];
+        foreach (var (i, club) in leaders.Index())
+        {
+            int index = tiesSharePlace ? leaders.FindIndex(other => other.Total == club.Total) : i;
+            clubs.Add((club, index + 1));
+        }
+        if (ranking.OwnClub is { } ownClub && !leaders.Exists(club => club.Team.Id == ownClub.Team.Id))
+            clubs.Add((ownClub, ranking.UserRank));
         return clubs;
     }
 
@@ -24,126 +27,124 @@ public static class RankingEntries
         int ownTeamId
     )
     {
-        float best = Best(clubs, one => RankedFigures.ValueOf(one.Club, criterion));
-        return
-        [
-            .. clubs.Select(one => new RankingEntry(
-                one.Club.Team.Name,
-                $"{LeagueNameOf(one.Club.Team.League)} · {one.Club.Team.RegionName}",
-                one.Club.Team.User.ClubLogoUrl,
-                RankedFigures.FormatValue(one.Club, criterion)
+        float bestValue = GetBestValue(clubs, ranked => RankedFigures.GetValue(ranked.Club, criterion));
+        return clubs.ConvertAll(ranked => CreateEntry(ranked.Club, ranked.Place));
+
+        RankingEntry CreateEntry(RankedClub club, int place)
+        {
+            var team = club.Team;
+            string managerLevel = team.User.GetManagerLevelString();
+            return new(
+                team.Name,
+                $"{GetLeagueName(team.League)} · {team.RegionName}",
+                team.User.ClubLogoUrl,
+                RankedFigures.FormatValue(club, criterion)
             )
             {
-                SharedRank = one.Place,
-                Share = RankedFigures.ValueOf(one.Club, criterion) / best,
-                Details =
-                    $"{one.Club.Team.User.GetManagerLevelString()} · {RankedFigures.Describe(one.Club, criterion)}",
-                SecondaryValue = (RankedFigures.SecondaryText(one.Club, criterion), Palette.Muted),
-                PodiumPicture = RankingScene.Of(one.Club, criterion),
-                IsOwn = one.Club.Team.Id == ownTeamId,
-            }),
-        ];
+                SharedRank = place,
+                Share = RankedFigures.GetValue(club, criterion) / bestValue,
+                Details = $"{managerLevel} · {RankedFigures.Describe(club, criterion)}",
+                SecondaryValue = (RankedFigures.GetSecondaryText(club, criterion), Palette.Muted),
+                PodiumPicture = RankingScene.Of(club, criterion),
+                IsOwn = team.Id == ownTeamId,
+            };
+        }
     }
 
     /// <summary>Returns the name of a league, or a note for clubs that are still waiting for their first one.</summary>
-    internal static string LeagueNameOf(League? league) =>
+    internal static string GetLeagueName(League? league) =>
         league is { Id: > 0 } ? league.GetDisplayName() : "No league yet";
 
-    public static List<RankingEntry> OfPlayers(IReadOnlyList<RankedPlayer> players, int ownTeamId)
+    public static List<RankingEntry> OfPlayers(List<RankedPlayer> players, int ownTeamId)
     {
-        float best = Best(players, one => one.ScaledStars);
-        return
-        [
-            .. players.Select(
-                (one, i) =>
-                    new RankingEntry(one.Player.Name, one.Team.Name, "", $"{one.ScaledStars / 1000f:0.#}")
-                    {
-                        SecondaryValue = (
-                            one.LastTransferAmount == 0
-                                ? ""
-                                : $"Sold for {Format.Money(one.LastTransferAmount)}, {one.LastTransferDateText}",
-                            Palette.Muted
-                        ),
-                        Details =
-                            $"{one.Player.GetDisplayAgeShortForm()} · Skill index {Format.Number(one.Player.SkillIndex)} · {LeagueNameOf(one.League)}",
-                        SharedRank = i + 1,
-                        Share = one.ScaledStars / best,
-                        Player = one.Player,
-                        PodiumPicture = RankingScene.Of(one.Player, i),
-                        IsOwn = one.Team.Id == ownTeamId,
-                    }
-            ),
-        ];
+        float mostStars = GetBestValue(players, ranked => ranked.ScaledStars);
+        return [.. players.Select((ranked, i) => CreateEntry(ranked, i + 1))];
+
+        RankingEntry CreateEntry(RankedPlayer ranked, int place)
+        {
+            var player = ranked.Player;
+            string skillIndex = Format.Number(player.SkillIndex);
+            return new(player.Name, ranked.Team.Name, "", $"{ranked.ScaledStars / 1000f:0.#}")
+            {
+                SecondaryValue = (DescribeLastTransfer(ranked), Palette.Muted),
+                Details =
+                    $"{player.GetDisplayAgeShortForm()} · Skill index {skillIndex} · {GetLeagueName(ranked.League)}",
+                SharedRank = place,
+                Share = ranked.ScaledStars / mostStars,
+                Player = player,
+                PodiumPicture = RankingScene.Of(player, place),
+                IsOwn = ranked.Team.Id == ownTeamId,
+            };
+        }
     }
 
-    public static List<RankingEntry> OfLeagues(
-        IReadOnlyList<RankedLeague> leagues,
-        RankingCriterion criterion,
-        int ownLeagueId
-    )
-    {
-        float best = Best(leagues, one => RankedFigures.ValueOf(one, criterion));
-        return
-        [
-            .. leagues.Select(
-                (one, i) =>
-                    new RankingEntry(
-                        one.League.GetDisplayName(),
-                        RankedFigures.Describe(one, criterion),
-                        $"Sprites/TeamNew/trophy_div_{one.League.DivisionId}_{Math.Min(3, i + 1)}",
-                        RankedFigures.FormatValue(one, criterion)
-                    )
-                    {
-                        SharedRank = i + 1,
-                        Share = RankedFigures.ValueOf(one, criterion) / best,
-                        Details = RankedFigures.DetailsOf(one, criterion),
-                        IsOwn = one.League.Id == ownLeagueId,
-                    }
-            ),
-        ];
-    }
+    static string DescribeLastTransfer(RankedPlayer player) =>
+        player.LastTransferAmount == 0
+            ? ""
+            : $"Sold for {Format.Money(player.LastTransferAmount)}, {player.LastTransferDateText}";
 
-    public static List<RankingEntry> OfManagers(IReadOnlyList<RankedManager> managers, int ownTeamId)
+    public static List<RankingEntry> OfLeagues(List<RankedLeague> leagues, RankingCriterion criterion, int ownLeagueId)
     {
-        float best = Best(managers, one => one.TotalPoints);
-        return
-        [
-            .. managers.Select(one => new RankingEntry(
-                one.Team.Name,
-                one.Team.User.UserName,
-                one.Team.User.ProfilePictureUrl,
-                Format.Number(one.TotalPoints)
+        float bestValue = GetBestValue(leagues, ranked => RankedFigures.GetValue(ranked, criterion));
+        return [.. leagues.Select((ranked, i) => CreateEntry(ranked, i + 1))];
+
+        RankingEntry CreateEntry(RankedLeague ranked, int place)
+        {
+            var league = ranked.League;
+            return new(
+                league.GetDisplayName(),
+                RankedFigures.Describe(ranked, criterion),
+                $"Sprites/TeamNew/trophy_div_{league.DivisionId}_{Math.Min(3, place)}",
+                RankedFigures.FormatValue(ranked, criterion)
             )
             {
-                SharedRank = one.Rank,
-                Share = one.TotalPoints / best,
-                Details = $"{LeagueNameOf(one.League)} · {one.Region}",
-                PodiumPicture = RankingScene.Of(one.Team.User),
-                IsOwn = one.Team.Id == ownTeamId,
-            }),
-        ];
+                SharedRank = place,
+                Share = RankedFigures.GetValue(ranked, criterion) / bestValue,
+                Details = RankedFigures.DescribeAverageClub(ranked, criterion),
+                IsOwn = league.Id == ownLeagueId,
+            };
+        }
+    }
+
+    public static List<RankingEntry> OfManagers(List<RankedManager> managers, int ownTeamId)
+    {
+        float mostPoints = GetBestValue(managers, manager => manager.TotalPoints);
+        return managers.ConvertAll(manager => new RankingEntry(
+            manager.Team.Name,
+            manager.Team.User.UserName,
+            manager.Team.User.ProfilePictureUrl,
+            Format.Number(manager.TotalPoints)
+        )
+        {
+            SharedRank = manager.Rank,
+            Share = manager.TotalPoints / mostPoints,
+            Details = $"{GetLeagueName(manager.League)} · {manager.Region}",
+            PodiumPicture = RankingScene.Of(manager.Team.User),
+            IsOwn = manager.Team.Id == ownTeamId,
+        });
     }
 
     /// <param name="column">The index of the column by which the clubs are sorted.</param>
-    public static List<RankingEntry> OfSales(IReadOnlyList<TransferStats> clubs, int column, int ownTeamId) =>
-        [
-            .. clubs.Select(one => new RankingEntry(
-                one.Team.Name,
-                LeagueNameOf(one.League),
-                one.Team.User.ClubLogoUrl,
-                column switch
-                {
-                    StatisticsView.Spent => Format.Money(one.AmountSpent),
-                    StatisticsView.Earned => Format.Money(one.AmountGained),
-                    _ => SalesRow.FormatSigned(one.Difference),
-                }
-            )
-            {
-                SharedRank = one.Rank,
-                IsOwn = one.Team.Id == ownTeamId,
-            }),
-        ];
+    public static List<RankingEntry> OfSales(List<TransferStats> clubs, int column, int ownTeamId) =>
+        clubs.ConvertAll(club => new RankingEntry(
+            club.Team.Name,
+            GetLeagueName(club.League),
+            club.Team.User.ClubLogoUrl,
+            FormatAmount(club, column)
+        )
+        {
+            SharedRank = club.Rank,
+            IsOwn = club.Team.Id == ownTeamId,
+        });
 
-    static float Best<T>(IReadOnlyCollection<T> all, Func<T, float> value) =>
-        all.Count == 0 ? 1 : Math.Max(1, all.Max(value));
+    static string FormatAmount(TransferStats club, int column) =>
+        column switch
+        {
+            StatisticsView.SpentColumn => Format.Money(club.AmountSpent),
+            StatisticsView.EarnedColumn => Format.Money(club.AmountGained),
+            _ => SalesRow.FormatSigned(club.Difference),
+        };
+
+    /// <summary>Returns the highest value, but at least 1, so that all values can be divided by it.</summary>
+    static float GetBestValue<T>(List<T> entries, Func<T, float> getValue) => entries.Select(getValue).Append(1).Max();
 }

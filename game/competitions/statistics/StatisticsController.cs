@@ -5,21 +5,23 @@ namespace Vantrel.Game;
 public sealed record ToStatisticsCenter : Route
 {
     protected internal override Route Resolve(GameManager game) =>
-        game.Manager.IsMember ? this : new ToMemberFeatures(0, "Stats_center");
+        game.Manager.IsMember ? this : new ToMemberFeatures(GroupId: 0, Referral: "Stats_center");
 }
 
 public sealed class StatisticsController : BaseController<StatisticsView, ToStatisticsCenter>
 {
+    /// <summary>Stands for all divisions, all regions and so on in requests.</summary>
     const int All = -1;
+
     const int YoungestAge = 17;
     const int OldestAge = 34;
 
     // the server's names for the money columns of the sales table
     static readonly Dictionary<int, string> salesColumns = new()
     {
-        [StatisticsView.Spent] = "players_bought",
-        [StatisticsView.Earned] = "players_sold",
-        [StatisticsView.Balance] = "difference",
+        [StatisticsView.SpentColumn] = "players_bought",
+        [StatisticsView.EarnedColumn] = "players_sold",
+        [StatisticsView.BalanceColumn] = "difference",
     };
 
     static readonly string[] ages =
@@ -33,6 +35,12 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
 
     RankingCriterion Criterion => RankingCriterion.Of(Kind)[View.Criterion.SelectedIndex];
 
+    int DivisionId => GetSelectedId(View.Division, options.Divisions);
+
+    int RegionId => GetSelectedId(View.Region, options.Regions);
+
+    int OwnTeamId => Game.Manager.ClubId;
+
     protected override void OnStart()
     {
         View.Kinds.Changed += _ => ShowKind();
@@ -44,7 +52,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
         };
         foreach (var filter in View.Filters)
             filter.Changed += _ => LoadRanking();
-        View.SalesHeader.SortOrder = (StatisticsView.Balance, true);
+        View.SalesHeader.SortOrder = (StatisticsView.BalanceColumn, true);
         View.SalesHeader.Sorted += (_, _) => LoadRanking();
         View.HelpButton.Pressed = () => Game.Dialogs.ShowHelp(Help);
         ShowKind();
@@ -80,31 +88,31 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
     /// <summary>Resets the filters whose options come from the server.</summary>
     void ResetServerFilters()
     {
-        SetOptions(View.Division, "All divisions", Names(options.Divisions));
-        SetOptions(View.Region, "All regions", Names(options.Regions));
-        SetOptions(View.Pitch, "All pitches", Names(options.PitchTypes));
+        SetOptions(View.Division, "All divisions", GetNames(options.Divisions));
+        SetOptions(View.Region, "All regions", GetNames(options.Regions));
+        SetOptions(View.Pitch, "All pitches", GetNames(options.PitchTypes));
 
-        static IEnumerable<string> Names(List<NamedId> options) => options.Select(option => option.Name);
+        static IEnumerable<string> GetNames(List<NamedId> options) => options.Select(option => option.Name);
     }
 
+    /// <param name="all">The first option, which turns the filter off.</param>
     static void SetOptions(DropdownPill filter, string all, IEnumerable<string> others)
     {
         filter.Options = [all, .. others];
         filter.SelectedIndex = 0;
     }
 
-    static int IdOf(DropdownPill filter, List<NamedId> options) =>
-        filter.SelectedIndex < 1 ? All : options[filter.SelectedIndex - 1].Id;
+    static bool IsOff(DropdownPill filter) => filter.SelectedIndex < 1;
+
+    static int GetSelectedId(DropdownPill filter, List<NamedId> options) =>
+        IsOff(filter) ? All : options[filter.SelectedIndex - 1].Id;
 
     /// <summary>Returns the selected age in days, or -1 for all ages.</summary>
-    static int AgeOf(DropdownPill filter) =>
-        filter.SelectedIndex < 1 ? All : (filter.SelectedIndex - 1 + YoungestAge) * Player.DaysAYear;
+    static int GetSelectedAge(DropdownPill filter) =>
+        IsOff(filter) ? All : (YoungestAge + filter.SelectedIndex - 1) * Player.DaysAYear;
 
     void LoadRanking()
     {
-        int division = IdOf(View.Division, options.Divisions);
-        int region = IdOf(View.Region, options.Regions);
-        int own = Game.Manager.ClubId;
         switch (Kind)
         {
             case RankingKind.SameAge:
@@ -113,58 +121,80 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
                 );
                 break;
             case RankingKind.Clubs:
-                int level = View.Level.SelectedIndex < 1 ? All : ManagerScale.IdOf(View.Level.SelectedIndex);
-                Load(View, ApiHelper.GetTeamRankingStats(Criterion.Key, division, level, All, region), data =>
-                    ShowClubs(data.Ranking, tiesSharePlace: false)
-                );
+                LoadClubs();
                 break;
             case RankingKind.Players:
-                int pitch = IdOf(View.Pitch, options.PitchTypes);
-                Load(
-                    View,
-                    ApiHelper.GetPlayerRankingStats(
-                        division,
-                        pitch,
-                        AgeOf(View.Youngest),
-                        AgeOf(View.Oldest),
-                        Criterion.Key
-                    ),
-                    data =>
-                        View.Show(RankingEntries.OfPlayers(data.Players, own), i =>
-                            Game.Go(new ToPlayer(data.Players[i].Player.Id))
-                        )
-                );
+                LoadPlayers();
                 break;
             case RankingKind.Leagues:
-                // in the server's rankings, Division I has the number 2, and the number 1 isn't used
-                Load(View, ApiHelper.GetLeagueRankingStats(division == 1 ? 2 : division, Criterion.Key), data =>
-                    View.Show(RankingEntries.OfLeagues(data.Leagues, Criterion, data.UserLeagueId), i =>
-                        Visit(data.Leagues[i].League)
-                    )
-                );
+                LoadLeagues();
                 break;
             case RankingKind.Sales:
-                var (column, down) = View.SalesHeader.SortOrder;
-                Load(
-                    View,
-                    ApiHelper.GetTransferStats(division, $"{salesColumns[column]}_{(down ? "desc" : "asc")}"),
-                    data => View.Show(data.TransferStats, own, i => Visit(data.TransferStats[i].Team))
-                );
+                LoadSales();
                 break;
             default:
-                Load(View, ApiHelper.GetManagerRankingStats(division, region, Criterion.Key), data =>
-                    View.Show(RankingEntries.OfManagers(data.Managers, own), i => Visit(data.Managers[i].Team))
-                );
+                LoadManagers();
                 break;
         }
+    }
+
+    void LoadClubs()
+    {
+        int levelId = IsOff(View.Level) ? All : ManagerScale.IdOf(View.Level.SelectedIndex);
+        var request = ApiHelper.GetTeamRankingStats(Criterion.Key, DivisionId, levelId, pitchId: All, RegionId);
+        Load(View, request, data => ShowClubs(data.Ranking, tiesSharePlace: false));
     }
 
     void ShowClubs(ClubRanking ranking, bool tiesSharePlace)
     {
         var clubs = RankingEntries.RankClubs(ranking, tiesSharePlace);
-        View.Show(RankingEntries.OfClubs(clubs, Criterion, Game.Manager.ClubId), i =>
-            Game.Go(new ToTeam(clubs[i].Club.Team.Id, "corv_stat_center_leader_board"))
+        var entries = RankingEntries.OfClubs(clubs, Criterion, OwnTeamId);
+        View.Show(entries, i => Game.Go(new ToTeam(clubs[i].Club.Team.Id, "corv_stat_center_leader_board")));
+    }
+
+    void LoadPlayers()
+    {
+        var request = ApiHelper.GetPlayerRankingStats(
+            DivisionId,
+            GetSelectedId(View.Pitch, options.PitchTypes),
+            GetSelectedAge(View.Youngest),
+            GetSelectedAge(View.Oldest),
+            Criterion.Key
         );
+        Load(View, request, data =>
+        {
+            var entries = RankingEntries.OfPlayers(data.Players, OwnTeamId);
+            View.Show(entries, i => Game.Go(new ToPlayer(data.Players[i].Player.Id)));
+        });
+    }
+
+    void LoadLeagues()
+    {
+        // in the server's rankings, Division I has the number 2, and the number 1 isn't used
+        int division = DivisionId == 1 ? 2 : DivisionId;
+        Load(View, ApiHelper.GetLeagueRankingStats(division, Criterion.Key), data =>
+        {
+            var entries = RankingEntries.OfLeagues(data.Leagues, Criterion, data.UserLeagueId);
+            View.Show(entries, i => Visit(data.Leagues[i].League));
+        });
+    }
+
+    void LoadSales()
+    {
+        var (column, isDescending) = View.SalesHeader.SortOrder;
+        string direction = isDescending ? "desc" : "asc";
+        var request = ApiHelper.GetTransferStats(DivisionId, $"{salesColumns[column]}_{direction}");
+        Load(View, request, data => View.Show(data.TransferStats, OwnTeamId, i => Visit(data.TransferStats[i].Team)));
+    }
+
+    void LoadManagers()
+    {
+        var request = ApiHelper.GetManagerRankingStats(DivisionId, RegionId, Criterion.Key);
+        Load(View, request, data =>
+        {
+            var entries = RankingEntries.OfManagers(data.Managers, OwnTeamId);
+            View.Show(entries, i => Visit(data.Managers[i].Team));
+        });
     }
 
     void Visit(Team team) => Game.Go(new ToTeam(team.Id, "corv_stat_center"));

@@ -7,8 +7,8 @@ public sealed class TourRoad : Node
 {
     const float HorizonY = 214;
     const float LandmarkScale = 1.1f;
-    const float StepsPerStop = 12;
 
+    /// <summary>The positions of the teams, in the order of their ranks.</summary>
     static readonly (float X, float Y, float Size)[] stopPositions =
     [
         (92, 578, 1),
@@ -39,6 +39,8 @@ public sealed class TourRoad : Node
         BlocksPointer = true;
     }
 
+    static int LastRank => stopPositions.Length;
+
     public IEnumerable<TourStop> Stops => Children.OfType<TourStop>();
 
     /// <summary>The rank of the team whose details are shown.</summary>
@@ -57,141 +59,169 @@ public sealed class TourRoad : Node
         DestroyChildren();
         country = data.CountryName;
         reachedRank = data.Teams.Where(team => !team.IsTeamLocked).Select(team => team.Rank).DefaultIfEmpty(1).Max();
-        foreach (
-            var team in data
-                .Teams.Where(team => team.Rank >= 1 && team.Rank <= stopPositions.Length)
-                .OrderByDescending(team => team.Rank)
-        )
-        {
-            var (x, y, size) = stopPositions[team.Rank - 1];
-            Add(
-                new TourStop(team, size, team.Rank == stopPositions.Length ? data.GlintcoinsReward : 0)
-                {
-                    Shift = new(x - TourStop.StopWidth / 2, y - TourStop.StopHeight / 2),
-                }
-            );
-        }
+        // add the farthest team first, so that the nearer ones are drawn over it
+        foreach (var team in data.Teams.OrderByDescending(team => team.Rank))
+            if (team.Rank >= 1 && team.Rank <= LastRank)
+                Add(CreateStop(team, team.Rank == LastRank ? data.GlintcoinsReward : 0));
         walker = Add(new Walker(shirt));
         Walk();
         Invalidate();
+    }
+
+    static TourStop CreateStop(WorldTourRouteTeam team, int reward)
+    {
+        var (x, y, size) = stopPositions[team.Rank - 1];
+        return new(team, size, reward) { Shift = new(x - TourStop.StopWidth / 2, y - TourStop.StopHeight / 2) };
     }
 
     /// <summary>Makes the player walk from the last beaten team towards the next one.</summary>
     void Walk()
     {
         const float Seconds = 1.4f;
-        const float Until = .46f;
+        const float EndProgress = .46f;
         if (reachedRank < 2)
+        {
             walker!.Stand(new(stopPositions[0].X + 62, stopPositions[0].Y + 24), 1);
-        else
-            this.Animate(
-                "Walk",
-                0,
-                Until,
-                Seconds,
-                progress =>
-                {
-                    var from = stopPositions[reachedRank - 2];
-                    var to = stopPositions[reachedRank - 1];
-                    walker!.Walk(
-                        PointOnRoad(reachedRank - 2, progress) + new SKPoint(0, 26),
-                        from.Size + (to.Size - from.Size) * progress,
-                        progress < Until ? progress * 8 : null
-                    );
-                },
-                Ease.InOut,
-                delay: .3f
-            );
+            return;
+        }
+        this.Animate(
+            "Walk",
+            0,
+            EndProgress,
+            Seconds,
+            progress =>
+            {
+                int beatenTeam = reachedRank - 2;
+                float startSize = stopPositions[beatenTeam].Size;
+                float endSize = stopPositions[beatenTeam + 1].Size;
+                var position = GetPointOnRoad(beatenTeam, progress) + new SKPoint(0, 26);
+                float size = startSize + (endSize - startSize) * progress;
+                if (progress < EndProgress)
+                    walker!.Walk(position, size, stride: progress * 8);
+                else
+                    walker!.Stand(position, size);
+            },
+            Ease.InOut,
+            delay: .3f
+        );
     }
 
     protected override void Draw(SKCanvas canvas)
     {
-        Landscape.Of(country).DrawView(canvas, Box, HorizonY, LandmarkScale);
-        DrawFields(canvas);
-        DrawRoad(canvas, stopPositions.Length - 1, 1.3f, Palette.Night.Opacity(.22f));
-        DrawRoad(canvas, stopPositions.Length - 1, 1, SKColors.White.Opacity(.28f));
-        DrawRoad(canvas, reachedRank - 1, 1, new SKColor(0xFFFFF0C8));
+        var land = Landscape.Of(country);
+        land.DrawView(canvas, Box, HorizonY, LandmarkScale);
+        var random = new Random(4);
+        DrawFields(canvas, land, random);
+        DrawPlants(canvas, land, random);
+        DrawRoad(canvas, LastRank, 1.3f, Palette.Night.Opacity(.22f));
+        DrawRoad(canvas, LastRank, 1, SKColors.White.Opacity(.28f));
+        DrawRoad(canvas, reachedRank, 1, new SKColor(0xFFFFF0C8));
     }
 
-    /// <summary>Draws fields and bushes, which give the landscape its depth.</summary>
-    void DrawFields(SKCanvas canvas)
+    /// <summary>Draws fields, which get larger towards the viewer and so give the landscape its depth.</summary>
+    static void DrawFields(SKCanvas canvas, Landscape land, Random random)
     {
-        var land = Landscape.Of(country);
-        var random = new Random(4);
         for (int i = 0; i < 8; i++)
         {
+            var color = i % 2 == 0 ? land.Ground.Lighter(.18f) : land.GroundDeep;
+            float x = random.Next(720);
             float y = HorizonY + 26 + i * i * 9;
-            float flat = 8 + i * 7;
-            canvas.Oval(
-                random.Next(720),
-                y,
-                150 + i * 30,
-                flat,
-                (i % 2 == 0 ? land.Ground.Lighter(.18f) : land.GroundDeep).Opacity(.22f)
-            );
+            canvas.Oval(x, y, 150 + i * 30, 8 + i * 7, color.Opacity(.22f));
         }
-        SKPoint[] road =
-        [
-            .. Enumerable.Range(0, (stopPositions.Length - 1) * 4).Select(step => PointOnRoad(step / 4, step % 4 / 4f)),
-        ];
-        var plants = Enumerable
-            .Range(0, 70)
-            .Select(_ => (Part: random.NextSingle(), X: random.NextSingle() * W))
-            .Select(plant => (At: new SKPoint(plant.X, HorizonY + 16 + plant.Part * 500), plant.Part));
-        foreach (var (at, part) in plants.OrderBy(plant => plant.At.Y))
+    }
+
+    /// <summary>Draws plants on both sides of the road.</summary>
+    void DrawPlants(SKCanvas canvas, Landscape land, Random random)
+    {
+        var plants = new List<(SKPoint Position, float Size)>();
+        for (int i = 0; i < 70; i++)
         {
-            float size = .42f + part * .9f;
-            if (
-                Array.Exists(road, spot =>
-                    MathF.Abs(spot.X - at.X) < 42 + 40 * size
-                    && spot.Y - 74 * size < at.Y
-                    && at.Y < spot.Y + 50 + 62 * size
-                )
-            )
+            float nearness = random.NextSingle();
+            float x = random.NextSingle() * W;
+            plants.Add((new SKPoint(x, HorizonY + 16 + nearness * 500), .42f + nearness * .9f));
+        }
+        var road = GetRoadPoints();
+        foreach (var (position, size) in plants.OrderBy(plant => plant.Position.Y))
+        {
+            if (Array.Exists(road, point => CoversRoad(position, size, point)))
                 continue;
-            canvas.Oval(at.X + 6 * size, at.Y + 1, 24 * size, 5 * size, Palette.Night.Opacity(.2f));
-            using (canvas.Transform(at.X, at.Y, size))
+            canvas.Oval(position.X + 6 * size, position.Y + 1, 24 * size, 5 * size, Palette.Night.Opacity(.2f));
+            using (canvas.Transform(position.X, position.Y, size))
                 land.Plant(canvas);
         }
     }
 
-    /// <summary>Draws the road, which gets narrower with distance.</summary>
-    static void DrawRoad(SKCanvas canvas, int to, float width, SKColor color)
+    /// <summary>Returns whether a plant would cover the road, or a team beside it, at a point of the road.</summary>
+    static bool CoversRoad(SKPoint plant, float plantSize, SKPoint roadPoint)
     {
-        const float Wide = 20;
+        bool isNearX = MathF.Abs(roadPoint.X - plant.X) < 42 + 40 * plantSize;
+        bool isNearY = plant.Y > roadPoint.Y - 74 * plantSize && plant.Y < roadPoint.Y + 50 + 62 * plantSize;
+        return isNearX && isNearY;
+    }
+
+    static SKPoint[] GetRoadPoints()
+    {
+        const int PointsPerStop = 4;
+        var points = new List<SKPoint>();
+        for (int stop = 0; stop < stopPositions.Length - 1; stop++)
+        for (int i = 0; i < PointsPerStop; i++)
+            points.Add(GetPointOnRoad(stop, (float)i / PointsPerStop));
+        return [.. points];
+    }
+
+    /// <summary>Draws the road from the first team to another one. It gets narrower with distance.</summary>
+    static void DrawRoad(SKCanvas canvas, int toRank, float scale, SKColor color)
+    {
+        const float FullWidth = 20;
+        const int StepsPerStop = 12;
+        // draw an opaque road into a transparent layer, because the road's pieces overlap
         using var layer = new SKPaint { Color = SKColors.White.WithAlpha(color.Alpha) };
         canvas.SaveLayer(layer);
-        for (int i = 0; i < to; i++)
+        for (int stop = 0; stop < toRank - 1; stop++)
         for (int step = 0; step < StepsPerStop; step++)
         {
-            var a = PointOnRoad(i, step / StepsPerStop);
-            var b = PointOnRoad(i, (step + 1) / StepsPerStop);
-            float size =
-                i == stopPositions.Length - 2
-                    ? stopPositions[i].Size
-                    : stopPositions[i].Size + (stopPositions[i + 1].Size - stopPositions[i].Size) * step / StepsPerStop;
-            canvas.Line(a.X, a.Y + 24, b.X, b.Y + 24, color.WithAlpha(255), Wide * size * width);
+            float progress = (float)step / StepsPerStop;
+            var start = GetPointOnRoad(stop, progress);
+            var end = GetPointOnRoad(stop, (step + 1f) / StepsPerStop);
+            float width = FullWidth * GetRoadSize(stop, progress) * scale;
+            canvas.Line(start.X, start.Y + 24, end.X, end.Y + 24, color.WithAlpha(255), width);
         }
         canvas.Restore();
     }
 
-    /// <summary>Returns a point on the smooth curve through the positions of all teams.</summary>
-    static SKPoint PointOnRoad(int from, float t)
+    /// <summary>Returns how large the road is on the way from a team to the next one.</summary>
+    static float GetRoadSize(int stop, float progress)
     {
-        var a = PositionOf(from - 1);
-        var b = PositionOf(from);
-        var c = PositionOf(from + 1);
-        var d = PositionOf(from + 2);
-        return new(Curve(a.X, b.X, c.X, d.X), Curve(a.Y, b.Y, c.Y, d.Y));
+        float size = stopPositions[stop].Size;
+        // the last team is larger than its distance suggests, but the road isn't
+        bool isLastPart = stop == stopPositions.Length - 2;
+        return isLastPart ? size : size + (stopPositions[stop + 1].Size - size) * progress;
+    }
 
-        float Curve(float a, float b, float c, float d) =>
-            .5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
-        static SKPoint PositionOf(int number)
+    /// <summary>Returns a point on the smooth curve through the positions of all teams.</summary>
+    /// <param name="stop">The index of the team before the point.</param>
+    /// <param name="progress">How far the point is from that team (0) to the next one (1).</param>
+    static SKPoint GetPointOnRoad(int stop, float progress)
+    {
+        var before = GetPosition(stop - 1);
+        var start = GetPosition(stop);
+        var end = GetPosition(stop + 1);
+        var after = GetPosition(stop + 2);
+        return new(
+            Interpolate(before.X, start.X, end.X, after.X, progress),
+            Interpolate(before.Y, start.Y, end.Y, after.Y, progress)
+        );
+
+        static SKPoint GetPosition(int stop)
         {
-            var (x, y, _) = stopPositions[Math.Clamp(number, 0, stopPositions.Length - 1)];
+            var (x, y, _) = stopPositions[Math.Clamp(stop, 0, stopPositions.Length - 1)];
             return new(x, y);
         }
     }
+
+    /// <summary>Returns a value between b and c on a Catmull–Rom spline, which also passes through a and d.</summary>
+    static float Interpolate(float a, float b, float c, float d, float t) =>
+        .5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
 }
 
 /// <summary>A player of the manager's team who walks along the road.</summary>
@@ -199,30 +229,35 @@ sealed class Walker(Shirt shirt) : Node
 {
     const float Size = 82;
 
-    SKPoint at;
+    // directions in degrees: 0 is towards the viewer, 90 to the right
+    const float Right = 80;
+    const float Away = 180;
+    const float Left = 280;
+
+    SKPoint position;
     float size;
-    float facing = 180;
+    float facing = Away;
     float? stride;
 
-    public void Stand(SKPoint at, float size) => Walk(at, size, null);
+    public void Stand(SKPoint position, float size) => Move(position, size, Away, stride: null);
 
-    public void Walk(SKPoint at, float size, float? stride)
+    public void Walk(SKPoint position, float size, float stride) =>
+        Move(position, size, position.X > this.position.X ? Right : Left, stride);
+
+    void Move(SKPoint position, float size, float facing, float? stride)
     {
         Invalidate(Area);
-        facing =
-            stride == null ? 180
-            : at.X > this.at.X ? 80
-            : 280;
-        this.at = at;
+        this.position = position;
         this.size = size;
+        this.facing = facing;
         this.stride = stride;
         Invalidate(Area);
     }
 
-    SKRect Area => Drawing.SquareAround(at.X, at.Y - 30, Size);
+    SKRect Area => Drawing.SquareAround(position.X, position.Y - 30, Size);
 
     protected override void Draw(SKCanvas canvas) =>
-        GroundFigures.DrawBatsman(canvas, at.X, at.Y, Size * size, shirt.Appearance(), facing, stride);
+        GroundFigures.DrawBatsman(canvas, position.X, position.Y, Size * size, shirt.Appearance(), facing, stride);
 }
 
 /// <summary>
@@ -244,6 +279,7 @@ public sealed class TourStop : Pressable
     public TourStop(WorldTourRouteTeam team, float size, int reward)
     {
         Team = team;
+        this.size = IsNext ? size * 1.16f : size;
         this.reward = reward;
         Name = $"Team_{team.Rank}";
         Anchor = new(0, 0);
@@ -251,13 +287,12 @@ public sealed class TourStop : Pressable
         Height = StopHeight;
         IsCached = true;
         Bleed = Space.Large;
-        this.size = size *= IsNext ? 1.16f : 1;
-        float picture = 70 * size;
+        float crestSize = 70 * this.size;
         crest = Add(
-            new ClubCrest(team.ClubLogoUrl, picture)
+            new ClubCrest(team.ClubLogoUrl, crestSize)
             {
                 Anchor = new(0, 0),
-                Shift = new((StopWidth - picture) / 2, StopHeight / 2 - picture / 2 - 4),
+                Shift = new((StopWidth - crestSize) / 2, StopHeight / 2 - crestSize / 2 - 4),
                 Active = !team.IsTeamLocked,
             }
         );
@@ -296,69 +331,79 @@ public sealed class TourStop : Pressable
     {
         float x = W / 2;
         float y = H / 2 - 4;
-        float radius = Radius * size;
         if (Team.IsTeamLocked && reward > 0)
-        {
-            canvas.Disc(
-                x,
-                y,
-                92,
-                Fill.Radial(Palette.GoldLight.Opacity(.95f), Palette.Gold.Opacity(.3f), Palette.Gold.Opacity(0))
-            );
-            Trophy.Draw(canvas, x, y - 18, 124, "world_cup");
-            return;
-        }
+            DrawTrophy(canvas, x, y);
+        else
+            DrawMedal(canvas, x, y);
+    }
+
+    static void DrawTrophy(SKCanvas canvas, float x, float y)
+    {
+        var glow = Fill.Radial(Palette.GoldLight.Opacity(.95f), Palette.Gold.Opacity(.3f), Palette.Gold.Opacity(0));
+        canvas.Disc(x, y, 92, glow);
+        Trophy.Draw(canvas, x, y - 18, 124, "world_cup");
+    }
+
+    /// <summary>Draws the disc behind the crest, or with the number of a locked team.</summary>
+    void DrawMedal(SKCanvas canvas, float x, float y)
+    {
+        float radius = Radius * size;
         canvas.Oval(x, y + radius * .86f, radius * 1.1f, radius * .36f, Palette.Night.Opacity(.35f));
         if (IsNext)
-            canvas.Disc(
-                x,
-                y,
-                radius * 1.9f,
-                Fill.Radial(Palette.Lime.Opacity(.75f), Palette.Lime.Opacity(.2f), Palette.Lime.Opacity(0))
-            );
+        {
+            var glow = Fill.Radial(Palette.Lime.Opacity(.75f), Palette.Lime.Opacity(.2f), Palette.Lime.Opacity(0));
+            canvas.Disc(x, y, radius * 1.9f, glow);
+        }
         canvas.Disc(x, y + 4, radius + 4, Palette.Night.Mix(Palette.PanelLow, .4f));
-        canvas.Disc(
-            x,
-            y,
-            radius + 4,
-            Team.IsTeamLocked ? Palette.PanelLow
-                : IsHighlighted || IsNext ? Fill.Vertical(Palette.LimeLight, Palette.LimeDeep)
-                : Fill.Vertical(SKColors.White, Palette.Muted)
-        );
-        canvas.Disc(
-            x,
-            y,
-            radius - 1,
-            Team.IsTeamLocked
-                ? Fill.Vertical(Palette.PanelTop, Palette.PanelLow)
-                : Fill.Vertical(Palette.Dusk, Palette.Background)
-        );
+        canvas.Disc(x, y, radius + 4, GetRimFill());
+        var faceFill = Team.IsTeamLocked
+            ? Fill.Vertical(Palette.PanelTop, Palette.PanelLow)
+            : Fill.Vertical(Palette.Dusk, Palette.Background);
+        canvas.Disc(x, y, radius - 1, faceFill);
         if (IsHovered)
             canvas.Disc(x, y, radius - 1, SKColors.White.Opacity(.1f));
         if (Team.IsTeamLocked)
             canvas.Text($"{Team.Rank}", x, y, TextStyles.Figure.Sized(32 * size).In(Palette.Muted), .5f);
     }
 
+    Fill GetRimFill()
+    {
+        if (Team.IsTeamLocked)
+            return Palette.PanelLow;
+        if (IsHighlighted || IsNext)
+            return Fill.Vertical(Palette.LimeLight, Palette.LimeDeep);
+        return Fill.Vertical(SKColors.White, Palette.Muted);
+    }
+
     protected override void DrawAboveChildren(SKCanvas canvas)
     {
         float x = W / 2;
         float y = H / 2 - 4 + Radius * size + 8;
+        bool isBeaten = !Team.IsTeamLocked && !IsNext;
         if (reward > 0 && Team.Stars == 0)
+            DrawReward(canvas, x, y);
+        else if (isBeaten)
+            DrawStars(canvas, x, y);
+    }
+
+    void DrawReward(SKCanvas canvas, float x, float y)
+    {
+        var r = new SKRect(x - 42, y - 8, x + 42, y + 26);
+        canvas.Box(r, 17, Palette.Night.Opacity(.85f));
+        canvas.Outline(r, 17, Palette.Edge, 1.5f);
+        Coins.DrawGlintcoin(canvas, r.Left + 20, r.MidY, 30);
+        canvas.Text($"{reward}", r.Left + 38, r.MidY, TextStyles.SmallFigure.Sized(23));
+    }
+
+    /// <summary>Draws three stars, and fills those that have been won.</summary>
+    void DrawStars(SKCanvas canvas, float x, float y)
+    {
+        float starSize = StarSize * size;
+        for (int i = 0; i < 3; i++)
         {
-            var r = new SKRect(x - 42, y - 8, x + 42, y + 26);
-            canvas.Box(r, 17, Palette.Night.Opacity(.85f));
-            canvas.Outline(r, 17, Palette.Edge, 1.5f);
-            Coins.DrawGlintcoin(canvas, r.Left + 20, r.MidY, 30);
-            canvas.Text($"{reward}", r.Left + 38, r.MidY, TextStyles.SmallFigure.Sized(23));
+            float starX = x + (i - 1) * starSize;
+            float starY = y + (i == 1 ? 6 : 1);
+            WonStar.Draw(canvas, starX, starY, starSize * 1.15f, won: i < Team.Stars);
         }
-        else if (!Team.IsTeamLocked && !IsNext)
-            for (int i = 0; i < 3; i++)
-                WonStar.Draw(
-                    canvas,
-                    x + (i - 1) * StarSize * size,
-                    y + (i == 1 ? 6 : 1),
-                    StarSize * size * 1.15f,
-                    i < Team.Stars
-                );
     }
 }

@@ -21,10 +21,10 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
         // a manager who decides every ball sets no line-up, but chooses the players during the match
         everyBall.IsOn = Game.Matches.DecidesEveryBall;
         lineup.Active = !Game.Matches.DecidesEveryBall;
-        everyBall.Changed += on =>
+        everyBall.Changed += isOn =>
         {
-            Game.Matches.DecidesEveryBall = on;
-            lineup.Active = !on;
+            Game.Matches.DecidesEveryBall = isOn;
+            lineup.Active = !isOn;
             Refresh();
         };
         Refresh();
@@ -39,26 +39,34 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
         View.Show(data, Shirts.Of(Game.Manager.ShirtType));
         foreach (var stop in View.Road.Stops)
         {
-            string log = $"{Args.CountryId}_{stop.Team.Rank}_";
-            if (stop.Team.IsTeamLocked)
-                Wire(
-                    stop,
-                    () => Game.Dialogs.ShowToast(Refusals.TourTeamIsClosed),
-                    log + "LOCKED_CLICKED",
-                    onlyNew: true
-                );
-            else
-                Wire(stop, () => View.ShowTeam(stop.Team), log + "UNLOCKED_CLICKED", onlyNew: true);
+            WireStop(stop);
             if (ShowsHints && stop.IsNext && stop.Team.Rank <= TeamsPointedAt)
                 Game.Assistant.PointAt(View.Opponent.PlayButton, Direction.Down);
         }
         View.Opponent.PlayButton.Pressed = () => Play(View.ChosenTeam);
     }
 
+    void WireStop(TourStop stop)
+    {
+        string eventPrefix = $"{Args.CountryId}_{stop.Team.Rank}";
+        if (stop.Team.IsTeamLocked)
+            Wire(
+                stop,
+                () => Game.Dialogs.ShowToast(Refusals.TourTeamIsClosed),
+                $"{eventPrefix}_LOCKED_CLICKED",
+                onlyNew: true
+            );
+        else
+            Wire(stop, () => View.ShowTeam(stop.Team), $"{eventPrefix}_UNLOCKED_CLICKED", onlyNew: true);
+    }
+
     void Play(WorldTourRouteTeam team)
     {
         Game.Events.LogForNewManager($"{Args.CountryId}_{team.Rank}_PLAY_CLICKED");
-        Run(Game.Matches.FindSavedMatch() != null ? Game.Matches.OfferToResume : () => CreateMatch(team));
+        if (Game.Matches.FindSavedMatch() != null)
+            Run(Game.Matches.OfferToResume);
+        else
+            Run(() => CreateMatch(team));
     }
 
     async Task CreateMatch(WorldTourRouteTeam team)

@@ -21,18 +21,16 @@ public sealed class WorldTourController : BaseController<WorldTourView, ToWorldT
     {
         View.Show(data);
         foreach (var island in View.Map.Islands)
-            Wire(island);
-        if (
-            View.Map.Islands.FirstOrDefault(island =>
-                island.Country is { IsCountryLocked: false, IsCountryConquered: false }
-            ) is
-            { } goal
-        )
-            View.Next.PlayButton.Pressed = goal.Press;
+            WireIsland(island);
+        var nextIsland = View.Map.Islands.FirstOrDefault(island =>
+            island.Country is { IsCountryLocked: false, IsCountryConquered: false }
+        );
+        if (nextIsland != null)
+            View.Next.PlayButton.Pressed = nextIsland.Press;
         Teach(TourLessons.WorldTour, View);
     }
 
-    void Wire(TourIsland island)
+    void WireIsland(TourIsland island)
     {
         if (island.Country is not { } country)
             Wire(island, () => Game.Dialogs.ShowToast("Coming soon..."), "UNAVAILABLE_COUNTRY_CLICKED", onlyNew: true);

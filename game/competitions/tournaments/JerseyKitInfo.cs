@@ -12,13 +12,16 @@ public sealed class JerseyKitInfo : Column
     public void Show(TournamentCard card)
     {
         Active = card.PrizeType == "jersey_points";
-        var sure = card.WinnerKit.SureRewards.JerseyPoints;
-        var lucky = card.WinnerKit.LuckyRewards.JerseyPoints;
-        button.Tip = () =>
-            new Hint(
-                $"{sure.Points} {sure.RarityName.ToLowerInvariant()} jersey points are guaranteed. With luck, you'll also get "
-                    + $"{lucky.Points} {lucky.RarityName.ToLowerInvariant()} ones, {sure.Points + lucky.Points} in total.",
-                "The winner's kit"
-            );
+        button.Tip = () => new Hint(Describe(card.WinnerKit), "The winner's kit");
+    }
+
+    static string Describe(TournamentKit kit)
+    {
+        var sure = kit.SureRewards.JerseyPoints;
+        var lucky = kit.LuckyRewards.JerseyPoints;
+        string sureRarity = sure.RarityName.ToLowerInvariant();
+        string luckyRarity = lucky.RarityName.ToLowerInvariant();
+        return $"{sure.Points} {sureRarity} jersey points are guaranteed. With luck, you'll also get "
+            + $"{lucky.Points} {luckyRarity} ones, {sure.Points + lucky.Points} in total.";
     }
 }

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Shows the latest winners of tournaments, and the two leaderboards of the special tournaments.</summary>
 public sealed class TournamentChampions : Column
 {
-    readonly WinnersStrip winners = new() { ToEdges = true };
+    readonly WinnersStrip winnersStrip = new() { ToEdges = true };
     readonly Label title = new("", TextStyles.Heading);
 
     /// <summary>Shows the prize for first place in each leaderboard.</summary>
@@ -16,7 +16,7 @@ public sealed class TournamentChampions : Column
     };
     readonly Column boards;
     SpecialTournamentLeaderboardsData data = new();
-    int ownTeam;
+    int ownTeamId;
 
     public TournamentChampions()
     {
@@ -39,12 +39,12 @@ public sealed class TournamentChampions : Column
                 ranking,
             ],
         };
-        var lately = new Row
+        var winnersHeading = new Row
         {
             Gap = Space.Small,
             Children = [new Heading("Winners") { Grow = 1 }, ChallengerCupLink, ShareWinnersButton],
         };
-        Children = [lately, winners, boards, none];
+        Children = [winnersHeading, winnersStrip, boards, none];
     }
 
     /// <summary>Leads to all winners of the Challenger Cup.</summary>
@@ -54,49 +54,49 @@ public sealed class TournamentChampions : Column
     public IconButton InfoButton { get; } =
         new(Icon.InformationVariant, 44) { Name = nameof(InfoButton), TouchMargin = Space.Small };
 
-    public IconButton ShareWinnersButton { get; } = Share(nameof(ShareWinnersButton));
-    public IconButton ShareBoardButton { get; } = Share(nameof(ShareBoardButton));
+    public IconButton ShareWinnersButton { get; } = CreateShareButton(nameof(ShareWinnersButton));
+    public IconButton ShareBoardButton { get; } = CreateShareButton(nameof(ShareBoardButton));
 
-    static IconButton Share(string name) => new(Icon.Camera, 44) { Name = name, TouchMargin = Space.Small };
+    static IconButton CreateShareButton(string name) => new(Icon.Camera, 44) { Name = name, TouchMargin = Space.Small };
 
     public void Show(List<TournamentWinner> winners)
     {
-        ShareWinnersButton.Active = this.winners.Active = winners.Count > 0;
+        ShareWinnersButton.Active = winners.Count > 0;
+        winnersStrip.Active = winners.Count > 0;
         none.Active = winners.Count == 0 && !boards.Active;
-        this.winners.Show(winners, titled: true);
+        winnersStrip.Show(winners, showsTitles: true);
     }
 
     public void Show(SpecialTournamentLeaderboardsData data, int ownTeamId)
     {
-        ownTeam = ownTeamId;
         this.data = data;
+        this.ownTeamId = ownTeamId;
         title.Text = data.LeaderboardTitle;
-        boards.Active = data.Leaderboard1.Count + data.Leaderboard2.Count > 0;
-        none.Active = !boards.Active && !winners.Active;
+        boards.Active = data.Leaderboard1.Count > 0 || data.Leaderboard2.Count > 0;
+        none.Active = !boards.Active && !winnersStrip.Active;
         prize.DestroyChildren();
-        if (PlacePrize.Of(data.Prize) is { } won)
-            prize.Add(won.CreateLabel(TextStyles.SmallFigure));
+        if (PlacePrize.Of(data.Prize) is { } firstPrize)
+            prize.Add(firstPrize.CreateLabel(TextStyles.SmallFigure));
         timer.Show(data.SecondsUntilReset);
         ShowBoard();
     }
 
     void ShowBoard()
     {
-        var (board, heading) =
+        var (board, unit) =
             Boards.SelectedIndex == 0
                 ? (data.Leaderboard1, data.Leaderboard1ColumnHeading)
                 : (data.Leaderboard2, data.Leaderboard2ColumnHeading);
-        var rows = board.Where(row => row.Position >= 0).OrderBy(row => row.Position).ToList();
-        ranking.Show(
-            rows.ConvertAll(row => new RankingEntry(
-                row.Team.Name,
-                row.Team.User.UserName,
-                row.Team.User.ProfilePictureUrl,
-                row.Value,
-                () => this.Go(new ToTeam(row.Team.Id, "tournament"))
-            )),
-            heading.ToLowerInvariant(),
-            rows.FindIndex(row => row.Team.Id == ownTeam) + 1
+        var leaders = board.Where(leader => leader.Position >= 0).OrderBy(leader => leader.Position).ToList();
+        int ownIndex = leaders.FindIndex(leader => leader.Team.Id == ownTeamId);
+        ranking.Show(leaders.ConvertAll(CreateEntry), unit.ToLowerInvariant(), ownRank: ownIndex + 1);
+    }
+
+    RankingEntry CreateEntry(SpecialTournamentLeader leader)
+    {
+        var team = leader.Team;
+        return new(team.Name, team.User.UserName, team.User.ProfilePictureUrl, leader.Value, () =>
+            this.Go(new ToTeam(team.Id, "tournament"))
         );
     }
 }

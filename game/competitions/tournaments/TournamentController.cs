@@ -18,16 +18,14 @@ public sealed record ToTournament(
 /// </summary>
 public sealed class TournamentController : TournamentControllerBase<TournamentView, ToTournament>
 {
-    const int Knockout = 0;
-    const int Matches = 1;
-    const int About = 2;
-    const int Champions = 3;
-    const string Invited = "FRENEMIES_INVITE_AT_CHALL_CUP_CLICKED";
+    const string InviteEvent = "FRENEMIES_INVITE_AT_CHALL_CUP_CLICKED";
 
     ChatLink chat = null!;
     InvitationsView? invitations;
     CupTree tree = new();
-    TournamentMatchesData played = new();
+
+    /// <summary>The manager's matches in the Challenger Cup.</summary>
+    TournamentMatchesData ownMatches = new();
 
     int Id => Args.Id;
 
@@ -39,11 +37,7 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
     protected override void OnStart()
     {
         Game.Events.LogPurchase("VISITED_CHALLENGER_CUP");
-        chat = new(this, View.About.ChatButton, messages =>
-        {
-            View.About.ChatButton.Text = messages == 0 ? "Chat" : $"Chat · {messages} new";
-            View.Tabs.ShowNews(About, messages);
-        });
+        chat = new(this, View.About.ChatButton, ShowUnreadMessages);
         View.ShowTabs(
             knockout: !IsChallengerCup || Args.ShowLastEight,
             group: IsChallengerCup,
@@ -51,47 +45,71 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
         );
         View.Match.Active = !IsChallengerCup;
         if (IsChallengerCup)
-            View.Tabs.SelectedIndex =
-                Args.ShowChampions ? Champions
-                : Args.ShowLastEight ? Knockout
-                : About;
+            View.Tabs.SelectedIndex = GetFirstTab();
         else
-            View.Tree.Prizes.Pressed = View.About.RewardsButton.Pressed = () => Run(ShowPrizes);
+        {
+            View.Tree.Prizes.Pressed = () => Run(ShowPrizes);
+            View.About.RewardsButton.Pressed = () => Run(ShowPrizes);
+        }
         base.OnStart();
         if (Args.ShowRewardsClaimedToast)
             Game.Dialogs.ShowToast("Rewards claimed!");
+    }
+
+    void ShowUnreadMessages(int count)
+    {
+        View.About.ChatButton.Text = count == 0 ? "Chat" : $"Chat · {count} new";
+        View.Tabs.ShowNews(TournamentView.AboutTab, count);
+    }
+
+    /// <summary>Returns the tab of the Challenger Cup that the manager wants to see.</summary>
+    int GetFirstTab()
+    {
+        if (Args.ShowChampions)
+            return TournamentView.ChampionsTab;
+        return Args.ShowLastEight ? TournamentView.KnockoutTab : TournamentView.AboutTab;
     }
 
     protected override void Refresh()
     {
         if (IsChallengerCup)
         {
-            Load(View, ApiHelper.GetTournament(Id), overview =>
-            {
-                View.Title = "Challenger Cup";
-                View.Subtitle = "The cup for all divisions";
-                View.About.Show(overview, "Challenger Cup", CupStyle.Challenger);
-                View.About.RegisterButton.Pressed = () => Run(OfferNextCup);
-                View.ShowTabs(knockout: overview.ShowFinalsTab, group: true, champions: true);
-                // there is no bracket once the next cup has been drawn, so leave the tab
-                if (!overview.ShowFinalsTab && View.Tabs.SelectedIndex == Knockout)
-                    View.Tabs.Select(About);
-            });
-            Load(View.Tabs[Knockout], ApiHelper.GetTournamentFinals(Id), lastEight =>
-            {
-                View.Tree.Show(tree = lastEight, OwnTeamId);
-                SubscribeToMatches();
-            });
-            Load(View.Tabs[Matches], ApiHelper.GetTournamentMatches(Id), matches =>
-            {
-                View.Group.Show(played = matches, OwnTeamId);
-                SubscribeToMatches();
-            });
-            Load(View.Tabs[Champions], ApiHelper.GetTournamentWinners(), View.Champions.Show);
-            return;
+            Load(View, ApiHelper.GetTournament(Id), ShowChallengerCup);
+            Load(View.Tabs[TournamentView.KnockoutTab], ApiHelper.GetTournamentFinals(Id), ShowLastEight);
+            Load(View.Tabs[TournamentView.MatchesTab], ApiHelper.GetTournamentMatches(Id), ShowOwnMatches);
+            Load(View.Tabs[TournamentView.ChampionsTab], ApiHelper.GetTournamentWinners(), View.Champions.Show);
         }
-        Load(View, ApiHelper.GetTournamentFinals(Id), Show);
-        Load(View.Tabs[About], ApiHelper.GetTournament(Id), ShowAbout);
+        else
+        {
+            Load(View, ApiHelper.GetTournamentFinals(Id), Show);
+            Load(View.Tabs[TournamentView.AboutTab], ApiHelper.GetTournament(Id), ShowAbout);
+        }
+    }
+
+    void ShowChallengerCup(TournamentOverviewData overview)
+    {
+        View.Title = "Challenger Cup";
+        View.Subtitle = "The cup for all divisions";
+        View.About.Show(overview, "Challenger Cup", CupStyle.Challenger);
+        View.About.RegisterButton.Pressed = () => Run(OfferNextCup);
+        View.ShowTabs(knockout: overview.ShowFinalsTab, group: true, champions: true);
+        // there is no bracket once the next cup has been drawn, so leave the tab
+        if (!overview.ShowFinalsTab && View.Tabs.SelectedIndex == TournamentView.KnockoutTab)
+            View.Tabs.Select(TournamentView.AboutTab);
+    }
+
+    void ShowLastEight(CupTree lastEight)
+    {
+        tree = lastEight;
+        View.Tree.Show(tree, OwnTeamId);
+        SubscribeToMatches();
+    }
+
+    void ShowOwnMatches(TournamentMatchesData matches)
+    {
+        ownMatches = matches;
+        View.Group.Show(ownMatches, OwnTeamId);
+        SubscribeToMatches();
     }
 
     /// <summary>
@@ -99,38 +117,40 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
     /// </summary>
     async Task OfferNextCup()
     {
-        if (await Request(ApiHelper.GetChallengerCup()) is not { NextCup: var next })
+        if (await Request(ApiHelper.GetChallengerCup()) is not { } cup)
             return;
-        await Game.OpenPopup(new ToChallengerCupPopup(next)).UntilClosed();
+        await Game.OpenPopup(new ToChallengerCupPopup(cup.NextCup)).UntilClosed();
         Refresh();
     }
 
-    void Show(CupTree structure)
+    void Show(CupTree newTree)
     {
-        tree = structure;
+        tree = newTree;
         View.Show(tree, OwnTeamId);
         chat.SetChat(tree.ChatBoxId, tree.UnreadMessages, () => new ToChat(tree.ChatBoxId, tree.TournamentName));
-        var match = tree.NextMatch;
         View.Match.CountdownCompleted = Refresh;
-        Wire(View.Match.InviteButton, () => Run(Invite), Invited);
+        Wire(View.Match.InviteButton, () => Run(Invite), InviteEvent);
         // nobody can join after the draw
         if (!View.Match.InviteButton.Active)
             invitations?.ClosePopup();
-        if (match.Id > 0)
-            WireMatch(View.Match, match);
+        if (tree.NextMatch.Id > 0)
+            WireMatch(View.Match, tree.NextMatch);
         else
-            View.Match.Button.Pressed = () =>
-            {
-                if (tree.TournamentCard.CanRegister)
-                    ShowDetails(tree.TournamentCard, View.Match.TimeLeft, []);
-                else if (tree is { TournamentStageNumber: 1, UserStageNumber: 1 })
-                    Run(ShowTeam);
-                else
-                    Game.Go(new ToTournaments());
-            };
+            View.Match.Button.Pressed = OpenNextStep;
         SubscribeToMatches();
-        if (tree is { TournamentStageNumber: 1, UserStageNumber: 1 } && Game.SeenHints.Has(TournamentLessons.First.Key))
+        if (TournamentView.IsAwaitingDraw(tree) && Game.SeenHints.Has(TournamentLessons.First.Key))
             Game.Assistant.Advise(TournamentLessons.Drawn, () => Game.Go(new ToHome()));
+    }
+
+    /// <summary>Opens what the manager can do while they have no match.</summary>
+    void OpenNextStep()
+    {
+        if (tree.TournamentCard.CanRegister)
+            ShowDetails(tree.TournamentCard, View.Match.TimeLeft, []);
+        else if (TournamentView.IsAwaitingDraw(tree))
+            Run(ShowTeam);
+        else
+            Game.Go(new ToTournaments());
     }
 
     /// <summary>
@@ -138,26 +158,25 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
     /// </summary>
     void SubscribeToMatches()
     {
-        var ties = tree.Ties.Where(tie => tie.Status == MatchStatus.Live).ToDictionary(tie => tie.MatchId);
-        var own = played.KnockoutMatches.Where(match => !match.IsMatchEnded()).ToList();
-        if (ties.Count + own.Count == 0)
+        var liveTies = tree.Ties.Where(tie => tie.Status == MatchStatus.Live).ToDictionary(tie => tie.MatchId);
+        var unfinishedMatches = ownMatches.KnockoutMatches.Where(match => !match.IsMatchEnded()).ToList();
+        if (liveTies.Count == 0 && unfinishedMatches.Count == 0)
             return;
-        SubscribeToScores(
-            own.Concat(ties.Values.Select(tie => tie.Match)),
-            match =>
+        var matches = unfinishedMatches.Concat(liveTies.Values.Select(tie => tie.Match));
+        SubscribeToScores(matches, ShowScore, Refresh);
+
+        void ShowScore(Match match)
+        {
+            if (unfinishedMatches.Contains(match))
             {
-                if (own.Contains(match))
-                {
-                    View.Group.Show(played, OwnTeamId);
-                    return;
-                }
-                ties[match.Id].UpdateScores(match);
-                View.Tree.Show(tree, OwnTeamId);
-                if (match.Involves(OwnTeamId))
-                    View.Match.ShowScore(match, OwnTeamId);
-            },
-            Refresh
-        );
+                View.Group.Show(ownMatches, OwnTeamId);
+                return;
+            }
+            liveTies[match.Id].UpdateScores(match);
+            View.Tree.Show(tree, OwnTeamId);
+            if (match.Involves(OwnTeamId))
+                View.Match.ShowScore(match, OwnTeamId);
+        }
     }
 
     async Task ShowTeam()
@@ -172,10 +191,10 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
     /// <summary>Shows the prizes, and what the manager's players have gained so far.</summary>
     async Task ShowPrizes()
     {
-        if (await Request(ApiHelper.GetTournament(Id)) is not { Gains: var gains })
+        if (await Request(ApiHelper.GetTournament(Id)) is not { } overview)
             return;
         var popup = new TournamentPrizesView();
-        popup.Show(tree.TournamentCard, gains);
+        popup.Show(tree.TournamentCard, overview.Gains);
         Show(popup);
     }
 
@@ -184,34 +203,39 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
         var about = View.About;
         about.Show(overview, tree.TournamentName, CupStyle.Of(tree.TournamentCard));
         // older servers send the chat's ID only in the overview, not with the bracket
-        if (tree.ChatBoxId == -1)
+        if (tree.ChatBoxId == TournamentInfoPanel.NoChat)
             chat.SetChat(overview.ChatBoxId, 0, () => new ToChat(overview.ChatBoxId, tree.TournamentName));
         about.RegisterButton.Pressed = () => ShowDetails(tree.TournamentCard, View.Match.TimeLeft, []);
-        Wire(about.InviteButton, () => Run(Invite), Invited);
-        Wire(about.GiveGlintcoinsButton, () => Run(RewardInviter), "Clicked_on_GiveCredits_Button");
+        Wire(about.InviteButton, () => Run(Invite), InviteEvent);
+        Wire(about.GiveGlintcoinsButton, () => Run(ChooseInviter), "Clicked_on_GiveCredits_Button");
     }
 
+    /// <summary>Lists managers in a popup, in which they can be invited to the tournament.</summary>
     async Task Invite()
     {
-        if (await Request(ApiHelper.GetTournamentInvitees(Id, 0), loading: "Loading...") is not { } first)
+        if (await Request(ApiHelper.GetTournamentInvitees(Id, 0), loading: "Loading...") is not { } firstPage)
             return;
-        var popup = invitations = new() { MissingFriendsNote = first.MissingFriendsNote };
-        int offset = Add(first);
-        popup.MoreButton.Pressed = () =>
-            Run(async () =>
-            {
-                // the popup may have been closed before the response arrived
-                if (await Request(ApiHelper.GetTournamentInvitees(Id, offset)) is { } more && !popup.IsDestroyed)
-                    offset = Add(more);
-            });
+        var popup = new InvitationsView { MissingFriendsNote = firstPage.MissingFriendsNote };
+        invitations = popup;
+        int offset = 0;
+        AddManagers(firstPage);
+        popup.MoreButton.Pressed = () => Run(LoadMore);
         await Show(popup).UntilClosed();
         // refresh, as invited managers may have joined
         Refresh();
 
-        int Add(TournamentInvitationsData page)
+        async Task LoadMore()
+        {
+            var nextPage = await Request(ApiHelper.GetTournamentInvitees(Id, offset));
+            // the popup may have been closed before the response arrived
+            if (nextPage != null && !popup.IsDestroyed)
+                AddManagers(nextPage);
+        }
+
+        void AddManagers(TournamentInvitationsData page)
         {
             popup.AddManagers(page.Invitees, page.HasMore, (manager, row) => Run(() => SendInvitation(manager, row)));
-            return page.NextOffset;
+            offset = page.NextOffset;
         }
     }
 
@@ -223,25 +247,23 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
             row.ShowInvited(answer.Message ?? "");
     }
 
-    async Task RewardInviter()
+    /// <summary>Asks who has invited the manager, so that the inviter can be rewarded.</summary>
+    async Task ChooseInviter()
     {
-        if (await Request(ApiHelper.GetTournamentInviters(Id), loading: "Loading...") is not { Inviters: var inviters })
+        if (await Request(ApiHelper.GetTournamentInviters(Id), loading: "Loading...") is not { } data)
             return;
-        Game.Dialogs.Choose("Who invited you?", inviters, inviter => Run(async () =>
-            {
-                if (
-                    !await Game.Dialogs.Confirm(
-                        "Confirm",
-                        $"You have registered as {inviter.UserName}'s invitee.",
-                        "Confirm",
-                        "Cancel"
-                    )
-                )
-                    return;
-                if (await Request(ApiHelper.RewardInviter(Id, inviter.Id), loading: "Processing...") is not { } answer)
-                    return;
-                Game.Dialogs.ShowToast(answer);
-                Refresh();
-            }));
+        Game.Dialogs.Choose("Who invited you?", data.Inviters, inviter => Run(() => RewardInviter(inviter)));
+    }
+
+    async Task RewardInviter(User inviter)
+    {
+        string question = $"You have registered as {inviter.UserName}'s invitee.";
+        bool isConfirmed = await Game.Dialogs.Confirm("Confirm", question, "Confirm", "Cancel");
+        if (!isConfirmed)
+            return;
+        if (await Request(ApiHelper.RewardInviter(Id, inviter.Id), loading: "Processing...") is not { } answer)
+            return;
+        Game.Dialogs.ShowToast(answer);
+        Refresh();
     }
 }

@@ -23,30 +23,19 @@ public abstract class TournamentControllerBase<TView, TRoute> : CupControllerBas
 
     async Task Join(TournamentCard card, TournamentDetailsView details)
     {
-        string log = $"TOURNAMENT_{card.TournamentType.ToUpperInvariant()}_{card.EntryFee}_JOINED";
-        int missing = (int)(card.EntryFee - card.RefundedFee - Game.Manager.Glintcoins);
-        if (missing > 0)
+        string eventPrefix = $"TOURNAMENT_{card.TournamentType.ToUpperInvariant()}_{card.EntryFee}_JOINED";
+        int missingGlintcoins = (int)(card.EntryFee - card.RefundedFee - Game.Manager.Glintcoins);
+        if (missingGlintcoins > 0)
         {
-            string words =
-                $"You need {Quantity.Of(missing, Game.Manager.Glintcoins > 0 ? "more Glintcoin" : "Glintcoin")} to enter this tournament!";
-            Game.OfferGlintcoins(words, $"{log}_FAILED_INSUFFICIENT_GLINTCOINS", "tournament_list_page");
+            OfferGlintcoins(missingGlintcoins, $"{eventPrefix}_FAILED_INSUFFICIENT_GLINTCOINS");
             return;
         }
-        if (
-            card.TournamentToLeave != ""
-            && !await Game.Dialogs.Confirm(
-                $"Leave the {card.TournamentToLeave}?",
-                $"We can only play in one tournament at a time. You'll get {Quantity.Of(card.RefundedFee, "Glintcoin")} back.",
-                "Leave it",
-                "Stay",
-                loses: true
-            )
-        )
+        if (!await ConfirmLeaving(card))
             return;
         var request = ApiHelper.EnterTournament(card.TournamentId);
         if (await Request(request, loading: "Joining...", refused: ShowTooLate) is not { } joined)
             return;
-        Game.Events.LogPurchase($"{log}_SUCCESS");
+        Game.Events.LogPurchase($"{eventPrefix}_SUCCESS");
         details.ClosePopup();
         Game.Go(new ToTournament(joined.TournamentId));
 
@@ -57,5 +46,29 @@ public abstract class TournamentControllerBase<TView, TRoute> : CupControllerBas
             Game.Dialogs.ShowToast(answer);
             Refresh();
         }
+    }
+
+    void OfferGlintcoins(int missing, string log)
+    {
+        string unit = Game.Manager.Glintcoins > 0 ? "more Glintcoin" : "Glintcoin";
+        string message = $"You need {Quantity.Of(missing, unit)} to enter this tournament!";
+        Game.OfferGlintcoins(message, log, "tournament_list_page");
+    }
+
+    /// <summary>
+    /// Returns whether the manager agrees to leave their current tournament, or has none that they would leave.
+    /// </summary>
+    async Task<bool> ConfirmLeaving(TournamentCard newTournament)
+    {
+        if (newTournament.TournamentToLeave == "")
+            return true;
+        string refund = Quantity.Of(newTournament.RefundedFee, "Glintcoin");
+        return await Game.Dialogs.Confirm(
+            $"Leave the {newTournament.TournamentToLeave}?",
+            $"We can only play in one tournament at a time. You'll get {refund} back.",
+            "Leave it",
+            "Stay",
+            loses: true
+        );
     }
 }

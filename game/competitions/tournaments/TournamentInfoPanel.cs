@@ -5,6 +5,9 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class TournamentInfoPanel : Column
 {
+    /// <summary>The ID of a tournament's chat if the manager can't take part in it.</summary>
+    public const int NoChat = -1;
+
     const float RulesHeight = 380;
 
     readonly CupBanner prize = new() { Grow = 1 };
@@ -78,16 +81,14 @@ public sealed class TournamentInfoPanel : Column
     {
         prize.Show(cup, "The prize", name, overview.PrizeText);
         prize.Active = overview.PrizeText != "";
-        message.Text = string.Join(
-            " ",
-            new[] { overview.EntrantsText, overview.CustomMessage }.Where(text => text != "")
-        );
+        string[] messages = [overview.EntrantsText, overview.CustomMessage];
+        message.Text = string.Join(" ", messages.Where(text => text != ""));
         note.Active = message.Text != "";
         rules.Text = overview.Rules;
         InviteButton.Active = overview.CanInvite;
         GiveGlintcoinsButton.Active = overview.CanRewardInviter;
         RewardsButton.Active = overview.HasGains;
-        ChatButton.Active = overview.ChatBoxId != -1;
+        ChatButton.Active = overview.ChatBoxId != NoChat;
         RegisterButton.Active = overview.CanRegister;
         buttons.Active = buttons.Children.Any(button => button.Active);
     }

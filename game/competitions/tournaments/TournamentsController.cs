@@ -18,6 +18,20 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
     {
         Game.Events.LogPurchase($"TOURNAMENTS_PAGE_VISITED_{Game.Manager.ManagerLevel}_{Game.Manager.Glintcoins}");
         View.RulesButton.Pressed = () => Game.Dialogs.ShowHelp(list.HelpMessage);
+        ShowCompetitions();
+        Wire(View.Champions.ChallengerCupLink, new ToTournament(ShowChampions: true));
+        Wire(
+            View.Champions.ShareWinnersButton,
+            () => Game.Images.ShareScreenshot("Recent tournament winners", ""),
+            "TOURNAMENT_HOF_SHARE_CLICKED"
+        );
+        View.Champions.ShareBoardButton.Pressed = ShareBoard;
+        base.OnStart();
+    }
+
+    /// <summary>Shows the competitions that aren't tournaments.</summary>
+    void ShowCompetitions()
+    {
         ShowChallengerCup("Once a season");
         ShowCompetition(
             View.IndependenceCup,
@@ -52,21 +66,13 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
             Feature.T20Pool
         );
         View.ShowOthers();
-        Wire(View.Champions.ChallengerCupLink, new ToTournament(ShowChampions: true));
-        Wire(
-            View.Champions.ShareWinnersButton,
-            () => Game.Images.ShareScreenshot("Recent tournament winners", ""),
-            "TOURNAMENT_HOF_SHARE_CLICKED"
-        );
-        View.Champions.ShareBoardButton.Pressed = ShareBoard;
-        base.OnStart();
     }
 
     void ShareBoard()
     {
-        var (log, subject) =
-            View.Champions.Boards.SelectedIndex == 0 ? ("RUNS", "runs by a batsman") : ("CENTURIES", "centuries");
-        Game.Events.Log($"SPECIAL_PCC_TOURNAMENT_MOST_{log}_SHARE_CLICKED");
+        bool isAboutRuns = View.Champions.Boards.SelectedIndex == 0;
+        var (eventPart, subject) = isAboutRuns ? ("RUNS", "runs by a batsman") : ("CENTURIES", "centuries");
+        Game.Events.Log($"SPECIAL_PCC_TOURNAMENT_MOST_{eventPart}_SHARE_CLICKED");
         Game.Images.ShareScreenshot($"Most {subject} in tournaments", "");
     }
 
@@ -93,7 +99,7 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
         int timeLeft = 0
     )
     {
-        tile.Show(cup, name, note, closed: Game.LockedUntilLevel(feature) != null, timing, timeLeft);
+        tile.Show(cup, name, note, isLocked: Game.LockedUntilLevel(feature) != null, timing, timeLeft);
         tile.Pressed = () =>
         {
             if (Game.LockedUntilLevel(feature) is { } level)
@@ -106,24 +112,27 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
     protected override void Refresh()
     {
         Load(View, ApiHelper.GetTournaments(), Show);
-        Run(async () =>
-        {
-            if (await Request(ApiHelper.GetSpecialTournamentLeaderboardData(""), quiet: true) is not { } boards)
-                return;
-            View.Part.UpdateContents(() => View.Champions.Show(boards, OwnTeamId));
-            View.Champions.InfoButton.Tip = () => new Hint(boards.LeaderboardDescription, boards.LeaderboardTitle);
-        });
+        Run(LoadBoards);
+    }
+
+    async Task LoadBoards()
+    {
+        if (await Request(ApiHelper.GetSpecialTournamentLeaderboardData(""), quiet: true) is not { } boards)
+            return;
+        View.Part.UpdateContents(() => View.Champions.Show(boards, OwnTeamId));
+        View.Champions.InfoButton.Tip = () => new Hint(boards.LeaderboardDescription, boards.LeaderboardTitle);
     }
 
     void Show(TournamentListPage data)
     {
         list = data;
-        ShowMain();
-        View.Show(data);
-        View.Champions.Show(data.LatestWinners);
-        if (data.TournamentCards.Find(card => card.Type == "CORPORATE") is { } great)
-            ShowChallengerCup(great.PrizeText, great.CustomMessage, great.TimeLeft);
-        Wire(View.LostTournament, new ToTournament(data.LostTournamentId));
+        ShowMainTournament();
+        View.Show(list);
+        View.Champions.Show(list.LatestWinners);
+        var challengerCup = list.TournamentCards.Find(card => card.Type == TournamentsView.ChallengerCupType);
+        if (challengerCup != null)
+            ShowChallengerCup(challengerCup.PrizeText, challengerCup.CustomMessage, challengerCup.TimeLeft);
+        Wire(View.LostTournament, new ToTournament(list.LostTournamentId));
         foreach (var (card, tile) in View.Tiles)
             tile.Pressed = () => OpenTournament(card);
         ScheduleRefresh();
@@ -136,67 +145,61 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
     void ScheduleRefresh()
     {
         nextRefresh?.Stop();
-        int[] left =
+        int[] countdowns =
         [
             list.SpecialTournamentsTimeLeft,
             list.NextMatch.TimeLeft,
             .. list.TournamentCards.Select(card => card.TimeLeft),
         ];
-        if (left.Where(seconds => seconds > 0).DefaultIfEmpty().Min() is > 0 and var soonest)
-            nextRefresh = Run(async () =>
-            {
-                await Countdown(soonest + 1);
-                Refresh();
-            });
+        int secondsLeft = countdowns.Where(seconds => seconds > 0).DefaultIfEmpty().Min();
+        if (secondsLeft > 0)
+            nextRefresh = Run(() => RefreshIn(secondsLeft + 1));
+    }
+
+    async Task RefreshIn(int seconds)
+    {
+        await Countdown(seconds);
+        Refresh();
     }
 
     /// <summary>
     /// Shows the tournament that the manager has entered. If there is none, shows one to which another manager has
     /// invited them, or else the first one that they can join.
     /// </summary>
-    void ShowMain()
+    void ShowMainTournament()
     {
-        var own = list.TournamentCards.Where(card => card.IsUserAlreadyRegistered).MinBy(card => card.TimeLeft);
-        var invitation = list.TournamentCards.Find(card => card is { CanRegister: true, CustomMessage: not "" });
-        View.Invitation.Active = own != null && invitation != null;
+        var cards = list.TournamentCards;
+        var ownCard = cards.Where(card => card.IsUserAlreadyRegistered).MinBy(card => card.TimeLeft);
+        var invitation = cards.Find(card => card is { CanRegister: true, CustomMessage: not "" });
+        var firstOpenCard = cards.Find(card => card is { CanRegister: true, IsSpecialTournament: false });
+
+        View.Invitation.Active = ownCard != null && invitation != null;
         if (invitation != null)
         {
             View.Invitation.Text = $"{invitation.TournamentTitle}: {invitation.CustomMessage}";
             View.Invitation.Pressed = () => OpenTournament(invitation);
         }
-        var card = own
-            ?? invitation
-            ?? list.TournamentCards.Find(card => card is { CanRegister: true, IsSpecialTournament: false });
-        View.Main.Active = card != null;
-        if (card == null)
-            return;
+
+        var mainCard = ownCard ?? invitation ?? firstOpenCard;
+        View.Main.Active = mainCard != null;
+        if (mainCard != null)
+            ShowMainTournament(mainCard, hasEntered: ownCard != null);
+    }
+
+    void ShowMainTournament(TournamentCard card, bool hasEntered)
+    {
         var match = list.NextMatch;
-        string kind =
-            own == null
-                ? card.CustomMessage != ""
-                    ? card.CustomMessage
-                    : $"{PlacePrize.Of(card)[0].Amount} for the winner"
-                : match.HomeTeamId == 0
-                    ? "Draw in"
-                    : match.IsLive
-                        ? $"{list.NextMatchRound} · live now"
-                        : $"{list.NextMatchRound} against {match.SidesOf(OwnTeamId).Opponent.Name}";
+        string ownCupButtonText = match.IsLive ? "Watch" : "View cup";
         View.Main.Show(
             CupStyle.Of(card),
-            kind,
+            hasEntered ? DescribeNextMatch() : DescribeOffer(card),
             card.TournamentTitle,
-            timeLeft: match.HomeTeamId == 0 ? card.TimeLeft : match.TimeLeft,
-            buttonText: own == null ? "Join"
-                : match.IsLive ? "Watch"
-                : "View cup"
+            timeLeft: HasNextMatch ? match.TimeLeft : card.TimeLeft,
+            buttonText: hasEntered ? ownCupButtonText : "Join"
         );
-        View.Main.Button.Cost = own == null ? (Currency.Glintcoins, $"{card.EntryFee}") : null;
-        if (
-            own == null
-            && Game.Manager.Glintcoins >= card.EntryFee
-            && (Game.Manager.ManagerLevel <= LastLevelWithAdvice || Game.SeenHints.AreRepeated)
-        )
-            Game.Assistant.ShowGesture(TournamentLessons.First, View.Main.Button);
+        View.Main.Button.Cost = hasEntered ? null : (Currency.Glintcoins, $"{card.EntryFee}");
+        if (!hasEntered)
+            AdviseToJoin(card);
         View.Main.Pressed = () => OpenTournament(card);
         View.Main.Button.Pressed = () =>
         {
@@ -205,6 +208,30 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
             else
                 OpenTournament(card);
         };
+    }
+
+    /// <summary>Whether the manager has a match in a tournament that has been drawn.</summary>
+    bool HasNextMatch => list.NextMatch.HomeTeamId != 0;
+
+    string DescribeNextMatch()
+    {
+        var match = list.NextMatch;
+        if (!HasNextMatch)
+            return "Draw in";
+        if (match.IsLive)
+            return $"{list.NextMatchRound} · live now";
+        return $"{list.NextMatchRound} against {match.SidesOf(OwnTeamId).Opponent.Name}";
+    }
+
+    static string DescribeOffer(TournamentCard card) =>
+        card.CustomMessage != "" ? card.CustomMessage : $"{PlacePrize.Of(card)[0].Amount} for the winner";
+
+    /// <summary>Lets the assistant point new managers to a tournament that they can afford.</summary>
+    void AdviseToJoin(TournamentCard card)
+    {
+        bool needsAdvice = Game.Manager.ManagerLevel <= LastLevelWithAdvice || Game.SeenHints.AreRepeated;
+        if (needsAdvice && Game.Manager.Glintcoins >= card.EntryFee)
+            Game.Assistant.ShowGesture(TournamentLessons.First, View.Main.Button);
     }
 
     void OpenTournament(TournamentCard card)

@@ -20,34 +20,41 @@ public sealed class WarmUpController : BaseController<WarmUpView, ToWarmUpMatche
     {
         if (IsFirstTime("open_env_first_time_tournament_page"))
             Game.Events.Log("VISITED_TOURNAMENT_PAGE");
-        View.PlayButton.Pressed = () =>
-        {
-            if (Game.Matches.FindSavedMatch() != null)
-                Run(Game.Matches.OfferToResume);
-            else
-                Game.Go(new ToMatchScene(MatchSimulationType: ToMatchScene.WarmUp));
-        };
-        View.LineupButton.Pressed = () =>
-            Run(async () =>
-            {
-                if (await Request(ApiHelper.GetFiveOverLineup()) is { } lineup && View.IsVisible)
-                    Game.OpenPopup(new ToFiveOverLineup(lineup, IsOfEleven: false));
-            });
-        Wire(
-            View.LeagueButton,
-            () => Game.Go(Game.Home.Data is { Team.League: null } ? new ToLeagueJoin() : new ToLeague()),
-            "FINAL_GOTO_LEAGUE_CLICKED"
-        );
+        View.PlayButton.Pressed = Play;
+        View.LineupButton.Pressed = () => Run(SetLineup);
+        Wire(View.LeagueButton, GoToLeague, "FINAL_GOTO_LEAGUE_CLICKED");
         Refresh();
     }
 
     protected override void OnResumed() => Refresh();
 
-    void Refresh() => Load(View, ApiHelper.GetWarmUpPage(), cup =>
-        {
-            View.Show(cup, Game.Shirt);
-            isWon = cup.RoundsWon == cup.Rounds.Count;
-            if (cup.Opponent != null && cup.RoundsWon > 0)
-                Teach(cup.RoundsWon == 1 ? TournamentLessons.WarmUpSemiFinal : TournamentLessons.WarmUpFinal, View);
-        });
+    void Refresh() => Load(View, ApiHelper.GetWarmUpPage(), Show);
+
+    void Show(WarmUpPage cup)
+    {
+        View.Show(cup, Game.Shirt);
+        isWon = cup.RoundsWon == cup.Rounds.Count;
+        if (cup.Opponent != null && cup.RoundsWon > 0)
+            Teach(cup.RoundsWon == 1 ? TournamentLessons.WarmUpSemiFinal : TournamentLessons.WarmUpFinal, View);
+    }
+
+    void Play()
+    {
+        if (Game.Matches.FindSavedMatch() != null)
+            Run(Game.Matches.OfferToResume);
+        else
+            Game.Go(new ToMatchScene(MatchSimulationType: ToMatchScene.WarmUp));
+    }
+
+    async Task SetLineup()
+    {
+        if (await Request(ApiHelper.GetFiveOverLineup()) is { } lineup && View.IsVisible)
+            Game.OpenPopup(new ToFiveOverLineup(lineup, IsOfEleven: false));
+    }
+
+    void GoToLeague()
+    {
+        bool hasNoLeague = Game.Home.Data is { Team.League: null };
+        Game.Go(hasNoLeague ? new ToLeagueJoin() : new ToLeague());
+    }
 }

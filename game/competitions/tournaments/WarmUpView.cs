@@ -28,16 +28,16 @@ public sealed class WarmUpView : LoadedView
     readonly ClubCrest crest = new("", 96);
     readonly NameLine name = new("", TextStyles.Title);
     readonly Label pitch = new("", TextStyles.Name.In(Palette.Lime));
-    readonly Paragraph about = new("", TextStyles.Note) { MaxLines = 2 };
+    readonly Paragraph pitchDescription = new("", TextStyles.Note) { MaxLines = 2 };
     readonly DisciplineRating batting = new(Discipline.Batting, large: true);
     readonly DisciplineRating bowling = new(Discipline.Bowling, large: true);
-    readonly Panel opponent;
+    readonly Panel opponentPanel;
 
     public WarmUpView()
     {
         Currencies = [Currency.Money];
         HasFooter = true;
-        opponent = new()
+        opponentPanel = new()
         {
             Child = new Row
             {
@@ -49,7 +49,7 @@ public sealed class WarmUpView : LoadedView
                     {
                         Grow = 1,
                         Gap = Space.Tiny,
-                        Children = [name, pitch, about],
+                        Children = [name, pitch, pitchDescription],
                     },
                     new Column
                     {
@@ -63,34 +63,35 @@ public sealed class WarmUpView : LoadedView
     }
 
     protected override Node BuildContents() =>
-        new Column { Children = [Page.Body(stairs, opponent), Page.Footer(LineupButton, PlayButton, LeagueButton)] };
+        new Column
+        {
+            Children = [Page.Body(stairs, opponentPanel), Page.Footer(LineupButton, PlayButton, LeagueButton)],
+        };
 
     /// <param name="shirt">The shirt of the player who climbs the stairs.</param>
     public void Show(WarmUpPage cup, Shirt shirt)
     {
-        stairs.Show(
-            CupStyle.Beginner,
-            CupStep.Of(
-                [.. cup.Rounds.Select(round => round.Name)],
-                [.. cup.Rounds.Select(round => Format.Money(round.Money))],
-                cup.Rounds.Count,
-                cup.RoundsWon,
-                isStillIn: true
-            ),
-            shirt
-        );
+        string[] rounds = [.. cup.Rounds.Select(round => round.Name)];
+        string[] prizes = [.. cup.Rounds.Select(round => Format.Money(round.Money))];
+        var steps = CupStep.Of(rounds, prizes, cup.Rounds.Count, cup.RoundsWon, isStillIn: true);
+        stairs.Show(CupStyle.Beginner, steps, shirt);
+
         bool isInProgress = cup.Opponent != null;
-        opponent.Active = isInProgress;
+        opponentPanel.Active = isInProgress;
         LineupButton.Active = isInProgress;
         PlayButton.Active = isInProgress;
         LeagueButton.Active = !isInProgress;
-        if (cup.Opponent is not { } next)
-            return;
-        crest.Source = next.ClubLogoUrl;
-        name.Text = next.Name;
-        pitch.Text = next.Stadium.PitchType;
-        about.Text = next.Stadium.PitchDescription;
-        batting.Stars = Rounding.WholeStars(next.BattingStars);
-        bowling.Stars = Rounding.WholeStars(next.BowlingStars);
+        if (cup.Opponent != null)
+            ShowOpponent(cup.Opponent);
+    }
+
+    void ShowOpponent(Team opponent)
+    {
+        crest.Source = opponent.ClubLogoUrl;
+        name.Text = opponent.Name;
+        pitch.Text = opponent.Stadium.PitchType;
+        pitchDescription.Text = opponent.Stadium.PitchDescription;
+        batting.Stars = Rounding.WholeStars(opponent.BattingStars);
+        bowling.Stars = Rounding.WholeStars(opponent.BowlingStars);
     }
 }

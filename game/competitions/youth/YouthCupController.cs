@@ -12,9 +12,11 @@ public sealed record ToYouthCup(int Id = 0, bool OpenSquadTab = false) : Route;
 /// </summary>
 public sealed class YouthCupController : CupControllerBase<YouthCupView, ToYouthCup>
 {
-    const string Introduced = "show_u20Cup_FirstTimeinfographic";
+    const string GuideHint = "show_u20Cup_FirstTimeinfographic";
 
     YouthCupData cup = new();
+
+    /// <summary>The knockout rounds of the cup.</summary>
     List<CupStage> rounds = [];
 
     protected override void OnStart()
@@ -32,21 +34,44 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToYouth
         View.Knockouts.Rounds.Changed += LoadRound;
         View.Squad.RegisterButton.Pressed = () => Run(SendSquad);
         View.Squad.WithdrawButton.Pressed = () => Run(Withdraw);
-        if (IsFirstTime(Introduced))
+        if (IsFirstTime(GuideHint))
             Show(new YouthCupGuideView());
         base.OnStart();
     }
 
     protected override void Refresh() => Load(View, ApiHelper.GetYouthCupPage(), Show);
 
-    void Show(YouthCupData data)
+    void Show(YouthCupData newCup)
     {
-        bool isFirst = cup.YouthCup.Id == 0;
-        bool isNewCup = data.YouthCup.Id != cup.YouthCup.Id;
-        bool isNewRound = data.YouthCup.Stage.Id != cup.YouthCup.Stage.Id;
-        cup = data;
+        var previousCup = cup.YouthCup;
+        bool isFirstTime = previousCup.Id == 0;
+        cup = newCup;
         View.Show(cup, OwnTeamId);
-        View.Match.CountdownCompleted = cup.TimeLeft > 0 || cup.NextMatch.TimeLeft > 0 ? Refresh : null;
+        WireMatchPanel();
+        LoadTips();
+        if (isFirstTime && Args.OpenSquadTab && cup.CanChooseSquad)
+            View.Tabs.Select(YouthCupView.SquadTab);
+        if (cup.CanChooseSquad)
+            LoadSquad();
+
+        rounds = cup.Stages.FindAll(stage => !stage.IsGroup && stage.Name != "PLAYOFF");
+        if (rounds.Count == 0)
+        {
+            ShowFirstDraw();
+            return;
+        }
+        bool wantsCurrentStage = Args.Id > 0 && Args.Id == cup.YouthCup.Id;
+        if (isFirstTime && wantsCurrentStage)
+            View.Tabs.Select(cup.YouthCup.Stage.IsGroup ? YouthCupView.GroupsTab : YouthCupView.KnockoutsTab);
+        LoadGroups(View.Groups.Range.SelectedIndex);
+        ShowRounds(previousCup);
+        LoadAllStars();
+    }
+
+    void WireMatchPanel()
+    {
+        bool hasCountdown = cup.TimeLeft > 0 || cup.NextMatch.TimeLeft > 0;
+        View.Match.CountdownCompleted = hasCountdown ? Refresh : null;
         View.Match.Button.Pressed = () =>
         {
             if (cup.NextMatch.Id > 0)
@@ -54,47 +79,55 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToYouth
             else
                 View.Tabs.Select(YouthCupView.SquadTab);
         };
-        Load(
-            View.Tabs[YouthCupView.TipsTab],
-            ApiHelper.GetPredictions(),
-            poll => Run(() => ShowTips(poll)),
-            refused: ShowNoPoll
+    }
+
+    void LoadSquad() =>
+        Load(View.Tabs[YouthCupView.SquadTab], ApiHelper.GetYouthCupRegistration(), squad =>
+            View.Squad.Show(squad, isNext: squad.YouthCup.Id != cup.YouthCup.Id)
         );
-        if (isFirst && Args.OpenSquadTab && cup.CanChooseSquad)
-            View.Tabs.Select(YouthCupView.SquadTab);
-        if (cup.CanChooseSquad)
-            Load(View.Tabs[YouthCupView.SquadTab], ApiHelper.GetYouthCupRegistration(), squad =>
-                View.Squad.Show(squad, squad.YouthCup.Id != cup.YouthCup.Id)
-            );
-        rounds = cup.Stages.FindAll(stage => !stage.IsGroup && stage.Name != "PLAYOFF");
-        if (rounds.Count == 0)
-        {
-            foreach (int tab in new[] { YouthCupView.GroupsTab, YouthCupView.KnockoutsTab, YouthCupView.AllStarsTab })
-                View.Tabs[tab].ShowMessage($"The first draw is {cup.YouthCup.DrawTimeText}.", icon: Icon.Sprout);
-            return;
-        }
-        if (isFirst && Args.Id > 0 && Args.Id == cup.YouthCup.Id)
-            View.Tabs.Select(cup.YouthCup.Stage.IsGroup ? YouthCupView.GroupsTab : YouthCupView.KnockoutsTab);
-        LoadGroups(View.Groups.Range.SelectedIndex);
-        // when a new round begins, show it, unless the manager is looking at another one
-        bool isViewingKnockouts = View.Tabs.SelectedIndex == YouthCupView.KnockoutsTab;
-        int seen = isNewCup || isNewRound && !isViewingKnockouts ? CurrentRound() : View.Knockouts.Rounds.SelectedIndex;
+
+    /// <summary>Shows when the first cup is drawn, in place of its groups, its rounds and its best players.</summary>
+    void ShowFirstDraw()
+    {
+        int[] emptyTabs = [YouthCupView.GroupsTab, YouthCupView.KnockoutsTab, YouthCupView.AllStarsTab];
+        foreach (int tab in emptyTabs)
+            View.Tabs[tab].ShowMessage($"The first draw is {cup.YouthCup.DrawTimeText}.", icon: Icon.Sprout);
+    }
+
+    /// <summary>
+    /// Shows the knockout rounds. When a new one begins, it is selected, unless the manager is looking at another one.
+    /// </summary>
+    void ShowRounds(YouthCupSummary previousCup)
+    {
+        bool isNewCup = cup.YouthCup.Id != previousCup.Id;
+        bool isNewRound = cup.YouthCup.Stage.Id != previousCup.Stage.Id;
+        bool isViewingRounds = View.Tabs.SelectedIndex == YouthCupView.KnockoutsTab;
+        bool showsCurrentRound = isNewCup || isNewRound && !isViewingRounds;
+        int selectedRound = showsCurrentRound ? FindCurrentRound() : View.Knockouts.Rounds.SelectedIndex;
         View.Knockouts.Rounds.Show(CupStyle.Youth, [.. rounds.Select(round => round.GetHeading().Replace('-', ' '))]);
-        View.Knockouts.Rounds.Select(seen);
-        LoadAllStars();
+        View.Knockouts.Rounds.Select(selectedRound);
     }
 
     /// <summary>
     /// Returns the index of the current knockout round. Before the knockouts, this is the first round; after the cup,
     /// the last.
     /// </summary>
-    int CurrentRound()
+    int FindCurrentRound()
     {
-        int current = rounds.FindIndex(round => round.Id == cup.YouthCup.Stage.Id);
-        return current >= 0 ? current
-            : cup.YouthCup.PreviousStageId >= rounds[^1].Id ? rounds.Count - 1
-            : 0;
+        int index = rounds.FindIndex(round => round.Id == cup.YouthCup.Stage.Id);
+        if (index >= 0)
+            return index;
+        bool isCupOver = cup.YouthCup.PreviousStageId >= rounds[^1].Id;
+        return isCupOver ? rounds.Count - 1 : 0;
     }
+
+    void LoadTips() =>
+        Load(
+            View.Tabs[YouthCupView.TipsTab],
+            ApiHelper.GetPredictions(),
+            poll => Run(() => ShowTips(poll)),
+            refused: ShowNoPoll
+        );
 
     /// <summary>
     /// Between two cups, shows that there are no matches to tip. Other errors are shown in place of the tips.
@@ -115,80 +148,80 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToYouth
         View.Tabs[YouthCupView.TipsTab].UpdateContents(() => View.Tips.Show(board, Game.Manager.UserId));
     }
 
+    /// <param name="range">The index of the selected range of groups, or -1 if none is selected yet.</param>
     void LoadGroups(int range)
     {
         int start = Math.Max(0, range) * YouthGroups.GroupsPerPage;
-        Load(
-            View.Tabs[YouthCupView.GroupsTab],
-            ApiHelper.GetYouthCupGroups(cup.YouthCup.Id, start + 1, start + YouthGroups.GroupsPerPage),
-            groups =>
-            {
-                View.Groups.Show(groups);
-                View.Groups.OwnButton.Pressed = () => Game.Go(new ToYouthGroup(groups.UserCupGroupId));
-            }
-        );
+        int end = start + YouthGroups.GroupsPerPage;
+        var request = ApiHelper.GetYouthCupGroups(cup.YouthCup.Id, start + 1, end);
+        Load(View.Tabs[YouthCupView.GroupsTab], request, groups =>
+        {
+            View.Groups.Show(groups);
+            View.Groups.OwnButton.Pressed = () => Game.Go(new ToYouthGroup(groups.UserCupGroupId));
+        });
     }
 
-    void LoadRound(int number)
+    void LoadRound(int index)
     {
-        var round = rounds[number];
-        Load(
-            View.Tabs[YouthCupView.KnockoutsTab],
-            ApiHelper.GetYouthCupKnockoutStage(cup.YouthCup.Id, round.Id),
-            answer =>
-            {
-                Show();
-                SubscribeToScores(answer.Matches, _ => Show(), () => LoadRound(number));
+        var round = rounds[index];
+        var request = ApiHelper.GetYouthCupKnockoutStage(cup.YouthCup.Id, round.Id);
+        Load(View.Tabs[YouthCupView.KnockoutsTab], request, answer =>
+        {
+            ShowMatches();
+            SubscribeToScores(answer.Matches, _ => ShowMatches(), () => LoadRound(index));
 
-                void Show() => View.Knockouts.Show(round.GetHeading(), answer.Matches, OwnTeamId);
-            }
-        );
+            void ShowMatches() => View.Knockouts.Show(round.GetHeading(), answer.Matches, OwnTeamId);
+        });
     }
 
     void LoadAllStars()
     {
-        int last = cup.YouthCup.PreviousStageId;
+        int stageId = cup.YouthCup.PreviousStageId;
         var tab = View.Tabs[YouthCupView.AllStarsTab];
-        if (last == 0)
+        if (stageId == 0)
             tab.ShowMessage("Each day's best eleven is chosen once its matches are over.", icon: Icon.StarShooting);
         else
-            Load(tab, ApiHelper.GetYouthCupAllStarTeam(cup.YouthCup.Id, last), team =>
-            {
-                if (team.Players.Count > 0)
-                    View.Show(team, cup.Stages.Find(stage => stage.Id == last)?.GetHeading() ?? "", OwnTeamId);
-                // matches that were played with an earlier version of the game can't be read any more
-                else
-                    tab.ShowMessage(
-                        "This best eleven is no longer available. A new one will be chosen after the next matches.",
-                        icon: Icon.StarShooting
-                    );
-            });
+            Load(tab, ApiHelper.GetYouthCupAllStarTeam(cup.YouthCup.Id, stageId), team => ShowAllStars(team, stageId));
     }
 
-    async Task SendTips() =>
-        OnAnswer(
-            await Request(ApiHelper.SubmitPredictions(View.Tips.PollId, View.Tips.Answers), loading: "Submitting...")
-        );
+    void ShowAllStars(YouthCupAllStarTeamData team, int stageId)
+    {
+        // matches that were played with an earlier version of the game can't be read any more
+        if (team.Players.Count == 0)
+        {
+            string message =
+                "This best eleven is no longer available. A new one will be chosen after the next matches.";
+            View.Tabs[YouthCupView.AllStarsTab].ShowMessage(message, icon: Icon.StarShooting);
+            return;
+        }
+        var stage = cup.Stages.Find(stage => stage.Id == stageId);
+        View.Show(team, stage?.GetHeading() ?? "", OwnTeamId);
+    }
+
+    async Task SendTips()
+    {
+        var request = ApiHelper.SubmitPredictions(View.Tips.PollId, View.Tips.Answers);
+        ShowAnswer(await Request(request, loading: "Submitting..."));
+    }
 
     async Task SendSquad()
     {
         View.Squad.Error = "";
-        List<int> chosen = [.. View.Squad.Chosen.Select(player => player.Id)];
+        List<int> playerIds = [.. View.Squad.Chosen.Select(player => player.Id)];
         var request = View.Squad.IsRegistered
-            ? ApiHelper.UpdateYouthCupSquad(chosen)
-            : ApiHelper.SubmitYouthCupRegistration(chosen);
-        OnAnswer(
-            await Request(request, loading: "Submitting...", refused: answer =>
-                View.Squad.Error = answer.GetErrorMessage()
-            )
-        );
+            ? ApiHelper.UpdateYouthCupSquad(playerIds)
+            : ApiHelper.SubmitYouthCupRegistration(playerIds);
+        ShowAnswer(await Request(request, loading: "Submitting...", refused: ShowError));
+
+        void ShowError(ApiResponse refusal) => View.Squad.Error = refusal.GetErrorMessage();
     }
 
     async Task Withdraw() =>
-        OnAnswer(await Request(ApiHelper.UnregisterYouthCup(View.Squad.CupId), loading: "Submitting.."));
+        ShowAnswer(await Request(ApiHelper.UnregisterYouthCup(View.Squad.CupId), loading: "Submitting.."));
 
+    /// <summary>Shows the server's message after a change, and then the changed data.</summary>
     /// <param name="answer">Null if the request failed. The manager has already been told about that.</param>
-    void OnAnswer(ApiResponse? answer)
+    void ShowAnswer(ApiResponse? answer)
     {
         if (answer == null)
             return;

@@ -12,7 +12,7 @@ public sealed class YouthGroupController : BaseController<YouthGroupView, ToYout
 
     void Refresh() => Load(View, ApiHelper.GetCupGroupData(Args.Id), group =>
         {
-            View.Show(group, Game.Manager.ClubId, team => Game.Go(new ToTeam(team, "u20_page")));
+            View.Show(group, Game.Manager.ClubId, teamId => Game.Go(new ToTeam(teamId, "u20_page")));
             SubscribeToScores(group.Matches, _ => View.Show(group.Matches, Game.Manager.ClubId), Refresh);
         });
 }
