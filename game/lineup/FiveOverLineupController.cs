@@ -25,23 +25,29 @@ public sealed class FiveOverLineupController() : FiveOverLineupControllerBase<Fi
         View.FormToggle.IsOn = Game.ShowsForm;
         View.Roles.Changed += tab =>
         {
-            Game.Events.Log($"SET_TACTICS_{new[] { "ALL", "BATSMAN", "BOWLER" }[tab]}_TAB_CLICKED");
-            Sort(PlayerSort.Of(tab));
+            string[] events =
+            [
+                "SET_TACTICS_ALL_TAB_CLICKED",
+                "SET_TACTICS_BATSMAN_TAB_CLICKED",
+                "SET_TACTICS_BOWLER_TAB_CLICKED",
+            ];
+            Game.Events.Log(events[tab]);
+            Sort(PlayerSort.GetInitialSort(tab));
         };
         View.SortButton.Pressed = () => PlayerSort.OpenChoice(Game, Sort, sort);
-        View.FormToggle.Changed += on =>
+        View.FormToggle.Changed += isOn =>
         {
-            Game.ShowsForm = on;
+            Game.ShowsForm = isOn;
             Game.Events.LogForNewManager("LINEUP_XI_FORM_TOGGLE_CLICKED");
             ShowSelection();
         };
         View.SaveButton.Pressed = () => Run(Save);
     }
 
-    void Sort(PlayerSort by)
+    void Sort(PlayerSort newSort)
     {
-        sort = by;
-        View.SortButton.Text = by.ButtonText;
+        sort = newSort;
+        View.SortButton.Text = newSort.ButtonText;
         ShowSquad();
     }
 
@@ -49,23 +55,17 @@ public sealed class FiveOverLineupController() : FiveOverLineupControllerBase<Fi
     {
         int tab = View.Roles.SelectedIndex;
         bool inForm = View.FormToggle.IsOn;
-        var sorted = sort?.Sort(Squad, inForm) ?? Squad;
-        View.Squad.Show(
-            sorted.Where(player => PlayerSort.IsInTab(player, tab, Squad)),
-            (row, player) =>
-            {
-                row.Show(
-                    player,
-                    Chosen.Contains(player.Id),
-                    PlayerSort.DisciplineOf(tab),
-                    inForm,
-                    sort?.Figure(player) ?? ""
-                );
-                row.Pressed = () => TogglePlayer(player);
-                Wire(row.Info, () => Show(new PlayerPopup(player)), "SET_TACTICS_PLAYER_PANEL_CLICKED");
-            },
-            keepPlace
-        );
+        var discipline = PlayerSort.DisciplineOf(tab);
+        var sortedSquad = sort?.Sort(Squad, inForm) ?? Squad;
+        var players = sortedSquad.Where(player => PlayerSort.IsInTab(player, tab, Squad));
+        View.Squad.Show(players, ShowPlayer, keepPlace);
+
+        void ShowPlayer(PlayingElevenRow row, Player player)
+        {
+            row.Show(player, Chosen.Contains(player.Id), discipline, inForm, sort?.Figure(player) ?? "");
+            row.Pressed = () => TogglePlayer(player);
+            Wire(row.Info, () => Show(new PlayerPopup(player)), "SET_TACTICS_PLAYER_PANEL_CLICKED");
+        }
     }
 
     protected override void ShowSelection()
@@ -73,14 +73,14 @@ public sealed class FiveOverLineupController() : FiveOverLineupControllerBase<Fi
         ShowSquad(keepPlace: true);
         View.Notes.Text = Notes;
         View.Notes.Active = Notes != "";
-        var side = Side;
+        var selectedPlayers = Side;
         foreach (var (i, slot) in View.Slots.Index())
         {
-            var player = side.ElementAtOrDefault(i);
+            var player = selectedPlayers.ElementAtOrDefault(i);
             slot.Show(player);
             slot.Pressed = player == null ? null : () => TogglePlayer(player);
         }
-        View.Count.Text = $"{side.Length}/{RequiredCount}";
+        View.Count.Text = $"{selectedPlayers.Length}/{RequiredCount}";
         View.Count.Style = TextStyles.Figure.In(Problem == null ? Palette.Green : Palette.Red);
         var (batting, bowling) = Strength(View.FormToggle.IsOn);
         View.Batting.Stars = Rounding.WholeStars(batting);

@@ -6,52 +6,61 @@ namespace Vantrel.Game;
 public abstract class FiveOverLineupControllerBase<TView>(TView view) : PageController<TView, ToFiveOverLineup>(view)
     where TView : PopupView, ILoaded
 {
-    readonly List<int> chosen = [];
-    HashSet<int> saved = [];
+    readonly List<int> chosenIds = [];
+    HashSet<int> savedIds = [];
     bool isNextOfEleven;
-    string student = "";
+    string studentName = "";
     string advice = "";
     int missedPlayerId;
 
     protected List<Player> Squad { get; } = [];
 
     /// <summary>The IDs of the selected players, in the order in which they were selected.</summary>
-    protected IReadOnlyList<int> Chosen => chosen;
+    protected IReadOnlyList<int> Chosen => chosenIds;
 
     /// <summary>The number of players to select.</summary>
     protected int RequiredCount => Args.IsOfEleven == true ? LineupRules.Eleven : LineupRules.Six;
 
     /// <summary>A message about what is missing from the selection. Null if it is complete.</summary>
     protected string? Problem =>
-        chosen.Count == RequiredCount
+        chosenIds.Count == RequiredCount
             ? null
-            : $"Please add {Quantity.Of(RequiredCount - chosen.Count, "more player")} to continue.";
+            : $"Please add {Quantity.Of(RequiredCount - chosenIds.Count, "more player")} to continue.";
 
-    protected Player[] Side => [.. chosen.Select(id => Squad.First(player => player.Id == id))];
+    protected Player[] Side => [.. chosenIds.Select(id => Squad.First(player => player.Id == id))];
 
     /// <param name="inForm">Whether to include the effect of form and fitness.</param>
-    protected (float Batting, float Bowling) Strength(bool inForm = false) =>
-        Args.IsOfEleven == true
-            // the strength of eleven players is calculated as for any other match
-            ? SideStrength.Of(Side, inForm)
-            : SideStrength.OfSix([
-                .. Side.Select(player =>
-                    (player.StarsFor(Discipline.Batting, inForm), player.StarsFor(Discipline.Bowling, inForm))
-                ),
-            ]);
+    protected (float Batting, float Bowling) Strength(bool inForm = false)
+    {
+        // the strength of eleven players is calculated as for any other match
+        if (Args.IsOfEleven == true)
+            return SideStrength.Of(Side, inForm);
+        var stars = Side.Select(player =>
+            (player.StarsFor(Discipline.Batting, inForm), player.StarsFor(Discipline.Bowling, inForm))
+        );
+        return SideStrength.OfSix([.. stars]);
+    }
 
     /// <summary>
     /// Tells the manager which other players will take part, who is away at the academy, and who should be selected.
     /// Empty if there is nothing to tell.
     /// </summary>
-    protected string Notes =>
-        Format.Lines(
-            isNextOfEleven && Args.IsOfEleven == null
-                ? $"Your next ladder match is eleven a side: the best {LineupRules.Eleven - LineupRules.Six} of your other players will join these six."
-                : "",
-            student == "" ? "" : Refusals.PlayerAtAcademy(student),
-            advice == "" || Args.IsOfEleven == true || chosen.Contains(missedPlayerId) ? "" : $"{advice}."
-        );
+    protected string Notes
+    {
+        get
+        {
+            var notes = new List<string>();
+            if (isNextOfEleven && Args.IsOfEleven == null)
+                notes.Add(
+                    $"Your next ladder match is eleven a side: the best {LineupRules.Eleven - LineupRules.Six} of your other players will join these six."
+                );
+            if (studentName != "")
+                notes.Add(Refusals.PlayerAtAcademy(studentName));
+            if (advice != "" && Args.IsOfEleven != true && !chosenIds.Contains(missedPlayerId))
+                notes.Add($"{advice}.");
+            return Format.Lines(notes);
+        }
+    }
 
     /// <summary>Called once, when the squad has been loaded.</summary>
     protected abstract void Prepare();
@@ -61,12 +70,13 @@ public abstract class FiveOverLineupControllerBase<TView>(TView view) : PageCont
 
     protected override void OnStart()
     {
-        View.CloseButton.Pressed = View.Dismissed = () => Run(Quit);
+        View.CloseButton.Pressed = () => Run(Quit);
+        View.Dismissed = () => Run(Quit);
         SubscribeToMessages(Rooms.SquadOf(Game.Manager.UserId), RefreshIfLoaded);
         // the manager may change the selection on another device
         SubscribeToMessages(Rooms.OfManager(Game.Manager.UserId), RefreshIfLoaded);
-        if (Args.Order is { } known)
-            OnLoaded(known);
+        if (Args.Order is { } order)
+            OnLoaded(order);
         else
             Load(View, ApiHelper.GetFiveOverLineup(), OnLoaded);
     }
@@ -88,20 +98,26 @@ public abstract class FiveOverLineupControllerBase<TView>(TView view) : PageCont
     void ApplyData(FiveOverLineupPage data)
     {
         isNextOfEleven = data.IsElevenPlayerMatch;
-        student = data.StudentName;
+        studentName = data.StudentName;
         missedPlayerId = data.MissingPlayerId;
         advice = data.Advice;
-        bool isSaved = saved.SetEquals(chosen);
+        bool isSaved = IsSaved;
         Squad.Clear();
         Squad.AddRange(data.Players);
         Player.MakeLastNamesUnique(Squad);
-        chosen.RemoveAll(id => !Squad.Exists(player => player.Id == id));
-        if (!isSaved)
-            return;
-        chosen.Clear();
-        chosen.AddRange(Squad.Where(player => player.IsSelected).Take(RequiredCount).Select(player => player.Id));
-        saved = [.. chosen];
+        if (isSaved)
+        {
+            var selectedPlayers = Squad.Where(player => player.IsSelected).Take(RequiredCount);
+            chosenIds.Clear();
+            chosenIds.AddRange(selectedPlayers.Select(player => player.Id));
+            savedIds = [.. chosenIds];
+        }
+        else
+            chosenIds.RemoveAll(id => !Squad.Exists(player => player.Id == id));
     }
+
+    /// <summary>Whether there are no unsaved changes.</summary>
+    bool IsSaved => savedIds.SetEquals(chosenIds);
 
     /// <summary>Reloads the squad after a player has joined or left the club. Unsaved changes are kept.</summary>
     async Task RefreshSquad()
@@ -116,14 +132,16 @@ public abstract class FiveOverLineupControllerBase<TView>(TView view) : PageCont
     {
         Game.Events.Log("SET_LINEUP_PLAYING_ELEVEN_TOGGLE_CLICKED");
         Game.Events.LogForNewManager("LINEUP_XI_PLAYER_CLICKED");
-        if (!chosen.Remove(player.Id))
+        bool wasChosen = chosenIds.Remove(player.Id);
+        if (!wasChosen)
         {
-            if (Problem == null)
+            bool isFull = Problem == null;
+            if (isFull)
             {
                 Game.Dialogs.ShowToast($"You can only select {RequiredCount} players!");
                 return;
             }
-            chosen.Add(player.Id);
+            chosenIds.Add(player.Id);
         }
         Game.Dialogs.HideToast();
         ShowSelection();
@@ -131,7 +149,8 @@ public abstract class FiveOverLineupControllerBase<TView>(TView view) : PageCont
 
     protected async Task Save()
     {
-        if (await Request(ApiHelper.SaveFiveOverLineup([.. chosen])) == null)
+        var response = await Request(ApiHelper.SaveFiveOverLineup([.. chosenIds]));
+        if (response == null)
             return;
         Args.Saved?.Invoke();
         Game.Dialogs.ShowToast("Changes saved!");
@@ -151,6 +170,6 @@ public abstract class FiveOverLineupControllerBase<TView>(TView view) : PageCont
     public override async Task<bool> ConfirmQuitting()
     {
         const string Question = "You will lose your changes if you leave without saving. Are you sure?";
-        return saved.SetEquals(chosen) || await Game.Dialogs.Confirm("Quit line-up?", Question, loses: true);
+        return IsSaved || await Game.Dialogs.Confirm("Quit line-up?", Question, loses: true);
     }
 }

@@ -13,12 +13,11 @@ sealed class LineupAdvice(LineupDraft lineup)
     public string Batting(MatchOrder order)
     {
         var batsmen = order.BattingOrder.Select(lineup.FindPlayer).OfType<Player>().ToList();
-        return
-            batsmen.Skip(TopOrderSize).MaxBy(player => player.BattingStars) is { } late
-            && batsmen.Take(TopOrderSize).MinBy(player => player.BattingStars) is { } early
-            && IsBetter(late, early, Discipline.Batting)
-            ? $"{late.Name} bats better than {early.Name}, but comes in later."
-            : "";
+        var weakestEarly = batsmen.Take(TopOrderSize).MinBy(player => player.BattingStars);
+        var bestLate = batsmen.Skip(TopOrderSize).MaxBy(player => player.BattingStars);
+        if (weakestEarly == null || bestLate == null || !IsBetter(bestLate, weakestEarly, Discipline.Batting))
+            return "";
+        return $"{bestLate.Name} bats better than {weakestEarly.Name}, but comes in later.";
     }
 
     /// <summary>
@@ -28,35 +27,47 @@ sealed class LineupAdvice(LineupDraft lineup)
     public string Bowling(MatchOrder order)
     {
         var plan = lineup.PlanOf(order);
-        if (
-            plan.FreeOvers.Any()
-            || lineup.Bowlers.FirstOrDefault(player => plan.CountOf(player) < BowlingPlan.MaxOversPerBowler)
-                is not { } free
-        )
+        if (plan.FreeOvers.Any())
             return "";
-        var other = Enumerable
+        var bestAvailable = lineup.Bowlers.FirstOrDefault(player =>
+            plan.CountOf(player) < BowlingPlan.MaxOversPerBowler
+        );
+        if (bestAvailable == null)
+            return "";
+
+        var possibleOvers = Enumerable
             .Range(1, BowlingPlan.Overs)
-            .Where(over => plan.WhyNotBowl(free, over) == null)
-            .Select(over => plan[over]!)
-            .MinBy(player => player.BowlingStars);
-        return other == null || !IsBetter(free, other, Discipline.Bowling)
-            ? ""
-            : $"{free.Name} bowls better than {other.Name}, {(plan.CountOf(free) > 0 ? "and could bowl more" : "but has no overs")}.";
+            .Where(over => plan.WhyNotBowl(bestAvailable, over) == null);
+        var weakest = possibleOvers.Select(over => plan[over]!).MinBy(player => player.BowlingStars);
+        if (weakest == null || !IsBetter(bestAvailable, weakest, Discipline.Bowling))
+            return "";
+        string reason = plan.CountOf(bestAvailable) > 0 ? "and could bowl more" : "but has no overs";
+        return $"{bestAvailable.Name} bowls better than {weakest.Name}, {reason}.";
     }
 
     /// <summary>Suggests a better keeper. Players who bowl can't keep wicket.</summary>
-    public string Keeping =>
-        lineup.FindPlayer(lineup.BatFirstOrder.WicketKeeperId) is { } keeper
-        && lineup.FindPlayer(
-            LineupRules.ChooseKeeper(lineup.Side.OfType<Player>().Where(player => !lineup.Bowls(player)))
-        )
-            is { } better
-        && better.WicketKeepingStars > LineupRules.NotableAdvantage * keeper.WicketKeepingStars
-            ? $"{better.Name} keeps better than {keeper.Name}."
-            : "";
+    public string Keeping
+    {
+        get
+        {
+            var keeper = lineup.FindPlayer(lineup.BatFirstOrder.WicketKeeperId);
+            var candidates = lineup.Side.OfType<Player>().Where(player => !lineup.Bowls(player));
+            var bestKeeper = lineup.FindPlayer(LineupRules.ChooseKeeper(candidates));
+            if (keeper == null || bestKeeper == null)
+                return "";
+            bool isNotable = bestKeeper.WicketKeepingStars > LineupRules.NotableAdvantage * keeper.WicketKeepingStars;
+            return isNotable ? $"{bestKeeper.Name} keeps better than {keeper.Name}." : "";
+        }
+    }
 
-    static bool IsBetter(Player one, Player other, Discipline discipline) =>
-        Array.TrueForAll([false, true], inForm =>
-            one.StarsFor(discipline, inForm) > LineupRules.NotableAdvantage * other.StarsFor(discipline, inForm)
-        );
+    /// <summary>
+    /// Whether a player is clearly better than another, both with and without the effect of form and fitness.
+    /// </summary>
+    static bool IsBetter(Player player, Player other, Discipline discipline)
+    {
+        return IsBetterWith(inForm: false) && IsBetterWith(inForm: true);
+
+        bool IsBetterWith(bool inForm) =>
+            player.StarsFor(discipline, inForm) > LineupRules.NotableAdvantage * other.StarsFor(discipline, inForm);
+    }
 }

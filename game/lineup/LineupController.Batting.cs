@@ -16,17 +16,7 @@ public sealed partial class LineupController
     void WireBatting()
     {
         var step = View.Batting;
-        step.Innings.Changed += innings =>
-        {
-            Game.Events.LogForNewManager(
-                innings == 0 ? "SET_LINEUP_BATTING_FIRST_TAB_CLICKED" : "SET_LINEUP_BATTING_SECOND_TAB_CLICKED"
-            );
-            batsSecond = innings == 1 && Data.CanSetBowlFirstLineup;
-            if (innings == 1 && !batsSecond)
-                Game.Dialogs.ShowAssistantToast("You cannot set the second batting order");
-            ShowBatting();
-            UpdateProblems();
-        };
+        step.Innings.Changed += OpenBattingInnings;
         foreach (var row in step.Rows)
             Wire(row, row.ShowDetails, "SET_LINEUP_BATTING_ORDER_PLAYER_ROW_CLICKED");
         step.PlayerMoved = (_, _) =>
@@ -48,6 +38,22 @@ public sealed partial class LineupController
         step.CopyButton.Pressed = () => Run(CopyBatting);
     }
 
+    void OpenBattingInnings(int innings)
+    {
+        bool opensSecond = innings == SecondInnings;
+        Game.Events.LogForNewManager(
+            opensSecond ? "SET_LINEUP_BATTING_SECOND_TAB_CLICKED" : "SET_LINEUP_BATTING_FIRST_TAB_CLICKED"
+        );
+        if (opensSecond && !Data.CanSetBowlFirstLineup)
+        {
+            Game.Dialogs.ShowAssistantToast("You cannot set the second batting order");
+            opensSecond = false;
+        }
+        batsSecond = opensSecond;
+        ShowBatting();
+        UpdateProblems();
+    }
+
     async Task CopyBatting()
     {
         const string Question = "Your second batting order will be copied from the first batting order. Are you sure?";
@@ -60,16 +66,11 @@ public sealed partial class LineupController
 
     void ShowBatting()
     {
-        var order = BattingOrder;
-        int[] stored = [.. order.GetAggressionValues()];
+        var players = BattingOrder.BattingOrder.Select(id => Lineup.FindPlayer(id)!);
+        int[] storedLevels = [.. BattingOrder.GetAggressionValues()];
         // when chasing, every manager may choose the two extreme levels
         View.Batting.Planner.HasExtremes = batsSecond || Data.CanChooseExtremeAggression;
-        View.Batting.Show(
-            order.BattingOrder.Select(id => Lineup.FindPlayer(id)!),
-            stored,
-            order.PowerplayOver,
-            batsSecond
-        );
-        levels = (stored, [.. View.Batting.Planner.Levels]);
+        View.Batting.Show(players, storedLevels, BattingOrder.PowerplayOver, batsSecond);
+        levels = (storedLevels, [.. View.Batting.Planner.Levels]);
     }
 }

@@ -10,45 +10,50 @@ public sealed partial class LineupController
     void WireBowling()
     {
         var step = View.Bowling;
-        var planner = View.Bowling.Planner;
-        step.Innings.Changed += innings =>
-        {
-            Game.Events.LogForNewManager(
-                innings == 0 ? "SET_LINEUP_BOWLING_FIRST_TAB" : "SET_LINEUP_BOWLING_SECOND_TAB"
-            );
-            bool isAllowed = innings == 1 || Data.CanSetBowlFirstLineup;
-            if (!isAllowed)
-                Game.Dialogs.ShowAssistantToast("You cannot set the first bowling order");
-            ShowBowling(first: innings == 0 && isAllowed);
-            UpdateProblems();
-        };
-        planner.Changed += () =>
-        {
-            // the toast may still say why an earlier over couldn't be assigned
-            Game.Dialogs.HideToast();
-            int before = BowlingOrder.PlannedOvers.Count;
-            ApplyOvers();
-            LogOver(
-                (BowlingOrder.PlannedOvers.Count - before) switch
-                {
-                    > 0 => "ASSIGNED",
-                    0 => "REASSIGNED",
-                    _ => "REMOVED",
-                }
-            );
-        };
-        planner.BowlerPressed = player =>
+        step.Innings.Changed += OpenBowlingInnings;
+        step.Planner.Changed += OnOversChanged;
+        step.Planner.BowlerPressed = player =>
         {
             Game.Events.LogForNewManager("SET_LINEUP_BOWLING_PLAYER_CLICKED");
             Show(new PlayerPopup(player));
         };
-        planner.OverRefused = reason =>
+        step.Planner.OverRefused = reason =>
         {
             LogOver("UNSUCCESSFUL");
             Game.Dialogs.ShowAssistantToast(reason);
         };
         step.ResetButton.Pressed = () => Run(ResetOvers);
         step.CopyButton.Pressed = () => Run(CopyBowling);
+    }
+
+    void OpenBowlingInnings(int innings)
+    {
+        bool opensFirst = innings == FirstInnings;
+        Game.Events.LogForNewManager(opensFirst ? "SET_LINEUP_BOWLING_FIRST_TAB" : "SET_LINEUP_BOWLING_SECOND_TAB");
+        if (opensFirst && !Data.CanSetBowlFirstLineup)
+        {
+            Game.Dialogs.ShowAssistantToast("You cannot set the first bowling order");
+            opensFirst = false;
+        }
+        ShowBowling(first: opensFirst);
+        UpdateProblems();
+    }
+
+    void OnOversChanged()
+    {
+        // the toast may still say why an earlier over couldn't be assigned
+        Game.Dialogs.HideToast();
+        int previousCount = BowlingOrder.PlannedOvers.Count;
+        ApplyOvers();
+        int addedCount = BowlingOrder.PlannedOvers.Count - previousCount;
+        LogOver(
+            addedCount switch
+            {
+                > 0 => "ASSIGNED",
+                0 => "REASSIGNED",
+                _ => "REMOVED",
+            }
+        );
     }
 
     /// <param name="result">The outcome of pressing an over, as part of the event's name.</param>
@@ -77,13 +82,8 @@ public sealed partial class LineupController
     async Task CopyBowling()
     {
         const string Question = "Your first bowling order will be copied from the second bowling order. Are you sure?";
-        if (
-            !await Game.Dialogs.Confirm(
-                "Copy second bowling order?",
-                Question,
-                loses: BowlFirstOrder.PlannedOvers.Count > 0
-            )
-        )
+        bool losesOvers = BowlFirstOrder.PlannedOvers.Count > 0;
+        if (!await Game.Dialogs.Confirm("Copy second bowling order?", Question, loses: losesOvers))
             return;
         BowlFirstOrder.PlannedOvers = BatFirstOrder.Copy().PlannedOvers;
         ShowBowling();
@@ -99,7 +99,7 @@ public sealed partial class LineupController
     void ShowBowling()
     {
         var step = View.Bowling;
-        step.Innings.SelectedIndex = bowlsFirst ? 0 : 1;
+        step.Innings.SelectedIndex = bowlsFirst ? FirstInnings : SecondInnings;
         step.CopyButton.Active = bowlsFirst;
         step.Planner.Plan.SetOvers(BowlingOrder, Lineup.FindPlayer);
         step.Planner.Show(Lineup.Bowlers);

@@ -23,18 +23,18 @@ public sealed partial class LineupController
 
     void WireEleven()
     {
-        foreach (var (i, slot) in ElevenStep.Photo.Slots.Index())
+        foreach (var (place, slot) in ElevenStep.Photo.Slots.Index())
         {
             slot.Pressed = () =>
             {
                 outgoing = outgoing == slot ? null : slot;
                 if (incoming != null)
-                    Exchange(i, incoming);
+                    Exchange(place, incoming);
                 ShowEleven();
             };
             slot.PlayerDropped = player =>
             {
-                Exchange(i, player);
+                Exchange(place, player);
                 ShowEleven();
             };
         }
@@ -47,7 +47,7 @@ public sealed partial class LineupController
             () => Show(new PlayerPopup(incoming ?? outgoing!.Player!)),
             "SET_TACTICS_PLAYER_PANEL_CLICKED"
         );
-        ElevenStep.Roles.Changed += tab => Sort(PlayerSort.Of(tab));
+        ElevenStep.Roles.Changed += tab => Sort(PlayerSort.GetInitialSort(tab));
         ElevenStep.SortButton.Pressed = () => PlayerSort.OpenChoice(Game, Sort, sort);
         Wire(
             ElevenStep.FormButton,
@@ -59,13 +59,15 @@ public sealed partial class LineupController
             "LINEUP_XI_FORM_TOGGLE_CLICKED",
             onlyNew: true
         );
-        ElevenStep.RefreshButton.Pressed = ElevenStep.RefreshButton.DisabledPressed = () =>
-            Game.OpenPopup(new ToFormRefresh { Refreshed = () => Run(LoadSquad) });
+        ElevenStep.RefreshButton.Pressed = OpenFormRefresh;
+        ElevenStep.RefreshButton.DisabledPressed = OpenFormRefresh;
     }
 
-    void Sort(PlayerSort by)
+    void OpenFormRefresh() => Game.OpenPopup(new ToFormRefresh { Refreshed = () => Run(LoadSquad) });
+
+    void Sort(PlayerSort newSort)
     {
-        sort = by;
+        sort = newSort;
         ShowEleven();
         ElevenStep.ScrollToStart();
     }
@@ -86,19 +88,14 @@ public sealed partial class LineupController
         Game.Dialogs.HideToast();
     }
 
-    /// <summary>
-    /// Deselects the player whom the manager has tapped. Escape does this first, and only leaves the step if no player
-    /// was selected.
-    /// </summary>
-    /// <returns>Whether a player was selected.</returns>
-    bool ClearSelection()
+    /// <summary>Whether the manager has tapped a player in the open step.</summary>
+    bool HasSelection => View.Steps.SelectedIndex == Eleven && (outgoing != null || incoming != null);
+
+    void ClearSelection()
     {
-        if (View.Steps.SelectedIndex != Eleven || outgoing == null && incoming == null)
-            return false;
         outgoing = null;
         incoming = null;
         ShowEleven();
-        return true;
     }
 
     /// <summary>
@@ -122,62 +119,69 @@ public sealed partial class LineupController
     {
         // looks up the player again, because he may have left the club, or his form may have changed
         incoming = incoming == null ? null : Lineup.FindPlayer(incoming.Id);
-        var side = Lineup.Side;
-        bool inForm = ElevenStep.FormButton.IsOn = Game.ShowsForm;
+        ElevenStep.FormButton.IsOn = Game.ShowsForm;
         var strength = ShowSide(ElevenStep.Photo);
         ElevenStep.Toss.SelectedIndex = BatFirstOrder.Toss;
         ElevenStep.SortButton.Text = sort.ButtonText;
         ElevenStep.ShowSelection(outgoing, incoming);
-        ElevenStep.KeeperButton.SetEnabled(
-            outgoing?.Player is not { } chosen || !Lineup.Bowls(chosen),
-            "A player who bowls can't keep wicket."
-        );
-        var bench = Data.Players.Where(player => !Array.Exists(side, one => one?.Id == player.Id)).ToList();
-        var shown = sort.Sort(
-                bench.Where(player => PlayerSort.IsInTab(player, ElevenStep.Roles.SelectedIndex, Data.Players)),
-                inForm
-            )
-            .ToList();
-        // only one note is shown at a time; the next one follows when the manager has dealt with it
-        ElevenStep.Note.Text = Notes.FirstOrDefault(
-            shown.Count > 0 ? "" : emptyBenchMessages[ElevenStep.Roles.SelectedIndex]
-        );
-        ElevenStep.Note.Active = ElevenStep.Note.Text != "";
-        ElevenStep.Bench.Show(SortMissedFirst(shown), (card, player) =>
-        {
-            var gain = outgoing?.Player is { } replaced ? GainBy(player, replaced) : (BenchCard.ExchangeEffect?)null;
-            card.Show(
-                player,
-                PlayerSort.DisciplineOf(ElevenStep.Roles.SelectedIndex),
-                inForm,
-                sort.Figure(player),
-                gain
-            );
-            card.IsHighlighted = player == incoming;
-            card.Pressed = () =>
-            {
-                int free =
-                    outgoing == null
-                        ? Array.IndexOf(Lineup.Side, null)
-                        : ElevenStep.Photo.Slots.ToList().IndexOf(outgoing);
-                if (free >= 0)
-                    Exchange(free, player);
-                else
-                    incoming = incoming == player ? null : player;
-                ShowEleven();
-            };
-        });
+        bool isBowlerChosen = outgoing?.Player is { } chosenPlayer && Lineup.Bowls(chosenPlayer);
+        ElevenStep.KeeperButton.SetEnabled(!isBowlerChosen, "A player who bowls can't keep wicket.");
+        ShowBench(strength);
         UpdateProblems();
+    }
 
-        BenchCard.ExchangeEffect GainBy(Player newPlayer, Player oldPlayer)
+    /// <param name="strength">The current strength of the side.</param>
+    void ShowBench((float Batting, float Bowling) strength)
+    {
+        int tab = ElevenStep.Roles.SelectedIndex;
+        var side = Lineup.Side;
+        var bench = Data.Players.Where(player => !Array.Exists(side, member => member?.Id == player.Id));
+        var playersInTab = bench.Where(player => PlayerSort.IsInTab(player, tab, Data.Players));
+        var players = sort.Sort(playersInTab, Game.ShowsForm).ToList();
+
+        // only one note is shown at a time; the next one follows when the manager has dealt with it
+        ElevenStep.Note.Text = Notes.FirstOrDefault(players.Count > 0 ? "" : emptyBenchMessages[tab]);
+        ElevenStep.Note.Active = ElevenStep.Note.Text != "";
+
+        ElevenStep.Bench.Show(SortMissedFirst(players), (card, player) =>
         {
-            Player?[] after = [.. side.Select(player => player == oldPlayer ? newPlayer : player)];
-            var (batting, bowling) = Strength(after, inForm);
-            float? keeping =
-                oldPlayer.Id == BatFirstOrder.WicketKeeperId
-                    ? Lineup.BestKeepingStars(after, inForm) - oldPlayer.StarsFor(Discipline.Keeping, inForm)
-                    : null;
-            return new(batting - strength.Batting, bowling - strength.Bowling, keeping);
-        }
+            BenchCard.ExchangeEffect? effect = outgoing?.Player is { } oldPlayer
+                ? CalculateEffect(player, oldPlayer, strength)
+                : null;
+            card.Show(player, PlayerSort.DisciplineOf(tab), Game.ShowsForm, sort.Figure(player), effect);
+            card.IsHighlighted = player == incoming;
+            card.Pressed = () => ChooseFromBench(player);
+        });
+    }
+
+    /// <summary>Calculates what the side would gain or lose if one player replaced another.</summary>
+    BenchCard.ExchangeEffect CalculateEffect(
+        Player newPlayer,
+        Player oldPlayer,
+        (float Batting, float Bowling) currentStrength
+    )
+    {
+        bool inForm = Game.ShowsForm;
+        Player?[] newSide = [.. Lineup.Side.Select(player => player == oldPlayer ? newPlayer : player)];
+        var (batting, bowling) = Strength(newSide, inForm);
+        float? keepingGain = null;
+        if (oldPlayer.Id == BatFirstOrder.WicketKeeperId)
+            keepingGain = Lineup.BestKeepingStars(newSide, inForm) - oldPlayer.StarsFor(Discipline.Keeping, inForm);
+        return new(batting - currentStrength.Batting, bowling - currentStrength.Bowling, keepingGain);
+    }
+
+    /// <summary>
+    /// Puts a player in the place that the manager has tapped, or else in the first free one. If there is neither, the
+    /// manager can choose next whom he replaces.
+    /// </summary>
+    void ChooseFromBench(Player player)
+    {
+        int place =
+            outgoing == null ? Array.IndexOf(Lineup.Side, null) : ElevenStep.Photo.Slots.ToList().IndexOf(outgoing);
+        if (place >= 0)
+            Exchange(place, player);
+        else
+            incoming = incoming == player ? null : player;
+        ShowEleven();
     }
 }

@@ -16,40 +16,48 @@ public sealed partial class LineupController
 
     protected override void OnLineupLoaded() => saveChoices = default;
 
-    void AskToSave() =>
-        Run(async () =>
+    async Task AskToSave()
+    {
+        var kinds = await LoadSavedLineups(Data.DefaultLineupTypes);
+        var popup = Show(new SaveLineupView());
+        savePopup = popup;
+        popup.Photo.Shirt = Game.Shirt;
+        UpdateSavePhoto();
+        popup.CanKeep = !IsForAlliance && kinds.Length > 0;
+        UpdateKeepSwitch();
+        popup.KeepSwitch.Changed += isOn => saveChoices.Keeps = isOn;
+        if (popup.CanKeep)
         {
-            var kinds = await LoadSavedLineups(Data.DefaultLineupTypes);
-            var popup = savePopup = Show(new SaveLineupView());
-            popup.Photo.Shirt = Game.Shirt;
-            UpdateSavePhoto();
-            popup.CanKeep = !IsForAlliance && kinds.Length > 0;
-            UpdateKeepSwitch();
-            popup.KeepSwitch.Changed += on => saveChoices.Keeps = on;
-            if (popup.CanKeep)
-                popup.ShowKinds(kinds, open: Game.Manager.IsMember ? kinds.Length : 1, IsSpinner);
-            if (popup.Kinds is { } choices)
-            {
-                choices.SelectedIndex = saveChoices.Kind ?? ProposedKind;
-                choices.Changed += kind =>
-                {
-                    if (!CheckKindAllowed(kind))
-                        choices.SelectedIndex = 0;
-                    saveChoices.Kind = choices.SelectedIndex;
-                };
-            }
-            popup.SaveButton.Pressed = () =>
-                Run(async () =>
-                {
-                    if (!await Save(popup.KeepSwitch.IsOn, popup.Kinds?.SelectedIndex ?? 0) && Lineup.Problem == null)
-                        return;
-                    popup.ClosePopup();
-                    if (Lineup.FreePlaces > 0)
-                        View.Steps.Select(Eleven);
-                });
-            if (isGuided)
-                Game.Assistant.PointAt(popup.SaveButton, Direction.Left);
-        });
+            int allowedCount = Game.Manager.IsMember ? kinds.Length : 1;
+            popup.ShowKinds(kinds, allowedCount, IsSpinner);
+            WireKinds(popup.Kinds!);
+        }
+        popup.SaveButton.Pressed = () => Run(() => SaveAndClose(popup));
+        if (isGuided)
+            Game.Assistant.PointAt(popup.SaveButton, Direction.Left);
+    }
+
+    void WireKinds(TilePicker kinds)
+    {
+        kinds.SelectedIndex = saveChoices.Kind ?? ProposedKind;
+        kinds.Changed += kind =>
+        {
+            if (!CheckKindAllowed(kind))
+                kinds.SelectedIndex = UsualSide;
+            saveChoices.Kind = kinds.SelectedIndex;
+        };
+    }
+
+    async Task SaveAndClose(SaveLineupView popup)
+    {
+        bool isSaved = await Save(popup.KeepSwitch.IsOn, popup.Kinds?.SelectedIndex ?? UsualSide);
+        // the popup stays open for another attempt, unless the line-up has become incomplete in the meantime
+        if (!isSaved && Lineup.Problem == null)
+            return;
+        popup.ClosePopup();
+        if (Lineup.FreePlaces > 0)
+            View.Steps.Select(Eleven);
+    }
 
     /// <summary>
     /// Sets the switch that keeps the line-up for other matches. If there is no match, or if it has started, the switch
@@ -57,8 +65,10 @@ public sealed partial class LineupController
     /// </summary>
     void UpdateKeepSwitch()
     {
-        if (savePopup is { IsDestroyed: false })
-            savePopup.ShowProposal(MatchId == -1 || (saveChoices.Keeps ?? ProposesKeeping), isFree: MatchId != -1);
+        if (savePopup is not { IsDestroyed: false })
+            return;
+        bool keeps = !HasMatch || (saveChoices.Keeps ?? ProposesKeeping);
+        savePopup.ShowProposal(keeps, canChange: HasMatch);
     }
 
     /// <summary>Updates the photo in the save popup, because the side may change while it is open.</summary>

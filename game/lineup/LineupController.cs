@@ -3,9 +3,14 @@ namespace Vantrel.Game;
 /// <summary>Lets the manager set a line-up in three steps: the eleven, the batting order, and the overs.</summary>
 public sealed partial class LineupController() : LineupControllerBase<LineupView>(new())
 {
+    // the steps
     const int Eleven = 0;
     const int Batting = 1;
     const int Bowling = 2;
+
+    // the innings tabs of the steps for batting and bowling
+    const int FirstInnings = 0;
+    const int SecondInnings = 1;
 
     protected override void Wire()
     {
@@ -13,7 +18,9 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
         View.BackButton.Pressed = StepBack;
         View.Dismissed = () =>
         {
-            if (!ClearSelection())
+            if (HasSelection)
+                ClearSelection();
+            else
                 StepBack();
         };
         View.NavigatedAway = () => Run(Quit);
@@ -21,21 +28,21 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
         View.NextButton.Pressed = ContinueToNextStep;
         View.MissingButton.Pressed = ShowMissing;
         View.LoadButton.Pressed = () => Run(OpenSavedLineups);
-        View.TipsButton.Pressed = () =>
-            Run(() =>
-                View.Steps.SelectedIndex switch
-                {
-                    Eleven => ShowTips(LineupTips.Eleven, "LINEUP_XI"),
-                    Batting => ShowTips(LineupTips.Batting, "LINEUP_BATTING"),
-                    _ => ShowTips(LineupTips.Bowling, "LINEUP_BOWLING"),
-                }
-            );
+        View.TipsButton.Pressed = () => Run(ShowStepTips);
         View.Match.Opponent.Pressed = ShowOpponent;
         View.Match.Pitch.InfoPressed += LogPitch;
         WireEleven();
         WireBatting();
         WireBowling();
     }
+
+    Task ShowStepTips() =>
+        View.Steps.SelectedIndex switch
+        {
+            Eleven => ShowTips(LineupTips.Eleven, "LINEUP_XI"),
+            Batting => ShowTips(LineupTips.Batting, "LINEUP_BATTING"),
+            _ => ShowTips(LineupTips.Bowling, "LINEUP_BOWLING"),
+        };
 
     protected override void Prepare()
     {
@@ -78,22 +85,22 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
     /// <summary>Shows a step. If fewer than eleven players are selected, returns to the first step instead.</summary>
     void OpenStep(int step)
     {
-        int free = Lineup.FreePlaces;
-        if (step == Eleven || free == 0)
+        int freePlaces = Lineup.FreePlaces;
+        if (step != Eleven && freePlaces > 0)
         {
-            // the batting order may have changed, and the photo shows the players in that order
-            if (step == Eleven && !ClearSelection())
-                ShowEleven();
-            if (step == Batting)
-                ShowBatting();
-            if (step == Bowling)
-                ShowBowling();
-            UpdateProblems();
-            Explain(step);
+            Game.Dialogs.ShowToast($"Please add {Quantity.Of(freePlaces, "more player")} to continue.");
+            View.Steps.Select(Eleven);
             return;
         }
-        Game.Dialogs.ShowToast($"Please add {Quantity.Of(free, "more player")} to continue.");
-        View.Steps.Select(Eleven);
+        // this also updates the photo: it shows the players in batting order, which may have changed
+        if (step == Eleven)
+            ClearSelection();
+        if (step == Batting)
+            ShowBatting();
+        if (step == Bowling)
+            ShowBowling();
+        UpdateProblems();
+        Explain(step);
     }
 
     void ContinueToNextStep()
@@ -105,7 +112,7 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
         }
         LogStep("SUCCESS");
         if (View.Steps.SelectedIndex == Bowling)
-            AskToSave();
+            Run(AskToSave);
         else
             View.Steps.Select(View.Steps.SelectedIndex + 1);
         RootView.Screen!.Pointer.OnContentChanged();
@@ -115,72 +122,90 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
     void StepBack()
     {
         int step = View.Steps.SelectedIndex;
-        if (step == Batting)
-            Game.Events.LogForNewManager("SET_LINEUP_BATTING_CLOSE_CLICKED");
-        if (step == Bowling && Lineup.Problem != null)
-            Game.Events.LogForNewManager("LINEUP_BATTING_CLOSE_CLICKED");
         if (step == Eleven)
         {
             Run(Leave);
             return;
         }
+        if (step == Batting)
+            Game.Events.LogForNewManager("SET_LINEUP_BATTING_CLOSE_CLICKED");
+        if (step == Bowling && Lineup.Problem != null)
+            Game.Events.LogForNewManager("LINEUP_BATTING_CLOSE_CLICKED");
         View.Steps.Select(step - 1);
         RootView.Screen!.Pointer.OnContentChanged();
+    }
 
-        async Task Leave()
-        {
-            if (!await Quit())
-                return;
-            // reloads the page even if nothing has been saved, because looking at a complete line-up already counts as
-            // match preparation
-            Game.Frame?.RefreshPage();
-            if (Args.Prepares && MatchId == Args.Id)
-                Game.Page!.Run(() => Game.Page.LoadPreparation(PreparationTask.Lineup));
-        }
+    async Task Leave()
+    {
+        if (!await Quit())
+            return;
+        // reloads the page even if nothing has been saved, because looking at a complete line-up already counts as
+        // match preparation
+        Game.Frame?.RefreshPage();
+        if (Args.Prepares && MatchId == Args.Id)
+            Game.Page!.Run(() => Game.Page.LoadPreparation(PreparationTask.Lineup));
     }
 
     /// <summary>Logs whether the manager could continue from the open step.</summary>
-    void LogStep(string result) =>
-        Game.Events.LogForNewManager(
-            View.Steps.SelectedIndex switch
-            {
-                Eleven => "SET_LINEUP_PLAYING_ELVEN_NEXT_",
-                Batting => "LINEUP_BATTING_SAVE_",
-                _ => "LINEUP_BOWLING_SAVE_",
-            } + result
-        );
+    void LogStep(string result)
+    {
+        string eventPrefix = View.Steps.SelectedIndex switch
+        {
+            Eleven => "SET_LINEUP_PLAYING_ELVEN_NEXT",
+            Batting => "LINEUP_BATTING_SAVE",
+            _ => "LINEUP_BOWLING_SAVE",
+        };
+        Game.Events.LogForNewManager($"{eventPrefix}_{result}");
+    }
 
     /// <summary>Marks the incomplete steps, and says what is missing from the current one.</summary>
     void UpdateProblems()
     {
-        int free = Lineup.FreePlaces;
-        int overs = FreeOvers(BowlingOrder);
-        int others = Lineup.Orders.Sum(FreeOvers) - overs;
-        View.Steps.SetMissingCount(Eleven, free);
-        View.Steps.SetMissingCount(Bowling, overs + others);
+        View.Steps.SetMissingCount(Eleven, Lineup.FreePlaces);
+        View.Steps.SetMissingCount(Bowling, Lineup.Orders.Sum(CountFreeOvers));
         var advice = new LineupAdvice(Lineup);
         View.Batting.Advice.Text = advice.Batting(BattingOrder);
         View.Bowling.Advice.Text = advice.Bowling(BowlingOrder);
         View.Batting.CopyButton.SetEnabled(!Lineup.HasSameBatting, LineupDraft.SameBattingMessage);
         View.Bowling.CopyButton.SetEnabled(!Lineup.HasSameBowling, LineupDraft.SameBowlingMessage);
-        View.Bowling.ResetButton.SetEnabled(overs < LineupRules.Overs, BowlingPlan.AlreadyClearMessage);
+        View.Bowling.ResetButton.SetEnabled(BowlingOrder.PlannedOvers.Count > 0, BowlingPlan.AlreadyClearMessage);
         View.ShowMissing(
             View.Steps.SelectedIndex switch
             {
-                Eleven when free > 0 => free == 1 ? "1 place is free" : $"{free} places are free",
-                Eleven when !Lineup.HasCaptain => LineupRules.NeedsCaptain,
-                Eleven when !Lineup.HasKeeper => LineupRules.NeedsKeeper,
-                Bowling when overs > 0 => Free(overs),
-                Bowling when others > 0 => $"{Free(others)} if you bowl {(bowlsFirst ? "second" : "first")}",
+                Eleven => DescribeMissingPlayers(),
+                Bowling => DescribeFreeOvers(),
                 _ => "",
             }
         );
-
-        static int FreeOvers(MatchOrder order) => LineupRules.Overs - order.PlannedOvers.Count;
-
-        static string Free(int overs) => overs == 1 ? "1 over is free" : $"{overs} overs are free";
     }
 
+    static int CountFreeOvers(MatchOrder order) => LineupRules.Overs - order.PlannedOvers.Count;
+
+    string DescribeMissingPlayers()
+    {
+        int freePlaces = Lineup.FreePlaces;
+        if (freePlaces > 0)
+            return freePlaces == 1 ? "1 place is free" : $"{freePlaces} places are free";
+        if (!Lineup.HasCaptain)
+            return LineupRules.NeedsCaptain;
+        return Lineup.HasKeeper ? "" : LineupRules.NeedsKeeper;
+    }
+
+    /// <summary>Describes the free overs of the open plan or, if it is complete, those of the other one.</summary>
+    string DescribeFreeOvers()
+    {
+        int shownCount = CountFreeOvers(BowlingOrder);
+        if (shownCount > 0)
+            return Describe(shownCount);
+        int otherCount = Lineup.Orders.Sum(CountFreeOvers);
+        if (otherCount > 0)
+            return $"{Describe(otherCount)} if you bowl {(bowlsFirst ? "second" : "first")}";
+        return "";
+
+        static string Describe(int count) => count == 1 ? "1 over is free" : $"{count} overs are free";
+    }
+
+    /// <summary>Shows everything that the line-up lacks, and offers to fix it.</summary>
     void ShowMissing()
     {
         LogStep("FAILED");
@@ -188,47 +213,60 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
             Game.Events.LogForNewManager("LINEUP_SAVE_FAILED");
         if (Lineup.Problem is not { } problem)
             return;
-        bool elevenPlay = Lineup.FreePlaces == 0;
+
+        bool hasEleven = Lineup.FreePlaces == 0;
         bool hasLeaders = Lineup is { HasCaptain: true, HasKeeper: true };
-        var check = Show(
-            new LineupCheckView(
-                problem,
-                [
-                    ("Eleven players", elevenPlay),
-                    ("Captain and keeper", hasLeaders),
-                    ("A bowler for every over", Lineup.Orders.All(HasAllOvers)),
-                ],
-                !elevenPlay ? "Choose a player"
-                    : !hasLeaders ? "Choose who leads"
-                    : "Choose bowlers",
-                lacksOvers: elevenPlay && hasLeaders
-            )
-        );
-        check.FixButton.Pressed = () =>
+        bool hasBowlers = Lineup.Orders.All(order => CountFreeOvers(order) == 0);
+        bool lacksOnlyOvers = hasEleven && hasLeaders;
+        string fixText = (hasEleven, hasLeaders) switch
         {
-            check.ClosePopup();
-            View.Steps.Select(elevenPlay && hasLeaders ? Bowling : Eleven);
-            if (!elevenPlay || !hasLeaders)
-                return;
-            ShowBowling(first: HasAllOvers(BatFirstOrder));
-            UpdateProblems();
+            (false, _) => "Choose a player",
+            (_, false) => "Choose who leads",
+            _ => "Choose bowlers",
         };
-        check.Share.Pressed = () =>
+        (string Text, bool IsDone)[] points =
+        [
+            ("Eleven players", hasEleven),
+            ("Captain and keeper", hasLeaders),
+            ("A bowler for every over", hasBowlers),
+        ];
+        var popup = Show(new LineupCheckView(problem, points, fixText, lacksOnlyOvers));
+        popup.FixButton.Pressed = () =>
         {
-            check.ClosePopup();
+            popup.ClosePopup();
+            if (lacksOnlyOvers)
+                OpenIncompletePlan();
+            else
+                View.Steps.Select(Eleven);
+        };
+        popup.AssignButton.Pressed = () =>
+        {
+            popup.ClosePopup();
             Lineup.AssignFreeOvers();
             ShowBowling();
             UpdateProblems();
         };
+    }
 
-        static bool HasAllOvers(MatchOrder order) => order.PlannedOvers.Count == LineupRules.Overs;
+    void OpenIncompletePlan()
+    {
+        View.Steps.Select(Bowling);
+        ShowBowling(first: CountFreeOvers(BatFirstOrder) == 0);
+        UpdateProblems();
     }
 
     void ShowOpponent()
     {
+        int step = View.Steps.SelectedIndex;
         Game.Events.LogForNewManager(
-            $"LINEUP_{View.Steps.SelectedIndex switch { Eleven => "XI", Batting => "BATTING", _ => "BOWLING" }}_OPPONENT_CLICKED"
+            step switch
+            {
+                Eleven => "LINEUP_XI_OPPONENT_CLICKED",
+                Batting => "LINEUP_BATTING_OPPONENT_CLICKED",
+                _ => "LINEUP_BOWLING_OPPONENT_CLICKED",
+            }
         );
+        int shirt = int.TryParse(Data.OpponentShirtType, out int shirtType) ? shirtType : 0;
         Game.OpenPopup(
             new ToOpponentSide(
                 Data.OpponentTeamName,
@@ -237,8 +275,8 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
                 Data.OpponentBowlingOrder,
                 Strength(Lineup.Side),
                 Data.OpponentPowerplayText,
-                int.TryParse(Data.OpponentShirtType, out int shirt) ? shirt : 0,
-                ShowsBowling: View.Steps.SelectedIndex == Batting
+                shirt,
+                ShowsBowling: step == Batting
             )
         );
     }

@@ -6,6 +6,9 @@ namespace Vantrel.Game;
 /// </summary>
 public abstract partial class LineupControllerBase<TView>
 {
+    /// <summary>The index of the usual side, the only kind that every manager can save.</summary>
+    protected const int UsualSide = 0;
+
     /// <summary>
     /// The kind of the saved line-up that was loaded last. Stays the same when the manager loads the eleven that the
     /// game proposes.
@@ -20,20 +23,18 @@ public abstract partial class LineupControllerBase<TView>
     /// The index of the kind of line-up that is suggested when the line-up is saved for other matches. Suggesting the
     /// kind that was loaded keeps a cup side from replacing the usual side.
     /// </summary>
-    protected int ProposedKind => Game.Manager.IsMember ? Math.Max(0, LoadedKind) : 0;
+    protected int ProposedKind => Game.Manager.IsMember ? Math.Max(UsualSide, LoadedKind) : UsualSide;
 
     /// <summary>
     /// Whether to suggest saving the line-up for other matches too. False for former members who have loaded a cup
     /// side, for example: they can only save a usual side, and the cup side would replace it.
     /// </summary>
-    protected bool ProposesKeeping => MatchId == -1 || !Data.IsForThisMatchAlone && ProposedKind >= LoadedKind;
+    protected bool ProposesKeeping => !HasMatch || !Data.IsForThisMatchAlone && ProposedKind >= LoadedKind;
 
     /// <summary>
     /// The index of the kind of line-up that was loaded, or -1 if the current line-up isn't a saved one.
     /// </summary>
-    int LoadedKind => KindOf(loadedType);
-
-    int KindOf(string type) => Data.DefaultLineupTypes.FindIndex(kind => kind.Type == type);
+    int LoadedKind => Data.DefaultLineupTypes.FindIndex(kind => kind.Type == loadedType);
 
     /// <summary>
     /// Called when a saved line-up has been loaded, so that the page can update the kind of line-up that it suggests
@@ -48,7 +49,7 @@ public abstract partial class LineupControllerBase<TView>
     {
         Game.Events.LogForNewManager("LINEUP_CORVY_CLICKED");
         Game.Events.LogPurchase("CORVY_LINEUP_CLICKED");
-        if (kind == 0 || Game.Manager.IsMember)
+        if (kind == UsualSide || Game.Manager.IsMember)
             return true;
         Game.Dialogs.ShowToast(Refusals.MembersHaveMorePlans);
         return false;
@@ -57,14 +58,14 @@ public abstract partial class LineupControllerBase<TView>
     /// <summary>Loads the saved line-up of each kind. The order is null if none has been saved.</summary>
     protected async Task<(string Label, MatchOrder? Order)[]> LoadSavedLineups(List<DefaultLineupType> kinds)
     {
-        var kept = new List<(string, MatchOrder?)>();
+        var lineups = new List<(string, MatchOrder?)>();
         foreach (var kind in kinds)
         {
-            bool isKept = Data.LoadableLineupTypes.Exists(one => one.Type == kind.Type);
-            var answer = isKept ? await Request(ApiHelper.GetDefaultLineup(MatchId, kind.Type)) : null;
-            kept.Add((kind.Label, answer?.BatFirstOrder));
+            bool isSaved = Data.LoadableLineupTypes.Exists(savedKind => savedKind.Type == kind.Type);
+            var lineup = isSaved ? await Request(ApiHelper.GetDefaultLineup(MatchId, kind.Type)) : null;
+            lineups.Add((kind.Label, lineup?.BatFirstOrder));
         }
-        return [.. kept];
+        return [.. lineups];
     }
 
     /// <summary>Whether the page shows the saved line-up of this kind, without changes.</summary>
@@ -76,31 +77,38 @@ public abstract partial class LineupControllerBase<TView>
     {
         Game.Events.LogForNewManager("LINEUP_LOAD_CLICKED");
         var kinds = Data.LoadableLineupTypes;
-        var all = await LoadSavedLineups(kinds);
-        var kept = all.Index().Where(one => one.Item.Order != null).ToArray();
-        if (kept.Length == 0)
-            return;
-        var view = Show(new SavedLineupsView());
-        view.Show(
-            [.. kept.Select(one => (one.Item.Label, one.Item.Order!))],
-            IsSpinner,
-            Array.FindIndex(kept, one => IsInUse(kinds[one.Index].Type))
-        );
-        view.LineupChosen = number =>
+        var savedLineups = await LoadSavedLineups(kinds);
+        var types = new List<string>();
+        var lineups = new List<(string Label, MatchOrder Order)>();
+        foreach (var (kind, (label, order)) in kinds.Zip(savedLineups))
         {
-            view.ClosePopup();
-            Run(() => UseSavedLineup(kinds[kept[number].Index].Type));
+            if (order == null)
+                continue;
+            types.Add(kind.Type);
+            lineups.Add((label, order));
+        }
+        if (lineups.Count == 0)
+            return;
+
+        var popup = Show(new SavedLineupsView());
+        popup.Show(lineups, IsSpinner, types.FindIndex(IsInUse));
+        popup.LineupChosen = index =>
+        {
+            popup.ClosePopup();
+            Run(() => UseSavedLineup(types[index]));
         };
     }
 
     async Task UseSavedLineup(string type)
     {
-        if (IsInUse(type) || await Request(ApiHelper.GetDefaultLineup(MatchId, type)) is not { } kept)
+        if (IsInUse(type))
             return;
-        Data.LineupType = kept.LineupType;
-        if (KindOf(kept.LineupType) != -1)
-            loadedType = kept.LineupType;
-        Lineup.SetOrders(kept.BatFirstOrder, kept.BowlFirstOrder);
+        if (await Request(ApiHelper.GetDefaultLineup(MatchId, type)) is not { } lineup)
+            return;
+        Data.LineupType = lineup.LineupType;
+        if (Data.DefaultLineupTypes.Exists(kind => kind.Type == lineup.LineupType))
+            loadedType = lineup.LineupType;
+        Lineup.SetOrders(lineup.BatFirstOrder, lineup.BowlFirstOrder);
         OnLineupLoaded();
         Show();
     }

@@ -3,7 +3,8 @@ namespace Vantrel.Game;
 /// <summary>Saves a line-up, and handles the start of its match.</summary>
 public abstract partial class LineupControllerBase<TView>
 {
-    const string SavedBefore = "first_match_set_order";
+    const string HasSavedKey = "first_match_set_order";
+    const string StartingHeading = "The match is starting";
 
     bool isSaving;
 
@@ -11,23 +12,12 @@ public abstract partial class LineupControllerBase<TView>
     /// <param name="kind">The index of the kind under which the line-up is saved.</param>
     protected async Task<bool> Save(bool keeps, int kind)
     {
-        var form = LineupForm.Of(
-            BatFirstOrder,
-            Data.CanSetBowlFirstLineup ? BowlFirstOrder : null,
-            Data.CanSetAggressionOrder
-        );
-        string type = IsForAlliance
-            ? LineupRules.AllianceCupType
-            : Data.DefaultLineupTypes.ElementAtOrDefault(kind)?.Type ?? LineupRules.DefaultType;
-        form.IsDefault = keeps;
-        form.DefaultType = type;
-        form.AllianceMatchDayId = IsForAlliance ? Args.AllianceMatchDayId : null;
+        var form = CreateForm(keeps, kind);
+        var request = HasMatch ? ApiHelper.SaveLineup(MatchId, form) : ApiHelper.SaveDefaultLineup(form);
         isSaving = true;
-        var answer = await Request(
-            MatchId == -1 ? ApiHelper.SaveDefaultLineup(form) : ApiHelper.SaveLineup(MatchId, form)
-        );
+        var response = await Request(request);
         isSaving = false;
-        if (answer == null)
+        if (response == null)
         {
             Game.Events.LogForNewManager("LINEUP_SAVE_FAILED");
             // a player may have left the club since the page was loaded: reloading shows that his place is free
@@ -38,29 +28,51 @@ public abstract partial class LineupControllerBase<TView>
         savedSnapshot = Lineup.Snapshot;
         Data.Advice = "";
         OnSaved();
-        LeavePage(answer);
+        LeavePage(response);
         return true;
     }
 
-    void LeavePage(SaveLineupResponse answer)
+    LineupForm CreateForm(bool keeps, int kind)
+    {
+        var bowlFirstOrder = Data.CanSetBowlFirstLineup ? BowlFirstOrder : null;
+        var form = LineupForm.Of(BatFirstOrder, bowlFirstOrder, Data.CanSetAggressionOrder);
+        form.IsDefault = keeps;
+        if (IsForAlliance)
+        {
+            form.DefaultType = LineupRules.AllianceCupType;
+            form.AllianceMatchDayId = Args.AllianceMatchDayId;
+        }
+        else
+            form.DefaultType = Data.DefaultLineupTypes.ElementAtOrDefault(kind)?.Type ?? LineupRules.DefaultType;
+        return form;
+    }
+
+    void LeavePage(SaveLineupResponse response)
+    {
+        if (response.IsMatchAboutToBegin)
+            Game.Go(new ToMatch(MatchId));
+        else
+            LeaveBeforeMatch();
+        if (response.Preparation.MatchId == MatchId)
+            Game.ShowPreparation(response, PreparationTask.Lineup, response.IsBeforeFirstMatch);
+    }
+
+    /// <summary>
+    /// Takes a new manager home after the first save, and others back to where they came from. A save that leads to the
+    /// match instead doesn't count as the first.
+    /// </summary>
+    void LeaveBeforeMatch()
     {
         const int LastLevelLedHome = 4;
-        bool isFirst = Game.Preferences.GetInt(SavedBefore) == 0 && Game.Manager.ManagerLevel <= LastLevelLedHome;
-        if (answer.IsMatchAboutToBegin)
-            Game.Go(new ToMatch(MatchId));
-        else if (isFirst)
+        bool isFirstSave = Game.Preferences.GetInt(HasSavedKey) == 0;
+        if (isFirstSave && Game.Manager.ManagerLevel <= LastLevelLedHome)
             Game.Go(new ToHome());
         else
         {
             NavigateBack();
             Game.Dialogs.ShowToast("Changes saved!");
         }
-        // a new manager is taken home after the first save; a save that leads to the match instead doesn't count as the
-        // first
-        if (!answer.IsMatchAboutToBegin)
-            Game.Preferences.SetInt(SavedBefore, 1);
-        if (answer.Preparation.MatchId == MatchId)
-            Game.ShowPreparation(answer, PreparationTask.Lineup, answer.IsBeforeFirstMatch);
+        Game.Preferences.SetInt(HasSavedKey, 1);
     }
 
     /// <summary>
@@ -73,28 +85,28 @@ public abstract partial class LineupControllerBase<TView>
         while (isSaving)
             await NextFrame();
         await View.UntilShown();
-        if (MatchId == -1)
+        if (!HasMatch)
             return;
-        int match = MatchId;
-        MatchId = -1;
+        int startedMatchId = MatchId;
+        MatchId = NoMatch;
         // the line-up can now only be used for other matches, so the opponent is removed
         Data.OpponentTeamName = "";
         Data.OpponentLogoUrl = "";
         Data.OpponentBattingOrder = [];
         // the manager may also have unsaved changes in an open editor
         if (IsSaved && WaitForEditors().IsCompleted)
+            Run(() => AskToWatch(startedMatchId));
+        else
         {
-            Run(async () =>
-            {
-                if (
-                    await Game.Dialogs.Confirm("The match is starting", "This line-up will play.", "Watch", "Stay here")
-                )
-                    Game.Go(new ToMatch(match, HasMatchStarted: true));
-            });
-            return;
+            const string TooLateMessage =
+                "It's too late to change your side for this match. You can still finish this line-up and save it for other matches.";
+            Game.Dialogs.ShowMessage(StartingHeading, TooLateMessage, "Continue");
         }
-        const string Late =
-            "It's too late to change your side for this match. You can still finish this line-up and save it for other matches.";
-        Game.Dialogs.ShowMessage("The match is starting", Late, "Continue");
+    }
+
+    async Task AskToWatch(int matchId)
+    {
+        if (await Game.Dialogs.Confirm(StartingHeading, "This line-up will play.", "Watch", "Stay here"))
+            Game.Go(new ToMatch(matchId, HasMatchStarted: true));
     }
 }

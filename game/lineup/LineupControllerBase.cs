@@ -14,12 +14,17 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     /// <summary>The server's number for the tutorial step in which the manager sets a line-up.</summary>
     protected const int TutorialStep = 2;
 
+    const int NoMatch = -1;
+
     string savedSnapshot = "";
 
     protected LineupPage Data { get; private set; } = new();
 
     /// <summary>The match that the line-up is for, or -1 if it isn't for a single match.</summary>
     protected int MatchId { get; private set; }
+
+    /// <summary>Whether the line-up is for a single match.</summary>
+    protected bool HasMatch => MatchId != NoMatch;
 
     private protected LineupDraft Lineup { get; private set; } = new(new());
 
@@ -59,7 +64,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     /// <summary>Completes when everything that the manager is editing has been applied or discarded.</summary>
     protected virtual Task WaitForEditors() => Task.CompletedTask;
 
-    ApiRequest<LineupPage> Source =>
+    ApiRequest<LineupPage> LineupRequest =>
         IsForAlliance ? ApiHelper.GetAllianceMatchLineup(Args.AllianceMatchDayId) : ApiHelper.GetLineup(MatchId);
 
     protected override void OnStart()
@@ -71,7 +76,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
             if (View.Part.HasContents)
                 Run(LoadSquad);
             else
-                Load(View, Source, Render, refused: OfferToWatch);
+                Load(View, LineupRequest, Render, refused: OfferToWatch);
         });
     }
 
@@ -79,13 +84,12 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     /// Offers to watch the match if it is too late to set the line-up, for example because the manager has opened an
     /// old notice.
     /// </summary>
-    void OfferToWatch(ApiResponse answer)
+    void OfferToWatch(ApiResponse response)
     {
-        if (MatchId > 0 && answer.Status == ResponseStatus.Error)
-            View.Part.ShowMessage(
-                answer.GetErrorMessage(),
-                new Button("Go to match") { Pressed = () => Game.Go(new ToMatch(MatchId)) }
-            );
+        if (MatchId <= 0 || response.Status != ResponseStatus.Error)
+            return;
+        var matchButton = new Button("Go to match") { Pressed = () => Game.Go(new ToMatch(MatchId)) };
+        View.Part.ShowMessage(response.GetErrorMessage(), matchButton);
     }
 
     /// <summary>
@@ -113,20 +117,21 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     /// </summary>
     protected async Task LoadSquad()
     {
-        if (await Request(Source, quiet: true, refused: _ => { }) is not { } response)
+        if (await Request(LineupRequest, quiet: true, refused: _ => { }) is not { } response)
             return;
         await WaitForEditors();
         bool wasSaved = IsSaved;
-        var (first, second) = IsUntouched
+        var (batFirstOrder, bowlFirstOrder) = IsUntouched
             ? (response.BatFirstOrder, response.BowlFirstOrder)
             : (BatFirstOrder, BowlFirstOrder);
-        Player.MakeLastNamesUnique(Data.Players = response.Players);
+        Player.MakeLastNamesUnique(response.Players);
+        Data.Players = response.Players;
         Data.CanTryFormRefresh = response.CanTryFormRefresh;
         Data.HasRefreshedForm = response.HasRefreshedForm;
         Data.Advice = response.Advice;
         Data.MissingPlayerIds = response.MissingPlayerIds;
         Data.StudentName = response.StudentName;
-        Lineup.SetOrders(first, second);
+        Lineup.SetOrders(batFirstOrder, bowlFirstOrder);
         // the departure of a player doesn't count as a change made by the manager
         if (wasSaved)
             savedSnapshot = Lineup.Snapshot;
@@ -139,18 +144,20 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     /// </summary>
     protected async Task LoadSeason()
     {
-        var figures = await Request(ApiHelper.GetPlayerStatsForLineup(), quiet: true);
+        var statistics = await Request(ApiHelper.GetPlayerStatsForLineup(), quiet: true);
         var ranks = await Request(ApiHelper.GetPlayerLeagueRank(), quiet: true);
         foreach (var player in Data.Players)
         {
-            if (figures?.Players.FindLast(one => one.PlayerId == player.Id) is { } season)
+            var season = statistics?.Players.FindLast(entry => entry.PlayerId == player.Id);
+            if (season != null)
             {
                 player.SeasonRuns = season.Runs;
                 player.SeasonAverage = season.Average;
                 player.SeasonWickets = season.Wickets;
                 player.SeasonEconomy = season.Economy;
             }
-            if (ranks?.PlayerRanks.FindLast(one => one.PlayerId == player.Id) is { } rank)
+            var rank = ranks?.PlayerRanks.FindLast(entry => entry.PlayerId == player.Id);
+            if (rank != null)
             {
                 player.SeasonBattingRank = rank.BattingRank;
                 player.SeasonBowlingRank = rank.BowlingRank;
@@ -204,23 +211,23 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
 
     protected void LogPitch() => Game.Events.LogForNewManager("LINEUP_PITCH_INFO_CLICKED");
 
-    /// <param name="log">The prefix of the events to log.</param>
-    protected async Task ShowTips(string tips, string log)
+    /// <param name="eventPrefix">The prefix of the events to log.</param>
+    protected async Task ShowTips(string tips, string eventPrefix)
     {
-        Game.Events.LogForNewManager($"{log}_TIPS_CLICKED");
+        Game.Events.LogForNewManager($"{eventPrefix}_TIPS_CLICKED");
         await Game.Dialogs.ShowLongMessage(tips, "Tips").UntilClosed();
-        Game.Events.LogForNewManager($"{log}_TIPS_DISMISSED");
+        Game.Events.LogForNewManager($"{eventPrefix}_TIPS_DISMISSED");
     }
 
     protected async Task<bool> ConfirmReset()
     {
-        bool resets = await Game.Dialogs.Confirm(
+        bool isConfirmed = await Game.Dialogs.Confirm(
             "Reset overs",
             "Are you sure you want to unassign all overs?",
             no: "Cancel",
             loses: true
         );
-        Game.Events.LogForNewManager($"LINEUP_BOWLING_RESET_{(resets ? "POSITIVE" : "NEGATIVE")}");
-        return resets;
+        Game.Events.LogForNewManager(isConfirmed ? "LINEUP_BOWLING_RESET_POSITIVE" : "LINEUP_BOWLING_RESET_NEGATIVE");
+        return isConfirmed;
     }
 }

@@ -21,7 +21,7 @@ sealed class LineupDraft(LineupPage page)
     /// The overs of players on the bench. A player who comes back gets his overs back, unless the manager has assigned
     /// overs since.
     /// </summary>
-    readonly Dictionary<(int Player, MatchOrder Order), int[]> benchedOvers = [];
+    readonly Dictionary<(int PlayerId, MatchOrder Order), int[]> benchedOvers = [];
 
     /// <summary>The order for batting first, and so for bowling second.</summary>
     public MatchOrder BatFirstOrder => page.BatFirstOrder;
@@ -34,23 +34,24 @@ sealed class LineupDraft(LineupPage page)
         page.CanSetBowlFirstLineup ? [BatFirstOrder, BowlFirstOrder] : [BatFirstOrder];
 
     /// <summary>The eleven in batting order; null where a place is free.</summary>
-    public Player?[] Side => [.. Enumerable.Range(1, LineupRules.Eleven).Select(PlayerAt)];
+    public Player?[] Side => [.. Enumerable.Range(1, LineupRules.Eleven).Select(FindPlayerAt)];
 
-    Player? PlayerAt(int position) =>
-        BatFirstOrder.BattingPositions.Find(place => place.Position == position) is { } place
-            ? FindPlayer(place.PlayerId)
-            : null;
+    Player? FindPlayerAt(int position)
+    {
+        var place = BatFirstOrder.BattingPositions.Find(place => place.Position == position);
+        return place == null ? null : FindPlayer(place.PlayerId);
+    }
 
     public int FreePlaces => LineupRules.Eleven - BatFirstOrder.BattingPositions.Count;
 
-    public bool HasCaptain => Plays(BatFirstOrder.CaptainId);
-    public bool HasKeeper => Plays(BatFirstOrder.WicketKeeperId);
+    public bool HasCaptain => IsInSide(BatFirstOrder.CaptainId);
+    public bool HasKeeper => IsInSide(BatFirstOrder.WicketKeeperId);
 
     /// <summary>Whether both match orders have the same batting order.</summary>
     public bool HasSameBatting => BatFirstOrder.BattingOrder.SequenceEqual(BowlFirstOrder.BattingOrder);
 
     /// <summary>Whether both match orders have the same bowling plan.</summary>
-    public bool HasSameBowling => OversOf(BatFirstOrder).SetEquals(OversOf(BowlFirstOrder));
+    public bool HasSameBowling => GetOvers(BatFirstOrder).SetEquals(GetOvers(BowlFirstOrder));
 
     /// <summary>Both orders as text, to find out whether they have changed since an earlier snapshot.</summary>
     public string Snapshot => BatFirstOrder.EncodeToJson() + BowlFirstOrder.EncodeToJson();
@@ -60,16 +61,16 @@ sealed class LineupDraft(LineupPage page)
     {
         get
         {
-            int[] squad = [.. page.Players.Select(player => player.Id)];
+            int[] squadIds = [.. page.Players.Select(player => player.Id)];
             foreach (var order in Orders)
             {
                 var copy = order.Copy();
                 copy.CaptainId = BatFirstOrder.CaptainId;
                 copy.WicketKeeperId = BatFirstOrder.WicketKeeperId;
-                if (LineupRules.FindProblem(copy, squad) is not { } problem)
+                if (LineupRules.FindProblem(copy, squadIds) is not { } problem)
                     continue;
-                bool isOfOvers = problem.StartsWith(LineupRules.NeedsBowlers, StringComparison.Ordinal);
-                return order == BowlFirstOrder && isOfOvers ? $"{problem} when we bowl first" : problem;
+                bool needsBowlers = problem.StartsWith(LineupRules.NeedsBowlers, StringComparison.Ordinal);
+                return order == BowlFirstOrder && needsBowlers ? $"{problem} when we bowl first" : problem;
             }
             return null;
         }
@@ -83,12 +84,17 @@ sealed class LineupDraft(LineupPage page)
     /// <summary>
     /// The best batsman among the players who neither bowl, nor keep wicket, nor lead the side. Null if there is none.
     /// </summary>
-    public Player? BestBatsman =>
-        Side.OfType<Player>()
-            .Where(player =>
-                player.Id != BatFirstOrder.CaptainId && player.Id != BatFirstOrder.WicketKeeperId && !Bowls(player)
-            )
-            .MaxBy(player => player.BattingStars);
+    public Player? BestBatsman
+    {
+        get
+        {
+            var otherPlayers = Side.OfType<Player>().Where(player => !IsCaptainOrKeeper(player) && !Bowls(player));
+            return otherPlayers.MaxBy(player => player.BattingStars);
+        }
+    }
+
+    bool IsCaptainOrKeeper(Player player) =>
+        player.Id == BatFirstOrder.CaptainId || player.Id == BatFirstOrder.WicketKeeperId;
 
     /// <summary>The players who may bowl, the best first.</summary>
     public IEnumerable<Player> Bowlers =>
@@ -104,88 +110,118 @@ sealed class LineupDraft(LineupPage page)
             .DefaultIfEmpty()
             .Max();
 
-    bool Plays(int id) => BatFirstOrder.BattingPositions.Exists(place => place.PlayerId == id);
+    bool IsInSide(int playerId) => BatFirstOrder.BattingPositions.Exists(place => place.PlayerId == playerId);
 
     /// <summary>Replaces both orders, and adapts them to the current squad.</summary>
-    public void SetOrders(MatchOrder first, MatchOrder second)
+    public void SetOrders(MatchOrder batFirstOrder, MatchOrder bowlFirstOrder)
     {
-        if (first != BatFirstOrder)
-            captainChoice = keeperChoice = default;
-        page.BatFirstOrder = first;
-        page.BowlFirstOrder = second;
-        LineupRules.RemoveMissingPlayers(first, page.Players, Orders);
-        if (second.BattingPositions.Count == 0)
-            second.BattingPositions =
-            [
-                .. first.BattingPositions.Select(place => BattingPosition.Create(place.Position, place.PlayerId)),
-            ];
-        if (second.PlannedOvers.Count == 0)
-            second.PlannedOvers =
-            [
-                .. first.PlannedOvers.Select(over => PlannedOver.Create(over.OverNumber, over.PlayerId)),
-            ];
-        if (second.PowerplayOver < 1)
-            second.PowerplayOver = first.PowerplayOver;
-        // a negative level means that the manager has made no plan for the chase; the batsmen then decide, which the
-        // page shows as AutoLevel
-        second.SetAggressionValues(
-            second.GetAggressionValues().ConvertAll(level => level < 0 ? BattingPlanner.AutoLevel : level)
-        );
-        LineupRules.AdaptToEleven(
-            second,
-            [.. first.BattingPositions.Select(place => place.PlayerId)],
-            first.WicketKeeperId
-        );
+        if (batFirstOrder != BatFirstOrder)
+        {
+            captainChoice = default;
+            keeperChoice = default;
+        }
+        page.BatFirstOrder = batFirstOrder;
+        page.BowlFirstOrder = bowlFirstOrder;
+        LineupRules.RemoveMissingPlayers(batFirstOrder, page.Players, Orders);
+        CopyMissingPlans(batFirstOrder, bowlFirstOrder);
+
+        // for phases without a plan in the chase, the batsmen decide, which the page shows as AutoLevel
+        var levels = bowlFirstOrder.GetAggressionValues();
+        bowlFirstOrder.SetAggressionValues(levels.ConvertAll(level => level < 0 ? BattingPlanner.AutoLevel : level));
+
+        int[] eleven = [.. batFirstOrder.BattingPositions.Select(place => place.PlayerId)];
+        LineupRules.AdaptToEleven(bowlFirstOrder, eleven, batFirstOrder.WicketKeeperId);
+    }
+
+    /// <summary>Copies the parts of a match order that the other one lacks.</summary>
+    static void CopyMissingPlans(MatchOrder source, MatchOrder target)
+    {
+        if (target.BattingPositions.Count == 0)
+            foreach (var place in source.BattingPositions)
+                target.BattingPositions.Add(BattingPosition.Create(place.Position, place.PlayerId));
+        if (target.PlannedOvers.Count == 0)
+            foreach (var over in source.PlannedOvers)
+                target.PlannedOvers.Add(PlannedOver.Create(over.OverNumber, over.PlayerId));
+        if (target.PowerplayOver < 1)
+            target.PowerplayOver = source.PowerplayOver;
     }
 
     /// <summary>
     /// Puts a player in a place in the side, and moves the previous player to the bench. The benched player's overs
     /// stay free until he comes back or another player gets them.
     /// </summary>
-    public void Exchange(int place, Player player)
+    /// <param name="place">The index of the place in <see cref="Side"/>.</param>
+    public void Exchange(int place, Player newPlayer)
     {
-        int previousId = Side[place]?.Id ?? 0;
-        int[] eleven =
-        [
-            .. BatFirstOrder.BattingPositions.Select(one => one.PlayerId).Where(id => id != previousId),
-            player.Id,
-        ];
+        var previousPlayer = Side[place];
+        var remainingIds = BatFirstOrder
+            .BattingPositions.Select(position => position.PlayerId)
+            .Where(id => id != previousPlayer?.Id);
+        int[] eleven = [.. remainingIds, newPlayer.Id];
         foreach (var order in Orders)
         {
-            // put the player in the free place that the manager has chosen; otherwise the player would get the first
-            // free one
-            if (previousId == 0 && !order.BattingPositions.Exists(one => one.Position == place + 1))
-                order.BattingPositions.Add(BattingPosition.Create(place + 1, player.Id));
-            benchedOvers[(previousId, order)] =
-            [
-                .. order.PlannedOvers.Where(over => over.PlayerId == previousId).Select(over => over.OverNumber),
-            ];
+            if (previousPlayer == null)
+                TakePosition(order, place + 1, newPlayer);
+            else
+                RememberOvers(order, previousPlayer.Id);
             LineupRules.AdaptToEleven(order, eleven, BatFirstOrder.WicketKeeperId);
-            RestoreOvers(order, player.Id);
+            RestoreOvers(order, newPlayer.Id);
         }
+        UpdateLeaders(newPlayer);
+    }
+
+    /// <summary>
+    /// Puts a player in the position that the manager has chosen, if it is free in this order too. Otherwise, the
+    /// player will get the first free one.
+    /// </summary>
+    static void TakePosition(MatchOrder order, int position, Player player)
+    {
+        if (!order.BattingPositions.Exists(place => place.Position == position))
+            order.BattingPositions.Add(BattingPosition.Create(position, player.Id));
+    }
+
+    /// <summary>
+    /// Replaces a captain or keeper who has left the side: by the best candidate or, if nobody is clearly the best, by
+    /// the new player.
+    /// </summary>
+    void UpdateLeaders(Player newPlayer)
+    {
         var side = Side.OfType<Player>().ToList();
-        // a captain or keeper who has left the side is replaced by the best candidate or, if nobody is clearly the
-        // best, by the new player
-        BatFirstOrder.CaptainId = Follow(ref captainChoice, BatFirstOrder.CaptainId, () =>
-            LineupRules.ChooseCaptain(side)
-        );
-        BatFirstOrder.WicketKeeperId = Follow(ref keeperChoice, BatFirstOrder.WicketKeeperId, () =>
-            LineupRules.ChooseKeeper(side.Where(one => !Bowls(one)))
+        int bestCaptainId = LineupRules.ChooseCaptain(side);
+        int bestKeeperId = LineupRules.ChooseKeeper(side.Where(player => !Bowls(player)));
+        BatFirstOrder.CaptainId = FillRole(ref captainChoice, BatFirstOrder.CaptainId, bestCaptainId, newPlayer.Id);
+        BatFirstOrder.WicketKeeperId = FillRole(
+            ref keeperChoice,
+            BatFirstOrder.WicketKeeperId,
+            bestKeeperId,
+            newPlayer.Id
         );
         foreach (var order in Orders)
             order.PlannedOvers.RemoveAll(over => over.PlayerId == BatFirstOrder.WicketKeeperId);
+    }
 
-        int Follow(ref (int Wanted, int Deputy) role, int currentId, Func<int> best)
-        {
-            // if somebody other than the last deputy holds the role now, the manager has given it to him
-            if (currentId != role.Deputy)
-                role.Wanted = currentId;
-            return role.Deputy =
-                player.Id == role.Wanted ? player.Id
-                : Plays(currentId) ? currentId
-                : best() is > 0 and var other ? other
-                : player.Id;
-        }
+    /// <summary>Returns the ID of the player who has a role after a new player has joined the side.</summary>
+    /// <param name="bestId">The ID of the best candidate; -1 if nobody is clearly the best.</param>
+    int FillRole(ref (int Wanted, int Deputy) choice, int currentId, int bestId, int newPlayerId)
+    {
+        // if somebody other than the last deputy has the role now, the manager has given it to him
+        if (currentId != choice.Deputy)
+            choice.Wanted = currentId;
+
+        if (newPlayerId == choice.Wanted)
+            choice.Deputy = newPlayerId;
+        else if (IsInSide(currentId))
+            choice.Deputy = currentId;
+        else
+            choice.Deputy = bestId > 0 ? bestId : newPlayerId;
+        return choice.Deputy;
+    }
+
+    /// <summary>Remembers the overs of a player who leaves the side.</summary>
+    void RememberOvers(MatchOrder order, int playerId)
+    {
+        var playerOvers = order.PlannedOvers.Where(over => over.PlayerId == playerId);
+        benchedOvers[(playerId, order)] = [.. playerOvers.Select(over => over.OverNumber)];
     }
 
     /// <summary>
@@ -194,13 +230,12 @@ sealed class LineupDraft(LineupPage page)
     /// </summary>
     void RestoreOvers(MatchOrder order, int playerId)
     {
-        if (
-            !benchedOvers.TryGetValue((playerId, order), out var playerOvers)
-            || order.PlannedOvers.Exists(over => playerOvers.Contains(over.OverNumber))
-        )
+        if (!benchedOvers.TryGetValue((playerId, order), out var playerOvers))
             return;
-        var all = order.PlannedOvers.Concat(playerOvers.Select(over => PlannedOver.Create(over, playerId)));
-        order.PlannedOvers = [.. all.OrderBy(over => over.OverNumber)];
+        if (order.PlannedOvers.Exists(over => playerOvers.Contains(over.OverNumber)))
+            return;
+        var restoredOvers = playerOvers.Select(over => PlannedOver.Create(over, playerId));
+        order.PlannedOvers = [.. order.PlannedOvers.Concat(restoredOvers).OrderBy(over => over.OverNumber)];
     }
 
     /// <summary>
@@ -226,7 +261,7 @@ sealed class LineupDraft(LineupPage page)
             target.PlannedOvers = plan.Positions;
     }
 
-    static HashSet<(int, int)> OversOf(MatchOrder order) =>
+    static HashSet<(int OverNumber, int PlayerId)> GetOvers(MatchOrder order) =>
         [.. order.PlannedOvers.Select(over => (over.OverNumber, over.PlayerId))];
 
     public BowlingPlan PlanOf(MatchOrder order)

@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Settings that help the manager choose players, shared by all line-up pages.</summary>
 static class LineupPreferences
 {
-    const int FirstLevel = 4;
+    const int FirstLevelWithTools = 4;
     const string FormKey = "lineup_in_form";
 
     extension(GameManager game)
@@ -11,7 +11,7 @@ static class LineupPreferences
         /// <summary>
         /// Whether the manager can sort players, and include form and fitness in their stars. New managers can't.
         /// </summary>
-        public bool HasLineupTools => game.Manager.ManagerLevel >= FirstLevel;
+        public bool HasLineupTools => game.Manager.ManagerLevel >= FirstLevelWithTools;
 
         /// <summary>
         /// Whether players' stars include the effect of form and fitness. Remembered for the next line-up.

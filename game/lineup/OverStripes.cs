@@ -26,45 +26,51 @@ public sealed class OverStripes : Node
     /// <summary>
     /// Draws the stripes alone, from top to bottom, or from left to right if <paramref name="across"/> is true.
     /// </summary>
-    public static void DrawStripes(SKCanvas canvas, SKRect r, bool across = false)
+    public static void DrawStripes(SKCanvas canvas, SKRect area, bool across = false)
     {
-        float stripe = (across ? r.Width : r.Height) / Overs;
-        canvas.Box(r, 0, light);
+        canvas.Box(area, 0, light);
+        float size = (across ? area.Width : area.Height) / Overs;
         for (int over = 1; over < Overs; over += 2)
-            canvas.Box(
-                across
-                    ? SKRect.Create(r.Left + over * stripe, r.Top, stripe, r.Height)
-                    : SKRect.Create(r.Left, r.Top + over * stripe, r.Width, stripe),
-                0,
-                dark
-            );
+        {
+            var stripe = across
+                ? SKRect.Create(area.Left + over * size, area.Top, size, area.Height)
+                : SKRect.Create(area.Left, area.Top + over * size, area.Width, size);
+            canvas.Box(stripe, 0, dark);
+        }
     }
 
     protected override void Draw(SKCanvas canvas)
     {
-        float stripe = H / Overs;
-        float rope = W - StandWidth;
+        float ropeX = W - StandWidth;
         DrawStripes(canvas, Box);
         canvas.Box(Box, 0, Fill.Diagonal(new SKColor(0x22FFFFAA), new SKColor(0x00FFFFAA), shade.Opacity(.4f)));
-        for (int over = OversPerPhase; over < Overs; over += OversPerPhase)
-            canvas.Box(
-                SKRect.Create(RulerWidth, over * stripe - 1.5f, rope - RulerWidth, 3),
-                0,
-                SKColors.White.Opacity(.5f)
-            );
+        DrawPhaseLines(canvas, RulerWidth, ropeX);
         if (StandWidth > 0)
-            DrawStand(canvas, rope);
+            DrawStand(canvas, ropeX);
         canvas.Box(new SKRect(0, 0, RulerWidth, H), 0, Palette.Night.Opacity(.55f));
     }
 
-    void DrawStand(SKCanvas canvas, float rope)
+    void DrawPhaseLines(SKCanvas canvas, float left, float right)
     {
-        canvas.Box(new SKRect(rope, 0, W, H), 0, Fill.Horizontal(Palette.PanelTop.Darker(.2f), Palette.Night));
-        foreach (var seat in Spectator.In(new SKRect(rope + 13, 0, W, H)))
-            seat.Draw(canvas);
-        canvas.Box(new SKRect(rope + 2, 0, rope + 10, H), 0, Fill.Horizontal(Palette.Blue, Palette.Blue.Darker(.45f)));
-        canvas.Box(new SKRect(rope - 5, 0, rope + 1, H), 0, SKColors.White);
+        float stripeHeight = H / Overs;
+        for (int over = OversPerPhase; over < Overs; over += OversPerPhase)
+        {
+            var line = SKRect.Create(left, over * stripeHeight - 1.5f, right - left, 3);
+            canvas.Box(line, 0, SKColors.White.Opacity(.5f));
+        }
+    }
+
+    void DrawStand(SKCanvas canvas, float ropeX)
+    {
+        canvas.Box(new SKRect(ropeX, 0, W, H), 0, Fill.Horizontal(Palette.PanelTop.Darker(.2f), Palette.Night));
+        foreach (var spectator in Spectator.In(new SKRect(ropeX + 13, 0, W, H)))
+            spectator.Draw(canvas);
+
+        var fence = new SKRect(ropeX + 2, 0, ropeX + 10, H);
+        canvas.Box(fence, 0, Fill.Horizontal(Palette.Blue, Palette.Blue.Darker(.45f)));
+
+        canvas.Box(new SKRect(ropeX - 5, 0, ropeX + 1, H), 0, SKColors.White);
         for (float y = 0; y < H; y += 60)
-            canvas.Box(SKRect.Create(rope - 5, y, 6, 22), 0, Palette.Gold);
+            canvas.Box(SKRect.Create(ropeX - 5, y, 6, 22), 0, Palette.Gold);
     }
 }

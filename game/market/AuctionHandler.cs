@@ -42,10 +42,15 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
     /// <summary>Whether the manager doesn't have enough money for the next bid.</summary>
     public bool IsUnaffordable => Game.Manager.Money < Transfer.MinAllowedBidAmount;
 
-    public Attention Attention =>
-        Transfer is { Id: > 0, HasDeadline: true } && Transfer.EndsAt - Game.Screen!.Time.Real < FinalSeconds
-            ? Attention.All
-            : Attention.Some;
+    public Attention Attention
+    {
+        get
+        {
+            bool hasDeadline = IsRunning && Transfer.HasDeadline;
+            bool endsSoon = hasDeadline && Transfer.EndsAt - Game.Screen!.Time.Real < FinalSeconds;
+            return endsSoon ? Attention.All : Attention.Some;
+        }
+    }
 
     /// <summary>Shows a player's auction, and updates it until it ends.</summary>
     public void ShowAuction(PlayerProfileData data)
@@ -59,7 +64,8 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         Profile = data;
         if (!IsRunning)
             return;
-        view.BidButton.Pressed = view.RaiseButton.Pressed = () => openQuestion = page.Run(ConfirmBid);
+        view.BidButton.Pressed = AskToBid;
+        view.RaiseButton.Pressed = AskToBid;
         view.RefreshButton.Pressed = () => page.Run(Refresh);
         string advice = CreateAdvice();
         view.Advice = advice;
@@ -67,29 +73,23 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         if (!isSubscribed)
             page.Subscribe(Rooms.OfAuction(Player.Id), Refresh);
         isSubscribed = true;
-        if (advice == "" && view.BidButton.Active && WhyNotBid == "" && !IsUnaffordable)
+        bool canBid = view.BidButton.Active && WhyNotBid == "" && !IsUnaffordable;
+        if (canBid && advice == "")
             Game.Assistant.ShowGesture(MarketLessons.FirstBid, view);
+
+        void AskToBid() => openQuestion = page.Run(ConfirmBid);
     }
 
     void UpdateView()
     {
         Transfer.EndsAt = Game.Screen!.Time.Real + Transfer.TimeLeft;
-        var state =
-            Transfer.IsManagerLeading ? BidState.Leading
-            : AutoBid.WaitsForEnd ? BidState.AutoBidWaits
-            : Transfer.CurrentBid.Id == 0 ? BidState.NoBids
-            : IsSeller ? BidState.Selling
-            : BidState.Outbid;
-        view.Show(
-            Transfer,
-            state,
-            Player.RecommendedPrice,
-            Format.TimeAndDate(Game.Clock.UnixSeconds + Transfer.TimeLeft)
-        );
-        bool leads = state == BidState.Leading;
+        var state = GetState();
+        string deadline = Format.TimeAndDate(Game.Clock.UnixSeconds + Transfer.TimeLeft);
+        view.Show(Transfer, state, Player.RecommendedPrice, deadline);
         // the highest bidder doesn't need to bid again, so a different button lets them raise their own bid
-        view.BidButton.Active = !IsSeller && !leads;
-        view.RaiseButton.Active = !IsSeller && leads;
+        bool isLeading = state == BidState.Leading;
+        view.BidButton.Active = !IsSeller && !isLeading;
+        view.RaiseButton.Active = !IsSeller && isLeading;
         view.AutoBidButton.Active = !IsSeller && AutoBid.IsOffered;
         foreach (var button in new[] { view.BidButton, view.RaiseButton })
         {
@@ -97,10 +97,21 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
             button.SetEnabled(WhyNotBid == "", WhyNotBid);
         }
         AutoBid.UpdateButton(view.AutoBidButton, state, WhyNotBid);
-        view.CanBeReported =
-            Profile.CanReportCheating
-            && Transfer.CurrentBid.Id > 0
-            && state is BidState.Outbid or BidState.AutoBidWaits;
+        bool isAnotherLeading = HasBid && state is BidState.Outbid or BidState.AutoBidWaits;
+        view.CanBeReported = Profile.CanReportCheating && isAnotherLeading;
+    }
+
+    bool HasBid => Transfer.CurrentBid.Id > 0;
+
+    BidState GetState()
+    {
+        if (Transfer.IsManagerLeading)
+            return BidState.Leading;
+        if (AutoBid.WaitsForEnd)
+            return BidState.AutoBidWaits;
+        if (!HasBid)
+            return BidState.NoBids;
+        return IsSeller ? BidState.Selling : BidState.Outbid;
     }
 
     /// <summary>
@@ -111,15 +122,16 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
     {
         if (Game.Manager.IsExperienced || IsSeller)
             return "";
-        bool isOld = Player.IsTooOldToBuy();
-        bool isUnfit = Player.IsUnfitToBuy();
-        const string Age = "Boss, this player is quite old already and his skills will keep decreasing.";
-        const string Rating =
-            "so his star rating during matches will be greatly reduced. I don't recommend that we buy him.";
-        return isOld && isUnfit ? $"{Age} His fitness level is too low, {Rating}"
-            : isUnfit ? $"Boss, this player's fitness level is too low, {Rating}"
-            : isOld ? $"{Age} I don't recommend that we buy him."
-            : "";
+        const string AgeWarning = "Boss, this player is quite old already and his skills will keep decreasing.";
+        const string FitnessWarning =
+            "fitness level is too low, so his star rating during matches will be greatly reduced. I don't recommend that we buy him.";
+        return (Player.IsTooOldToBuy(), Player.IsUnfitToBuy()) switch
+        {
+            (true, true) => $"{AgeWarning} His {FitnessWarning}",
+            (false, true) => $"Boss, this player's {FitnessWarning}",
+            (true, false) => $"{AgeWarning} I don't recommend that we buy him.",
+            _ => "",
+        };
     }
 
     public async Task ReportCheating()
@@ -129,26 +141,27 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
             + "another team or using Glintcoins to make an inflated bid will lead to both accounts involved being locked.";
         if (!await Game.Dialogs.Confirm("Report cheating", Question, "Submit", "Cancel"))
             return;
-        if (await page.Request(ApiHelper.ReportCheating(Player.Id)) is not { } answer)
+        if (await page.Request(ApiHelper.ReportCheating(Player.Id)) is not { } response)
             return;
-        view.CanBeReported = Profile.CanReportCheating = false;
-        Game.Dialogs.ShowToast(answer);
+        Profile.CanReportCheating = false;
+        view.CanBeReported = false;
+        Game.Dialogs.ShowToast(response);
     }
 
     public async Task Refresh()
     {
-        if (
-            !IsRunning
-            || await page.Request(ApiHelper.GetAuction(Player.Id), quiet: true) is not { } update
-            || !IsRunning
-        )
+        if (!IsRunning)
             return;
-        bool wasLeading = Transfer.IsManagerLeading;
+        var update = await page.Request(ApiHelper.GetAuction(Player.Id), quiet: true);
+        // another refresh may have found out in the meantime that the auction has ended
+        if (update == null || !IsRunning)
+            return;
         if (update.IsOver)
         {
             OnEnded(update.Auction);
             return;
         }
+        bool wasLeading = Transfer.IsManagerLeading;
         bool hasNewBid = update.Auction.TotalBids != Transfer.TotalBids;
         // after the first bid, everybody except the seller can report the sale
         if (hasNewBid && Transfer.TotalBids == 0)
@@ -160,21 +173,20 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
             view.ShowOutbid();
     }
 
-    /// <param name="last">The auction's final state. There may have been further bids since the last refresh.</param>
-    void OnEnded(PlayerAuction last)
+    /// <param name="result">The auction's final state. There may have been further bids since the last refresh.</param>
+    void OnEnded(PlayerAuction result)
     {
-        bool isOurs = !IsSeller && last.IsManagerLeading;
+        var buyer = result.CurrentBid.Team;
+        bool hasWon = !IsSeller && result.IsManagerLeading;
         // if the manager has won, PlayerArrivalNews tells them
-        if (!isOurs)
+        if (!hasWon)
             Game.Dialogs.ShowToast(
-                last.CurrentBid.Team.Id == 0
-                    ? $"Nobody bid for {Player.Name}."
-                    : $"{Player.Name} has gone to {last.CurrentBid.Team.Name}."
+                buyer.Id == 0 ? $"Nobody bid for {Player.Name}." : $"{Player.Name} has gone to {buyer.Name}."
             );
         Profile.Auction = new();
         openQuestion?.Stop();
         AutoBid.CloseView();
-        ended(isOurs);
+        ended(hasWon);
     }
 
     /// <summary>Places the next bid. The manager has to confirm it, because a bid can't be withdrawn.</summary>
@@ -188,20 +200,16 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
             await Game.OfferFiveOverMatch();
             return;
         }
-        string raised =
-            Transfer.IsManagerLeading ? "\nYou already have the highest bid, so you can wait until you're outbid."
-            : Transfer.CurrentBid.Id > 0 ? "\nYour bid is adjusted to 3% above the current highest bid."
-            : "";
-        if (
-            !await Game.Dialogs.Confirm(
-                "Bid",
-                $"Place a bid of {Format.Number(amount)}?{raised}{SalaryWarningFor(amount)}",
-                no: "Cancel"
-            )
-        )
+        string note = "";
+        if (Transfer.IsManagerLeading)
+            note = "\nYou already have the highest bid, so you can wait until you're outbid.";
+        else if (HasBid)
+            note = "\nYour bid is adjusted to 3% above the current highest bid.";
+        string question = $"Place a bid of {Format.Number(amount)}?{note}{SalaryWarningFor(amount)}";
+        if (!await Game.Dialogs.Confirm("Bid", question, no: "Cancel"))
             return;
         Game.Events.Log("auction confirm_bid_clicked");
-        await Bid(amount);
+        await PlaceBid(amount);
     }
 
     /// <summary>
@@ -209,22 +217,24 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
     /// </summary>
     public string SalaryWarningFor(long amount)
     {
+        const string Warning = "\nThat won't leave enough for the next salaries!";
         long limit = Transfer.MaxSafeBid;
-        return amount <= limit
-            ? ""
-            : "\nThat won't leave enough for the next salaries!"
-                + (limit < Transfer.MinAllowedBidAmount ? "" : $" You can afford {Format.Number(limit)}.");
+        if (amount <= limit)
+            return "";
+        bool isLowerBidPossible = limit >= Transfer.MinAllowedBidAmount;
+        return isLowerBidPossible ? $"{Warning} You can afford {Format.Number(limit)}." : Warning;
     }
 
-    async Task Bid(long amount)
+    async Task PlaceBid(long amount)
     {
-        bool isAccepted = await page.Request(ApiHelper.SubmitBid(Player.Id, $"{amount}")) != null;
+        var response = await page.Request(ApiHelper.SubmitBid(Player.Id, $"{amount}"));
         await Refresh();
-        if (isAccepted)
-            Game.Events.LogForNewManager("REAL_BID_SUBMITTED");
-        if (!IsRunning || !isAccepted)
+        if (response == null)
             return;
-        float seconds = view.AnimateBid();
+        Game.Events.LogForNewManager("REAL_BID_SUBMITTED");
+        if (!IsRunning)
+            return;
+        float animationSeconds = view.AnimateBid();
         if (!Transfer.IsManagerLeading)
             Game.Dialogs.ShowToast("Your bid has been placed, but you've already been outbid.");
         else if (Transfer.TimeLeft < NearEndSeconds || Game.SeenHints.Has(MarketLessons.AfterBid.Key))
@@ -236,13 +246,18 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         }
         else
         {
-            await page.RootView.Screen!.Time.Seconds(seconds);
-            page.Teach(MarketLessons.AfterBid, view, () =>
-            {
-                // if the manager has been outbid in the meantime, stay on this page: the home page wouldn't tell them
-                if (Transfer.IsManagerLeading)
-                    Game.Go(new ToHome());
-            });
+            await page.RootView.Screen!.Time.Seconds(animationSeconds);
+            page.Teach(MarketLessons.AfterBid, view, LeadHome);
         }
+    }
+
+    /// <summary>
+    /// Opens the home page after the lesson. If the manager has been outbid in the meantime, stays on this page, because
+    /// the home page wouldn't tell them.
+    /// </summary>
+    void LeadHome()
+    {
+        if (Transfer.IsManagerLeading)
+            Game.Go(new ToHome());
     }
 }

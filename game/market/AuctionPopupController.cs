@@ -16,18 +16,20 @@ public sealed class AuctionPopupController : PlayerPageControllerBase<AuctionPop
         Wire(View.DetailsButton, new ToPlayerAuction(Args.Id));
         View.Auction.Stage.MoreButton.Pressed = () =>
             ShowActions(View.Auction.CanBeReported ? Handler.ReportCheating : null);
-        Load(View, ApiHelper.GetPlayerProfile(Args.Id, fromAuction: true), data =>
+        Load(View, ApiHelper.GetPlayerProfile(Args.Id, fromAuction: true), ShowAuction);
+    }
+
+    void ShowAuction(PlayerProfileData data)
+    {
+        Profile = data;
+        if (data.Auction.Id == 0)
         {
-            Profile = data;
-            if (data.Auction.Id == 0)
-            {
-                Game.Dialogs.ShowToast(Refusals.AuctionIsOver);
-                Close();
-                return;
-            }
-            View.Auction.Stage.ShowPlayer(Player);
-            Handler.ShowAuction(data);
-        });
+            Game.Dialogs.ShowToast(Refusals.AuctionIsOver);
+            Close();
+            return;
+        }
+        View.Auction.Stage.ShowPlayer(Player);
+        Handler.ShowAuction(data);
     }
 
     /// <summary>Refreshes the page below if it lists auctions, because the manager may have placed a bid.</summary>

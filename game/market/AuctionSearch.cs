@@ -6,6 +6,9 @@ namespace Vantrel.Game;
 /// </summary>
 sealed class AuctionSearch
 {
+    /// <summary>Stands for a limit that isn't set.</summary>
+    const int Any = -1;
+
     const int MaxPriceStep = AuctionFiltersView.MaxPriceStep;
     const int MinAge = AuctionFiltersView.MinAge;
     const int MaxAge = AuctionFiltersView.MaxAge;
@@ -52,15 +55,18 @@ sealed class AuctionSearch
         var search = new AuctionSearch(initial);
         search.FillView(view, regions, traits);
         view.ResetButton.Pressed = () =>
-            (search = new(new() { CriteriaId = initial.CriteriaId })).FillView(view, regions, traits);
-        view.ShowButton.Pressed = () => chosen(Read());
+        {
+            search = new(new() { CriteriaId = initial.CriteriaId });
+            search.FillView(view, regions, traits);
+        };
+        view.ShowButton.Pressed = () => chosen(ReadCriteria());
         page.Run(async () =>
         {
             await view.UntilClosed();
-            closed(Read());
+            closed(ReadCriteria());
         });
 
-        TransferCriteria Read()
+        TransferCriteria ReadCriteria()
         {
             search.ReadView(view, regions);
             return search.criteria;
@@ -72,48 +78,43 @@ sealed class AuctionSearch
     {
         get
         {
-            var own = criteria;
-            if (own.BattingStyle > 0)
-                yield return battingStyles[own.BattingStyle];
-            if (own.BowlingStyle > 0)
-                yield return own.BowlingStyle == 1 ? "Seam" : "Spin";
-            if (
-                Between(AgeRange.Youngest, AgeRange.Oldest, days =>
-                    new Player { Age = (int)days }.GetDisplayAgeShortForm()
-                ) is
-                { } age
-            )
-                yield return age;
-            if (Between(own.ActivePriceMin, own.ActivePriceMax, Format.Money) is { } price)
-                yield return price;
-            if (own.FormMin > 0)
-                yield return $"Form: {FormScale.Levels[own.FormMin].Name} +";
-            if (own.FitnessMin > 0)
-                yield return $"Fitness: {FormScale.Levels[own.FitnessMin].Name} +";
-            if (own.ExperienceMin > 0)
-                yield return $"Experience: {Player.GetLevelName(own.ExperienceMin)} +";
+            if (criteria.BattingStyle > 0)
+                yield return battingStyles[criteria.BattingStyle];
+            if (criteria.BowlingStyle > 0)
+                yield return bowlingStyles[criteria.BowlingStyle] == "SEAM" ? "Seam" : "Spin";
+            var (youngest, oldest) = AgeRange;
+            if (DescribeRange(youngest, oldest, DescribeAge) is { } ages)
+                yield return ages;
+            if (DescribeRange(criteria.ActivePriceMin, criteria.ActivePriceMax, Format.Money) is { } prices)
+                yield return prices;
+            if (criteria.FormMin > 0)
+                yield return $"Form: {FormScale.Levels[criteria.FormMin].Name} +";
+            if (criteria.FitnessMin > 0)
+                yield return $"Fitness: {FormScale.Levels[criteria.FitnessMin].Name} +";
+            if (criteria.ExperienceMin > 0)
+                yield return $"Experience: {Player.GetLevelName(criteria.ExperienceMin)} +";
             foreach (var skill in PlayerSkill.All)
             {
                 var (low, high) = SkillRangeOf(skill.Key);
-                if (
-                    Between(low > 0 ? low : -1, high < SkillScale.Max ? high : -1, level =>
-                        Player.GetLevelName((int)level)
-                    ) is
-                    { } levels
-                )
+                int lowest = low > 0 ? low : Any;
+                int highest = high < SkillScale.Max ? high : Any;
+                if (DescribeRange(lowest, highest, level => Player.GetLevelName((int)level)) is { } levels)
                     yield return $"{skill.Name}: {levels}";
             }
-
-            static string? Between(long low, long high, Func<long, string> tell) =>
-                low < 0
-                    ? high < 0
-                        ? null
-                        : $"Up to {tell(high)}"
-                    : high < 0
-                        ? $"{tell(low)} +"
-                        : $"{tell(low)} to {tell(high)}";
         }
     }
+
+    static string DescribeAge(long days) => new Player { Age = (int)days }.GetDisplayAgeShortForm();
+
+    /// <summary>Describes a range of values. Null if it has neither a lowest nor a highest value.</summary>
+    static string? DescribeRange(long lowest, long highest, Func<long, string> describe) =>
+        (lowest >= 0, highest >= 0) switch
+        {
+            (true, true) => $"{describe(lowest)} to {describe(highest)}",
+            (true, false) => $"{describe(lowest)} +",
+            (false, true) => $"Up to {describe(highest)}",
+            _ => null,
+        };
 
     /// <summary>
     /// Returns the player's value for the criterion by which the list is sorted. Empty if every list shows that value
@@ -123,22 +124,17 @@ sealed class AuctionSearch
 
     void FillView(AuctionFiltersView view, List<RegionData> regions, List<PlayerTrait> traits)
     {
-        var own = criteria;
         view.Sort.Options = [.. orders.Select(order => order.Name)];
-        view.Sort.SelectedIndex = Array.FindIndex(orders, order => order.Value == own.SortOrder);
+        view.Sort.SelectedIndex = Array.FindIndex(orders, order => order.Value == criteria.SortOrder);
+        // the first option is any region, which is also selected if the region isn't found
         view.Region.Options = ["Any Region", .. regions.Select(region => region.Name)];
-        view.Region.SelectedIndex = 1 + regions.FindIndex(region => region.Id == own.RegionId);
-        view.Bats.Select(battingStyles[own.BattingStyle]);
-        view.Bowls.Select(bowlingStyles[own.BowlingStyle]);
-        view.Form.SelectedIndex = own.FormMin;
-        view.Fitness.SelectedIndex = own.FitnessMin;
-        view.Experience.SelectedIndex = own.ExperienceMin;
-        view.Price.Show(
-            own.ActivePriceMin < 0 ? 0 : PriceStepOf(own.ActivePriceMin),
-            own.ActivePriceMax < 0 ? MaxPriceStep : PriceStepOf(own.ActivePriceMax)
-        );
-        view.MinPrice.Text = Write(own.ActivePriceMin);
-        view.MaxPrice.Text = Write(own.ActivePriceMax);
+        view.Region.SelectedIndex = 1 + regions.FindIndex(region => region.Id == criteria.RegionId);
+        view.Bats.Select(battingStyles[criteria.BattingStyle]);
+        view.Bowls.Select(bowlingStyles[criteria.BowlingStyle]);
+        view.Form.SelectedIndex = criteria.FormMin;
+        view.Fitness.SelectedIndex = criteria.FitnessMin;
+        view.Experience.SelectedIndex = criteria.ExperienceMin;
+        FillPrices(view);
         var (youngest, oldest) = AgeRange;
         view.Age.Show(youngest < 0 ? MinAge : youngest, oldest < 0 ? MaxAge : oldest);
         foreach (var (i, skill) in PlayerSkill.All.Index())
@@ -147,65 +143,98 @@ sealed class AuctionSearch
             view.Skills[i].Show(low, high < 0 ? SkillScale.Max : high);
         }
         view.HasTraits = traits.Count > 0;
-        view.Traits.Show(traits, own.TraitTypes.Split(','));
+        view.Traits.Show(traits, criteria.TraitTypes.Split(','));
+    }
 
-        static string Write(long price) => price < 0 ? "" : $"{price}";
+    void FillPrices(AuctionFiltersView view)
+    {
+        long lowest = criteria.ActivePriceMin;
+        long highest = criteria.ActivePriceMax;
+        int lowestStep = lowest < 0 ? 0 : PriceStepOf(lowest);
+        int highestStep = highest < 0 ? MaxPriceStep : PriceStepOf(highest);
+        view.Price.Show(lowestStep, highestStep);
+        view.MinPrice.Text = lowest < 0 ? "" : $"{lowest}";
+        view.MaxPrice.Text = highest < 0 ? "" : $"{highest}";
     }
 
     void ReadView(AuctionFiltersView view, List<RegionData> regions)
     {
-        var own = criteria;
-        own.TraitTypes = string.Join(',', view.Traits.SelectedTypes);
-        own.SortOrder = orders[Math.Max(0, view.Sort.SelectedIndex)].Value;
-        own.RegionId = view.Region.SelectedIndex > 0 ? regions[view.Region.SelectedIndex - 1].Id : 0;
-        own.BattingStyle = Array.IndexOf(battingStyles, view.Bats.Value);
-        own.BowlingStyle = Array.IndexOf(bowlingStyles, view.Bowls.Value);
-        own.FormMin = view.Form.SelectedIndex;
-        own.FitnessMin = view.Fitness.SelectedIndex;
-        own.ExperienceMin = view.Experience.SelectedIndex;
-        var (cheapest, dearest) = BoundsOf(view.Price);
+        criteria.TraitTypes = string.Join(',', view.Traits.SelectedTypes);
+        criteria.SortOrder = orders[Math.Max(0, view.Sort.SelectedIndex)].Value;
+        criteria.RegionId = view.Region.SelectedIndex > 0 ? regions[view.Region.SelectedIndex - 1].Id : 0;
+        criteria.BattingStyle = Array.IndexOf(battingStyles, view.Bats.Value);
+        criteria.BowlingStyle = Array.IndexOf(bowlingStyles, view.Bowls.Value);
+        criteria.FormMin = view.Form.SelectedIndex;
+        criteria.FitnessMin = view.Fitness.SelectedIndex;
+        criteria.ExperienceMin = view.Experience.SelectedIndex;
+        ReadPrices(view);
+        ReadAges(view);
+        foreach (var (i, skill) in PlayerSkill.All.Index())
+            SetSkillRange(skill.Key, BoundsOf(view.Skills[i]));
+    }
+
+    void ReadPrices(AuctionFiltersView view)
+    {
         if (view.HasPriceFields)
         {
-            own.ActivePriceMin = Written(view.MinPrice);
-            own.ActivePriceMax = Written(view.MaxPrice);
+            criteria.ActivePriceMin = ReadPrice(view.MinPrice);
+            criteria.ActivePriceMax = ReadPrice(view.MaxPrice);
         }
         else
         {
-            own.ActivePriceMin = cheapest == 0 ? -1 : AuctionFiltersView.PriceAt(cheapest);
-            own.ActivePriceMax = dearest >= MaxPriceStep ? -1 : AuctionFiltersView.PriceAt(dearest);
+            var (lowestStep, highestStep) = BoundsOf(view.Price);
+            criteria.ActivePriceMin = lowestStep == 0 ? Any : AuctionFiltersView.PriceAt(lowestStep);
+            criteria.ActivePriceMax = highestStep >= MaxPriceStep ? Any : AuctionFiltersView.PriceAt(highestStep);
         }
         // the manager may have typed the higher price first
-        if (own.ActivePriceMax >= 0 && own.ActivePriceMax < own.ActivePriceMin)
-            (own.ActivePriceMin, own.ActivePriceMax) = (own.ActivePriceMax, own.ActivePriceMin);
-        var (youngest, oldest) = BoundsOf(view.Age);
-        (own.AgeMin, own.AgeDaysMin) = youngest <= MinAge ? (-1, -1) : Math.DivRem(youngest, Player.DaysAYear);
-        (own.AgeMax, own.AgeDaysMax) = oldest >= MaxAge ? (-1, -1) : Math.DivRem(oldest, Player.DaysAYear);
-        foreach (var (i, skill) in PlayerSkill.All.Index())
-            SetSkillRange(skill.Key, BoundsOf(view.Skills[i]));
+        if (criteria.ActivePriceMax >= 0 && criteria.ActivePriceMax < criteria.ActivePriceMin)
+            (criteria.ActivePriceMin, criteria.ActivePriceMax) = (criteria.ActivePriceMax, criteria.ActivePriceMin);
 
-        static long Written(TextField price) => long.TryParse(price.Text, out long written) ? written : -1;
+        static long ReadPrice(TextField field) => long.TryParse(field.Text, out long price) ? price : Any;
+    }
+
+    void ReadAges(AuctionFiltersView view)
+    {
+        var (youngest, oldest) = BoundsOf(view.Age);
+        (criteria.AgeMin, criteria.AgeDaysMin) =
+            youngest <= MinAge ? (Any, Any) : Math.DivRem(youngest, Player.DaysAYear);
+        (criteria.AgeMax, criteria.AgeDaysMax) = oldest >= MaxAge ? (Any, Any) : Math.DivRem(oldest, Player.DaysAYear);
     }
 
     static (int Low, int High) BoundsOf(LabelledRangeSlider range) => ((int)range.Slider.Low, (int)range.Slider.High);
 
-    /// <summary>The youngest and oldest age in days, or -1 for any.</summary>
-    (int Youngest, int Oldest) AgeRange =>
-        (
-            criteria.AgeMin < 0 ? -1 : criteria.AgeMin * Player.DaysAYear + Math.Max(0, criteria.AgeDaysMin),
-            criteria.AgeMax < 0
-                ? -1
-                : criteria.AgeMax * Player.DaysAYear
-                    + (criteria.AgeDaysMax < 0 ? Player.DaysAYear - 1 : criteria.AgeDaysMax)
-        );
+    /// <summary>The youngest and oldest age in days, or <see cref="Any"/>.</summary>
+    (int Youngest, int Oldest) AgeRange
+    {
+        get
+        {
+            int youngest = Any;
+            int oldest = Any;
+            if (criteria.AgeMin >= 0)
+                youngest = criteria.AgeMin * Player.DaysAYear + Math.Max(0, criteria.AgeDaysMin);
+            if (criteria.AgeMax >= 0)
+            {
+                // without a number of days, the range includes the whole last year
+                int days = criteria.AgeDaysMax < 0 ? Player.DaysAYear - 1 : criteria.AgeDaysMax;
+                oldest = criteria.AgeMax * Player.DaysAYear + days;
+            }
+            return (youngest, oldest);
+        }
+    }
 
     /// <summary>
     /// Converts a price to a step of the price range, rounded down. Any price above the second-to-last step gets the
     /// last step.
     /// </summary>
-    static int PriceStepOf(long price) =>
-        price > AuctionFiltersView.PriceAt(MaxPriceStep - 1)
-            ? MaxPriceStep
-            : Enumerable.Range(0, MaxPriceStep).Last(step => AuctionFiltersView.PriceAt(step) <= price);
+    static int PriceStepOf(long price)
+    {
+        int step = MaxPriceStep - 1;
+        if (price > AuctionFiltersView.PriceAt(step))
+            return MaxPriceStep;
+        while (AuctionFiltersView.PriceAt(step) > price)
+            step--;
+        return step;
+    }
 
     (int Low, int High) SkillRangeOf(string skill) =>
         skill switch

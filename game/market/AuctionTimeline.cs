@@ -19,6 +19,9 @@ public sealed class AuctionTimeline : Node
     /// <summary>The number of seconds between two updates.</summary>
     const int UpdateInterval = 5;
 
+    /// <summary>The number of marks that the timeline shows at least.</summary>
+    const int MinMarks = 4;
+
     static readonly (string Name, int Seconds)[] allMarks =
     [
         ("1 min", 60),
@@ -34,7 +37,7 @@ public sealed class AuctionTimeline : Node
     /// The marks that the timeline shows. If the server's world runs fast, auctions are shorter, and the later marks
     /// aren't needed.
     /// </summary>
-    (string Name, int Seconds)[] marks = allMarks[..4];
+    (string Name, int Seconds)[] marks = allMarks[..MinMarks];
 
     public static (string Word, SKColor Color) StyleOf(AuctionInterest interest) =>
         interest switch
@@ -46,14 +49,19 @@ public sealed class AuctionTimeline : Node
         };
 
     /// <param name="auctions">The players for sale, each with the number of seconds until the auction ends.</param>
-    public void Show(IEnumerable<(Player Player, AuctionInterest Interest, int Left)> auctions, Action<Player> open)
+    /// <param name="open">Called when the manager has pressed a player.</param>
+    public void Show(
+        IEnumerable<(Player Player, AuctionInterest Interest, int SecondsLeft)> auctions,
+        Action<Player> open
+    )
     {
         DestroyChildren();
-        int longest = auctions.Select(auction => auction.Left).DefaultIfEmpty().Max();
-        marks = [.. allMarks.Where((mark, i) => i < 4 || allMarks[i - 1].Seconds < longest)];
-        foreach (var (player, interest, left) in auctions.OrderByDescending(auction => auction.Left))
+        int longestSeconds = auctions.Select(auction => auction.SecondsLeft).DefaultIfEmpty().Max();
+        // the first mark after the last auction is the end of the timeline
+        marks = [.. allMarks.Where((_, i) => i < MinMarks || allMarks[i - 1].Seconds < longestSeconds)];
+        foreach (var (player, interest, secondsLeft) in auctions.OrderByDescending(auction => auction.SecondsLeft))
         {
-            var pin = Add(new Pin(interest, left) { Name = player.Name, Pressed = () => open(player) });
+            var pin = Add(new Pin(interest, secondsLeft) { Name = player.Name, Pressed = () => open(player) });
             pin.Show(player);
         }
     }
@@ -76,15 +84,19 @@ public sealed class AuctionTimeline : Node
     /// Returns the x-coordinate of an auction that ends in the given number of seconds. The marks are equally far
     /// apart, although the time between them grows.
     /// </summary>
-    float XOf(int left)
+    float GetX(int secondsLeft)
     {
-        float from = 0;
-        float step = (W - FaceSize) / marks.Length;
+        float markDistance = (W - FaceSize) / marks.Length;
+        float previousSeconds = 0;
         for (int i = 0; i < marks.Length; i++)
         {
-            if (left <= marks[i].Seconds)
-                return FaceSize / 2 + step * (i + (left - from) / (marks[i].Seconds - from));
-            from = marks[i].Seconds;
+            int markSeconds = marks[i].Seconds;
+            if (secondsLeft <= markSeconds)
+            {
+                float partOfStep = (secondsLeft - previousSeconds) / (markSeconds - previousSeconds);
+                return FaceSize / 2 + markDistance * (i + partOfStep);
+            }
+            previousSeconds = markSeconds;
         }
         return W - FaceSize / 2;
     }
@@ -94,30 +106,29 @@ public sealed class AuctionTimeline : Node
     /// <summary>Places the players side by side. A player who would cover another is moved up.</summary>
     protected override void Arrange()
     {
-        var ends = new float[LevelCount];
+        // the right end of the last player on each level
+        var levelEnds = new float[LevelCount];
         foreach (var pin in Children.OfType<Pin>().OrderBy(pin => pin.SecondsLeft))
         {
-            float x = XOf(pin.SecondsLeft);
-            int level = Math.Max(0, Array.FindIndex(ends, end => x - FaceSize / 2 >= end));
-            ends[level] = x + FaceSize / 2 + 4;
-            pin.Place(x - FaceSize / 2, LineY - 18 - FaceSize - level * (FaceSize - 8), FaceSize, FaceSize);
+            float left = GetX(pin.SecondsLeft) - FaceSize / 2;
+            int freeLevel = Array.FindIndex(levelEnds, end => left >= end);
+            int level = Math.Max(0, freeLevel);
+            levelEnds[level] = left + FaceSize + 4;
+            pin.Place(left, LineY - 18 - FaceSize - level * (FaceSize - 8), FaceSize, FaceSize);
         }
     }
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.Box(
-            new SKRect(0, LineY - 4, W, LineY + 4),
-            4,
-            Fill.Horizontal(Palette.Red, Palette.Orange, Palette.Blue, Palette.PanelTop)
-        );
+        var line = new SKRect(0, LineY - 4, W, LineY + 4);
+        canvas.Box(line, 4, Fill.Horizontal(Palette.Red, Palette.Orange, Palette.Blue, Palette.PanelTop));
+        canvas.Text("Now", 0, LineY + 26, TextStyles.SmallNote.In(Palette.Red.Lighter(.35f)));
         foreach (var (name, seconds) in marks[..^1])
         {
-            float x = XOf(seconds);
+            float x = GetX(seconds);
             canvas.Box(new SKRect(x - 1.5f, LineY - 9, x + 1.5f, LineY + 9), 1.5f, SKColors.White.Opacity(.7f));
             canvas.Text(name, x, LineY + 26, TextStyles.SmallNote, .5f);
         }
-        canvas.Text("Now", 0, LineY + 26, TextStyles.SmallNote.In(Palette.Red.Lighter(.35f)));
         foreach (var pin in Children.OfType<Pin>())
         {
             var (_, color) = StyleOf(pin.Interest);
@@ -131,10 +142,10 @@ public sealed class AuctionTimeline : Node
     {
         readonly PlayerPicture picture = new();
 
-        public Pin(AuctionInterest interest, int left)
+        public Pin(AuctionInterest interest, int secondsLeft)
         {
             Interest = interest;
-            SecondsLeft = left;
+            SecondsLeft = secondsLeft;
             Children = [picture];
         }
 

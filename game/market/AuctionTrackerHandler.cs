@@ -13,34 +13,33 @@ sealed class AuctionTrackerHandler(BaseController page)
         if (!Game.Manager.IsMember)
         {
             Game.Events.LogPurchase("CORVY_AUCTION_TRACKER_CLICKED");
-            Game.OfferMembership(3, "Auction_Tracker");
+            Game.OfferMembership(groupId: 3, "Auction_Tracker");
             return;
         }
-        page.Run(async () =>
-        {
-            if (await page.Request(ApiHelper.GetAuctionTracker()) is not { } data)
-                return;
-            view = page.Show(new AuctionTrackerView());
-            page.Wire(view.MemberButton, new ToMemberFeatures(0, "Auction_tracker_Active_bid"));
-            ShowData(data);
-        });
+        page.Run(LoadView);
     }
 
-    void ShowData(AuctionTrackerData data)
+    async Task LoadView()
+    {
+        if (await page.Request(ApiHelper.GetAuctionTracker()) is not { } data)
+            return;
+        view = page.Show(new AuctionTrackerView());
+        page.Wire(view.MemberButton, new ToMemberFeatures(0, "Auction_tracker_Active_bid"));
+        ShowData(view, data);
+    }
+
+    void ShowData(AuctionTrackerView view, AuctionTrackerData data)
     {
         shownData = data;
         foreach (var transfer in data.All.Where(transfer => transfer.TimeLeft < 0))
             transfer.TimeLeft = (int)Math.Max(0, transfer.Deadline - Game.Clock.UnixSeconds);
-        view!.Show(
-            data,
-            player =>
-                page.Run(async () =>
-                {
-                    await Game.OpenPopup(new ToAuctionPopup(player.Id)).UntilClosed();
-                    await Refresh();
-                }),
-            () => page.Run(Refresh)
-        );
+        view.Show(data, open: player => page.Run(() => OpenAuction(player)), ended: () => page.Run(Refresh));
+    }
+
+    async Task OpenAuction(Player player)
+    {
+        await Game.OpenPopup(new ToAuctionPopup(player.Id)).UntilClosed();
+        await Refresh();
     }
 
     /// <summary>
@@ -50,18 +49,16 @@ sealed class AuctionTrackerHandler(BaseController page)
     /// </summary>
     public async Task Refresh()
     {
-        if (
-            view is not { IsDestroyed: false }
-            || await page.Request(ApiHelper.GetAuctionTracker(), quiet: true) is not { } latest
-        )
+        if (view is not { IsDestroyed: false })
             return;
-        var open = latest
-            .WinningAuctions.Concat(latest.OutbidAuctions)
-            .Select(transfer => transfer.Player.Id)
-            .ToHashSet();
-        if (shownData.WinningAuctions.TrueForAll(led => open.Contains(led.Player.Id)))
-            ShowData(latest);
-        else
+        if (await page.Request(ApiHelper.GetAuctionTracker(), quiet: true) is not { } newData)
+            return;
+        var openAuctions = newData.WinningAuctions.Concat(newData.OutbidAuctions);
+        var openIds = openAuctions.Select(transfer => transfer.Player.Id).ToHashSet();
+        bool hasProbablyWon = shownData.WinningAuctions.Exists(transfer => !openIds.Contains(transfer.Player.Id));
+        if (hasProbablyWon)
             view.ClosePopup();
+        else
+            ShowData(view, newData);
     }
 }

@@ -8,12 +8,16 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
 {
     const double CheckInterval = .2;
 
+    /// <summary>The tab that shows the players of all roles.</summary>
+    const int AllRoles = 0;
+
+    /// <summary>The server's name for the role of each tab.</summary>
     static readonly string[] roleKeys = ["", "BATTING", "BOWLING", "WICKET_KEEPING"];
 
     readonly List<PlayerAuction> transfers = [];
     List<RegionData> regions = [];
     List<PlayerTrait> traits = [];
-    int roleIndex;
+    int roleTab = AllRoles;
     PlayerListPopup? squadPopup;
 
     /// <summary>
@@ -27,24 +31,24 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     AuctionTrackerHandler Tracker => field ??= new(this);
     bool IsMember => Game.Manager.IsMember;
     bool IsFirstUseful => transfers is [{ WouldPlay: true }, ..];
-    Discipline? SelectedRole => roleIndex == 0 ? null : (Discipline)(roleIndex - 1);
+    Discipline? SelectedRole => roleTab == AllRoles ? null : (Discipline)(roleTab - 1);
 
     /// <summary>Nothing may interrupt the manager while an auction in which they have bid is about to end.</summary>
-    public override Attention Attention =>
-        transfers.Exists(transfer =>
-            (transfer.IsManagerLeading || transfer.IsOutbid)
-            && transfer.EndsAt - Game.Screen!.Time.Real is > 0 and < AuctionHandler.FinalSeconds
-        )
-            ? Attention.All
-            : base.Attention;
+    public override Attention Attention => transfers.Exists(HasBidThatEndsSoon) ? Attention.All : base.Attention;
+
+    bool HasBidThatEndsSoon(PlayerAuction transfer)
+    {
+        bool hasBid = transfer.IsManagerLeading || transfer.IsOutbid;
+        return hasBid && transfer.EndsAt - Game.Screen!.Time.Real is > 0 and < AuctionHandler.FinalSeconds;
+    }
 
     protected override void OnStart()
     {
         Game.Events.Log("VISITED_AUCTIONS_PAGE");
-        View.Roles.Changed += chosen =>
+        View.Roles.Changed += tab =>
         {
-            roleIndex = chosen;
-            if (roleIndex > 0)
+            roleTab = tab;
+            if (tab != AllRoles)
                 Game.Events.Log("auction player_type_tab_clicked");
             LoadList();
         };
@@ -54,18 +58,23 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         View.MoreButton.Pressed = () => Run(LoadMore);
         View.AuctionEnded = Debounce(OnResumed);
         LoadList();
-        Subscribe(Rooms.OfManager(Game.Manager.UserId), () =>
+        Subscribe(Rooms.OfManager(Game.Manager.UserId), RefreshOwnAuctions);
+    }
+
+    /// <summary>
+    /// Refreshes the auctions that concern the manager, because somebody may have placed a bid, which can also extend
+    /// the auction.
+    /// </summary>
+    Task RefreshOwnAuctions()
+    {
+        if (transfers.Exists(transfer => transfer.InvolvesManager))
         {
-            // another manager may have placed a bid, which can also extend the auction
-            if (transfers.Exists(transfer => transfer.InvolvesManager))
-            {
-                // use the criteria stored on the server instead of sending this device's: two devices with different
-                // criteria would make each other reload forever
-                searchCriteria = null;
-                OnResumed();
-            }
-            return Tracker.Refresh();
-        });
+            // use the criteria stored on the server instead of sending this device's: two devices with different
+            // criteria would make each other reload forever
+            searchCriteria = null;
+            OnResumed();
+        }
+        return Tracker.Refresh();
     }
 
     protected override void OnResumed()
@@ -93,29 +102,25 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         }
     }
 
-    ApiRequest<AuctionListPage> ListRequest(int offset) =>
-        ApiHelper.GetAuctions(searchCriteria, offset, 1, roleKeys[roleIndex], "ends_at", 0);
+    ApiRequest<AuctionListPage> CreateListRequest(int offset) =>
+        ApiHelper.GetAuctions(
+            searchCriteria,
+            offset,
+            showFilterOptions: 1,
+            classification: roleKeys[roleTab],
+            sortSkill: "ends_at",
+            sortByDesc: 0
+        );
 
     /// <param name="loadedCount">The number of auctions that the manager had already loaded, or 0 to start a new
     /// list.</param>
     void LoadList(int loadedCount = 0) =>
         Load(
             View,
-            ListRequest(0),
+            CreateListRequest(offset: 0),
             page =>
             {
-                View.ShowsOnlyList = page.IsFirstAuction;
-                View.PlayerPressed = transfer => OpenAuction(transfer, page.IsFirstAuction);
-                View.TrackerButton.Icon = IsMember ? Icon.Radar : Icon.Lock;
-                View.LookButton.Active = Game.Manager.IsExperienced;
-                regions = page.Regions;
-                traits = page.HidePlayerTraitsFilter ? [] : page.TraitOptions;
-                searchCriteria = page.IsFirstAuction ? null : page.Criteria;
-                // store the request that the list came from, so that repeating it counts as a refresh
-                View.Part.Source = ListRequest(0);
-                View.HelpingText = page.HelpfulPlayersText;
-                transfers.Clear();
-                AddTransfers(page.Auctions, page.HasMorePlayers, page.IsFirstRecommended);
+                ShowList(page);
                 if (loadedCount == 0)
                     View.ScrollToStart();
                 if (page.IsFirstAuction)
@@ -123,49 +128,70 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
                 else if (IsFirstUseful && !Game.SeenHints.Has(MarketLessons.FirstAuction.Key))
                     Run(PointAtFirst);
             },
-            complete: async page =>
-            {
-                while (
-                    page.HasMorePlayers
-                    && page.Auctions.Count < loadedCount
-                    && await Request(ListRequest(page.Auctions.Count), quiet: true) is { } more
-                )
-                {
-                    page.Auctions.AddRange(more.Auctions);
-                    page.HasMorePlayers = more.HasMorePlayers;
-                }
-            }
+            complete: page => LoadRest(page, loadedCount)
         );
+
+    /// <summary>Adds more auctions to the first ones, until there are as many as before.</summary>
+    async Task LoadRest(AuctionListPage page, int loadedCount)
+    {
+        while (page.HasMorePlayers && page.Auctions.Count < loadedCount)
+        {
+            var nextPage = await Request(CreateListRequest(page.Auctions.Count), quiet: true);
+            if (nextPage == null)
+                return;
+            page.Auctions.AddRange(nextPage.Auctions);
+            page.HasMorePlayers = nextPage.HasMorePlayers;
+        }
+    }
+
+    void ShowList(AuctionListPage page)
+    {
+        View.ShowsOnlyList = page.IsFirstAuction;
+        View.PlayerPressed = transfer => OpenAuction(transfer, page.IsFirstAuction);
+        View.TrackerButton.Icon = IsMember ? Icon.Radar : Icon.Lock;
+        View.LookButton.Active = Game.Manager.IsExperienced;
+        regions = page.Regions;
+        traits = page.HidePlayerTraitsFilter ? [] : page.TraitOptions;
+        searchCriteria = page.IsFirstAuction ? null : page.Criteria;
+        // store the request that the list came from, so that repeating it counts as a refresh
+        View.Part.Source = CreateListRequest(offset: 0);
+        View.HelpingText = page.HelpfulPlayersText;
+        transfers.Clear();
+        AddTransfers(page.Auctions, page.HasMorePlayers, page.IsFirstRecommended);
+    }
 
     async Task LoadMore()
     {
         // the offset must not include auctions that have ended, because the server doesn't count them
         transfers.RemoveAll(transfer => transfer.HasDeadline && transfer.EndsAt < RootView.Screen!.Time.Real);
-        var request = ListRequest(transfers.Count);
+        var request = CreateListRequest(transfers.Count);
+        var nextPage = await Request(request);
         // the manager may have changed the search during the request
-        if (await Request(request) is { } more && request.Equals(ListRequest(transfers.Count)))
-            AddTransfers(more.Auctions, more.HasMorePlayers, View.HasTip);
+        bool isCurrent = request.Equals(CreateListRequest(transfers.Count));
+        if (nextPage != null && isCurrent)
+            AddTransfers(nextPage.Auctions, nextPage.HasMorePlayers, View.HasTip);
     }
 
     /// <param name="hasTip">Whether the first player is recommended by the assistant.</param>
-    void AddTransfers(List<PlayerAuction> found, bool hasMore, bool hasTip)
+    void AddTransfers(List<PlayerAuction> newTransfers, bool hasMore, bool hasTip)
     {
-        foreach (var transfer in found)
+        foreach (var transfer in newTransfers)
             transfer.EndsAt = RootView.Screen!.Time.Real + transfer.TimeLeft;
         // the server's list may have changed since the last request, so that some of these players are already shown
-        transfers.AddRange(found.ExceptBy(transfers.Select(transfer => transfer.Id), transfer => transfer.Id));
+        var shownIds = transfers.Select(transfer => transfer.Id);
+        transfers.AddRange(newTransfers.ExceptBy(shownIds, transfer => transfer.Id));
         View.Criteria = searchCriteria;
         View.Show([.. transfers], SelectedRole, hasTip);
         View.MoreButton.Active = hasMore;
     }
 
     /// <summary>Waits until the player at this position in the list is visible, and returns his row.</summary>
-    async Task<Node> WaitForRow(int number)
+    async Task<Node> WaitForRow(int index)
     {
         while (true)
         {
             await RealSeconds(CheckInterval);
-            if (View[number] is { } row)
+            if (View[index] is { } row)
                 return row;
         }
     }
@@ -174,9 +200,10 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     async Task PointAtFirst()
     {
         var row = await WaitForRow(0);
-        if (!Game.Assistant.ShowGesture(MarketLessons.FirstAuction, row))
+        bool isShown = Game.Assistant.ShowGesture(MarketLessons.FirstAuction, row);
+        if (!isShown)
             return;
-        while (View.IsVisible && IsFirstUseful && Game.Assistant.IsPointing && View[0] == row)
+        while (View.IsVisible && Game.Assistant.IsPointing && IsFirstUseful && View[0] == row)
             await RealSeconds(CheckInterval);
         if (View.IsVisible)
             Game.Assistant.StopPointing();
@@ -185,11 +212,12 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     /// <summary>Guides a new manager to their first purchase.</summary>
     async Task TeachBuying()
     {
-        const string Visited = "auction_list_page_visited";
+        const string VisitedKey = "auction_list_page_visited";
         Game.Events.LogForNewManager("SANDBOX_AUCTION_VISITED");
-        if (IsFirstTime(Visited))
-            ReportLessonSeen(Visited);
-        Teach(MarketLessons.PlayerToBuy, await WaitForRow(1));
+        if (IsFirstTime(VisitedKey))
+            ReportLessonSeen(VisitedKey);
+        var secondRow = await WaitForRow(1);
+        Teach(MarketLessons.PlayerToBuy, secondRow);
     }
 
     void ChooseFilters()
@@ -202,12 +230,11 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         filters.Region.Enabled = IsMember;
         filters.Region.HasLock = !IsMember;
         if (!IsMember)
-            filters.Region.DisabledPressed = filters.Traits.LockedPressed = () =>
-            {
-                Game.Events.LogForNewManager($"ERROR_TOAST: {Refusals.OnlyForMembers}");
-                Game.Dialogs.ShowToast(Refusals.OnlyForMembers);
-            };
-        TransferCriteria? applied = null;
+        {
+            filters.Region.DisabledPressed = RefuseFilter;
+            filters.Traits.LockedPressed = RefuseFilter;
+        }
+        TransferCriteria? appliedCriteria = null;
         AuctionSearch.Edit(
             this,
             filters,
@@ -216,12 +243,23 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             traits,
             chosen: criteria =>
             {
-                searchCriteria = applied = criteria;
+                appliedCriteria = criteria;
+                searchCriteria = criteria;
                 filters.ClosePopup();
                 LoadList();
             },
-            criteria => draftCriteria = criteria != applied && criteria.IsInUse ? criteria : null
+            closed: criteria =>
+            {
+                bool isDraft = criteria != appliedCriteria && criteria.IsInUse;
+                draftCriteria = isDraft ? criteria : null;
+            }
         );
+    }
+
+    void RefuseFilter()
+    {
+        Game.Events.LogForNewManager($"ERROR_TOAST: {Refusals.OnlyForMembers}");
+        Game.Dialogs.ShowToast(Refusals.OnlyForMembers);
     }
 
     async Task ShowSquad()

@@ -30,10 +30,11 @@ sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
     /// <param name="whyNot">The reason why the manager can't bid now, or empty if they can.</param>
     public void UpdateButton(Button button, BidState state, string whyNot)
     {
-        button.Pressed = OpenView;
         // even if the manager can't bid now, they can change an existing order; if the feature is locked, pressing the
         // button explains who can use it
-        button.SetEnabled(whyNot == "" || !IsUnlocked || IsBidding || state == BidState.Leading, whyNot);
+        bool canBid = whyNot == "" || state == BidState.Leading;
+        button.SetEnabled(canBid || IsBidding || !IsUnlocked, whyNot);
+        button.Pressed = OpenView;
         button.Icon = IsUnlocked ? Icon.RobotHappy : Icon.Lock;
         button.Text = IsBidding && state != BidState.Outbid ? "Auto-bid on" : "Auto-bid";
     }
@@ -48,7 +49,7 @@ sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
     void OpenView()
     {
         Game.Events.Log("CLICKED_AUTOBID");
-        if (!IsUnlocked && !Game.CheckMembership("CORVY_AUTOBID_CLICKED", 3, "auto-bid"))
+        if (!IsUnlocked && !Game.CheckMembership("CORVY_AUTOBID_CLICKED", groupId: 3, "auto-bid"))
             return;
         if (!IsBidding && auction.IsUnaffordable)
         {
@@ -56,57 +57,67 @@ sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
             return;
         }
         // if the manager has closed the view before, it reopens with what they had entered
-        var wanted = IsBidding
-            ? CurrentOrder
-            : view?.EnteredOrder
-                ?? new()
-                {
-                    MaxAmount = Math.Min(auction.Profile.Player.RecommendedPrice, Transfer.MaxSafeBid),
-                    HasDelayedStart = CurrentOrder.HasDelayedStart,
-                };
+        var order = IsBidding ? CurrentOrder : view?.EnteredOrder ?? CreateProposal();
         view = page.Show(new AutoBidView { IsTrial = !Game.Manager.IsMember });
-        view.Show(wanted, IsBidding, Transfer.MinAllowedBidAmount);
+        view.Show(order, IsBidding, Transfer.MinAllowedBidAmount);
         view.StartButton.Pressed = () => openQuestion = page.Run(() => StartBidding(view));
-        view.StopButton.Pressed = () =>
-            page.Run(async () =>
-                await OnOrderChanged(view, await page.Request(ApiHelper.CancelAutoBid(CurrentOrder.Id)))
-            );
+        view.StopButton.Pressed = () => page.Run(() => StopBidding(view));
     }
+
+    AutoBid CreateProposal() =>
+        new()
+        {
+            MaxAmount = Math.Min(auction.Profile.Player.RecommendedPrice, Transfer.MaxSafeBid),
+            HasDelayedStart = CurrentOrder.HasDelayedStart,
+        };
 
     async Task StartBidding(AutoBidView view)
     {
-        long most = view.EnteredOrder.MaxAmount;
-        string whyNot =
-            most <= 0 ? "Invalid amount"
-            : most < Transfer.MinAllowedBidAmount ? Refusals.BidTooLow(Transfer.MinAllowedBidAmount)
-            : most > Game.Manager.Money ? Refusals.TooLittleMoney
-            : "";
-        if (whyNot != "")
+        long maxAmount = view.EnteredOrder.MaxAmount;
+        if (FindProblem(maxAmount) is { } problem)
         {
-            Game.Dialogs.ShowToast(whyNot);
+            Game.Dialogs.ShowToast(problem);
             return;
         }
         string question =
-            $"Are you sure you want to place an auto-bid of {Format.Number(most)}?{auction.SalaryWarningFor(most)}";
+            $"Are you sure you want to place an auto-bid of {Format.Number(maxAmount)}?{auction.SalaryWarningFor(maxAmount)}";
         if (!await Game.Dialogs.Confirm("Auto-bid", question))
             return;
         // sparesSeller means "don't outbid the seller", and has no effect, because sellers can't bid for their own
         // players
-        var answer = await page.Request(
-            ApiHelper.SubmitAutoBid(auction.Profile.Player.Id, most, sparesSeller: false, view.OnlyLastMinutes.IsOn)
+        var request = ApiHelper.SubmitAutoBid(
+            auction.Profile.Player.Id,
+            maxAmount,
+            sparesSeller: false,
+            view.OnlyLastMinutes.IsOn
         );
-        if (answer != null)
-            Game.Events.Log("SUBMITTED_AUTOBID");
-        await OnOrderChanged(view, answer);
+        if (await page.Request(request) is not { } response)
+            return;
+        Game.Events.Log("SUBMITTED_AUTOBID");
+        await OnOrderChanged(view, response);
     }
 
-    async Task OnOrderChanged(AutoBidView view, ApiResponse? answer)
+    /// <summary>Returns the reason why the assistant can't bid up to an amount. Null if she can.</summary>
+    string? FindProblem(long maxAmount)
     {
-        if (answer == null)
-            return;
+        if (maxAmount <= 0)
+            return "Invalid amount";
+        if (maxAmount < Transfer.MinAllowedBidAmount)
+            return Refusals.BidTooLow(Transfer.MinAllowedBidAmount);
+        return maxAmount > Game.Manager.Money ? Refusals.TooLittleMoney : null;
+    }
+
+    async Task StopBidding(AutoBidView view)
+    {
+        if (await page.Request(ApiHelper.CancelAutoBid(CurrentOrder.Id)) is { } response)
+            await OnOrderChanged(view, response);
+    }
+
+    async Task OnOrderChanged(AutoBidView view, ApiResponse response)
+    {
         view.ClosePopup();
         this.view = null;
-        Game.Dialogs.ShowToast(answer);
+        Game.Dialogs.ShowToast(response);
         await auction.Refresh();
     }
 }

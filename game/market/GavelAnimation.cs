@@ -34,15 +34,15 @@ sealed class GavelAnimation : Node
         Active = true;
         Alpha = 0;
         this.FadeTo(1, .12f);
-        this.Animate("Lift", .4f, 1, RiseSeconds, SetLift)
-            .Then(() =>
-                this.Animate("Lift", 1, 0, BlowSeconds, SetLift, Ease.In)
-                    .Then(() =>
-                    {
-                        sparks.Burst(new(140, 176), 34, 620, spread: 160, size: 20, life: .8f);
-                        this.FadeTo(0, FadeSeconds, delay: StaySeconds).Then(() => Active = false);
-                    })
-            );
+        this.Animate("Lift", .4f, 1, RiseSeconds, SetLift).Then(Strike);
+    }
+
+    void Strike() => this.Animate("Lift", 1, 0, BlowSeconds, SetLift, Ease.In).Then(ShowSparks);
+
+    void ShowSparks()
+    {
+        sparks.Burst(new(140, 176), 34, 620, spread: 160, size: 20, life: .8f);
+        this.FadeTo(0, FadeSeconds, delay: StaySeconds).Then(() => Active = false);
     }
 
     void SetLift(float value)

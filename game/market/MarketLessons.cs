@@ -25,23 +25,21 @@ static class MarketLessons
         ]
     );
 
-    public static Lesson<IAuctionView> HowToBuy(bool isAllRounder) =>
-        new(
+    public static Lesson<IAuctionView> HowToBuy(bool isAllRounder)
+    {
+        string introduction = isAllRounder
+            ? "As you can see, this player is good at batting and bowling, a perfect all-rounder for us!"
+            : "If you like this player, place a bid.";
+        return new(
             "player_detail_page_bid_tutorial_shown",
             [
-                new(
-                    (
-                        isAllRounder
-                            ? "As you can see, this player is good at batting and bowling, a perfect all-rounder for us! "
-                            : "If you like this player, place a bid. "
-                    ) + "The team with the highest bid gets the player.",
-                    auction => auction.Stage
-                )
+                new($"{introduction} The team with the highest bid gets the player.", auction => auction.Stage)
                 {
                     Log = "SANDBOX_PLAYER_VESSI_DISMISSED",
                 },
             ]
         );
+    }
 
     public static readonly Lesson<IAuctionView> PlayerToBidFor = new(
         "",

@@ -12,32 +12,30 @@ public sealed record ToMarketResearch(int PlayerId = 0) : Route
 
 public sealed class MarketResearchController : BaseController<MarketResearchView, ToMarketResearch>
 {
-    Routine? showing;
+    Routine? request;
     int shownPlayerId;
 
     protected override void OnStart()
     {
-        View.PlayerButton.Pressed = () =>
-            Run(async () =>
-            {
-                if (await Request(ApiHelper.GetPlayerList(0)) is not { } squad)
-                    return;
-                Game.Dialogs.ChoosePlayer(
-                    squad.Players,
-                    player => Show(player.Id),
-                    squad.Players.Find(player => player.Id == shownPlayerId)
-                );
-            });
+        View.PlayerButton.Pressed = () => Run(ChoosePlayer);
         if (Args.PlayerId > 0)
-            Open(Args.PlayerId);
+            LoadPrices(Args.PlayerId);
         else
             Load(View, ApiHelper.GetPlayerList(0), squad =>
             {
-                if (squad.Players.FirstOrDefault() is { } first)
-                    Open(first.Id);
+                if (squad.Players.FirstOrDefault() is { } firstPlayer)
+                    LoadPrices(firstPlayer.Id);
             });
+    }
 
-        void Open(int id) => Load(View, ApiHelper.GetMarketPrices(id), Show);
+    void LoadPrices(int playerId) => Load(View, ApiHelper.GetMarketPrices(playerId), Show);
+
+    async Task ChoosePlayer()
+    {
+        if (await Request(ApiHelper.GetPlayerList(0)) is not { } squad)
+            return;
+        var shownPlayer = squad.Players.Find(player => player.Id == shownPlayerId);
+        Game.Dialogs.ChoosePlayer(squad.Players, player => Show(player.Id), shownPlayer);
     }
 
     /// <summary>Requests the prices again, because the player may have improved while another page was open.</summary>
@@ -48,12 +46,12 @@ public sealed class MarketResearchController : BaseController<MarketResearchView
     }
 
     /// <summary>Shows another player. If the manager chooses several quickly, only the last one is shown.</summary>
-    void Show(int id)
+    void Show(int playerId)
     {
-        showing?.Stop();
-        showing = Run(async () =>
+        request?.Stop();
+        request = Run(async () =>
         {
-            if (await Request(ApiHelper.GetMarketPrices(id)) is { } data)
+            if (await Request(ApiHelper.GetMarketPrices(playerId)) is { } data)
                 Show(data);
         });
     }

@@ -13,34 +13,38 @@ sealed class PlayerArrivalNews : News
 
     public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
-        if (popup.PlayerArrival is not { NewPlayer: { } player, Role: var role })
+        if (popup.PlayerArrival is not { NewPlayer: { } player } arrival)
             return;
-        long price = popup.PlayerArrival.Price;
-        string lender = popup.PlayerArrival.LentBy;
         if (popup.Type == PopupKind.AuctionWon)
-            await controller.Show(
-                new PlayerWonPopup(player) { Note = price > 0 ? $"For {Format.Money(price)}" : "" },
-                Sounds.Sold
-            );
-        else
-            await controller.Show(
-                new NewPlayerPopup(player, "Here to help!", "Welcome him", Icon.Handshake)
-                {
-                    Note = lender == "" ? "" : $"On loan from {lender}",
-                }
-            );
-        if (
-            role != ""
-            && await controller.Game.Dialogs.Confirm($"Should {player.Name} play?", role, "Play him", "Not yet")
-            && await controller.Request(ApiHelper.AddPlayerToLineups(player.Id)) is { Message: { } done }
-        )
         {
-            controller.Game.Dialogs.ShowToast(done);
-            controller.Game.Home.Invalidate();
+            string priceNote = arrival.Price > 0 ? $"For {Format.Money(arrival.Price)}" : "";
+            await controller.Show(new PlayerWonPopup(player) { Note = priceNote }, Sounds.Sold);
         }
+        else
+        {
+            string lenderNote = arrival.LentBy == "" ? "" : $"On loan from {arrival.LentBy}";
+            await controller.Show(
+                new NewPlayerPopup(player, "Here to help!", "Welcome him", Icon.Handshake) { Note = lenderNote }
+            );
+        }
+        if (arrival.Role != "")
+            await OfferToPlay(controller, player, arrival.Role);
         // only open the shop from the home page, because a manager on another page may be busy
-        if (popup.PlayerArrival.OpenShopInDashboard && controller.Game.Page?.Route is ToHome)
+        if (arrival.OpenShopInDashboard && controller.Game.Page?.Route is ToHome)
             controller.Game.Go(new ToHome(OpenShop: true));
+    }
+
+    /// <param name="role">The role in which the player would improve the line-up.</param>
+    static async Task OfferToPlay(NewsPopupController controller, Player player, string role)
+    {
+        var game = controller.Game;
+        if (!await game.Dialogs.Confirm($"Should {player.Name} play?", role, "Play him", "Not yet"))
+            return;
+        var response = await controller.Request(ApiHelper.AddPlayerToLineups(player.Id));
+        if (response is not { Message: { } message })
+            return;
+        game.Dialogs.ShowToast(message);
+        game.Home.Invalidate();
     }
 }
 

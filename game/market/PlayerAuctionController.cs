@@ -25,7 +25,8 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
 
     protected override void OnStart()
     {
-        View.Prices.MemberButton.Pressed = () => CheckMembership("CORVY_MARKET_PRICE_CLICKED", 3, "market-price");
+        View.Prices.MemberButton.Pressed = () =>
+            CheckMembership("CORVY_MARKET_PRICE_CLICKED", chapter: 3, "market-price");
         View.Auction.Stage.MoreButton.Pressed = () =>
             ShowActions(View.Auction.CanBeReported ? Handler.ReportCheating : null);
         if (Args.IsFirst)
@@ -46,7 +47,7 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
         if (data.Auction.Id == 0)
         {
             Game.Dialogs.ShowToast(Refusals.AuctionIsOver);
-            LeavePage(isOurs: false);
+            LeavePage(hasWon: false);
             return;
         }
         View.Show(Player);
@@ -58,11 +59,16 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
     }
 
     /// <summary>Leaves the page when the auction has ended, and keeps it out of the history.</summary>
-    void LeavePage(bool isOurs)
+    /// <param name="hasWon">Whether the manager has won the player.</param>
+    void LeavePage(bool hasWon)
     {
-        if (isOurs)
+        if (hasWon)
+        {
             Game.Go(new ToPlayer(Args.Id) { DontAddLastPageToStack = true });
-        else if (Game.Frame?.OnBack() != true)
+            return;
+        }
+        bool hasGoneBack = Game.Frame?.OnBack() == true;
+        if (!hasGoneBack)
             Game.Go(new ToAuctions());
     }
 
@@ -81,7 +87,9 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
     async Task LoadPrices()
     {
         View.Prices.Locked = !IsMember;
-        if (IsMember && await Request(ApiHelper.GetMarketPrices(Args.Id), quiet: true) is { } prices)
+        if (!IsMember)
+            return;
+        if (await Request(ApiHelper.GetMarketPrices(Args.Id), quiet: true) is { } prices)
             View.Prices.Show(prices);
     }
 
@@ -95,43 +103,33 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
         View.Subtitle = "Waiting for your bid";
         View.Auction.Show(data.Auction, BidState.NoBids, Player.RecommendedPrice, "");
         View.Auction.BidButton.Cost = (Currency.Money, Format.Number(data.Auction.MinAllowedBidAmount));
-        View.Auction.AutoBidButton.Active =
-            View.Auction.RaiseButton.Active =
-            View.Auction.Stage.MoreButton.Active =
-                false;
+        View.Auction.AutoBidButton.Active = false;
+        View.Auction.RaiseButton.Active = false;
+        View.Auction.Stage.MoreButton.Active = false;
         View.Auction.BidButton.Pressed = () => Run(BuyFirstPlayer);
         Game.Events.Log("TUTORIAL_AUCTION_PLAYER_VISITED");
         Game.Events.LogForNewManager("VISITED_TUT_AUCTIONS_PAGE");
-        Teach(MarketLessons.HowToBuy(Player.GetRole() == PlayerRole.AllRounder), View.Auction, () =>
-            ReportLessonSeen("player_page_tutorial_seen")
-        );
+        var lesson = MarketLessons.HowToBuy(Player.GetRole() == PlayerRole.AllRounder);
+        Teach(lesson, View.Auction, () => ReportLessonSeen("player_page_tutorial_seen"));
         Teach(MarketLessons.PlayerToBidFor, View.Auction);
     }
 
     async Task BuyFirstPlayer()
     {
-        if (await Request(ApiHelper.BuyFirstAuctionPlayer(Args.Id, $"{Profile.Auction.MinAllowedBidAmount}")) == null)
+        const string BoughtEvent = "BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION";
+        string price = $"{Profile.Auction.MinAllowedBidAmount}";
+        var response = await Request(ApiHelper.BuyFirstAuctionPlayer(Args.Id, price));
+        if (response == null)
         {
             LoadFirstAuction();
             return;
         }
         hasBought = true;
         Game.Events.Log("FAKE_AUCTION_SUBMIT");
-        if (IsFirstTime("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION"))
-            Game.Events.Log("BOUGHT_ATLEAST_1_FROM_FAKE_AUCTION");
+        if (IsFirstTime(BoughtEvent))
+            Game.Events.Log(BoughtEvent);
         View.Auction.BidButton.Enabled = false;
-        // show the manager's bid as the highest until the purchase has been celebrated
-        var bought = Profile.Auction;
-        bought.CurrentBid = new()
-        {
-            Id = 1,
-            Amount = bought.MinAllowedBidAmount,
-            Team = Game.Home.Data?.Team ?? new(),
-        };
-        bought.TotalBids = 1;
-        View.Subtitle = "";
-        View.Auction.Show(bought, BidState.Leading, Player.RecommendedPrice, "");
-        View.Auction.Stage.AnimateBid();
+        ShowWinningBid();
         // wait until the news popup that celebrates the purchase has been closed; it may take a moment to appear
         do await RealSeconds(1.5);
         while (Game.HasNews || Game.IsCelebrating);
@@ -139,10 +137,27 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
         // the auction is over, so the page is no longer needed
         Game.Frame?.OnBack();
         if (Game.Home.HasTaskFor(Feature.Gym))
-            Game.Assistant.Advise(MarketLessons.GymAfterBuying, () =>
-                Game.Assistant.PointAt(Game.Frame!.ShowMenuTile<ToGym>(), Direction.Up, () =>
-                    Game.Events.LogForNewManager("TUTORIAL_MYTEAM_GYM_CLICKED")
-                )
-            );
+            Game.Assistant.Advise(MarketLessons.GymAfterBuying, PointAtGym);
     }
+
+    /// <summary>Shows the manager's bid as the highest until the purchase has been celebrated.</summary>
+    void ShowWinningBid()
+    {
+        var auction = Profile.Auction;
+        auction.CurrentBid = new()
+        {
+            Id = 1,
+            Amount = auction.MinAllowedBidAmount,
+            Team = Game.Home.Data?.Team ?? new(),
+        };
+        auction.TotalBids = 1;
+        View.Subtitle = "";
+        View.Auction.Show(auction, BidState.Leading, Player.RecommendedPrice, "");
+        View.Auction.Stage.AnimateBid();
+    }
+
+    void PointAtGym() =>
+        Game.Assistant.PointAt(Game.Frame!.ShowMenuTile<ToGym>(), Direction.Up, () =>
+            Game.Events.LogForNewManager("TUTORIAL_MYTEAM_GYM_CLICKED")
+        );
 }

@@ -24,61 +24,55 @@ public sealed class PlayerTipPanel : PressableArea
     public PlayerTipPanel()
     {
         Corner = Space.Corner;
+        var assistant = new DrawnNode(DrawAssistant)
+        {
+            Width = 96,
+            Height = 96,
+            Anchor = new(1, 0),
+            Shift = new(-12, 8),
+            IsCached = true,
+        };
+        var abilities = new Row
+        {
+            Gap = Space.Small,
+            Grow = 1,
+            Children = [discipline, stars, condition, traits],
+        };
+        var texts = new Column
+        {
+            Padding = new Inset(Space.Medium + 4, Space.Medium),
+            Width = 390,
+            Gap = Space.Tiny,
+            Children =
+            [
+                new Label("Vessi's tip", TextStyles.Label.In(Palette.GoldLight)),
+                new Row { Gap = Space.Small, Children = [flag, name] },
+                abilities,
+                details,
+            ],
+        };
+        var auction = new Column
+        {
+            Anchor = new(1, 1),
+            Shift = new(-Space.Medium, -Space.Medium),
+            Gap = Space.Tiny,
+            Align = Align.End,
+            Children = [price.State, price],
+        };
+        var contents = new Node
+        {
+            Height = PanelHeight,
+            Clips = true,
+            ClipCorner = Space.Corner,
+            Children = [picture, assistant, texts, auction],
+        };
         Add(
             new Panel
             {
                 Tone = Tone.Gold,
                 Padding = 0,
                 Background = DrawLight,
-                Children =
-                [
-                    new Node
-                    {
-                        Height = PanelHeight,
-                        Clips = true,
-                        ClipCorner = Space.Corner,
-                        Children =
-                        [
-                            picture,
-                            new DrawnNode(
-                                (canvas, r) => AssistantPicture.DrawBust(canvas, r.Left, r.Top, r.Width, Mood.Pointing)
-                            )
-                            {
-                                Width = 96,
-                                Height = 96,
-                                Anchor = new(1, 0),
-                                Shift = new(-12, 8),
-                                IsCached = true,
-                            },
-                            new Column
-                            {
-                                Padding = new Inset(Space.Medium + 4, Space.Medium),
-                                Width = 390,
-                                Gap = Space.Tiny,
-                                Children =
-                                [
-                                    new Label("Vessi's tip", TextStyles.Label.In(Palette.GoldLight)),
-                                    new Row { Gap = Space.Small, Children = [flag, name] },
-                                    new Row
-                                    {
-                                        Gap = Space.Small,
-                                        Grow = 1,
-                                        Children = [discipline, stars, condition, traits],
-                                    },
-                                    details,
-                                ],
-                            },
-                            new Column
-                            {
-                                Anchor = new(1, 1),
-                                Shift = new(-Space.Medium, -Space.Medium),
-                                Gap = Space.Tiny,
-                                Align = Align.End,
-                                Children = [price.State, price],
-                            },
-                        ],
-                    },
-                ],
+                Children = [contents],
             }
         );
     }
@@ -99,13 +93,19 @@ public sealed class PlayerTipPanel : PressableArea
         price.State.Active = transfer.IsOutbid || transfer.IsManagerLeading;
     }
 
-    static void DrawLight(SKCanvas canvas, SKRect r)
+    static void DrawAssistant(SKCanvas canvas, SKRect area) =>
+        AssistantPicture.DrawBust(canvas, area.Left, area.Top, area.Width, Mood.Pointing);
+
+    /// <summary>Draws rays of light behind the player, and his shadow.</summary>
+    static void DrawLight(SKCanvas canvas, SKRect area)
     {
+        const int RayCount = 14;
         const float X = 408;
-        for (int i = 0; i < 14; i++)
-            using (canvas.Transform(X, 110, turn: i * 360 / 14f))
+        const float Y = 110;
+        for (int ray = 0; ray < RayCount; ray++)
+            using (canvas.Transform(X, Y, turn: ray * 360f / RayCount))
                 canvas.Shape("M0,0 L-60,-560 L60,-560 Z", SKColors.White.Opacity(.08f));
-        canvas.Disc(X, 110, 190, Fill.Radial(Palette.GoldLight.Opacity(.8f), Palette.GoldLight.Opacity(0)));
+        canvas.Disc(X, Y, 190, Fill.Radial(Palette.GoldLight.Opacity(.8f), Palette.GoldLight.Opacity(0)));
         canvas.Oval(X, PanelHeight - 12, 92, 14, Palette.Bronze.Darker(.4f).Opacity(.5f));
     }
 }

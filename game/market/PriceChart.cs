@@ -11,28 +11,32 @@ public sealed class PriceChart : Node
     const float TopMargin = 26;
     const float RightMargin = 20;
 
+    const int LineCount = 4;
+
     PlayerMarketPrice[] prices = [];
     bool areSold;
-    int skill;
-    long worth;
+    int ownSkillIndex;
+    long ownWorth;
     float growth = 1;
 
     public PriceChart() => IsCached = true;
 
-    public Tween Show(IEnumerable<PlayerMarketPrice> prices, bool sold, int skill, long worth)
+    /// <param name="ownSkillIndex">The skill index of the player with whom the others are compared.</param>
+    /// <param name="ownWorth">What that player is worth.</param>
+    public void Show(IEnumerable<PlayerMarketPrice> prices, bool areSold, int ownSkillIndex, long ownWorth)
     {
         this.prices = [.. prices];
-        this.areSold = sold;
-        this.skill = skill;
-        this.worth = worth;
-        return this.Animate(
+        this.areSold = areSold;
+        this.ownSkillIndex = ownSkillIndex;
+        this.ownWorth = ownWorth;
+        this.Animate(
             "Grown",
             0,
             1,
             .5f,
-            now =>
+            currentGrowth =>
             {
-                growth = now;
+                growth = currentGrowth;
                 Invalidate();
             },
             Ease.Back
@@ -44,60 +48,72 @@ public sealed class PriceChart : Node
     protected override void Draw(SKCanvas canvas)
     {
         var plot = new SKRect(LeftMargin, TopMargin, W - RightMargin, H - BottomMargin);
-        float least = prices.Select(price => price.SkillIndex).Append(skill).Min() * .92f;
-        float most = prices.Select(price => price.SkillIndex).Append(skill).Max() * 1.06f;
-        float top = RoundUp(prices.Select(price => price.Amount).Append(worth).Max() * 1.08f);
-        SKPoint At(int tsi, long amount) =>
-            new(
-                plot.Left + (tsi - least) / Math.Max(1, most - least) * plot.Width,
-                plot.Bottom - amount / Math.Max(1, top) * plot.Height
-            );
+        int[] skillIndexes = [ownSkillIndex, .. prices.Select(price => price.SkillIndex)];
+        long[] amounts = [ownWorth, .. prices.Select(price => price.Amount)];
+        float minSkillIndex = skillIndexes.Min() * .92f;
+        float maxSkillIndex = skillIndexes.Max() * 1.06f;
+        float maxAmount = RoundUp(amounts.Max() * 1.08f);
 
-        for (int i = 0; i <= 4; i++)
-        {
-            float y = plot.Bottom - plot.Height * i / 4;
-            canvas.Line(plot.Left, y, plot.Right, y, SKColors.White.Opacity(i == 0 ? .3f : .08f), 1.5f);
-            canvas.Text(
-                Format.Money((long)(top * i / 4)),
-                plot.Left - 12,
-                y,
-                TextStyles.Label.Sized(17) with
-                {
-                    Capitals = false,
-                    Spacing = 0,
-                },
-                1
-            );
-        }
-        canvas.Text("Skill index", plot.Left, H - 14, TextStyles.SmallNote);
-
-        var own = At(skill, worth);
-        canvas.Box(
-            new SKRect(own.X - 17, plot.Top, own.X + 17, plot.Bottom),
-            8,
-            Fill.Vertical(Palette.Lime.Opacity(.05f), Palette.Lime.Opacity(.28f))
-        );
-        canvas.Text(Format.Number(skill), own.X, H - 14, TextStyles.SmallFigure.Sized(21).In(Palette.Lime), .5f);
+        DrawAxes(canvas, plot, maxAmount);
+        var ownPoint = GetPoint(ownSkillIndex, ownWorth);
+        DrawOwnColumn(canvas, plot, ownPoint.X);
         foreach (var price in prices)
-        {
-            var at = At(price.SkillIndex, price.Amount);
-            if (areSold)
-                Coins.DrawMoney(canvas, at.X, at.Y, 30 * growth);
-            else
-            {
-                canvas.Disc(at.X, at.Y, 13 * growth, Palette.RaisedLow);
-                canvas.Circle(at.X, at.Y, 13 * growth, Palette.Muted, 3);
-            }
-        }
-        canvas.Disc(own.X, own.Y, 21, Palette.Background);
-        canvas.Disc(own.X, own.Y, 18, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep));
-        canvas.Icon(Icon.Account, own.X, own.Y, 27, Palette.Ink);
+            DrawPrice(canvas, GetPoint(price.SkillIndex, price.Amount));
+        DrawOwnMark(canvas, ownPoint);
+
+        SKPoint GetPoint(int skillIndex, long amount) =>
+            new(
+                plot.Left + (skillIndex - minSkillIndex) / Math.Max(1, maxSkillIndex - minSkillIndex) * plot.Width,
+                plot.Bottom - amount / Math.Max(1, maxAmount) * plot.Height
+            );
     }
 
-    /// <summary>Rounds up to a value that can be divided into four round steps.</summary>
+    void DrawAxes(SKCanvas canvas, SKRect plot, float maxAmount)
+    {
+        var amountStyle = TextStyles.Label.Sized(17) with { Capitals = false, Spacing = 0 };
+        for (int line = 0; line <= LineCount; line++)
+        {
+            float y = plot.Bottom - plot.Height * line / LineCount;
+            string amount = Format.Money((long)(maxAmount * line / LineCount));
+            canvas.Line(plot.Left, y, plot.Right, y, SKColors.White.Opacity(line == 0 ? .3f : .08f), 1.5f);
+            canvas.Text(amount, plot.Left - 12, y, amountStyle, 1);
+        }
+        canvas.Text("Skill index", plot.Left, H - 14, TextStyles.SmallNote);
+    }
+
+    /// <summary>Highlights the skill index of the player with whom the others are compared.</summary>
+    void DrawOwnColumn(SKCanvas canvas, SKRect plot, float x)
+    {
+        var column = new SKRect(x - 17, plot.Top, x + 17, plot.Bottom);
+        var style = TextStyles.SmallFigure.Sized(21).In(Palette.Lime);
+        canvas.Box(column, 8, Fill.Vertical(Palette.Lime.Opacity(.05f), Palette.Lime.Opacity(.28f)));
+        canvas.Text(Format.Number(ownSkillIndex), x, H - 14, style, .5f);
+    }
+
+    void DrawPrice(SKCanvas canvas, SKPoint point)
+    {
+        if (areSold)
+            Coins.DrawMoney(canvas, point.X, point.Y, 30 * growth);
+        else
+        {
+            canvas.Disc(point.X, point.Y, 13 * growth, Palette.RaisedLow);
+            canvas.Circle(point.X, point.Y, 13 * growth, Palette.Muted, 3);
+        }
+    }
+
+    static void DrawOwnMark(SKCanvas canvas, SKPoint point)
+    {
+        canvas.Disc(point.X, point.Y, 21, Palette.Background);
+        canvas.Disc(point.X, point.Y, 18, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep));
+        canvas.Icon(Icon.Account, point.X, point.Y, 27, Palette.Ink);
+    }
+
+    /// <summary>Rounds up to a value that can be divided into round steps, one for each line.</summary>
     static float RoundUp(float value)
     {
-        float ten = MathF.Pow(10, MathF.Floor(MathF.Log10(Math.Max(1, value / 4))));
-        return 4 * ten * new[] { 1, 2, 2.5f, 5, 10 }.First(step => 4 * ten * step >= value);
+        float[] roundNumbers = [1, 2, 2.5f, 5, 10];
+        float powerOfTen = MathF.Pow(10, MathF.Floor(MathF.Log10(Math.Max(1, value / LineCount))));
+        float step = roundNumbers.First(number => LineCount * powerOfTen * number >= value);
+        return LineCount * powerOfTen * step;
     }
 }

@@ -16,9 +16,9 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
 
     protected override void OnStart()
     {
-        View.Searches.Changed += chosen =>
+        View.Searches.Changed += index =>
         {
-            searchIndex = chosen;
+            searchIndex = index;
             Refresh();
         };
         View.EditButton.Pressed = EditSearch;
@@ -29,54 +29,63 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
 
     void Refresh()
     {
-        int asked = searchIndex;
-        Load(View, ApiHelper.GetTransferGuru(asked, 0), data =>
+        int requestedIndex = searchIndex;
+        Load(View, ApiHelper.GetTransferGuru(requestedIndex, 0), data =>
         {
-            if (asked != searchIndex)
-                return;
-            criteria = data.Criteria;
-            foreach (var transfer in data.Auctions)
-                transfer.EndsAt = RootView.Screen!.Time.Real + transfer.TimeLeft;
-            View.Show(criteria, data.Auctions, transfer =>
-            {
-                if (transfer.IsLocked)
-                    Game.Dialogs.ShowToast(transfer.WhyLocked);
-                else
-                    Game.Go(new ToPlayerAuction(transfer.Player.Id));
-            });
+            // the manager may have opened another search during the request
+            if (requestedIndex == searchIndex)
+                ShowResults(data);
         });
+    }
+
+    void ShowResults(TransferGuruData data)
+    {
+        criteria = data.Criteria;
+        foreach (var transfer in data.Auctions)
+            transfer.EndsAt = RootView.Screen!.Time.Real + transfer.TimeLeft;
+        View.Show(criteria, data.Auctions, OpenAuction);
+    }
+
+    void OpenAuction(PlayerAuction transfer)
+    {
+        if (transfer.IsLocked)
+            Game.Dialogs.ShowToast(transfer.WhyLocked);
+        else
+            Game.Go(new ToPlayerAuction(transfer.Player.Id));
     }
 
     void EditSearch()
     {
-        int changed = criteria.CriteriaId;
-        TransferCriteria? saved = null;
+        int searchId = criteria.CriteriaId;
+        TransferCriteria? savedCriteria = null;
         var filters = Show(new AuctionFiltersView { HasPriceFields = true });
         filters.Region.Active = false;
         AuctionSearch.Edit(
             this,
             filters,
-            draftCriteria.GetValueOrDefault(changed, criteria),
+            draftCriteria.GetValueOrDefault(searchId, criteria),
             regions: [],
             traits: [],
-            chosen: criteria =>
-                Run(async () =>
-                {
-                    if (await Request(ApiHelper.UpdateTransferGuruFilters(changed, criteria)) == null)
-                        return;
-                    saved = criteria;
-                    filters.ClosePopup();
-                    // clear the list, so that the players who meet the new criteria are shown from the top
-                    View.Part.Source = null;
-                    Refresh();
-                }),
-            closed: criteria =>
+            chosen: newCriteria => Run(() => SaveSearch(newCriteria)),
+            closed: lastCriteria =>
             {
-                if (criteria == saved)
-                    draftCriteria.Remove(changed);
+                if (lastCriteria == savedCriteria)
+                    draftCriteria.Remove(searchId);
                 else
-                    draftCriteria[changed] = criteria;
+                    draftCriteria[searchId] = lastCriteria;
             }
         );
+
+        async Task SaveSearch(TransferCriteria newCriteria)
+        {
+            var response = await Request(ApiHelper.UpdateTransferGuruFilters(searchId, newCriteria));
+            if (response == null)
+                return;
+            savedCriteria = newCriteria;
+            filters.ClosePopup();
+            // clear the list, so that the players who meet the new criteria are shown from the top
+            View.Part.Source = null;
+            Refresh();
+        }
     }
 }

@@ -16,7 +16,7 @@ public sealed class BattingPlanner : Node
     readonly OverStripes grass = new() { StandWidth = StandWidth };
     readonly ConfettiShower confetti = new();
     readonly PhaseSlider[] shots;
-    readonly PhaseAutoToggle[] autos;
+    readonly PhaseAutoToggle[] autoToggles;
 
     public BattingPlanner()
     {
@@ -32,17 +32,20 @@ public sealed class BattingPlanner : Node
                 .Select(_ => new PhaseSlider { Maximum = Aggression.UltraAggressive }),
         ];
         foreach (var shot in shots)
-            Add(shot).LevelChosen = level =>
+        {
+            Add(shot);
+            shot.LevelChosen = level =>
             {
                 if (level == Aggression.UltraAggressive)
                     Cheer(shot);
                 Changed?.Invoke();
             };
-        autos = [.. shots.Select(_ => Add(new PhaseAutoToggle()))];
-        foreach (var (shot, auto) in shots.Zip(autos))
-            auto.Changed += on =>
+        }
+        autoToggles = [.. shots.Select(_ => Add(new PhaseAutoToggle()))];
+        foreach (var (shot, autoToggle) in shots.Zip(autoToggles))
+            autoToggle.Changed += isOn =>
             {
-                shot.IsAuto = on;
+                shot.IsAuto = isOn;
                 Changed?.Invoke();
             };
         Add(confetti);
@@ -95,9 +98,12 @@ public sealed class BattingPlanner : Node
         Powerplay.Show(powerplayOver);
         foreach (var (phase, level) in levels.Index())
         {
-            autos[phase].Active = chases;
-            autos[phase].IsOn = shots[phase].IsAuto = chases && level is < 0 or AutoLevel;
-            shots[phase].Show(level is < 0 or AutoLevel ? Aggression.Defensive : level, delay: .15f + phase * .2f);
+            bool isPlanned = level is >= 0 and not AutoLevel;
+            bool isAuto = chases && !isPlanned;
+            autoToggles[phase].Active = chases;
+            autoToggles[phase].IsOn = isAuto;
+            shots[phase].IsAuto = isAuto;
+            shots[phase].Show(isPlanned ? level : Aggression.Defensive, delay: .15f + phase * .2f);
         }
     }
 
@@ -119,18 +125,14 @@ public sealed class BattingPlanner : Node
         confetti.Place(0, 0, W, H);
         Powerplay.Highlight.Place(0, 0, W, H);
         Powerplay.Place(0, 0, OverStripes.RulerWidth, H);
-        float phase = H / shots.Length;
-        float step = (W - OverStripes.RulerWidth - EndMargin - NearestShot) / Aggression.UltraAggressive;
-        foreach (var (i, shot) in shots.Index())
+        float phaseHeight = H / shots.Length;
+        float levelDistance = (W - OverStripes.RulerWidth - EndMargin - NearestShot) / Aggression.UltraAggressive;
+        foreach (var (phase, shot) in shots.Index())
         {
-            shot.BallStart = NearestShot + shot.Minimum * step - PhaseSlider.TrackInset;
-            shot.Place(
-                OverStripes.RulerWidth,
-                i * phase,
-                NearestShot + shot.Maximum * step + PhaseSlider.TrackInset,
-                phase
-            );
-            autos[i].Place(W - StandWidth - 66, (i + 1) * phase - 35, 56, 28);
+            float width = NearestShot + shot.Maximum * levelDistance + PhaseSlider.TrackInset;
+            shot.BallStart = NearestShot + shot.Minimum * levelDistance - PhaseSlider.TrackInset;
+            shot.Place(OverStripes.RulerWidth, phase * phaseHeight, width, phaseHeight);
+            autoToggles[phase].Place(W - StandWidth - 66, (phase + 1) * phaseHeight - 35, 56, 28);
         }
     }
 

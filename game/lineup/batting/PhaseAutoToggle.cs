@@ -15,11 +15,10 @@ public sealed class PhaseAutoToggle : Toggle
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.Box(
-            Box,
-            H / 2,
-            IsOn ? Fill.Vertical(Palette.LimeLight, Palette.LimeDeep) : Palette.Night.Opacity(IsHovered ? .45f : .62f)
-        );
+        if (IsOn)
+            canvas.Box(Box, H / 2, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep));
+        else
+            canvas.Box(Box, H / 2, Palette.Night.Opacity(IsHovered ? .45f : .62f));
         canvas.Outline(Box, H / 2, SKColors.White.Opacity(.4f), 1.5f);
         canvas.Text("Auto", W / 2, H / 2, TextStyles.Label.Sized(16).In(IsOn ? Palette.Ink : Palette.Text), .5f);
     }

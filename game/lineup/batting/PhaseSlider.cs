@@ -12,6 +12,7 @@ public sealed class PhaseSlider : Slider
     const float BallSize = 36;
     const float BatsmanSize = 76;
     const float BatsmanX = 38;
+    const float PathStart = BatsmanX + 20;
     const float FlightSeconds = .3f;
     const float NameHeight = 28;
 
@@ -65,15 +66,11 @@ public sealed class PhaseSlider : Slider
         }
     }
 
-    /// <param name="delay">The number of seconds until the ball is hit. If negative, the ball is shown where it lands,
-    /// without an animation.</param>
-    public void Show(int level, float delay = -1)
+    /// <param name="delay">The number of seconds until the ball is hit.</param>
+    public void Show(int level, float delay)
     {
         Value = level;
-        if (delay < 0)
-            shownLevel = Value;
-        else
-            Hit(Value, delay);
+        Hit(Value, delay);
     }
 
     /// <summary>Whether a press hits the batsman or the name of the level, rather than the ball's track.</summary>
@@ -94,9 +91,9 @@ public sealed class PhaseSlider : Slider
             shownLevel,
             level,
             FlightSeconds,
-            now =>
+            currentLevel =>
             {
-                shownLevel = now;
+                shownLevel = currentLevel;
                 Invalidate();
             },
             delay: delay
@@ -104,87 +101,90 @@ public sealed class PhaseSlider : Slider
 
     protected override FocusOutline? FocusOutline => null;
 
+    float GroundY => H * .66f;
+
     protected override void Draw(SKCanvas canvas)
     {
-        var color = IsAuto ? Palette.Muted : ColorOf(shownLevel);
-        float ground = H * .66f;
-        float from = BatsmanX + 20;
-        float to = PositionOf(shownLevel);
         if (IsAuto)
-            DrawAllPaths(canvas, from, ground);
-        else
-            DrawPath(canvas, color, new(from, ground - 14), new(to, ground), 14 + shownLevel * 13);
-        GroundFigures.DrawBatsman(
-            canvas,
-            BatsmanX,
-            ground + 12,
-            BatsmanSize,
-            Appearance,
-            facing: 115,
-            swing: IsAuto ? null : .28f + shownLevel * .16f
-        );
-        DrawName(canvas, color);
-        if (IsAuto)
+        {
+            DrawAllPaths(canvas);
+            DrawBatsman(canvas, swing: null);
+            DrawName(canvas, Palette.Muted);
             return;
-        canvas.BlurredOval(to + 3, ground + BallSize * .42f, BallSize * .5f, 7, Palette.Night.Opacity(.55f), 3);
+        }
+        var color = ColorOf(shownLevel);
+        float ballX = PositionOf(shownLevel);
+        DrawPath(canvas, color, new(PathStart, GroundY - 14), new(ballX, GroundY), height: 14 + shownLevel * 13);
+        DrawBatsman(canvas, swing: .28f + shownLevel * .16f);
+        DrawName(canvas, color);
+        DrawBall(canvas, ballX);
+    }
+
+    void DrawBatsman(SKCanvas canvas, float? swing) =>
+        GroundFigures.DrawBatsman(canvas, BatsmanX, GroundY + 12, BatsmanSize, Appearance, facing: 115, swing: swing);
+
+    void DrawBall(SKCanvas canvas, float x)
+    {
+        float y = GroundY;
+        canvas.BlurredOval(x + 3, y + BallSize * .42f, BallSize * .5f, 7, Palette.Night.Opacity(.55f), 3);
         if (ShowsFocus || IsPressed || IsHovered)
-            canvas.Disc(
-                to,
-                ground,
-                BallSize / 2 + (IsPressed ? 12 : 8),
-                SKColors.White.Opacity(ShowsFocus ? .8f : .35f)
-            );
-        Equipment.DrawBall(canvas, to, ground, IsPressed ? BallSize + 5 : BallSize);
+        {
+            float radius = BallSize / 2 + (IsPressed ? 12 : 8);
+            canvas.Disc(x, y, radius, SKColors.White.Opacity(ShowsFocus ? .8f : .35f));
+        }
+        Equipment.DrawBall(canvas, x, y, IsPressed ? BallSize + 5 : BallSize);
     }
 
     static SKColor ColorOf(float level)
     {
-        int below = Math.Clamp((int)level, 0, AggressionStyles.All.Count - 1);
-        int above = Math.Min(below + 1, AggressionStyles.All.Count - 1);
-        return AggressionStyles.All[below].Color.Mix(AggressionStyles.All[above].Color, level - below);
+        int lowerLevel = Math.Clamp((int)level, 0, AggressionStyles.All.Count - 1);
+        int upperLevel = Math.Min(lowerLevel + 1, AggressionStyles.All.Count - 1);
+        var lowerColor = AggressionStyles.All[lowerLevel].Color;
+        return lowerColor.Mix(AggressionStyles.All[upperLevel].Color, level - lowerLevel);
     }
 
-    static void DrawPath(SKCanvas canvas, SKColor color, SKPoint from, SKPoint to, float height)
+    /// <summary>Draws the path of the ball through the air as an arc that becomes wider towards the ball.</summary>
+    static void DrawPath(SKCanvas canvas, SKColor color, SKPoint start, SKPoint end, float height)
     {
-        if (to.X - from.X < 6)
+        if (end.X - start.X < 6)
             return;
-        canvas.Line(from.X, to.Y + 13, to.X, to.Y + 15, Palette.Night.Opacity(.25f), 6);
-        float x = (from.X + to.X) / 2;
-        float top = Math.Min(from.Y, to.Y) - height * 1.7f;
-        using var builder = new SKPathBuilder();
-        builder.MoveTo(from);
-        builder.QuadTo(x, top, to.X, to.Y - BallSize * .4f);
-        builder.LineTo(to.X, to.Y + BallSize * .3f);
-        builder.QuadTo(x, top + BallSize * .7f, from.X, from.Y);
-        using var path = builder.Detach();
-        canvas.Shape(path, Fill.Horizontal(color.Lighter(.5f).Opacity(.25f), color.Lighter(.1f), color));
-        using var edge = new SKPathBuilder();
-        edge.MoveTo(from);
-        edge.QuadTo(x, top, to.X, to.Y - BallSize * .4f);
-        using var line = edge.Detach();
-        canvas.Shape(line, SKColors.White.Opacity(.85f), 2.5f);
+        canvas.Line(start.X, end.Y + 13, end.X, end.Y + 15, Palette.Night.Opacity(.25f), 6);
+
+        float middle = (start.X + end.X) / 2;
+        float top = Math.Min(start.Y, end.Y) - height * 1.7f;
+        float ballTop = end.Y - BallSize * .4f;
+        using var arcBuilder = new SKPathBuilder();
+        arcBuilder.MoveTo(start);
+        arcBuilder.QuadTo(middle, top, end.X, ballTop);
+        arcBuilder.LineTo(end.X, end.Y + BallSize * .3f);
+        arcBuilder.QuadTo(middle, top + BallSize * .7f, start.X, start.Y);
+        using var arc = arcBuilder.Detach();
+        canvas.Shape(arc, Fill.Horizontal(color.Lighter(.5f).Opacity(.25f), color.Lighter(.1f), color));
+
+        using var edgeBuilder = new SKPathBuilder();
+        edgeBuilder.MoveTo(start);
+        edgeBuilder.QuadTo(middle, top, end.X, ballTop);
+        using var edge = edgeBuilder.Detach();
+        canvas.Shape(edge, SKColors.White.Opacity(.85f), 2.5f);
     }
 
-    /// <summary>Draws faint paths to all levels, for a phase in which the batsmen decide for themselves.</summary>
-    void DrawAllPaths(SKCanvas canvas, float from, float ground)
+    /// <summary>Draws dotted paths to all levels, for a phase in which the batsmen decide for themselves.</summary>
+    void DrawAllPaths(SKCanvas canvas)
     {
         for (int level = 0; level < AggressionStyles.All.Count; level++)
         {
-            var to = new SKPoint(PositionOf(level), ground);
+            var color = AggressionStyles.All[level].Color.Lighter(.35f).Opacity(.95f);
+            float length = PositionOf(level) - PathStart;
             for (float part = .08f; part <= 1; part += .11f)
             {
-                float y = ground - 14 * (1 - part) - 4 * part * (1 - part) * (12 + level * 11);
-                canvas.Disc(
-                    from + (to.X - from) * part,
-                    y,
-                    2 + 2.2f * part,
-                    AggressionStyles.All[level].Color.Lighter(.35f).Opacity(.95f)
-                );
+                float x = PathStart + length * part;
+                float y = GroundY - 14 * (1 - part) - 4 * part * (1 - part) * (12 + level * 11);
+                canvas.Disc(x, y, 2 + 2.2f * part, color);
             }
         }
     }
 
-    (string Name, Icon Icon, SKColor) LevelStyle => AggressionStyles.Of(IsAuto ? -1 : (int)Value);
+    (string Name, Icon Icon, SKColor) LevelStyle => AggressionStyles.Of(IsAuto ? Aggression.NotSet : (int)Value);
 
     (string Text, TextStyle Style) NameText => Texts.Fit(LevelStyle.Name, TextStyles.Label.In(SKColors.White), 150);
 

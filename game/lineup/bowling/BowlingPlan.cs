@@ -23,19 +23,23 @@ public sealed class BowlingPlan
     }
 
     /// <summary>The assigned overs in the form that a <see cref="MatchOrder"/> uses.</summary>
-    public List<PlannedOver> Positions =>
-        [
-            .. Enumerable
-                .Range(1, Overs)
-                .Where(over => this[over] != null)
-                .Select(over => PlannedOver.Create(over, this[over]!.Id)),
-        ];
+    public List<PlannedOver> Positions
+    {
+        get
+        {
+            var plannedOvers = new List<PlannedOver>();
+            for (int over = 1; over <= Overs; over++)
+                if (this[over] is { } bowler)
+                    plannedOvers.Add(PlannedOver.Create(over, bowler.Id));
+            return plannedOvers;
+        }
+    }
 
-    public void SetOvers(MatchOrder order, Func<int, Player?> playerOf)
+    public void SetOvers(MatchOrder order, Func<int, Player?> findPlayer)
     {
         Clear();
         foreach (var over in order.PlannedOvers)
-            this[over.OverNumber] = playerOf(over.PlayerId);
+            this[over.OverNumber] = findPlayer(over.PlayerId);
     }
 
     public IEnumerable<int> FreeOvers => Enumerable.Range(1, Overs).Where(over => this[over] == null);
@@ -45,24 +49,28 @@ public sealed class BowlingPlan
     /// <summary>Returns the reason why a player can't bowl an over. Null if he can.</summary>
     public string? WhyNotBowl(Player player, int over)
     {
-        static string Neighbour(int taken) => $"Nobody can bowl two overs in a row. Please remove over {taken} first.";
+        if (this[over] == player)
+            return null;
+        if (CountOf(player) >= MaxOversPerBowler)
+            return $"{player.GetDisplayName()} already has {MaxOversPerBowler} overs assigned. Please remove one over first.";
+        if (this[over - 1] == player)
+            return DescribeNeighbour(over - 1);
+        if (this[over + 1] == player)
+            return DescribeNeighbour(over + 1);
+        return null;
 
-        return this[over] == player ? null
-            : CountOf(player) >= MaxOversPerBowler
-                ? $"{player.GetDisplayName()} already has {MaxOversPerBowler} overs assigned. Please remove one over first."
-            : this[over - 1] == player ? Neighbour(over - 1)
-            : this[over + 1] == player ? Neighbour(over + 1)
-            : null;
+        static string DescribeNeighbour(int neighbour) =>
+            $"Nobody can bowl two overs in a row. Please remove over {neighbour} first.";
     }
 
     /// <summary>Returns a message about what is still missing. Null if the plan can be played.</summary>
     public string? FindProblem()
     {
-        int[] free = [.. FreeOvers];
-        int used = bowlers.Distinct().Count(bowler => bowler != null);
-        return free.Length > 0 ? LineupRules.DescribeFreeOvers(free)
-            : used < MinBowlers ? $"At least {MinBowlers} bowlers must be assigned overs!"
-            : null;
+        int[] freeOvers = [.. FreeOvers];
+        if (freeOvers.Length > 0)
+            return LineupRules.DescribeFreeOvers(freeOvers);
+        int bowlerCount = bowlers.Distinct().Count(bowler => bowler != null);
+        return bowlerCount < MinBowlers ? $"At least {MinBowlers} bowlers must be assigned overs!" : null;
     }
 
     /// <summary>
@@ -71,44 +79,56 @@ public sealed class BowlingPlan
     /// </summary>
     public void AssignFreeOvers(IReadOnlyList<Player> players)
     {
-        int[] free = [.. FreeOvers];
-        int remaining = free.Length;
-        var shares = players.ToDictionary(
-            player => player,
-            player =>
-            {
-                int share = Math.Min(MaxOversPerBowler - CountOf(player), remaining);
-                remaining -= share;
-                return share;
-            }
-        );
-        foreach (int over in free)
+        int[] freeOvers = [.. FreeOvers];
+        var shares = ShareOvers(freeOvers.Length, players);
+        foreach (int over in freeOvers)
         {
             // the player with the most overs left goes first: otherwise he might have to bowl two overs in a row at the
             // end
-            if (
-                players.Where(player => WhyNotBowl(player, over) == null).MaxBy(player => shares[player])
-                is not { } next
-            )
+            var candidates = players.Where(player => WhyNotBowl(player, over) == null);
+            if (candidates.MaxBy(player => shares[player]) is not { } bowler)
                 continue;
-            this[over] = next;
-            shares[next]--;
+            this[over] = bowler;
+            shares[bowler]--;
         }
+        MoveSpinnersFromNewBall(freeOvers);
+    }
 
-        // spinners are weaker while the ball is new, so they swap overs with seamers where the rules allow it
-        foreach (int early in free.Where(over => this[over]?.BoostIn(over) < 0))
+    /// <summary>Returns how many of the free overs each player gets.</summary>
+    Dictionary<Player, int> ShareOvers(int freeCount, IReadOnlyList<Player> players)
+    {
+        var shares = new Dictionary<Player, int>();
+        foreach (var player in players)
         {
-            int late = Array.Find(free, over =>
-                over > MatchInnings.NewBallOvers
-                && this[over]?.IsSpinner() == false
-                && MayHave(over, early)
-                && MayHave(early, over)
-            );
-            if (late > 0)
-                (this[early], this[late]) = (this[late], this[early]);
+            int share = Math.Min(MaxOversPerBowler - CountOf(player), freeCount);
+            shares.Add(player, share);
+            freeCount -= share;
         }
+        return shares;
+    }
 
-        bool MayHave(int own, int other) => this[other - 1] != this[own] && this[other + 1] != this[own];
+    /// <summary>
+    /// Spinners are weaker while the ball is new, so they swap overs with seamers where the rules allow it.
+    /// </summary>
+    void MoveSpinnersFromNewBall(int[] assignedOvers)
+    {
+        foreach (int earlyOver in assignedOvers.Where(over => this[over]?.BoostIn(over) < 0))
+        {
+            int lateOver = Array.Find(assignedOvers, over =>
+                over > MatchInnings.NewBallOvers && this[over]?.IsSpinner() == false && CanSwap(earlyOver, over)
+            );
+            bool isFound = lateOver > 0;
+            if (isFound)
+                (this[earlyOver], this[lateOver]) = (this[lateOver], this[earlyOver]);
+        }
+    }
+
+    /// <summary>Whether the bowlers of two overs can swap them, and nobody then bowls two overs in a row.</summary>
+    bool CanSwap(int over, int otherOver)
+    {
+        return CanMove(over, otherOver) && CanMove(otherOver, over);
+
+        bool CanMove(int from, int to) => this[to - 1] != this[from] && this[to + 1] != this[from];
     }
 
     public void Clear() => Array.Clear(bowlers);

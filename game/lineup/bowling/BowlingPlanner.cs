@@ -8,10 +8,11 @@ public sealed class BowlingPlanner : Node
     const float CrestSize = 226;
 
     readonly OverLabels overLabels;
-    readonly OverStripes grass = new();
     readonly Picture crest = new();
-    readonly Node paintedCrest,
-        field;
+    readonly Node paintedCrest;
+
+    /// <summary>Everything that is drawn behind the balls, cached as one picture.</summary>
+    readonly Node field;
     readonly OverLens lens;
     BowlerColumn[] columns = [];
 
@@ -21,9 +22,10 @@ public sealed class BowlingPlanner : Node
         ClipCorner = Space.Corner;
         paintedCrest = new() { Alpha = .2f, Child = crest };
         overLabels = new(this);
-        // everything that is drawn behind the balls is cached as one picture
-        Add(field = new Node { IsCached = true, Children = [grass, paintedCrest, overLabels] });
-        Add(lens = new(Plan));
+        field = new() { IsCached = true, Children = [new OverStripes(), paintedCrest, overLabels] };
+        lens = new(Plan);
+        Add(field);
+        Add(lens);
     }
 
     public BowlingPlan Plan { get; } = new();
@@ -48,29 +50,28 @@ public sealed class BowlingPlanner : Node
     {
         foreach (var column in columns)
             column.Destroy();
-        columns =
-        [
-            .. bowlers.Select(player =>
-                Add(
-                    new BowlerColumn(Plan, player)
-                    {
-                        HeadPressed = () => BowlerPressed?.Invoke(player),
-                        OverRefused = reason => OverRefused?.Invoke(reason),
-                    }
-                )
-            ),
-        ];
+        columns = [.. bowlers.Select(CreateColumn)];
         foreach (var column in columns)
-        {
-            column.OverHovered = over => lens.Show(column, over);
-            column.Changed += () =>
-            {
-                ShowOvers();
-                Changed?.Invoke();
-            };
-        }
+            Add(column);
+        // the lens is in front of the columns
         lens.ChildIndex = Children.Count - 1;
         ShowOvers(.02f);
+    }
+
+    BowlerColumn CreateColumn(Player player)
+    {
+        var column = new BowlerColumn(Plan, player)
+        {
+            HeadPressed = () => BowlerPressed?.Invoke(player),
+            OverRefused = reason => OverRefused?.Invoke(reason),
+        };
+        column.OverHovered = over => lens.Show(column, over);
+        column.Changed += () =>
+        {
+            ShowOvers();
+            Changed?.Invoke();
+        };
+        return column;
     }
 
     /// <summary>Shows the plan after it has been changed.</summary>
@@ -84,16 +85,16 @@ public sealed class BowlingPlanner : Node
 
     protected override void Arrange()
     {
-        float height = H - BowlerColumn.HeaderHeight;
-        field.Place(0, BowlerColumn.HeaderHeight, W, height);
-        paintedCrest.Place(W - CrestSize - 16, 13.6f * height / OverStripes.Overs, CrestSize, CrestSize);
+        float fieldHeight = H - BowlerColumn.HeaderHeight;
+        field.Place(0, BowlerColumn.HeaderHeight, W, fieldHeight);
+        lens.Place(0, BowlerColumn.HeaderHeight, W, fieldHeight);
+        paintedCrest.Place(W - CrestSize - 16, 13.6f * fieldHeight / OverStripes.Overs, CrestSize, CrestSize);
         float columnWidth = (W - OverStripes.RulerWidth - 6) / Math.Max(1, columns.Length);
         foreach (var (i, column) in columns.Index())
         {
             column.Place(OverStripes.RulerWidth + 3 + i * columnWidth, 0, columnWidth, H);
             column.HasLabelsOnLeft = column.X + columnWidth / 2 > W * .6f;
         }
-        lens.Place(0, BowlerColumn.HeaderHeight, W, H - BowlerColumn.HeaderHeight);
     }
 
     protected override void Draw(SKCanvas canvas) =>
@@ -105,86 +106,91 @@ public sealed class BowlingPlanner : Node
     /// <summary>The left and right arrow keys move the focus from bowler to bowler.</summary>
     protected override bool OnKey(KeyPress key)
     {
-        int by = key.Horizontal;
-        int at = Array.FindIndex(columns, column => column.IsFocused);
-        if (by == 0 || at < 0 || at + by < 0 || at + by >= columns.Length)
+        int focusedIndex = Array.FindIndex(columns, column => column.IsFocused);
+        if (key.Horizontal == 0 || focusedIndex < 0)
             return false;
-        columns[at + by].SelectedOver = columns[at].SelectedOver;
-        Screen!.Focus.Set(columns[at + by], byKey: true);
+        var nextColumn = columns.ElementAtOrDefault(focusedIndex + key.Horizontal);
+        if (nextColumn == null)
+            return false;
+        nextColumn.SelectedOver = columns[focusedIndex].SelectedOver;
+        Screen!.Focus.Set(nextColumn, byKey: true);
         return true;
     }
 
     /// <summary>Writes the number and the bowler of each over on the grass. Overs without a bowler are red.</summary>
     sealed class OverLabels(BowlingPlanner planner) : Node
     {
-        const float BesideBall = 24;
-        const float BesideBoost = 42;
+        const float BallDistance = 24;
+        const float BoostDistance = 42;
 
         static readonly SKColor leather = new(0xFF9C2536);
+        static readonly TextStyle numberStyle = TextStyles.SmallFigure.Sized(20);
+        static readonly TextStyle nameStyle = TextStyles.Label.Sized(20).In(SKColors.White) with
+        {
+            Capitals = false,
+            Spacing = .2f,
+        };
+
+        float StripeHeight => H / OverStripes.Overs;
 
         protected override void Draw(SKCanvas canvas)
         {
-            float stripe = H / OverStripes.Overs;
-            float beside = OverStripes.RulerWidth - 17;
-            var ball = SKRect.Create(3, 3, OverStripes.RulerWidth - 6, MatchInnings.NewBallOvers * stripe - 6);
-            canvas.Box(ball, 12, Fill.Vertical(leather.Lighter(.18f), leather, leather.Darker(.35f)));
-            canvas.Outline(ball, 12, SKColors.White.Opacity(.35f), 1.5f);
-            using (canvas.Transform(14, ball.MidY, turn: -90))
-                canvas.Text("New ball helps seam", 0, 0, TextStyles.Label.Sized(15).In(SKColors.White), .5f);
+            DrawNewBallNote(canvas);
             for (int over = 1; over <= OverStripes.Overs; over++)
             {
-                // the numbers of the first overs are moved to the right, to leave room for the text about the new ball
-                var (x, half, left) =
-                    over <= MatchInnings.NewBallOvers
-                        ? (beside, 10, OverStripes.RulerWidth)
-                        : (OverStripes.RulerWidth / 2, 16, 0);
-                float y = (over - .5f) * stripe;
+                float y = (over - .5f) * StripeHeight;
                 if (planner.Plan[over] is { } bowler)
-                    DrawName(canvas, bowler, over, y);
-                else
                 {
-                    canvas.Box(
-                        new SKRect(left, y - stripe / 2, W, y + stripe / 2),
-                        0,
-                        Fill.Horizontal(Palette.Red.Opacity(.85f), Palette.Red.Opacity(.3f))
-                    );
-                    canvas.Box(new SKRect(x - half, y - 15, x + half, y + 15), 9, SKColors.White);
+                    DrawName(canvas, bowler, over, y);
+                    canvas.Text($"{over}", GetNumberX(over), y, numberStyle.In(Palette.Text.Opacity(.9f)), .5f);
                 }
-                canvas.Text(
-                    $"{over}",
-                    x,
-                    y,
-                    TextStyles
-                        .SmallFigure.Sized(20)
-                        .In(planner.Plan[over] == null ? Palette.RedDeep : Palette.Text.Opacity(.9f)),
-                    .5f
-                );
+                else
+                    DrawFreeOver(canvas, over, y);
             }
+        }
+
+        void DrawNewBallNote(SKCanvas canvas)
+        {
+            float height = MatchInnings.NewBallOvers * StripeHeight - 6;
+            var box = SKRect.Create(3, 3, OverStripes.RulerWidth - 6, height);
+            canvas.Box(box, 12, Fill.Vertical(leather.Lighter(.18f), leather, leather.Darker(.35f)));
+            canvas.Outline(box, 12, SKColors.White.Opacity(.35f), 1.5f);
+            using (canvas.Transform(14, box.MidY, turn: -90))
+                canvas.Text("New ball helps seam", 0, 0, TextStyles.Label.Sized(15).In(SKColors.White), .5f);
+        }
+
+        static bool IsBesideNote(int over) => over <= MatchInnings.NewBallOvers;
+
+        /// <summary>
+        /// Returns the centre of an over's number. The numbers of the first overs are moved to the right, to leave room
+        /// for the note about the new ball.
+        /// </summary>
+        static float GetNumberX(int over) =>
+            IsBesideNote(over) ? OverStripes.RulerWidth - 17 : OverStripes.RulerWidth / 2;
+
+        void DrawFreeOver(SKCanvas canvas, int over, float y)
+        {
+            float stripeLeft = IsBesideNote(over) ? OverStripes.RulerWidth : 0;
+            var stripe = new SKRect(stripeLeft, y - StripeHeight / 2, W, y + StripeHeight / 2);
+            canvas.Box(stripe, 0, Fill.Horizontal(Palette.Red.Opacity(.85f), Palette.Red.Opacity(.3f)));
+
+            float x = GetNumberX(over);
+            float halfWidth = IsBesideNote(over) ? 10 : 16;
+            canvas.Box(new SKRect(x - halfWidth, y - 15, x + halfWidth, y + 15), 9, SKColors.White);
+            canvas.Text($"{over}", x, y, numberStyle.In(Palette.RedDeep), .5f);
         }
 
         void DrawName(SKCanvas canvas, Player bowler, int over, float y)
         {
             if (Array.Find(planner.columns, column => column.Player == bowler) is not { } column)
                 return;
+            var (fittedName, fittedStyle) = Texts.Fit(bowler.GetDisplayName(), nameStyle, 230);
             float x = column.X + column.W / 2;
-            var (shown, style) = Texts.Fit(
-                bowler.GetDisplayName(),
-                TextStyles.Label.Sized(20).In(SKColors.White) with
-                {
-                    Capitals = false,
-                    Spacing = .2f,
-                },
-                230
-            );
-            float distance = bowler.BoostIn(over) == 0 ? BesideBall : BesideBoost;
-            canvas.Text(
-                shown,
-                x + (column.HasLabelsOnLeft ? -distance : distance),
-                y,
-                style,
-                column.HasLabelsOnLeft ? 1 : 0,
-                shadow: true
-            );
+            float distance = bowler.BoostIn(over) == 0 ? BallDistance : BoostDistance;
+            if (column.HasLabelsOnLeft)
+                canvas.Text(fittedName, x - distance, y, fittedStyle, 1, shadow: true);
+            else
+                canvas.Text(fittedName, x + distance, y, fittedStyle, 0, shadow: true);
         }
     }
 }

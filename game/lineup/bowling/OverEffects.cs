@@ -5,27 +5,40 @@ namespace Vantrel.Game;
 /// </summary>
 static class OverEffects
 {
+    /// <summary>Stands for no position in the batting order, because only the traits for bowling matter.</summary>
+    const int NoPosition = -1;
+
     /// <summary>
     /// Returns 1 if an over suits the bowler, -1 if it doesn't, or 0 if it makes no difference. Traits are checked
     /// first, because a spinner's trait for the new ball outweighs or cancels out his disadvantage with it.
     /// </summary>
-    public static int BoostIn(this Player bowler, int over) =>
-        bowler.GetBowlingStyleShortForm() switch
+    public static int BoostIn(this Player bowler, int over)
+    {
+        string style = bowler.GetBowlingStyleShortForm();
+        if (style == "")
+            return 0;
+        if (bowler.GetTraitBoost(over, NoPosition).HasBoost)
+            return 1;
+        if (over > MatchInnings.NewBallOvers)
+            return 0;
+        return style switch
         {
-            "" => 0,
-            _ when bowler.GetTraitBoost(over, -1).HasBoost => 1,
-            "Spin" when over <= MatchInnings.NewBallOvers => -1,
-            "Seam" when over <= MatchInnings.NewBallOvers => 1,
+            "Spin" => -1,
+            "Seam" => 1,
             _ => 0,
         };
+    }
 
     /// <summary>Describes what makes the bowler better or worse in an over.</summary>
     public static IEnumerable<string> EffectsIn(this Player bowler, int over)
     {
         string style = bowler.GetBowlingStyleShortForm();
         if (style != "" && over <= MatchInnings.NewBallOvers)
-            yield return $"{style} is {(bowler.IsSpinner() ? "weaker" : "stronger")} in the first {MatchInnings.NewBallOvers} overs";
-        if (bowler.GetTraitBoost(over, -1) is { HasBoost: true } trait)
+        {
+            string effect = bowler.IsSpinner() ? "weaker" : "stronger";
+            yield return $"{style} is {effect} in the first {MatchInnings.NewBallOvers} overs";
+        }
+        if (bowler.GetTraitBoost(over, NoPosition) is { HasBoost: true } trait)
             yield return $"{trait.Reason}: {trait.BoostPercentage}%";
     }
 
@@ -35,12 +48,9 @@ static class OverEffects
         if (boost == 0)
             return;
         canvas.Disc(x, y, 11, Palette.Night.Opacity(.55f));
-        canvas.Icon(
-            boost > 0 ? Icon.ArrowUpBold : Icon.ArrowDownBold,
-            x,
-            y,
-            18,
-            boost > 0 ? Palette.Lime : Palette.Red.Lighter(.2f)
-        );
+        if (boost > 0)
+            canvas.Icon(Icon.ArrowUpBold, x, y, 18, Palette.Lime);
+        else
+            canvas.Icon(Icon.ArrowDownBold, x, y, 18, Palette.Red.Lighter(.2f));
     }
 }

@@ -5,72 +5,81 @@ namespace Vantrel.Game;
 /// </summary>
 public static class LineupThumbnail
 {
-    const int Columns = 8;
+    const int MinColumns = 8;
 
-    /// <param name="spins">Returns whether the player with the given ID bowls spin.</param>
-    public static void Paint(SKCanvas canvas, SKRect r, MatchOrder order, Func<int, bool> spins)
+    /// <param name="isSpinner">Returns whether the player with the given ID bowls spin.</param>
+    public static void Paint(SKCanvas canvas, SKRect area, MatchOrder order, Func<int, bool> isSpinner)
     {
-        float corner = Math.Min(Space.Corner, r.Height * .1f);
-        float stripe = r.Height / OverStripes.Overs;
+        float corner = Math.Min(Space.Corner, area.Height * .1f);
         canvas.Save();
-        canvas.Clip(r, corner);
-        OverStripes.DrawStripes(canvas, r);
-        canvas.Box(r, 0, Fill.Diagonal(new SKColor(0x22FFFFAA), new SKColor(0x00FFFFAA), Palette.Night.Opacity(.3f)));
-        PaintBatting(canvas, r with { Right = r.MidX }, order, stripe);
-        PaintBowling(canvas, r with { Left = r.MidX }, order, spins, stripe);
-        canvas.Box(new SKRect(r.MidX - 1.5f, r.Top, r.MidX + 1.5f, r.Bottom), 0, SKColors.White.Opacity(.75f));
+        canvas.Clip(area, corner);
+        OverStripes.DrawStripes(canvas, area);
+        var light = Fill.Diagonal(new SKColor(0x22FFFFAA), new SKColor(0x00FFFFAA), Palette.Night.Opacity(.3f));
+        canvas.Box(area, 0, light);
+        var battingArea = area with { Right = area.MidX };
+        PaintPowerplay(canvas, battingArea, order.PowerplayOver);
+        PaintAggression(canvas, battingArea, order.GetAggressionValues());
+        PaintBowling(canvas, area with { Left = area.MidX }, order, isSpinner);
+        var divider = new SKRect(area.MidX - 1.5f, area.Top, area.MidX + 1.5f, area.Bottom);
+        canvas.Box(divider, 0, SKColors.White.Opacity(.75f));
         canvas.Restore();
-        canvas.Outline(r, corner, SKColors.White.Opacity(.4f));
+        canvas.Outline(area, corner, SKColors.White.Opacity(.4f));
     }
 
-    static void PaintBatting(SKCanvas canvas, SKRect r, MatchOrder order, float stripe)
+    static void PaintPowerplay(SKCanvas canvas, SKRect area, int firstOver)
     {
-        float edge = r.Width * .09f;
-        float room = r.Width - edge * 2.6f;
-        float phase = stripe * OverStripes.OversPerPhase;
-        float thickness = phase * .42f;
-        int start = Math.Clamp(order.PowerplayOver, 1, PowerplayMark.LastStart);
-        var powerplay = SKRect.Create(r.Left, r.Top + (start - 1) * stripe, r.Width, PowerplayMark.Length * stripe);
+        float stripe = area.Height / OverStripes.Overs;
+        int start = Math.Clamp(firstOver, 1, PowerplayMark.LastStart);
+        float top = area.Top + (start - 1) * stripe;
+        var powerplay = SKRect.Create(area.Left, top, area.Width, PowerplayMark.Length * stripe);
         canvas.Box(powerplay, 0, Fill.Horizontal(Palette.Gold.Opacity(.6f), Palette.Gold.Opacity(.1f)));
-        canvas.Box(powerplay with { Right = r.Left + edge * .6f }, 0, Palette.Gold);
-        foreach (var (i, level) in order.GetAggressionValues().Index())
+        canvas.Box(powerplay with { Right = area.Left + area.Width * .054f }, 0, Palette.Gold);
+    }
+
+    /// <summary>Draws a bar with a ball at its end for each phase: the more aggressive, the longer.</summary>
+    static void PaintAggression(SKCanvas canvas, SKRect area, IReadOnlyList<int> levels)
+    {
+        float margin = area.Width * .09f;
+        float maxLength = area.Width - margin * 2.6f;
+        float phaseHeight = area.Height / OverStripes.Overs * OverStripes.OversPerPhase;
+        float thickness = phaseHeight * .42f;
+        float left = area.Left + margin;
+        foreach (var (phase, level) in levels.Index())
         {
-            bool set = level is >= 0 and < BattingPlanner.AutoLevel;
-            var color = set ? AggressionStyles.All[level].Color : Palette.Muted;
-            float y = r.Top + (i + .5f) * phase;
-            float end = r.Left + edge + room * (set ? (level + 1f) / AggressionStyles.All.Count : .5f);
-            canvas.Box(
-                new SKRect(r.Left + edge, y - thickness / 2, end, y + thickness / 2),
-                thickness / 2,
-                Fill.Horizontal(color.Opacity(.35f), color.Lighter(.08f))
-            );
-            canvas.Disc(end - thickness / 2, y, thickness * .62f, SKColors.White);
-            canvas.Disc(end - thickness / 2, y, thickness * .48f, Palette.Red.Darker(.1f));
+            var color = Palette.Muted;
+            float lengthShare = .5f;
+            bool isPlanned = level is >= 0 and < BattingPlanner.AutoLevel;
+            if (isPlanned)
+            {
+                color = AggressionStyles.All[level].Color;
+                lengthShare = (level + 1f) / AggressionStyles.All.Count;
+            }
+            float right = left + maxLength * lengthShare;
+            float y = area.Top + (phase + .5f) * phaseHeight;
+            var bar = new SKRect(left, y - thickness / 2, right, y + thickness / 2);
+            canvas.Box(bar, thickness / 2, Fill.Horizontal(color.Opacity(.35f), color.Lighter(.08f)));
+            canvas.Disc(right - thickness / 2, y, thickness * .62f, SKColors.White);
+            canvas.Disc(right - thickness / 2, y, thickness * .48f, Palette.Red.Darker(.1f));
         }
     }
 
-    static void PaintBowling(SKCanvas canvas, SKRect r, MatchOrder order, Func<int, bool> spins, float stripe)
+    /// <summary>Draws a ball for each over, with a column for each bowler.</summary>
+    static void PaintBowling(SKCanvas canvas, SKRect area, MatchOrder order, Func<int, bool> isSpinner)
     {
-        var bowlers = order
-            .PlannedOvers.OrderBy(position => position.OverNumber)
-            .Select(position => position.PlayerId)
-            .Distinct()
-            .ToList();
-        float column = r.Width / Math.Max(Columns, bowlers.Count + 1);
-        float size = Math.Min(stripe * .44f, column * .46f);
-        foreach (var position in order.PlannedOvers)
+        var oversInOrder = order.PlannedOvers.OrderBy(over => over.OverNumber);
+        var bowlerIds = oversInOrder.Select(over => over.PlayerId).Distinct().ToList();
+        float stripe = area.Height / OverStripes.Overs;
+        float columnWidth = area.Width / Math.Max(MinColumns, bowlerIds.Count + 1);
+        float radius = Math.Min(stripe * .44f, columnWidth * .46f);
+        foreach (var over in order.PlannedOvers)
         {
-            float x = r.Left + (bowlers.IndexOf(position.PlayerId) + 1) * column;
-            float y = r.Top + (position.OverNumber - .5f) * stripe;
-            canvas.Disc(x + size * .2f, y + size * .3f, size, Palette.Night.Opacity(.35f));
-            canvas.Disc(
-                x,
-                y,
-                size,
-                spins(position.PlayerId)
-                    ? Fill.Vertical(SKColors.White, Palette.Muted)
-                    : Fill.Vertical(Palette.Red.Lighter(.2f), Palette.RedDeep)
-            );
+            float x = area.Left + (bowlerIds.IndexOf(over.PlayerId) + 1) * columnWidth;
+            float y = area.Top + (over.OverNumber - .5f) * stripe;
+            var color = isSpinner(over.PlayerId)
+                ? Fill.Vertical(SKColors.White, Palette.Muted)
+                : Fill.Vertical(Palette.Red.Lighter(.2f), Palette.RedDeep);
+            canvas.Disc(x + radius * .2f, y + radius * .3f, radius, Palette.Night.Opacity(.35f));
+            canvas.Disc(x, y, radius, color);
         }
     }
 }

@@ -8,12 +8,16 @@ public sealed class SavedLineupsView : PopupView
     /// <summary>Called with the index of the line-up that the manager has chosen.</summary>
     public Action<int>? LineupChosen { get; set; }
 
-    /// <param name="used">The index of the line-up that is already in use, or -1 if none is.</param>
-    public void Show(IReadOnlyList<(string Label, MatchOrder Order)> kept, Func<int, bool> spins, int used) =>
-        Cards.Show(kept.Index(), (card, item) =>
+    /// <param name="usedIndex">The index of the line-up that is already in use, or -1 if none is.</param>
+    public void Show(
+        IReadOnlyList<(string Label, MatchOrder Order)> lineups,
+        Func<int, bool> isSpinner,
+        int usedIndex
+    ) => Cards.Show(lineups.Index(), (card, entry) =>
         {
-            card.Show(item.Item.Label, item.Item.Order, spins, item.Index == used);
-            card.Pressed = () => LineupChosen?.Invoke(item.Index);
+            var (index, (label, order)) = entry;
+            card.Show(label, order, isSpinner, isInUse: index == usedIndex);
+            card.Pressed = () => LineupChosen?.Invoke(index);
         });
 
     protected override Node Build() =>
@@ -26,9 +30,9 @@ public sealed class SavedLineupsView : PopupView
                 Justify = .5f,
                 Children =
                 [
-                    Legend(Fill.Vertical(Palette.Red.Lighter(.2f), Palette.RedDeep), "Seam"),
-                    Legend(Fill.Vertical(SKColors.White, Palette.Muted), "Spin"),
-                    Legend(Palette.Gold, "Powerplay"),
+                    CreateLegend(Fill.Vertical(Palette.Red.Lighter(.2f), Palette.RedDeep), "Seam"),
+                    CreateLegend(Fill.Vertical(SKColors.White, Palette.Muted), "Spin"),
+                    CreateLegend(Palette.Gold, "Powerplay"),
                 ],
             },
             new ScrollView { Child = Cards }
@@ -37,13 +41,13 @@ public sealed class SavedLineupsView : PopupView
             FitsContents = true,
         };
 
-    static Row Legend(Fill fill, string text) =>
+    static Row CreateLegend(Fill fill, string text) =>
         new()
         {
             Gap = Space.Tiny,
             Children =
             [
-                new DrawnNode((canvas, r) => canvas.Box(r, 9, fill)) { Width = 18, Height = 18 },
+                new DrawnNode((canvas, area) => canvas.Box(area, 9, fill)) { Width = 18, Height = 18 },
                 new Label(text, TextStyles.SmallNote),
             ],
         };
@@ -53,52 +57,52 @@ public sealed class SavedLineupsView : PopupView
 public sealed class SavedLineupCard : PressableArea
 {
     readonly Label label = new("", TextStyles.Name);
-    readonly Pill used = new("In use", Palette.Lime)
+    readonly Pill usedMark = new("In use", Palette.Lime)
     {
         Filled = true,
         Anchor = new(1, 0),
         Shift = new(-Space.Small, Space.Small),
     };
+    readonly DrawnNode background;
     readonly DrawnNode picture;
     MatchOrder? order;
-    Func<int, bool> spins = _ => false;
+    Func<int, bool> isSpinner = _ => false;
 
     public SavedLineupCard()
     {
         Corner = Space.Corner;
-        picture = new(
-            (canvas, r) =>
-            {
-                if (order != null)
-                    LineupThumbnail.Paint(canvas, r, order, spins);
-            }
-        )
-        {
-            IsCached = true,
-        };
-        Add(
-            new DrawnNode(
-                (canvas, r) =>
-                    Panel.Paint(canvas, r, used.Active ? Tone.Lit : ClassicPanel.ToneOf(this, Tone.Normal), Corner)
-            )
-        );
+        background = new(DrawBackground);
+        picture = new(DrawPicture) { IsCached = true };
+        Add(background);
         Add(
             new Column
             {
                 Padding = Space.Medium,
                 Gap = Space.Small,
-                Children = [new Node { Height = 250, Children = [picture, used] }, label],
+                Children = [new Node { Height = 250, Children = [picture, usedMark] }, label],
             }
         );
     }
 
-    public void Show(string label, MatchOrder order, Func<int, bool> spins, bool used)
+    public void Show(string label, MatchOrder order, Func<int, bool> isSpinner, bool isInUse)
     {
         this.label.Text = label;
         this.order = order;
-        this.spins = spins;
-        this.used.Active = used;
-        Children[0].Invalidate();
+        this.isSpinner = isSpinner;
+        usedMark.Active = isInUse;
+        background.Invalidate();
         picture.Invalidate();
+    }
+
+    void DrawBackground(SKCanvas canvas, SKRect area)
+    {
+        var tone = usedMark.Active ? Tone.Lit : ClassicPanel.ToneOf(this, Tone.Normal);
+        Panel.Paint(canvas, area, tone, Corner);
+    }
+
+    void DrawPicture(SKCanvas canvas, SKRect area)
+    {
+        if (order != null)
+            LineupThumbnail.Paint(canvas, area, order, isSpinner);
     }
 }

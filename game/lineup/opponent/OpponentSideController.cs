@@ -23,13 +23,22 @@ public sealed class OpponentSideController : BaseController<OpponentSideView, To
     {
         View.Photo.Shirt = Shirts.Of(Args.Shirt).DistinctFrom(Game.Shirt);
         View.Show(Args.Name, Args.Logo, Args.Powerplay, Args.Batting, Args.Bowling);
-        var strength = View.Photo.Strength;
-        var theirs = SideStrength.Of(Args.Batting);
-        strength.ShowClubs(Args.Own == null ? Args.Logo : Game.Manager.ClubLogoUrl, Args.Logo);
-        if (Args.Own is { } own)
-            strength.Show(own, theirs);
+        ShowStrength(View.Photo.Strength);
+        View.ShowOrder(Args.ShowsBowling);
+    }
+
+    void ShowStrength(StrengthBoard board)
+    {
+        var opponentStrength = SideStrength.Of(Args.Batting);
+        if (Args.Own is { } ownStrength)
+        {
+            board.ShowClubs(Game.Manager.ClubLogoUrl, Args.Logo);
+            board.Show(ownStrength, opponentStrength);
+        }
         else
-            strength.Show(theirs, null);
-        View.ShowOrder(Args.ShowsBowling ? 1 : 0);
+        {
+            board.ShowClubs(Args.Logo, Args.Logo);
+            board.Show(opponentStrength, other: null);
+        }
     }
 }
