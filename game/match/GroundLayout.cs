@@ -22,11 +22,11 @@ public sealed class GroundLayout : Node
     /// <summary>The maximum scale of announcements, which grow less than the ground.</summary>
     const float MaxAnnouncementScale = 1.5f;
 
+    readonly Ground ground;
+    readonly Magnifier groundMagnifier,
+        announcementMagnifier;
     readonly Node replacement;
     Screen? screen;
-    readonly Ground grass;
-    readonly Magnifier ground,
-        announcements;
 
     /// <param name="announcementLayers">The layers over the ground for announcements and celebrations, the topmost
     /// last.</param>
@@ -34,11 +34,12 @@ public sealed class GroundLayout : Node
     /// <param name="replacement">Takes the ground's place on the page while the ground is beside it.</param>
     public GroundLayout(Ground ground, Node[] announcementLayers, Node[] controls, Node replacement)
     {
-        grass = ground;
-        this.ground = new(ground);
-        this.announcements = new(announcementLayers);
+        this.ground = ground;
         this.replacement = replacement;
-        Children = [replacement, GroundLayers = new() { Children = [this.ground, this.announcements, .. controls] }];
+        groundMagnifier = new(ground);
+        announcementMagnifier = new(announcementLayers);
+        GroundLayers = new() { Children = [groundMagnifier, announcementMagnifier, .. controls] };
+        Children = [replacement, GroundLayers];
         replacement.Active = false;
     }
 
@@ -77,27 +78,37 @@ public sealed class GroundLayout : Node
     void UpdatePlacement()
     {
         bool isWide = SideWidth >= MinSideWidth;
-        Screen!.PageOffset = isWide ? SideWidth / 2 : 0;
-        GameManager.Of(this)?.SidePanels.PageMargins = (isWide ? SideWidth : 0, 0);
+        float leftMargin = isWide ? SideWidth : 0;
+        Screen!.PageOffset = leftMargin / 2;
+        GameManager.Of(this)?.SidePanels.PageMargins = (leftMargin, 0);
         InvalidateLayout();
         if (isWide == IsBesidePage)
             return;
-        replacement.Active = IsBesidePage = isWide;
+        IsBesidePage = isWide;
+        replacement.Active = isWide;
         Changed?.Invoke();
     }
 
     protected override void Arrange()
     {
         replacement.Place(0, 0, W, H);
-        float wide = IsBesidePage ? SideWidth : W;
-        float high = IsBesidePage ? Screen.PageHeight : H;
-        ground.Factor = IsBesidePage ? Math.Min(wide / BaseWidth, high / BaseHeight) : 1;
-        announcements.Factor = Math.Min(ground.Factor, MaxAnnouncementScale);
-        grass.NameScale = 1 / MathF.Sqrt(ground.Factor);
         if (IsBesidePage)
-            GroundLayers.Place(-wide, -Top, wide, high);
+        {
+            ScaleGround(Math.Min(SideWidth / BaseWidth, Screen.PageHeight / BaseHeight));
+            GroundLayers.Place(-SideWidth, -Top, SideWidth, Screen.PageHeight);
+        }
         else
-            GroundLayers.Place(0, 0, wide, high);
+        {
+            ScaleGround(1);
+            GroundLayers.Place(0, 0, W, H);
+        }
+    }
+
+    void ScaleGround(float scale)
+    {
+        groundMagnifier.Factor = scale;
+        announcementMagnifier.Factor = Math.Min(scale, MaxAnnouncementScale);
+        ground.NameScale = 1 / MathF.Sqrt(scale);
     }
 
     /// <summary>Clips the ground to the space beside the page, so that it doesn't cover the page.</summary>

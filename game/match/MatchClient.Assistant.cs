@@ -4,21 +4,30 @@ namespace Vantrel.Game;
 public sealed partial class MatchClient
 {
     /// <summary>
+    /// After this many balls of an innings, managers are told about the level at which the batsmen take more risks.
+    /// </summary>
+    const int BallsBeforeRiskHint = 2 * Match.BallsPerOver;
+
+    /// <summary>
     /// Shows a lesson, and waits until it is over. Lessons with a key are shown only once, and only to managers who
     /// still get hints.
     /// </summary>
     internal async Task Explain<T>(Lesson<T> lesson, T about)
     {
-        if (lesson.Key != "" && !ShowsHints || !Teach(lesson, about, Log))
+        bool isForNewManagers = lesson.Key != "";
+        if (isForNewManagers && !ShowsHints)
+            return;
+        bool hasStarted = Teach(lesson, about, LogEnd);
+        if (!hasStarted)
             return;
         animator.FinishMovements();
         // wait, as the previous question may still be sliding out of view
         await RealSeconds(PromptPanel.IgnoreTapsSeconds);
         await Speed.HoldWhile(async () => await Tutorial.UntilEnded());
 
-        void Log()
+        void LogEnd()
         {
-            if (lesson.Key != "")
+            if (isForNewManagers)
                 Game.Events.Log(lesson.Key + "_VESSI_DISMISSED");
         }
     }
@@ -34,17 +43,18 @@ public sealed partial class MatchClient
     /// Points at the elixir when it can be used for the first time, and later at the level at which the batsmen take
     /// more risks.
     /// </summary>
-    void PointAtTactics(AggressionSelector levels)
+    void PointAtTactics(AggressionSelector selector)
     {
         if (!Elixir.IsAllowed)
             return;
-        if (
-            Elixir.CanBeUsed
-            && View.AggressionStrip.FindDeep<ElixirButton>() is { IsVisible: true } button
-            && ShowGesture(MatchLessons.Elixir, button)
-        )
-            return;
-        if (Match.GetCurrentInnings().TotalBalls >= 12 && levels is { IsVisible: true, Level: < Aggression.Aggressive })
-            ShowGesture(MatchLessons.MoreRisk, levels.ButtonOf(Aggression.Aggressive));
+        if (Elixir.CanBeUsed && View.AggressionStrip.FindDeep<ElixirButton>() is { IsVisible: true } elixirButton)
+        {
+            bool isPointing = ShowGesture(MatchLessons.Elixir, elixirButton);
+            if (isPointing)
+                return;
+        }
+        bool isTimeForHint = Match.GetCurrentInnings().TotalBalls >= BallsBeforeRiskHint;
+        if (isTimeForHint && selector is { IsVisible: true, Level: < Aggression.Aggressive })
+            ShowGesture(MatchLessons.MoreRisk, selector.ButtonOf(Aggression.Aggressive));
     }
 }

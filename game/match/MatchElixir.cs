@@ -7,9 +7,17 @@ namespace Vantrel.Game;
 /// </summary>
 sealed class MatchElixir(MatchClient client)
 {
-    (Node From, Func<Node> To)? requested;
-    bool nextBallIsSettled,
-        isBall;
+    /// <summary>
+    /// The nodes between which the stars will fly, once the manager has asked for the elixir. Null if it isn't waiting
+    /// to be used.
+    /// </summary>
+    (Node From, Func<Node> To)? request;
+
+    /// <summary>Whether the outcome of the next ball has been decided, so that the elixir can't affect it.</summary>
+    bool isNextBallSettled;
+
+    /// <summary>Whether the event that is being shown is a ball.</summary>
+    bool isShowingBall;
 
     /// <summary>Raised when the amount of elixir has changed, or when it is about to be used.</summary>
     public event Action? Changed;
@@ -18,15 +26,15 @@ sealed class MatchElixir(MatchClient client)
     public bool IsAllowed => client.Match.HasElixir && client.Wheel == null && client.IsBatting;
 
     /// <summary>Whether there is elixir to use, and the manager hasn't asked for it yet.</summary>
-    public bool CanBeUsed => requested == null && client.Match.GetCurrentInnings().ElixirLevel > 0;
+    public bool CanBeUsed => request == null && client.Match.GetCurrentInnings().ElixirLevel > 0;
 
     /// <param name="from">The node that has been pressed, from which the stars fly.</param>
     /// <param name="to">Returns the node to which the stars fly. Called when they set off.</param>
     public void Use(Node from, Func<Node> to)
     {
         client.Game.Assistant.StopPointing();
-        requested = (from, to);
-        if (nextBallIsSettled)
+        request = (from, to);
+        if (isNextBallSettled)
             RaiseChanged();
         else
             UseIfRequested();
@@ -40,9 +48,9 @@ sealed class MatchElixir(MatchClient client)
     /// </summary>
     public void OnEvent(MatchEvent matchEvent)
     {
-        isBall = matchEvent.IsBall();
-        nextBallIsSettled = isBall || !CaptainedMatchFlow.NeedsAnswer(matchEvent);
-        if (!nextBallIsSettled)
+        isShowingBall = matchEvent.IsBall();
+        isNextBallSettled = isShowingBall || !CaptainedMatchFlow.NeedsAnswer(matchEvent);
+        if (!isNextBallSettled)
             UseIfRequested();
     }
 
@@ -51,16 +59,17 @@ sealed class MatchElixir(MatchClient client)
     /// </summary>
     public void UseIfRequested()
     {
-        nextBallIsSettled = false;
+        isNextBallSettled = false;
         var match = client.Match;
         if (match.Striker == null || match.HasInningsEnded())
-            requested = null;
+            request = null;
         // after the last ball of an over, wait until the batsmen have changed ends, so that the right one gets the
         // stars
-        bool changesEnds = isBall && match.GetCurrentInnings().TotalBalls % 6 == 0;
-        if (requested is var (from, to) && !changesEnds)
+        bool changesEnds = isShowingBall && match.GetCurrentInnings().TotalBalls % Match.BallsPerOver == 0;
+        if (request != null && !changesEnds)
         {
-            requested = null;
+            var (from, to) = request.Value;
+            request = null;
             client.UseElixir(from, to);
         }
         RaiseChanged();

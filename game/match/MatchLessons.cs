@@ -36,20 +36,13 @@ static class MatchLessons
         );
 
     /// <param name="praises">Whether to praise the manager, who has just chosen the players.</param>
-    public static Lesson<AggressionSelector> Chances(bool praises) =>
-        new(
-            "match_1_aggression_intro",
-            [
-                new(
-                    $"{(praises ? "Great choice!\n\n" : "")}The chances of wickets and boundaries depend on the difference in stars between the "
-                        + "batsman and the bowler.",
-                    levels => levels
-                )
-                {
-                    CanUseTarget = true,
-                },
-            ]
-        );
+    public static Lesson<AggressionSelector> Chances(bool praises)
+    {
+        const string Explanation =
+            "The chances of wickets and boundaries depend on the difference in stars between the batsman and the bowler.";
+        string praise = praises ? "Great choice!\n\n" : "";
+        return new("match_1_aggression_intro", [new(praise + Explanation, levels => levels) { CanUseTarget = true }]);
+    }
 
     public static readonly Lesson<AggressionSelector> BoldBatting = new(
         "match_1_aggression_intro_2",
@@ -131,34 +124,32 @@ static class MatchLessons
         return new("elixir_intro_arrow_seen", isFull ? [works] : [works, grows]);
     }
 
-    /// <summary>The minimum number of runs for a good score in five overs.</summary>
-    const int GoodScore = 45;
-
     /// <param name="team">The opponent's position on the route of the world tour.</param>
     /// <param name="runs">The runs made in the first innings.</param>
     public static Lesson<MatchView> HalfTime(int team, string opponent, int runs) =>
         new(
             "",
             [
-                new(
-                    team switch
-                    {
-                        2 when runs >= GoodScore =>
-                            $"{opponent} have set us a target of {runs + 1}. Aggressive batting is the way to go!",
-                        3 when runs >= GoodScore =>
-                            $"Our batsmen have posted a good total of {runs}. Now it's up to our bowlers to defend it!",
-                        3 or 4 =>
-                            $"{opponent} need to chase our score of {runs}! Our bowlers should take a defensive approach.",
-                        _ =>
-                            $"{runs + 1} runs is not a target to be underestimated. Our batsmen will need to be in top form!",
-                    },
-                    match => match.Header
-                )
+                new(DescribeHalfTime(team, opponent, runs), match => match.Header)
                 {
                     Log = $"MATCH_INTRO_VESSI_DISMISSED_{team}",
                 },
             ]
         );
+
+    /// <summary>The minimum number of runs for a good score in five overs.</summary>
+    const int GoodScore = 45;
+
+    static string DescribeHalfTime(int team, string opponent, int runs) =>
+        team switch
+        {
+            2 when runs >= GoodScore =>
+                $"{opponent} have set us a target of {runs + 1}. Aggressive batting is the way to go!",
+            3 when runs >= GoodScore =>
+                $"Our batsmen have posted a good total of {runs}. Now it's up to our bowlers to defend it!",
+            3 or 4 => $"{opponent} need to chase our score of {runs}! Our bowlers should take a defensive approach.",
+            _ => $"{runs + 1} runs is not a target to be underestimated. Our batsmen will need to be in top form!",
+        };
 
     public static readonly Lesson<FortuneWheel> Wheel = new(
         "select_sector_tutorial_2",

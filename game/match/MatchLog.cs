@@ -26,6 +26,23 @@ sealed class MatchLog(MatchClient client)
     /// </summary>
     bool IsAimed => client.Match.Type == Match.Aimed;
 
+    /// <summary>Whether details are logged too, such as each ball.</summary>
+    bool LogsDetails => IsEarly && !IsAimed;
+
+    /// <summary>
+    /// The number of the match in the names of its events. Matches with the wheel are counted from 1, and those without
+    /// it from 2. A match in which every ball is aimed has the number 0.
+    /// </summary>
+    int MatchNumber
+    {
+        get
+        {
+            if (IsAimed)
+                return 0;
+            return client.Wheel == null ? MatchesBefore + 2 : MatchesBefore + 1;
+        }
+    }
+
     /// <summary>
     /// Logs that a new manager has pressed a button on a match page, such as the one for the scorecard.
     /// </summary>
@@ -43,25 +60,19 @@ sealed class MatchLog(MatchClient client)
         {
             case EventKind.CallToss:
                 LogNumbered("TOSS_SELECTION");
-                if (!matchEvent.IsFor(client.OwnTeamId))
-                    LogIfEarly("OPPONENT_PICKED_TOSS");
-                else
-                    LogIfEarly(
-                        TossCall.ReadAnswer(decision, TossCall.Heads) == TossCall.Heads
-                            ? "TOSS_HEADS_PICKED"
-                            : "TOSS_TAILS_PICKED"
-                    );
+                if (LogsDetails)
+                    LogNumbered(DescribeToss(matchEvent, decision));
                 break;
             case EventKind.ChooseInnings:
                 LogNumbered("INNING_SELECTION");
-                LogIfEarly($"BATTING_FIRST_{FirstToBat.ReadAnswer(decision, proposed: false)}");
+                if (LogsDetails)
+                    LogNumbered($"BATTING_FIRST_{FirstToBat.ReadAnswer(decision, proposed: false)}");
                 break;
-            case EventKind.OverStart when client.Wheel != null || IsEarly && !IsAimed:
+            case EventKind.OverStart when client.Wheel != null || LogsDetails:
                 LogNumbered($"INNINGS_{matchEvent.InningsNumber}_OVER_{matchEvent.Over}_STARTED");
                 break;
-            case EventKind.Runs or EventKind.Out:
-                if (IsEarly && !IsAimed)
-                    Write(Describe(matchEvent, decision));
+            case EventKind.Runs or EventKind.Out when LogsDetails:
+                Write(DescribeBall(matchEvent, decision));
                 break;
             case EventKind.MatchEnd when !IsAimed:
                 LogNumbered(client.Match.WinnerTeamId == client.OwnTeamId ? "MATCH_END_WIN" : "MATCH_END_LOSS");
@@ -69,32 +80,27 @@ sealed class MatchLog(MatchClient client)
         }
     }
 
-    /// <summary>
-    /// Logs a name, preceded by the number of the match. Matches with the wheel are counted from 1, and those without
-    /// it from 2. A match in which every ball is aimed has the number 0.
-    /// </summary>
-    void LogNumbered(string name) =>
-        Write($"{(IsAimed ? 0 : client.Wheel == null ? MatchesBefore + 2 : MatchesBefore + 1)}_{name}");
-
-    void LogIfEarly(string name)
+    string DescribeToss(MatchEvent toss, NamedValues? decision)
     {
-        if (IsEarly && !IsAimed)
-            LogNumbered(name);
+        if (!toss.IsFor(client.OwnTeamId))
+            return "OPPONENT_PICKED_TOSS";
+        bool isHeads = TossCall.ReadAnswer(decision, TossCall.Heads) == TossCall.Heads;
+        return isHeads ? "TOSS_HEADS_PICKED" : "TOSS_TAILS_PICKED";
     }
+
+    void LogNumbered(string name) => Write($"{MatchNumber}_{name}");
 
     /// <summary>Logs a choice that the manager has made, with the innings, over and ball.</summary>
     /// <param name="bats">Whether to log it as a choice of the batting side. If null, that depends on whether the
     /// manager's team is batting.</param>
-    public void LogChoice(string what, bool? bats = null)
+    public void LogChoice(string choice, bool? bats = null)
     {
         if (!IsEarly)
             return;
-        var innings = client.Match.GetCurrentInnings();
+        int inningsNumber = client.Match.GetCurrentInnings().Number == 2 ? 2 : 1;
         var lastBall = client.Match.GetLastBallEvent();
-        Write(
-            $"{MatchesBefore + 1}_{(innings.Number == 2 ? 2 : 1)}_{(bats ?? client.IsBatting ? "BAT" : "BAL")}_"
-                + $"{lastBall?.Over ?? 0}.{lastBall?.Ball ?? 0}_{what}"
-        );
+        string side = SideName(bats ?? client.IsBatting);
+        Write($"{MatchesBefore + 1}_{inningsNumber}_{side}_{lastBall?.Over ?? 0}.{lastBall?.Ball ?? 0}_{choice}");
     }
 
     /// <summary>
@@ -116,21 +122,32 @@ sealed class MatchLog(MatchClient client)
 
     void Write(string name) => client.Game.Events.LogForNewManager(name);
 
-    string Describe(MatchEvent ball, NamedValues? decision)
+    string DescribeBall(MatchEvent ball, NamedValues? decision)
     {
-        var innings = client.Match.InningsOf(ball);
-        var (aggression, wicket, suffix) =
-            client.Wheel == null
-                ? ($"_AGGRESSION_{client.AggressionLevel}", WicketWithoutWheel, "")
-                : (
-                    "",
-                    BallOutcome.Wicket,
-                    decision == null
-                        ? "_AUTO_BALL"
-                        : $"_SPEED_{client.Wheel.GetSpeedValue(ball.BatsmanStars, ball.BowlerStars)}"
-                );
-        return $"{MatchesBefore + 1}_{ball.InningsNumber}_{(innings.BattingTeamId == client.OwnTeamId ? "BAT" : "BAL")}_{ball.Over}.{ball.Ball}{aggression}"
-            + $"_STARS_{ball.BatsmanStars}_{ball.BowlerStars}"
-            + $"_SCORED_{(ball.EventType == EventKind.Out ? wicket : ball.Runs)}_TOTAL_{ball.Total}_WICKETS_{ball.Wickets}{suffix}";
+        string side = SideName(client.Match.InningsOf(ball).BattingTeamId == client.OwnTeamId);
+        string place = $"{MatchesBefore + 1}_{ball.InningsNumber}_{side}_{ball.Over}.{ball.Ball}";
+        string aggression = client.Wheel == null ? $"_AGGRESSION_{client.AggressionLevel}" : "";
+        string stars = $"_STARS_{ball.BatsmanStars}_{ball.BowlerStars}";
+        string score = $"_SCORED_{DescribeOutcome(ball)}_TOTAL_{ball.Total}_WICKETS_{ball.Wickets}";
+        return place + aggression + stars + score + DescribeWheel(ball, decision);
     }
+
+    int DescribeOutcome(MatchEvent ball)
+    {
+        if (ball.EventType != EventKind.Out)
+            return ball.Runs;
+        return client.Wheel == null ? WicketWithoutWheel : BallOutcome.Wicket;
+    }
+
+    /// <summary>The speed at which the manager stopped the wheel. Empty in matches without the wheel.</summary>
+    string DescribeWheel(MatchEvent ball, NamedValues? decision)
+    {
+        if (client.Wheel == null)
+            return "";
+        return decision == null
+            ? "_AUTO_BALL"
+            : $"_SPEED_{client.Wheel.GetSpeedValue(ball.BatsmanStars, ball.BowlerStars)}";
+    }
+
+    static string SideName(bool bats) => bats ? "BAT" : "BAL";
 }

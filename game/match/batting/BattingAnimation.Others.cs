@@ -6,7 +6,9 @@ namespace Vantrel.Game;
 public sealed partial class BattingAnimation
 {
     const float WalkBackSeconds = .8f;
-    const float Short = 1.6f;
+
+    /// <summary>How far away from the ball a fielder is who doesn't reach it in time.</summary>
+    const float MissDistance = 1.6f;
 
     readonly Dictionary<PitchPerson, SKPoint> homeSpots = [];
 
@@ -20,59 +22,61 @@ public sealed partial class BattingAnimation
         Umpire?.Posture = Posture.Ready;
         foreach (var fielder in Fielders)
         {
-            if (homeSpots.TryAdd(fielder, fielder.Spot) || fielder.Spot == homeSpots[fielder])
-                continue;
-            SendFielder(fielder, homeSpots[fielder], WalkBackSeconds);
+            homeSpots.TryAdd(fielder, fielder.Spot);
+            if (fielder.Spot != homeSpots[fielder])
+                SendFielder(fielder, homeSpots[fielder], WalkBackSeconds);
         }
     }
 
     /// <summary>Makes the nearest fielder run to where the ball is going.</summary>
-    /// <param name="caught">Whether the fielder reaches the ball. Otherwise, the ball crosses the boundary
+    /// <param name="reachesBall">Whether the fielder reaches the ball. Otherwise, the ball crosses the boundary
     /// first.</param>
-    void ChaseBall(Vector3 ball, float seconds, bool caught)
+    void ChaseBall(Vector3 ball, float seconds, bool reachesBall)
     {
         if (Fielders.Count == 0)
             return;
         var target = new SKPoint(ball.X, ball.Y);
-        var fielder = Fielders.MinBy(one => SKPoint.Distance(one.Spot, target))!;
-        float distance = SKPoint.Distance(fielder.Spot, target);
-        SendFielder(
-            fielder,
-            caught ? target : Geometry.Lerp(fielder.Spot, target, Math.Max(0, 1 - Short / Math.Max(Short, distance))),
-            seconds
-        );
+        var nearest = Fielders.MinBy(fielder => SKPoint.Distance(fielder.Spot, target))!;
+        if (!reachesBall)
+        {
+            float distance = Math.Max(MissDistance, SKPoint.Distance(nearest.Spot, target));
+            target = Geometry.Lerp(nearest.Spot, target, 1 - MissDistance / distance);
+        }
+        SendFielder(nearest, target, seconds);
     }
 
     void SendFielder(PitchPerson fielder, SKPoint spot, float seconds)
     {
-        var direction = spot - fielder.Spot;
+        var way = spot - fielder.Spot;
+        float heading = MathF.Atan2(way.X, way.Y) * 180 / MathF.PI;
         fielder
-            .RunTo(spot, seconds / Math.Max(.2f, Speed), MathF.Atan2(direction.X, direction.Y) * 180 / MathF.PI)
+            .RunTo(spot, seconds / Math.Max(.2f, Speed), heading)
             .Then(() =>
             {
-                fielder.PlayDirection = 180;
+                fielder.PlayDirection = TowardsBatter;
                 fielder.Posture = Posture.Ready;
             });
     }
 
     /// <summary>Makes the umpire signal a six with both arms raised, or a four by waving an arm.</summary>
-    void SignalRuns(int runs, float seconds) =>
+    void SignalRuns(int runs, float seconds)
+    {
         Umpire?.Animate(
             "Signal",
             seconds,
-            part =>
-            {
-                float wave = MathF.Cos(part * seconds * 11);
-                Umpire.Posture =
-                    runs == 6
-                        ? Posture.HoldUp
-                        : Posture.HoldUp with
-                        {
-                            LeftHand = new(-25, 4, 84),
-                            RightHand = new(14 + 34 * wave, 34, 126),
-                            Shoulders = 8 * wave,
-                        };
-            },
+            progress => Umpire.Posture = runs == 6 ? Posture.HoldUp : WaveArm(progress * seconds),
             Ease.Linear
         );
+
+        static Posture WaveArm(float time)
+        {
+            float wave = MathF.Cos(time * 11);
+            return Posture.HoldUp with
+            {
+                LeftHand = new(-25, 4, 84),
+                RightHand = new(14 + 34 * wave, 34, 126),
+                Shoulders = 8 * wave,
+            };
+        }
+    }
 }

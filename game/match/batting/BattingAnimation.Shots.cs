@@ -7,73 +7,76 @@ public sealed partial class BattingAnimation
 {
     const float SwingSeconds = .52f;
 
-    static readonly SKPoint middle = new(PitchProjection.PageArea.MidX, PitchProjection.PageArea.MidY);
-
-    void FollowThrough(float seconds) =>
-        Swing(side, ContactProgress + (1 - ContactProgress) * Ease.Out(Math.Clamp(seconds / SwingSeconds, 0, 1)));
+    /// <param name="seconds">The time since the bat has hit the ball.</param>
+    void FollowThrough(float seconds)
+    {
+        float progress = Ease.Out(Math.Clamp(seconds / SwingSeconds, 0, 1));
+        Swing(side, ContactProgress + (1 - ContactProgress) * progress);
+    }
 
     /// <summary>Animates a six: the ball flies high over the boundary, into the crowd.</summary>
-    async Task PlaySix(Action<int> seen)
+    async Task PlaySix(Action<int> onRunsVisible)
     {
         const float Seconds = 1.9f;
         Vector3 from = stage.Ball.Spot!.Value;
-        Vector3 to = new((int)side * 8.2f, 74, 3.2f);
+        Vector3 to = new(SideSign * 8.2f, 74, 3.2f);
         stage.Crowd.FlashIntensity = 1;
-        play(Sounds.Suspense);
-        await Animate(Seconds, part =>
+        playSound(Sounds.Suspense);
+        await Animate(Seconds, progress =>
         {
-            FollowThrough(part * Seconds);
-            stage.Ball.Spot = Vector3.Lerp(from, to, part) + Arc(8.6f, part);
-            var ball = PitchProjection.Project(stage.Ball.Spot.Value);
-            if (part < .6f)
-                stage.MoveViewTo(new(middle.X + (ball.X - middle.X) * .5f, ball.Y + 420), .93f, 5);
+            FollowThrough(progress * Seconds);
+            Vector3 spot = Vector3.Lerp(from, to, progress) + GetArc(8.6f, progress);
+            stage.Ball.Spot = spot;
+            var ball = PitchProjection.Project(spot);
+            // the view first follows the ball from afar, and then closes in on the crowd where it lands
+            if (progress < .6f)
+                stage.MoveViewTo(new(pageCenter.X + (ball.X - pageCenter.X) * .5f, ball.Y + 420), .93f, 5);
             else
                 stage.MoveViewTo(new(ball.X, ball.Y + 90), 1.55f, 3.2f);
         });
         var landing = PitchProjection.Project(to);
         stage.Ball.Spot = null;
-        play(Sounds.CheerForSix);
+        playSound(Sounds.CheerForSix);
         stage.Crowd.Cheer(landing, 1, 3.4f);
         stage.Sparks.Burst(landing, 90, 620, 0, 200, 15, 1.5f);
         stage.Shake(9, .35f);
-        seen(6);
-        await Animate(1.25f, _ => { });
+        onRunsVisible(6);
+        await Wait(1.25f);
         await ReturnToBatter(6, 1.5f);
     }
 
     /// <summary>Animates a four: the ball rolls along the grass to the boundary.</summary>
-    async Task PlayFour(Action<int> seen)
+    async Task PlayFour(Action<int> onRunsVisible)
     {
         const float Seconds = 1.25f;
+        const float RollingHeight = .12f;
         Vector3 from = stage.Ball.Spot!.Value;
-        Vector3 to = new((int)side * 7.4f, PitchProjection.RopeDistance - 4, .12f);
-        ChaseBall(to, Seconds, caught: false);
-        await Animate(Seconds, part =>
+        Vector3 to = new(SideSign * 7.4f, PitchProjection.RopeDistance - 4, RollingHeight);
+        ChaseBall(to, Seconds, reachesBall: false);
+        await Animate(Seconds, progress =>
         {
-            float progress = 1 - MathF.Pow(1 - part, 1.6f);
-            FollowThrough(part * Seconds);
-            stage.Ball.Spot = Vector3.Lerp(from, to, progress) with
-            {
-                Z =
-                    Math.Max(.12f, from.Z * (1 - progress * 6))
-                    + .5f * MathF.Abs(MathF.Sin(progress * 9)) * (1 - progress),
-            };
-            var ball = PitchProjection.Project(stage.Ball.Spot.Value);
-            stage.MoveViewTo(
-                new(middle.X + (ball.X - middle.X) * .6f, middle.Y - 190 * progress),
-                1.08f + .3f * progress,
-                5
-            );
+            FollowThrough(progress * Seconds);
+            float rolled = 1 - MathF.Pow(1 - progress, 1.6f);
+            float drop = Math.Max(RollingHeight, from.Z * (1 - rolled * 6));
+            float bounce = .5f * MathF.Abs(MathF.Sin(rolled * 9)) * (1 - rolled);
+            Vector3 spot = Vector3.Lerp(from, to, rolled) with { Z = drop + bounce };
+            stage.Ball.Spot = spot;
+            var ball = PitchProjection.Project(spot);
+            var viewCenter = new SKPoint(pageCenter.X + (ball.X - pageCenter.X) * .6f, pageCenter.Y - 190 * rolled);
+            stage.MoveViewTo(viewCenter, 1.08f + .3f * rolled, 5);
         });
         var rope = PitchProjection.Project(to);
         stage.Ball.Spot = null;
-        play(Sounds.CheerForFour);
+        playSound(Sounds.CheerForFour);
         stage.Crowd.Cheer(rope, .55f);
         stage.Sparks.Burst(rope, 34, 420, 0, 160, 12, 1);
-        seen(4);
-        await Animate(.75f, _ => { });
+        onRunsVisible(4);
+        await Wait(.75f);
         await ReturnToBatter(4, 1.3f);
     }
+
+    /// <summary>Lets the bowler and the others finish their movements.</summary>
+    Task Wait(float seconds) => Animate(seconds, _ => { });
 
     /// <summary>
     /// Moves the view back to the batsman while the umpire signals the runs. After a six, both batsmen raise their
@@ -81,127 +84,131 @@ public sealed partial class BattingAnimation
     /// </summary>
     async Task ReturnToBatter(int runs, float seconds)
     {
-        const float Raised = .35f;
+        const float RaiseSeconds = .35f;
+        bool celebrates = runs == 6;
         stage.WatchBatter(1, 4);
         SignalRuns(runs, seconds);
-        Posture swung = Striker.Posture;
-        Posture waited = Partner.Posture;
-        Posture after = runs == 6 ? Posture.Triumph : ForBattingHand(Posture.Guard);
-        await Animate(seconds, part =>
+        Posture strikerStart = Striker.Posture;
+        Posture partnerStart = Partner.Posture;
+        Posture strikerEnd = celebrates ? Posture.Triumph : ForBattingHand(Posture.Guard);
+        await Animate(seconds, progress =>
         {
-            float progress = Ease.InOut(Math.Min(1, part * seconds / Raised));
-            Striker.Posture = swung.LerpTo(after, progress);
-            if (runs == 6)
-                Partner.Posture = waited.LerpTo(Posture.Triumph, progress);
+            float raised = Ease.InOut(Math.Min(1, progress * seconds / RaiseSeconds));
+            Striker.Posture = strikerStart.LerpTo(strikerEnd, raised);
+            if (celebrates)
+                Partner.Posture = partnerStart.LerpTo(Posture.Triumph, raised);
         });
     }
 
     /// <summary>Animates runs between the wickets, while the ball rolls into the field.</summary>
-    async Task PlayRuns(int runs, Action<int> seen)
+    async Task PlayRuns(int runs, Action<int> onRunsVisible)
     {
+        // the batsmen watch the ball for a moment before they run
+        const float WatchSeconds = .3f;
         const float SecondsPerRun = .95f;
-        const float Steps = 5.2f;
-        const float Settled = .3f;
-        Vector3 from = stage.Ball.Spot!.Value;
-        Vector3 to = new((int)side * (2.6f + runs), 20 + runs * 7, .1f);
+        const float StepsPerRun = 5.2f;
+        Vector3 ballFrom = stage.Ball.Spot!.Value;
+        Vector3 ballTo = new(SideSign * (2.6f + runs), 20 + runs * 7, .1f);
         SKPoint strikerFrom = Striker.Spot;
         SKPoint strikerTo = new(-.62f, 13.4f);
         SKPoint partnerFrom = Partner.Spot;
         SKPoint partnerTo = new(.72f, .9f);
         stage.WatchBatter(1, 4);
-        ChaseBall(to, Settled + runs * SecondsPerRun, caught: true);
-        await Animate(Settled, part => Roll(part * Settled));
+        ChaseBall(ballTo, WatchSeconds + runs * SecondsPerRun, reachesBall: true);
+        await Animate(WatchSeconds, progress => RollBall(progress * WatchSeconds));
         for (int run = 0; run < runs; run++)
         {
-            bool away = run % 2 == 0;
-            if (away)
+            // with every second run, the batsmen return to where they started
+            bool isReturning = run % 2 == 1;
+            Striker.PlayDirection = isReturning ? TowardsBatter : TowardsBowler;
+            Partner.PlayDirection = isReturning ? TowardsBowler : TowardsBatter;
+            await Animate(SecondsPerRun, progress =>
             {
-                Striker.PlayDirection = 0;
-                Partner.PlayDirection = 180;
-            }
-            else
-            {
-                Striker.PlayDirection = 180;
-                Partner.PlayDirection = 0;
-            }
-            await Animate(SecondsPerRun, part =>
-            {
-                Roll(Settled + (run + part) * SecondsPerRun);
-                float progress = away ? part : 1 - part;
-                Striker.Spot = Geometry.Lerp(strikerFrom, strikerTo, progress);
-                Partner.Spot = Geometry.Lerp(partnerFrom, partnerTo, progress);
-                Striker.Posture = Posture.Run(part * Steps, bat: true);
-                Partner.Posture = Posture.Run(part * Steps + .5f, bat: true);
+                RollBall(WatchSeconds + (run + progress) * SecondsPerRun);
+                float distance = isReturning ? 1 - progress : progress;
+                Striker.Spot = Geometry.Lerp(strikerFrom, strikerTo, distance);
+                Partner.Spot = Geometry.Lerp(partnerFrom, partnerTo, distance);
+                Striker.Posture = Posture.Run(progress * StepsPerRun, bat: true);
+                Partner.Posture = Posture.Run(progress * StepsPerRun + .5f, bat: true);
             });
-            if (run == 0 || runs > 1)
-                play(Sounds.BatSoft);
+            playSound(Sounds.BatSoft);
         }
-        if (runs % 2 == 1)
+        bool haveChangedEnds = runs % 2 == 1;
+        if (haveChangedEnds)
             (Striker, Partner) = (Partner, Striker);
         stage.Ball.Spot = null;
-        seen(runs);
-        await Animate(.35f, _ => { });
+        onRunsVisible(runs);
+        await Wait(.35f);
 
-        void Roll(float seconds)
+        void RollBall(float seconds)
         {
-            if (seconds < Settled)
+            if (seconds < WatchSeconds)
                 FollowThrough(seconds);
-            float progress = Ease.Out(Math.Clamp(seconds / (.5f + runs * .5f), 0, 1));
-            stage.Ball.Spot = Vector3.Lerp(from, to, progress) with { Z = Math.Max(.1f, from.Z * (1 - progress * 3)) };
+            float rolled = Ease.Out(Math.Clamp(seconds / (.5f + runs * .5f), 0, 1));
+            float height = Math.Max(.1f, ballFrom.Z * (1 - rolled * 3));
+            stage.Ball.Spot = Vector3.Lerp(ballFrom, ballTo, rolled) with { Z = height };
         }
     }
 
     /// <summary>Animates a shot straight to a fielder, for which the batsmen don't run.</summary>
-    async Task PlayDotBall(Action<int> seen)
+    async Task PlayDotBall(Action<int> onRunsVisible)
     {
         const float Seconds = .8f;
-        const float Hands = .5f;
+        const float HandHeight = .5f;
         Vector3 from = stage.Ball.Spot!.Value;
-        var fielder = Fielders.Where(one => one.Spot.X * (int)side > 0).MinBy(one => one.Spot.Y);
-        Vector3 to = fielder == null ? new((int)side * 3.6f, 24, Hands) : new(fielder.Spot.X, fielder.Spot.Y, Hands);
+        var fielder = Fielders.Where(fielder => fielder.Spot.X * SideSign > 0).MinBy(fielder => fielder.Spot.Y);
+        SKPoint fielderSpot = fielder?.Spot ?? new(SideSign * 3.6f, 24);
+        Vector3 to = new(fielderSpot.X, fielderSpot.Y, HandHeight);
         stage.WatchBatter(1.05f, 4);
-        await Animate(Seconds, part =>
+        await Animate(Seconds, progress =>
         {
-            FollowThrough(part * Seconds);
-            stage.Ball.Spot = Vector3.Lerp(from, to, Ease.Out(part));
+            FollowThrough(progress * Seconds);
+            stage.Ball.Spot = Vector3.Lerp(from, to, Ease.Out(progress));
         });
-        play(Sounds.BallTip);
+        playSound(Sounds.BallTip);
         stage.Ball.Spot = null;
-        seen(0);
-        await Animate(.45f, _ => { });
+        onRunsVisible(0);
+        await Wait(.45f);
     }
 
     /// <summary>
     /// Animates a ball that passes the bat and the viewer. The batter may still swing at it, but too late.
     /// </summary>
-    async Task PlayMissedBall(Action<int> seen)
+    async Task PlayMissedBall(Action<int> onRunsVisible)
     {
-        const float Gone = .5f;
-        const float End = Gone + .7f;
-        var past = MeetingPoint + new Vector3((int)side * .1f, -8, -.3f);
-        float swung = 0;
-        bool isReported = false;
+        const float TotalSeconds = 1.2f;
+        float swingSeconds = 0;
         stage.Darkness = 0;
-        while (time < FlightSeconds + End)
+        while (time < FlightSeconds + TotalSeconds)
         {
-            float passed = await NextFrame();
-            if (shot is { } swing)
+            float frameSeconds = await NextFrame();
+            if (shot is { } lateShot)
             {
-                if (swung == 0)
-                    play(Sounds.BatsmanWhoosh);
-                Swing(swing.Side, Math.Min(1, (swung += passed) / SwingSeconds));
+                if (swingSeconds == 0)
+                    playSound(Sounds.BatsmanWhoosh);
+                swingSeconds += frameSeconds;
+                Swing(lateShot.Side, Math.Min(1, swingSeconds / SwingSeconds));
             }
-            float gone = (time - FlightSeconds) / Gone;
-            stage.Ball.Spot =
-                gone < 0 ? FlightPosition(time / FlightSeconds)
-                : gone < 1 ? Vector3.Lerp(MeetingPoint, past, gone)
-                : null;
-            if (isReported || time < FlightSeconds + HitWindow.End)
-                continue;
-            isReported = true;
-            isBallComing = false;
-            play(Sounds.Groan);
-            seen(0);
+            stage.Ball.Spot = GetPassingPosition(time - FlightSeconds);
+            bool canStillHit = time < FlightSeconds + HitWindow.End;
+            if (isBallComing && !canStillHit)
+            {
+                isBallComing = false;
+                playSound(Sounds.Groan);
+                onRunsVisible(0);
+            }
         }
+    }
+
+    /// <summary>Returns the position of a ball that flies past the bat. Null when it can't be seen any more.</summary>
+    Vector3? GetPassingPosition(float secondsLate)
+    {
+        const float PassingSeconds = .5f;
+        if (secondsLate < 0)
+            return GetFlightPosition(time / FlightSeconds);
+        if (secondsLate >= PassingSeconds)
+            return null;
+        var behindViewer = MeetingPoint + new Vector3(SideSign * .1f, -8, -.3f);
+        return Vector3.Lerp(MeetingPoint, behindViewer, secondsLate / PassingSeconds);
     }
 }

@@ -5,8 +5,8 @@ namespace Vantrel.Game;
 /// <summary>
 /// Animates a ball, seen from behind the batsman: the run-up, the flight, the shot, and what happens after it.
 /// </summary>
-/// <param name="play">Plays a sound, given by its name.</param>
-public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler, Action<string> play)
+/// <param name="playSound">Plays a sound, given by its name.</param>
+public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler, Action<string> playSound)
 {
     /// <summary>
     /// Slow motion starts this many seconds before the ball arrives, and is even slower for a decisive ball.
@@ -18,8 +18,12 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
     const float RunUpSeconds = 2.2f;
     const float ShortRunUpSeconds = .85f;
     const float LeapSeconds = .46f;
-    const float Bounce = .6f;
-    const float Reach = .075f;
+
+    /// <summary>The fraction of the flight after which the ball bounces.</summary>
+    const float BounceProgress = .6f;
+
+    /// <summary>The time that the bat takes to reach the ball, and the fraction of the swing at which it does.</summary>
+    const float ReachSeconds = .075f;
     const float ContactProgress = .4f;
 
     /// <summary>
@@ -30,19 +34,32 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
     const float Darkness = .26f;
     const float DecisiveDarkness = .44f;
 
+    /// <summary>The values of <see cref="PitchPerson.PlayDirection"/> for people on the pitch.</summary>
+    const float TowardsBowler = 0;
+    const float TowardsBatter = 180;
+
     /// <summary>
     /// When the sound of a heartbeat is played for a decisive ball, in seconds after the ball has left the bowler's
     /// hand.
     /// </summary>
     static readonly float[] heartbeats = [-2, -1.2f, -.5f, .1f, .6f, .9f];
 
+    static readonly SKPoint pageCenter = new(PitchProjection.PageArea.MidX, PitchProjection.PageArea.MidY);
     static readonly Vector3 releasePoint = new(.79f, 14.1f, 2.25f);
     static readonly SKPoint strikerSpot = new(-.06f, 0);
     static readonly SKPoint partnerSpot = new(-1.15f, 14.7f);
 
+    /// <summary>The side on which the current ball arrives.</summary>
     BattingSide side;
+
+    /// <summary>The batsman's shot at the current ball; null until he plays one. A miss has no runs.</summary>
     (BattingSide Side, int? Runs)? shot;
-    float time;
+
+    /// <summary>
+    /// The seconds since the ball left the bowler's hand, negative until then, in this frame and in the previous one.
+    /// </summary>
+    float time,
+        previousTime;
     bool isBallComing;
 
     /// <summary>The batsman who faces the ball. <see cref="Partner"/> waits at the bowler's end.</summary>
@@ -70,19 +87,22 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
     /// </summary>
     public float? SecondsLate => isBallComing ? time - FlightSeconds : null;
 
-    Vector3 MeetingPoint => PitchBall.MeetingPoint((int)side);
+    /// <summary>-1 if the current ball arrives on the left, 1 if it arrives on the right.</summary>
+    int SideSign => (int)side;
+
+    Vector3 MeetingPoint => PitchBall.MeetingPoint(SideSign);
 
     /// <summary>Puts everybody in position for the next ball.</summary>
     public void ResetPositions()
     {
         Striker.Spot = strikerSpot;
-        Striker.PlayDirection = 0;
+        Striker.PlayDirection = TowardsBowler;
         Partner.Spot = partnerSpot;
-        Partner.PlayDirection = 180;
+        Partner.PlayDirection = TowardsBatter;
         Striker.Posture = ForBattingHand(Posture.Guard);
         Partner.Posture = Posture.Guard;
         bowler.Spot = new(BowlerOffset, 27);
-        bowler.PlayDirection = 180;
+        bowler.PlayDirection = TowardsBatter;
         bowler.Posture = Posture.Run(0);
         stage.Ball.Spot = null;
         stage.Ball.Glow = SKColors.White;
@@ -96,8 +116,9 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
     public void Miss(BattingSide side) => shot ??= (side, null);
 
     /// <summary>Bowls a ball to one side. Completes when everything that follows has been shown.</summary>
-    /// <param name="seen">Called with the runs when the animation shows them.</param>
-    public async Task Bowl(BattingSide side, Action<int> seen, bool quick = false)
+    /// <param name="onRunsVisible">Called with the runs when the animation shows them.</param>
+    /// <param name="quick">Whether the bowler takes a short run-up.</param>
+    public async Task Bowl(BattingSide side, Action<int> onRunsVisible, bool quick = false)
     {
         this.side = side;
         shot = null;
@@ -105,7 +126,7 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
         ResetPositions();
         time = quick ? -ShortRunUpSeconds : -RunUpSeconds;
         if (!quick)
-            play(Sounds.ClapIn);
+            playSound(Sounds.ClapIn);
         // the view moves closer during the run-up, so that nothing but the ball moves once it has been bowled
         stage.WatchBatter(IsDecisive ? 1.15f : 1.08f, 3);
         if (IsDecisive)
@@ -114,24 +135,26 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
             await MoveBall();
         stage.Ball.Target = null;
         if (shot is { Runs: { } runs })
-        {
-            isBallComing = false;
-            await PlayContact(runs);
-            await (
-                runs switch
-                {
-                    6 => PlaySix(seen),
-                    4 => PlayFour(seen),
-                    0 => PlayDotBall(seen),
-                    _ => PlayRuns(runs, seen),
-                }
-            );
-        }
+            await PlayHit(runs, onRunsVisible);
         else
-            await PlayMissedBall(seen);
+            await PlayMissedBall(onRunsVisible);
         isBallComing = false;
         stage.Crowd.FlashIntensity = 0;
         stage.WatchBatter();
+    }
+
+    async Task PlayHit(int runs, Action<int> onRunsVisible)
+    {
+        isBallComing = false;
+        await PlayContact(runs);
+        Task result = runs switch
+        {
+            6 => PlaySix(onRunsVisible),
+            4 => PlayFour(onRunsVisible),
+            0 => PlayDotBall(onRunsVisible),
+            _ => PlayRuns(runs, onRunsVisible),
+        };
+        await result;
     }
 
     /// <summary>Waits for the next frame, and returns the seconds by which the animation has advanced.</summary>
@@ -140,142 +163,166 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
         var clock = stage.Screen!.Time;
         double before = clock.Now;
         await clock.NextFrame();
-        float passed = (float)(clock.Now - before) * Speed * pace;
-        time += passed;
+        float seconds = (float)(clock.Now - before) * Speed * pace;
+        previousTime = time;
+        time += seconds;
         MoveBowler();
-        return passed;
+        return seconds;
     }
 
-    async Task Animate(float seconds, Action<float> pose)
+    /// <param name="update">Called in each frame with the progress of the animation, from 0 to 1.</param>
+    async Task Animate(float seconds, Action<float> update)
     {
-        for (float passed = 0; passed < seconds; )
+        for (float elapsed = 0; elapsed < seconds; )
         {
-            passed += await NextFrame();
-            pose(Math.Min(1, passed / seconds));
+            elapsed += await NextFrame();
+            update(Math.Min(1, elapsed / seconds));
         }
     }
 
     void MoveBowler()
     {
-        const float Fast = 6.2f;
-        const float Steps = .42f;
+        const float RunSpeed = 6.2f;
+        const float StepsPerMetre = .42f;
+        const float LeapY = 16.6f;
+        const float EndY = 12.6f;
         if (time < -LeapSeconds)
         {
-            float left = -LeapSeconds - time;
-            bowler.Spot = new(BowlerOffset, 16.6f + left * Fast);
-            bowler.Posture = Posture.Run(-left * Fast * Steps);
-            return;
+            float distance = (-LeapSeconds - time) * RunSpeed;
+            bowler.Spot = new(BowlerOffset, LeapY + distance);
+            bowler.Posture = Posture.Run(-distance * StepsPerMetre);
         }
-        float part =
-            time < 0
-                ? Posture.ReleaseFraction * (1 + time / LeapSeconds)
-                : Posture.ReleaseFraction + (1 - Posture.ReleaseFraction) * Math.Min(1, time / .5f);
-        bowler.Spot = new(BowlerOffset, Math.Max(12.6f, 16.6f - (time + LeapSeconds) * 5));
-        bowler.Posture = Posture.Interpolate(Posture.Bowling, part);
+        else
+        {
+            bowler.Spot = new(BowlerOffset, Math.Max(EndY, LeapY - (time + LeapSeconds) * 5));
+            bowler.Posture = Posture.Interpolate(Posture.Bowling, GetBowlingProgress());
+        }
+    }
+
+    /// <summary>How much of <see cref="Posture.Bowling"/> the bowler has completed since his leap, from 0 to 1.</summary>
+    float GetBowlingProgress()
+    {
+        const float FollowThroughSeconds = .5f;
+        if (time < 0)
+            return Posture.ReleaseFraction * (1 + time / LeapSeconds);
+        float followThrough = Math.Min(1, time / FollowThroughSeconds);
+        return Posture.ReleaseFraction + (1 - Posture.ReleaseFraction) * followThrough;
     }
 
     async Task MoveBall()
     {
-        float before = time;
-        await NextFrame(
-            time < FlightSeconds - SlowMotionSeconds ? 1
-            : IsDecisive ? DecisiveSlowMotionSpeed
-            : SlowMotionSpeed
-        );
-        if (Passed(-LeapSeconds))
-            play(Sounds.BowlerWhoosh);
-        if (Passed(FlightSeconds * Bounce))
-            play(Sounds.BallTip);
-        if (IsDecisive && heartbeats.Any(Passed))
-            play(Sounds.Heartbeat);
+        await NextFrame(GetPace());
+        PlayBowlingSounds();
         // the bat is lifted as the bowler leaps
-        Striker.Posture = ForBattingHand(
-            Posture.Guard.LerpTo(Posture.BatLifted, Ease.InOut(Math.Clamp((time + .5f) / .6f, 0, 1)))
-        );
+        float lift = Ease.InOut(Math.Clamp((time + .5f) / .6f, 0, 1));
+        Striker.Posture = ForBattingHand(Posture.Guard.LerpTo(Posture.BatLifted, lift));
         // the surroundings get darker, to draw attention to the ball
         if (Speed > 0)
-            stage.Darkness =
-                (IsDecisive ? DecisiveDarkness : Darkness)
-                * Math.Clamp((time + LeapSeconds) / (FlightSeconds + LeapSeconds), 0, 1);
+        {
+            float maxDarkness = IsDecisive ? DecisiveDarkness : Darkness;
+            float progress = (time + LeapSeconds) / (FlightSeconds + LeapSeconds);
+            stage.Darkness = maxDarkness * Math.Clamp(progress, 0, 1);
+        }
         if (time >= 0)
         {
-            stage.Ball.Spot = FlightPosition(time / FlightSeconds);
-            stage.Ball.Target = ((int)side, Math.Clamp(time / FlightSeconds, 0, 1));
+            float flightProgress = time / FlightSeconds;
+            stage.Ball.Spot = GetFlightPosition(flightProgress);
+            stage.Ball.Target = (SideSign, Math.Clamp(flightProgress, 0, 1));
         }
-        if (TimedCallback is not { } moment || !Passed(FlightSeconds - moment.Before))
-            return;
-        TimedCallback = null;
-        moment.Call();
-
-        bool Passed(float at) => before < at && time >= at;
+        if (TimedCallback is { } callback && HasJustPassed(FlightSeconds - callback.Before))
+        {
+            TimedCallback = null;
+            callback.Call();
+        }
     }
+
+    float GetPace()
+    {
+        if (time < FlightSeconds - SlowMotionSeconds)
+            return 1;
+        return IsDecisive ? DecisiveSlowMotionSpeed : SlowMotionSpeed;
+    }
+
+    void PlayBowlingSounds()
+    {
+        if (HasJustPassed(-LeapSeconds))
+            playSound(Sounds.BowlerWhoosh);
+        if (HasJustPassed(FlightSeconds * BounceProgress))
+            playSound(Sounds.BallTip);
+        if (IsDecisive && heartbeats.Any(HasJustPassed))
+            playSound(Sounds.Heartbeat);
+    }
+
+    /// <summary>Whether the animation has passed a moment since the previous frame.</summary>
+    bool HasJustPassed(float moment) => previousTime < moment && time >= moment;
 
     /// <summary>Returns the ball's position on its way from the hand down to the pitch, and up to the bat.</summary>
-    Vector3 FlightPosition(float part)
+    /// <param name="progress">0 when the ball leaves the hand, 1 when it arrives at the bat.</param>
+    Vector3 GetFlightPosition(float progress)
     {
-        var down = new Vector3((int)side * .5f, 5.4f, .1f);
-        if (part < Bounce)
-            return Vector3.Lerp(releasePoint, down, part / Bounce)
-                + Arc(.2f * FlightSeconds * FlightSeconds, part / Bounce);
-        float rest = (part - Bounce) / (1 - Bounce);
-        return Vector3.Lerp(down, MeetingPoint, rest) + Arc(rest < 1 ? .22f : 0, Math.Min(1, rest));
+        var bounceSpot = new Vector3(SideSign * .5f, 5.4f, .1f);
+        if (progress < BounceProgress)
+        {
+            float fall = progress / BounceProgress;
+            return Vector3.Lerp(releasePoint, bounceSpot, fall) + GetArc(.2f * FlightSeconds * FlightSeconds, fall);
+        }
+        float rise = (progress - BounceProgress) / (1 - BounceProgress);
+        return Vector3.Lerp(bounceSpot, MeetingPoint, rise) + GetArc(.22f, Math.Min(1, rise));
     }
 
-    static Vector3 Arc(float high, float part) => new(0, 0, 4 * high * part * (1 - part));
+    /// <summary>Returns how far a ball that flies in an arc is above the straight line.</summary>
+    /// <param name="height">The distance in the middle of the arc.</param>
+    /// <param name="progress">From 0 at the start of the arc to 1 at its end.</param>
+    static Vector3 GetArc(float height, float progress) => new(0, 0, 4 * height * progress * (1 - progress));
 
     Posture ForBattingHand(Posture posture) => Striker.LeftHanded ? posture.Mirrored : posture;
 
-    Posture[] Stroke(BattingSide side) =>
-        (side == BattingSide.Right) != Striker.LeftHanded ? Posture.DriveToRight : Posture.PullToLeft;
-
-    void Swing(BattingSide side, float part) =>
-        Striker.Posture = ForBattingHand(Posture.Interpolate(Stroke(side), part));
+    /// <param name="swingSide">The side to which the batsman swings.</param>
+    void Swing(BattingSide swingSide, float progress)
+    {
+        bool isDrive = (swingSide == BattingSide.Right) != Striker.LeftHanded;
+        var stroke = isDrive ? Posture.DriveToRight : Posture.PullToLeft;
+        Striker.Posture = ForBattingHand(Posture.Interpolate(stroke, progress));
+    }
 
     /// <summary>Animates the bat meeting the ball, and then freezes the picture briefly.</summary>
     async Task PlayContact(int runs)
     {
-        play(Sounds.BatsmanWhoosh);
+        playSound(Sounds.BatsmanWhoosh);
         var start = stage.Ball.Spot ?? MeetingPoint;
-        var to = Vector3.Lerp(MeetingPoint, start with { X = MeetingPoint.X, Z = MeetingPoint.Z }, .3f);
-        await Animate(Reach, part =>
+        // the bat meets the ball a little before the meeting point if the shot is early
+        var contact = Vector3.Lerp(MeetingPoint, start with { X = MeetingPoint.X, Z = MeetingPoint.Z }, .3f);
+        await Animate(ReachSeconds, progress =>
         {
-            Swing(side, ContactProgress * (.25f + .75f * part));
-            stage.Ball.Spot = Vector3.Lerp(start, to, part);
+            Swing(side, ContactProgress * (.25f + .75f * progress));
+            stage.Ball.Spot = Vector3.Lerp(start, contact, progress);
         });
         BallHit?.Invoke();
-        play(
-            runs switch
-            {
-                6 => Sounds.BatHard,
-                4 => Sounds.BatHit,
-                _ => Sounds.BatSoft,
-            }
-        );
-        var at = PitchProjection.Project(to);
-        stage.Darkness = 0;
-        stage.Ball.Glow = runs switch
+        ShowContact(PitchProjection.Project(contact), runs);
+        double freezeSeconds = runs switch
         {
-            6 => Palette.Gold,
-            4 => Palette.Cyan,
-            _ => SKColors.White,
+            6 when IsDecisive => .3,
+            6 => .16,
+            4 => .1,
+            _ => .04,
         };
-        stage.ShowImpact(at, runs / 6f, stage.Ball.Glow);
-        stage.MoveViewTo(
-            new(
-                PitchProjection.PageArea.MidX + (at.X - PitchProjection.PageArea.MidX) * .3f,
-                PitchProjection.PageArea.MidY + 60
-            ),
-            1.08f + runs * .022f,
-            30
-        );
-        await stage.Screen!.Time.Seconds(
-            runs switch
-            {
-                6 when IsDecisive => .3,
-                6 => .16,
-                4 => .1,
-                _ => .04,
-            }
-        );
+        await stage.Screen!.Time.Seconds(freezeSeconds);
+    }
+
+    /// <param name="at">Where the bat meets the ball, in the picture.</param>
+    void ShowContact(SKPoint at, int runs)
+    {
+        var (sound, color) = runs switch
+        {
+            6 => (Sounds.BatHard, Palette.Gold),
+            4 => (Sounds.BatHit, Palette.Cyan),
+            _ => (Sounds.BatSoft, SKColors.White),
+        };
+        playSound(sound);
+        stage.Darkness = 0;
+        stage.Ball.Glow = color;
+        stage.ShowImpact(at, runs / 6f, color);
+        var viewCenter = new SKPoint(pageCenter.X + (at.X - pageCenter.X) * .3f, pageCenter.Y + 60);
+        stage.MoveViewTo(viewCenter, 1.08f + runs * .022f, 30);
     }
 }

@@ -27,15 +27,27 @@ sealed class BattingTurn
     /// <summary>The position of the pitch on the page, as a fraction of the page's size.</summary>
     static readonly SKPoint pitchCenter = new(.5f, .36f);
 
-    static readonly SKPoint[] places = [new(-4, 33), new(3.9f, 38), new(-2.3f, 48), new(5.2f, 31)];
+    static readonly SKPoint[] fielderSpots = [new(-4, 33), new(3.9f, 38), new(-2.3f, 48), new(5.2f, 31)];
 
     readonly MatchView view;
     readonly Match match;
     readonly GameManager game;
     readonly BattingView batting = new("The ladder") { Pivot = pitchCenter, Scale = .72f };
     readonly CircularReveal porthole;
-    readonly BattingAnimation ball;
+    readonly BattingAnimation animation;
     AssistantRemark? lesson;
+
+    /// <summary>The ball that the manager is facing, or the last one.</summary>
+    MatchEvent ball = new();
+
+    /// <summary>The manager's shot at the current ball. Null until they have played one.</summary>
+    NamedValues? shot;
+
+    /// <summary>Whether the runs of the current ball have been shown.</summary>
+    bool isResultShown;
+
+    /// <summary>Whether the manager has pressed an arrow when it was still too early for a shot.</summary>
+    bool hasPressedTooEarly;
 
     public BattingTurn(MatchView view, Match match, GameManager game)
     {
@@ -50,44 +62,14 @@ sealed class BattingTurn
                 Children = [batting],
             }
         );
-        var stage = batting.Stage;
-        var bowlers = MatchShirts.Of(match, Discipline.Bowling);
-        var bowler = match.CurrentBowler!;
-        ball = new(
-            stage,
-            stage.Add(MatchShirts.AppearanceOf(match, Discipline.Bowling, bowler.PlayerId), new(Headgear.Cap), default),
-            game.Audio.PlayOneShot
-        )
-        {
-            Striker = Batter(match.Striker!),
-            Partner = Batter(match.NonStriker!),
-            FlightSeconds = bowler.IsSpinner() ? SpinFlightSeconds : PaceFlightSeconds,
-            BallHit = () =>
-            {
-                batting.FadeArrows(false);
-                lesson?.Destroy();
-                game.SeenHints.Add(MatchLessons.OwnBalls.Key);
-            },
-            Umpire = stage.Add(
-                PlayerAppearance.Umpire,
-                new(Headgear.Hat),
-                new(.3f, PitchProjection.StumpsDistance + 4),
-                180
-            ),
-            Fielders =
-            [
-                .. places.Select(spot => stage.Add(bowlers.Appearance((int)spot.Y), new(Headgear.Cap), spot, 180)),
-            ],
-        };
-        ball.ResetPositions();
-        stage.Scoreboard.TeamName = match.HomeTeamName;
-        stage.Scoreboard.LampCount = match.CountManagerBalls();
-        if (match.HomeTeamClubLogoUrl.Split('_') is ["logo", var number] && int.TryParse(number, out int crest))
-            stage.Scoreboard.Crest = crest;
+        animation = CreateAnimation();
+        animation.ResetPositions();
         if (match.HasOnlyOffSideBalls)
             batting.LeftArrow.Active = false;
         // if the game was closed in the middle of this turn, the manager has already made some of the runs
-        RunsMade = match.ManagerRunsInOver(match.SecondInnings.TotalBalls / 6 + 1);
+        int over = match.SecondInnings.TotalBalls / Match.BallsPerOver + 1;
+        RunsMade = match.ManagerRunsInOver(over);
+        SetUpScoreboard();
         ShowScore();
     }
 
@@ -105,16 +87,54 @@ sealed class BattingTurn
     /// </summary>
     public Action<string, string>? Tapped { get; init; }
 
-    PitchPerson Batter(MatchBattingRecord record)
+    BattingAnimation CreateAnimation()
     {
-        string shirt = $"{match.GetPlayer(record.PlayerId)?.AssignedShirtNumber ?? 0}";
+        var stage = batting.Stage;
+        var bowlerRecord = match.CurrentBowler!;
+        var bowlerAppearance = MatchShirts.AppearanceOf(match, Discipline.Bowling, bowlerRecord.PlayerId);
+        var bowler = stage.Add(bowlerAppearance, new(Headgear.Cap), default);
+        return new(stage, bowler, game.Audio.PlayOneShot)
+        {
+            Striker = AddBatter(match.Striker!),
+            Partner = AddBatter(match.NonStriker!),
+            FlightSeconds = bowlerRecord.IsSpinner() ? SpinFlightSeconds : PaceFlightSeconds,
+            BallHit = OnBallHit,
+            Umpire = stage.Add(
+                PlayerAppearance.Umpire,
+                new(Headgear.Hat),
+                new(.3f, PitchProjection.StumpsDistance + 4),
+                180
+            ),
+            Fielders = [.. fielderSpots.Select(AddFielder)],
+        };
+    }
+
+    PitchPerson AddBatter(MatchBattingRecord record)
+    {
+        string shirtNumber = $"{match.GetPlayer(record.PlayerId)?.AssignedShirtNumber ?? 0}";
         var batter = batting.Stage.Add(
             MatchShirts.AppearanceOf(match, Discipline.Batting, record.PlayerId),
-            new(Headgear.Helmet, Guards.Batting, shirt, record.GetLastName()),
+            new(Headgear.Helmet, Guards.Batting, shirtNumber, record.GetLastName()),
             default
         );
         batter.LeftHanded = record.IsLeftHanded();
         return batter;
+    }
+
+    PitchPerson AddFielder(SKPoint spot)
+    {
+        // part of the spot serves as the player's number, so that all fielders look different
+        var appearance = MatchShirts.Of(match, Discipline.Bowling).Appearance((int)spot.Y);
+        return batting.Stage.Add(appearance, new(Headgear.Cap), spot, 180);
+    }
+
+    void SetUpScoreboard()
+    {
+        var board = batting.Stage.Scoreboard;
+        board.TeamName = match.HomeTeamName;
+        board.LampCount = match.CountManagerBalls();
+        if (match.HomeTeamClubLogoUrl.Split('_') is ["logo", var number] && int.TryParse(number, out int crest))
+            board.Crest = crest;
     }
 
     void ShowScore()
@@ -129,7 +149,7 @@ sealed class BattingTurn
         board.People = (
             Describe(match.Striker),
             Describe(match.NonStriker),
-            $"{bowler.GetLastName()} {Format.Bowling(bowler.Wickets, bowler.RunsConceded)}"
+            $"{bowler.GetLastName()} {bowler.Figures}"
         );
 
         static string Describe(MatchBattingRecord? batter) =>
@@ -157,20 +177,11 @@ sealed class BattingTurn
     {
         foreach (var part in new[] { view.MatchLayer, view.Stadium.GroundLayers })
         {
-            if (part == ZoomedPart)
-            {
-                part.Alpha = 0;
-                part.IgnoresInput = true;
-                part.Scale = ZoomScale;
-                part.Pivot = pitchCenter;
-            }
-            else
-            {
-                part.Alpha = 1;
-                part.IgnoresInput = false;
-                part.Scale = 1;
-                part.Pivot = pitchCenter;
-            }
+            bool isHidden = part == ZoomedPart;
+            part.Alpha = isHidden ? 0 : 1;
+            part.IgnoresInput = isHidden;
+            part.Scale = isHidden ? ZoomScale : 1;
+            part.Pivot = pitchCenter;
         }
     }
 
@@ -185,9 +196,14 @@ sealed class BattingTurn
         await porthole.Animate("Open", 1, 0, .45f, open => porthole.OpenProgress = open, Ease.Out).UntilEnded();
         porthole.Destroy();
         // no total is shown for 0 runs, or after the innings, when only the result matters
-        if (match.HasInningsEnded() || RunsMade == 0)
-            return;
-        var sum = view.AnnouncementLayer.Add(
+        if (RunsMade > 0 && !match.HasInningsEnded())
+            await ShowRunsMade();
+    }
+
+    /// <summary>Shows the runs made over the ground, and moves them to the score.</summary>
+    async Task ShowRunsMade()
+    {
+        var total = view.AnnouncementLayer.Add(
             new ShinyText(
                 $"+{RunsMade}",
                 TextStyles.Huge.Sized(190),
@@ -200,115 +216,43 @@ sealed class BattingTurn
                 Scale = .4f,
             }
         );
-        sum.ScaleTo(1, .35f, Ease.Back);
+        total.ScaleTo(1, .35f, Ease.Back);
         game.Audio.PlayOneShot(Sounds.Coins);
         await view.Screen!.Time.Seconds(1.2);
-        sum.FlyTo(new(168, 54), .45f, Ease.In);
-        await sum.ScaleTo(.2f, .45f, Ease.In).UntilEnded();
-        sum.Destroy();
+        total.FlyTo(new(168, 54), .45f, Ease.In);
+        await total.ScaleTo(.2f, .45f, Ease.In).UntilEnded();
+        total.Destroy();
     }
 
     /// <summary>Bowls a ball to the manager, who can try once to hit it.</summary>
     /// <param name="settle">Called with the manager's shot when the animation shows its result.</param>
     public async Task PlayBall(MatchEvent next, Action<NamedValues> settle)
     {
-        var side = ManagerBall.SideOf(next);
-        NamedValues? tap = null;
-        bool isResultShown = false;
-        bool isTooEarly = false;
-        ball.Speed = 1;
-        ball.IsDecisive = match.GetScoreToPass() - match.SecondInnings.TotalRuns < 6;
-        batting.LeftArrow.Pressed = () => Answer(BattingSide.Left);
-        batting.RightArrow.Pressed = () => Answer(BattingSide.Right);
+        ball = next;
+        shot = null;
+        isResultShown = false;
+        hasPressedTooEarly = false;
+        animation.Speed = 1;
+        animation.IsDecisive = match.GetScoreToPass() - match.SecondInnings.TotalRuns < 6;
+        batting.LeftArrow.Pressed = () => OnArrowPressed(BattingSide.Left);
+        batting.RightArrow.Pressed = () => OnArrowPressed(BattingSide.Right);
         batting.FadeArrows(true);
         if (!game.SeenHints.Has(MatchLessons.OwnBalls.Key))
-            lesson = batting.QuestionLayer.Add(Lesson());
+            lesson = batting.QuestionLayer.Add(CreateLesson());
         var focus = view.Screen!.Focus;
         FocusPosition? savedFocus = null;
         // until the ball leaves the bowler's hand, the arrow keys are for the controls beside the ground
-        ball.TimedCallback = (ball.FlightSeconds, () =>
+        animation.TimedCallback = (animation.FlightSeconds, TakeFocus);
+        await animation.Bowl(ManagerBall.SideOf(ball), runs => ShowResult(runs, settle));
+        if (savedFocus != null && focus.Node == null)
+            focus.Restore(savedFocus);
+
+        void TakeFocus()
         {
             if (!focus.CanReach(batting))
                 return;
             savedFocus = focus.Position;
             focus.Set(null);
-        });
-        await ball.Bowl(side, runs =>
-        {
-            lesson?.Destroy();
-            isResultShown = true;
-            if (tap == null || ManagerBall.TimingOf(next, tap) == null)
-                Tapped?.Invoke("NOT_TAP_0", "");
-            settle(tap ?? ManagerBall.NoTap);
-            RunsMade += runs;
-            ShowScore();
-            batting.Stage.Scoreboard.AddBall(
-                $"{runs}",
-                runs switch
-                {
-                    6 => Palette.Violet,
-                    4 => Palette.Blue,
-                    0 => Palette.Night,
-                    _ => Palette.Disabled,
-                }
-            );
-            if (runs >= 4)
-                Shout(
-                    runs == 6 ? "Six!" : "Four!",
-                    runs == 6 ? (Palette.Violet, Palette.Gold) : (Palette.Blue, Palette.Cyan)
-                );
-            else if (runs > 0)
-                batting.Run(() => batting.Count(runs));
-            else if (tap == null)
-                batting.ShowMissReason(side, isTooEarly);
-        });
-        if (savedFocus != null && focus.Node == null)
-            focus.Restore(savedFocus);
-
-        void Answer(BattingSide tapped)
-        {
-            if (isResultShown && tap == null)
-            {
-                // too late: the batter still swings, but misses
-                tap = ManagerBall.NoTap;
-                ball.Miss(tapped);
-                Tapped?.Invoke(tapped == BattingSide.Left ? "MISSED_LEFT_0" : "MISSED_0", "");
-            }
-            else if (isResultShown)
-                ball.Speed = SkipSpeed;
-            if (ball.SecondsLate is not { } late || tap != null)
-                return;
-            var answer = ManagerBall.Tap(tapped, late);
-            if (tapped != side && late > -WrongSideSeconds)
-            {
-                tap = answer;
-                ball.Miss(tapped);
-                batting.ShowVerdict("Wrong side", Icon.SwapHorizontalBold, Palette.Orange, tapped);
-                Tapped?.Invoke("WRONG_SIDE_TAP_0", $"_BALL_ON_{side}");
-            }
-            else if (ManagerBall.TimingOf(next, answer) is { } timing)
-            {
-                tap = answer;
-                if (timing == Timing.Perfect)
-                    batting.ShowVerdict("Perfect", Icon.Bullseye, Palette.Green, side);
-                else
-                    batting.ShowVerdict(
-                        timing == Timing.Early ? "Too early"
-                            : late < 0 ? "A bit early"
-                            : "A bit late",
-                        Icon.TimerSand,
-                        Palette.Orange,
-                        side
-                    );
-                int runs = ManagerBall.RunsOf(next, answer);
-                ball.Hit(runs);
-                Tapped?.Invoke($"CLICKED_{tapped}_{runs}", "");
-            }
-            else if (late < 0)
-            {
-                isTooEarly = true;
-                batting.ShowVerdict("Wait for it", Icon.TimerSand, Palette.Blue, tapped);
-            }
         }
     }
 
@@ -316,7 +260,7 @@ sealed class BattingTurn
     /// Creates the explanation that is shown until the manager has hit a ball. Only managers who skipped the tutorial
     /// match need it.
     /// </summary>
-    static AssistantRemark Lesson() =>
+    static AssistantRemark CreateLesson() =>
         new(MatchLessons.OwnBalls.Message, MatchLessons.OwnBalls.Mood)
         {
             Anchor = new(.5f, .27f),
@@ -324,9 +268,102 @@ sealed class BattingTurn
             IgnoresInput = true,
         };
 
-    void Shout(string word, (SKColor Board, SKColor Air) colors)
+    void OnBallHit()
     {
-        batting.Stage.Scoreboard.Announce(word, colors.Board, 1.6f);
-        Look.BurstText.ShowOver(batting.AnnouncementLayer, word, colors.Air, 230);
+        batting.FadeArrows(false);
+        lesson?.Destroy();
+        game.SeenHints.Add(MatchLessons.OwnBalls.Key);
+    }
+
+    void OnArrowPressed(BattingSide pressedSide)
+    {
+        if (isResultShown && shot != null)
+            animation.Speed = SkipSpeed;
+        else if (isResultShown)
+            SwingTooLate(pressedSide);
+        else if (shot == null && animation.SecondsLate is { } secondsLate)
+            TryToHit(pressedSide, secondsLate);
+    }
+
+    /// <summary>Makes the batsman swing, although the ball has already passed him.</summary>
+    void SwingTooLate(BattingSide pressedSide)
+    {
+        shot = ManagerBall.NoTap;
+        animation.Miss(pressedSide);
+        Tapped?.Invoke(pressedSide == BattingSide.Left ? "MISSED_LEFT_0" : "MISSED_0", "");
+    }
+
+    /// <param name="secondsLate">The seconds since the ball arrived, negative until then.</param>
+    void TryToHit(BattingSide pressedSide, float secondsLate)
+    {
+        var side = ManagerBall.SideOf(ball);
+        var attempt = ManagerBall.Tap(pressedSide, secondsLate);
+        if (pressedSide != side && secondsLate > -WrongSideSeconds)
+        {
+            shot = attempt;
+            animation.Miss(pressedSide);
+            batting.ShowVerdict("Wrong side", Icon.SwapHorizontalBold, Palette.Orange, pressedSide);
+            Tapped?.Invoke("WRONG_SIDE_TAP_0", $"_BALL_ON_{side}");
+        }
+        else if (ManagerBall.TimingOf(ball, attempt) is { } timing)
+        {
+            shot = attempt;
+            ShowTiming(timing, secondsLate, side);
+            int runs = ManagerBall.RunsOf(ball, attempt);
+            animation.Hit(runs);
+            Tapped?.Invoke($"CLICKED_{pressedSide}_{runs}", "");
+        }
+        else if (secondsLate < 0)
+        {
+            hasPressedTooEarly = true;
+            batting.ShowVerdict("Wait for it", Icon.TimerSand, Palette.Blue, pressedSide);
+        }
+    }
+
+    void ShowTiming(Timing timing, float secondsLate, BattingSide side)
+    {
+        if (timing == Timing.Perfect)
+        {
+            batting.ShowVerdict("Perfect", Icon.Bullseye, Palette.Green, side);
+            return;
+        }
+        string almost = secondsLate < 0 ? "A bit early" : "A bit late";
+        string verdict = timing == Timing.Early ? "Too early" : almost;
+        batting.ShowVerdict(verdict, Icon.TimerSand, Palette.Orange, side);
+    }
+
+    void ShowResult(int runs, Action<NamedValues> settle)
+    {
+        lesson?.Destroy();
+        isResultShown = true;
+        bool isMissed = shot == null || ManagerBall.TimingOf(ball, shot) == null;
+        if (isMissed)
+            Tapped?.Invoke("NOT_TAP_0", "");
+        settle(shot ?? ManagerBall.NoTap);
+        RunsMade += runs;
+        ShowScore();
+        var color = runs switch
+        {
+            6 => Palette.Violet,
+            4 => Palette.Blue,
+            0 => Palette.Night,
+            _ => Palette.Disabled,
+        };
+        batting.Stage.Scoreboard.AddBall($"{runs}", color);
+        if (runs == 6)
+            AnnounceBoundary("Six!", Palette.Violet, Palette.Gold);
+        else if (runs == 4)
+            AnnounceBoundary("Four!", Palette.Blue, Palette.Cyan);
+        else if (runs > 0)
+            batting.Run(() => batting.Count(runs));
+        else if (shot == null)
+            batting.ShowMissReason(ManagerBall.SideOf(ball), hasPressedTooEarly);
+    }
+
+    /// <summary>Shows a word on the scoreboard and over the ground.</summary>
+    void AnnounceBoundary(string word, SKColor boardColor, SKColor textColor)
+    {
+        batting.Stage.Scoreboard.Announce(word, boardColor, 1.6f);
+        Look.BurstText.ShowOver(batting.AnnouncementLayer, word, textColor, 230);
     }
 }

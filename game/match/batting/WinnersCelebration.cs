@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class WinnersCelebration
 {
-    static readonly SKPoint[] places =
+    static readonly SKPoint[] teammateSpots =
     [
         new(-1.02f, 3.3f),
         new(1.06f, 3.2f),
@@ -16,64 +16,63 @@ public sealed class WinnersCelebration
         new(.72f, 5.6f),
     ];
 
-    const float Infield = 30;
-    const int Fireworks = 12;
+    /// <summary>People who are closer than this are hidden, to leave room for the winners.</summary>
+    const float InfieldDistance = 30;
+    const int FireworkCount = 12;
 
     readonly PitchView stage;
-    readonly PitchPerson[] team;
-    readonly Action<string> play;
+    readonly PitchPerson[] teammates;
+    readonly Action<string> playSound;
     float time;
 
     /// <param name="cup">The code of the trophy that the hero holds up, such as "div" for a division's cup.</param>
-    /// <param name="play">Plays a sound, given by its name.</param>
-    public WinnersCelebration(PitchView stage, PitchPerson hero, Shirt shirt, string cup, Action<string> play)
+    /// <param name="playSound">Plays a sound, given by its name.</param>
+    public WinnersCelebration(PitchView stage, PitchPerson hero, Shirt shirt, string cup, Action<string> playSound)
     {
         this.stage = stage;
-        this.play = play;
-        // hide everybody else near the pitch
+        this.playSound = playSound;
         foreach (var person in stage.Persons)
-            person.Active = person == hero || person.Spot.Y > Infield;
+            person.Active = person == hero || person.Spot.Y > InfieldDistance;
         hero.Spot = new(0, 2.1f);
         hero.PlayDirection = 180;
         hero.Posture = Posture.HoldUp;
         hero.TrophyCode = cup;
         hero.Outfit = hero.Outfit with { Head = Headgear.Hair, Face = Expression.Happy };
-        team =
+        teammates =
         [
-            .. places.Select(
-                (place, i) =>
-                    stage.Add(
-                        shirt.Appearance(i),
-                        new(i % 3 == 1 ? Headgear.Hair : Headgear.Cap, Face: Expression.Happy),
-                        place,
-                        180
-                    )
-            ),
+            .. teammateSpots.Select((spot, i) => AddTeammate(shirt.Appearance(i), spot, wearsCap: i % 3 != 1)),
         ];
         stage.MoveViewTo(new(PitchProjection.PictureWidth / 2, 890), .79f, 2.2f);
         stage.AnimateDecoration(AnimateTeam);
         stage.Run(LaunchFireworks);
     }
 
+    PitchPerson AddTeammate(PlayerAppearance appearance, SKPoint spot, bool wearsCap)
+    {
+        var outfit = new Outfit(wearsCap ? Headgear.Cap : Headgear.Hair, Face: Expression.Happy);
+        return stage.Add(appearance, outfit, spot, 180);
+    }
+
     void AnimateTeam(float seconds)
     {
         time += seconds;
-        for (int i = 0; i < team.Length; i++)
-            team[i].Posture = (Posture.Triumph with { Bat = default }).LerpTo(
-                Posture.Joy,
-                MathF.Abs(MathF.Sin(time * 5.5f + i * 1.9f))
-            );
+        var standing = Posture.Triumph with { Bat = default };
+        for (int i = 0; i < teammates.Length; i++)
+        {
+            float joy = MathF.Abs(MathF.Sin(time * 5.5f + i * 1.9f));
+            teammates[i].Posture = standing.LerpTo(Posture.Joy, joy);
+        }
     }
 
     async Task LaunchFireworks()
     {
         var random = new Random(4);
-        play(Sounds.Victory);
-        for (int i = 0; i < Fireworks; i++)
+        playSound(Sounds.Victory);
+        for (int i = 0; i < FireworkCount; i++)
         {
             stage.LaunchFirework(new(190 + random.NextSingle() * 700, 110 + random.NextSingle() * 190));
             stage.Crowd.Cheer(new(random.Next((int)PitchProjection.PictureWidth), 700), .8f, 2);
-            play(Sounds.Firework);
+            playSound(Sounds.Firework);
             await stage.Screen!.Time.Seconds(.45 + random.NextDouble() * .5);
         }
     }

@@ -3,13 +3,18 @@ namespace Vantrel.Game;
 /// <summary>
 /// Shows a partnership: its total in the middle, and a bar to each side for the runs of each batsman.
 /// </summary>
+/// <param name="maxRuns">The runs of the batsman whose bar has the full length.</param>
 /// <param name="isLive">Whether the bar replaces that of the previous ball, in which case it appears without
 /// animation.</param>
-sealed class PartnershipBar(Partnership pair, float longest, SKColor color, bool isLive) : Node
+sealed class PartnershipBar(Partnership pair, float maxRuns, SKColor color, bool isLive) : Node
 {
     const float MiddleWidth = 106;
+    const float Gap = 8;
+    const float BarHeight = 14;
+    const float TextY = 20;
 
-    float grown = isLive ? 1 : 0;
+    /// <summary>How far the bars have grown, from 0 to 1.</summary>
+    float growth = isLive ? 1 : 0;
 
     /// <summary>Creates the bars for the partnerships of an innings, all to the same scale.</summary>
     public static IEnumerable<PartnershipBar> Of(
@@ -18,64 +23,52 @@ sealed class PartnershipBar(Partnership pair, float longest, SKColor color, bool
         bool isLive = false
     )
     {
-        float longest = pairs.Max(pair => Math.Max(pair.Player1.Runs, pair.Player2.Runs));
-        return pairs.Select(pair => new PartnershipBar(pair, longest, color, isLive));
+        float maxRuns = pairs.Max(pair => Math.Max(pair.Player1.Runs, pair.Player2.Runs));
+        return pairs.Select(pair => new PartnershipBar(pair, maxRuns, color, isLive));
     }
 
     protected override SKSize Measure(float available) => new(available, 62);
 
-    protected override void OnShown() => this.Animate("Grown", grown, 1, .7f * (1 - grown), value =>
+    protected override void OnShown() => this.Animate("Grown", growth, 1, .7f * (1 - growth), value =>
         {
-            grown = value;
+            growth = value;
             Invalidate();
         });
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.Box(
-            SKRect.Create(W / 2 - MiddleWidth / 2, 4, MiddleWidth, H - 8),
-            16,
-            Fill.Vertical(Palette.RaisedTop, Palette.RaisedLow)
-        );
+        DrawTotal(canvas);
+        DrawPlayer(canvas, pair.Player1, isLeft: true);
+        DrawPlayer(canvas, pair.Player2, isLeft: false);
+    }
+
+    void DrawTotal(SKCanvas canvas)
+    {
+        var area = SKRect.Create(W / 2 - MiddleWidth / 2, 4, MiddleWidth, H - 8);
+        canvas.Box(area, 16, Fill.Vertical(Palette.RaisedTop, Palette.RaisedLow));
         canvas.Text($"{pair.TotalRuns}", W / 2, H / 2 - 8, TextStyles.Figure, .5f);
         canvas.Text(Quantity.Of(pair.TotalBalls, "ball"), W / 2, H / 2 + 17, TextStyles.SmallNote.Sized(15), .5f);
-        Side(-1, pair.Player1);
-        Side(1, pair.Player2);
+    }
 
-        void Side(int direction, PartnershipPlayer player)
+    void DrawPlayer(SKCanvas canvas, PartnershipPlayer player, bool isLeft)
+    {
+        float innerEdge = isLeft ? W / 2 - MiddleWidth / 2 - Gap : W / 2 + MiddleWidth / 2 + Gap;
+        float maxLength = (W - MiddleWidth) / 2 - Gap;
+        DrawBar(maxLength, Palette.Night.Opacity(.5f));
+        if (player.Runs > 0)
         {
-            float room = (W - MiddleWidth) / 2 - 8;
-            float length = Math.Max(5, room * player.Runs / Math.Max(1, longest) * grown);
-            float from = W / 2 + direction * (MiddleWidth / 2 + 8);
-            float y = H - 18;
-            canvas.Box(
-                new SKRect(
-                    Math.Min(from, from + direction * room),
-                    y - 7,
-                    Math.Max(from, from + direction * room),
-                    y + 7
-                ),
-                7,
-                Palette.Night.Opacity(.5f)
-            );
-            if (player.Runs > 0)
-                canvas.Box(
-                    new SKRect(
-                        Math.Min(from, from + direction * length),
-                        y - 7,
-                        Math.Max(from, from + direction * length),
-                        y + 7
-                    ),
-                    7,
-                    Fill.Vertical(color.Lighter(.25f), color.Darker(.1f))
-                );
-            var (name, style) = Texts.Fit(
-                Player.GetLastName(player.PlayerName),
-                TextStyles.Note.In(Palette.Text),
-                room - 92
-            );
-            canvas.Text(name, W / 2 + direction * (W / 2), 20, style, direction < 0 ? 0 : 1);
-            canvas.Text($"{player.Runs} ({player.Balls})", from, 20, TextStyles.SmallFigure, direction < 0 ? 1 : 0);
+            float length = maxLength * player.Runs / Math.Max(1, maxRuns) * growth;
+            DrawBar(Math.Max(5, length), Fill.Vertical(color.Lighter(.25f), color.Darker(.1f)));
+        }
+        string lastName = Player.GetLastName(player.PlayerName);
+        var (name, style) = Texts.Fit(lastName, TextStyles.Note.In(Palette.Text), maxLength - 92);
+        canvas.Text(name, isLeft ? 0 : W, TextY, style, isLeft ? 0 : 1);
+        canvas.Text($"{player.Runs} ({player.Balls})", innerEdge, TextY, TextStyles.SmallFigure, isLeft ? 1 : 0);
+
+        void DrawBar(float length, Fill fill)
+        {
+            float left = isLeft ? innerEdge - length : innerEdge;
+            canvas.Box(SKRect.Create(left, H - 25, length, BarHeight), BarHeight / 2, fill);
         }
     }
 }

@@ -3,8 +3,8 @@ namespace Vantrel.Game;
 /// <summary>Animates one ball on the ground, from the run-up until the bowler has walked back.</summary>
 /// <param name="sector">The sector into which the ball is hit, counted from 1. With any other number, the direction is
 /// unknown, and the ball disappears once it has been hit.</param>
-/// <param name="play">Plays a sound, given by its name.</param>
-/// <param name="seen">Called when the outcome of the ball becomes visible, with the player who has the ball, or null if
+/// <param name="playSound">Plays a sound, given by its name.</param>
+/// <param name="onOutcomeVisible">Called when the outcome of the ball becomes visible, with the player who has the ball, or null if
 /// nobody has.</param>
 sealed class BallAnimation(
     PeopleOnGround people,
@@ -12,8 +12,8 @@ sealed class BallAnimation(
     MatchEvent ball,
     int sector,
     Dice dice,
-    Action<string> play,
-    Action<GroundPerson?> seen
+    Action<string> playSound,
+    Action<GroundPerson?> onOutcomeVisible
 )
 {
     const float WalkBackSeconds = .7f;
@@ -23,7 +23,7 @@ sealed class BallAnimation(
     static readonly SKPoint behindStumps = new(0, -.42f);
 
     readonly Ground ground = people.Ground;
-    readonly FieldersOnGround side = people.Fielding;
+    readonly FieldersOnGround fielding = people.Fielding;
     readonly GroundPerson bowler = people.Fielding.Bowler;
     readonly GroundPerson? striker = people.Batsmen.Striker;
 
@@ -43,18 +43,24 @@ sealed class BallAnimation(
     /// <summary>Whether the batsman is out, but not run out: a run-out is animated like a run.</summary>
     bool IsOut => ball.IsDismissal();
     bool IsBoundary => !IsOut && ball.Runs is 4 or 6;
-    bool IsCaught =>
-        ball.ModeOfDismissal
+
+    /// <summary>Whether a fielder catches the ball. If the keeper does, it doesn't count as hit into the field.</summary>
+    bool IsCaughtInField =>
+        IsOut
+        && ball.ModeOfDismissal
             is not (Dismissal.Bowled or Dismissal.LegBefore or Dismissal.CaughtBehind or Dismissal.Stumped);
+
+    /// <summary>Whether the bat touches the ball.</summary>
     bool IsHit => !IsWide && ball.ModeOfDismissal is not (Dismissal.Bowled or Dismissal.LegBefore or Dismissal.Stumped);
 
     public async Task Play()
     {
         await people.Batsmen.TakeGuard();
         await Bowl();
+        bool isHitIntoField = !IsOut || IsCaughtInField;
         if (IsWide)
             await PlayWide();
-        else if (sector is < 1 or > Sector.Count && (!IsOut || IsCaught))
+        else if (isHitIntoField && !Sector.Exists(sector))
             await PlayUnseen();
         else if (IsOut)
             await PlayWicket();
@@ -69,12 +75,8 @@ sealed class BallAnimation(
 
     async Task Bowl()
     {
-        bowler.HasBall = true;
-        side.WalkIn(bowling.RunUpSeconds + .2f);
-        bowler.Swing(0, 1, .34f, delay: bowling.RunUpSeconds - .24f);
-        striker?.Swing(0, .2f, .35f, delay: bowling.RunUpSeconds - .1f);
-        await bowler.RunTo(bowling.ReleasePoint, bowling.RunUpSeconds).UntilEnded();
-        play(Sounds.BowlerWhoosh);
+        await RunUp();
+        playSound(Sounds.BowlerWhoosh);
         bowler.HasBall = false;
         ground.Ball.TrailColor = SKColors.White;
         bowler
@@ -82,52 +84,72 @@ sealed class BallAnimation(
             .Then(() => bowler.Stroke = null);
 
         var bounce = Bounce ?? dice.Pick(BowlingAction.Bounces) - new SKPoint(bowling.Turn, 0);
-        await ground.Ball.Fly(bowling.ReleasePoint, bounce, bowling.Height, bowling.FlightSeconds * .68f).UntilEnded();
-        striker?.Swing(.2f, .5f, bowling.FlightSeconds * .32f);
-        await ground.Ball.Fly(bounce, batSpot, bowling.Height * .4f, bowling.FlightSeconds * .32f).UntilEnded();
+        float secondsToBounce = bowling.FlightSeconds * .68f;
+        float secondsToBat = bowling.FlightSeconds * .32f;
+        await ground.Ball.Fly(bowling.ReleasePoint, bounce, bowling.Height, secondsToBounce).UntilEnded();
+        striker?.Swing(.2f, .5f, secondsToBat);
+        await ground.Ball.Fly(bounce, batSpot, bowling.Height * .4f, secondsToBat).UntilEnded();
         striker?.Swing(.5f, 1, .18f);
-        if (IsBoundary || IsOut && IsCaught)
+        if (IsBoundary || IsCaughtInField)
             ground.Ball.TrailColor = BallMark.Of(ball).Color.Lighter(.2f);
         if (IsHit)
-            play(
-                ball.Runs switch
-                {
-                    4 or 6 => Sounds.BatHard,
-                    0 => Sounds.BatSoft,
-                    _ => Sounds.BatHit,
-                }
-            );
+            PlayBatSound();
+    }
+
+    async Task RunUp()
+    {
+        bowler.HasBall = true;
+        fielding.WalkIn(bowling.RunUpSeconds + .2f);
+        bowler.Swing(0, 1, .34f, delay: bowling.RunUpSeconds - .24f);
+        striker?.Swing(0, .2f, .35f, delay: bowling.RunUpSeconds - .1f);
+        await bowler.RunTo(bowling.ReleasePoint, bowling.RunUpSeconds).UntilEnded();
+    }
+
+    void PlayBatSound()
+    {
+        string sound = ball.Runs switch
+        {
+            4 or 6 => Sounds.BatHard,
+            0 => Sounds.BatSoft,
+            _ => Sounds.BatHit,
+        };
+        playSound(sound);
     }
 
     /// <summary>Plays a four or a six: the nearest fielder runs after the ball, but too late.</summary>
     async Task PlayBoundary()
     {
-        var rope = FindGap();
+        var rope = ChooseGap();
         var beyondRope = Geometry.Lerp(batSpot, rope, 1.07f);
-        var chaser = side.Nearest(rope);
+        var chaser = fielding.Nearest(rope);
         chaser.RunTo(Geometry.Lerp(chaser.Spot, rope, .75f), 1.1f);
         if (ball.Runs == 6)
             await Loft(beyondRope, 140 + 40 * ball.ShotPower, 1.5f);
         else if (IsLofted)
-        {
-            int bounces = Math.Max(1, ball.BounceCount);
-            var down = Geometry.Lerp(batSpot, rope, .9f - .1f * bounces);
-            await Loft(down, 90, .95f);
-            for (int left = bounces; left > 0; left--)
-            {
-                var next = Geometry.Lerp(down, beyondRope, 1f / left);
-                await ground.Ball.Hit(down, next, 6 + 10 * left / bounces, .14f + .21f / bounces).UntilEnded();
-                down = next;
-            }
-        }
+            await BounceOverRope(rope, beyondRope);
         else
             await ground.Ball.Hit(batSpot, beyondRope, 5, 1.1f, t => 1 - MathF.Pow(1 - t, 1.5f)).UntilEnded();
-        seen(null);
+        onOutcomeVisible(null);
         ground.Ball.Hide();
         people.Signal(ball);
         people.Cheer(rope, people.IsFavouriteBatting, ball.Runs == 6 ? 1 : .5f);
         if (people.IsFavouriteBatting)
-            play(ball.Runs == 6 ? Sounds.CheerForSix : Sounds.CheerForFour);
+            playSound(ball.Runs == 6 ? Sounds.CheerForSix : Sounds.CheerForFour);
+    }
+
+    /// <summary>Hits the ball high into the air. It bounces at least once before it crosses the boundary.</summary>
+    async Task BounceOverRope(SKPoint rope, SKPoint beyondRope)
+    {
+        int bounces = Math.Max(1, ball.BounceCount);
+        var spot = Geometry.Lerp(batSpot, rope, .9f - .1f * bounces);
+        await Loft(spot, 90, .95f);
+        for (int bouncesLeft = bounces; bouncesLeft > 0; bouncesLeft--)
+        {
+            var nextSpot = Geometry.Lerp(spot, beyondRope, 1f / bouncesLeft);
+            float height = 6 + 10 * bouncesLeft / bounces;
+            await ground.Ball.Hit(spot, nextSpot, height, .14f + .21f / bounces).UntilEnded();
+            spot = nextSpot;
+        }
     }
 
     /// <summary>
@@ -136,14 +158,16 @@ sealed class BallAnimation(
     /// </summary>
     async Task Loft(SKPoint to, float height, float seconds)
     {
-        play(Sounds.Suspense);
+        playSound(Sounds.Suspense);
         await ground.Ball.Hit(batSpot, to, height, seconds).UntilEnded();
     }
 
-    SKPoint FindGap()
+    /// <summary>Chooses a gap between the fielders that no ball of the over has gone through yet, if there is one.</summary>
+    SKPoint ChooseGap()
     {
-        var gaps = Sector.GapsIn(sector, side.Fielders);
-        var gap = dice.Pick(gaps.Except(UsedGaps).DefaultIfEmpty(gaps[0]).ToArray());
+        var gaps = Sector.GapsIn(sector, fielding.Fielders);
+        var unusedGaps = gaps.Except(UsedGaps).DefaultIfEmpty(gaps[0]).ToArray();
+        var gap = dice.Pick(unusedGaps);
         UsedGaps.Add(gap);
         return gap;
     }
@@ -151,40 +175,38 @@ sealed class BallAnimation(
     /// <summary>Plays runs between the wickets, while a fielder fetches the ball.</summary>
     async Task PlayRuns()
     {
-        var rope = ball.Runs > 1 ? FindGap() : Sector.RopeSpotTowards(sector, side.Fielders);
-        var spot = Geometry.Lerp(
-            batSpot,
-            rope,
-            ball.Runs switch
-            {
-                1 => .62f,
-                2 => .8f,
-                _ => .93f,
-            }
-        );
+        var rope = ball.Runs > 1 ? ChooseGap() : Sector.RopeSpotTowards(sector, fielding.Fielders);
+        float distance = ball.Runs switch
+        {
+            1 => .62f,
+            2 => .8f,
+            _ => .93f,
+        };
+        var spot = Geometry.Lerp(batSpot, rope, distance);
         float rollSeconds = .55f + .25f * ball.Runs;
         ground.Ball.Hit(batSpot, spot, 8, rollSeconds, Ease.Out);
-        var fielder = FieldersOnGround.Nearest([side.Keeper, .. side.Fielders], spot);
-        var back = ThrowIn(fielder, fielder.RunTo(spot, rollSeconds + .05f));
+        var fielder = FieldersOnGround.Nearest([fielding.Keeper, .. fielding.Fielders], spot);
+        var fetching = FetchBall(fielder, spot, rollSeconds + .05f);
         await people.Batsmen.Run(ball.Runs);
-        seen(fielder);
-        await back;
+        onOutcomeVisible(fielder);
+        await fetching;
     }
 
-    async Task ThrowIn(GroundPerson fielder, Tween arrives)
+    /// <summary>Makes a fielder run to the ball, and throw it to the stumps.</summary>
+    async Task FetchBall(GroundPerson fielder, SKPoint spot, float seconds)
     {
-        await arrives.UntilEnded();
+        await fielder.RunTo(spot, seconds).UntilEnded();
         fielder.FaceTowards(FieldersOnGround.Wicket);
         await ground.Ball.Fly(fielder.Spot, behindStumps, 36, .5f).UntilEnded();
-        play(Sounds.BallTip);
+        playSound(Sounds.BallTip);
         ground.Ball.Hide();
     }
 
     /// <summary>Plays a wide, which goes past the bat to the keeper.</summary>
     async Task PlayWide()
     {
-        await ground.Ball.Fly(batSpot, side.Keeper.Spot, 10, .28f).UntilEnded();
-        seen(side.Keeper);
+        await ground.Ball.Fly(batSpot, fielding.Keeper.Spot, 10, .28f).UntilEnded();
+        onOutcomeVisible(fielding.Keeper);
         ground.Ball.Hide();
     }
 
@@ -194,15 +216,19 @@ sealed class BallAnimation(
     /// </summary>
     async Task PlayDotBall()
     {
-        var rope = Sector.RopeSpotTowards(sector, side.Close);
-        var fielder = FieldersOnGround.Nearest(side.Close, Geometry.Lerp(batSpot, rope, .6f));
-        bool isInSector = Sector.At(fielder.Home) == sector;
-        var spot = isInSector ? Geometry.Lerp(batSpot, fielder.Spot, .92f) : Geometry.Lerp(batSpot, rope, .3f);
-        if (!isInSector)
-            fielder = FieldersOnGround.Nearest([side.Keeper, .. side.Close], spot);
+        var rope = Sector.RopeSpotTowards(sector, fielding.Close);
+        var fielder = FieldersOnGround.Nearest(fielding.Close, Geometry.Lerp(batSpot, rope, .6f));
+        SKPoint spot;
+        if (Sector.At(fielder.Home) == sector)
+            spot = Geometry.Lerp(batSpot, fielder.Spot, .92f);
+        else
+        {
+            spot = Geometry.Lerp(batSpot, rope, .3f);
+            fielder = FieldersOnGround.Nearest([fielding.Keeper, .. fielding.Close], spot);
+        }
         fielder.RunTo(spot, .5f);
         await ground.Ball.Hit(batSpot, spot, 4, .2f + SKPoint.Distance(batSpot, spot) * .8f, Ease.Out).UntilEnded();
-        seen(fielder);
+        onOutcomeVisible(fielder);
         ground.Ball.Hide();
     }
 
@@ -214,7 +240,7 @@ sealed class BallAnimation(
         ground.Ball.Hide();
         if (!IsOut && !IsBoundary)
             await people.Batsmen.Run(Math.Max(0, ball.Runs));
-        seen(null);
+        onOutcomeVisible(null);
         if (IsOut)
             people.Batsmen.Dismiss(ball.BatsmanId);
     }
@@ -229,19 +255,19 @@ sealed class BallAnimation(
             Dismissal.Stumped => await PlayStumped(),
             _ => await PlayCaught(),
         };
-        seen(hero);
+        onOutcomeVisible(hero);
         ground.Ball.Hide();
         people.Signal(ball);
         people.Cheer(hero.Spot, !people.IsFavouriteBatting, .8f);
-        play(people.IsFavouriteBatting ? Sounds.Groan : Sounds.CheerForWicket);
+        playSound(people.IsFavouriteBatting ? Sounds.Groan : Sounds.CheerForWicket);
         people.Batsmen.Dismiss(ball.RunOutBatsmanId != 0 ? ball.RunOutBatsmanId : ball.BatsmanId);
-        side.Celebrate(hero);
+        fielding.Celebrate(hero);
     }
 
     async Task<GroundPerson> PlayBowled()
     {
         await ground.Ball.Fly(batSpot, GroundStumps.Spot, 2, .1f).UntilEnded();
-        play(Sounds.Stumps);
+        playSound(Sounds.Stumps);
         ground.Stumps.Break();
         return bowler;
     }
@@ -251,18 +277,18 @@ sealed class BallAnimation(
     /// </summary>
     async Task<GroundPerson> PlayLegBefore()
     {
-        play(Sounds.BallTip);
+        playSound(Sounds.BallTip);
         bowler.FaceTowards(people.Umpire.Spot);
         bowler.RaiseArms(1);
-        side.Keeper.RaiseArms(1);
+        fielding.Keeper.RaiseArms(1);
         await ground.Screen!.Time.Seconds(.8);
         return bowler;
     }
 
     async Task<GroundPerson> PlayCaughtBehind()
     {
-        await ground.Ball.Fly(batSpot, side.Keeper.Spot, 10, .28f).UntilEnded();
-        return side.Keeper;
+        await ground.Ball.Fly(batSpot, fielding.Keeper.Spot, 10, .28f).UntilEnded();
+        return fielding.Keeper;
     }
 
     /// <summary>
@@ -273,16 +299,16 @@ sealed class BallAnimation(
     {
         await PlayCaughtBehind();
         ground.Ball.Hide();
-        await side.Keeper.RunTo(Geometry.Lerp(GroundStumps.Spot, behindStumps, .4f), .35f).UntilEnded();
-        play(Sounds.Stumps);
+        await fielding.Keeper.RunTo(Geometry.Lerp(GroundStumps.Spot, behindStumps, .4f), .35f).UntilEnded();
+        playSound(Sounds.Stumps);
         ground.Stumps.Break();
-        return side.Keeper;
+        return fielding.Keeper;
     }
 
     async Task<GroundPerson> PlayCaught()
     {
-        var rope = Sector.RopeSpotTowards(sector, side.Fielders);
-        var fielder = side.Nearest(Geometry.Lerp(batSpot, rope, .65f));
+        var rope = Sector.RopeSpotTowards(sector, fielding.Fielders);
+        var fielder = fielding.Nearest(Geometry.Lerp(batSpot, rope, .65f));
         var catchSpot = Geometry.Lerp(fielder.Spot, Geometry.Lerp(batSpot, rope, .7f), .5f);
         fielder.RunTo(catchSpot, .8f).Then(() => fielder.RaiseArms(1));
         await Loft(catchSpot, 130, 1.25f);
@@ -297,7 +323,7 @@ sealed class BallAnimation(
         ground.Stumps.Mend();
         striker?.Stroke = null;
         bowler.Stroke = null;
-        side.ReturnToPositions();
-        await side.ReturnToPosition(bowler, WalkBackSeconds).UntilEnded();
+        fielding.ReturnToPositions();
+        await fielding.ReturnToPosition(bowler, WalkBackSeconds).UntilEnded();
     }
 }

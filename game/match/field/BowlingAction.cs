@@ -1,6 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>How a bowler of a certain style runs in, and how the ball flies.</summary>
+/// <param name="Mark">The start of the run-up.</param>
 /// <param name="FlightSeconds">Seconds from the bowler's hand to the bat.</param>
 /// <param name="Turn">How far the ball turns after it has bounced. Positive to the right.</param>
 sealed record BowlingAction(SKPoint Mark, float RunUpSeconds, float FlightSeconds, float Height, float Turn)
@@ -14,13 +15,31 @@ sealed record BowlingAction(SKPoint Mark, float RunUpSeconds, float FlightSecond
     public static BowlingAction Of(string style)
     {
         string code = BowlingStyles.CodeOf(style);
-        bool left = code is "LF" or "LFM" or "LM" or "SLA";
-        float side = left ? 1 : -1;
+        bool isLeftArm = code is "LF" or "LFM" or "LM" or "SLA";
+        float side = isLeftArm ? 1 : -1;
         return code switch
         {
-            "OB" or "LB" or "SLA" => new(new(side * .1f, .56f), .62f, .62f, 30, code == "OB" ? .035f : -.035f),
-            "RM" or "LM" => new(new(side * .1f, .74f), .8f, .5f, 18, 0),
-            _ => new(new(side * .1f, .84f), .9f, .42f, 14, -side * .012f),
+            "OB" or "LB" or "SLA" => new(
+                Mark: new(side * .1f, .56f),
+                RunUpSeconds: .62f,
+                FlightSeconds: .62f,
+                Height: 30,
+                Turn: code == "OB" ? .035f : -.035f
+            ),
+            "RM" or "LM" => new(
+                Mark: new(side * .1f, .74f),
+                RunUpSeconds: .8f,
+                FlightSeconds: .5f,
+                Height: 18,
+                Turn: 0
+            ),
+            _ => new(
+                Mark: new(side * .1f, .84f),
+                RunUpSeconds: .9f,
+                FlightSeconds: .42f,
+                Height: 14,
+                Turn: -side * .012f
+            ),
         };
     }
 

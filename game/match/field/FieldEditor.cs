@@ -8,13 +8,13 @@ sealed class FieldEditor : Node
 {
     const float TouchRadius = 62;
     const float MoveSeconds = .18f;
-    const float Ring = 21;
+    const float RingRadius = 21;
 
     /// <summary>The distance at which a ring becomes the target of a dragged fielder.</summary>
     const float SnapDistance = 44;
 
     readonly Ground ground;
-    readonly bool powerplay;
+    readonly bool isPowerplay;
     readonly int? favouriteSector;
     readonly Dictionary<GroundPerson, FieldPosition> positions = [];
     readonly Dictionary<GroundPerson, Player> players = [];
@@ -37,14 +37,14 @@ sealed class FieldEditor : Node
     )
     {
         this.ground = ground;
-        this.powerplay = powerplay;
+        isPowerplay = powerplay;
         this.favouriteSector = favouriteSector;
         BlocksPointer = true;
-        var free = ground.Persons.Where(person => person.Role == GroundRole.Fielder).ToList();
+        var freePersons = ground.Persons.Where(person => person.Role == GroundRole.Fielder).ToList();
         foreach (var (player, position) in fielders)
         {
-            var person = free.MinBy(one => SKPoint.Distance(one.Home, position.Spot))!;
-            free.Remove(person);
+            var person = freePersons.MinBy(person => SKPoint.Distance(person.Home, position.Spot))!;
+            freePersons.Remove(person);
             PlaceFielder(person, position);
             AssignPlayer(person, player);
         }
@@ -106,15 +106,21 @@ sealed class FieldEditor : Node
 
     GroundPerson? FielderAt(FieldPosition position) => positions.FirstOrDefault(place => place.Value == position).Key;
 
-    GroundPerson? FielderUnder(SKPoint at) =>
-        positions
-            .Keys.Where(person => SKPoint.Distance(ground.ToPoint(person.Spot) - new SKPoint(0, 22), at) < TouchRadius)
-            .MinBy(person => SKPoint.Distance(ground.ToPoint(person.Spot) - new SKPoint(0, 22), at));
-
-    void Select(GroundPerson? person)
+    /// <summary>Returns the fielder at a point of the page, or null if there is none nearby.</summary>
+    GroundPerson? FindFielder(SKPoint at)
     {
-        if (person == null)
-            return;
+        var nearest = positions.Keys.MinBy(DistanceTo);
+        return nearest != null && DistanceTo(nearest) < TouchRadius ? nearest : null;
+
+        float DistanceTo(GroundPerson person)
+        {
+            SKPoint middleOfBody = ground.ToPoint(person.Spot) - new SKPoint(0, 22);
+            return SKPoint.Distance(middleOfBody, at);
+        }
+    }
+
+    void Select(GroundPerson person)
+    {
         Selected = person;
         RaiseChanged();
     }
@@ -129,9 +135,11 @@ sealed class FieldEditor : Node
     void MoveFielder(GroundPerson person, FieldPosition to)
     {
         var from = positions[person];
-        if (FielderAt(to) is { } other && other != person)
+        var other = FielderAt(to);
+        bool leavesCircle = from.IsInside && !to.IsInside;
+        if (other != null && other != person)
             PlaceFielder(other, from);
-        else if (powerplay && from.IsInside && !to.IsInside && OutsideCount >= Match.MaxOutsideInPowerplay)
+        else if (isPowerplay && leavesCircle && OutsideCount >= Match.MaxOutsideInPowerplay)
         {
             MoveRefused?.Invoke(
                 $"You can't have more than {Match.MaxOutsideInPowerplay} fielders outside the circle during a powerplay"
@@ -144,7 +152,8 @@ sealed class FieldEditor : Node
 
     protected override bool OnTap(SKPoint at)
     {
-        Select(FielderUnder(at));
+        if (FindFielder(at) is { } fielder)
+            Select(fielder);
         return true;
     }
 
@@ -152,9 +161,10 @@ sealed class FieldEditor : Node
 
     protected override void OnDragStart(SKPoint at)
     {
-        Select(dragged = FielderUnder(at));
+        dragged = FindFielder(at);
         if (dragged == null)
             return;
+        Select(dragged);
         grabOffset = ground.ToPoint(dragged.Spot) - at;
         dragged.ScaleTo(1.25f, MoveSeconds);
     }
@@ -163,11 +173,13 @@ sealed class FieldEditor : Node
     {
         if (dragged == null)
             return;
-        dragged.Spot = ground.ToSpot(at + grabOffset);
-        var near = FieldPosition.Nearest(dragged.Spot);
-        if (near == target || SKPoint.Distance(ground.ToPoint(near.Spot), at + grabOffset) > SnapDistance)
+        SKPoint point = at + grabOffset;
+        dragged.Spot = ground.ToSpot(point);
+        var nearest = FieldPosition.Nearest(dragged.Spot);
+        bool isOnRing = SKPoint.Distance(ground.ToPoint(nearest.Spot), point) <= SnapDistance;
+        if (!isOnRing || nearest == target)
             return;
-        target = near;
+        target = nearest;
         RaiseChanged();
     }
 
@@ -195,71 +207,88 @@ sealed class FieldEditor : Node
     public void MoveSelected(SKPoint direction)
     {
         var from = positions[Selected].Spot;
-        var to = FieldPosition
-            .All.Where(position => Along(position) > .05f)
-            .MinBy(position =>
-                SKPoint.Distance(position.Spot, from) / (.3f + Along(position) / SKPoint.Distance(position.Spot, from))
-            );
+        var to = FieldPosition.All.Where(position => DistanceAhead(position) > .05f).MinBy(GetWeightedDistance);
         if (to != null)
             MoveFielder(Selected, to);
 
-        float Along(FieldPosition position) =>
+        float DistanceAhead(FieldPosition position) =>
             (position.Spot.X - from.X) * direction.X + (position.Spot.Y - from.Y) * direction.Y;
+
+        // a ring to the side counts as farther away than one straight ahead
+        float GetWeightedDistance(FieldPosition position)
+        {
+            float distance = SKPoint.Distance(position.Spot, from);
+            return distance / (.3f + DistanceAhead(position) / distance);
+        }
     }
 
     public void SelectNext()
     {
         List<GroundPerson> persons = [.. positions.Keys];
-        Select(persons[(persons.IndexOf(Selected) + 1) % persons.Count]);
+        int nextIndex = (persons.IndexOf(Selected) + 1) % persons.Count;
+        Select(persons[nextIndex]);
     }
 
     protected override void Draw(SKCanvas canvas)
     {
         if (favouriteSector is { } sector)
-        {
-            using var outline = Sector.OutlineOf(ground, sector);
-            canvas.Shape(outline, Palette.Gold.Opacity(.25f));
-            canvas.Shape(outline, Palette.Gold.Opacity(.8f), 3);
-        }
+            DrawFavouriteSector(canvas, sector);
         foreach (var position in FieldPosition.All)
+            DrawRing(canvas, position);
+        if (dragged != null && target != null)
+            DrawMove(canvas, positions[dragged], target);
+    }
+
+    void DrawFavouriteSector(SKCanvas canvas, int sector)
+    {
+        using var outline = Sector.OutlineOf(ground, sector);
+        canvas.Shape(outline, Palette.Gold.Opacity(.25f));
+        canvas.Shape(outline, Palette.Gold.Opacity(.8f), 3);
+    }
+
+    void DrawRing(SKCanvas canvas, FieldPosition position)
+    {
+        const float RadiusX = RingRadius;
+        const float RadiusY = RingRadius * .68f;
+        var at = ground.ToPoint(position.Spot);
+        var fielder = FielderAt(position);
+        bool isSelected = fielder == Selected && target == null;
+        bool isHighlighted = isSelected || position == target;
+        SKColor fillColor;
+        SKColor lineColor;
+        if (isHighlighted)
         {
-            var at = ground.ToPoint(position.Spot);
-            var fielder = FielderAt(position);
-            bool isTarget = position == target;
-            bool isSelected = fielder != null && fielder == Selected && target == null;
-            if (isTarget || isSelected)
-                canvas.Oval(
-                    at.X,
-                    at.Y,
-                    Ring * 2.1f,
-                    Ring * 1.5f,
-                    Fill.Radial(Palette.Lime.Opacity(.8f), Palette.Lime.Opacity(.2f), Palette.Lime.Opacity(0))
-                );
-            canvas.Oval(
-                at.X,
-                at.Y,
-                Ring,
-                Ring * .68f,
-                isTarget || isSelected ? Palette.Lime.Opacity(.5f)
-                    : fielder == null ? Palette.Night.Opacity(.16f)
-                    : SKColors.White.Opacity(.12f)
-            );
-            using var ring = new SKPaint
-            {
-                IsAntialias = true,
-                IsStroke = true,
-                StrokeWidth = isTarget || isSelected ? 4 : 2.5f,
-                Color =
-                    isTarget || isSelected ? Palette.LimeLight : SKColors.White.Opacity(fielder == null ? .6f : .3f),
-            };
-            canvas.DrawOval(at.X, at.Y, Ring, Ring * .68f, ring);
+            fillColor = Palette.Lime.Opacity(.5f);
+            lineColor = Palette.LimeLight;
+            var glow = Fill.Radial(Palette.Lime.Opacity(.8f), Palette.Lime.Opacity(.2f), Palette.Lime.Opacity(0));
+            canvas.Oval(at.X, at.Y, RingRadius * 2.1f, RingRadius * 1.5f, glow);
         }
-        if (dragged == null || target == null)
-            return;
-        SKPoint from = ground.ToPoint(positions[dragged].Spot);
-        SKPoint to = ground.ToPoint(target.Spot);
+        else if (fielder == null)
+        {
+            fillColor = Palette.Night.Opacity(.16f);
+            lineColor = SKColors.White.Opacity(.6f);
+        }
+        else
+        {
+            fillColor = SKColors.White.Opacity(.12f);
+            lineColor = SKColors.White.Opacity(.3f);
+        }
+        canvas.Oval(at.X, at.Y, RadiusX, RadiusY, fillColor);
+        using var line = new SKPaint
+        {
+            IsAntialias = true,
+            IsStroke = true,
+            StrokeWidth = isHighlighted ? 4 : 2.5f,
+            Color = lineColor,
+        };
+        canvas.DrawOval(at.X, at.Y, RadiusX, RadiusY, line);
+    }
+
+    /// <summary>Draws a dashed line from a fielder's old position to the one that he is dragged to.</summary>
+    void DrawMove(SKCanvas canvas, FieldPosition from, FieldPosition to)
+    {
         using var dashes = SKPathEffect.CreateDash([10, 10], 0);
-        using var linePaint = new SKPaint
+        using var line = new SKPaint
         {
             IsAntialias = true,
             IsStroke = true,
@@ -267,6 +296,6 @@ sealed class FieldEditor : Node
             Color = Palette.LimeLight,
             PathEffect = dashes,
         };
-        canvas.DrawLine(from, to, linePaint);
+        canvas.DrawLine(ground.ToPoint(from.Spot), ground.ToPoint(to.Spot), line);
     }
 }

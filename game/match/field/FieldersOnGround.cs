@@ -9,14 +9,16 @@ sealed class FieldersOnGround
     /// <summary>The distance from the wicket within which fielders don't walk in with the bowler.</summary>
     const float InnerRing = .45f;
 
-    static readonly SKPoint behind = new(0, -.5f);
+    /// <summary>The number of players who gather around the hero when a wicket has fallen.</summary>
+    const int GatheringSize = 5;
+
+    static readonly SKPoint keeperSpot = new(0, -.5f);
 
     readonly GroundPerson[] fielders;
 
-    /// <param name="keeper">The keeper's ID.</param>
-    public FieldersOnGround(Ground ground, Shirt shirt, int keeper)
+    public FieldersOnGround(Ground ground, Shirt shirt, int keeperId)
     {
-        Keeper = ground.Add(GroundRole.Keeper, shirt.Appearance(keeper), behind, "Keeper");
+        Keeper = ground.Add(GroundRole.Keeper, shirt.Appearance(keeperId), keeperSpot, "Keeper");
         Bowler = ground.Add(GroundRole.Bowler, shirt.Appearance(2), BowlingAction.Of("").Mark, "Bowler");
         fielders =
         [
@@ -42,15 +44,13 @@ sealed class FieldersOnGround
     /// </summary>
     public void AssignPositions(IEnumerable<(string Name, SKPoint Spot)> places)
     {
-        var free = fielders.ToList();
-        foreach (
-            var (name, spot) in places.OrderBy(place =>
-                fielders.Min(person => SKPoint.Distance(person.Home, place.Spot))
-            )
-        )
+        var freeFielders = fielders.ToList();
+        // begin with the places that are the closest to any fielder, so that he gets them
+        var orderedPlaces = places.OrderBy(place => fielders.Min(person => SKPoint.Distance(person.Home, place.Spot)));
+        foreach (var (name, spot) in orderedPlaces)
         {
-            var person = free.MinBy(person => SKPoint.Distance(person.Home, spot))!;
-            free.Remove(person);
+            var person = freeFielders.MinBy(person => SKPoint.Distance(person.Home, spot))!;
+            freeFielders.Remove(person);
             person.Label = name;
             person.Home = spot;
         }
@@ -66,13 +66,19 @@ sealed class FieldersOnGround
     }
 
     /// <summary>The fielders inside the circle, or all fielders if nobody is inside it.</summary>
-    public IReadOnlyList<GroundPerson> Close =>
-        fielders.Where(person => Ground.IsInCircle(person.Home)).ToArray() is { Length: > 0 } close ? close : fielders;
+    public IReadOnlyList<GroundPerson> Close
+    {
+        get
+        {
+            var closeFielders = fielders.Where(person => Ground.IsInCircle(person.Home)).ToArray();
+            return closeFielders.Length > 0 ? closeFielders : fielders;
+        }
+    }
 
     public GroundPerson Nearest(SKPoint spot) => Nearest(fielders, spot);
 
-    public static GroundPerson Nearest(IEnumerable<GroundPerson> among, SKPoint spot) =>
-        among.MinBy(person => SKPoint.Distance(person.Spot, spot))!;
+    public static GroundPerson Nearest(IEnumerable<GroundPerson> persons, SKPoint spot) =>
+        persons.MinBy(person => SKPoint.Distance(person.Spot, spot))!;
 
     /// <summary>Sends everybody but the bowler back to their places, and turns them towards the batsman.</summary>
     public void ReturnToPositions()
@@ -92,7 +98,7 @@ sealed class FieldersOnGround
     public Tween ReturnToPosition(GroundPerson person, float seconds) =>
         person.RunTo(person.Home, seconds).Then(() => person.FaceTowards(Wicket));
 
-    /// <summary>Makes the five nearest players gather around the hero, while the others raise their arms.</summary>
+    /// <summary>Makes the nearest players gather around the hero, while the others raise their arms.</summary>
     public void Celebrate(GroundPerson hero)
     {
         hero.RaiseArms(1);
@@ -101,11 +107,12 @@ sealed class FieldersOnGround
             .. Everybody
                 .Where(person => person != hero)
                 .OrderBy(person => SKPoint.Distance(person.Spot, hero.Spot))
-                .Take(5),
+                .Take(GatheringSize),
         ];
         foreach (var (i, friend) in friends.Index())
         {
-            var place = hero.Spot + new SKPoint(.09f * MathF.Cos(i * 1.3f + .4f), .1f * MathF.Sin(i * 1.3f + .4f));
+            float angle = i * 1.3f + .4f;
+            var place = hero.Spot + new SKPoint(.09f * MathF.Cos(angle), .1f * MathF.Sin(angle));
             friend.RunTo(place, .3f + SKPoint.Distance(friend.Spot, place) * 1.5f).Then(() => friend.RaiseArms(1));
         }
         foreach (var person in fielders.Except(friends))

@@ -5,15 +5,18 @@ namespace Vantrel.Game;
 /// </summary>
 sealed class FirstInningsAnimation
 {
-    const float Running = .3f;
-    const float Exciting = 10;
+    const float RunSeconds = .3f;
 
-    static readonly SKPoint[] ends = [new(.055f, -.2f), new(-.14f, .23f)];
+    /// <summary>The crowd cheers for this many runs in an over.</summary>
+    const int ExcitingRuns = 10;
+
+    static readonly SKPoint strikerEnd = new(.055f, -.2f);
+    static readonly SKPoint bowlerEnd = new(-.14f, .23f);
 
     readonly Ground ground;
     readonly FieldersOnGround fielding;
-    readonly GroundPerson[] batsmen;
-    int turn;
+    GroundPerson striker,
+        nonStriker;
 
     public FirstInningsAnimation(Ground ground, Match match)
     {
@@ -22,9 +25,10 @@ sealed class FirstInningsAnimation
         // show the first innings, in which the side that is batting now was in the field
         fielding = new(ground, MatchShirts.Of(match, Discipline.Batting), match.GetCurrentInnings().WicketKeeperId);
         var shirt = MatchShirts.Of(match, Discipline.Bowling);
-        batsmen = [.. ends.Select((end, i) => ground.Add(GroundRole.Batsman, shirt.Appearance(i), end))];
-        batsmen[0].FaceTowards(BowlingAction.Crease);
-        batsmen[1].FaceTowards(FieldersOnGround.Wicket);
+        striker = ground.Add(GroundRole.Batsman, shirt.Appearance(0), strikerEnd);
+        nonStriker = ground.Add(GroundRole.Batsman, shirt.Appearance(1), bowlerEnd);
+        striker.FaceTowards(BowlingAction.Crease);
+        nonStriker.FaceTowards(FieldersOnGround.Wicket);
         ground.Add(GroundRole.Umpire, PlayerAppearance.Umpire, new(-.05f, .42f)).FaceTowards(FieldersOnGround.Wicket);
     }
 
@@ -37,12 +41,18 @@ sealed class FirstInningsAnimation
         foreach (var person in fielding.Everybody)
             person.RaiseArms(wickets > 0 ? 1 : 0);
         if (runs > 0)
-        {
-            turn++;
-            foreach (var (i, person) in batsmen.Index())
-                person.RunTo(ends[(i + turn) % 2], Running).Then(() => person.FaceTowards(ends[(i + turn + 1) % 2]));
-        }
-        if (wickets > 0 || runs >= Exciting)
+            ChangeEnds();
+        if (wickets > 0 || runs >= ExcitingRuns)
             ground.Crowd.Cheer(FieldersOnGround.Wicket, .5f);
     }
+
+    void ChangeEnds()
+    {
+        (striker, nonStriker) = (nonStriker, striker);
+        RunTo(striker, strikerEnd, bowlerEnd);
+        RunTo(nonStriker, bowlerEnd, strikerEnd);
+    }
+
+    static void RunTo(GroundPerson batsman, SKPoint end, SKPoint otherEnd) =>
+        batsman.RunTo(end, RunSeconds).Then(() => batsman.FaceTowards(otherEnd));
 }

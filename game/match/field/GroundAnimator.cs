@@ -6,8 +6,12 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
     PeopleOnGround? people;
     BowlingAction bowling = BowlingAction.Of("");
     (bool Spins, int Aggression, bool LeftHanded, bool IsPowerplay) field;
+
+    /// <summary>The places that the manager has chosen for the fielders, or null if they haven't.</summary>
     IReadOnlyList<(string Name, SKPoint Spot)>? customField;
-    readonly HashSet<SKPoint> gaps = [];
+
+    /// <inheritdoc cref="BallAnimation.UsedGaps"/>
+    readonly HashSet<SKPoint> usedGaps = [];
     bool isPlayingBall;
 
     /// <summary>The ID of the team that most of the crowd supports.</summary>
@@ -48,7 +52,7 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
         bowling = BowlingAction.Of("");
         field = (false, Aggression.Neutral, false, false);
         customField = null;
-        people = new(ground, match, favouritesBat: match.GetCurrentInnings().BattingTeamId == FavouriteTeamId);
+        people = new(ground, match, FavouriteTeamId);
     }
 
     /// <summary>
@@ -63,9 +67,10 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
         string style = bowler?.BowlingStyleFullName ?? "";
         if (bowler != null)
             people.Fielding.Bowler.Appearance = MatchShirts.AppearanceOf(match, Discipline.Bowling, bowler.PlayerId);
-        if (bowling != BowlingAction.Of(style))
+        var newBowling = BowlingAction.Of(style);
+        if (bowling != newBowling)
         {
-            bowling = BowlingAction.Of(style);
+            bowling = newBowling;
             people.SetRunUp(bowling);
         }
         people.Batsmen.ShowBatsmen(match);
@@ -102,42 +107,43 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
     /// <param name="aggression">0 to 4, as in <see cref="Aggression"/>.</param>
     public void SetField(int aggression) => ApplyField(field with { Aggression = aggression });
 
-    void ApplyField((bool Spins, int Aggression, bool LeftHanded, bool IsPowerplay) wanted)
+    void ApplyField((bool Spins, int Aggression, bool LeftHanded, bool IsPowerplay) newField)
     {
-        if (field == wanted || people == null)
+        if (field == newField || people == null)
             return;
-        field = wanted;
-        people.Fielding.AssignPositions(
-            customField ?? [.. FieldSetting.Of(field.Spins, field.Aggression, field.LeftHanded, field.IsPowerplay)]
-        );
+        field = newField;
+        var standardField = FieldSetting.Of(field.Spins, field.Aggression, field.LeftHanded, field.IsPowerplay);
+        people.Fielding.AssignPositions(customField ?? standardField);
         if (!isPlayingBall)
             people.Fielding.ReturnToPositions();
     }
 
     /// <summary>Animates a ball. Completes when everybody is ready for the next one.</summary>
-    /// <param name="seen">Called when the outcome of the ball becomes visible.</param>
-    public async Task PlayBall(MatchEvent ball, Action seen)
+    /// <param name="onOutcomeVisible">Called when the outcome of the ball becomes visible.</param>
+    public async Task PlayBall(MatchEvent ball, Action onOutcomeVisible)
     {
         isPlayingBall = true;
         if (ball.Ball == 1)
-            gaps.Clear();
+            usedGaps.Clear();
         int sector = Aim?.Sector ?? ball.FieldSegment;
-        await new BallAnimation(people!, bowling, ball, sector, game.Dice, game.Audio.PlayOneShot, fielder =>
-        {
-            LastFielderPosition =
-                fielder is { Role: GroundRole.Fielder } && Sector.At(fielder.Home) == sector
-                    ? fielder.Label.ToLowerInvariant()
-                    : "";
-            seen();
-        })
+        var playSound = game.Audio.PlayOneShot;
+        var animation = new BallAnimation(people!, bowling, ball, sector, game.Dice, playSound, ShowOutcome)
         {
             IsLofted = ball.IsLofted,
             Bounce = Aim?.Bounce,
-            UsedGaps = gaps,
-        }.Play();
+            UsedGaps = usedGaps,
+        };
+        await animation.Play();
         isPlayingBall = false;
         // the manager may have changed the field while the fielders were going back
-        if (people is { Fielding: { HasNewPositions: true } side })
-            side.ReturnToPositions();
+        if (people is { Fielding: { HasNewPositions: true } fielding })
+            fielding.ReturnToPositions();
+
+        void ShowOutcome(GroundPerson? fielder)
+        {
+            bool isInSector = fielder is { Role: GroundRole.Fielder } && Sector.At(fielder.Home) == sector;
+            LastFielderPosition = isInSector ? fielder!.Label.ToLowerInvariant() : "";
+            onOutcomeVisible();
+        }
     }
 }

@@ -9,15 +9,13 @@ static class MatchShirts
 
     public static Shirt Of(Match match, bool home)
     {
-        Shirt shirt = Shirts.Of(match.HomeTeamShirtType);
-        Shirt visitors = Shirts.Of(match.AwayTeamShirtType);
-        return match.AwayTeamKeepsShirt
-            ? home
-                ? shirt.DistinctFrom(visitors)
-                : visitors
-            : home
-                ? shirt
-                : visitors.DistinctFrom(shirt);
+        Shirt homeShirt = Shirts.Of(match.HomeTeamShirtType);
+        Shirt awayShirt = Shirts.Of(match.AwayTeamShirtType);
+        if (match.AwayTeamKeepsShirt)
+            homeShirt = homeShirt.DistinctFrom(awayShirt);
+        else
+            awayShirt = awayShirt.DistinctFrom(homeShirt);
+        return home ? homeShirt : awayShirt;
     }
 
     /// <summary>Returns how a player looks in his side's shirt.</summary>
@@ -34,21 +32,24 @@ static class MatchShirts
     /// </summary>
     public static SKColor GraphColorOf(Match match, bool home)
     {
-        var own = Brightened(Of(match, home));
-        var other = Brightened(Of(match, !home));
-        bool keepsIt = home != match.AwayTeamKeepsShirt;
-        return Brightened(keepsIt ? own : own.DistinctFrom(other)).Main;
+        var shirt = Brightened(Of(match, home));
+        var otherShirt = Brightened(Of(match, !home));
+        bool keepsShirt = home != match.AwayTeamKeepsShirt;
+        if (!keepsShirt)
+            shirt = shirt.DistinctFrom(otherShirt);
+        return Brightened(shirt).Main;
     }
 
     static Shirt Brightened(Shirt shirt) => shirt with { Main = Brightened(shirt.Main), Trim = Brightened(shirt.Trim) };
 
     static SKColor Brightened(SKColor color)
     {
-        const float Bright = 88;
-        if (color.Brightness() >= .4f)
+        const float MinBrightness = .4f;
+        const float BrightValue = 88;
+        if (color.Brightness() >= MinBrightness)
             return color;
         color.ToHsv(out float hue, out float saturation, out _);
-        return SKColor.FromHsv(hue, saturation, Bright);
+        return SKColor.FromHsv(hue, saturation, BrightValue);
     }
 
     /// <summary>
@@ -57,10 +58,12 @@ static class MatchShirts
     /// </summary>
     public static SKColor BackgroundColorOf(Match match, bool home)
     {
-        const float Light = .62f;
+        const float MaxBrightness = .62f;
         var shirt = Of(match, home);
-        return shirt.Main.Brightness() < Light ? shirt.Main
-            : shirt.Trim.Brightness() < Light ? shirt.Trim
-            : shirt.Main.Darker(.45f);
+        if (shirt.Main.Brightness() < MaxBrightness)
+            return shirt.Main;
+        if (shirt.Trim.Brightness() < MaxBrightness)
+            return shirt.Trim;
+        return shirt.Main.Darker(.45f);
     }
 }

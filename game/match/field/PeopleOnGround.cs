@@ -11,11 +11,13 @@ sealed class PeopleOnGround
     /// <summary>Whether the team that most of the crowd supports is batting.</summary>
     public readonly bool IsFavouriteBatting;
 
-    public PeopleOnGround(Ground ground, Match match, bool favouritesBat)
+    /// <param name="favouriteTeamId">The ID of the team that most of the crowd supports.</param>
+    public PeopleOnGround(Ground ground, Match match, int favouriteTeamId)
     {
         var innings = match.GetCurrentInnings();
         Ground = ground;
-        IsFavouriteBatting = favouritesBat;
+        IsFavouriteBatting = innings.BattingTeamId == favouriteTeamId;
+        // the keeper is a player of the side that bats in the other innings
         var otherInnings = innings == match.FirstInnings ? match.SecondInnings : match.FirstInnings;
         Fielding = new(ground, MatchShirts.Of(match, Discipline.Bowling), otherInnings.WicketKeeperId);
         Batsmen = new(ground, MatchShirts.Of(match, Discipline.Batting));
@@ -44,15 +46,14 @@ sealed class PeopleOnGround
     /// </summary>
     public void Signal(MatchEvent ball)
     {
-        Umpire.RaisesOneArm = ball.EventType == EventKind.Out || ball.Runs == 4;
-        if (ball.Runs == 4 && ball.EventType != EventKind.Out)
-            Umpire.Animate(
-                "Arms",
-                1.1f,
-                t => Umpire.ArmsRaised = t < 1 ? .45f + .25f * MathF.Sin(t * 20) : 0,
-                Ease.Linear
-            );
+        bool isOut = ball.EventType == EventKind.Out;
+        bool isFour = ball.Runs == 4 && !isOut;
+        Umpire.RaisesOneArm = isOut || isFour;
+        if (isFour)
+            Umpire.Animate("Arms", 1.1f, WaveArm, Ease.Linear);
         else
             Umpire.RaiseArms(1).Then(() => Umpire.RaiseArms(0, delay: .8f));
+
+        void WaveArm(float progress) => Umpire.ArmsRaised = progress < 1 ? .45f + .25f * MathF.Sin(progress * 20) : 0;
     }
 }

@@ -7,7 +7,6 @@ namespace Vantrel.Game;
 public sealed class ChaseMatch : LocalMatch
 {
     const float QuickSpeed = 4;
-    const int BallsPerOver = 6;
 
     readonly MatchView view;
     readonly OverTimeline timeline = new() { Grow = 1 };
@@ -47,7 +46,7 @@ public sealed class ChaseMatch : LocalMatch
     /// <summary>1 in the manager's first match, 2 in the second, and so on.</summary>
     int MatchNumber => Client.MatchData.FiveOverMatchCount + 1;
 
-    int OverNumber => Match.SecondInnings.TotalBalls / BallsPerOver + 1;
+    int OverNumber => Match.SecondInnings.TotalBalls / Match.BallsPerOver + 1;
 
     /// <summary>The number of the manager's current or last turn to bat, counted from 1.</summary>
     int TurnNumber => Match.ManagerOvers.Count(over => over <= OverNumber);
@@ -114,7 +113,7 @@ public sealed class ChaseMatch : LocalMatch
 
     public override async Task<NamedValues?> PlayBall(MatchEvent ball, Action onOutcomeVisible)
     {
-        timeline.OversBowled = (float)Match.SecondInnings.TotalBalls / BallsPerOver;
+        timeline.OversBowled = (float)Match.SecondInnings.TotalBalls / Match.BallsPerOver;
         var decision =
             ball.Runs == BallOutcome.ManagerBats
                 ? await PlayOwnBall(ball, onOutcomeVisible)

@@ -7,7 +7,6 @@ public sealed class BattingPlanBadge : PressableArea
 {
     const float IconDistance = 33;
     const float TextWidth = 150;
-    const int BallsPerOver = 6;
     const int OversPerLevel = 4;
     const int PhaseCount = LineupRules.Overs / OversPerLevel;
 
@@ -33,7 +32,7 @@ public sealed class BattingPlanBadge : PressableArea
     public void Show(MatchViewPage page)
     {
         var innings = page.Match.GetCurrentInnings();
-        int phase = innings.TotalBalls / BallsPerOver / OversPerLevel;
+        int phase = innings.TotalBalls / Match.BallsPerOver / OversPerLevel;
         level = phase < PhaseCount ? page.AggressionPlanOf(innings.Number)[phase] : NoLevel;
         firstOver = OversPerLevel * phase + 1;
         Active = level >= 0;

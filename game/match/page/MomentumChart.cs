@@ -12,7 +12,6 @@ public sealed class MomentumChart : Node
     const float AverageRuns = 7.5f;
     const float RunsPerWicket = 8;
     const float MaxDifference = 15;
-    const int BallsPerOver = 6;
     const float CrestSize = 40;
     const float PlotLeft = 54;
     const float PlotHeight = 112;
@@ -96,9 +95,9 @@ public sealed class MomentumChart : Node
     /// <param name="isLast">Whether this is the last over so far, which may still be in progress.</param>
     static float DifferenceOf(MatchInnings innings, OverFigures over, bool isLast)
     {
-        int ballsInOver = innings.TotalBalls % BallsPerOver;
+        int ballsInOver = innings.TotalBalls % Match.BallsPerOver;
         bool isInProgress = isLast && ballsInOver != 0;
-        float bowledPart = isInProgress ? (float)ballsInOver / BallsPerOver : 1;
+        float bowledPart = isInProgress ? (float)ballsInOver / Match.BallsPerOver : 1;
         float difference = over.Runs - AverageRuns * bowledPart - RunsPerWicket * over.Wickets;
         difference = Math.Clamp(difference, -MaxDifference, MaxDifference);
         return innings.IsHomeTeam ? difference : -difference;

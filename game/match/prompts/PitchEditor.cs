@@ -6,7 +6,6 @@ namespace Vantrel.Game;
 /// </summary>
 sealed class PitchEditor : Control
 {
-    public const int BallsPerOver = 6;
     const int GridSize = 3;
     const int MiddleCell = 4;
     const float PitchHeight = 620;
@@ -20,7 +19,10 @@ sealed class PitchEditor : Control
     readonly PlayerAppearance batsman,
         keeper;
     readonly bool isLeftHanded;
-    readonly PlannedBall[] balls = [.. Enumerable.Range(0, BallsPerOver).Select(number => new PlannedBall(number))];
+    readonly PlannedBall[] balls =
+    [
+        .. Enumerable.Range(0, Match.BallsPerOver).Select(number => new PlannedBall(number)),
+    ];
     readonly DrawnNode grid;
     readonly Particles dust = new(40, (canvas, in piece) =>
         canvas.Disc(

@@ -3,6 +3,12 @@ namespace Vantrel.Game;
 /// <summary>Announces the result of the club's league match, unless the manager has just seen it.</summary>
 sealed class LeagueResultNews : News
 {
+    /// <summary>
+    /// Stands for the ID of the open match if none is open. The news has this ID too if its match no longer exists, and
+    /// then isn't shown either.
+    /// </summary>
+    const int NoMatch = 0;
+
     protected override string[] Types => [PopupKind.LeagueResult, "QUALIFIER_LEAGUE_MATCH_RESULT"];
 
     public override NewsPriority Priority => NewsPriority.Result;
@@ -14,14 +20,14 @@ sealed class LeagueResultNews : News
     {
         var game = controller.Game;
         var data = popup.LeagueMatchResultData;
-        int read = game.Page?.Route switch
+        int openMatchId = game.Page?.Route switch
         {
             ToWatch route => route.Id,
             ToPlayedMatch route => route.Id,
             ToMatchSummary route => route.Id,
-            _ => 0,
+            _ => NoMatch,
         };
-        if (read == data.Match.Id)
+        if (openMatchId == data.Match.Id)
             return;
         game.Events.LogForNewManager("MATCH_SUMMARY_POPUP_SEEN");
         var view = new LeagueResultView(data, game.Manager.ClubId);
@@ -29,8 +35,15 @@ sealed class LeagueResultNews : News
         game.Events.LogForNewManager($"MATCH_SUMMARY_POPUP_{view.LoggedChoice}");
         if (view.NextRoute is { } next)
             game.Go(next);
-        if (view.OpensKit && await controller.RedeemKit(data.KitId, data.IsCoachCardLimitReached) is { } kit)
-            await game.OpenKit(kit);
+        if (view.OpensKit)
+            await OpenKit(controller, data);
+    }
+
+    static async Task OpenKit(NewsPopupController controller, LeagueMatchResultData data)
+    {
+        var kit = await controller.RedeemKit(data.KitId, data.IsCoachCardLimitReached);
+        if (kit != null)
+            await controller.Game.OpenKit(kit);
     }
 
     /// <summary>
@@ -47,6 +60,8 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
 {
     const int MaxAchievements = 3;
 
+    readonly Match match = data.Match;
+    readonly MatchOutcome outcome = data.Match.OutcomeFor(ownTeamId);
     Column? details,
         contents;
 
@@ -62,6 +77,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
     /// <summary>The name under which the manager's choice is logged.</summary>
     public string LoggedChoice { get; private set; } = "CLOSED";
 
+    /// <summary>Returns an action that closes the popup, after which a page is opened.</summary>
     Action OpenAction(Route next, string choice) =>
         () =>
         {
@@ -77,33 +93,53 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
 
     protected override Node Build()
     {
-        var match = data.Match;
-        var (own, other) = match.SidesOf(ownTeamId);
-        var go = new Button("The match", data.CanOpenKit ? ButtonKind.Secondary : ButtonKind.Primary)
+        var matchButton = new Button("The match", data.CanOpenKit ? ButtonKind.Secondary : ButtonKind.Primary)
         {
             Icon = Icon.ClipboardText,
             Grow = 1.3f,
             Active = data.HasMatchPage,
             Pressed = OpenAction(new ToPlayedMatch(match.Id), "GO_TO_MATCH_CLICKED"),
         };
-        var revenge = ResultParts.CreateRevengeButton(data);
-        revenge.Active =
-            match.OutcomeFor(ownTeamId) == MatchOutcome.Lost
-            && data is { CanOpenKit: false, GlintcoinsForRevenge: >= 1 };
-        revenge.Pressed = () =>
+        var okButton = new Button("OK", ButtonKind.Secondary)
         {
-            LoggedChoice = "REVENGE_BUTTON_CLICKED";
-            Run(() => OpenRevenge(match.Id));
+            Grow = .8f,
+            Pressed = data.HasMatchPage ? ClosePopup : OpenAction(new ToHome(), LoggedChoice),
         };
-        var kit = new VictoryKitPanel(match.OutcomeFor(ownTeamId), data);
-        kit.OpenButton.Pressed = () =>
+        details = CreateDetails();
+        contents = new() { Gap = Space.Medium, Children = [details, CreateKitPanel(), CreateRevengeButton()] };
+        return new Dialog(contents, okButton, matchButton);
+    }
+
+    Column CreateDetails()
+    {
+        var (own, opponent) = match.SidesOf(ownTeamId);
+        string result = $"{match.Title} · {Format.Capitalized(match.ResultMessage)}";
+        return new()
         {
-            OpensKit = true;
-            LoggedChoice = "KIT_CLICKED";
-            ClosePopup();
+            Gap = Space.Medium,
+            Children =
+            [
+                ResultParts.CreateTitle(outcome),
+                new Paragraph(result, TextStyles.Body.In(Palette.Muted)) { Align = .5f, MaxLines = 2 },
+                new Paragraph(match.Consequence, TextStyles.SmallName.In(Palette.Gold))
+                {
+                    Align = .5f,
+                    MaxLines = 3,
+                    Active = match.Consequence != "",
+                },
+                new Row
+                {
+                    Gap = Space.Medium,
+                    Children = [CreateSide(own, isOwn: true), CreateSide(opponent, isOwn: false)],
+                },
+                CreateFacts(),
+                CreateAchievements(),
+            ],
         };
-        kit.CoachButton.Active = false;
-        var achievements = new PressableArea
+    }
+
+    PressableArea CreateAchievements() =>
+        new()
         {
             Name = "Achievements",
             Active = data.AchievementGains.Count > 0,
@@ -114,60 +150,48 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
                 Children = [.. data.AchievementGains.Take(MaxAchievements).Select(gain => new AchievementGain(gain))],
             },
         };
-        details = new()
+
+    VictoryKitPanel CreateKitPanel()
+    {
+        var panel = new VictoryKitPanel(outcome, data);
+        panel.CoachButton.Active = false;
+        panel.OpenButton.Pressed = () =>
         {
-            Gap = Space.Medium,
-            Children =
-            [
-                ResultParts.CreateTitle(match.OutcomeFor(ownTeamId)),
-                new Paragraph(
-                    $"{match.Title} · {Format.Capitalized(match.ResultMessage)}",
-                    TextStyles.Body.In(Palette.Muted)
-                )
-                {
-                    Align = .5f,
-                    MaxLines = 2,
-                },
-                new Paragraph(match.Consequence, TextStyles.SmallName.In(Palette.Gold))
-                {
-                    Align = .5f,
-                    MaxLines = 3,
-                    Active = match.Consequence != "",
-                },
-                new Row { Gap = Space.Medium, Children = [Side(own, isOwn: true), Side(other, isOwn: false)] },
-                new Row
-                {
-                    Gap = Space.Small,
-                    Align = Align.Stretch,
-                    Children = [.. Facts()],
-                },
-                achievements,
-            ],
+            OpensKit = true;
+            LoggedChoice = "KIT_CLICKED";
+            ClosePopup();
         };
-        contents = new() { Gap = Space.Medium, Children = [details, kit, revenge] };
-        var ok = new Button("OK", ButtonKind.Secondary)
+        return panel;
+    }
+
+    Button CreateRevengeButton()
+    {
+        bool isOffered = data.GlintcoinsForRevenge >= 1 && !data.CanOpenKit;
+        var button = ResultParts.CreateRevengeButton(data);
+        button.Active = outcome == MatchOutcome.Lost && isOffered;
+        button.Pressed = () =>
         {
-            Grow = .8f,
-            Pressed = data.HasMatchPage ? ClosePopup : OpenAction(new ToHome(), LoggedChoice),
+            LoggedChoice = "REVENGE_BUTTON_CLICKED";
+            Run(OpenRevenge);
         };
-        return new Dialog(contents, ok, go);
+        return button;
     }
 
     /// <summary>
     /// Opens the popup for a revenge match. This popup stays open until the manager has sent the challenge, which leads
     /// to another page.
     /// </summary>
-    async Task OpenRevenge(int matchId)
+    async Task OpenRevenge()
     {
         var game = GameManager.Of(this)!;
         var page = game.Page;
-        game.Go(new ToRevenge(matchId, "challenge_from_match_summary_revenge"));
+        game.Go(new ToRevenge(match.Id, "challenge_from_match_summary_revenge"));
         await game.Screen!.Time.Until(() => game.Page != page);
         ClosePopup();
     }
 
     /// <summary>A side's crest, score and name. Pressing them leads to the club.</summary>
-    PressableArea Side(MatchSide side, bool isOwn) =>
+    PressableArea CreateSide(MatchSide side, bool isOwn) =>
         new()
         {
             Name = side.Name,
@@ -192,67 +216,60 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
             },
         };
 
-    IEnumerable<Node> Facts()
+    /// <summary>Shows the club's place in the table, and what it has earned with the match.</summary>
+    Row CreateFacts()
     {
+        var facts = new Row { Gap = Space.Small, Align = Align.Stretch };
         if (data.LeaguePosition > 0)
-            yield return Fact(
-                Ordinal.Of(data.LeaguePosition),
-                "in the table",
-                data.PositionChange == 0
-                    ? null
-                    : new IconView(
-                        data.PositionChange < 0 ? Icon.MenuUp : Icon.MenuDown,
-                        data.PositionChange < 0 ? Palette.Lime : Palette.Red,
-                        40
-                    )
-            );
-        yield return Income(
-            data.Match.PrizeMoney,
-            "win bonus",
-            data.Match.OutcomeFor(ownTeamId) == MatchOutcome.Lost
+            facts.Add(CreateFact(Ordinal.Of(data.LeaguePosition), "in the table", CreatePositionArrow()));
+        string bonusExplanation =
+            outcome == MatchOutcome.Lost
                 ? "Losses don't give any win bonuses."
-                : "Winning league matches grants us a win bonus!"
-        );
-        yield return data.Match.HomeTeamId == ownTeamId
-            ? Income(
-                data.Match.TicketsIncome,
-                "ticket sales (home)",
-                "Revenue generated by fans watching the match at our home stadium!"
-            )
-            : Income(
-                data.Match.TicketsIncome,
-                "ticket sales (away)",
-                "Tickets are only sold when matches are played in our home stadium."
-            );
+                : "Winning league matches grants us a win bonus!";
+        facts.Add(CreateIncome(match.PrizeMoney, "win bonus", bonusExplanation));
+        bool isHomeMatch = match.HomeTeamId == ownTeamId;
+        string ticketExplanation = isHomeMatch
+            ? "Revenue generated by fans watching the match at our home stadium!"
+            : "Tickets are only sold when matches are played in our home stadium.";
+        string ticketName = isHomeMatch ? "ticket sales (home)" : "ticket sales (away)";
+        facts.Add(CreateIncome(match.TicketsIncome, ticketName, ticketExplanation));
+        return facts;
     }
 
-    static PressableArea Income(int amount, string name, string explanation) =>
+    /// <summary>Shows whether the club has moved up or down in the table. Null if it has done neither.</summary>
+    IconView? CreatePositionArrow()
+    {
+        const float Size = 40;
+        return data.PositionChange switch
+        {
+            < 0 => new(Icon.MenuUp, Palette.Lime, Size),
+            > 0 => new(Icon.MenuDown, Palette.Red, Size),
+            _ => null,
+        };
+    }
+
+    static PressableArea CreateIncome(int amount, string name, string explanation) =>
         new()
         {
             Grow = 1,
             Corner = Space.Corner,
-            Child = Fact(Format.Money(amount), name),
+            Child = CreateFact(Format.Money(amount), name),
             Tip = () => new Hint(explanation),
         };
 
-    static Panel Fact(string figure, string name, Node? sign = null) =>
-        new()
+    /// <param name="sign">A picture beside the figure, or null for none.</param>
+    static Panel CreateFact(string figure, string name, Node? sign = null)
+    {
+        var figureRow = new Row { Height = 44, Children = [new Label(figure, TextStyles.Figure)] };
+        if (sign != null)
+            figureRow.Add(sign);
+        return new()
         {
             Grow = 1,
             Gap = 0,
             Padding = Space.Small,
             Align = Align.Center,
-            Children =
-            [
-                new Row
-                {
-                    Height = 44,
-                    Children =
-                        sign == null
-                            ? [new Label(figure, TextStyles.Figure)]
-                            : [new Label(figure, TextStyles.Figure), sign],
-                },
-                new Label(name, TextStyles.SmallNote),
-            ],
+            Children = [figureRow, new Label(name, TextStyles.SmallNote)],
         };
+    }
 }

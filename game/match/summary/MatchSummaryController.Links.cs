@@ -33,9 +33,9 @@ public sealed partial class MatchSummaryController
 
     void WirePreparation(PreparationPanel preparation)
     {
-        int next = summary.Preparation.MatchId;
+        int nextMatchId = summary.Preparation.MatchId;
         preparation.LeagueButton.Pressed = () => OpenFromSummary(() => Game.Go(new ToLeague()));
-        preparation.MatchButton.Pressed = () => OpenFromSummary(() => Game.Go(new ToMatch(next)));
+        preparation.MatchButton.Pressed = () => OpenFromSummary(() => Game.Go(new ToMatch(nextMatchId)));
         preparation.InfoButton.Tip = () =>
         {
             Game.Events.LogForNewManager("F5_PREP_TOOLTIP");
@@ -44,19 +44,18 @@ public sealed partial class MatchSummaryController
         foreach (var task in preparation.Tasks)
             task.Pressed = () => OpenTask(task.Data);
         // when the next match is over, reload the summary to show the preparation for the one after it
-        SubscribeToScores([new() { Id = next, Status = MatchStatus.Live }], _ => { }, () => LoadSummary());
+        var nextMatch = new Match { Id = nextMatchId, Status = MatchStatus.Live };
+        SubscribeToScores([nextMatch], changed: _ => { }, refresh: () => LoadSummary());
         // once the manager has played enough matches, point them to the next task
-        if (
-            summary.IsFiveOverMatch
-            && preparation.NextTask is { } toDo
-            && preparation.Tasks.Any(task => task is { Kind: PreparationTask.Matches, IsDone: true })
-        )
-            Game.Assistant.PointAt(toDo, Direction.Down);
+        bool hasPlayedEnough = preparation.Tasks.Any(task => task is { Kind: PreparationTask.Matches, IsDone: true });
+        if (summary.IsFiveOverMatch && hasPlayedEnough && preparation.NextTask is { } nextTask)
+            Game.Assistant.PointAt(nextTask, Direction.Down);
     }
 
     void OpenTask(MatchPreparationTask task)
     {
-        Game.Events.LogForNewManager($"F5_PREP_{task.Name.ToUpperInvariant().Replace(' ', '_')}_CLICKED");
+        string loggedName = task.Name.ToUpperInvariant().Replace(' ', '_');
+        Game.Events.LogForNewManager($"F5_PREP_{loggedName}_CLICKED");
         if (task.BrowserLink != "")
             Game.Server.OpenLink(task.BrowserLink);
         else if (task.PageName.Contains("F5", StringComparison.OrdinalIgnoreCase))
@@ -78,11 +77,13 @@ public sealed partial class MatchSummaryController
     void OpenNextMatch()
     {
         if (summary.IsWorldTourMatch)
-            Game.Events.LogForNewManager(
-                $"{Args.FiveOverMatchCount + 1}_{(IsWon ? "WIN" : "LOSS")}_CONTINUE_TOUR_CLICKED"
-            );
-        if (WonWarmUpRound is { } round and not "FINAL")
-            Game.Events.Log($"{round}_COMPLETED_TUTORIAL_RESUMED");
+        {
+            string result = IsWon ? "WIN" : "LOSS";
+            Game.Events.LogForNewManager($"{Args.FiveOverMatchCount + 1}_{result}_CONTINUE_TOUR_CLICKED");
+        }
+        string? wonRound = WonWarmUpRound;
+        if (wonRound != null && wonRound != FinalRound)
+            Game.Events.Log($"{wonRound}_COMPLETED_TUTORIAL_RESUMED");
         LeaveSummary(() => Game.Go(NextMatchRoute));
     }
 
@@ -92,21 +93,31 @@ public sealed partial class MatchSummaryController
     /// </summary>
     bool IsNewResult => Args.Data != null || hasCollected;
 
-    Route NextMatchRoute =>
-        summary.HasConqueredCountry ? new ToWorldTour()
-        : summary.IsWorldTourMatch ? new ToWorldTourRoute(summary.WorldTourCountryId)
-        : summary.Consequences.PageName == PageNames.WarmUp ? new ToWarmUpMatches()
-        : summary.Match.IsPoolMatch ? new ToFiveOverPool(ShowLeaderboardAnimation: IsWon && IsNewResult)
-        : !summary.IsFiveOverMatch || !IsNewResult ? new ToFiveOverLadder()
-        : new ToFiveOverLadder(summary.Match.Id)
+    Route NextMatchRoute
+    {
+        get
         {
-            OldTierId = summary.OldTierId,
-            NewTierId = summary.NewTierId,
-            NewTierGroup = summary.NewTierGroup,
-            NewTierName = summary.NewTierName,
-            NewTierMessage = summary.NewTierMessage,
-            HasReceivedRewards = hasCollected,
-        };
+            if (summary.HasConqueredCountry)
+                return new ToWorldTour();
+            if (summary.IsWorldTourMatch)
+                return new ToWorldTourRoute(summary.WorldTourCountryId);
+            if (summary.Consequences.PageName == PageNames.WarmUp)
+                return new ToWarmUpMatches();
+            if (summary.Match.IsPoolMatch)
+                return new ToFiveOverPool(ShowLeaderboardAnimation: IsWon && IsNewResult);
+            if (!summary.IsFiveOverMatch || !IsNewResult)
+                return new ToFiveOverLadder();
+            return new ToFiveOverLadder(summary.Match.Id)
+            {
+                OldTierId = summary.OldTierId,
+                NewTierId = summary.NewTierId,
+                NewTierGroup = summary.NewTierGroup,
+                NewTierName = summary.NewTierName,
+                NewTierMessage = summary.NewTierMessage,
+                HasReceivedRewards = hasCollected,
+            };
+        }
+    }
 
     /// <summary>
     /// Opens a popup, or a page from which the manager can return to the summary. Neither is possible while the summary
@@ -120,7 +131,8 @@ public sealed partial class MatchSummaryController
             return;
         }
         Game.Go(Args);
-        ((MatchSummaryController)Game.Page!).View.ContinueFrom(View);
+        var summaryPage = (MatchSummaryController)Game.Page!;
+        summaryPage.View.ContinueFrom(View);
         Game.Screen!.Defer(open);
     }
 

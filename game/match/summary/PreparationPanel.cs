@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 sealed class PreparationPanel : Panel
 {
     const float TaskHeight = 168;
-    const float Step = .17f;
+    const float ProgressStep = .17f;
     const float FillSeconds = 2;
 
     public readonly IconButton LeagueButton = new(Icon.TrophyOutline, 52);
@@ -26,13 +26,14 @@ sealed class PreparationPanel : Panel
     readonly Label title = new("", TextStyles.Note);
     readonly Label live = new("LIVE", TextStyles.Figure.In(Palette.Lime));
     readonly Bar bar;
-    readonly float filled;
+    readonly float finalProgress;
 
     public PreparationPanel(MatchPreparation data, Shirt shirt)
     {
-        filled = data.Progress;
+        finalProgress = data.Progress;
         // in a season's first two matches, the bar starts one step lower and then fills up, to show what it is for
-        bar = new(data.MatchNumber is 1 or 2 ? Math.Max(0, filled - Step) : filled, Palette.Lime);
+        bool startsLower = data.MatchNumber is 1 or 2;
+        bar = new(startsLower ? Math.Max(0, finalProgress - ProgressStep) : finalProgress, Palette.Lime);
         Node reward = data.IsRewardPaid
             ? new IconView(Icon.RocketLaunch, Palette.Lime, 40) { Active = data.ShowMatchBoost }
             : new Amount(Currency.Glintcoins, $"+{data.GlintcoinReward}");
@@ -70,8 +71,8 @@ sealed class PreparationPanel : Panel
     protected override void OnStart()
     {
         base.OnStart();
-        if (bar.Value != filled)
-            bar.FillTo(filled, FillSeconds, delay: FillSeconds);
+        if (bar.Value != finalProgress)
+            bar.FillTo(finalProgress, FillSeconds, delay: FillSeconds);
     }
 
     /// <summary>Hides the tasks once the match has begun, as they can't influence it any more.</summary>
@@ -80,7 +81,8 @@ sealed class PreparationPanel : Panel
         timer.Active = !isLive;
         live.Active = isLive;
         MatchButton.Active = isLive;
-        progress.Active = tasks.Active = !isLive;
+        progress.Active = !isLive;
+        tasks.Active = !isLive;
         title.Text = isLive ? "Your league match" : "Next league match";
     }
 }

@@ -11,30 +11,35 @@ static class VictoryKitExtensions
     /// <param name="gone">Called if the kit has expired, or has been opened elsewhere.</param>
     public static async Task<KitRewards?> RedeemKit(
         this BaseController page,
-        int kit,
+        int kitId,
         bool isCoachFull,
         Action? gone = null
     )
     {
         var game = page.Game;
-        if (
-            isCoachFull
-            && !await game.Dialogs.Confirm(
+        if (isCoachFull)
+        {
+            bool isConfirmed = await game.Dialogs.Confirm(
                 "Inventory limit reached",
                 InventoryFullMessage,
                 "Continue",
                 "Cancel",
                 loses: true
-            )
-        )
-            return null;
-        return await page.Request(ApiHelper.OpenVictoryKit(kit), loading: KitOpening.OpeningMessage, refused: answer =>
-        {
-            game.Dialogs.ShowToast(answer);
-            if (answer.Status == ResponseStatus.TooManyCoachCards)
-                game.Go(new ToPersonalCoach());
-            else
-                gone?.Invoke();
-        });
+            );
+            if (!isConfirmed)
+                return null;
+        }
+        return await page.Request(
+            ApiHelper.OpenVictoryKit(kitId),
+            loading: KitOpening.OpeningMessage,
+            refused: answer =>
+            {
+                game.Dialogs.ShowToast(answer);
+                if (answer.Status == ResponseStatus.TooManyCoachCards)
+                    game.Go(new ToPersonalCoach());
+                else
+                    gone?.Invoke();
+            }
+        );
     }
 }

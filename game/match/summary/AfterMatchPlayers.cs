@@ -1,0 +1,78 @@
+namespace Vantrel.Game;
+
+/// <summary>
+/// Shows one of the manager's players on the ground after a win or a loss, and two players shaking hands after any
+/// other match. The player of the match is shown if he played for the manager's side. The panels below hide the feet.
+/// </summary>
+sealed class AfterMatchPlayers : Node
+{
+    const float MaxPlayerHeight = 300;
+    const float MinHeight = 120;
+
+    readonly MatchOutcome outcome;
+    readonly PlayerAppearance own,
+        opponent;
+    readonly Pose winnerPose;
+
+    public AfterMatchPlayers(Match match, MatchOutcome outcome, bool isAway, BestPlayerPanel? best)
+    {
+        IsCached = true;
+        Bleed = 90;
+        IgnoresInput = true;
+        this.outcome = outcome;
+        Shirt ownShirt = MatchShirts.Of(match, home: !isAway);
+        Shirt opponentShirt = MatchShirts.Of(match, home: isAway);
+        opponent = opponentShirt.Appearance(1);
+        int ownTeamId = isAway ? match.AwayTeamId : match.HomeTeamId;
+        if (best != null && best.TeamId == ownTeamId)
+        {
+            own = ownShirt.Appearance(best.PlayerId, age: match.AgeOf(best.PlayerId));
+            winnerPose = best.ShowsBatting ? Pose.RaiseBat : Pose.Celebrate;
+        }
+        else
+        {
+            own = ownShirt.Appearance();
+            winnerPose = Pose.RaiseBat;
+        }
+    }
+
+    protected override SKSize Measure(float available) => new(available, MinHeight);
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        bool isWon = outcome == MatchOutcome.Won;
+        // in a low area, the player keeps a minimum height, and only his head and shoulders are visible
+        float minPlayerHeight = isWon ? 176 : 220;
+        float playerHeight = Math.Clamp(isWon ? H : 1.35f * H, minPlayerHeight, MaxPlayerHeight);
+        // with a raised bat, a winner is taller than usual
+        float poseHeight = playerHeight * (isWon ? 1.3f : .96f);
+        float feet = Math.Max(H + 34, poseHeight);
+        float x = W / 2;
+        switch (outcome)
+        {
+            case MatchOutcome.Won:
+                Athlete.Draw(canvas, x - 10, feet, playerHeight, own, winnerPose);
+                break;
+            case MatchOutcome.Lost:
+                Athlete.Draw(canvas, x - 10, feet, playerHeight, own, Pose.Dismissed);
+                break;
+            default:
+                ShakeHands(canvas, x, feet, playerHeight, own, opponent);
+                break;
+        }
+    }
+
+    public static void ShakeHands(
+        SKCanvas canvas,
+        float x,
+        float feet,
+        float height,
+        PlayerAppearance left,
+        PlayerAppearance right
+    )
+    {
+        float distance = height * .29f;
+        Athlete.Draw(canvas, x + distance, feet, height, right, Pose.Handshake, toLeft: true);
+        Athlete.Draw(canvas, x - distance, feet, height, left, Pose.Handshake);
+    }
+}
