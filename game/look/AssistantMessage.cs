@@ -7,6 +7,9 @@ namespace Vantrel.Look;
 public sealed class AssistantMessage : Node
 {
     const float AssistantWidth = 246;
+    const float AssistantHeight = AssistantWidth * 1.24f;
+    const float BubbleLeft = AssistantWidth - 34;
+    const float BubbleTop = 22;
     const float Margin = 26;
     const float HeaderHeight = 58;
 
@@ -35,18 +38,19 @@ public sealed class AssistantMessage : Node
         }
     }
 
-    protected override SKSize Measure(float available) =>
-        new(available, Math.Max(AssistantWidth * 1.24f, BubbleArea(available).Bottom + TapHint.ShadeHeight));
+    protected override SKSize Measure(float available)
+    {
+        float bubbleBottom = BubbleArea(available).Bottom;
+        return new(available, Math.Max(AssistantHeight, bubbleBottom + TapHint.ShadeHeight));
+    }
 
+    /// <summary>The area of the speech bubble, which is as high as its text needs.</summary>
     SKRect BubbleArea(float width)
     {
-        float left = AssistantWidth - 34;
-        return new SKRect(
-            left,
-            22,
-            width,
-            22 + paragraph.GetDesiredSize(width - left - 2 * Margin).Height + HeaderHeight + Space.Large
-        );
+        float textWidth = width - BubbleLeft - 2 * Margin;
+        float textHeight = paragraph.GetDesiredSize(textWidth).Height;
+        float bottom = BubbleTop + textHeight + HeaderHeight + Space.Large;
+        return new SKRect(BubbleLeft, BubbleTop, width, bottom);
     }
 
     protected override void Arrange()
@@ -62,19 +66,22 @@ public sealed class AssistantMessage : Node
 
     protected override void Draw(SKCanvas canvas)
     {
-        float head = H - AssistantWidth * 1.24f;
-        canvas.Save();
-        canvas.ClipRect(new SKRect(-Space.Edge, -40, W, H));
-        AssistantPicture.DrawHalfBody(canvas, -18, head, AssistantWidth, Mood);
-        canvas.Restore();
+        float assistantTop = H - AssistantHeight;
+        using (canvas.ClipTo(new SKRect(-Space.Edge, -40, W, H)))
+            AssistantPicture.DrawHalfBody(canvas, -18, assistantTop, AssistantWidth, Mood);
+
         var bubble = BubbleArea(W);
         canvas.Shadow(bubble, Space.Corner, Palette.Night.Opacity(.6f), 26, 8);
-        canvas.Save();
-        canvas.Translate(bubble.Left - 24, head + 88);
-        canvas.Shape("M28,-6 L0,16 L28,28 Z", new SKColor(0xFFF0F4FF));
-        canvas.Restore();
+        DrawTail(canvas, bubble.Left, assistantTop + 88);
         canvas.Box(bubble, Space.Corner, Fill.Vertical(SKColors.White, Palette.PaperLow));
         canvas.Text("Vessi", bubble.Left + Margin, bubble.Top + 34, TextStyles.Heading.In(Palette.Blue.Darker(.25f)));
+    }
+
+    /// <summary>Draws the tail of the bubble, which points at the assistant's face.</summary>
+    static void DrawTail(SKCanvas canvas, float bubbleLeft, float y)
+    {
+        using var _ = canvas.Transform(bubbleLeft - 24, y);
+        canvas.Shape("M28,-6 L0,16 L28,28 Z", new SKColor(0xFFF0F4FF));
     }
 }
 
@@ -83,6 +90,8 @@ public sealed class TapHint : Row
 {
     /// <summary>How far the dark background extends above and below the hint, if there is room.</summary>
     public const float ShadeHeight = Space.Button - Space.Touch + Space.Medium;
+
+    const float NoShade = -1;
 
     static readonly Fill shade = Fill.Vertical(
         Palette.Night.Opacity(0),
@@ -113,7 +122,7 @@ public sealed class TapHint : Row
             field = value;
             Invalidate();
         }
-    } = -1;
+    } = NoShade;
 
     protected override void Draw(SKCanvas canvas)
     {

@@ -6,31 +6,38 @@ namespace Vantrel.Look;
 /// </summary>
 public sealed class AssistantSpeech : Pressable
 {
+    static readonly Fill shadeFill = Fill.Vertical(
+        Palette.Night.Opacity(0),
+        Palette.Night.Opacity(.1f),
+        Palette.Night.Opacity(.7f),
+        Palette.Night.Opacity(.95f)
+    );
+
+    readonly DrawnNode shade = new((canvas, r) => canvas.Box(r, 0, shadeFill)) { IsCached = true };
+
+    /// <summary>The assistant, and everything below her.</summary>
+    readonly Column speech;
+
     public AssistantSpeech(string text, Mood mood, Button? button = null, params Node[] below)
     {
+        bool continuesOnTap = button == null && below.Length == 0;
         BlocksPointer = true;
-        IsDefault = button == null && below.Length == 0;
+        IsDefault = continuesOnTap;
         var message = new AssistantMessage(text, mood);
-        var foot = new Column
+        speech = new Column
         {
             Justify = 1,
             Gap = 0,
             Children = [new Column { Padding = new Inset(Space.Edge, 0), Children = [message] }, .. below],
         };
-        var shade = Fill.Vertical(
-            Palette.Night.Opacity(0),
-            Palette.Night.Opacity(.1f),
-            Palette.Night.Opacity(.7f),
-            Palette.Night.Opacity(.95f)
-        );
-        Children = [new DrawnNode((canvas, r) => canvas.Box(r, 0, shade)) { IsCached = true }, foot];
+        Children = [shade, speech];
         if (button != null)
         {
             button.Grow = 1;
             button.Height = Space.MainButton;
-            foot.Add(Page.Footer(button));
+            speech.Add(Page.Footer(button));
         }
-        else if (below.Length == 0)
+        if (continuesOnTap)
             Add(
                 new Pill("Press to continue", SKColors.White)
                 {
@@ -50,23 +57,23 @@ public sealed class AssistantSpeech : Pressable
     protected override void Arrange()
     {
         base.Arrange();
-        var seen = Screen!.VisibleArea;
-        Children[0].Place(seen.Left, 0, seen.Width, H);
+        var visibleArea = Screen!.VisibleArea;
+        shade.Place(visibleArea.Left, 0, visibleArea.Width, H);
     }
 
     /// <summary>Slides in from below.</summary>
     protected override void OnStart()
     {
         Alpha = 0;
-        Children[1].Offset = new(0, 160);
+        speech.Offset = new(0, 160);
         this.FadeTo(1, .2f);
-        Children[1].MoveTo(new SKPoint(), .4f, Ease.Back);
+        speech.MoveTo(new SKPoint(), .4f, Ease.Back);
     }
 
     public void AnimateOut()
     {
         IgnoresInput = true;
-        Children[1].MoveTo(new SKPoint(0, 240), .22f, Ease.In);
+        speech.MoveTo(new SKPoint(0, 240), .22f, Ease.In);
         this.FadeTo(0, .22f, Ease.In).Then(Destroy);
     }
 }

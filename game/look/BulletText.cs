@@ -6,7 +6,7 @@ namespace Vantrel.Look;
 /// </summary>
 public sealed class BulletText : Column
 {
-    const int FewLetters = 240;
+    const int MaxCentredLength = 240;
 
     public BulletText(string text, TextStyle style)
     {
@@ -14,7 +14,8 @@ public sealed class BulletText : Column
         string[] lines = text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
         if (!lines.Any(IsBullet))
         {
-            Add(new Paragraph(text, style) { Align = text.Length > FewLetters ? 0 : .5f, MaxLines = int.MaxValue });
+            float align = text.Length > MaxCentredLength ? 0 : .5f;
+            Add(new Paragraph(text, style) { Align = align, MaxLines = int.MaxValue });
             return;
         }
         foreach (string line in lines)
@@ -26,14 +27,14 @@ public sealed class BulletText : Column
 
     static bool IsBullet(string line) => line.StartsWith('-');
 
-    public static Row CreateBullet(string text, TextStyle style, SKColor dot) =>
+    public static Row CreateBullet(string text, TextStyle style, SKColor dotColor) =>
         new()
         {
             Gap = Space.Small,
             Align = Align.Start,
             Children =
             [
-                new IconView(Icon.CircleSmall, dot, 28),
+                new IconView(Icon.CircleSmall, dotColor, 28),
                 new Paragraph(text, style) { Grow = 1, MaxLines = int.MaxValue },
             ],
         };

@@ -38,8 +38,8 @@ public class ClassicPanel : Panel
     public static bool IsUsedIn(Node part)
     {
         for (var node = part; node != null; node = node.Parent)
-            if (node is IClassicHost place)
-                return place.HasClassicPanels;
+            if (node is IClassicHost host)
+                return host.HasClassicPanels;
         return false;
     }
 
@@ -65,15 +65,13 @@ public sealed class ClassicBackground : Node
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.Box(
-            Box,
-            0,
-            Fill.Vertical(Palette.ClassicLow.Darker(.25f), Palette.ClassicNight, Palette.ClassicNight.Darker(.35f))
+        var wood = Fill.Vertical(
+            Palette.ClassicLow.Darker(.25f),
+            Palette.ClassicNight,
+            Palette.ClassicNight.Darker(.35f)
         );
-        canvas.Box(
-            new SKRect(-160, -220, W + 160, 620),
-            0,
-            Fill.Radial(Palette.GoldLight.Opacity(.13f), Palette.GoldLight.Opacity(0))
-        );
+        var lamplight = Fill.Radial(Palette.GoldLight.Opacity(.13f), Palette.GoldLight.Opacity(0));
+        canvas.Box(Box, 0, wood);
+        canvas.Box(new SKRect(-160, -220, W + 160, 620), 0, lamplight);
     }
 }

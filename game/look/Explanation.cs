@@ -11,25 +11,23 @@ public sealed class Explanation : Column
         {
             DestroyChildren();
             foreach (string part in value.Split("\n\n"))
-            {
-                int end = part.IndexOf('\n');
-                bool asks = end > 0 && part[end - 1] == '?';
-                if (!asks)
-                    Add(CreateParagraph(part));
-                else
-                    Add(
-                        new Column
-                        {
-                            Gap = Space.Tiny,
-                            Children =
-                            [
-                                CreateParagraph(part[..end], TextStyles.SmallName),
-                                CreateParagraph(part[(end + 1)..]),
-                            ],
-                        }
-                    );
-            }
+                Add(CreatePart(part));
         }
+    }
+
+    static Node CreatePart(string text)
+    {
+        int firstLineEnd = text.IndexOf('\n');
+        bool startsWithQuestion = firstLineEnd > 0 && text[firstLineEnd - 1] == '?';
+        if (!startsWithQuestion)
+            return CreateParagraph(text);
+        string question = text[..firstLineEnd];
+        string answer = text[(firstLineEnd + 1)..];
+        return new Column
+        {
+            Gap = Space.Tiny,
+            Children = [CreateParagraph(question, TextStyles.SmallName), CreateParagraph(answer)],
+        };
     }
 
     static Paragraph CreateParagraph(string text, TextStyle? style = null) =>

@@ -10,6 +10,8 @@ public sealed class FlipPlate : Node
 
     readonly TextStyle style;
     string previousText = "";
+
+    /// <summary>How far the upper half has flipped down, from 0 to 1.</summary>
     float flipProgress = 1;
 
     public FlipPlate(string text, TextStyle? style = null)
@@ -28,25 +30,15 @@ public sealed class FlipPlate : Node
         {
             if (field == value)
                 return;
-            previousText = flipProgress < .5f ? previousText : field;
+            // in the first half of a flip, most of the plate still shows the text before the current one
+            if (flipProgress >= .5f)
+                previousText = field;
             field = value;
             InvalidateContent();
             if (!IsVisible)
                 return;
             flipProgress = 0;
-            this.Animate(
-                "Turn",
-                0,
-                1,
-                FlipSeconds,
-                part =>
-                {
-                    flipProgress = part;
-                    Invalidate();
-                },
-                Ease.Linear,
-                Delay
-            );
+            this.Animate("Turn", 0, 1, FlipSeconds, SetFlipProgress, Ease.Linear, Delay);
         }
     } = "";
 
@@ -68,11 +60,18 @@ public sealed class FlipPlate : Node
         }
     } = Palette.Cream;
 
-    protected override SKSize Measure(float available) =>
-        new(
-            Math.Min(available, Math.Max(style.Size * 1.2f, Texts.Width(Text, style) + style.Size * .6f)),
-            style.Size * 1.34f
-        );
+    void SetFlipProgress(float progress)
+    {
+        flipProgress = progress;
+        Invalidate();
+    }
+
+    protected override SKSize Measure(float available)
+    {
+        float minWidth = style.Size * 1.2f;
+        float width = Math.Max(minWidth, Texts.Width(Text, style) + style.Size * .6f);
+        return new(Math.Min(available, width), style.Size * 1.34f);
+    }
 
     protected override void Draw(SKCanvas canvas)
     {
@@ -83,8 +82,10 @@ public sealed class FlipPlate : Node
         }
         DrawHalf(canvas, Text, upper: true);
         DrawHalf(canvas, previousText, upper: false);
-        bool falls = flipProgress < .5f;
-        DrawHalf(canvas, falls ? previousText : Text, falls, Math.Abs(1 - 2 * flipProgress));
+        // the half that flips down first hides the new text above it, and then the old text below it
+        bool isInUpperHalf = flipProgress < .5f;
+        string flippingText = isInUpperHalf ? previousText : Text;
+        DrawHalf(canvas, flippingText, isInUpperHalf, open: Math.Abs(1 - 2 * flipProgress));
     }
 
     void DrawFace(SKCanvas canvas, string text)
@@ -124,19 +125,14 @@ public sealed class FlipPlate : Node
     public static void Paint(SKCanvas canvas, SKRect r, bool highlighted = false)
     {
         float corner = Math.Min(7, r.Height * .16f);
+        var fill = highlighted
+            ? Fill.Vertical(Palette.GoldLight, Palette.Gold)
+            : Fill.Vertical(new SKColor(0xFF2A3134), new SKColor(0xFF14191C));
         canvas.Box(r.Moved(0, 2), corner, Palette.ClassicNight.Opacity(.7f));
-        canvas.Box(
-            r,
-            corner,
-            highlighted
-                ? Fill.Vertical(Palette.GoldLight, Palette.Gold)
-                : Fill.Vertical(new SKColor(0xFF2A3134), new SKColor(0xFF14191C))
-        );
-        canvas.Box(
-            new SKRect(r.Left, r.MidY - .8f, r.Right, r.MidY + .8f),
-            0,
-            SKColors.Black.Opacity(highlighted ? .12f : .55f)
-        );
+        canvas.Box(r, corner, fill);
+        // the gap between the upper and the lower half
+        var gap = new SKRect(r.Left, r.MidY - .8f, r.Right, r.MidY + .8f);
+        canvas.Box(gap, 0, SKColors.Black.Opacity(highlighted ? .12f : .55f));
         canvas.Outline(r, corner, Fill.Vertical(SKColors.White.Opacity(.32f), SKColors.White.Opacity(.05f)), 1.5f);
     }
 }

@@ -9,13 +9,22 @@ public sealed record WheelSegment(string Name, float Share, SKColor Color);
 public sealed class FortuneWheel : Node
 {
     const float Radius = 226;
+    const float SegmentRadius = Radius - 17;
     const float HubRadius = 80;
     const float PointerHeight = 32;
-    const float Blur = 40;
+    const float ShadowBlur = 40;
 
     readonly Disc disc;
     readonly Light light;
     readonly Names names;
+    readonly HubButton hubButton = new()
+    {
+        Name = nameof(SpinButton),
+        Width = 2 * HubRadius,
+        Height = 2 * HubRadius,
+        Anchor = new(.5f, 1),
+        Shift = new(0, HubRadius - Radius),
+    };
 
     public FortuneWheel(params WheelSegment[] segments)
     {
@@ -33,14 +42,9 @@ public sealed class FortuneWheel : Node
             Height = 2 * Radius,
             Anchor = new(.5f, 1),
         };
-        Children =
-        [
-            new DrawnNode(DrawShadow) { IsCached = true, Bleed = 2 * Blur },
-            disc,
-            light,
-            names = new Names(this),
-            SpinButton,
-        ];
+        names = new Names(this);
+        var shadow = new DrawnNode(DrawShadow) { IsCached = true, Bleed = 2 * ShadowBlur };
+        Children = [shadow, disc, light, names, hubButton];
         Segments = segments;
     }
 
@@ -74,9 +78,9 @@ public sealed class FortuneWheel : Node
         get => -DiscRotation;
         set
         {
-            int before = SegmentAt(DiscRotation);
+            int previousIndex = CurrentIndex;
             DiscRotation = -value;
-            if (SegmentAt(DiscRotation) != before)
+            if (CurrentIndex != previousIndex)
                 Ticked?.Invoke();
         }
     }
@@ -91,22 +95,30 @@ public sealed class FortuneWheel : Node
     }
 
     /// <summary>The segment under the pointer.</summary>
-    public WheelSegment CurrentSegment => Segments[SegmentAt(DiscRotation)];
+    public WheelSegment CurrentSegment => Segments[CurrentIndex];
+
+    int CurrentIndex
+    {
+        get
+        {
+            float degrees = (-DiscRotation % 360 + 360) % 360;
+            float remainder = degrees / 360;
+            for (int i = 0; i < Segments.Length; i++)
+            {
+                remainder -= Segments[i].Share;
+                if (remainder < 0)
+                    return i;
+            }
+            return Segments.Length - 1;
+        }
+    }
 
     /// <summary>The button in the middle of the wheel.</summary>
-    public Pressable SpinButton { get; } =
-        new HubButton
-        {
-            Name = "SpinButton",
-            Width = 2 * HubRadius,
-            Height = 2 * HubRadius,
-            Anchor = new(.5f, 1),
-            Shift = new(0, HubRadius - Radius),
-        };
+    public Pressable SpinButton => hubButton;
 
     public string ButtonText
     {
-        set => ((HubButton)SpinButton).Text = value;
+        set => hubButton.Text = value;
     }
 
     /// <summary>
@@ -114,48 +126,44 @@ public sealed class FortuneWheel : Node
     /// </summary>
     public void ShowResult(WheelSegment segment)
     {
-        ButtonText = segment.Name;
-        ((HubButton)SpinButton).Color = segment.Color;
-        SpinButton.Enabled = false;
+        hubButton.Text = segment.Name;
+        hubButton.Color = segment.Color;
+        hubButton.Enabled = false;
     }
 
     /// <summary>Raised when the edge of a segment passes the pointer.</summary>
     public event Action? Ticked;
 
     /// <summary>Spins the wheel several times, and stops it with the given segment under the pointer.</summary>
-    /// <param name="where">Where in the segment the pointer ends up, from 0 to 1.</param>
-    public Tween SpinTo(int segmentIndex, float where = .5f, float seconds = 3.4f)
+    /// <param name="partOfSegment">Where in the segment the pointer ends up, from 0 to 1.</param>
+    public Tween SpinTo(int segmentIndex, float partOfSegment = .5f, float seconds = 3.4f)
     {
         const int Rounds = 5;
-        float place = Segments.Take(segmentIndex).Sum(p => p.Share) + Segments[segmentIndex].Share * where;
-        return this.Animate("Pointer", Pointer % 360, (Rounds + place) * 360, seconds, at => Pointer = at, Ease.Out);
-    }
-
-    /// <summary>The index of the segment under the pointer when the wheel is turned by a number of degrees.</summary>
-    int SegmentAt(float turn)
-    {
-        float at = (-turn % 360 + 360) % 360 / 360;
-        for (int i = 0; i < Segments.Length; i++)
-            if ((at -= Segments[i].Share) < 0)
-                return i;
-        return Segments.Length - 1;
-    }
-
-    static void DrawShadow(SKCanvas canvas, SKRect r) =>
-        canvas.Shadow(
-            Drawing.SquareAround(r.MidX, r.Bottom - Radius, Radius),
-            Radius,
-            Palette.Night.Opacity(.9f),
-            Blur,
-            10
+        float segmentStart = Segments.Take(segmentIndex).Sum(segment => segment.Share);
+        float end = segmentStart + Segments[segmentIndex].Share * partOfSegment;
+        return this.Animate(
+            "Pointer",
+            Pointer % 360,
+            (Rounds + end) * 360,
+            seconds,
+            degrees => Pointer = degrees,
+            Ease.Out
         );
+    }
 
+    static void DrawShadow(SKCanvas canvas, SKRect r)
+    {
+        var wheel = Drawing.SquareAround(r.MidX, r.Bottom - Radius, Radius);
+        canvas.Shadow(wheel, Radius, Palette.Night.Opacity(.9f), ShadowBlur, 10);
+    }
+
+    /// <summary>Draws the pointer.</summary>
     protected override void DrawAboveChildren(SKCanvas canvas)
     {
-        const string Pointer = "M4,8 C16,-4 52,-4 64,8 L36,62 C35,64 33,64 32,62 Z";
+        const string PointerShape = "M4,8 C16,-4 52,-4 64,8 L36,62 C35,64 33,64 32,62 Z";
         using var _ = canvas.Transform(W / 2 - 34, 0);
-        canvas.Shape(Pointer, Palette.Night.Opacity(.5f), 8);
-        canvas.Shape(Pointer, Fill.Vertical(SKColors.White, Palette.Muted));
+        canvas.Shape(PointerShape, Palette.Night.Opacity(.5f), 8);
+        canvas.Shape(PointerShape, Fill.Vertical(SKColors.White, Palette.Muted));
     }
 
     /// <summary>The turning disc, with the segments and the lamps on the rim.</summary>
@@ -176,38 +184,43 @@ public sealed class FortuneWheel : Node
             using var _ = canvas.Transform(W / 2, H / 2);
             canvas.Disc(0, 0, Radius, Fill.Vertical(Palette.GoldLight, Palette.Gold, Palette.GoldDeep));
             canvas.Disc(0, 0, Radius - 14, Palette.Night);
-            float at = 0;
+            float start = 0;
             foreach (var segment in wheel.Segments)
             {
-                DrawSegment(canvas, at * 360, segment);
-                at += segment.Share;
+                DrawSegment(canvas, start * 360, segment);
+                start += segment.Share;
             }
-            for (int i = 0; i < LampCount; i++)
-            {
-                var lamp = Shapes.Polar(i * MathF.Tau / LampCount, Radius - 7.5f);
-                canvas.Disc(lamp.X, lamp.Y, 4, i % 2 == 0 ? SKColors.White : Palette.GoldDeep.Darker(.3f));
-            }
+            DrawLamps(canvas);
         }
 
-        static void DrawSegment(SKCanvas canvas, float from, WheelSegment segment)
+        static void DrawSegment(SKCanvas canvas, float startDegrees, WheelSegment segment)
         {
-            var area = Drawing.SquareAround(0, 0, Radius - 17);
-            using var slice = Shapes.Slice(area, from, segment.Share * 360);
-            using (
-                var paint = Fill.Radial(segment.Color.Darker(.45f), segment.Color, segment.Color.Lighter(.12f))
-                    .CreatePaint(area)
-            )
+            var area = Drawing.SquareAround(0, 0, SegmentRadius);
+            var fill = Fill.Radial(segment.Color.Darker(.45f), segment.Color, segment.Color.Lighter(.12f));
+            using var slice = Shapes.Slice(area, startDegrees, segment.Share * 360);
+            // the gradient begins in the middle of the wheel, not in the middle of the slice
+            using (var paint = fill.CreatePaint(area))
             using (paint.Shader)
                 canvas.DrawPath(slice, paint);
             canvas.Shape(slice, Palette.Night.Opacity(.55f), 4);
+        }
+
+        static void DrawLamps(SKCanvas canvas)
+        {
+            for (int i = 0; i < LampCount; i++)
+            {
+                bool isLit = i % 2 == 0;
+                var lamp = Shapes.Polar(i * MathF.Tau / LampCount, Radius - 7.5f);
+                canvas.Disc(lamp.X, lamp.Y, 4, isLit ? SKColors.White : Palette.GoldDeep.Darker(.3f));
+            }
         }
     }
 
     /// <summary>Lights up the part of the wheel that can stop under the pointer, and darkens the rest.</summary>
     sealed class Light : Node
     {
-        const float Step = 4;
-        const float Brightest = .45f;
+        const float RayDegrees = 4;
+        const float MaxBrightness = .45f;
         const float Shade = .42f;
 
         public Light() => IsCached = true;
@@ -229,15 +242,16 @@ public sealed class FortuneWheel : Node
         {
             if (StopRange <= 0)
                 return;
-            var area = Drawing.SquareAround(W / 2, H / 2, Radius - 17);
+            var area = Drawing.SquareAround(W / 2, H / 2, SegmentRadius);
             using (var rest = Shapes.Slice(area, StopRange, 360 - StopRange))
                 canvas.Shape(rest, Palette.Night.Opacity(Shade));
-            for (float from = 0; from < StopRange; from += Step)
+            for (float start = 0; start < StopRange; start += RayDegrees)
             {
-                float sweep = Math.Min(Step, StopRange - from);
-                float middle = from + sweep / 2;
-                using var ray = Shapes.Slice(area, from, sweep);
-                canvas.Shape(ray, SKColors.White.Opacity(Brightest * (1 - MathF.Abs(2 * middle / StopRange - 1))));
+                float sweep = Math.Min(RayDegrees, StopRange - start);
+                float rayMiddle = start + sweep / 2;
+                float distanceFromMiddle = MathF.Abs(2 * rayMiddle / StopRange - 1);
+                using var ray = Shapes.Slice(area, start, sweep);
+                canvas.Shape(ray, SKColors.White.Opacity(MaxBrightness * (1 - distanceFromMiddle)));
             }
             canvas.Arc(W / 2, H / 2, Radius, 0, StopRange, SKColors.White, 12);
         }
@@ -254,32 +268,31 @@ public sealed class FortuneWheel : Node
 
         protected override void Draw(SKCanvas canvas)
         {
-            float x = W / 2;
-            float y = H - Radius;
-            float at = 0;
+            var middle = new SKPoint(W / 2, H - Radius);
+            float start = 0;
             foreach (var segment in wheel.Segments)
             {
-                var place = Shapes.Polar(
-                    ((at + segment.Share / 2) * 360 + wheel.DiscRotation - 90) * MathF.PI / 180,
-                    TextRadius
-                );
-                float room = segment.Share * MathF.Tau * TextRadius;
-                float size = Math.Clamp(room * 1.1f / segment.Name.Length, MinTextSize, TextStyles.Score.Size);
-                canvas.Text(
-                    segment.Name,
-                    x + place.X,
-                    y + place.Y,
-                    TextStyles.Score.Sized(size).Outlined(segment.Color.Darker(.55f)),
-                    .5f
-                );
-                at += segment.Share;
+                float degrees = (start + segment.Share / 2) * 360 + wheel.DiscRotation - 90;
+                DrawName(canvas, segment, middle + Shapes.Polar(degrees * MathF.PI / 180, TextRadius));
+                start += segment.Share;
             }
-            canvas.Arc(x, y, Radius - 24, -58, 116, SKColors.White.Opacity(.22f), 9);
+            canvas.Arc(middle.X, middle.Y, Radius - 24, -58, 116, SKColors.White.Opacity(.22f), 9);
+        }
+
+        static void DrawName(SKCanvas canvas, WheelSegment segment, SKPoint position)
+        {
+            float availableWidth = segment.Share * MathF.Tau * TextRadius;
+            float sizeToFit = availableWidth * 1.1f / segment.Name.Length;
+            float size = Math.Clamp(sizeToFit, MinTextSize, TextStyles.Score.Size);
+            var style = TextStyles.Score.Sized(size).Outlined(segment.Color.Darker(.55f));
+            canvas.Text(segment.Name, position.X, position.Y, style, .5f);
         }
     }
 
     sealed class HubButton : Pressable
     {
+        const float FaceRadius = HubRadius - 4;
+
         public HubButton() => Bleed = 10;
 
         public string Text
@@ -309,27 +322,29 @@ public sealed class FortuneWheel : Node
         {
             float x = W / 2;
             float y = H / 2;
-            float down = IsPressed ? 3 : 0;
+            float faceY = y - 3;
+            float pressedFaceY = IsPressed ? faceY + 3 : faceY;
             canvas.Disc(x, y + 6, HubRadius + 2, Palette.Night.Opacity(.5f));
             canvas.Disc(x, y, HubRadius, Enabled ? Palette.LimeLip : Palette.PanelLow.Darker(.3f));
-            float light = IsHovered ? .15f : 0;
-            var (top, low) = Enabled
-                ? (Palette.LimeLight.Lighter(light), Palette.LimeDeep.Lighter(light))
-                : (Palette.RaisedLow, Palette.PanelTop);
-            canvas.Disc(x, y - 3 + down, HubRadius - 4, Fill.Vertical(top, low));
+            canvas.Disc(x, pressedFaceY, FaceRadius, GetFaceFill());
             if (Color is { } color)
             {
-                canvas.Disc(x, y - 3, HubRadius - 4, Fill.Vertical(color.Lighter(.12f), color.Darker(.3f)));
-                canvas.Text(Text, x, y - 3, TextStyles.BigScore.Outlined(color.Darker(.55f)), .5f);
+                canvas.Disc(x, faceY, FaceRadius, Fill.Vertical(color.Lighter(.12f), color.Darker(.3f)));
+                canvas.Text(Text, x, faceY, TextStyles.BigScore.Outlined(color.Darker(.55f)), .5f);
             }
             else
-                canvas.Text(
-                    Text,
-                    x,
-                    y - 3 + down,
-                    TextStyles.BigTitle.In(Enabled ? Palette.Ink : Palette.Disabled),
-                    .5f
-                );
+            {
+                var style = TextStyles.BigTitle.In(Enabled ? Palette.Ink : Palette.Disabled);
+                canvas.Text(Text, x, pressedFaceY, style, .5f);
+            }
+        }
+
+        Fill GetFaceFill()
+        {
+            if (!Enabled)
+                return Fill.Vertical(Palette.RaisedLow, Palette.PanelTop);
+            float light = IsHovered ? .15f : 0;
+            return Fill.Vertical(Palette.LimeLight.Lighter(light), Palette.LimeDeep.Lighter(light));
         }
     }
 }

@@ -36,7 +36,7 @@ public sealed class ListTable<T> : Panel
         header = new([
             .. columns.Select(column => new TableColumn(column.Name, column.Width, IsSortable: column.SortKey != null)),
         ]);
-        header.Sorted += (_, _) => Fill();
+        header.Sorted += (_, _) => ShowRows();
         Padding = Space.Small;
         Gap = 0;
         Children = [header, rows];
@@ -56,23 +56,23 @@ public sealed class ListTable<T> : Panel
     public void Show(IEnumerable<T> records)
     {
         this.records = [.. records];
-        Fill();
+        ShowRows();
     }
 
-    void Fill()
+    void ShowRows() => rows.Show(SortRecords(), (row, record, i) => row.Show(this, record, i));
+
+    IEnumerable<T> SortRecords()
     {
-        var (column, descending) = header.SortOrder;
-        IEnumerable<T> shown = records;
-        if (column >= 0)
-            shown = descending
-                ? records.OrderByDescending(columns[column].SortKey!)
-                : records.OrderBy(columns[column].SortKey!);
-        rows.Show(shown, (row, record, i) => row.Show(this, record, i));
+        var (columnIndex, isDescending) = header.SortOrder;
+        if (columnIndex == TableHeader.NoColumn)
+            return records;
+        var sortKey = columns[columnIndex].SortKey!;
+        return isDescending ? records.OrderByDescending(sortKey) : records.OrderBy(sortKey);
     }
 
     sealed class TableRow : PressableRow
     {
-        Action<T, int>[]? cells;
+        Cell[]? cells;
 
         public void Show(ListTable<T> table, T record, int index)
         {
@@ -80,47 +80,59 @@ public sealed class ListTable<T> : Panel
             {
                 Height = table.RowHeight;
                 Gap = Space.Small;
-                var made = table.columns.Select(Make).ToArray();
-                Contents = [.. made.Select(cell => cell.Part)];
-                cells = [.. made.Select(cell => cell.Show)];
+                cells = [.. table.columns.Select(CreateCell)];
+                Contents = [.. cells.Select(cell => cell.Contents)];
             }
             IsHighlighted = table.IsOwn?.Invoke(record) == true;
             IsEven = index % 2 == 0;
             Enabled = table.RowPressed != null && table.CanPress?.Invoke(record) != false;
             Pressed = () => table.RowPressed?.Invoke(record);
-            foreach (var show in cells)
-                show(record, index);
+            foreach (var cell in cells)
+                cell.Show(record, index);
         }
 
-        (Node Part, Action<T, int> Show) Make(TableColumn<T> column)
+        Cell CreateCell(TableColumn<T> column)
         {
-            if (column.CreatePicture?.Invoke() is var (picture, fill))
-            {
-                picture.Width = column.Width;
-                return (picture, (record, _) => fill(record));
-            }
+            if (column.CreatePicture == null)
+                return CreateTextCell(column);
+            var (picture, show) = column.CreatePicture();
+            picture.Width = column.Width;
+            return new(picture, (record, _) => show(record));
+        }
+
+        Cell CreateTextCell(TableColumn<T> column)
+        {
             bool isName = column.Width == null;
-            var style =
-                isName ? TextStyles.SmallName
-                : column.IsMain ? TextStyles.Figure.Sized(30)
-                : TextStyles.SmallFigure.Sized(22).In(Palette.Muted);
-            var text = new Label("", style) { Align = isName ? 0 : .5f };
-            var note = new Label("", TextStyles.SmallNote.Sized(16)) { Align = text.Align };
-            return (
-                new Column
-                {
-                    Width = column.Width,
-                    Grow = isName ? 1 : 0,
-                    Children = [text, note],
-                },
-                (record, number) =>
-                {
-                    text.Text = column.GetText(record, number);
-                    note.Text = column.Note?.Invoke(record) ?? "";
-                    note.Active = note.Text != "";
-                    text.Style = IsHighlighted && (isName || column.IsMain) ? style.In(Palette.Lime) : style;
-                }
-            );
+            float align = isName ? 0 : .5f;
+            var style = StyleOf(column);
+            var text = new Label("", style) { Align = align };
+            var note = new Label("", TextStyles.SmallNote.Sized(16)) { Align = align };
+            var contents = new Column
+            {
+                Width = column.Width,
+                Grow = isName ? 1 : 0,
+                Children = [text, note],
+            };
+            return new(contents, ShowRecord);
+
+            void ShowRecord(T record, int index)
+            {
+                text.Text = column.GetText(record, index);
+                note.Text = column.Note?.Invoke(record) ?? "";
+                note.Active = note.Text != "";
+                bool isLit = IsHighlighted && (isName || column.IsMain);
+                text.Style = isLit ? style.In(Palette.Lime) : style;
+            }
+        }
+
+        static TextStyle StyleOf(TableColumn<T> column)
+        {
+            if (column.Width == null)
+                return TextStyles.SmallName;
+            return column.IsMain ? TextStyles.Figure.Sized(30) : TextStyles.SmallFigure.Sized(22).In(Palette.Muted);
         }
     }
+
+    /// <param name="Show">Shows a record in the cell. The second argument is the index of its row.</param>
+    sealed record Cell(Node Contents, Action<T, int> Show);
 }

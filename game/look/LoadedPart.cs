@@ -87,14 +87,14 @@ public class LoadedPart : Node, ILoaded
     /// <summary>Updates the contents, and restores the scroll positions if the update has reset them.</summary>
     public void UpdateContents(Action show)
     {
-        var scrollPositions = DescendantsAndSelf()
+        var scrollOffsets = DescendantsAndSelf()
             .OfType<ScrollView>()
-            .Select(scroll => (Scroll: scroll, At: scroll.ScrollOffset))
-            .Where(place => place.At > 0)
-            .ToList();
+            .Where(view => view.ScrollOffset > 0)
+            .ToDictionary(view => view, view => view.ScrollOffset);
         show();
-        foreach (var (scroll, at) in scrollPositions.Where(place => place.Scroll.ScrollOffset < place.At))
-            scroll.ScrollOffset = at;
+        foreach (var (view, offset) in scrollOffsets)
+            if (view.ScrollOffset < offset)
+                view.ScrollOffset = offset;
     }
 
     public void ShowMessage(string text, Action tryAgain) =>
@@ -121,8 +121,10 @@ public class LoadedPart : Node, ILoaded
     /// </summary>
     protected override SKSize Measure(float available)
     {
-        SKSize shown = base.Measure(available);
-        SKSize whole = loadingAnimation.Active ? contents.GetDesiredSize(available) : shown;
-        return new(Math.Max(shown.Width, whole.Width), Math.Max(shown.Height, whole.Height));
+        var visibleSize = base.Measure(available);
+        if (!loadingAnimation.Active)
+            return visibleSize;
+        var contentSize = contents.GetDesiredSize(available);
+        return new(Math.Max(visibleSize.Width, contentSize.Width), Math.Max(visibleSize.Height, contentSize.Height));
     }
 }

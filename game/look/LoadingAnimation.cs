@@ -6,9 +6,10 @@ public sealed class LoadingAnimation : Node
     const float AnimationWidth = 120;
     const float AnimationHeight = 84;
     const float BallSize = 40;
-    const float BounceSeconds = .7f;
+    const float SecondsPerWay = .7f;
 
-    float time;
+    /// <summary>The ball moves to the right from 0 to 1, and back to the left from 1 to 2.</summary>
+    float progress;
 
     public LoadingAnimation()
     {
@@ -20,7 +21,7 @@ public sealed class LoadingAnimation : Node
         this.EachFrame(
             seconds =>
             {
-                time = (time + seconds / BounceSeconds) % 2;
+                progress = (progress + seconds / SecondsPerWay) % 2;
                 Invalidate();
             },
             realTime: true
@@ -37,13 +38,14 @@ public sealed class LoadingAnimation : Node
 
     protected override void Draw(SKCanvas canvas)
     {
-        // two bounces to the right, two to the left
-        float position = 1 - MathF.Abs(1 - time);
-        float lift = MathF.Abs(MathF.Sin(time * MathF.PI * 2));
-        float ground = H - 8;
+        float position = 1 - MathF.Abs(1 - progress);
+        // the ball bounces twice on the way to the right, and twice on the way back
+        float height = MathF.Abs(MathF.Sin(progress * MathF.PI * 2));
+        float groundY = H - 8;
         float x = BallSize / 2 + position * (W - BallSize);
-        float y = ground - BallSize / 2 - lift * (H - BallSize - 10);
-        canvas.BlurredOval(x, ground, BallSize * (.5f - .2f * lift), 4, Palette.Night.Opacity(.7f), 2);
+        float y = groundY - BallSize / 2 - height * (H - BallSize - 10);
+        float shadowRadius = BallSize * (.5f - .2f * height);
+        canvas.BlurredOval(x, groundY, shadowRadius, 4, Palette.Night.Opacity(.7f), 2);
         using var _ = canvas.Transform(x, y, turn: position * 720);
         Equipment.DrawBall(canvas, 0, 0, BallSize);
     }

@@ -38,18 +38,16 @@ public sealed class NightBackground : WideBackground
 
     protected override void Paint(SKCanvas canvas, SKRect area)
     {
-        if (area.Left == 0)
-            Arena.Draw(canvas, area.Moved(0, -CroppedSky), floodlit: true);
+        bool isPage = area.Left == 0;
+        bool isLeftOfPage = area.Left < 0;
+        var groundArea = area.Moved(0, -CroppedSky);
+        if (isPage)
+            Arena.Draw(canvas, groundArea, floodlit: true);
         else
-            SideStands.Draw(canvas, area.Moved(0, -CroppedSky), mirrored: area.Left < 0);
-        canvas.Box(
-            area with
-            {
-                Top = 420,
-            },
-            0,
-            Fill.Vertical(Palette.Background.Opacity(0), Palette.Background, Palette.Night)
-        );
+            SideStands.Draw(canvas, groundArea, mirrored: isLeftOfPage);
+
+        var darkness = Fill.Vertical(Palette.Background.Opacity(0), Palette.Background, Palette.Night);
+        canvas.Box(area with { Top = 420 }, 0, darkness);
         if (Light is not { } light)
             canvas.Box(area, 0, Palette.Night.Opacity(.5f));
         else if (LightY > 0)
@@ -59,7 +57,7 @@ public sealed class NightBackground : WideBackground
     /// <summary>Draws only the light and its rays.</summary>
     public static void PaintLight(SKCanvas canvas, float x, float y, (SKColor Bright, SKColor Deep) light)
     {
-        Rays.Paint(canvas, x, y, 700, light.Deep, .2f, count: 16, broad: .086f);
+        Rays.Paint(canvas, x, y, 700, light.Deep, .2f, count: 16, halfWidth: .086f);
         canvas.Disc(x, y, 300, Fill.Radial(light.Bright.Opacity(.6f), light.Deep.Opacity(.2f), light.Deep.Opacity(0)));
     }
 }

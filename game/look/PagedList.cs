@@ -64,10 +64,11 @@ public sealed class PagedList<TRow, TItem> : LoadedPart
     /// <summary>Appends the next page of items.</summary>
     public void Add(IEnumerable<TItem> next, bool hasMore)
     {
-        bool isFirst = items.Count == 0;
-        items.AddRange(next.ExceptBy(items.Select(KeySelector), KeySelector));
+        bool isFirstPage = items.Count == 0;
+        var newItems = next.ExceptBy(items.Select(KeySelector), KeySelector);
+        items.AddRange(newItems);
         MoreButton.Active = hasMore;
-        rows.Show(items, fill, keepPlace: !isFirst);
+        rows.Show(items, fill, keepPlace: !isFirstPage);
         if (items.Count == 0)
             ShowMessage(emptyMessage, icon: emptyIcon);
         else

@@ -6,7 +6,7 @@ namespace Vantrel.Look;
 /// </summary>
 public sealed class StrengthStars(float size = 22) : Node
 {
-    const int StarCount = 10;
+    const int StarsPerRow = 10;
 
     static readonly (Icon Icon, SKColor Color)[] kinds =
     [
@@ -39,11 +39,12 @@ public sealed class StrengthStars(float size = 22) : Node
     /// </summary>
     public static (int Kind, float Lit) CountStars(float value)
     {
-        float halves = MathF.Floor(RoundAsShown(value) * 2) / 2;
-        if (halves <= 0)
+        float stars = MathF.Floor(RoundAsShown(value) * 2) / 2;
+        if (stars <= 0)
             return (0, 0);
-        int kind = Math.Min(kinds.Length - 1, (int)MathF.Ceiling(halves / StarCount) - 1);
-        return (kind, Math.Min(StarCount, halves - kind * StarCount));
+        int rows = (int)MathF.Ceiling(stars / StarsPerRow);
+        int kind = Math.Min(kinds.Length, rows) - 1;
+        return (kind, Math.Min(StarsPerRow, stars - kind * StarsPerRow));
     }
 
     /// <summary>
@@ -56,30 +57,40 @@ public sealed class StrengthStars(float size = 22) : Node
     /// <summary>Rounds a value the way it is written beside the stars.</summary>
     static float RoundAsShown(float value) => MathF.Round(value, 1, MidpointRounding.AwayFromZero);
 
-    protected override SKSize Measure(float available) => new(size * StarCount, size * 1.1f);
+    protected override SKSize Measure(float available) => new(size * StarsPerRow, size * 1.1f);
 
     protected override void Draw(SKCanvas canvas)
     {
         var (kind, lit) = CountStars(Value);
-        for (int i = 0; i < StarCount; i++)
+        for (int i = 0; i < StarsPerRow; i++)
         {
+            // a new star covers part of the old one that it replaces
+            float newPart = Math.Clamp(lit - i, 0, 1);
             float x = (i + .5f) * size;
-            float end = x + size * (Math.Clamp(lit - i, 0, 1) * 1.2f - .6f);
-            if (lit > i)
-                Paint(kind, x, x - size * .6f, end);
-            if (lit < i + 1)
-                Paint(kind - 1, x, end, x + size * .6f);
+            float border = x + size * (newPart * 1.2f - .6f);
+            if (newPart > 0)
+                DrawStar(canvas, kind, x, x - size * .6f, border);
+            if (newPart < 1)
+                DrawStar(canvas, kind - 1, x, border, x + size * .6f);
         }
+    }
 
-        void Paint(int kind, float x, float from, float to)
+    /// <summary>
+    /// Draws the part of a star between <paramref name="left"/> and <paramref name="right"/>. If
+    /// <paramref name="kind"/> is negative, draws an empty place for a star.
+    /// </summary>
+    void DrawStar(SKCanvas canvas, int kind, float x, float left, float right)
+    {
+        float starSize = size * 1.15f;
+        var shade = Palette.Night.Opacity(.45f);
+        using var _ = canvas.ClipTo(new SKRect(left, 0, right, H + size));
+        if (kind < 0)
         {
-            var (icon, color) = kinds[Math.Max(0, kind)];
-            canvas.Save();
-            canvas.ClipRect(new SKRect(from, 0, to, H + size));
-            canvas.Icon(icon, x, H / 2, size * (kind < 0 ? 1.15f : 1.4f), Palette.Night.Opacity(.45f));
-            if (kind >= 0)
-                canvas.Icon(icon, x, H / 2, size * 1.15f, Fill.Vertical(color.Lighter(.45f), color, color.Darker(.2f)));
-            canvas.Restore();
+            canvas.Icon(Icon.Star, x, H / 2, starSize, shade);
+            return;
         }
+        var (icon, color) = kinds[kind];
+        canvas.Icon(icon, x, H / 2, size * 1.4f, shade);
+        canvas.Icon(icon, x, H / 2, starSize, Fill.Vertical(color.Lighter(.45f), color, color.Darker(.2f)));
     }
 }

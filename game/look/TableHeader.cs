@@ -10,32 +10,32 @@ public sealed record TableColumn(string Name, float? Width = null, bool IsSortab
 /// </summary>
 public sealed class TableHeader : Row
 {
+    /// <summary>The column of the <see cref="SortOrder"/> if the rows aren't sorted by any of them.</summary>
+    public const int NoColumn = -1;
+
     public TableHeader(params TableColumn[] columns)
     {
         Height = 40;
         Gap = Space.Small;
         Padding = new Inset(Space.Medium, 0);
         Align = Align.Stretch;
-        for (int i = 0; i < columns.Length; i++)
-        {
-            int number = i;
-            var (name, width, sorts) = columns[i];
-            Add<Node>(
-                sorts
-                    ? new SortButton(this, columns[i]) { Pressed = () => Sort(number) }
-                    : new Label(name, TextStyles.Label)
+        foreach (var (i, column) in columns.Index())
+            if (column.IsSortable)
+                Add(new SortButton(this, column) { Pressed = () => Sort(i) });
+            else
+                Add(
+                    new Label(column.Name, TextStyles.Label)
                     {
-                        Width = width,
-                        Grow = width == null ? 1 : 0,
-                        Align = width == null ? 0 : .5f,
+                        Width = column.Width,
+                        Grow = column.Width == null ? 1 : 0,
+                        Align = column.Width == null ? 0 : .5f,
                     }
-            );
-        }
+                );
     }
 
     /// <summary>
-    /// The index of the column that the rows are sorted by, or -1 if there is none, and whether the highest value comes
-    /// first.
+    /// The index of the column that the rows are sorted by, or <see cref="NoColumn"/>, and whether the highest value
+    /// comes first.
     /// </summary>
     public (int Column, bool Down) SortOrder
     {
@@ -46,7 +46,7 @@ public sealed class TableHeader : Row
             foreach (var child in Children)
                 child.Invalidate();
         }
-    } = (-1, true);
+    } = (NoColumn, true);
 
     /// <summary>Raised with the index of the pressed column, and whether the highest value comes first.</summary>
     public event Action<int, bool>? Sorted;
@@ -54,13 +54,14 @@ public sealed class TableHeader : Row
     /// <summary>Sorts the rows as if the manager had pressed the name of the column.</summary>
     public void Sort(int column)
     {
-        SortOrder = (column, SortOrder.Column != column || !SortOrder.Down);
+        bool isReversed = column == SortOrder.Column && SortOrder.Down;
+        SortOrder = (column, !isReversed);
         Sorted?.Invoke(column, SortOrder.Down);
     }
 
     sealed class SortButton : Pressable
     {
-        const float Arrow = 22;
+        const float ArrowSize = 22;
 
         readonly TableHeader header;
         readonly TableColumn column;
@@ -78,27 +79,21 @@ public sealed class TableHeader : Row
 
         protected override void Draw(SKCanvas canvas)
         {
-            bool isSorted =
-                header.Children[Math.Max(0, header.SortOrder.Column)] == this && header.SortOrder.Column >= 0;
             if (IsHovered)
                 canvas.Box(Box.Grown(4), 8, SKColors.White.Opacity(.08f));
-            float maxWidth = W + 8;
-            float align = column.Width == null ? 0 : .5f;
-            var (shown, style) = Texts.Fit(
-                column.Name,
-                TextStyles.Label.In(isSorted ? Palette.Text : Palette.Muted),
-                maxWidth
-            );
+            bool isSorted = header.SortOrder.Column == ChildIndex;
+            bool isCentred = column.Width != null;
+            var textStyle = TextStyles.Label.In(isSorted ? Palette.Text : Palette.Muted);
+            var (shown, style) = Texts.Fit(column.Name, textStyle, W + 8);
+            float align = isCentred ? .5f : 0;
             canvas.Text(shown, W * align, H / 2, style, align);
-            float x = W * align + Texts.Width(shown, style) * (1 - align);
-            if (isSorted)
-                canvas.Icon(
-                    header.SortOrder.Down ? Icon.MenuDown : Icon.MenuUp,
-                    align == 0 ? x + Arrow / 2 : W / 2,
-                    align == 0 ? H / 2 : H - 5,
-                    Arrow,
-                    Palette.Lime
-                );
+            if (!isSorted)
+                return;
+            // the arrow is below a centred name, and to the right of any other
+            var arrow = header.SortOrder.Down ? Icon.MenuDown : Icon.MenuUp;
+            float arrowX = isCentred ? W / 2 : Texts.Width(shown, style) + ArrowSize / 2;
+            float arrowY = isCentred ? H - 5 : H / 2;
+            canvas.Icon(arrow, arrowX, arrowY, ArrowSize, Palette.Lime);
         }
     }
 }

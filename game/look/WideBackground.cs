@@ -7,10 +7,19 @@ namespace Vantrel.Look;
 /// </summary>
 public abstract class WideBackground : Node
 {
+    readonly Section page;
+    readonly Section leftSide;
+    readonly Section rightSide;
     Screen? screen;
     TopLayer? layer;
 
-    protected WideBackground() => Children = [new Section(this), new Section(this), new Section(this)];
+    protected WideBackground()
+    {
+        page = new Section(this);
+        leftSide = new Section(this);
+        rightSide = new Section(this);
+        Children = [page, leftSide, rightSide];
+    }
 
     /// <summary>Whether a page's background fills the whole window. A popup's background always does.</summary>
     public bool FillsWindow { private get; init; }
@@ -20,8 +29,8 @@ public abstract class WideBackground : Node
 
     protected void Redraw()
     {
-        foreach (var part in Children)
-            part.Invalidate();
+        foreach (var section in Children)
+            section.Invalidate();
     }
 
     protected override void OnStart()
@@ -41,27 +50,27 @@ public abstract class WideBackground : Node
 
     protected override void Arrange()
     {
-        var room = FillsWindow ? Screen!.VisibleArea : TopLayer.AvailableArea(this);
+        var available = FillsWindow ? Screen!.VisibleArea : TopLayer.AvailableArea(this);
         // rounded up to a whole pixel, so that nothing shows through where two parts meet
-        float edge = MathF.Ceiling(W * Screen!.PixelScale) / Screen.PixelScale;
-        Place(Children[0], 0, edge);
-        Place(Children[1], room.Left, 0);
-        Place(Children[2], edge, room.Right);
+        float pageRight = MathF.Ceiling(W * Screen!.PixelScale) / Screen.PixelScale;
+        Place(page, 0, pageRight);
+        Place(leftSide, available.Left, 0);
+        Place(rightSide, pageRight, available.Right);
     }
 
-    void Place(Node part, float left, float right)
+    void Place(Section section, float left, float right)
     {
-        part.Active = right > left;
-        part.Place(left, 0, right - left, H);
+        section.Active = right > left;
+        section.Place(left, 0, right - left, H);
     }
 
     sealed class Section : Node
     {
-        readonly WideBackground ground;
+        readonly WideBackground background;
 
         public Section(WideBackground background)
         {
-            this.ground = background;
+            this.background = background;
             IsCached = true;
         }
 
@@ -70,7 +79,7 @@ public abstract class WideBackground : Node
             using var _ = canvas.Transform(-X, 0);
             var area = Box.Moved(X, 0);
             canvas.ClipRect(area);
-            ground.Paint(canvas, area);
+            background.Paint(canvas, area);
         }
     }
 }

@@ -17,21 +17,28 @@ public sealed class ComparisonBars(string name) : Node
     public bool LowerIsBetter { get; init; }
 
     (string Left, string Right) texts = ("", "");
-    (float Left, float Right) from,
-        to,
-        now;
+
+    /// <summary>How full the bars are, from 0 to 1: before the animation, after it, and at the moment.</summary>
+    (float Left, float Right) previousParts,
+        finalParts,
+        shownParts;
 
     /// <param name="parts">How full the bars are, from 0 to 1.</param>
     public void Show((string Left, string Right) texts, (float Left, float Right) parts)
     {
         this.texts = texts;
-        from = now;
-        to = parts;
-        this.Animate("Parts", .6f, t =>
-        {
-            now = (from.Left + (to.Left - from.Left) * t, from.Right + (to.Right - from.Right) * t);
-            Invalidate();
-        });
+        previousParts = shownParts;
+        finalParts = parts;
+        this.Animate("Parts", .6f, UpdateParts);
+    }
+
+    void UpdateParts(float progress)
+    {
+        shownParts = (
+            previousParts.Left + (finalParts.Left - previousParts.Left) * progress,
+            previousParts.Right + (finalParts.Right - previousParts.Right) * progress
+        );
+        Invalidate();
     }
 
     /// <summary>
@@ -49,36 +56,60 @@ public sealed class ComparisonBars(string name) : Node
     protected override void Draw(SKCanvas canvas)
     {
         canvas.Text(name, W / 2, 11, TextStyles.Label, .5f);
-        DrawSide(canvas, -1, texts.Left, now.Left, Colors.Left, LeftLead);
-        DrawSide(canvas, 1, texts.Right, now.Right, Colors.Right, -LeftLead);
+        DrawSide(canvas, isLeft: true, texts.Left, shownParts.Left, Colors.Left, LeftLead);
+        DrawSide(canvas, isLeft: false, texts.Right, shownParts.Right, Colors.Right, -LeftLead);
     }
 
     /// <summary>
     /// How far the left side is ahead; negative if it is behind. Values that are displayed as the same text count as
     /// equal.
     /// </summary>
-    float LeftLead => texts.Left == texts.Right ? 0 : (to.Left - to.Right) * (LowerIsBetter ? -1 : 1);
-
-    void DrawSide(SKCanvas canvas, int side, string word, float part, SKColor color, float ahead)
+    float LeftLead
     {
-        float room = W / 2 - TextWidth - Space.Small - 4;
+        get
+        {
+            if (texts.Left == texts.Right)
+                return 0;
+            float difference = finalParts.Left - finalParts.Right;
+            return LowerIsBetter ? -difference : difference;
+        }
+    }
+
+    /// <param name="lead">How far the side is ahead; negative if it is behind.</param>
+    void DrawSide(SKCanvas canvas, bool isLeft, string text, float part, SKColor color, float lead)
+    {
+        const float MiddleGap = 4;
         float y = 33;
-        var shade = ahead < 0 ? color.Mix(Palette.PanelLow, .5f) : color;
-        var rail = SKRect.Create(side < 0 ? W / 2 - 4 - room : W / 2 + 4, y - BarHeight / 2, room, BarHeight);
-        canvas.Box(rail, BarHeight / 2, Palette.Night.Opacity(.55f));
-        float full = Math.Max(BarHeight, room * Math.Clamp(part, 0, 1));
-        var lit = side < 0 ? rail with { Left = rail.Right - full } : rail with { Right = rail.Left + full };
+        float trackWidth = W / 2 - TextWidth - Space.Small - MiddleGap;
+        float trackLeft = isLeft ? W / 2 - MiddleGap - trackWidth : W / 2 + MiddleGap;
+        var track = SKRect.Create(trackLeft, y - BarHeight / 2, trackWidth, BarHeight);
+        canvas.Box(track, BarHeight / 2, Palette.Night.Opacity(.55f));
         if (part > 0)
-            canvas.Box(lit, BarHeight / 2, Fill.Vertical(shade.Lighter(.3f), shade));
-        var (shown, style) = Texts.Fit(
-            word,
-            TextStyles.SmallFigure.In(
-                ahead < 0 ? Palette.Muted
-                : ahead > 0 ? color.Lighter(.3f)
-                : Palette.Text
-            ),
-            TextWidth
-        );
-        canvas.Text(shown, side < 0 ? TextWidth : W - TextWidth, y, style, side < 0 ? 1 : 0);
+        {
+            float barWidth = Math.Max(BarHeight, trackWidth * Math.Clamp(part, 0, 1));
+            var bar = isLeft
+                ? track with
+                {
+                    Left = track.Right - barWidth,
+                }
+                : track with
+                {
+                    Right = track.Left + barWidth,
+                };
+            var barColor = lead < 0 ? color.Mix(Palette.PanelLow, .5f) : color;
+            canvas.Box(bar, BarHeight / 2, Fill.Vertical(barColor.Lighter(.3f), barColor));
+        }
+        var (shown, style) = Texts.Fit(text, TextStyles.SmallFigure.In(GetTextColor(color, lead)), TextWidth);
+        if (isLeft)
+            canvas.Text(shown, TextWidth, y, style, align: 1);
+        else
+            canvas.Text(shown, W - TextWidth, y, style);
+    }
+
+    static SKColor GetTextColor(SKColor barColor, float lead)
+    {
+        if (lead < 0)
+            return Palette.Muted;
+        return lead > 0 ? barColor.Lighter(.3f) : Palette.Text;
     }
 }

@@ -13,27 +13,24 @@ public sealed class Gauge(string name, float poor, float great) : Node
     static readonly SKColor[] colors = [Palette.Red, Palette.Orange, Palette.Gold, Palette.Green, Palette.Lime];
 
     string text = "-";
-    float position;
+
+    /// <summary>From 0 (poor) to 1 (great).</summary>
+    float needlePosition;
 
     /// <param name="text">The rate as text. If it isn't a number, the needle stays at the left end.</param>
     public void Show(string text)
     {
         this.text = text == "" ? "-" : text;
-        float to = float.TryParse(text, CultureInfo.InvariantCulture, out float value)
-            ? Math.Clamp((value - poor) / (great - poor), 0, 1)
-            : 0;
-        this.Animate(
-            "Hand",
-            position,
-            to,
-            .9f,
-            now =>
-            {
-                position = now;
-                Invalidate();
-            },
-            Ease.Back
-        );
+        float newPosition = 0;
+        if (float.TryParse(text, CultureInfo.InvariantCulture, out float rate))
+            newPosition = Math.Clamp((rate - poor) / (great - poor), 0, 1);
+        this.Animate("Hand", needlePosition, newPosition, .9f, SetNeedlePosition, Ease.Back);
+    }
+
+    void SetNeedlePosition(float position)
+    {
+        needlePosition = position;
+        Invalidate();
     }
 
     protected override SKSize Measure(float available) => new(available, 184);
@@ -43,33 +40,38 @@ public sealed class Gauge(string name, float poor, float great) : Node
         float radius = Math.Min(W / 2 - 4, H * .5f);
         float x = W / 2;
         float y = radius + 4;
-        float step = Sweep / colors.Length;
+        DrawDial(canvas, x, y, radius);
+        DrawNeedle(canvas, x, y, radius - 30);
+        var (shown, style) = Texts.Fit(text, TextStyles.Figure, W - 12);
+        canvas.Text(shown, x, y + 40, style, .5f);
+        canvas.Text(name, x, H - 10, TextStyles.Label, .5f);
+    }
+
+    void DrawDial(SKCanvas canvas, float x, float y, float radius)
+    {
+        const float GapDegrees = 3;
+        var circle = Drawing.SquareAround(x, y, radius - ArcWidth / 2);
+        float sweep = Sweep / colors.Length;
         for (int i = 0; i < colors.Length; i++)
         {
-            bool lit = position * colors.Length >= i;
-            using var arc = new SKPaint
+            bool isLit = needlePosition * colors.Length >= i;
+            using var paint = new SKPaint
             {
                 IsAntialias = true,
                 IsStroke = true,
                 StrokeWidth = ArcWidth,
-                Color = lit ? colors[i] : colors[i].Darker(.55f).Opacity(.8f),
+                Color = isLit ? colors[i] : colors[i].Darker(.55f).Opacity(.8f),
             };
-            canvas.DrawArc(
-                Drawing.SquareAround(x, y, radius - ArcWidth / 2),
-                270 - Sweep / 2 + i * step + 1.5f,
-                step - 3,
-                false,
-                arc
-            );
+            float start = 270 - Sweep / 2 + i * sweep;
+            canvas.DrawArc(circle, start + GapDegrees / 2, sweep - GapDegrees, false, paint);
         }
-        using (canvas.Transform(x, y, turn: (position - .5f) * Sweep))
-        {
-            canvas.Shape($"M-6 0 L-2 {-(radius - 30):0} H2 L6 0 Z", SKColors.White);
-            canvas.Disc(0, 0, 10, SKColors.White);
-            canvas.Disc(0, 0, 5, Palette.PanelLow);
-        }
-        var (shown, style) = Texts.Fit(text, TextStyles.Figure, W - 12);
-        canvas.Text(shown, x, y + 40, style, .5f);
-        canvas.Text(name, x, H - 10, TextStyles.Label, .5f);
+    }
+
+    void DrawNeedle(SKCanvas canvas, float x, float y, float length)
+    {
+        using var _ = canvas.Transform(x, y, turn: (needlePosition - .5f) * Sweep);
+        canvas.Shape($"M-6 0 L-2 {-length:0} H2 L6 0 Z", SKColors.White);
+        canvas.Disc(0, 0, 10, SKColors.White);
+        canvas.Disc(0, 0, 5, Palette.PanelLow);
     }
 }

@@ -13,26 +13,35 @@ public sealed class LineChart : Chart
 
     protected override void Draw(SKCanvas canvas)
     {
-        for (int i = 0; i <= GridLineCount; i++)
-        {
-            float y = PlotArea.Bottom - PlotArea.Height * i / GridLineCount;
-            canvas.Line(PlotArea.Left, y, PlotArea.Right, y, SKColors.White.Opacity(i == 0 ? .3f : .08f), 1.5f);
-        }
+        DrawGrid(canvas);
         if (Values.Count == 0)
             return;
         using var line = CreateLine();
-        using (var builder = new SKPathBuilder(line))
-        {
-            builder.LineTo(PointOf(Values.Count - 1).X, PlotArea.Bottom);
-            builder.LineTo(PointOf(0).X, PlotArea.Bottom);
-            builder.Close();
-            using var below = builder.Detach();
-            canvas.Shape(below, Fill.Vertical(Color.Opacity(.35f), Color.Opacity(0)));
-        }
+        FillBelow(canvas, line);
         canvas.Shape(line, Color, 5);
         var last = PointOf(Values.Count - 1);
         canvas.Disc(last.X, last.Y, 10, SKColors.White);
         canvas.Disc(last.X, last.Y, 7, Color);
         canvas.Text(Values[^1].ToString("0.#"), last.X, last.Y - 26, TextStyles.SmallFigure, .5f);
+    }
+
+    void DrawGrid(SKCanvas canvas)
+    {
+        for (int i = 0; i <= GridLineCount; i++)
+        {
+            float y = PlotArea.Bottom - PlotArea.Height * i / GridLineCount;
+            canvas.Line(PlotArea.Left, y, PlotArea.Right, y, SKColors.White.Opacity(i == 0 ? .3f : .08f), 1.5f);
+        }
+    }
+
+    /// <summary>Fills the area between the line and the bottom of the chart.</summary>
+    void FillBelow(SKCanvas canvas, SKPath line)
+    {
+        using var builder = new SKPathBuilder(line);
+        builder.LineTo(PointOf(Values.Count - 1).X, PlotArea.Bottom);
+        builder.LineTo(PointOf(0).X, PlotArea.Bottom);
+        builder.Close();
+        using var area = builder.Detach();
+        canvas.Shape(area, Fill.Vertical(Color.Opacity(.35f), Color.Opacity(0)));
     }
 }

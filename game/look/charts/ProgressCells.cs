@@ -38,10 +38,10 @@ public sealed class ProgressCells(SKColor color) : Node
         }
     }
 
-    public SKRect CellArea(int number)
+    public SKRect CellArea(int index)
     {
-        float pitch = (W + Gap) / Math.Max(1, Total);
-        return SKRect.Create(number * pitch, 0, pitch - Gap, H);
+        float cellDistance = (W + Gap) / Math.Max(1, Total);
+        return SKRect.Create(index * cellDistance, 0, cellDistance - Gap, H);
     }
 
     float Gap => Total > 60 ? 2 : 3.5f;
@@ -58,14 +58,10 @@ public sealed class ProgressCells(SKColor color) : Node
             if (i < Count)
                 canvas.Box(cell, corner, Fill.Vertical(color.Lighter(.45f), color, color.Darker(.25f)));
             else if (i == Count && NextProgress > 0)
-                canvas.Box(
-                    cell with
-                    {
-                        Top = H * (1 - NextProgress),
-                    },
-                    Math.Min(corner, H * NextProgress / 2),
-                    color.Opacity(.55f)
-                );
+            {
+                var filledPart = cell with { Top = H * (1 - NextProgress) };
+                canvas.Box(filledPart, Math.Min(corner, H * NextProgress / 2), color.Opacity(.55f));
+            }
         }
     }
 }

@@ -6,26 +6,28 @@ namespace Vantrel.Look;
 /// </summary>
 public sealed class RadarChart : Node
 {
-    const int Rings = 4;
+    const int RingCount = 4;
     const float Gap = 12;
-    const float SideTextWidth = 148;
-    const float TopTextWidth = 212;
+
+    /// <summary>The widths of the labels beside the chart, and of those above and below it.</summary>
+    const float SideLabelWidth = 148;
+    const float TopLabelWidth = 212;
+
+    /// <summary>Smaller values are drawn as if they were this large.</summary>
+    const float MinValue = .02f;
 
     readonly Node[] corners;
     readonly Shape[] shapes;
-    readonly DrawnNode drawn;
+    readonly DrawnNode shapePicture;
 
     /// <param name="colors">The colour of each shape.</param>
+    /// <param name="corners">The labels of the values.</param>
     public RadarChart(SKColor[] colors, params Node[] corners)
     {
         this.corners = corners;
         shapes = [.. colors.Select(color => new Shape(color, new float[corners.Length]))];
-        Children =
-        [
-            new DrawnNode((canvas, _) => DrawWeb(canvas)) { IsCached = true },
-            drawn = new((canvas, _) => DrawShapes(canvas)) { IsCached = true },
-            .. corners,
-        ];
+        shapePicture = new DrawnNode((canvas, _) => DrawShapes(canvas)) { IsCached = true };
+        Children = [new DrawnNode((canvas, _) => DrawWeb(canvas)) { IsCached = true }, shapePicture, .. corners];
     }
 
     /// <summary>Animates one of the chart's shapes from its previous values to new ones.</summary>
@@ -37,31 +39,33 @@ public sealed class RadarChart : Node
         return this.Animate(
             $"Shape{shape}",
             .7f,
-            part =>
+            progress =>
             {
-                shapes[shape] = shapes[shape] with
-                {
-                    Values = [.. to.Select((value, i) => from[i] + (value - from[i]) * part)],
-                };
-                drawn.Invalidate();
+                float[] current = [.. to.Select((value, i) => from[i] + (value - from[i]) * progress)];
+                shapes[shape] = shapes[shape] with { Values = current };
+                shapePicture.Invalidate();
             },
             Ease.Back
         );
     }
 
+    /// <summary>The largest radius that leaves room for the labels.</summary>
     float Radius
     {
         get
         {
-            float words = corners.Max(corner => corner.GetDesiredSize(TopTextWidth).Height) + Gap;
-            return Math.Min((H / 2 - words) / MathF.Sin(MathF.PI / 3), W / 2 - SideTextWidth - Gap);
+            float labelHeight = corners.Max(corner => corner.GetDesiredSize(TopLabelWidth).Height);
+            // the upper and lower corners of a hexagon are less than the radius above and below its centre
+            float maxByHeight = (H / 2 - (labelHeight + Gap)) / MathF.Sin(MathF.PI / 3);
+            float maxByWidth = W / 2 - SideLabelWidth - Gap;
+            return Math.Min(maxByHeight, maxByWidth);
         }
     }
 
-    static float Angle(int corner, int count) => MathF.Tau * corner / count - MathF.PI * 2 / 3;
+    float AngleOf(int corner) => MathF.Tau * corner / corners.Length - MathF.PI * 2 / 3;
 
     SKPoint PointAt(int corner, float value) =>
-        new SKPoint(W / 2, H / 2) + Shapes.Polar(Angle(corner, corners.Length), Radius * value);
+        new SKPoint(W / 2, H / 2) + Shapes.Polar(AngleOf(corner), Radius * value);
 
     protected override SKSize Measure(float available) => new(available, 440);
 
@@ -70,31 +74,44 @@ public sealed class RadarChart : Node
         base.Arrange();
         for (int i = 0; i < corners.Length; i++)
         {
-            var at = PointAt(i, 1);
-            float aside = MathF.Cos(Angle(i, corners.Length));
-            bool beside = Math.Abs(aside) > .9f;
-            float width = beside ? SideTextWidth : TopTextWidth;
-            float height = corners[i].GetDesiredSize(width).Height;
-            float x = beside
-                ? at.X + (aside > 0 ? Gap : -Gap - width)
-                : at.X - width / 2 + 2.6f * Gap * Math.Sign(aside);
-            float y =
-                beside ? at.Y - height / 2
-                : at.Y < H / 2 ? at.Y - Gap - height
-                : at.Y + Gap;
-            corners[i].Place(x, y, width, height);
+            // from -1 (at the left end of the chart) to 1 (at the right end)
+            float side = MathF.Cos(AngleOf(i));
+            if (Math.Abs(side) > .9f)
+                PlaceBeside(corners[i], PointAt(i, 1), isRight: side > 0);
+            else
+                PlaceAboveOrBelow(corners[i], PointAt(i, 1), side);
         }
     }
 
-    SKPath CreateOutline(Func<int, float> value) => Shapes.Polygon([.. corners.Select((_, i) => PointAt(i, value(i)))]);
+    static void PlaceBeside(Node label, SKPoint corner, bool isRight)
+    {
+        float height = label.GetDesiredSize(SideLabelWidth).Height;
+        float x = isRight ? corner.X + Gap : corner.X - Gap - SideLabelWidth;
+        label.Place(x, corner.Y - height / 2, SideLabelWidth, height);
+    }
+
+    void PlaceAboveOrBelow(Node label, SKPoint corner, float side)
+    {
+        float height = label.GetDesiredSize(TopLabelWidth).Height;
+        float x = corner.X - TopLabelWidth / 2 + 2.6f * Gap * Math.Sign(side);
+        bool isAbove = corner.Y < H / 2;
+        float y = isAbove ? corner.Y - Gap - height : corner.Y + Gap;
+        label.Place(x, y, TopLabelWidth, height);
+    }
+
+    /// <summary>Creates a polygon from a value for each corner.</summary>
+    SKPath CreateOutline(Func<int, float> valueOf) =>
+        Shapes.Polygon([.. corners.Select((_, i) => PointAt(i, valueOf(i)))]);
 
     void DrawWeb(SKCanvas canvas)
     {
-        for (int ring = Rings; ring > 0; ring--)
+        for (int ring = RingCount; ring > 0; ring--)
         {
-            using var web = CreateOutline(_ => (float)ring / Rings);
-            canvas.Shape(web, ring % 2 == 0 ? Palette.Night.Opacity(.3f) : Palette.RaisedTop.Opacity(.16f));
-            canvas.Shape(web, SKColors.White.Opacity(ring == Rings ? .28f : .1f), ring == Rings ? 2.5f : 1.5f);
+            using var outline = CreateOutline(_ => (float)ring / RingCount);
+            bool isOuter = ring == RingCount;
+            bool isDark = ring % 2 == 0;
+            canvas.Shape(outline, isDark ? Palette.Night.Opacity(.3f) : Palette.RaisedTop.Opacity(.16f));
+            canvas.Shape(outline, SKColors.White.Opacity(isOuter ? .28f : .1f), isOuter ? 2.5f : 1.5f);
         }
         for (int i = 0; i < corners.Length; i++)
         {
@@ -109,15 +126,15 @@ public sealed class RadarChart : Node
         {
             if (values.All(value => value <= 0))
                 continue;
-            using var shape = CreateOutline(i => Math.Max(.02f, values[i]));
-            canvas.BlurredShape(shape, color.Opacity(.35f), 12);
-            canvas.Shape(shape, Fill.Vertical(color.Lighter(.25f).Opacity(.62f), color.Opacity(.4f)));
-            canvas.Shape(shape, color.Lighter(.2f), 4);
+            using var outline = CreateOutline(i => Math.Max(MinValue, values[i]));
+            canvas.BlurredShape(outline, color.Opacity(.35f), 12);
+            canvas.Shape(outline, Fill.Vertical(color.Lighter(.25f).Opacity(.62f), color.Opacity(.4f)));
+            canvas.Shape(outline, color.Lighter(.2f), 4);
             for (int i = 0; i < corners.Length; i++)
             {
-                var at = PointAt(i, Math.Max(.02f, values[i]));
-                canvas.Disc(at.X, at.Y, 8, SKColors.White);
-                canvas.Disc(at.X, at.Y, 5, color);
+                var point = PointAt(i, Math.Max(MinValue, values[i]));
+                canvas.Disc(point.X, point.Y, 8, SKColors.White);
+                canvas.Disc(point.X, point.Y, 5, color);
             }
         }
     }

@@ -20,16 +20,16 @@ public sealed class ShareBar(string name) : Node
     {
         this.left = left;
         this.right = right;
-        float to = left == right ? .5f : (float)left / (left + right);
+        float newShare = left == right ? .5f : (float)left / (left + right);
         if (slides)
-            this.Animate("Part", .5f, to, .7f, SetShare, Ease.Out, delay: .2f);
+            this.Animate("Part", .5f, newShare, .7f, SetLeftShare, Ease.Out, delay: .2f);
         else
-            SetShare(to);
+            SetLeftShare(newShare);
     }
 
-    void SetShare(float to)
+    void SetLeftShare(float share)
     {
-        leftShare = to;
+        leftShare = share;
         Invalidate();
     }
 
@@ -37,26 +37,20 @@ public sealed class ShareBar(string name) : Node
 
     protected override void Draw(SKCanvas canvas)
     {
-        var figure = IsLarge ? TextStyles.BigScore : TextStyles.SmallFigure;
+        var style = IsLarge ? TextStyles.BigScore : TextStyles.SmallFigure;
         float y = IsLarge ? 34 : H / 2 - 7;
-        canvas.Text(Short(left), 0, y, figure.In(left >= right ? Palette.Text : Palette.Muted));
-        canvas.Text(Short(right), W, y, figure.In(right >= left ? Palette.Text : Palette.Muted), 1);
+        canvas.Text(FormatShort(left), 0, y, style.In(left >= right ? Palette.Text : Palette.Muted));
+        canvas.Text(FormatShort(right), W, y, style.In(right >= left ? Palette.Text : Palette.Muted), 1);
         canvas.Text(name, W / 2, y, TextStyles.Label, .5f);
 
-        float high = IsLarge ? 14 : 8;
-        float top = H - high;
-        float meet = Math.Clamp(W * leftShare, high, W - high);
-        canvas.Box(
-            new SKRect(0, top, meet - Gap / 2, H),
-            high / 2,
-            Fill.Horizontal(Palette.Lime.Darker(.2f), Palette.Lime)
-        );
-        canvas.Box(
-            new SKRect(meet + Gap / 2, top, W, H),
-            high / 2,
-            Fill.Horizontal(Palette.Orange, Palette.Orange.Darker(.25f))
-        );
+        float barHeight = IsLarge ? 14 : 8;
+        float barTop = H - barHeight;
+        float border = Math.Clamp(W * leftShare, barHeight, W - barHeight);
+        var leftPart = new SKRect(0, barTop, border - Gap / 2, H);
+        var rightPart = new SKRect(border + Gap / 2, barTop, W, H);
+        canvas.Box(leftPart, barHeight / 2, Fill.Horizontal(Palette.Lime.Darker(.2f), Palette.Lime));
+        canvas.Box(rightPart, barHeight / 2, Fill.Horizontal(Palette.Orange, Palette.Orange.Darker(.25f)));
     }
 
-    static string Short(long value) => value < 10_000 ? $"{value:#,0}" : Format.Money(value);
+    static string FormatShort(long value) => value < 10_000 ? $"{value:#,0}" : Format.Money(value);
 }

@@ -15,12 +15,18 @@ public sealed class StarProgressBar(SKColor color) : Pressable
     {
         this.thresholds = thresholds;
         Points = points;
-        Tip = () =>
-            new Hint(
-                $"You earn stars at {string.Join(", ", thresholds[..^1].Select(step => Format.Number(step)))} and {Format.Number(thresholds[^1])} points.",
-                $"{Format.Number(Points)} points"
-            );
+        Tip = CreateTip;
         Invalidate();
+    }
+
+    Hint CreateTip()
+    {
+        string[] numbers = [.. thresholds.Select(threshold => Format.Number(threshold))];
+        string firstNumbers = string.Join(", ", numbers[..^1]);
+        return new Hint(
+            $"You earn stars at {firstNumbers} and {numbers[^1]} points.",
+            $"{Format.Number(Points)} points"
+        );
     }
 
     /// <summary>Animates the bar as the points rise to a new total.</summary>
@@ -30,9 +36,9 @@ public sealed class StarProgressBar(SKColor color) : Pressable
             Points,
             points,
             seconds,
-            now =>
+            currentPoints =>
             {
-                Points = (int)now;
+                Points = (int)currentPoints;
                 Invalidate();
             },
             Ease.InOut
@@ -44,25 +50,31 @@ public sealed class StarProgressBar(SKColor color) : Pressable
     {
         if (thresholds.Length == 0)
             return;
-        float size = Math.Min(H, W / thresholds.Length);
-        float step = W / thresholds.Length;
+        int earnedStars = thresholds.Count(threshold => threshold <= Points);
+        float starDistance = W / thresholds.Length;
+        float starSize = Math.Min(H, starDistance);
         float y = H / 2;
-        var bar = new SKRect(0, y - 8, W, y + 8);
-        int reached = thresholds.Count(at => at <= Points);
-        int from = reached > 0 ? thresholds[reached - 1] : 0;
-        float part = reached == thresholds.Length ? 0 : (float)(Points - from) / (thresholds[reached] - from);
-        float at = reached == thresholds.Length ? W : (reached + part) * step - step / 2;
-        Bar.Paint(canvas, bar, Math.Clamp(at / W, 0, 1), color);
+        Bar.Paint(canvas, new SKRect(0, y - 8, W, y + 8), GetFilledPart(earnedStars), color);
         for (int i = 0; i < thresholds.Length; i++)
         {
-            float x = (i + .5f) * step;
-            canvas.Star(x, y + 1, size * .5f, Palette.Night);
-            canvas.Star(
-                x,
-                y + 1,
-                size * .42f,
-                i < reached ? Fill.Vertical(Palette.GoldLight, Palette.Gold, Palette.GoldDeep) : Palette.RaisedLow
-            );
+            float x = (i + .5f) * starDistance;
+            bool isEarned = i < earnedStars;
+            Fill fill = isEarned ? Fill.Vertical(Palette.GoldLight, Palette.Gold, Palette.GoldDeep) : Palette.RaisedLow;
+            canvas.Star(x, y + 1, starSize * .5f, Palette.Night);
+            canvas.Star(x, y + 1, starSize * .42f, fill);
         }
+    }
+
+    /// <summary>How much of the bar is filled, from 0 to 1.</summary>
+    float GetFilledPart(int earnedStars)
+    {
+        if (earnedStars == thresholds.Length)
+            return 1;
+        int lastThreshold = earnedStars > 0 ? thresholds[earnedStars - 1] : 0;
+        int nextThreshold = thresholds[earnedStars];
+        float progressToNextStar = (float)(Points - lastThreshold) / (nextThreshold - lastThreshold);
+        // the first star is half a star's distance from the left end of the bar
+        float starsPassed = earnedStars + progressToNextStar - .5f;
+        return Math.Clamp(starsPassed / thresholds.Length, 0, 1);
     }
 }

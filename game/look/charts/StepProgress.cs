@@ -23,7 +23,8 @@ public sealed class StepProgress : Node
         }
     }
 
-    public Tween AnimateTo(float done) => this.Animate("Done", DoneCount, done, .65f, now => DoneCount = now);
+    public Tween AnimateTo(float doneCount) =>
+        this.Animate("Done", DoneCount, doneCount, .65f, current => DoneCount = current);
 
     protected override SKSize Measure(float available) => new(available, 60);
 
@@ -33,21 +34,25 @@ public sealed class StepProgress : Node
             return;
         float radius = Math.Min(H * .35f, W / Total * .42f);
         float y = H / 2;
-        float step = (W - 2 * radius) / Math.Max(1, Total - 1);
-        float At(int i) => radius + i * step;
-        canvas.Box(new SKRect(At(0), y - 4, W - radius, y + 4), 4, Palette.Night.Opacity(.6f));
+        float distance = (W - 2 * radius) / Math.Max(1, Total - 1);
+        canvas.Box(new SKRect(radius, y - 4, W - radius, y + 4), 4, Palette.Night.Opacity(.6f));
         if (DoneCount > 1)
-            canvas.Box(new SKRect(At(0), y - 4, radius + (DoneCount - 1) * step, y + 4), 4, Palette.Lime);
-        for (int i = 0; i < Total; i++)
         {
-            float part = Math.Clamp(DoneCount - i, 0, 1);
-            canvas.Disc(At(i), y, radius, Palette.PanelLow.Darker(.35f));
-            if (part < 1)
-                canvas.Circle(At(i), y, radius, Palette.Disabled, 2.5f);
-            if (part == 0)
-                continue;
-            canvas.Disc(At(i), y, radius * part, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep));
-            canvas.Icon(Icon.CheckBold, At(i), y, radius * 1.3f * part, Palette.Ink);
+            float lastDoneX = radius + (DoneCount - 1) * distance;
+            canvas.Box(new SKRect(radius, y - 4, lastDoneX, y + 4), 4, Palette.Lime);
         }
+        for (int i = 0; i < Total; i++)
+            DrawStep(canvas, radius + i * distance, y, radius, progress: Math.Clamp(DoneCount - i, 0, 1));
+    }
+
+    static void DrawStep(SKCanvas canvas, float x, float y, float radius, float progress)
+    {
+        canvas.Disc(x, y, radius, Palette.PanelLow.Darker(.35f));
+        if (progress < 1)
+            canvas.Circle(x, y, radius, Palette.Disabled, 2.5f);
+        if (progress == 0)
+            return;
+        canvas.Disc(x, y, radius * progress, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep));
+        canvas.Icon(Icon.CheckBold, x, y, radius * 1.3f * progress, Palette.Ink);
     }
 }

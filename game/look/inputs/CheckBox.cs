@@ -20,22 +20,17 @@ public sealed class CheckBox : Pressable
 
     protected override FocusOutline? FocusOutline => new(Drawing.SquareAround(W / 2, H / 2, Radius), Radius);
 
-    protected override void Draw(SKCanvas canvas)
-    {
-        Paint(canvas, W / 2, H / 2, Radius, IsChecked, IsHovered);
-    }
+    protected override void Draw(SKCanvas canvas) => Paint(canvas, W / 2, H / 2, Radius, IsChecked, IsHovered);
 
     public static void Paint(SKCanvas canvas, float x, float y, float radius, bool on, bool hovered = false)
     {
-        canvas.Disc(
-            x,
-            y,
-            radius,
-            on ? Fill.Vertical(Palette.LimeLight, Palette.LimeDeep) : Palette.Night.Opacity(hovered ? .25f : .5f)
-        );
         if (on)
+        {
+            canvas.Disc(x, y, radius, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep));
             canvas.Icon(Icon.CheckBold, x, y, radius * 1.35f, Palette.Ink);
-        else
-            canvas.Circle(x, y, radius, hovered ? Palette.Text : Palette.Disabled, 2.5f);
+            return;
+        }
+        canvas.Disc(x, y, radius, Palette.Night.Opacity(hovered ? .25f : .5f));
+        canvas.Circle(x, y, radius, hovered ? Palette.Text : Palette.Disabled, 2.5f);
     }
 }

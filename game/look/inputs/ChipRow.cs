@@ -11,9 +11,9 @@ public sealed class ChipRow : ScrollView
         Width = Screen.PageWidth;
         Shift = new(-Space.Edge, 0);
         Height = Space.Touch;
-        var line = Add(new Row { Gap = Space.Small, Padding = new Inset(Space.Edge, 4) });
+        var row = Add(new Row { Gap = Space.Small, Padding = new Inset(Space.Edge, 4) });
         foreach (var (text, icon) in chips)
-            line.Add(new Chip(text, icon) { Name = text, Group = group });
+            row.Add(new Chip(text, icon) { Name = text, Group = group });
         group.SelectedIndex = 0;
     }
 
@@ -42,38 +42,37 @@ public sealed class ChipRow : ScrollView
     sealed class Chip(string text, Icon icon) : Toggle
     {
         const float IconSize = 28;
+        const float SideMargin = 18;
+        const float TextLeft = SideMargin + IconSize + 10;
 
         static TextStyle Style => TextStyles.Label.Sized(21) with { Capitals = false, Spacing = 0 };
 
         /// <summary>Scrolls the selected chip and its neighbours into view, to show that there are more.</summary>
         protected override void OnChange()
         {
-            if (!IsOn || Parent is not { } line)
+            if (!IsOn || Parent is not { } row)
                 return;
-            var chips = line.Children.ToList();
-            int place = chips.IndexOf(this);
-            foreach (int seen in new[] { place, place - 1, place + 1 })
-                chips.ElementAtOrDefault(seen)?.ScrollIntoView();
+            ScrollIntoView();
+            row.Children.ElementAtOrDefault(ChildIndex - 1)?.ScrollIntoView();
+            row.Children.ElementAtOrDefault(ChildIndex + 1)?.ScrollIntoView();
         }
 
         protected override SKSize Measure(float available) =>
-            new(Texts.Width(text, Style) + IconSize + 46, Space.Touch - 8);
+            new(TextLeft + Texts.Width(text, Style) + SideMargin, Space.Touch - 8);
 
         protected override FocusOutline? FocusOutline => new(Box.Grown(-4), H / 2);
 
         protected override void Draw(SKCanvas canvas)
         {
             var r = Box.Grown(-2);
-            canvas.Box(
-                r,
-                r.Height / 2,
-                IsOn ? Fill.Vertical(Palette.RaisedTop.Lighter(.08f), Palette.RaisedLow) : Palette.Well
-            );
+            float corner = r.Height / 2;
+            Fill fill = IsOn ? Fill.Vertical(Palette.RaisedTop.Lighter(.08f), Palette.RaisedLow) : Palette.Well;
+            canvas.Box(r, corner, fill);
             if (!IsOn && (IsHovered || IsPressed))
-                canvas.Box(r, r.Height / 2, SKColors.White.Opacity(.07f));
-            canvas.Outline(r, r.Height / 2, IsOn ? Palette.Lime : Palette.Edge, IsOn ? 3 : 1.5f);
-            canvas.Icon(icon, 18 + IconSize / 2, H / 2, IconSize, IsOn ? Palette.Lime : Palette.Muted);
-            canvas.Text(text, 18 + IconSize + 10, H / 2, Style.In(IsOn ? Palette.Text : Palette.Muted));
+                canvas.Box(r, corner, SKColors.White.Opacity(.07f));
+            canvas.Outline(r, corner, IsOn ? Palette.Lime : Palette.Edge, IsOn ? 3 : 1.5f);
+            canvas.Icon(icon, SideMargin + IconSize / 2, H / 2, IconSize, IsOn ? Palette.Lime : Palette.Muted);
+            canvas.Text(text, TextLeft, H / 2, Style.In(IsOn ? Palette.Text : Palette.Muted));
         }
     }
 }

@@ -21,14 +21,7 @@ public sealed class CountryPicker : Grid
         DestroyChildren();
         foreach (var (i, country) in names.Index())
             Add(
-                new SelectableTile(
-                    (canvas, r) =>
-                    {
-                        Flag.Draw(canvas, r.MidX - 42, r.Top + 22, 84, country);
-                        var (shown, style) = Texts.Fit(country, TextStyles.SmallNote.In(Palette.Text), r.Width - 10);
-                        canvas.Text(shown, r.MidX, r.Bottom - 18, style, .5f);
-                    }
-                )
+                new SelectableTile((canvas, r) => DrawCountry(canvas, r, country))
                 {
                     Name = country,
                     Height = 124,
@@ -38,13 +31,20 @@ public sealed class CountryPicker : Grid
             );
     }
 
-    void Select(int country)
+    static void DrawCountry(SKCanvas canvas, SKRect r, string country)
     {
-        if (SelectedIndex == country)
+        Flag.Draw(canvas, r.MidX - 42, r.Top + 22, 84, country);
+        var (shown, style) = Texts.Fit(country, TextStyles.SmallNote.In(Palette.Text), r.Width - 10);
+        canvas.Text(shown, r.MidX, r.Bottom - 18, style, .5f);
+    }
+
+    void Select(int index)
+    {
+        if (SelectedIndex == index)
             return;
-        SelectedIndex = country;
+        SelectedIndex = index;
         foreach (var tile in Children.OfType<SelectableTile>())
-            tile.IsSelected = tile.ChildIndex == country;
-        Changed?.Invoke(country);
+            tile.IsSelected = tile.ChildIndex == index;
+        Changed?.Invoke(index);
     }
 }

@@ -11,26 +11,24 @@ public sealed class LabelledRangeSlider : Column
     public LabelledRangeSlider(string name, float from, float to, Func<float, string> format)
     {
         this.format = format;
+        Gap = -8;
         Slider = new()
         {
+            Name = name,
+            Height = 60,
             Minimum = from,
             Maximum = to,
             Step = 1,
             Low = from,
             High = to,
-            Name = name,
         };
         Slider.Changed += (low, high) => UpdateLabel();
-        Add(
-            new Row
-            {
-                Padding = new Inset(4, 0),
-                Children = [new Label(name, TextStyles.SmallName) { Grow = 1 }, rangeLabel],
-            }
-        );
-        Add(Slider);
-        Gap = -8;
-        Slider.Height = 60;
+        var header = new Row
+        {
+            Padding = new Inset(4, 0),
+            Children = [new Label(name, TextStyles.SmallName) { Grow = 1 }, rangeLabel],
+        };
+        Children = [header, Slider];
         UpdateLabel();
     }
 
@@ -45,15 +43,17 @@ public sealed class LabelledRangeSlider : Column
 
     void UpdateLabel()
     {
-        bool fromStart = Slider.Low <= Slider.Minimum;
-        bool toEnd = Slider.High >= Slider.Maximum;
-        bool all = fromStart && toEnd;
-        rangeLabel.Text =
-            all ? "Any"
-            : fromStart ? $"Up to {format(Slider.High)}"
-            : toEnd ? $"From {format(Slider.Low)}"
-            : $"{format(Slider.Low)} to {format(Slider.High)}";
-        Slider.Alpha = all ? .45f : 1;
-        rangeLabel.Style = TextStyles.SmallFigure.In(all ? Palette.Muted : Palette.Lime);
+        bool hasMinimum = Slider.Low > Slider.Minimum;
+        bool hasMaximum = Slider.High < Slider.Maximum;
+        bool isLimited = hasMinimum || hasMaximum;
+        rangeLabel.Text = (hasMinimum, hasMaximum) switch
+        {
+            (false, false) => "Any",
+            (false, true) => $"Up to {format(Slider.High)}",
+            (true, false) => $"From {format(Slider.Low)}",
+            (true, true) => $"{format(Slider.Low)} to {format(Slider.High)}",
+        };
+        rangeLabel.Style = TextStyles.SmallFigure.In(isLimited ? Palette.Lime : Palette.Muted);
+        Slider.Alpha = isLimited ? 1 : .45f;
     }
 }

@@ -11,23 +11,16 @@ public sealed class MoneyField : TextField
 
     protected override void DrawValue(SKCanvas canvas)
     {
-        if (!long.TryParse(Text, out long amount) || amount < 1000)
+        bool canBeGrouped = long.TryParse(Text, out long amount) && amount >= 1000;
+        if (canBeGrouped && !IsFocused)
         {
-            base.DrawValue(canvas);
-            return;
-        }
-        if (!IsFocused)
-        {
-            canvas.Text(
-                Format.Number(amount),
-                FieldPainter.TextLeft,
-                FieldPainter.TextCenterY,
-                Enabled ? Style : Style.In(Palette.Disabled)
-            );
+            var style = Enabled ? Style : Style.In(Palette.Disabled);
+            canvas.Text(Format.Number(amount), FieldPainter.TextLeft, FieldPainter.TextCenterY, style);
             return;
         }
         base.DrawValue(canvas);
-        if (Error == "" && !IsValid)
+        bool hasMark = Error != "" || IsValid;
+        if (canBeGrouped && !hasMark)
             canvas.Text(Format.Money(amount), W - Space.Medium, FieldPainter.TextCenterY, TextStyles.Note, 1);
     }
 }

@@ -9,7 +9,9 @@ public sealed class SegmentedControl : ToggleRow
     const float GlideSeconds = .2f;
 
     readonly ToggleGroup group = new();
-    float highlight;
+
+    /// <summary>The position of the highlight, as the index of a visible segment.</summary>
+    float highlightPosition;
 
     public SegmentedControl(params string[] choices)
         : this([.. choices.Select(text => (text, (Icon?)null))]) { }
@@ -62,38 +64,33 @@ public sealed class SegmentedControl : ToggleRow
             MoveHighlight();
     }
 
-    void MoveHighlight() =>
-        this.Animate(
-            "Light",
-            highlight,
-            Children.Take(SelectedIndex).Count(choice => choice.Active),
-            GlideSeconds,
-            now =>
-            {
-                highlight = now;
-                Invalidate();
-            }
-        );
+    void MoveHighlight()
+    {
+        int newPosition = Children.Take(SelectedIndex).Count(segment => segment.Active);
+        this.Animate("Light", highlightPosition, newPosition, GlideSeconds, SetHighlightPosition);
+    }
+
+    void SetHighlightPosition(float position)
+    {
+        highlightPosition = position;
+        Invalidate();
+    }
 
     protected override void Draw(SKCanvas canvas)
     {
         bool isClassic = ClassicPanel.IsUsedIn(this);
         float corner = isClassic ? ClassicPanel.CornerRadius : H * .34f;
-        float wide = (W - 2 * Padding.Left) / Children.Count(choice => choice.Active);
         Panel.Paint(canvas, Box, ClassicPanel.ToneOf(this, Tone.Well), corner);
-        var highlightArea = SKRect.Create(Padding.Left + highlight * wide, Padding.Top, wide, H - 2 * Padding.Top);
-        canvas.Box(
-            highlightArea,
-            corner - 4,
-            isClassic
-                ? Fill.Vertical(Palette.Cream, Palette.Cream.Darker(.14f))
-                : Fill.Vertical(Palette.RaisedTop.Lighter(.08f), Palette.RaisedLow)
-        );
-        canvas.Outline(
-            highlightArea,
-            corner - 4,
-            Fill.Vertical(SKColors.White.Opacity(.35f), SKColors.White.Opacity(.06f))
-        );
+
+        float segmentWidth = (W - 2 * Padding.Left) / Children.Count(segment => segment.Active);
+        float highlightLeft = Padding.Left + highlightPosition * segmentWidth;
+        var highlight = SKRect.Create(highlightLeft, Padding.Top, segmentWidth, H - 2 * Padding.Top);
+        var fill = isClassic
+            ? Fill.Vertical(Palette.Cream, Palette.Cream.Darker(.14f))
+            : Fill.Vertical(Palette.RaisedTop.Lighter(.08f), Palette.RaisedLow);
+        var gloss = Fill.Vertical(SKColors.White.Opacity(.35f), SKColors.White.Opacity(.06f));
+        canvas.Box(highlight, corner - 4, fill);
+        canvas.Outline(highlight, corner - 4, gloss);
     }
 
     sealed class Segment(SegmentedControl control, string text, Icon? icon) : Toggle
@@ -110,30 +107,25 @@ public sealed class SegmentedControl : ToggleRow
 
         protected override void Draw(SKCanvas canvas)
         {
-            float corner = H * .34f;
             if (IsHovered && !IsOn)
-                canvas.Box(Box, corner, SKColors.White.Opacity(.06f));
+                canvas.Box(Box, H * .34f, SKColors.White.Opacity(.06f));
+            var (textColor, iconColor) = GetColors();
+            var textStyle = TextStyles.SmallButton.Sized(Math.Min(21, H * .5f)).In(textColor);
             float iconSpace = icon == null ? 0 : IconSize + 8;
-            var (ink, quiet) = ClassicPanel.IsUsedIn(this)
-                ? (Palette.Ink, Palette.Cream.Opacity(.75f))
-                : (Palette.Text, Palette.Muted);
-            var (shown, style) = Texts.Fit(
-                text,
-                TextStyles.SmallButton.Sized(Math.Min(21, H * .5f)).In(IsOn ? ink : quiet),
-                W - iconSpace - 12
-            );
+            var (shown, style) = Texts.Fit(text, textStyle, W - iconSpace - 12);
             float left = (W - Texts.Width(shown, style) - iconSpace) / 2;
             if (icon is { } kind)
-                canvas.Icon(
-                    kind,
-                    left + IconSize / 2,
-                    H / 2,
-                    IconSize,
-                    !IsOn ? quiet
-                        : ink == Palette.Ink ? ink
-                        : Palette.Lime
-                );
+                canvas.Icon(kind, left + IconSize / 2, H / 2, IconSize, iconColor);
             canvas.Text(shown, left + iconSpace, H / 2, style);
+        }
+
+        (SKColor Text, SKColor Icon) GetColors()
+        {
+            bool isClassic = ClassicPanel.IsUsedIn(this);
+            if (IsOn)
+                return isClassic ? (Palette.Ink, Palette.Ink) : (Palette.Text, Palette.Lime);
+            var color = isClassic ? Palette.Cream.Opacity(.75f) : Palette.Muted;
+            return (color, color);
         }
     }
 }

@@ -9,7 +9,7 @@ public class TextField : TextEdit
 
     readonly string name;
     readonly Icon icon;
-    readonly bool password;
+    readonly bool isPasswordField;
     readonly Paragraph error = new("", TextStyles.Note.In(Palette.Red.Lighter(.35f))) { Active = false };
 
     /// <param name="name">The name of the field. Empty for search and chat fields, which have a
@@ -18,12 +18,10 @@ public class TextField : TextEdit
     {
         this.name = name;
         this.icon = icon;
-        this.password = password;
+        isPasswordField = password;
         IsPassword = password;
-        Padding =
-            name == ""
-                ? new Inset(FieldPainter.TextLeft, 12, IconWidth, 12)
-                : new Inset(FieldPainter.TextLeft, FieldPainter.TextTop, IconWidth, 12);
+        float textTop = name == "" ? 12 : FieldPainter.TextTop;
+        Padding = new Inset(FieldPainter.TextLeft, textTop, IconWidth, 12);
         Style = TextStyles.Name;
         HintColor = Palette.Disabled;
         CaretColor = Palette.Lime;
@@ -54,6 +52,7 @@ public class TextField : TextEdit
         }
     }
 
+    /// <summary>The height of the error message and the gap above it.</summary>
     float ErrorHeight(float width) => Error == "" ? 0 : error.GetDesiredSize(width - Space.Medium).Height + Space.Tiny;
 
     /// <summary>No focus ring: the highlighted edge and the caret show the focus.</summary>
@@ -67,27 +66,32 @@ public class TextField : TextEdit
     protected override void Arrange()
     {
         base.Arrange();
-        error.Place(Space.Medium, FieldArea.Bottom + Space.Tiny, W - Space.Medium, H - FieldArea.Bottom - Space.Tiny);
+        float errorTop = FieldArea.Bottom + Space.Tiny;
+        error.Place(Space.Medium, errorTop, W - Space.Medium, H - errorTop);
     }
 
     protected override void Draw(SKCanvas canvas)
     {
         FieldPainter.Paint(canvas, FieldArea, name, icon, Enabled, IsFocused, Error != "");
         DrawValue(canvas);
-        var (mark, color) =
-            password ? (IsPassword ? Icon.EyeOutline : Icon.EyeOffOutline, Palette.Muted)
-            : Error != "" ? (Icon.AlertCircle, Palette.Red)
-            : (Icon.CheckCircle, Palette.Lime);
-        if (password || Error != "" || IsValid)
-            canvas.Icon(mark, W - 34, Math.Min(FieldArea.Height, Space.Field) / 2, 32, color);
+        if (isPasswordField)
+            DrawMark(canvas, IsPassword ? Icon.EyeOutline : Icon.EyeOffOutline, Palette.Muted);
+        else if (Error != "")
+            DrawMark(canvas, Icon.AlertCircle, Palette.Red);
+        else if (IsValid)
+            DrawMark(canvas, Icon.CheckCircle, Palette.Lime);
     }
+
+    /// <summary>Draws an icon at the right edge of the field.</summary>
+    void DrawMark(SKCanvas canvas, Icon mark, SKColor color) =>
+        canvas.Icon(mark, W - 34, Math.Min(FieldArea.Height, Space.Field) / 2, 32, color);
 
     protected virtual void DrawValue(SKCanvas canvas) => DrawText(canvas);
 
     /// <summary>Shows or hides the password when the eye at the right edge is pressed.</summary>
     protected override bool OnTap(SKPoint at)
     {
-        if (password && at.X > W - IconWidth)
+        if (isPasswordField && at.X > W - IconWidth)
             IsPassword = !IsPassword;
         return base.OnTap(at);
     }
@@ -136,6 +140,8 @@ static class FieldPainter
     public const float TextLeft = 76;
     public const float TextTop = 38;
 
+    const float Corner = Space.SmallCorner + 2;
+
     /// <summary>The vertical centre of the text, if it is a single line.</summary>
     public const float TextCenterY = 53;
 
@@ -151,29 +157,36 @@ static class FieldPainter
         bool nameOnly = false
     )
     {
-        const float Corner = Space.SmallCorner + 2;
-        var color =
-            hasError ? Palette.Red.Lighter(.2f)
-            : !enabled ? Palette.Disabled
-            : highlighted ? Palette.Lime
-            : Palette.Muted;
         canvas.Box(r, Corner, Palette.Well);
-        canvas.Outline(
-            r,
-            Corner,
-            hasError ? Palette.Red
-                : highlighted ? Palette.Lime
-                : Palette.Edge,
-            highlighted ? 3
-                : hasError ? 2.5f
-                : 1.5f
-        );
+        PaintOutline(canvas, r, highlighted, hasError);
+        var nameColor = GetNameColor(enabled, highlighted, hasError);
         if (icon is { } symbol)
-            canvas.Icon(symbol, 39, Math.Min(r.Height, Space.Field) / 2, 32, color);
+            canvas.Icon(symbol, 39, Math.Min(r.Height, Space.Field) / 2, 32, nameColor);
         if (name == "")
             return;
-        var (shown, style) = Texts.Fit(name, TextStyles.Label.In(color), r.Width - TextLeft - 60);
+        var (shown, style) = Texts.Fit(name, TextStyles.Label.In(nameColor), r.Width - TextLeft - 60);
         canvas.Text(shown, TextLeft, nameOnly ? r.MidY : 25, style);
+    }
+
+    static void PaintOutline(SKCanvas canvas, SKRect r, bool highlighted, bool hasError)
+    {
+        var color = highlighted ? Palette.Lime : Palette.Edge;
+        float width = highlighted ? 3 : 1.5f;
+        if (hasError)
+        {
+            color = Palette.Red;
+            width = Math.Max(2.5f, width);
+        }
+        canvas.Outline(r, Corner, color, width);
+    }
+
+    static SKColor GetNameColor(bool enabled, bool highlighted, bool hasError)
+    {
+        if (hasError)
+            return Palette.Red.Lighter(.2f);
+        if (!enabled)
+            return Palette.Disabled;
+        return highlighted ? Palette.Lime : Palette.Muted;
     }
 
     /// <summary>Draws the chosen value, and a chevron to show that other values can be chosen.</summary>
@@ -187,7 +200,7 @@ static class FieldPainter
     )
     {
         if (hovered && enabled)
-            canvas.Box(r, Space.SmallCorner + 2, SKColors.White.Opacity(.05f));
+            canvas.Box(r, Corner, SKColors.White.Opacity(.05f));
         Headline.PaintName(
             canvas,
             value,

@@ -7,45 +7,43 @@ public sealed class TilePicker : ScrollView
 {
     const float Gap = 12;
 
-    readonly Row line;
+    readonly Row row;
     readonly SelectableTile[] tiles;
 
     /// <param name="draw">Draws the contents of the tile with the given index.</param>
     public TilePicker(int count, float size, Action<SKCanvas, int, SKRect> draw)
     {
         IsHorizontal = true;
-        tiles =
-        [
-            .. Enumerable
-                .Range(0, count)
-                .Select(i => new SelectableTile((canvas, r) => draw(canvas, i, r))
-                {
-                    Name = $"{i + 1}",
-                    Width = size,
-                    Height = size,
-                    IsSelected = i == 0,
-                    Pressed = () => Press(i),
-                }),
-        ];
-        Add(
-            line = new Row
+        tiles = [.. Enumerable.Range(0, count).Select(CreateTile)];
+        row = Add(
+            new Row
             {
                 Gap = Gap,
                 Padding = SelectableTile.Glow,
                 Children = tiles,
             }
         );
+
+        SelectableTile CreateTile(int index) =>
+            new((canvas, r) => draw(canvas, index, r))
+            {
+                Name = $"{index + 1}",
+                Width = size,
+                Height = size,
+                IsSelected = index == 0,
+                Pressed = () => Press(index),
+            };
     }
 
-    /// <param name="things">The nodes to choose from, each shown in the middle of its tile.</param>
-    public TilePicker(float size, params Node[] things)
-        : this(things.Length, size, (_, _, _) => { })
+    /// <param name="options">The nodes to choose from, each shown in the middle of its tile.</param>
+    public TilePicker(float size, params Node[] options)
+        : this(options.Length, size, (_, _, _) => { })
     {
-        foreach (var (i, thing) in things.Index())
+        foreach (var (i, option) in options.Index())
         {
-            thing.Anchor = new(.5f, .5f);
-            thing.IgnoresInput = true;
-            this.tiles[i].Add(thing);
+            option.Anchor = new(.5f, .5f);
+            option.IgnoresInput = true;
+            tiles[i].Add(option);
         }
     }
 
@@ -60,7 +58,7 @@ public sealed class TilePicker : ScrollView
                 return;
             Width = Screen.PageWidth;
             Shift = new(-Space.Edge, 0);
-            line.Padding = new Inset(Space.Edge, SelectableTile.Glow);
+            row.Padding = new Inset(Space.Edge, SelectableTile.Glow);
         }
     }
 
@@ -102,23 +100,24 @@ public sealed class TilePicker : ScrollView
         Screen!.Defer(() =>
         {
             Screen?.Arrange();
-            ScrollOffset = tiles[SelectedIndex].X + (tiles[SelectedIndex].W - W) / 2;
+            var selectedTile = tiles[SelectedIndex];
+            ScrollOffset = selectedTile.X + (selectedTile.W - W) / 2;
         });
 
     protected override bool OnKey(KeyPress key)
     {
-        int to = key.Key switch
+        int? index = key.Key switch
         {
             Key.Left => SelectedIndex - 1,
             Key.Right => SelectedIndex + 1,
             Key.Home => 0,
             Key.End => Count - 1,
-            _ => -1,
+            _ => null,
         };
-        if (to < 0 || to >= Count)
+        if (index is not { } newIndex || newIndex < 0 || newIndex >= Count)
             return false;
-        Select(to);
-        Screen?.Focus.Set(tiles[to], byKey: true);
+        Select(newIndex);
+        Screen?.Focus.Set(tiles[newIndex], byKey: true);
         return true;
     }
 
@@ -160,19 +159,19 @@ public sealed class SelectableTile : Pressable
     {
         if (IsSelected)
             canvas.Shadow(Box, Space.Corner, Palette.Lime.Opacity(.4f), 18);
-        canvas.Box(
-            Box,
-            Space.Corner,
-            IsSelected || IsHovered
-                ? Fill.Vertical(Palette.RaisedTop, Palette.RaisedLow)
-                : Fill.Vertical(Palette.PanelTop, Palette.PanelLow)
-        );
+        bool isRaised = IsSelected || IsHovered;
+        var fill = isRaised
+            ? Fill.Vertical(Palette.RaisedTop, Palette.RaisedLow)
+            : Fill.Vertical(Palette.PanelTop, Palette.PanelLow);
+        canvas.Box(Box, Space.Corner, fill);
         canvas.Outline(Box, Space.Corner, IsSelected ? Palette.Lime : Palette.Edge, IsSelected ? 4 : 1.5f);
         draw(canvas, IsPressed ? Box.Grown(-4) : Box);
-        if (!IsSelected)
-            return;
-        float x = W - 12;
-        float y = 12;
+        if (IsSelected)
+            DrawTick(canvas, W - 12, 12);
+    }
+
+    static void DrawTick(SKCanvas canvas, float x, float y)
+    {
         canvas.Disc(x, y, 17, Palette.Background);
         canvas.Disc(x, y, 14, Palette.Lime);
         canvas.Icon(Icon.CheckBold, x, y, 20, Palette.Ink);

@@ -9,6 +9,7 @@ public sealed class BurstText : Node
     const float FadeInSeconds = .35f;
     const float StaySeconds = .75f;
     const float FadeOutSeconds = .25f;
+    const float TotalSeconds = FadeInSeconds + StaySeconds + FadeOutSeconds;
 
     BurstText(string text, SKColor color, float size)
     {
@@ -18,33 +19,21 @@ public sealed class BurstText : Node
         IgnoresInput = true;
         Alpha = 0;
         Scale = 1.8f;
-        Add(
-            new ShinyText(
-                text,
-                TextStyles.Huge.Sized(size),
-                Fill.Vertical(color.Lighter(.7f), color.Lighter(.15f), color.Darker(.1f)),
-                color.Darker(.7f)
-            )
-        );
+        var fill = Fill.Vertical(color.Lighter(.7f), color.Lighter(.15f), color.Darker(.1f));
+        Add(new ShinyText(text, TextStyles.Huge.Sized(size), fill, color.Darker(.7f)));
     }
 
     /// <returns>A tween that ends when the text has disappeared.</returns>
     public static Tween ShowOver(Node place, string text, SKColor color, float size = 112)
     {
-        foreach (var before in place.Children.OfType<BurstText>().ToArray())
-            before.Destroy();
-        var shout = place.Add(new BurstText(text, color, size));
-        shout.FadeTo(1, FadeInSeconds);
-        shout.ScaleTo(1, FadeInSeconds, Ease.Back).Then(() => shout.ScaleTo(1.06f, StaySeconds));
-        return shout
-            .Animate(
-                "Shout",
-                FadeInSeconds + StaySeconds + FadeOutSeconds,
-                0,
-                FadeInSeconds + StaySeconds + FadeOutSeconds,
-                left => shout.Alpha = Math.Min(shout.Alpha, left / FadeOutSeconds),
-                Ease.Linear
-            )
-            .Then(shout.Destroy);
+        foreach (var previous in place.Children.OfType<BurstText>().ToArray())
+            previous.Destroy();
+        var burst = place.Add(new BurstText(text, color, size));
+        burst.FadeTo(1, FadeInSeconds);
+        burst.ScaleTo(1, FadeInSeconds, Ease.Back).Then(() => burst.ScaleTo(1.06f, StaySeconds));
+        return burst.Animate("Shout", TotalSeconds, 0, TotalSeconds, burst.FadeOut, Ease.Linear).Then(burst.Destroy);
     }
+
+    /// <summary>Makes the text more transparent at the end of the animation.</summary>
+    void FadeOut(float secondsLeft) => Alpha = Math.Min(Alpha, secondsLeft / FadeOutSeconds);
 }

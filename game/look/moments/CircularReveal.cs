@@ -3,7 +3,7 @@ namespace Vantrel.Look;
 /// <summary>Shows its children through a round hole, which can grow until they are fully visible.</summary>
 public sealed class CircularReveal : Node
 {
-    const float RimWidth = 16;
+    const float MaxRimWidth = 16;
 
     /// <summary>The centre of the hole, as a fraction of the node's size.</summary>
     public SKPoint Middle { get; init; } = new(.5f, .5f);
@@ -26,9 +26,14 @@ public sealed class CircularReveal : Node
 
     SKPoint HolePosition => new(W * Middle.X, H * Middle.Y);
 
-    float Radius =>
-        OpenProgress
-        * SKPoint.Distance(HolePosition, new(HolePosition.X < W / 2 ? W : 0, HolePosition.Y < H / 2 ? H : 0));
+    float HoleRadius
+    {
+        get
+        {
+            var farthestCorner = new SKPoint(HolePosition.X < W / 2 ? W : 0, HolePosition.Y < H / 2 ? H : 0);
+            return OpenProgress * SKPoint.Distance(HolePosition, farthestCorner);
+        }
+    }
 
     protected override void DrawChildren(SKCanvas canvas)
     {
@@ -39,21 +44,16 @@ public sealed class CircularReveal : Node
             base.DrawChildren(canvas);
             return;
         }
+        float x = HolePosition.X;
+        float y = HolePosition.Y;
+        float radius = HoleRadius;
         canvas.Save();
-        using var hole = new SKRoundRect(
-            SKRect.Create(HolePosition.X - Radius, HolePosition.Y - Radius, 2 * Radius, 2 * Radius),
-            Radius
-        );
-        canvas.ClipRoundRect(hole, antialias: true);
+        canvas.Clip(Drawing.SquareAround(x, y, radius), radius);
         base.DrawChildren(canvas);
         canvas.Restore();
-        canvas.Circle(HolePosition.X, HolePosition.Y, Radius, SKColors.White, RimWidth * (1 - OpenProgress));
-        canvas.Circle(
-            HolePosition.X,
-            HolePosition.Y,
-            Radius + RimWidth * (1 - OpenProgress),
-            Palette.Lime,
-            RimWidth * .6f * (1 - OpenProgress)
-        );
+        // a white rim with a green one around it, which become thinner as the hole grows
+        float rimWidth = MaxRimWidth * (1 - OpenProgress);
+        canvas.Circle(x, y, radius, SKColors.White, rimWidth);
+        canvas.Circle(x, y, radius + rimWidth, Palette.Lime, rimWidth * .6f);
     }
 }

@@ -28,26 +28,20 @@ public sealed class RisingText : Label
         float rise = 90
     )
     {
-        var above = place.Screen!.TopLayer;
-        var at = place.ScreenArea;
+        var area = place.ScreenArea;
         var style = TextStyles.SmallScore.Sized(size).In(color);
-        var word = new RisingText(text, style) { Width = Texts.Width(text, style) + 8, Height = size * 1.2f };
-        above.Add(word).Offset = new(
-            at.MidX + offset.X - word.Width.Value / 2,
-            at.MidY + offset.Y - word.Height.Value / 2
-        );
-        word.FadeTo(1, FadeInSeconds);
-        word.ScaleTo(1, FadeInSeconds, Ease.Back);
-        word.MoveTo(word.Offset - new SKPoint(0, rise), TotalSeconds);
-        word.Animate(
-                "Going",
-                1,
-                0,
-                FadeOutSeconds,
-                left => word.Alpha = Math.Min(word.Alpha, left),
-                Ease.Linear,
-                FadeInSeconds + StaySeconds
-            )
-            .Then(word.Destroy);
+        float width = Texts.Width(text, style) + 8;
+        float height = size * 1.2f;
+        var label = new RisingText(text, style) { Width = width, Height = height };
+        place.Screen!.TopLayer.Add(label);
+        label.Offset = new(area.MidX + offset.X - width / 2, area.MidY + offset.Y - height / 2);
+        label.FadeTo(1, FadeInSeconds);
+        label.ScaleTo(1, FadeInSeconds, Ease.Back);
+        label.MoveTo(label.Offset - new SKPoint(0, rise), TotalSeconds);
+        label
+            .Animate("Going", 1, 0, FadeOutSeconds, label.FadeOut, Ease.Linear, delay: FadeInSeconds + StaySeconds)
+            .Then(label.Destroy);
     }
+
+    void FadeOut(float visiblePart) => Alpha = Math.Min(Alpha, visiblePart);
 }
