@@ -14,13 +14,13 @@ static class AssistantBody
 
     public static void DrawTorso(SKCanvas canvas)
     {
-        DrawNeck(canvas);
         const string Blouse = "M170 270 L200 300 L230 270 L250 310 L226 420 L174 420 L150 310 Z";
+        DrawNeck(canvas);
         canvas.Shape(Blouse, Fill.Vertical(SKColors.White, Rgb.Of(0xB9C9FA)));
         DrawJacket(canvas);
         foreach (int side in Shapes.Sides)
         {
-            using var at = canvas.Transform(200, 0);
+            using var place = canvas.Transform(200, 0);
             using var mirrored = canvas.Mirror(side > 0);
             DrawLapel(canvas, isShaded: side > 0);
             DrawCollar(canvas, isShaded: side > 0);
@@ -127,11 +127,11 @@ static class AssistantBody
 
     static void DrawTablet(SKCanvas canvas)
     {
+        const string Graph = "M-36 -22 L-16 -40 L4 -30 L32 -54";
+        const string LineOfText = "M-36 -4 L20 -4";
         canvas.Box(-52, -66, 104, 136, 11, Palette.Night.Opacity(.35f));
         canvas.Box(-54, -70, 104, 136, 11, Rgb.Of(0xD9E2FF));
         canvas.Box(-49, -65, 94, 126, 7, Fill.Diagonal(Rgb.Of(0x2A3F92), Rgb.Of(0x121C4C)));
-        const string Graph = "M-36 -22 L-16 -40 L4 -30 L32 -54";
-        const string LineOfText = "M-36 -4 L20 -4";
         canvas.Shape(Graph, Palette.Lime, 5);
         canvas.Shape(LineOfText, Rgb.Of(0x6C86D8), 4);
     }

@@ -48,7 +48,9 @@ static class AssistantHand
         DrawFinger(canvas, 17, -12, -4, -10, 12);
     }
 
-    /// <summary>Draws the hand of somebody who thinks: the index finger points up, and the others touch the chin.</summary>
+    /// <summary>
+    /// Draws the hand of somebody who thinks: the index finger points up, and the others touch the chin.
+    /// </summary>
     public static void DrawAtChin(SKCanvas canvas)
     {
         const string Palm = "M-12 8 C-18 -8 -18 -24 -12 -34 L12 -36 C20 -24 16 -4 11 8 Z";

@@ -61,7 +61,7 @@ static class AssistantHead
     {
         foreach (int side in Shapes.Sides)
         {
-            using var at = canvas.Transform(side * 27.5f, 3);
+            using var place = canvas.Transform(side * 27.5f, 3);
             using var mirrored = canvas.Mirror(side < 0);
             if (face.Lid > 0)
                 DrawOpenEye(canvas, face, side);
@@ -108,7 +108,7 @@ static class AssistantHead
         foreach (int side in Shapes.Sides)
         {
             float lift = face.BrowLift + (side > 0 ? face.BrowDoubt : 0);
-            using var at = canvas.Transform(side * 28, -27 - lift, turn: side * (2 + face.BrowWorry * 2));
+            using var place = canvas.Transform(side * 28, -27 - lift, turn: side * (2 + face.BrowWorry * 2));
             using var mirrored = canvas.Mirror(side < 0);
             canvas.Shape("M-17 0 C-8 -6 8 -9 21 2 C8 -3 -5 -1 -15 5 C-19 6 -20 2 -17 0 Z", HairShade);
         }
@@ -181,7 +181,7 @@ static class AssistantHead
 
     static void DrawFrontHair(SKCanvas canvas)
     {
-        const string Crown =
+        const string TopHair =
             "M-66 30 C-88 -60 -60 -118 0 -118 C60 -118 88 -62 66 30 C66 4 56 -34 -18 -76 C-44 -60 -62 -30 -66 30 Z";
         const string RightWave = "M-20 -84 C20 -92 58 -60 70 -10 C58 -52 20 -78 -20 -80 Z";
         const string LeftWave = "M-24 -84 C-46 -78 -66 -52 -70 -14 C-60 -48 -44 -70 -24 -80 Z";
@@ -189,8 +189,8 @@ static class AssistantHead
         const string DarkLine = "M-10 -98 C30 -100 64 -74 74 -26";
         const string LongGleam = "M-66 -52 C-58 -80 -44 -96 -26 -104";
         const string ShortGleam = "M-18 -107 C-14 -108.5 -12 -109 -8 -109.5";
-        canvas.Shape(Crown, Fill.Diagonal(HairLight.Mix(Hair, .5f), Hair, HairShade));
-        using var inside = canvas.ClipTo(Crown);
+        canvas.Shape(TopHair, Fill.Diagonal(HairLight.Mix(Hair, .5f), Hair, HairShade));
+        using var inside = canvas.ClipTo(TopHair);
         canvas.Shape(RightWave, HairLight.Opacity(.8f));
         canvas.Shape(LeftWave, HairLight.Opacity(.7f));
         canvas.Shape(Parting, HairShade, 3);

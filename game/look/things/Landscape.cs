@@ -2,7 +2,7 @@ namespace Vantrel.Look;
 
 /// <summary>How a country is drawn: its sky, its ground, and the landmark that it is known for.</summary>
 /// <param name="HillColor">The colour of the hills on the horizon.</param>
-/// <param name="Landmark">Draws the landmark at the origin, about 240 units wide and 150 high.</param>
+/// <param name="DrawLandmark">Draws the landmark at the origin, about 240 units wide and 150 high.</param>
 /// <param name="Plant">Draws a typical plant at the origin, about 50 units high.</param>
 public sealed record Landscape(
     SKColor SkyTop,
@@ -10,7 +10,7 @@ public sealed record Landscape(
     SKColor HillColor,
     SKColor Ground,
     SKColor GroundDeep,
-    Action<SKCanvas> Landmark,
+    Action<SKCanvas> DrawLandmark,
     Action<SKCanvas> Plant
 )
 {
@@ -139,16 +139,10 @@ public sealed record Landscape(
         DrawClouds(canvas, middleX, horizonY - 118 * size, size);
         using (canvas.Transform(middleX, horizonY, area.Width / 720))
             DrawDistantHills(canvas);
-        canvas.Box(
-            area with
-            {
-                Top = horizonY,
-            },
-            0,
-            Fill.Vertical(Ground.Lighter(.12f), Ground, GroundDeep, GroundDeep.Darker(.35f))
-        );
+        var groundArea = area with { Top = horizonY };
+        canvas.Box(groundArea, 0, Fill.Vertical(Ground.Lighter(.12f), Ground, GroundDeep, GroundDeep.Darker(.35f)));
         using (canvas.Transform(middleX, horizonY + 3, size))
-            Landmark(canvas);
+            DrawLandmark(canvas);
         canvas.Restore();
     }
 
@@ -203,7 +197,7 @@ public sealed record Landscape(
             canvas.Shape(Grass, GroundDeep.Darker(.35f));
         canvas.Shape(Grass, Fill.Vertical(Ground.Lighter(.2f), Ground, GroundDeep.Mix(Ground, .45f)));
         using (canvas.Transform(-4, -26, 1.06f))
-            Landmark(canvas);
+            DrawLandmark(canvas);
         DrawCricketGround(canvas, 6, 20);
     }
 

@@ -5,9 +5,9 @@ public static class TimeMachineIcon
 {
     public static void Draw(SKCanvas canvas, float x, float y, float size)
     {
+        const float SkippedDegrees = 120;
         using var _ = canvas.Transform(x, y, size / 110);
         DrawDial(canvas);
-        const float SkippedDegrees = 120;
         canvas.Arc(0, 0, 30, 0, SkippedDegrees, Fill.Vertical(Palette.GoldLight, Palette.Orange), 7);
         canvas.Line(0, 0, 0, -25, Palette.Cyan, 5);
         using (canvas.Transform(0, 0, turn: SkippedDegrees))
