@@ -5,10 +5,10 @@ namespace Vantrel.Look;
 /// </summary>
 public static class ArtSamples
 {
-    public delegate void Sample(SKCanvas canvas, SKRect area, int look);
+    public delegate void Sample(SKCanvas canvas, SKRect area, int variant);
 
-    static readonly Shirt kit = new(ShirtPattern.Chevron, Rgb.Of(0x2F62E8), Palette.Lime);
-    static readonly PlayerAppearance blue = kit.Appearance();
+    static readonly Shirt shirt = new(ShirtPattern.Chevron, Rgb.Of(0x2F62E8), Palette.Lime);
+    static readonly PlayerAppearance player = shirt.Appearance();
 
     static readonly Action<SKCanvas, float, float, float>[] coins =
     [
@@ -16,10 +16,12 @@ public static class ArtSamples
         Coins.DrawGlintcoin,
         Coins.DrawReputation,
     ];
-    static readonly string[] countries = [.. Flag.Countries, "Atlantis"];
-    static readonly string[] lands = [.. Landscape.Countries, "Atlantis"];
+    static readonly string[] flags = [.. Flag.Countries, "Atlantis"];
+    static readonly string[] landscapes = [.. Landscape.Countries, "Atlantis"];
     static readonly Metal[] medals = [Metal.Gold, Metal.Silver, Metal.Bronze];
-    static readonly string[] skills = ["RHB", "SEAM", "FIELD", "LHB", "SPIN", "WKT"];
+    static readonly string[] coachCardTags = ["RHB", "SEAM", "FIELD", "LHB", "SPIN", "WKT"];
+    static readonly int[] seatCounts = [100, 500, 1_500, 5_000, 15_000, 60_000];
+    static readonly int[] amountsOfMoney = [20_000, 2_000_000, 500_000_000];
     static readonly string[] trophies =
     [
         "div_3_1",
@@ -44,217 +46,260 @@ public static class ArtSamples
         "medal_2",
     ];
 
-    static void DrawAthlete(SKCanvas canvas, SKRect r, Posture posture, float turn, bool pads = true) =>
-        Athlete.Draw(
-            canvas,
-            r.MidX,
-            r.Bottom,
-            r.Height * .8f,
-            blue,
-            posture,
-            new(pads ? Headgear.Helmet : Headgear.Hair, pads ? Guards.Batting : Guards.None, "18", "Mehra"),
-            turn
-        );
-
-    public static readonly IReadOnlyDictionary<string, (int Looks, Sample Draw)> All = new Dictionary<
+    public static readonly IReadOnlyDictionary<string, (int VariantCount, Sample Draw)> All = new Dictionary<
         string,
         (int, Sample)
     >
     {
-        ["Crest"] = (Crest.Count, (canvas, r, look) => Crest.Draw(canvas, r.MidX, r.MidY, r.Width, look)),
-        ["Shirt"] = (16, (canvas, r, look) =>
-            Shirts.Draw(canvas, r.MidX, r.MidY, r.Width, kit with { Pattern = (ShirtPattern)look }, $"{look * 7 + 3}")
+        ["Crest"] = (Crest.Count, (canvas, area, variant) =>
+            Crest.Draw(canvas, area.MidX, area.MidY, area.Width, variant)
         ),
-        ["ClubShirt"] = (Shirts.All.Length, (canvas, r, look) =>
-            Shirts.Draw(canvas, r.MidX, r.MidY, r.Width, Shirts.All[look], $"{look + 7}")
+        ["Shirt"] = (16, DrawShirtPattern),
+        ["ClubShirt"] = (Shirts.All.Length, (canvas, area, variant) =>
+            Shirts.Draw(canvas, area.MidX, area.MidY, area.Width, Shirts.All[variant], $"{variant + 7}")
         ),
-        ["Pennant"] = (Pennant.Count, (canvas, r, look) => Pennant.Draw(canvas, r.MidX, r.MidY, r.Width, look)),
-        ["Flag"] = (countries.Length, (canvas, r, look) =>
-            Flag.Draw(canvas, r.Left, r.Top + r.Height / 6, r.Width, countries[look])
+        ["Pennant"] = (Pennant.Count, (canvas, area, variant) =>
+            Pennant.Draw(canvas, area.MidX, area.MidY, area.Width, variant)
         ),
-        ["Land"] = (lands.Length, (canvas, r, look) =>
-            Landscape.Of(lands[look]).DrawView(canvas, r, r.Height * .66f, r.Width / 260)
+        ["Flag"] = (flags.Length, (canvas, area, variant) =>
+            Flag.Draw(canvas, area.Left, area.Top + area.Height / 6, area.Width, flags[variant])
         ),
-        ["Island"] = (lands.Length, (canvas, r, look) =>
-            Landscape.Of(lands[look]).DrawIsland(canvas, r.MidX, r.Bottom - r.Height * .3f, r.Width / 400)
+        ["Land"] = (landscapes.Length, (canvas, area, variant) =>
+            Landscape.Of(landscapes[variant]).DrawView(canvas, area, area.Height * .66f, area.Width / 260)
         ),
-        ["Coin"] = (coins.Length, (canvas, r, look) => coins[look](canvas, r.MidX, r.MidY, r.Width)),
-        ["ScoutPoints"] = (3, (canvas, r, look) => Coins.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Width, look + 1)),
-        ["ScoutJersey"] = (3, (canvas, r, look) => Shirts.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Width, look + 1)),
-        ["Trophy"] = (trophies.Length + 1, (canvas, r, look) =>
-            Trophy.Draw(canvas, r.MidX, r.MidY, r.Width, trophies[look % trophies.Length], won: look < trophies.Length)
+        ["Island"] = (landscapes.Length, (canvas, area, variant) =>
+            Landscape
+                .Of(landscapes[variant])
+                .DrawIsland(canvas, area.MidX, area.Bottom - area.Height * .3f, area.Width / 400)
         ),
-        ["Medal"] = (3, (canvas, r, look) =>
-            Trophy.DrawMedal(canvas, r.MidX, r.MidY, r.Width, medals[look], $"{look + 1}")
+        ["Coin"] = (coins.Length, (canvas, area, variant) => coins[variant](canvas, area.MidX, area.MidY, area.Width)),
+        ["ScoutPoints"] = (3, (canvas, area, variant) =>
+            Coins.DrawScoutPoints(canvas, area.MidX, area.MidY, area.Width, variant + 1)
         ),
-        ["RewardKit"] = (10, (canvas, r, look) =>
-            RewardKit.Draw(canvas, r.MidX, r.MidY, r.Width, (KitTier)(look / 2), look % 2)
+        ["ScoutJersey"] = (3, (canvas, area, variant) =>
+            Shirts.DrawScoutPoints(canvas, area.MidX, area.MidY, area.Width, variant + 1)
         ),
-        ["AchievementBadge"] = (AchievementBadge.Kinds.Count, (canvas, r, look) =>
-            AchievementBadge.Draw(canvas, r.MidX, r.MidY, r.Width, AchievementBadge.Kinds.ElementAt(look), look % 5 + 1)
+        ["Trophy"] = (trophies.Length + 1, DrawTrophy),
+        ["Medal"] = (3, (canvas, area, variant) =>
+            Trophy.DrawMedal(canvas, area.MidX, area.MidY, area.Width, medals[variant], $"{variant + 1}")
         ),
-        ["PowerUp"] = (2, (canvas, r, look) => PowerUp.Draw(canvas, r.MidX, r.MidY, r.Width, look)),
-        ["CoachCard"] = (CoachCard.LevelCount, (canvas, r, look) =>
-            CoachCard.Draw(canvas, r.MidX, r.MidY, r.Height, look, skills[look])
+        ["RewardKit"] = (10, (canvas, area, variant) =>
+            RewardKit.Draw(canvas, area.MidX, area.MidY, area.Width, (KitTier)(variant / 2), open: variant % 2)
         ),
-        ["GlintcoinHeap"] = (GlintcoinHeap.SizeCount, (canvas, r, look) =>
-            GlintcoinHeap.Draw(canvas, r.MidX, r.Bottom, r.Width, look)
+        ["AchievementBadge"] = (AchievementBadge.Kinds.Count, DrawAchievementBadge),
+        ["PowerUp"] = (2, (canvas, area, variant) =>
+            PowerUp.Draw(canvas, area.MidX, area.MidY, area.Width, open: variant)
         ),
-        ["MemberCard"] = (1, (canvas, r, look) =>
-            MemberCard.Draw(canvas, r.MidX, r.MidY, r.Width, "Niamh", "Harbour Hawks")
+        ["CoachCard"] = (CoachCard.LevelCount, (canvas, area, variant) =>
+            CoachCard.Draw(canvas, area.MidX, area.MidY, area.Height, variant, coachCardTags[variant])
         ),
-        ["PracticeBanknote"] = (1, (canvas, r, look) => PracticeBanknote.Draw(canvas, r.MidX, r.MidY, r.Width)),
-        ["LevelBadge"] = (LevelBadge.RankCount, (canvas, r, look) =>
-            LevelBadge.Draw(canvas, r.MidX, r.MidY, r.Width, look + 1, $"{look * 9 + 3}")
+        ["GlintcoinHeap"] = (GlintcoinHeap.SizeCount, (canvas, area, variant) =>
+            GlintcoinHeap.Draw(canvas, area.MidX, area.Bottom, area.Width, variant)
         ),
-        ["PointingHand"] = (8, (canvas, r, look) =>
-            PointingHand.Draw(canvas, r.MidX, r.MidY, r.Width / 2, (Direction)look)
+        ["MemberCard"] = (1, (canvas, area, _) =>
+            MemberCard.Draw(canvas, area.MidX, area.MidY, area.Width, "Niamh", "Harbour Hawks")
         ),
-        ["Assistant"] = (7, (canvas, r, look) => AssistantPicture.DrawBust(canvas, r.Left, r.Top, r.Width, (Mood)look)),
-        ["Portrait"] = (Portrait.Count, (canvas, r, look) => Portrait.Draw(canvas, r.MidX, r.MidY, r.Width, look, kit)),
-        ["PortraitOfMan"] = (24, (canvas, r, look) =>
-            Portrait.Draw(canvas, r.MidX, r.MidY, r.Width, Person.Man(look), look, kit)
+        ["PracticeBanknote"] = (1, (canvas, area, _) =>
+            PracticeBanknote.Draw(canvas, area.MidX, area.MidY, area.Width)
         ),
-        ["PortraitOfWoman"] = (24, (canvas, r, look) =>
-            Portrait.Draw(canvas, r.MidX, r.MidY, r.Width, Person.Woman(look), look, kit)
+        ["LevelBadge"] = (LevelBadge.RankCount, (canvas, area, variant) =>
+            LevelBadge.Draw(canvas, area.MidX, area.MidY, area.Width, variant + 1, $"{variant * 9 + 3}")
         ),
-        ["Pose"] = (Pose.All.Count, (canvas, r, look) =>
-            Athlete.Draw(
-                canvas,
-                r.MidX,
-                r.Bottom,
-                r.Height * .8f,
-                kit.Appearance(look),
-                Pose.All.Values.ElementAt(look)
-            )
+        ["PointingHand"] = (8, (canvas, area, variant) =>
+            PointingHand.Draw(canvas, area.MidX, area.MidY, area.Width / 2, (Direction)variant)
         ),
-        ["Player"] = (24, (canvas, r, look) =>
-            Athlete.Draw(
-                canvas,
-                r.MidX,
-                r.Bottom,
-                r.Height * .9f,
-                kit.Appearance(look),
-                Pose.ArmsCrossed with
-                {
-                    Outfit = new(look % 2 == 0 ? Headgear.Hair : Headgear.Cap),
-                }
-            )
+        ["Assistant"] = (7, (canvas, area, variant) =>
+            AssistantPicture.DrawBust(canvas, area.Left, area.Top, area.Width, (Mood)variant)
         ),
-        ["Lifter"] = (4, (canvas, r, look) =>
-            Lifter.Draw(canvas, r.MidX, r.Bottom, r.Height * .8f, blue, look / 3f, look * 4)
+        ["Portrait"] = (Portrait.Count, (canvas, area, variant) =>
+            Portrait.Draw(canvas, area.MidX, area.MidY, area.Width, variant, shirt)
         ),
-        ["TrainingPicture"] = (9, (canvas, r, look) => TrainingPicture.Draw(canvas, r, (Exercise)look, blue)),
-        ["TrainingGround"] = (2, (canvas, r, look) =>
-            (look == 0 ? (Action<SKCanvas, SKRect>)TrainingGround.DrawNets : TrainingGround.DrawGym)(canvas, r)
+        ["PortraitOfMan"] = (24, (canvas, area, variant) =>
+            Portrait.Draw(canvas, area.MidX, area.MidY, area.Width, Person.Man(variant), variant, shirt)
         ),
-        ["FigureOfFielder"] = (8, (canvas, r, look) =>
-            GroundFigures.DrawFielder(canvas, r.MidX, r.Bottom, r.Width, blue, look * 45)
+        ["PortraitOfWoman"] = (24, (canvas, area, variant) =>
+            Portrait.Draw(canvas, area.MidX, area.MidY, area.Width, Person.Woman(variant), variant, shirt)
         ),
-        ["FigureRunning"] = (8, (canvas, r, look) =>
-            GroundFigures.DrawFielder(canvas, r.MidX, r.Bottom, r.Width, blue, 90, look / 8f)
+        ["Pose"] = (Pose.All.Count, DrawPose),
+        ["Player"] = (24, DrawPlayer),
+        ["Lifter"] = (4, (canvas, area, variant) =>
+            Lifter.Draw(canvas, area.MidX, area.Bottom, area.Height * .8f, player, variant / 3f, variant * 4)
         ),
-        ["FigureOfBowler"] = (6, (canvas, r, look) =>
-            GroundFigures.DrawBowler(canvas, r.MidX, r.Bottom, r.Width, blue, 0, look / 6f, look / 5f, ball: look < 4)
+        ["TrainingPicture"] = (9, (canvas, area, variant) =>
+            TrainingPicture.Draw(canvas, area, (Exercise)variant, player)
         ),
-        ["FigureOfBatsman"] = (9, (canvas, r, look) =>
-            GroundFigures.DrawBatsman(
-                canvas,
-                r.MidX,
-                r.Bottom,
-                r.Width,
-                blue,
-                look < 7 ? 180 : 0,
-                look is 6 or 8 ? .3f : null,
-                look > 0 ? (look - 1) / 4f : null
-            )
+        ["TrainingGround"] = (2, DrawTrainingGround),
+        ["FigureOfFielder"] = (8, (canvas, area, variant) =>
+            GroundFigures.DrawFielder(canvas, area.MidX, area.Bottom, area.Width, player, variant * 45)
         ),
-        ["FigureOfKeeper"] = (2, (canvas, r, look) =>
-            GroundFigures.DrawKeeper(canvas, r.MidX, r.Bottom, r.Width, blue, 180, look == 1 ? .3f : null)
+        ["FigureRunning"] = (8, (canvas, area, variant) =>
+            GroundFigures.DrawFielder(canvas, area.MidX, area.Bottom, area.Width, player, 90, variant / 8f)
         ),
-        ["FigureOfUmpire"] = (2, (canvas, r, look) =>
-            GroundFigures.DrawUmpire(canvas, r.MidX, r.Bottom, r.Width, 180, look == 1 ? .3f : null)
+        ["FigureOfBowler"] = (6, DrawBowlerFigure),
+        ["FigureOfBatsman"] = (9, DrawBatsmanFigure),
+        ["FigureOfKeeper"] = (2, DrawKeeperFigure),
+        ["FigureOfUmpire"] = (2, DrawUmpireFigure),
+        ["AthleteToRight"] = (12, (canvas, area, variant) =>
+            DrawAthlete(canvas, area, Posture.Interpolate(Posture.DriveToRight, variant / 11f), 0)
         ),
-        ["AthleteToRight"] = (12, (canvas, r, look) =>
-            DrawAthlete(canvas, r, Posture.Interpolate(Posture.DriveToRight, look / 11f), 0)
+        ["AthleteToLeft"] = (12, (canvas, area, variant) =>
+            DrawAthlete(canvas, area, Posture.Interpolate(Posture.PullToLeft, variant / 11f), 0)
         ),
-        ["AthleteToLeft"] = (12, (canvas, r, look) =>
-            DrawAthlete(canvas, r, Posture.Interpolate(Posture.PullToLeft, look / 11f), 0)
+        ["AthleteBowling"] = (12, (canvas, area, variant) =>
+            DrawAthlete(canvas, area, Posture.Interpolate(Posture.Bowling, variant / 11f), 180, isBatting: false)
         ),
-        ["AthleteBowling"] = (12, (canvas, r, look) =>
-            DrawAthlete(canvas, r, Posture.Interpolate(Posture.Bowling, look / 11f), 180, pads: false)
+        ["AthleteRunning"] = (16, DrawRunningAthlete),
+        ["AthleteCheering"] = (3, DrawCheeringAthlete),
+        ["Confetti"] = (20, (canvas, area, variant) =>
+            Confetti.Draw(canvas, area.MidX, area.MidY, area.Width * .6f, variant, variant * .13f)
         ),
-        ["AthleteRunning"] = (16, (canvas, r, look) =>
-            DrawAthlete(canvas, r, Posture.Run(look / 8f, bat: look < 8), look % 8 < 4 ? 0 : 180, pads: look < 8)
+        ["Bat"] = (1, (canvas, area, _) =>
+            Equipment.DrawBat(canvas, area.Left + area.Width * .2f, area.Top + area.Height * .2f, area.Height * .8f, 45)
         ),
-        ["AthleteCheering"] = (3, (canvas, r, look) => DrawAthlete(
-                canvas,
-                r,
-                look switch
-                {
-                    0 => Posture.Triumph,
-                    1 => Posture.Joy,
-                    _ => Posture.BatOverShoulder,
-                },
-                180,
-                pads: look != 1
-            )),
-        ["Confetti"] = (20, (canvas, r, look) =>
-            Confetti.Draw(canvas, r.MidX, r.MidY, r.Width * .6f, look, look * .13f)
+        ["Ball"] = (2, (canvas, area, variant) =>
+            Equipment.DrawBall(canvas, area.MidX, area.MidY, area.Width, white: variant == 1)
         ),
-        ["Bat"] = (1, (canvas, r, look) =>
-            Equipment.DrawBat(canvas, r.Left + r.Width * .2f, r.Top + r.Height * .2f, r.Height * .8f, 45)
+        ["Stumps"] = (3, (canvas, area, variant) =>
+            Equipment.DrawStumps(canvas, area.MidX, area.Bottom, area.Height * .8f, variant / 2f)
         ),
-        ["Ball"] = (2, (canvas, r, look) => Equipment.DrawBall(canvas, r.MidX, r.MidY, r.Width, white: look == 1)),
-        ["Stumps"] = (3, (canvas, r, look) =>
-            Equipment.DrawStumps(canvas, r.MidX, r.Bottom, r.Height * .8f, look / 2f)
+        ["ClubGround"] = (6, DrawClubGround),
+        ["PitchStrip"] = (4, (canvas, area, variant) =>
+            PitchStrip.Draw(canvas, area.MidX, area.MidY, area.Height, (PitchKind)(variant + 1))
         ),
-        ["ClubGround"] = (6, (canvas, r, look) =>
-            ClubGround.Draw(
-                canvas,
-                r,
-                new[] { 100, 500, 1_500, 5_000, 15_000, 60_000 }[look],
-                (PitchKind)(look % 4 + 1),
-                building: look == 1
-            )
+        ["MoneyPile"] = (3, (canvas, area, variant) =>
+            MoneyPile.Draw(canvas, area.MidX, area.Bottom - area.Height * .12f, area.Width, amountsOfMoney[variant])
         ),
-        ["PitchStrip"] = (4, (canvas, r, look) =>
-            PitchStrip.Draw(canvas, r.MidX, r.MidY, r.Height, (PitchKind)(look + 1))
-        ),
-        ["MoneyPile"] = (3, (canvas, r, look) =>
-            MoneyPile.Draw(
-                canvas,
-                r.MidX,
-                r.Bottom - r.Height * .12f,
-                r.Width,
-                new[] { 20_000, 2_000_000, 500_000_000 }[look]
-            )
-        ),
-        ["Youngster"] = (12, (canvas, r, look) =>
-        {
-            if (look < 3)
-                Youngster.Draw(canvas, r.MidX, r.Bottom, r.Height * .8f, look + 1);
-            else
-                Youngster.DrawWalking(
-                    canvas,
-                    r.MidX,
-                    r.Bottom,
-                    r.Height * .9f,
-                    look % 3 + 1,
-                    (look - 3) / 8f,
-                    (look - 2) / 9f,
-                    blue.Skin
-                );
-        }),
-        ["Tunnel"] = (2, (canvas, r, look) =>
-        {
-            using var _ = canvas.Transform(r.Left, r.Top, r.Width / 720);
-            using var inside = canvas.ClipTo("M0 0 H720 V720 H0 Z");
-            Tunnel.Draw(canvas, look, Palette.Cyan);
-        }),
-        ["TraitPicture"] = (TraitPicture.Types.Count, (canvas, r, look) =>
-            TraitPicture.Draw(canvas, r, TraitPicture.Types.ElementAt(look), look < 8, blue)
-        ),
-        ["Arena"] = (2, (canvas, r, look) => Arena.Draw(canvas, r, floodlit: look == 1)),
+        ["Youngster"] = (12, DrawYoungster),
+        ["Tunnel"] = (2, DrawTunnel),
+        ["TraitPicture"] = (TraitPicture.Types.Count, DrawTrait),
+        ["Arena"] = (2, (canvas, area, variant) => Arena.Draw(canvas, area, floodlit: variant == 1)),
     };
+
+    static void DrawShirtPattern(SKCanvas canvas, SKRect area, int variant)
+    {
+        var patterned = shirt with { Pattern = (ShirtPattern)variant };
+        Shirts.Draw(canvas, area.MidX, area.MidY, area.Width, patterned, $"{variant * 7 + 3}");
+    }
+
+    /// <summary>Draws a trophy. After the last one, the first follows again as one that hasn't been won.</summary>
+    static void DrawTrophy(SKCanvas canvas, SKRect area, int variant)
+    {
+        string code = trophies[variant % trophies.Length];
+        Trophy.Draw(canvas, area.MidX, area.MidY, area.Width, code, won: variant < trophies.Length);
+    }
+
+    static void DrawAchievementBadge(SKCanvas canvas, SKRect area, int variant)
+    {
+        string kind = AchievementBadge.Kinds.ElementAt(variant);
+        int level = variant % 5 + 1;
+        AchievementBadge.Draw(canvas, area.MidX, area.MidY, area.Width, kind, level);
+    }
+
+    static void DrawPose(SKCanvas canvas, SKRect area, int variant)
+    {
+        var pose = Pose.All.Values.ElementAt(variant);
+        Athlete.Draw(canvas, area.MidX, area.Bottom, area.Height * .8f, shirt.Appearance(variant), pose);
+    }
+
+    static void DrawPlayer(SKCanvas canvas, SKRect area, int variant)
+    {
+        var headgear = variant % 2 == 0 ? Headgear.Hair : Headgear.Cap;
+        var pose = Pose.ArmsCrossed with { Outfit = new(headgear) };
+        Athlete.Draw(canvas, area.MidX, area.Bottom, area.Height * .9f, shirt.Appearance(variant), pose);
+    }
+
+    static void DrawTrainingGround(SKCanvas canvas, SKRect area, int variant)
+    {
+        if (variant == 0)
+            TrainingGround.DrawNets(canvas, area);
+        else
+            TrainingGround.DrawGym(canvas, area);
+    }
+
+    static void DrawBowlerFigure(SKCanvas canvas, SKRect area, int variant)
+    {
+        float stride = variant / 6f;
+        float arm = variant / 5f;
+        bool hasBall = variant < 4;
+        GroundFigures.DrawBowler(canvas, area.MidX, area.Bottom, area.Width, player, 0, stride, arm, hasBall);
+    }
+
+    static void DrawBatsmanFigure(SKCanvas canvas, SKRect area, int variant)
+    {
+        float facing = variant < 7 ? 180 : 0;
+        float? stride = variant is 6 or 8 ? .3f : null;
+        float? swing = variant > 0 ? (variant - 1) / 4f : null;
+        GroundFigures.DrawBatsman(canvas, area.MidX, area.Bottom, area.Width, player, facing, stride, swing);
+    }
+
+    static void DrawKeeperFigure(SKCanvas canvas, SKRect area, int variant)
+    {
+        float? stride = variant == 1 ? .3f : null;
+        GroundFigures.DrawKeeper(canvas, area.MidX, area.Bottom, area.Width, player, 180, stride);
+    }
+
+    static void DrawUmpireFigure(SKCanvas canvas, SKRect area, int variant)
+    {
+        float? stride = variant == 1 ? .3f : null;
+        GroundFigures.DrawUmpire(canvas, area.MidX, area.Bottom, area.Width, 180, stride);
+    }
+
+    static void DrawRunningAthlete(SKCanvas canvas, SKRect area, int variant)
+    {
+        bool isBatting = variant < 8;
+        float turn = variant % 8 < 4 ? 0 : 180;
+        DrawAthlete(canvas, area, Posture.Run(variant / 8f, isBatting), turn, isBatting);
+    }
+
+    static void DrawCheeringAthlete(SKCanvas canvas, SKRect area, int variant)
+    {
+        var posture = variant switch
+        {
+            0 => Posture.Triumph,
+            1 => Posture.Joy,
+            _ => Posture.BatOverShoulder,
+        };
+        DrawAthlete(canvas, area, posture, 180, isBatting: variant != 1);
+    }
+
+    static void DrawAthlete(SKCanvas canvas, SKRect area, Posture posture, float turn, bool isBatting = true)
+    {
+        var headgear = isBatting ? Headgear.Helmet : Headgear.Hair;
+        var guards = isBatting ? Guards.Batting : Guards.None;
+        Outfit outfit = new(headgear, guards, "18", "Mehra");
+        Athlete.Draw(canvas, area.MidX, area.Bottom, area.Height * .8f, player, posture, outfit, turn);
+    }
+
+    static void DrawClubGround(SKCanvas canvas, SKRect area, int variant)
+    {
+        var pitch = (PitchKind)(variant % 4 + 1);
+        ClubGround.Draw(canvas, area, seatCounts[variant], pitch, building: variant == 1);
+    }
+
+    static void DrawYoungster(SKCanvas canvas, SKRect area, int variant)
+    {
+        if (variant < 3)
+        {
+            Youngster.Draw(canvas, area.MidX, area.Bottom, area.Height * .8f, variant + 1);
+            return;
+        }
+        int level = variant % 3 + 1;
+        float steps = (variant - 3) / 8f;
+        float light = (variant - 2) / 9f;
+        Youngster.DrawWalking(canvas, area.MidX, area.Bottom, area.Height * .9f, level, steps, light, player.Skin);
+    }
+
+    static void DrawTunnel(SKCanvas canvas, SKRect area, int variant)
+    {
+        using var _ = canvas.Transform(area.Left, area.Top, area.Width / 720);
+        using var inside = canvas.ClipTo("M0 0 H720 V720 H0 Z");
+        Tunnel.Draw(canvas, lamps: variant, Palette.Cyan);
+    }
+
+    static void DrawTrait(SKCanvas canvas, SKRect area, int variant)
+    {
+        string type = TraitPicture.Types.ElementAt(variant);
+        bool isBatting = variant < 8;
+        TraitPicture.Draw(canvas, area, type, isBatting, player);
+    }
 }

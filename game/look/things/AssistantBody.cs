@@ -5,114 +5,139 @@ namespace Vantrel.Look;
 /// <summary>Draws the assistant's body and arms, in the coordinates of <see cref="AssistantPicture"/>.</summary>
 static class AssistantBody
 {
-    static readonly SKPoint shoulder = new(121, 306);
+    static readonly SKPoint leftShoulder = new(121, 306);
+    static readonly SKPoint rightShoulder = new(279, 306);
 
     /// <summary>One gradient for the whole blazer, so that the sleeves match the body.</summary>
-    static Fill Cloth() =>
+    static Fill CreateCloth() =>
         Fill.Linear(90, 270, 310, 520, BlazerLight.Mix(Blazer, .45f), Blazer, BlazerShade.Mix(Blazer, .25f));
 
-    public static void Body(SKCanvas canvas)
+    public static void DrawTorso(SKCanvas canvas)
     {
-        canvas.Shape(
-            "M178 200 H222 C222 222 224 238 230 250 L250 266 L200 330 L150 266 L170 250 C176 238 178 222 178 200 Z",
-            Fill.Linear(0, 214, 0, 262, SkinDeep, SkinShade, Skin)
-        );
-        canvas.Shape("M168 268 C178 270 186 274 192 280 M232 268 C222 270 214 274 208 280", SkinDeep.Opacity(.45f), 2);
-        canvas.Shape(
-            "M170 270 L200 300 L230 270 L250 310 L226 420 L174 420 L150 310 Z",
-            Fill.Vertical(SKColors.White, Rgb.Of(0xB9C9FA))
-        );
-
-        const string Jacket =
-            "M166 252 C150 266 118 266 103 290 C96 312 116 360 128 400 C132 440 128 500 120 562 L280 562 "
-            + "C272 500 268 440 272 400 C284 360 304 312 297 290 C282 266 250 266 234 252 C238 300 222 360 200 404 C178 360 162 300 166 252 Z";
-        canvas.Shape(Jacket, Cloth());
-        using (canvas.ClipTo(Jacket))
-        {
-            canvas.Shape("M200 404 L206 562 L290 562 L290 300 C270 340 240 400 200 404 Z", BlazerShade.Opacity(.3f));
-            canvas.Shape("M200 404 L201 562", BlazerShade.Darker(.3f), 2.5f);
-        }
+        const string Blouse = "M170 270 L200 300 L230 270 L250 310 L226 420 L174 420 L150 310 Z";
+        DrawNeck(canvas);
+        canvas.Shape(Blouse, Fill.Vertical(SKColors.White, Rgb.Of(0xB9C9FA)));
+        DrawJacket(canvas);
         foreach (int side in Shapes.Sides)
         {
-            using var at = canvas.Transform(200, 0);
+            using var place = canvas.Transform(200, 0);
             using var mirrored = canvas.Mirror(side > 0);
-            Lapel(canvas, far: side > 0);
-            Collar(canvas, far: side > 0);
+            DrawLapel(canvas, isShaded: side > 0);
+            DrawCollar(canvas, isShaded: side > 0);
         }
-        using (canvas.Transform(250, 350))
-        {
-            canvas.Shape(
-                "M0 -12 C4 -9 8 -9 11 -9 V1 C11 8 5 12 0 14 C-5 12 -11 8 -11 1 V-9 C-8 -9 -4 -9 0 -12 Z",
-                Palette.Gold
-            );
-            canvas.Shape("M0 -8 C3 -6 5 -6 8 -6 V1 C8 6 4 9 0 10 Z", SKColors.White);
-        }
+        DrawBadge(canvas);
+        // the button of the jacket
         canvas.Disc(208, 424, 5, Palette.Gold);
     }
 
-    static void Lapel(SKCanvas canvas, bool far)
+    static void DrawNeck(SKCanvas canvas)
     {
-        const string Shape =
-            "M-34 252 C-42 262 -45 270 -46 280 L-55 308 L-41 316 L-45 332 C-37 360 -20 388 0 404 C-20 360 -36 300 -34 252 Z";
-        canvas.BlurredShape(Shape, Palette.Night.Opacity(.3f), 4, 4);
-        canvas.Shape(Shape, far ? BlazerShade.Mix(Blazer, .35f) : Blazer.Mix(BlazerShade, .3f));
-        canvas.Shape("M-46 280 L-55 308 L-41 316 L-45 332 C-37 360 -20 388 0 404", Palette.Lime, 3.2f);
+        const string Neck =
+            "M178 200 H222 C222 222 224 238 230 250 L250 266 L200 330 L150 266 L170 250 C176 238 178 222 178 200 Z";
+        const string CollarBones = "M168 268 C178 270 186 274 192 280 M232 268 C222 270 214 274 208 280";
+        canvas.Shape(Neck, Fill.Linear(0, 214, 0, 262, SkinDeep, SkinShade, Skin));
+        canvas.Shape(CollarBones, SkinDeep.Opacity(.45f), 2);
     }
 
-    static void Collar(SKCanvas canvas, bool far)
+    static void DrawJacket(SKCanvas canvas)
     {
-        const string Shape = "M-24 240 C-34 248 -42 258 -44 270 L-28 308 L0 314 C-14 294 -24 268 -24 240 Z";
-        canvas.Shape(Shape, far ? Rgb.Of(0xDCE5FF) : SKColors.White);
-        canvas.Shape("M-44 270 L-28 308 L0 314", Rgb.Of(0x8FA4E6).Opacity(.6f), 2);
+        const string Jacket =
+            "M166 252 C150 266 118 266 103 290 C96 312 116 360 128 400 C132 440 128 500 120 562 L280 562 "
+            + "C272 500 268 440 272 400 C284 360 304 312 297 290 C282 266 250 266 234 252 C238 300 222 360 200 404 C178 360 162 300 166 252 Z";
+        const string ShadedHalf = "M200 404 L206 562 L290 562 L290 300 C270 340 240 400 200 404 Z";
+        const string Opening = "M200 404 L201 562";
+        canvas.Shape(Jacket, CreateCloth());
+        using (canvas.ClipTo(Jacket))
+        {
+            canvas.Shape(ShadedHalf, BlazerShade.Opacity(.3f));
+            canvas.Shape(Opening, BlazerShade.Darker(.3f), 2.5f);
+        }
+    }
+
+    static void DrawLapel(SKCanvas canvas, bool isShaded)
+    {
+        const string Lapel =
+            "M-34 252 C-42 262 -45 270 -46 280 L-55 308 L-41 316 L-45 332 C-37 360 -20 388 0 404 C-20 360 -36 300 -34 252 Z";
+        const string Edge = "M-46 280 L-55 308 L-41 316 L-45 332 C-37 360 -20 388 0 404";
+        canvas.BlurredShape(Lapel, Palette.Night.Opacity(.3f), 4, 4);
+        canvas.Shape(Lapel, isShaded ? BlazerShade.Mix(Blazer, .35f) : Blazer.Mix(BlazerShade, .3f));
+        canvas.Shape(Edge, Palette.Lime, 3.2f);
+    }
+
+    /// <summary>Draws one side of the blouse's collar.</summary>
+    static void DrawCollar(SKCanvas canvas, bool isShaded)
+    {
+        const string Collar = "M-24 240 C-34 248 -42 258 -44 270 L-28 308 L0 314 C-14 294 -24 268 -24 240 Z";
+        const string Edge = "M-44 270 L-28 308 L0 314";
+        canvas.Shape(Collar, isShaded ? Rgb.Of(0xDCE5FF) : SKColors.White);
+        canvas.Shape(Edge, Rgb.Of(0x8FA4E6).Opacity(.6f), 2);
+    }
+
+    static void DrawBadge(SKCanvas canvas)
+    {
+        const string Shield = "M0 -12 C4 -9 8 -9 11 -9 V1 C11 8 5 12 0 14 C-5 12 -11 8 -11 1 V-9 C-8 -9 -4 -9 0 -12 Z";
+        const string RightHalf = "M0 -8 C3 -6 5 -6 8 -6 V1 C8 6 4 9 0 10 Z";
+        using var _ = canvas.Transform(250, 350);
+        canvas.Shape(Shield, Palette.Gold);
+        canvas.Shape(RightHalf, SKColors.White);
     }
 
     /// <summary>
     /// Draws a sleeve with its cuff. The hand must be drawn first, so that the cuff covers the wrist.
     /// </summary>
-    static void Sleeve(SKCanvas canvas, SKPoint shoulder, SKPoint elbow, SKPoint wrist, bool inFront)
+    static void DrawSleeve(SKCanvas canvas, SKPoint shoulder, SKPoint elbow, SKPoint wrist, bool isInFront)
     {
         using var arm = Geometry.BentLimb(shoulder, elbow, wrist, 23, 20, 15);
-        if (inFront)
+        if (isInFront)
         {
             using var forearm = Geometry.StraightLimb(elbow, wrist, 18, 13);
             canvas.BlurredShape(forearm, Palette.Night.Opacity(.45f), 6, 6);
         }
         canvas.Shape(arm, BlazerShade.Opacity(.55f), 3);
-        canvas.Shape(arm, Cloth());
+        canvas.Shape(arm, CreateCloth());
 
         float turn = MathF.Atan2(wrist.Y - elbow.Y, wrist.X - elbow.X) * 180 / MathF.PI + 90;
         using (canvas.Transform(wrist.X, wrist.Y, turn: turn))
-        {
-            canvas.Box(-15, -17, 30, 10, 4, Rgb.Of(0xE6EDFF));
-            canvas.Box(-17, -10, 34, 12, 4, BlazerShade);
-            canvas.Box(-17, -8, 34, 4, 2, Palette.Lime);
-        }
+            DrawCuff(canvas);
     }
 
-    public static void RestingArm(SKCanvas canvas)
+    static void DrawCuff(SKCanvas canvas)
+    {
+        canvas.Box(-15, -17, 30, 10, 4, Rgb.Of(0xE6EDFF));
+        canvas.Box(-17, -10, 34, 12, 4, BlazerShade);
+        canvas.Box(-17, -8, 34, 4, 2, Palette.Lime);
+    }
+
+    public static void DrawRestingArm(SKCanvas canvas)
     {
         using (canvas.Transform(110, 514, 1.1f, 178))
-            AssistantHand.Relaxed(canvas);
-        Sleeve(canvas, shoulder, new(106, 410), new(110, 508), inFront: false);
+            AssistantHand.DrawRelaxed(canvas);
+        DrawSleeve(canvas, leftShoulder, new(106, 410), new(110, 508), isInFront: false);
     }
 
-    public static void TabletArm(SKCanvas canvas)
+    /// <summary>Draws the arm that holds the tablet.</summary>
+    public static void DrawTabletArm(SKCanvas canvas)
     {
         using (canvas.Transform(206, 452, turn: -12))
-        {
-            canvas.Box(-52, -66, 104, 136, 11, Palette.Night.Opacity(.35f));
-            canvas.Box(-54, -70, 104, 136, 11, Rgb.Of(0xD9E2FF));
-            canvas.Box(-49, -65, 94, 126, 7, Fill.Diagonal(Rgb.Of(0x2A3F92), Rgb.Of(0x121C4C)));
-            canvas.Shape("M-36 -22 L-16 -40 L4 -30 L32 -54", Palette.Lime, 5);
-            canvas.Shape("M-36 -4 L20 -4", Rgb.Of(0x6C86D8), 4);
-        }
+            DrawTablet(canvas);
         using (canvas.Transform(222, 474, 1.1f, -74))
-            AssistantHand.Relaxed(canvas);
-        Sleeve(canvas, new(279, 306), new(302, 412), new(230, 472), inFront: true);
+            AssistantHand.DrawRelaxed(canvas);
+        DrawSleeve(canvas, rightShoulder, new(302, 412), new(230, 472), isInFront: true);
+    }
+
+    static void DrawTablet(SKCanvas canvas)
+    {
+        const string Graph = "M-36 -22 L-16 -40 L4 -30 L32 -54";
+        const string LineOfText = "M-36 -4 L20 -4";
+        canvas.Box(-52, -66, 104, 136, 11, Palette.Night.Opacity(.35f));
+        canvas.Box(-54, -70, 104, 136, 11, Rgb.Of(0xD9E2FF));
+        canvas.Box(-49, -65, 94, 126, 7, Fill.Diagonal(Rgb.Of(0x2A3F92), Rgb.Of(0x121C4C)));
+        canvas.Shape(Graph, Palette.Lime, 5);
+        canvas.Shape(LineOfText, Rgb.Of(0x6C86D8), 4);
     }
 
     /// <summary>Draws the arm whose gesture shows the mood.</summary>
-    public static void RaisedArm(SKCanvas canvas, Mood mood)
+    public static void DrawRaisedArm(SKCanvas canvas, Mood mood)
     {
         var (hand, turn, elbow, wrist) = mood switch
         {
@@ -123,16 +148,26 @@ static class AssistantBody
             _ => (new(152, 290), 24, new(98, 396), new(146, 304)),
         };
         using (canvas.Transform(hand.X, hand.Y, 1.12f, turn))
+            DrawGesture(canvas, mood);
+        DrawSleeve(canvas, leftShoulder, elbow, wrist, isInFront: true);
+    }
+
+    static void DrawGesture(SKCanvas canvas, Mood mood)
+    {
+        switch (mood)
         {
-            if (mood == Mood.Cheering)
-                AssistantHand.Fist(canvas);
-            else if (mood == Mood.Thinking)
-                AssistantHand.AtChin(canvas);
-            else if (mood == Mood.Pointing)
-                AssistantHand.Pointing(canvas);
-            else
-                AssistantHand.Open(canvas);
+            case Mood.Cheering:
+                AssistantHand.DrawFist(canvas);
+                break;
+            case Mood.Thinking:
+                AssistantHand.DrawAtChin(canvas);
+                break;
+            case Mood.Pointing:
+                AssistantHand.DrawPointing(canvas);
+                break;
+            default:
+                AssistantHand.DrawOpen(canvas);
+                break;
         }
-        Sleeve(canvas, shoulder, elbow, wrist, inFront: true);
     }
 }

@@ -5,177 +5,218 @@ namespace Vantrel.Look;
 /// <summary>The assistant's head. The origin is between her eyes.</summary>
 static class AssistantHead
 {
-    public static void PonyTail(SKCanvas canvas)
+    static readonly SKColor lips = Rgb.Of(0xC04A52);
+    static readonly SKColor closedLips = Rgb.Of(0x9C3848);
+    static readonly SKColor throat = Rgb.Of(0x7A1F38);
+    static readonly SKColor tongue = Rgb.Of(0xFF7B7B);
+
+    public static void DrawPonyTail(SKCanvas canvas)
     {
         const string Tail =
             "M28 -100 C62 -128 112 -108 122 -56 C130 -14 112 24 122 64 C126 82 120 98 106 108 "
             + "C108 88 96 84 86 62 C74 34 84 -4 70 -38 C62 -58 44 -70 28 -76 Z";
+        const string LightStrand =
+            "M52 -106 C92 -104 112 -76 112 -40 C112 -8 100 20 110 58 C96 30 92 6 98 -28 C102 -64 86 -92 52 -106 Z";
+        const string DarkLine = "M60 -84 C86 -66 88 -30 86 0 C84 28 92 54 102 78";
         canvas.Shape(Tail, Fill.Diagonal(Hair, Hair, HairShade));
-        canvas.Shape(
-            "M52 -106 C92 -104 112 -76 112 -40 C112 -8 100 20 110 58 C96 30 92 6 98 -28 C102 -64 86 -92 52 -106 Z",
-            HairLight.Opacity(.75f)
-        );
-        canvas.Shape("M60 -84 C86 -66 88 -30 86 0 C84 28 92 54 102 78", HairShade.Opacity(.6f), 3);
+        canvas.Shape(LightStrand, HairLight.Opacity(.75f));
+        canvas.Shape(DarkLine, HairShade.Opacity(.6f), 3);
     }
 
-    public static void Draw(SKCanvas canvas, AssistantFace look)
+    /// <summary>Draws everything but the pony tail, which is behind the body.</summary>
+    public static void Draw(SKCanvas canvas, AssistantFace face)
     {
-        Skull(canvas);
-        Eyes(canvas, look);
-        Brows(canvas, look);
-        Nose(canvas);
+        DrawSkull(canvas);
+        DrawEyes(canvas, face);
+        DrawBrows(canvas, face);
+        DrawNose(canvas);
         using (canvas.Transform(0, -3))
-            Mouth(canvas, look.Mouth);
-        FrontHair(canvas);
+            DrawMouth(canvas, face.Mood);
+        DrawFrontHair(canvas);
+        DrawLooseStrands(canvas);
+        DrawHairClip(canvas);
     }
 
-    static void Skull(SKCanvas canvas)
+    static void DrawSkull(SKCanvas canvas)
     {
-        const string Back = "M-72 14 C-84 -70 -50 -112 0 -112 C50 -112 84 -70 72 14 C66 34 -66 34 -72 14 Z";
-        canvas.Shape(Back, HairShade);
-        const string Shape =
+        const string BackHair = "M-72 14 C-84 -70 -50 -112 0 -112 C50 -112 84 -70 72 14 C66 34 -66 34 -72 14 Z";
+        const string Face =
             "M-61 -30 C-64 6 -58 33 -42 52 C-30 66 -13 77 0 77 C13 77 30 66 42 52 C58 33 64 6 61 -30 "
             + "C58 -78 30 -94 0 -94 C-30 -94 -58 -78 -61 -30 Z";
-        canvas.Shape(Shape, Fill.Diagonal(SkinLight, Skin, Skin, SkinShade));
-        using (canvas.ClipTo(Shape))
+        const string ShadedCheek = "M64 -30 C50 20 44 48 14 90 L80 90 L80 -30 Z";
+        const string ShadowOfHair = "M-62 0 C-58 -40 -40 -58 -16 -72 C26 -58 50 -30 62 6 L80 -100 L-80 -100 Z";
+        canvas.Shape(BackHair, HairShade);
+        canvas.Shape(Face, Fill.Diagonal(SkinLight, Skin, Skin, SkinShade));
+        using (canvas.ClipTo(Face))
         {
-            canvas.Shape("M64 -30 C50 20 44 48 14 90 L80 90 L80 -30 Z", SkinShade.Opacity(.45f));
-            canvas.BlurredShape(
-                "M-62 0 C-58 -40 -40 -58 -16 -72 C26 -58 50 -30 62 6 L80 -100 L-80 -100 Z",
-                SkinDeep.Opacity(.55f),
-                4,
-                7
-            );
+            canvas.Shape(ShadedCheek, SkinShade.Opacity(.45f));
+            canvas.BlurredShape(ShadowOfHair, SkinDeep.Opacity(.55f), 4, 7);
+            // red cheeks
             canvas.BlurredOval(-38, 30, 14, 9, Rgb.Of(0xFF6A5A).Opacity(.34f), 6);
             canvas.BlurredOval(38, 30, 14, 9, Rgb.Of(0xF25A50).Opacity(.36f), 6);
         }
     }
 
-    static void Eyes(SKCanvas canvas, AssistantFace look)
+    static void DrawEyes(SKCanvas canvas, AssistantFace face)
     {
         foreach (int side in Shapes.Sides)
         {
-            using var at = canvas.Transform(side * 27.5f, 3);
+            using var place = canvas.Transform(side * 27.5f, 3);
             using var mirrored = canvas.Mirror(side < 0);
-            if (look.Lid > 0)
-                Eye(canvas, look, side);
+            if (face.Lid > 0)
+                DrawOpenEye(canvas, face, side);
             else
-            {
-                canvas.Shape(
-                    "M-17 6 C-11 -12 10 -14 18 0 L25 -4 C24 2 21 6 17 6 C9 -6 -8 -6 -13 8 C-15 10 -18 9 -17 6 Z",
-                    Lash
-                );
-                canvas.Shape("M-10 -11 C-4 -16 8 -16 15 -9", SkinDeep.Opacity(.5f), 1.8f);
-            }
+                DrawClosedEye(canvas);
         }
     }
 
-    static void Eye(SKCanvas canvas, AssistantFace look, int side)
+    static void DrawOpenEye(SKCanvas canvas, AssistantFace face, int side)
     {
-        canvas.Shape(look.White, Fill.Vertical(Rgb.Of(0xD9D3E6), SKColors.White, SKColors.White));
-        using (canvas.ClipTo(look.White))
-        {
-            float x = 1 + look.Gaze.X * side;
-            float y = -.5f + look.Gaze.Y;
-            canvas.Oval(x, y, 11.4f, 12, Lash);
-            canvas.Oval(x, y + .8f, 10, 10.6f, Fill.Vertical(Rgb.Of(0x3A1A26), Rgb.Of(0x7E3F22), Rgb.Of(0xD98A3A)));
-            canvas.Oval(x, y, 5.2f, 5.8f, Lash);
-            canvas.Oval(x - 4 * side, y - 5, 3.7f, 3.9f, SKColors.White);
-            canvas.Disc(x + 4.4f * side, y + 5, 1.9f, SKColors.White.Opacity(.82f));
-        }
-        canvas.Shape(look.Lash, Lash);
-        canvas.Shape(look.Fold, SkinDeep.Opacity(.65f), 1.7f);
+        canvas.Shape(face.White, Fill.Vertical(Rgb.Of(0xD9D3E6), SKColors.White, SKColors.White));
+        using (canvas.ClipTo(face.White))
+            DrawIris(canvas, face.Gaze, side);
+        canvas.Shape(face.Lash, Lash);
+        canvas.Shape(face.Fold, SkinDeep.Opacity(.65f), 1.7f);
     }
 
-    static void Brows(SKCanvas canvas, AssistantFace look)
+    /// <summary>
+    /// Draws the iris with its pupil and two gleams. The left eye is mirrored, but looks in the same direction as the
+    /// right one, and reflects the same light.
+    /// </summary>
+    static void DrawIris(SKCanvas canvas, SKPoint gaze, int side)
+    {
+        float x = 1 + gaze.X * side;
+        float y = -.5f + gaze.Y;
+        canvas.Oval(x, y, 11.4f, 12, Lash);
+        canvas.Oval(x, y + .8f, 10, 10.6f, Fill.Vertical(Rgb.Of(0x3A1A26), Rgb.Of(0x7E3F22), Rgb.Of(0xD98A3A)));
+        canvas.Oval(x, y, 5.2f, 5.8f, Lash);
+        canvas.Oval(x - 4 * side, y - 5, 3.7f, 3.9f, SKColors.White);
+        canvas.Disc(x + 4.4f * side, y + 5, 1.9f, SKColors.White.Opacity(.82f));
+    }
+
+    static void DrawClosedEye(SKCanvas canvas)
+    {
+        const string Lashes =
+            "M-17 6 C-11 -12 10 -14 18 0 L25 -4 C24 2 21 6 17 6 C9 -6 -8 -6 -13 8 C-15 10 -18 9 -17 6 Z";
+        const string Fold = "M-10 -11 C-4 -16 8 -16 15 -9";
+        canvas.Shape(Lashes, Lash);
+        canvas.Shape(Fold, SkinDeep.Opacity(.5f), 1.8f);
+    }
+
+    static void DrawBrows(SKCanvas canvas, AssistantFace face)
     {
         foreach (int side in Shapes.Sides)
         {
-            float lift = look.BrowLift + (side > 0 ? look.BrowDoubt : 0);
-            using var at = canvas.Transform(side * 28, -27 - lift, turn: side * (2 + look.BrowWorry * 2));
+            float lift = face.BrowLift + (side > 0 ? face.BrowDoubt : 0);
+            using var place = canvas.Transform(side * 28, -27 - lift, turn: side * (2 + face.BrowWorry * 2));
             using var mirrored = canvas.Mirror(side < 0);
             canvas.Shape("M-17 0 C-8 -6 8 -9 21 2 C8 -3 -5 -1 -15 5 C-19 6 -20 2 -17 0 Z", HairShade);
         }
     }
 
-    static void Nose(SKCanvas canvas)
+    static void DrawNose(SKCanvas canvas)
     {
-        canvas.Shape("M2 8 C4 18 9 26 8 31 C4 35 -1 35 -5 33 C2 32 4 26 2 8 Z", SkinShade.Opacity(.55f));
-        canvas.Shape("M-6 32 C-3 35.5 4 35.5 7 31.5", SkinDeep, 2.2f);
+        const string Shade = "M2 8 C4 18 9 26 8 31 C4 35 -1 35 -5 33 C2 32 4 26 2 8 Z";
+        const string LowerEdge = "M-6 32 C-3 35.5 4 35.5 7 31.5";
+        canvas.Shape(Shade, SkinShade.Opacity(.55f));
+        canvas.Shape(LowerEdge, SkinDeep, 2.2f);
         canvas.Oval(-1, 25, 2.6f, 3.2f, SKColors.White.Opacity(.4f));
     }
 
-    static void Mouth(SKCanvas canvas, Mood mood)
+    static void DrawMouth(SKCanvas canvas, Mood mood)
     {
         switch (mood)
         {
             case Mood.Happy or Mood.Pointing:
-                OpenMouth(canvas, "M-21 46 C-10 50 10 50 21 46 C19 62 10 68 0 68 C-10 68 -19 62 -21 46 Z");
+                DrawLaugh(canvas, "M-21 46 C-10 50 10 50 21 46 C19 62 10 68 0 68 C-10 68 -19 62 -21 46 Z");
                 break;
             case Mood.Cheering:
-                OpenMouth(canvas, "M-21 44 C-10 47 10 47 21 44 C23 64 12 74 0 74 C-12 74 -23 64 -21 44 Z");
+                DrawLaugh(canvas, "M-21 44 C-10 47 10 47 21 44 C23 64 12 74 0 74 C-12 74 -23 64 -21 44 Z");
                 break;
             case Mood.Sad:
-                canvas.Shape("M-13 59 C-7 52 7 52 13 59", Rgb.Of(0x9C3848), 3.4f);
-                canvas.Shape("M-6 64 C-2 66 2 66 6 64", SkinDeep.Opacity(.6f), 2.2f);
-                break;
-            case Mood.Surprised:
-                canvas.Oval(0, 58, 8.5f, 11, Rgb.Of(0xC04A52));
-                canvas.Oval(0, 58, 6.5f, 9, Rgb.Of(0x7A1F38));
-                canvas.Oval(0, 64, 5, 3.4f, Rgb.Of(0xFF7B7B));
+                DrawClosedMouth(canvas, "M-13 59 C-7 52 7 52 13 59", "M-6 64 C-2 66 2 66 6 64");
                 break;
             case Mood.Thinking:
-                canvas.Shape("M-4 55 C2 52 8 53 13 50", Rgb.Of(0x9C3848), 3.4f);
-                canvas.Shape("M1 61 C4 62 7 61 9 60", SkinDeep.Opacity(.6f), 2.2f);
+                DrawClosedMouth(canvas, "M-4 55 C2 52 8 53 13 50", "M1 61 C4 62 7 61 9 60");
+                break;
+            case Mood.Surprised:
+                canvas.Oval(0, 58, 8.5f, 11, lips);
+                canvas.Oval(0, 58, 6.5f, 9, throat);
+                canvas.Oval(0, 64, 5, 3.4f, tongue);
                 break;
             default:
-                canvas.Shape("M-14 49 C-8 46 -4 45.5 0 47 C4 45.5 8 46 14 49 C9 62 -9 62 -14 49 Z", Rgb.Of(0xD8645F));
-                canvas.Shape("M-20 45.5 C-10 54.5 10 54.5 20 45.5", Rgb.Of(0x8E2F42), 2.4f);
-                canvas.Shape("M-4 56 C-1 57 1 57 4 56", SKColors.White.Opacity(.35f), 1.8f);
+                DrawSmile(canvas);
                 break;
         }
     }
 
-    static void OpenMouth(SKCanvas canvas, string shape)
+    /// <summary>Draws an open mouth with teeth and a tongue.</summary>
+    static void DrawLaugh(SKCanvas canvas, string mouth)
     {
-        canvas.Shape(shape, Rgb.Of(0x7A1F38));
-        using (canvas.ClipTo(shape))
+        const string Teeth = "M-22 40 L22 40 L18 54 C8 57 -8 57 -18 54 Z";
+        canvas.Shape(mouth, throat);
+        using (canvas.ClipTo(mouth))
         {
-            canvas.Oval(0, 70, 12, 9, Rgb.Of(0xFF7B7B));
-            canvas.Shape("M-22 40 L22 40 L18 54 C8 57 -8 57 -18 54 Z", SKColors.White);
+            canvas.Oval(0, 70, 12, 9, tongue);
+            canvas.Shape(Teeth, SKColors.White);
         }
-        canvas.Shape(shape, Rgb.Of(0xC04A52), 2.6f);
+        canvas.Shape(mouth, lips, 2.6f);
     }
 
-    static void FrontHair(SKCanvas canvas)
+    static void DrawClosedMouth(SKCanvas canvas, string mouth, string shadeBelow)
     {
-        const string Crown =
+        canvas.Shape(mouth, closedLips, 3.4f);
+        canvas.Shape(shadeBelow, SkinDeep.Opacity(.6f), 2.2f);
+    }
+
+    static void DrawSmile(SKCanvas canvas)
+    {
+        const string Lips = "M-14 49 C-8 46 -4 45.5 0 47 C4 45.5 8 46 14 49 C9 62 -9 62 -14 49 Z";
+        const string Mouth = "M-20 45.5 C-10 54.5 10 54.5 20 45.5";
+        const string Gleam = "M-4 56 C-1 57 1 57 4 56";
+        canvas.Shape(Lips, Rgb.Of(0xD8645F));
+        canvas.Shape(Mouth, Rgb.Of(0x8E2F42), 2.4f);
+        canvas.Shape(Gleam, SKColors.White.Opacity(.35f), 1.8f);
+    }
+
+    static void DrawFrontHair(SKCanvas canvas)
+    {
+        const string TopHair =
             "M-66 30 C-88 -60 -60 -118 0 -118 C60 -118 88 -62 66 30 C66 4 56 -34 -18 -76 C-44 -60 -62 -30 -66 30 Z";
-        canvas.Shape(Crown, Fill.Diagonal(HairLight.Mix(Hair, .5f), Hair, HairShade));
-        using (canvas.ClipTo(Crown))
-        {
-            canvas.Shape("M-20 -84 C20 -92 58 -60 70 -10 C58 -52 20 -78 -20 -80 Z", HairLight.Opacity(.8f));
-            canvas.Shape("M-24 -84 C-46 -78 -66 -52 -70 -14 C-60 -48 -44 -70 -24 -80 Z", HairLight.Opacity(.7f));
-            canvas.Shape("M-18 -76 C-14 -92 -4 -104 10 -116", HairShade, 3);
-            canvas.Shape("M-10 -98 C30 -100 64 -74 74 -26", HairShade.Opacity(.4f), 2.4f);
-            canvas.Shape("M-66 -52 C-58 -80 -44 -96 -26 -104", Rgb.Of(0xE08A5E).Opacity(.55f), 4);
-            canvas.Shape("M-18 -107 C-14 -108.5 -12 -109 -8 -109.5", Rgb.Of(0xE08A5E).Opacity(.55f), 4);
-        }
-        // loose strands that frame the face
-        canvas.Shape(
-            "M-60 -46 C-78 0 -76 34 -64 54 C-60 62 -60 70 -64 78 C-52 72 -48 58 -54 42 C-60 24 -60 0 -53 -34 Z",
-            Fill.Vertical(Hair, Hair, HairShade)
-        );
-        canvas.Shape("M-66 -6 C-69 18 -66 36 -59 50", HairLight.Opacity(.7f), 2.6f);
-        canvas.Shape(
-            "M58 -40 C78 2 76 40 66 56 C62 64 64 74 70 82 C56 78 50 62 55 44 C60 24 58 0 50 -28 Z",
-            Fill.Vertical(HairShade.Mix(Hair, .3f), HairShade.Mix(Hair, .6f), HairShade)
-        );
-        canvas.Shape("M66 0 C69 20 67 36 61 50", HairLight.Opacity(.45f), 2.4f);
-        using (canvas.Transform(47, -97, turn: -38))
-        {
-            canvas.Box(-7, -16, 14, 32, 7, Rgb.Of(0x5E9A12));
-            canvas.Box(-7, -16, 11, 31, 5.5f, Palette.Lime);
-        }
+        const string RightWave = "M-20 -84 C20 -92 58 -60 70 -10 C58 -52 20 -78 -20 -80 Z";
+        const string LeftWave = "M-24 -84 C-46 -78 -66 -52 -70 -14 C-60 -48 -44 -70 -24 -80 Z";
+        const string Parting = "M-18 -76 C-14 -92 -4 -104 10 -116";
+        const string DarkLine = "M-10 -98 C30 -100 64 -74 74 -26";
+        const string LongGleam = "M-66 -52 C-58 -80 -44 -96 -26 -104";
+        const string ShortGleam = "M-18 -107 C-14 -108.5 -12 -109 -8 -109.5";
+        canvas.Shape(TopHair, Fill.Diagonal(HairLight.Mix(Hair, .5f), Hair, HairShade));
+        using var inside = canvas.ClipTo(TopHair);
+        canvas.Shape(RightWave, HairLight.Opacity(.8f));
+        canvas.Shape(LeftWave, HairLight.Opacity(.7f));
+        canvas.Shape(Parting, HairShade, 3);
+        canvas.Shape(DarkLine, HairShade.Opacity(.4f), 2.4f);
+        canvas.Shape(LongGleam, Rgb.Of(0xE08A5E).Opacity(.55f), 4);
+        canvas.Shape(ShortGleam, Rgb.Of(0xE08A5E).Opacity(.55f), 4);
+    }
+
+    /// <summary>Draws the two loose strands that frame the face.</summary>
+    static void DrawLooseStrands(SKCanvas canvas)
+    {
+        const string Left =
+            "M-60 -46 C-78 0 -76 34 -64 54 C-60 62 -60 70 -64 78 C-52 72 -48 58 -54 42 C-60 24 -60 0 -53 -34 Z";
+        const string LeftGleam = "M-66 -6 C-69 18 -66 36 -59 50";
+        const string Right = "M58 -40 C78 2 76 40 66 56 C62 64 64 74 70 82 C56 78 50 62 55 44 C60 24 58 0 50 -28 Z";
+        const string RightGleam = "M66 0 C69 20 67 36 61 50";
+        canvas.Shape(Left, Fill.Vertical(Hair, Hair, HairShade));
+        canvas.Shape(LeftGleam, HairLight.Opacity(.7f), 2.6f);
+        canvas.Shape(Right, Fill.Vertical(HairShade.Mix(Hair, .3f), HairShade.Mix(Hair, .6f), HairShade));
+        canvas.Shape(RightGleam, HairLight.Opacity(.45f), 2.4f);
+    }
+
+    static void DrawHairClip(SKCanvas canvas)
+    {
+        using var _ = canvas.Transform(47, -97, turn: -38);
+        canvas.Box(-7, -16, 14, 32, 7, Rgb.Of(0x5E9A12));
+        canvas.Box(-7, -16, 11, 31, 5.5f, Palette.Lime);
     }
 }

@@ -21,52 +21,63 @@ static class BlurredOvalCache
     /// <summary>The distance from an oval, in units of blur, at which its soft edge is no longer visible.</summary>
     const float FadeDistance = 3;
 
-    static readonly ConcurrentDictionary<(int Wide, int High, SKColor), SKImage> spots = [];
+    static readonly ConcurrentDictionary<(int StepsX, int StepsY, SKColor), SKImage> images = [];
 
     public static void Draw(SKCanvas canvas, float x, float y, float rx, float ry, SKColor color, float blur)
     {
         if (rx <= 0 || ry <= 0)
             return;
-        int wide = (int)MathF.Ceiling(rx / blur * StepsPerBlur);
-        int high = (int)MathF.Ceiling(ry / blur * StepsPerBlur);
-        if (Math.Max(wide, high) > MaxRadius * StepsPerBlur)
+        int stepsX = (int)MathF.Ceiling(rx / blur * StepsPerBlur);
+        int stepsY = (int)MathF.Ceiling(ry / blur * StepsPerBlur);
+        if (Math.Max(stepsX, stepsY) > MaxRadius * StepsPerBlur)
         {
-            using var mask = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur);
-            using var sharp = new SKPaint
-            {
-                IsAntialias = true,
-                Color = color,
-                MaskFilter = mask,
-            };
-            canvas.DrawOval(x, y, rx, ry, sharp);
+            DrawUncached(canvas, x, y, rx, ry, color, blur);
             return;
         }
         // each colour needs its own image, because tinting an image is slow; all opacities share one, because fading an
         // image costs nothing
-        var full = color.WithAlpha(255);
-        if (!spots.TryGetValue((wide, high, full), out var spot))
-        {
-            if (spots.Count >= MaxImages)
-                spots.Clear();
-            spots[(wide, high, full)] = spot = Make((float)wide / StepsPerBlur, (float)high / StepsPerBlur, full);
-        }
+        var image = GetOrCreateImage(stepsX, stepsY, color.WithAlpha(255));
         using var paint = new SKPaint { Color = SKColors.White.WithAlpha(color.Alpha) };
-        float right = rx + FadeDistance * blur;
-        float low = ry + FadeDistance * blur;
+        float imageRx = rx + FadeDistance * blur;
+        float imageRy = ry + FadeDistance * blur;
         canvas.DrawImage(
-            spot,
-            new SKRect(x - right, y - low, x + right, y + low),
+            image,
+            new SKRect(x - imageRx, y - imageRy, x + imageRx, y + imageRy),
             new SKSamplingOptions(SKFilterMode.Linear),
             paint
         );
     }
 
-    /// <param name="rx">The radius as a multiple of the blur.</param>
-    static SKImage Make(float rx, float ry, SKColor color)
+    static void DrawUncached(SKCanvas canvas, float x, float y, float rx, float ry, SKColor color, float blur)
     {
-        float wide = (rx + FadeDistance) * PixelsPerBlur;
-        float high = (ry + FadeDistance) * PixelsPerBlur;
-        var size = new SKImageInfo((int)MathF.Ceiling(2 * wide), (int)MathF.Ceiling(2 * high));
+        using var mask = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur);
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Color = color,
+            MaskFilter = mask,
+        };
+        canvas.DrawOval(x, y, rx, ry, paint);
+    }
+
+    static SKImage GetOrCreateImage(int stepsX, int stepsY, SKColor color)
+    {
+        if (images.TryGetValue((stepsX, stepsY, color), out var image))
+            return image;
+        if (images.Count >= MaxImages)
+            images.Clear();
+        image = CreateImage((float)stepsX / StepsPerBlur, (float)stepsY / StepsPerBlur, color);
+        images[(stepsX, stepsY, color)] = image;
+        return image;
+    }
+
+    /// <param name="rx">The horizontal radius as a multiple of the blur.</param>
+    /// <param name="ry">The vertical radius as a multiple of the blur.</param>
+    static SKImage CreateImage(float rx, float ry, SKColor color)
+    {
+        float middleX = (rx + FadeDistance) * PixelsPerBlur;
+        float middleY = (ry + FadeDistance) * PixelsPerBlur;
+        var size = new SKImageInfo((int)MathF.Ceiling(2 * middleX), (int)MathF.Ceiling(2 * middleY));
         using var surface = SKSurface.Create(size);
         using var mask = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, PixelsPerBlur);
         using var paint = new SKPaint
@@ -75,8 +86,8 @@ static class BlurredOvalCache
             Color = color,
             MaskFilter = mask,
         };
-        surface.Canvas.Scale(size.Width / (2 * wide), size.Height / (2 * high));
-        surface.Canvas.DrawOval(wide, high, rx * PixelsPerBlur, ry * PixelsPerBlur, paint);
+        surface.Canvas.Scale(size.Width / (2 * middleX), size.Height / (2 * middleY));
+        surface.Canvas.DrawOval(middleX, middleY, rx * PixelsPerBlur, ry * PixelsPerBlur, paint);
         return surface.Snapshot();
     }
 }

@@ -2,7 +2,7 @@ namespace Vantrel.Look;
 
 /// <summary>How a country is drawn: its sky, its ground, and the landmark that it is known for.</summary>
 /// <param name="HillColor">The colour of the hills on the horizon.</param>
-/// <param name="Landmark">Draws the landmark at the origin, about 240 units wide and 150 high.</param>
+/// <param name="DrawLandmark">Draws the landmark at the origin, about 240 units wide and 150 high.</param>
 /// <param name="Plant">Draws a typical plant at the origin, about 50 units high.</param>
 public sealed record Landscape(
     SKColor SkyTop,
@@ -10,56 +10,118 @@ public sealed record Landscape(
     SKColor HillColor,
     SKColor Ground,
     SKColor GroundDeep,
-    Action<SKCanvas> Landmark,
+    Action<SKCanvas> DrawLandmark,
     Action<SKCanvas> Plant
 )
 {
     static readonly Dictionary<string, Landscape> all = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["India"] = Of(0xE8623A, 0xFFD98A, 0xC98A6A, 0xB9C84E, 0x5E8F35, Landmarks.India, Landmarks.Tree),
-        ["Sri Lanka"] = Of(0x1F9BB8, 0xC8F2D2, 0x4C9C7A, 0x6CC25A, 0x2C7F45, Landmarks.SriLanka, Landmarks.Palm),
-        ["Bangladesh"] = Of(0x2B8F7E, 0xFFE7A0, 0x5FA87A, 0x58B764, 0x1F7A4C, Landmarks.Bangladesh, Landmarks.Palm),
-        ["Pakistan"] = Of(0x3F62C8, 0xD8E6FF, 0x8FA3CF, 0x7DBB62, 0x3C7F4A, Landmarks.Pakistan, Landmarks.Pine),
-        ["South Africa"] = Of(
-            0xD65A4A,
-            0xFFC886,
-            0xB9705E,
-            0xD9B25A,
-            0x9A7332,
-            Landmarks.SouthAfrica,
-            Landmarks.ThornTree
+        ["India"] = new(
+            SkyTop: Rgb.Of(0xE8623A),
+            SkyLow: Rgb.Of(0xFFD98A),
+            HillColor: Rgb.Of(0xC98A6A),
+            Ground: Rgb.Of(0xB9C84E),
+            GroundDeep: Rgb.Of(0x5E8F35),
+            Landmarks.DrawIndia,
+            Landmarks.DrawTree
         ),
-        ["West Indies"] = Of(0x1478D8, 0x9DF0EE, 0x3CA58C, 0x7ACB5C, 0x2F8F55, Landmarks.WestIndies, Landmarks.Palm),
-        ["England"] = Of(0x5C7FB8, 0xDCE6EE, 0x7FA08C, 0x74B85A, 0x3A8048, Landmarks.England, Landmarks.Tree),
-        ["Australia"] = Of(0x2A6FD6, 0xFFD3A4, 0xC4684A, 0xD98A55, 0xA04E34, Landmarks.Australia, Landmarks.GumTree),
-        ["New Zealand"] = Of(0x3A7FD0, 0xD9F3FF, 0x7C9CC8, 0x66BE66, 0x27805A, Landmarks.NewZealand, Landmarks.Pine),
-        ["Nepal"] = Of(0x4656B8, 0xF3D6F0, 0x8E8FCB, 0x86B866, 0x497F52, Landmarks.Nepal, Landmarks.Pine),
+        ["Sri Lanka"] = new(
+            SkyTop: Rgb.Of(0x1F9BB8),
+            SkyLow: Rgb.Of(0xC8F2D2),
+            HillColor: Rgb.Of(0x4C9C7A),
+            Ground: Rgb.Of(0x6CC25A),
+            GroundDeep: Rgb.Of(0x2C7F45),
+            Landmarks.DrawSriLanka,
+            Landmarks.DrawPalm
+        ),
+        ["Bangladesh"] = new(
+            SkyTop: Rgb.Of(0x2B8F7E),
+            SkyLow: Rgb.Of(0xFFE7A0),
+            HillColor: Rgb.Of(0x5FA87A),
+            Ground: Rgb.Of(0x58B764),
+            GroundDeep: Rgb.Of(0x1F7A4C),
+            Landmarks.DrawBangladesh,
+            Landmarks.DrawPalm
+        ),
+        ["Pakistan"] = new(
+            SkyTop: Rgb.Of(0x3F62C8),
+            SkyLow: Rgb.Of(0xD8E6FF),
+            HillColor: Rgb.Of(0x8FA3CF),
+            Ground: Rgb.Of(0x7DBB62),
+            GroundDeep: Rgb.Of(0x3C7F4A),
+            Landmarks.DrawPakistan,
+            Landmarks.DrawPine
+        ),
+        ["South Africa"] = new(
+            SkyTop: Rgb.Of(0xD65A4A),
+            SkyLow: Rgb.Of(0xFFC886),
+            HillColor: Rgb.Of(0xB9705E),
+            Ground: Rgb.Of(0xD9B25A),
+            GroundDeep: Rgb.Of(0x9A7332),
+            Landmarks.DrawSouthAfrica,
+            Landmarks.DrawThornTree
+        ),
+        ["West Indies"] = new(
+            SkyTop: Rgb.Of(0x1478D8),
+            SkyLow: Rgb.Of(0x9DF0EE),
+            HillColor: Rgb.Of(0x3CA58C),
+            Ground: Rgb.Of(0x7ACB5C),
+            GroundDeep: Rgb.Of(0x2F8F55),
+            Landmarks.DrawWestIndies,
+            Landmarks.DrawPalm
+        ),
+        ["England"] = new(
+            SkyTop: Rgb.Of(0x5C7FB8),
+            SkyLow: Rgb.Of(0xDCE6EE),
+            HillColor: Rgb.Of(0x7FA08C),
+            Ground: Rgb.Of(0x74B85A),
+            GroundDeep: Rgb.Of(0x3A8048),
+            Landmarks.DrawEngland,
+            Landmarks.DrawTree
+        ),
+        ["Australia"] = new(
+            SkyTop: Rgb.Of(0x2A6FD6),
+            SkyLow: Rgb.Of(0xFFD3A4),
+            HillColor: Rgb.Of(0xC4684A),
+            Ground: Rgb.Of(0xD98A55),
+            GroundDeep: Rgb.Of(0xA04E34),
+            Landmarks.DrawAustralia,
+            Landmarks.DrawGumTree
+        ),
+        ["New Zealand"] = new(
+            SkyTop: Rgb.Of(0x3A7FD0),
+            SkyLow: Rgb.Of(0xD9F3FF),
+            HillColor: Rgb.Of(0x7C9CC8),
+            Ground: Rgb.Of(0x66BE66),
+            GroundDeep: Rgb.Of(0x27805A),
+            Landmarks.DrawNewZealand,
+            Landmarks.DrawPine
+        ),
+        ["Nepal"] = new(
+            SkyTop: Rgb.Of(0x4656B8),
+            SkyLow: Rgb.Of(0xF3D6F0),
+            HillColor: Rgb.Of(0x8E8FCB),
+            Ground: Rgb.Of(0x86B866),
+            GroundDeep: Rgb.Of(0x497F52),
+            Landmarks.DrawNepal,
+            Landmarks.DrawPine
+        ),
     };
 
-    static readonly Landscape unknown = Of(
-        0x3B5FB8,
-        0xCFE3FF,
-        0x6F8FC0,
-        0x77B85E,
-        0x3A7F4C,
-        Landmarks.Hills,
-        Landmarks.Pine
+    static readonly Landscape unknown = new(
+        SkyTop: Rgb.Of(0x3B5FB8),
+        SkyLow: Rgb.Of(0xCFE3FF),
+        HillColor: Rgb.Of(0x6F8FC0),
+        Ground: Rgb.Of(0x77B85E),
+        GroundDeep: Rgb.Of(0x3A7F4C),
+        Landmarks.DrawHills,
+        Landmarks.DrawPine
     );
 
     public static IReadOnlyCollection<string> Countries => all.Keys;
 
     /// <summary>The landscape of the country with this name, or green hills if the country is unknown.</summary>
     public static Landscape Of(string country) => all.GetValueOrDefault(country, unknown);
-
-    static Landscape Of(
-        uint sky,
-        uint low,
-        uint far,
-        uint ground,
-        uint deep,
-        Action<SKCanvas> landmark,
-        Action<SKCanvas> plant
-    ) => new(Rgb.Of(sky), Rgb.Of(low), Rgb.Of(far), Rgb.Of(ground), Rgb.Of(deep), landmark, plant);
 
     /// <summary>
     /// Draws a view of the country: sky, hills, the landmark on the horizon, and the ground down to the lower edge.
@@ -68,38 +130,49 @@ public sealed record Landscape(
     /// <param name="size">The scale of the landmark.</param>
     public void DrawView(SKCanvas canvas, SKRect area, float horizon, float size = 1.6f)
     {
+        float middleX = area.MidX;
+        float horizonY = area.Top + horizon;
         canvas.Save();
         canvas.ClipRect(area);
-        float y = area.Top + horizon;
-        float x = area.MidX;
-        canvas.Box(area, 0, Fill.Linear(0, area.Top, 0, y, SkyTop, SkyLow));
-        canvas.Disc(
-            x + area.Width * .26f,
-            y - 84 * size,
-            190 * size,
-            Fill.Radial(SKColors.White.Opacity(.75f), SkyLow.Opacity(.35f), SkyLow.Opacity(0))
-        );
-        canvas.Disc(x + area.Width * .26f, y - 84 * size, 30 * size, SkyLow.Lighter(.75f));
-        Clouds(canvas, x, y - 118 * size, size);
-        using (canvas.Transform(x, y, area.Width / 720))
-        {
-            canvas.Shape(
-                "M-380 4 C-320 -58 -260 -44 -200 -66 C-130 -92 -90 -30 -20 -34 C60 -38 110 -78 190 -62 C260 -48 310 -70 380 -40 V40 H-380 Z",
-                HillColor.Mix(SkyLow, .45f)
-            );
-            canvas.Shape(
-                "M-380 10 C-300 -30 -230 -10 -160 -26 C-60 -44 40 -6 130 -24 C220 -40 300 -12 380 -22 V40 H-380 Z",
-                HillColor.Mix(SkyLow, .15f)
-            );
-        }
-        canvas.Box(
-            new SKRect(area.Left, y, area.Right, area.Bottom),
-            0,
-            Fill.Vertical(Ground.Lighter(.12f), Ground, GroundDeep, GroundDeep.Darker(.35f))
-        );
-        using (canvas.Transform(x, y + 3, size))
-            Landmark(canvas);
+        canvas.Box(area, 0, Fill.Linear(0, area.Top, 0, horizonY, SkyTop, SkyLow));
+        DrawSun(canvas, middleX + area.Width * .26f, horizonY - 84 * size, size);
+        DrawClouds(canvas, middleX, horizonY - 118 * size, size);
+        using (canvas.Transform(middleX, horizonY, area.Width / 720))
+            DrawDistantHills(canvas);
+        var groundArea = area with { Top = horizonY };
+        canvas.Box(groundArea, 0, Fill.Vertical(Ground.Lighter(.12f), Ground, GroundDeep, GroundDeep.Darker(.35f)));
+        using (canvas.Transform(middleX, horizonY + 3, size))
+            DrawLandmark(canvas);
         canvas.Restore();
+    }
+
+    void DrawSun(SKCanvas canvas, float x, float y, float size)
+    {
+        var glow = Fill.Radial(SKColors.White.Opacity(.75f), SkyLow.Opacity(.35f), SkyLow.Opacity(0));
+        canvas.Disc(x, y, 190 * size, glow);
+        canvas.Disc(x, y, 30 * size, SkyLow.Lighter(.75f));
+    }
+
+    static void DrawClouds(SKCanvas canvas, float x, float y, float size)
+    {
+        (float X, float Y, float Size)[] clouds = [(-200, 6, 1.1f), (60, -34, .8f), (230, 26, .7f)];
+        foreach (var cloud in clouds)
+        {
+            using var _ = canvas.Transform(x + cloud.X * size * .8f, y + cloud.Y * size, size * cloud.Size * .6f);
+            canvas.BlurredOval(0, 0, 84, 14, SKColors.White.Opacity(.5f), 7);
+            canvas.BlurredOval(-20, -13, 36, 17, SKColors.White.Opacity(.5f), 7);
+            canvas.BlurredOval(24, -9, 30, 13, SKColors.White.Opacity(.45f), 7);
+        }
+    }
+
+    void DrawDistantHills(SKCanvas canvas)
+    {
+        const string FarHills =
+            "M-380 4 C-320 -58 -260 -44 -200 -66 C-130 -92 -90 -30 -20 -34 C60 -38 110 -78 190 -62 C260 -48 310 -70 380 -40 V40 H-380 Z";
+        const string NearHills =
+            "M-380 10 C-300 -30 -230 -10 -160 -26 C-60 -44 40 -6 130 -24 C220 -40 300 -12 380 -22 V40 H-380 Z";
+        canvas.Shape(FarHills, HillColor.Mix(SkyLow, .45f));
+        canvas.Shape(NearHills, HillColor.Mix(SkyLow, .15f));
     }
 
     /// <summary>
@@ -109,41 +182,33 @@ public sealed record Landscape(
     {
         const string Shore =
             "M-186 6 C-190 -34 -130 -62 -60 -64 C10 -74 120 -66 164 -36 C204 -8 190 40 132 58 C60 80 -60 84 -120 62 C-164 50 -184 34 -186 6 Z";
-        const string Top =
+        const string Grass =
             "M-172 0 C-174 -34 -120 -56 -58 -58 C10 -66 110 -58 150 -32 C186 -6 172 30 122 46 C58 64 -54 68 -110 50 C-152 38 -170 24 -172 0 Z";
         using var _ = canvas.Transform(x, y, scale);
+        // shallow water and surf around the beach
         using (canvas.Transform(0, 8, 1.14f))
             canvas.BlurredShape(Shore, Rgb.Of(0x9DF0FF).Opacity(.4f), 10);
         using (canvas.Transform(0, 8, 1.05f))
             canvas.Shape(Shore, Rgb.Of(0xE9FFFB).Opacity(.85f));
         using (canvas.Transform(0, 10))
             canvas.Shape(Shore, Fill.Vertical(Rgb.Of(0xF5DFA8), Rgb.Of(0xC79A5E)));
+        // the grass, with a dark edge below it
         using (canvas.Transform(0, 7))
-            canvas.Shape(Top, GroundDeep.Darker(.35f));
-        canvas.Shape(Top, Fill.Vertical(Ground.Lighter(.2f), Ground, GroundDeep.Mix(Ground, .45f)));
+            canvas.Shape(Grass, GroundDeep.Darker(.35f));
+        canvas.Shape(Grass, Fill.Vertical(Ground.Lighter(.2f), Ground, GroundDeep.Mix(Ground, .45f)));
         using (canvas.Transform(-4, -26, 1.06f))
-            Landmark(canvas);
-        Oval(canvas, 6, 20);
+            DrawLandmark(canvas);
+        DrawCricketGround(canvas, 6, 20);
     }
 
-    /// <summary>A small cricket ground seen from the side.</summary>
-    static void Oval(SKCanvas canvas, float x, float y)
+    /// <summary>Draws a small cricket ground seen from the side.</summary>
+    static void DrawCricketGround(SKCanvas canvas, float x, float y)
     {
         canvas.Oval(x, y + 3, 78, 27, Palette.Night.Opacity(.28f));
         canvas.Oval(x, y, 76, 25, Fill.Vertical(Palette.Blue.Lighter(.1f), Palette.Blue.Darker(.35f)));
         canvas.Oval(x, y - 1, 70, 21, SKColors.White);
         canvas.Oval(x, y - 1, 67.5f, 19.6f, Fill.Vertical(Rgb.Of(0x7FDB6E), Rgb.Of(0x37A04C)));
-        canvas.Shape($"M{x - 5} {y - 9} H{x + 5} L{x + 8} {y + 8} H{x - 8} Z", Rgb.Of(0xF3DCA6));
-    }
-
-    static void Clouds(SKCanvas canvas, float x, float y, float size)
-    {
-        foreach (var (away, down, wide) in new[] { (-200f, 6f, 1.1f), (60f, -34f, .8f), (230f, 26f, .7f) })
-        {
-            using var _ = canvas.Transform(x + away * size * .8f, y + down * size, size * wide * .6f);
-            canvas.BlurredOval(0, 0, 84, 14, SKColors.White.Opacity(.5f), 7);
-            canvas.BlurredOval(-20, -13, 36, 17, SKColors.White.Opacity(.5f), 7);
-            canvas.BlurredOval(24, -9, 30, 13, SKColors.White.Opacity(.45f), 7);
-        }
+        string pitch = $"M{x - 5} {y - 9} H{x + 5} L{x + 8} {y + 8} H{x - 8} Z";
+        canvas.Shape(pitch, Rgb.Of(0xF3DCA6));
     }
 }

@@ -95,7 +95,6 @@ public static class Shapes
     /// <summary>Draws a blurred copy of a shape, as a shadow or (in a bright colour) as a glow.</summary>
     public static void BlurredShape(this SKCanvas canvas, SKPath shape, SKColor color, float blur, float down = 0)
     {
-        const float Fine = 3;
         using var mask = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur);
         using var paint = new SKPaint
         {
@@ -104,13 +103,22 @@ public static class Shapes
             MaskFilter = mask,
         };
         using var _ = canvas.Transform(0, down);
-        if (blur * canvas.TotalMatrix.MapRadius(1) < 2 * Fine)
-        {
+        float blurInPixels = blur * canvas.TotalMatrix.MapRadius(1);
+        if (blurInPixels < 2 * SmallBlur)
             canvas.DrawPath(shape, paint);
-            return;
-        }
-        // a strongly blurred shape looks the same if it is drawn small and stretched, which takes half the time
-        float scale = Fine / blur;
+        else
+            DrawSmallAndStretch(canvas, shape, paint, blur);
+    }
+
+    /// <summary>The blur, in pixels, with which strongly blurred shapes are drawn before they are stretched.</summary>
+    const float SmallBlur = 3;
+
+    /// <summary>
+    /// Draws a strongly blurred shape. It looks the same as if it were drawn at its full size, but takes half the time.
+    /// </summary>
+    static void DrawSmallAndStretch(SKCanvas canvas, SKPath shape, SKPaint paint, float blur)
+    {
+        float scale = SmallBlur / blur;
         var area = shape.Bounds.Grown(3 * blur);
         using var surface = SKSurface.Create(
             new SKImageInfo((int)MathF.Ceiling(area.Width * scale), (int)MathF.Ceiling(area.Height * scale))
@@ -178,14 +186,19 @@ public static class Shapes
 
     /// <summary>A star of radius 1.</summary>
     /// <param name="inner">The radius of the inner corners.</param>
-    public static SKPath Star(int points, float inner) =>
-        stars.GetOrAdd((points, inner), star =>
-            Polygon([
-                .. Enumerable
-                    .Range(0, star.Points * 2)
-                    .Select(i => Polar(MathF.PI * i / star.Points - MathF.PI / 2, i % 2 == 0 ? 1 : star.Inner)),
-            ])
-        );
+    public static SKPath Star(int points, float inner) => stars.GetOrAdd((points, inner), CreateStar);
+
+    static SKPath CreateStar((int Points, float Inner) star)
+    {
+        var corners = new SKPoint[2 * star.Points];
+        for (int i = 0; i < corners.Length; i++)
+        {
+            float angle = MathF.PI * i / star.Points - MathF.PI / 2;
+            bool isPoint = i % 2 == 0;
+            corners[i] = Polar(angle, isPoint ? 1 : star.Inner);
+        }
+        return Polygon(corners);
+    }
 
     public static void Star(
         this SKCanvas canvas,

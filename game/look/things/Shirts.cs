@@ -66,85 +66,96 @@ public static class Shirts
     /// shirt.</param>
     public static Shirt Of(string number) => Of(int.TryParse(number, out int known) ? known : 0);
 
+    /// <param name="number">The number on the shirt. If it is empty, the shirt has none.</param>
     public static void Draw(SKCanvas canvas, float x, float y, float size, Shirt shirt, string number = "")
     {
-        Cloth(canvas, x, y, size, shirt);
+        DrawCloth(canvas, x, y, size, shirt);
         if (number != "")
-            Number(canvas, x, y, size, number, Ink(shirt));
+            DrawNumber(canvas, x, y, size, number, NumberColorOf(shirt));
     }
 
     /// <summary>Draws the shirt that stands for scout points. Its metal shows how rare they are.</summary>
     public static void DrawScoutPoints(SKCanvas canvas, float x, float y, float size, int level)
     {
         var metal = Metal.OfRarity(level);
-        Cloth(canvas, x, y, size, new(ShirtPattern.Rays, metal.Body, metal.Light));
+        DrawCloth(canvas, x, y, size, new(ShirtPattern.Rays, metal.Body, metal.Light));
         canvas.Star(x, y + size * .03f, size * .2f, metal.Deep);
         canvas.Star(x, y + size * .02f, size * .16f, SKColors.White);
     }
 
-    static void Cloth(SKCanvas canvas, float x, float y, float size, Shirt shirt)
+    static void DrawCloth(SKCanvas canvas, float x, float y, float size, Shirt shirt)
     {
+        const string LineBelowCollar = "M43 9 C49 20 71 20 77 9";
         var (pattern, main, second) = shirt;
         var trim = pattern == ShirtPattern.Yoke ? main : second;
         using var _ = canvas.Transform(x, y, size / 126);
         using var corner = canvas.Transform(-60, -62);
         canvas.BlurredShape(Outline, Palette.Night.Opacity(.5f), 4, 6);
         canvas.Shape(Outline, main);
-        if (pattern == ShirtPattern.Yoke)
-            canvas.Shape(Shapes.Intersect(Outline, "M-10 0 L130 0 L130 44 C90 30 30 30 -10 44 Z"), second);
-        else if (pattern == ShirtPattern.Fade)
-            canvas.Shape(Body, Fill.Vertical(second.Opacity(0), second.Opacity(0), second.Opacity(.6f), second));
-        else if (pattern != ShirtPattern.Plain)
-            canvas.Shape(Shapes.Intersect(Body, Lines(pattern)), second);
+        DrawPattern(canvas, pattern, second);
         canvas.Shape(Cuffs, trim);
         canvas.Shape(Folds, Palette.Night.Opacity(.17f));
-        canvas.Shape(
-            Outline,
-            Fill.Horizontal(
-                SKColors.White.Opacity(.12f),
-                SKColors.White.Opacity(.2f),
-                SKColors.White.Opacity(0),
-                Palette.Night.Opacity(.26f)
-            )
+        var lightFromLeft = Fill.Horizontal(
+            SKColors.White.Opacity(.12f),
+            SKColors.White.Opacity(.2f),
+            SKColors.White.Opacity(0),
+            Palette.Night.Opacity(.26f)
         );
+        canvas.Shape(Outline, lightFromLeft);
         canvas.Shape(Collar, trim);
-        canvas.Shape("M43 9 C49 20 71 20 77 9", Palette.Night.Opacity(.35f), 1.4f);
+        canvas.Shape(LineBelowCollar, Palette.Night.Opacity(.35f), 1.4f);
         canvas.Shape(Outline, main.Darker(.5f).Opacity(.5f), 1);
     }
 
-    static void Number(SKCanvas canvas, float x, float y, float size, string number, SKColor ink)
+    static void DrawPattern(SKCanvas canvas, ShirtPattern pattern, SKColor color)
     {
-        var edge = ink.Brightness() < .55f ? SKColors.White : ink.Mix(Palette.Night, .85f);
-        canvas.Text(
-            number,
-            x,
-            y + size * .065f,
-            new TextStyle(FontFace.Numbers, size * (number.Length < 3 ? .36f : .27f), ink, OutlineColor: edge),
-            .5f
-        );
+        const string Shoulders = "M-10 0 L130 0 L130 44 C90 30 30 30 -10 44 Z";
+        switch (pattern)
+        {
+            case ShirtPattern.Plain:
+                break;
+            case ShirtPattern.Yoke:
+                canvas.Shape(Shapes.Intersect(Outline, Shoulders), color);
+                break;
+            case ShirtPattern.Fade:
+                canvas.Shape(Body, Fill.Vertical(color.Opacity(0), color.Opacity(0), color.Opacity(.6f), color));
+                break;
+            default:
+                canvas.Shape(Shapes.Intersect(Body, PathOf(pattern)), color);
+                break;
+        }
+    }
+
+    static void DrawNumber(SKCanvas canvas, float x, float y, float size, string number, SKColor color)
+    {
+        var edge = color.Brightness() < .55f ? SKColors.White : color.Mix(Palette.Night, .85f);
+        float fontSize = size * (number.Length < 3 ? .36f : .27f);
+        canvas.Text(number, x, y + size * .065f, new(FontFace.Numbers, fontSize, color, OutlineColor: edge), .5f);
     }
 
     /// <summary>
     /// The colour of the number on the shirt: white on dark shirts, and the darker of the shirt's two colours on light
     /// ones.
     /// </summary>
-    static SKColor Ink(Shirt shirt)
+    static SKColor NumberColorOf(Shirt shirt)
     {
         var (pattern, main, second) = shirt;
-        bool mixed =
+        bool hasBothColorsBehindNumber =
             pattern
             is ShirtPattern.Halves
                 or ShirtPattern.Quarters
                 or ShirtPattern.Stripes
                 or ShirtPattern.Checks
                 or ShirtPattern.Hoops;
-        if ((mixed ? main.Mix(second, .5f) : main).Brightness() < .62f)
+        var background = hasBothColorsBehindNumber ? main.Mix(second, .5f) : main;
+        if (background.Brightness() < .62f)
             return SKColors.White;
         var darker = main.Brightness() < second.Brightness() ? main : second;
         return darker.Darker(darker.Brightness() > .5f ? .6f : .25f);
     }
 
-    static string Lines(ShirtPattern pattern) =>
+    /// <summary>The areas in the second colour, for all patterns that consist of simple shapes.</summary>
+    static string PathOf(ShirtPattern pattern) =>
         pattern switch
         {
             ShirtPattern.Stripes => "M23 0 h9 v125 h-9 Z M41 0 h9 v125 h-9 Z M59 0 h9 v125 h-9 Z M77 0 h9 v125 h-9 Z",

@@ -3,7 +3,8 @@ namespace Vantrel.Look;
 /// <summary>Draws an alliance's clubhouse from afar. One of its ten windows is lit for each member.</summary>
 public static class SmallPavilion
 {
-    const int WindowCount = 10;
+    const int Floors = 2;
+    const int WindowsPerFloor = 5;
 
     public static void Draw(SKCanvas canvas, float x, float y, float size, int members, int pennant)
     {
@@ -11,17 +12,34 @@ public static class SmallPavilion
         Pennant.DrawFlying(canvas, 0, -24, 30, pennant);
         canvas.BlurredOval(0, 42, 50, 7, Palette.Night.Opacity(.6f), 4);
         canvas.Box(-46, -12, 92, 54, 3, Fill.Vertical(Rgb.Of(0x8FA4E4), Rgb.Of(0x5A70BE)));
-        canvas.Shape("M-54 -10 L-38 -28 H38 L54 -10 Z", Fill.Vertical(Rgb.Of(0xD25A6E), Rgb.Of(0x97324A)));
-        canvas.Shape("M-18 -10 L0 -28 L18 -10 Z", Fill.Vertical(SKColors.White, Rgb.Of(0xB7C5EE)));
-        canvas.Box(-54, -12, 108, 4, 2, SKColors.White);
-        for (int i = 0; i < WindowCount; i++)
+        DrawRoof(canvas);
+        for (int floor = 0; floor < Floors; floor++)
+        for (int i = 0; i < WindowsPerFloor; i++)
         {
-            var window = SKRect.Create(-41 + i % 5 * 17, -3 + i / 5 * 22, 13, 16);
-            bool lit = i < members;
-            if (lit)
-                canvas.Shadow(window, 3, Rgb.Of(0xFFD98A).Opacity(.9f), 7);
-            canvas.Box(window, 3, lit ? Fill.Vertical(Rgb.Of(0xFFF3CF), Rgb.Of(0xFFC25E)) : Rgb.Of(0x16224F));
+            var window = SKRect.Create(-41 + i * 17, -3 + floor * 22, 13, 16);
+            DrawWindow(canvas, window, isLit: floor * WindowsPerFloor + i < members);
         }
+        // the grass in front of the house
         canvas.Box(-56, 40, 112, 5, 2, Rgb.Of(0x2F8A4C));
+    }
+
+    static void DrawRoof(SKCanvas canvas)
+    {
+        const string Roof = "M-54 -10 L-38 -28 H38 L54 -10 Z";
+        const string Gable = "M-18 -10 L0 -28 L18 -10 Z";
+        canvas.Shape(Roof, Fill.Vertical(Rgb.Of(0xD25A6E), Rgb.Of(0x97324A)));
+        canvas.Shape(Gable, Fill.Vertical(SKColors.White, Rgb.Of(0xB7C5EE)));
+        canvas.Box(-54, -12, 108, 4, 2, SKColors.White);
+    }
+
+    static void DrawWindow(SKCanvas canvas, SKRect window, bool isLit)
+    {
+        if (isLit)
+        {
+            canvas.Shadow(window, 3, Rgb.Of(0xFFD98A).Opacity(.9f), 7);
+            canvas.Box(window, 3, Fill.Vertical(Rgb.Of(0xFFF3CF), Rgb.Of(0xFFC25E)));
+        }
+        else
+            canvas.Box(window, 3, Rgb.Of(0x16224F));
     }
 }

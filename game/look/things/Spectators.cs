@@ -19,18 +19,18 @@ sealed class Spectators : IDisposable
 
     static readonly SKColor[] skins = [Rgb.Of(0xE0A57C), Rgb.Of(0x9A6340), Rgb.Of(0xF0C8A4)];
 
-    readonly SKColor[] seenShirts,
-        seenSkins;
+    readonly SKColor[] shirtColors;
+    readonly SKColor[] skinColors;
     readonly Random random;
-    readonly SKPaint brush = new() { IsAntialias = true };
+    readonly SKPaint paint = new() { IsAntialias = true };
 
     /// <param name="stand">The colour of the stand.</param>
     /// <param name="light">How clearly the colours of shirts and skin are visible, from 0 to 1.</param>
     public Spectators(SKColor stand, float light, int seed)
     {
         random = new(seed);
-        seenShirts = [.. shirts.Select(shirt => stand.Mix(shirt, light))];
-        seenSkins = [.. skins.Select(skin => stand.Mix(skin, light * 1.2f))];
+        shirtColors = [.. shirts.Select(shirt => stand.Mix(shirt, light))];
+        skinColors = [.. skins.Select(skin => stand.Mix(skin, light * 1.2f))];
     }
 
     /// <param name="size">The scale. A spectator is about three times as wide as this.</param>
@@ -38,11 +38,12 @@ sealed class Spectators : IDisposable
     {
         x += random.NextSingle() * size * .6f;
         y += random.NextSingle() * size * .8f;
-        brush.Color = seenShirts[random.Next(seenShirts.Length)];
-        canvas.DrawOval(x, y + size * 1.5f, size * 1.35f, size * 1.3f, brush);
-        brush.Color = seenSkins[random.Next(seenSkins.Length)];
-        canvas.DrawCircle(x, y, size * .8f, brush);
+        // the body, and the head above it
+        paint.Color = shirtColors[random.Next(shirtColors.Length)];
+        canvas.DrawOval(x, y + size * 1.5f, size * 1.35f, size * 1.3f, paint);
+        paint.Color = skinColors[random.Next(skinColors.Length)];
+        canvas.DrawCircle(x, y, size * .8f, paint);
     }
 
-    public void Dispose() => brush.Dispose();
+    public void Dispose() => paint.Dispose();
 }
