@@ -36,7 +36,7 @@ public sealed class AcademySquad : Column
             "Need better skills",
             "Improve them with training, the personal coach or the time machine.",
             data.UnskilledPlayers,
-            (row, player) => row.ShowProgress(player, player.BestSkill())
+            (row, player) => row.ShowProgress(player, player.GetBestSkillLevel())
         );
 
         void AddGroup(string name, string help, List<Player> players, Action<AcademyPlayerRow, Player> showPlayer)

@@ -181,9 +181,8 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     {
         var trainedIds = Match.CompletedTrainings.Select(log => log.Player.Id);
         var eligible = answer.Players.ExceptBy(trainedIds, player => player.Id);
-        var ineligible = answer.IneligiblePlayers.ExceptBy(
-            answer.Players.Select(player => player.Id),
-            player => player.Id
+        var ineligible = answer.IneligiblePlayers.ExceptBy(answer.Players.Select(player => player.Id), player =>
+            player.Id
         );
         eligibility = new()
         {
