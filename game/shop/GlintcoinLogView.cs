@@ -42,8 +42,8 @@ public sealed class GlintcoinLogView() : LoadedPopup("Your Glintcoins")
             date.Text = entry.DateText;
             amount.Text = entry.AmountText;
             IsEven = number % 2 == 0;
-            bool spent = entry.AmountText.StartsWith('-') || entry.AmountText.StartsWith('−');
-            if (spent)
+            bool isExpense = entry.AmountText.StartsWith('-') || entry.AmountText.StartsWith('−');
+            if (isExpense)
             {
                 directionIcon.Icon = Icon.ArrowTopRight;
                 directionIcon.Color = Palette.Muted;

@@ -6,6 +6,9 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class GlintcoinSection : Column
 {
+    /// <summary>The number of packs in the first row, which has wider tiles than the second one.</summary>
+    const int FirstRowCount = 2;
+
     readonly Label balance = new("", TextStyles.BigScore) { Shadow = true };
     readonly Label balanceDetails = new("", TextStyles.Note.In(Palette.Text)) { Shadow = true };
     readonly PracticeMoneyPanel practice = new();
@@ -60,61 +63,57 @@ public sealed class GlintcoinSection : Column
     }
 
     /// <summary>Shows the packs. The largest is the best value, so it comes first and is highlighted.</summary>
-    /// <param name="nextIn">The number of seconds until the next pack can be bought; 0 if one can be bought
+    /// <param name="secondsUntilNext">The number of seconds until the next pack can be bought; 0 if one can be bought
     /// now.</param>
-    public void Show(IReadOnlyList<GlintcoinPack> wares, int nextIn = 0)
+    public void Show(IReadOnlyList<GlintcoinPack> offers, int secondsUntilNext = 0)
     {
+        bool canBuyNow = secondsUntilNext == 0;
         packs.DestroyChildren();
-        practice.Active = wares.Count > 0;
-        practice.Rule = nextIn == 0 ? "One pack a day." : $"Next pack in {Quantity.OfWait(nextIn)}.";
-        if (wares.Count == 0)
+        practice.Active = offers.Count > 0;
+        practice.Rule = canBuyNow ? "One pack a day." : $"Next pack in {Quantity.OfWait(secondsUntilNext)}.";
+        if (offers.Count == 0)
             packs.Add(
                 new EmptyList(
                     "This server doesn't sell Glintcoins. Earn some by playing, reaching goals and opening kits.",
                     sign: Icon.DiamondStone
                 )
             );
-        foreach (var (number, line) in SplitIntoRows([.. wares.OrderByDescending(pack => pack.Glintcoins)]).Index())
+        var firstRow = packs.Add(CreateRow(height: 1.25f));
+        var secondRow = packs.Add(CreateRow(height: 1));
+        secondRow.Active = offers.Count > FirstRowCount;
+        foreach (var (place, pack) in offers.OrderByDescending(pack => pack.Glintcoins).Index())
         {
-            var row = packs.Add(
-                new Row
-                {
-                    Grow = number == 0 ? 1.25f : 1,
-                    Gap = 12,
-                    Align = Align.Stretch,
-                }
-            );
-            foreach (var (pack, place) in line)
-                row.Add(
-                    new ShopItemTile((canvas, r) => DrawHeap(canvas, r, place))
-                    {
-                        Grow = 1,
-                        IsHighlighted = place == 0,
-                        Text = $"{pack.Glintcoins} Glintcoins",
-                        Ribbon = pack.SavingsText,
-                        Enabled = nextIn == 0,
-                        Alpha = nextIn == 0 ? 1 : .5f,
-                        Price = new(pack.PriceText, PriceCurrency.PracticeMoney),
-                    }
-                );
+            var row = place < FirstRowCount ? firstRow : secondRow;
+            row.Add(CreateTile(pack, place, canBuyNow));
         }
     }
 
-    static void DrawHeap(SKCanvas canvas, SKRect r, int place) =>
-        GlintcoinHeap.Draw(
-            canvas,
-            r.MidX,
-            r.Bottom + 4,
-            Math.Min(r.Width * (place < 2 ? .82f : 1.35f), r.Height * 1.12f),
-            GlintcoinHeap.SizeCount - 1 - place
-        );
+    /// <param name="height">The row's height in relation to the other row.</param>
+    static Row CreateRow(float height) =>
+        new()
+        {
+            Grow = height,
+            Gap = 12,
+            Align = Align.Stretch,
+        };
 
-    /// <summary>Splits the packs into a first row with two wide tiles, and a second row with all others.</summary>
-    static IEnumerable<IEnumerable<(GlintcoinPack Pack, int Place)>> SplitIntoRows(GlintcoinPack[] wares)
+    /// <param name="place">The pack's place when all packs are sorted by size, from 0 for the largest.</param>
+    static ShopItemTile CreateTile(GlintcoinPack pack, int place, bool canBuyNow) =>
+        new((canvas, r) => DrawHeap(canvas, r, place))
+        {
+            Grow = 1,
+            IsHighlighted = place == 0,
+            Text = $"{pack.Glintcoins} Glintcoins",
+            Ribbon = pack.SavingsText,
+            Enabled = canBuyNow,
+            Alpha = canBuyNow ? 1 : .5f,
+            Price = new(pack.PriceText, PriceCurrency.PracticeMoney),
+        };
+
+    static void DrawHeap(SKCanvas canvas, SKRect r, int place)
     {
-        var all = wares.Select((pack, place) => (pack, place));
-        yield return all.Take(2);
-        if (wares.Length > 2)
-            yield return all.Skip(2);
+        float widthRatio = place < FirstRowCount ? .82f : 1.35f;
+        float size = Math.Min(r.Width * widthRatio, r.Height * 1.12f);
+        GlintcoinHeap.Draw(canvas, r.MidX, r.Bottom + 4, size, GlintcoinHeap.SizeCount - 1 - place);
     }
 }

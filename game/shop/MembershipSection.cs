@@ -107,12 +107,17 @@ public sealed class MembershipSection : Column
     public static string TermOf(CurrentUserData manager) =>
         manager.IsMember ? Quantity.Of(manager.MembershipDaysLeft, "day") : "Your name here";
 
-    public void Show(CurrentUserData manager, IReadOnlyList<MembershipPack> wares)
+    public void Show(CurrentUserData manager, IReadOnlyList<MembershipPack> offers)
     {
-        bool member = manager.IsMember;
+        ShowTerm(manager);
+        ShowPacks(offers);
+    }
+
+    void ShowTerm(CurrentUserData manager)
+    {
         name = manager.UserName;
         caption = TermOf(manager);
-        if (member)
+        if (manager.IsMember)
         {
             title.Text = $"{caption} left";
             note.Text = "You can add more months";
@@ -123,18 +128,24 @@ public sealed class MembershipSection : Column
             note.Text = "For managers who want to know more";
         }
         card.Invalidate();
+    }
 
+    void ShowPacks(IReadOnlyList<MembershipPack> offers)
+    {
         packs.DestroyChildren();
-        practice.Active = wares.Count > 0;
-        if (wares.Count == 0)
+        practice.Active = offers.Count > 0;
+        if (offers.Count == 0)
+        {
             packs.Add(new EmptyList("This server doesn't sell memberships.", sign: Icon.Crown));
-        int most = wares.Count == 0 ? 0 : wares.Max(pack => pack.Months);
-        foreach (var pack in wares)
+            return;
+        }
+        int maxMonths = offers.Max(pack => pack.Months);
+        foreach (var pack in offers)
             packs.Add(
                 new ShopItemTile((canvas, r) => DrawMonths(canvas, r, pack.Months))
                 {
                     Grow = 1,
-                    IsHighlighted = pack.Months == most,
+                    IsHighlighted = pack.Months == maxMonths,
                     Text = $"{pack.Months} months",
                     Price = new(pack.PriceText, PriceCurrency.PracticeMoney),
                     Ribbon = pack.SavingsText == "" ? "" : $"Save {pack.SavingsText}",
@@ -145,24 +156,24 @@ public sealed class MembershipSection : Column
     /// <summary>Draws one crown for each month of membership.</summary>
     static void DrawMonths(SKCanvas canvas, SKRect r, int months)
     {
-        int across =
-            months <= 3 ? 1
-            : months <= 6 ? 2
-            : 3;
-        int lines = (months + across - 1) / across;
-        float step = Math.Min(r.Width / (across + .4f), (r.Height - 50) / lines);
+        int columns = months switch
+        {
+            <= 3 => 1,
+            <= 6 => 2,
+            _ => 3,
+        };
+        int rows = (months + columns - 1) / columns;
+        float step = Math.Min(r.Width / (columns + .4f), (r.Height - 50) / rows);
+        float crownSize = step * .98f;
+        var gold = Fill.Vertical(Metal.Gold.Shine, Metal.Gold.Light, Metal.Gold.Body);
         for (int i = 0; i < months; i++)
         {
-            float x = r.MidX + (i % across - (across - 1) / 2f) * step;
-            float y = r.Bottom - 14 - (lines - 1 - i / across) * step * .82f - step * .32f;
-            canvas.Icon(Icon.Crown, x, y + 3, step * .98f, Metal.Gold.Deep);
-            canvas.Icon(
-                Icon.Crown,
-                x,
-                y,
-                step * .98f,
-                Fill.Vertical(Metal.Gold.Shine, Metal.Gold.Light, Metal.Gold.Body)
-            );
+            int column = i % columns;
+            int rowFromBottom = rows - 1 - i / columns;
+            float x = r.MidX + (column - (columns - 1) / 2f) * step;
+            float y = r.Bottom - 14 - rowFromBottom * step * .82f - step * .32f;
+            canvas.Icon(Icon.Crown, x, y + 3, crownSize, Metal.Gold.Deep);
+            canvas.Icon(Icon.Crown, x, y, crownSize, gold);
         }
     }
 }

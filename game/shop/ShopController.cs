@@ -2,6 +2,7 @@ namespace Vantrel.Game;
 
 public sealed class ShopController() : ShopControllerBase<ShopView>(new())
 {
+    /// <summary>The name of each tab's section in <see cref="ToShop.ScrollToSection"/>.</summary>
     static readonly string[] sections = ["", ToShop.Glintcoins, ToShop.Membership];
 
     ToShop? enteredRoute;
@@ -10,9 +11,9 @@ public sealed class ShopController() : ShopControllerBase<ShopView>(new())
     {
         base.OnStart();
         View.PowerUps.More.Pressed = GetMorePowerUps;
-        View.Tabs.Changed += counter =>
+        View.Tabs.Changed += tab =>
         {
-            if (sections[counter] == ToShop.Glintcoins)
+            if (sections[tab] == ToShop.Glintcoins)
                 Game.Events.LogPurchase("CREDITS_PAGE_VISITED");
         };
         View.Membership.BenefitsButton.Pressed = () => Game.Go(new ToMembership("shop"));
@@ -39,47 +40,57 @@ public sealed class ShopController() : ShopControllerBase<ShopView>(new())
     void OpenRequestedSection()
     {
         enteredRoute = Args;
-        View.Tabs.Select(Math.Max(0, Array.IndexOf(sections, Args.ScrollToSection)));
+        OpenSection(Args.ScrollToSection);
     }
 
-    protected override void OpenGlintcoinSection() => View.Tabs.Select(1);
+    void OpenSection(string section) => View.Tabs.Select(Math.Max(0, Array.IndexOf(sections, section)));
+
+    protected override void OpenGlintcoinSection() => OpenSection(ToShop.Glintcoins);
 
     protected override void Show(ShopPage data)
     {
         View.Show(data, Game.Manager);
         foreach (var (i, tile) in View.CoachKits.Index())
             tile.Pressed = () => ShowKit(data.CoachKits[i], i);
-        bool sells = data.GlintcoinProducts.Count > 0;
-        View.Glintcoins.Show(sells ? PracticePackages.Glintcoins : [], data.SecondsUntilGlintcoinPack);
-        View.Membership.Show(Game.Manager, sells ? PracticePackages.Memberships : []);
+        bool sellsPacks = data.GlintcoinProducts.Count > 0;
+        ShowGlintcoinPacks(sellsPacks ? PracticePackages.Glintcoins : [], data.SecondsUntilGlintcoinPack);
+        ShowMemberships(sellsPacks ? PracticePackages.Memberships : []);
+        Run(LoadBalance);
+    }
+
+    void ShowGlintcoinPacks(IReadOnlyList<GlintcoinPack> packs, int secondsUntilNext)
+    {
+        View.Glintcoins.Show(packs, secondsUntilNext);
         // the tiles start with the largest pack
-        foreach (
-            var (tile, pack) in View.Glintcoins.Packs.Zip(
-                PracticePackages.Glintcoins.OrderByDescending(pack => pack.Glintcoins)
-            )
-        )
+        var sortedPacks = packs.OrderByDescending(pack => pack.Glintcoins);
+        foreach (var (tile, pack) in View.Glintcoins.Packs.Zip(sortedPacks))
             tile.Pressed = () =>
             {
                 Game.Events.LogPurchase("OVERVIEW_BUY_CREDITS_CLICKED");
                 Run(() => BuyForPracticeMoney($"{pack.Glintcoins} Glintcoins", pack.PriceText, pack.ProductId));
             };
-        foreach (var (tile, pack) in View.Membership.Packs.Zip(PracticePackages.Memberships))
-            tile.Pressed = () =>
-                Run(() => BuyForPracticeMoney($"{pack.Months} months of Corvalant", pack.PriceText, pack.ProductId));
-        Run(async () =>
-        {
-            if (await Request(ApiHelper.GetGlintcoinsPage(), quiet: true) is { } page)
-                View.Glintcoins.Show(page);
-        });
     }
 
-    async Task BuyForPracticeMoney(string name, string price, string ware)
+    void ShowMemberships(IReadOnlyList<MembershipPack> packs)
     {
-        if (
-            !await Game.Dialogs.Confirm(name, $"You'll pay {price} in practice money, not real money.", "Buy", "Cancel")
-        )
+        View.Membership.Show(Game.Manager, packs);
+        foreach (var (tile, pack) in View.Membership.Packs.Zip(packs))
+            tile.Pressed = () =>
+                Run(() => BuyForPracticeMoney($"{pack.Months} months of Corvalant", pack.PriceText, pack.ProductId));
+    }
+
+    async Task LoadBalance()
+    {
+        if (await Request(ApiHelper.GetGlintcoinsPage(), quiet: true) is { } page)
+            View.Glintcoins.Show(page);
+    }
+
+    async Task BuyForPracticeMoney(string name, string price, string productId)
+    {
+        string question = $"You'll pay {price} in practice money, not real money.";
+        if (!await Game.Dialogs.Confirm(name, question, "Buy", "Cancel"))
             return;
-        if (await SendOrder(ApiHelper.BuyForPracticeMoney(ware)) is not { } answer)
+        if (await SendOrder(ApiHelper.BuyForPracticeMoney(productId)) is not { } answer)
             return;
         Game.Dialogs.ShowToast(answer);
         Refresh();

@@ -3,6 +3,10 @@ namespace Vantrel.Game;
 /// <summary>Sells kits of coach cards.</summary>
 public abstract partial class ShopControllerBase<TView>
 {
+    /// <summary>The cycle ID in requests for coach kits. Only power-up kits are sold in cycles.</summary>
+    const int NoCycle = -1;
+
+    /// <param name="number">The kit's index in the shop. The first one is for beginners.</param>
     protected void ShowKit(CoachKit kit, int number)
     {
         Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kit.KitName}_CLICKED");
@@ -12,99 +16,99 @@ public abstract partial class ShopControllerBase<TView>
             Run(async () =>
             {
                 popup.ClosePopup();
-                Game.Events.LogPurchase(
-                    $"STORE_PERSONALCOACH_{(number == 0 ? "PIONEER" : "ULTIMATE")}_BUY_"
-                        + (
-                            kit.ButtonText != "" || Game.Manager.Glintcoins >= kit.Cost
-                                ? "SUCCESS"
-                                : "FAILED_INSUFFICIENT_GLINTCOINS"
-                        )
-                );
+                bool canPay = IsFree(kit) || Game.Manager.Glintcoins >= kit.Cost;
+                string kitType = number == 0 ? "PIONEER" : "ULTIMATE";
+                string outcome = canPay ? "SUCCESS" : "FAILED_INSUFFICIENT_GLINTCOINS";
+                Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kitType}_BUY_{outcome}");
                 await BuyKits(kit, number);
                 // the shop's data may date from before the purchase, and would then still offer the kit for free
                 Refresh();
             });
     }
 
+    /// <summary>Only the buttons of free kits have a text. Those of other kits show the price.</summary>
+    static bool IsFree(CoachKit kit) => kit.ButtonText != "";
+
     /// <summary>
     /// Buys and opens a kit. The view of the opened kit offers another one and, after the second kit, five at once.
     /// </summary>
     async Task BuyKits(CoachKit kit, int number)
     {
-        string kitType = number == 0 ? "pioneer_kit" : "store_kit";
-        int opened = 0;
-        int wanted = 1;
-        while (wanted > 0)
+        bool hasOpenedKit = false;
+        int count = 1;
+        while (count > 0)
         {
-            bool isOne = wanted == 1;
-            bool canPay = kit.ButtonText != "" || CheckGlintcoins(wanted * kit.Cost);
-            if (opened > 0)
-                LogMore(isOne, canPay);
+            bool canPay = IsFree(kit) || CheckGlintcoins(count * kit.Cost);
+            if (hasOpenedKit)
+                LogNextPurchase(number, count, canPay);
             if (!canPay)
                 return;
-            if (
-                await SendOrder(ApiHelper.BuyKits(kit.Id, wanted, -1), loading: KitOpening.OpeningMessage)
-                is not { } rewards
-            )
+            var request = ApiHelper.BuyKits(kit.Id, count, NoCycle);
+            if (await SendOrder(request, loading: KitOpening.OpeningMessage) is not { } rewards)
                 break;
-            // only the first kit can be free, so clear the button text, which marks a free kit
-            wanted = 0;
+            // only the first kit can be free
             kit.ButtonText = "";
-            await Game.OpenKit(
-                new KitContents
-                {
-                    Kit = rewards,
-                    Tier = (int)KitPictures.CoachTier(number),
-                    AllAtOnce = !isOne,
-                },
-                coaches: false,
-                prepare: view =>
-                {
-                    Offer(view, view.BuyOneButton, 1);
-                    if (opened > 0)
-                        Offer(view, view.BuyFiveButton, 5);
-                    Run(() => CheckInventory(view));
-                }
-            );
-            opened++;
+            var contents = new KitContents
+            {
+                Kit = rewards,
+                Tier = (int)KitPictures.CoachTier(number),
+                AllAtOnce = count > 1,
+            };
+            count = await OpenKits(contents, kit.Cost, offersFive: hasOpenedKit);
+            hasOpenedKit = true;
         }
-        if (opened == 0)
+        if (!hasOpenedKit)
             return;
         if (Args.Referral == ToShop.CoachReferral)
             Game.Frame!.OnBack();
         else
             Game.ShowCoach();
+    }
 
-        // disables the buttons if the manager has no room for more cards
-        async Task CheckInventory(KitOpeningView view)
+    /// <param name="price">The price of another kit.</param>
+    /// <returns>The number of kits that the manager wants to buy next.</returns>
+    async Task<int> OpenKits(KitContents contents, int price, bool offersFive)
+    {
+        int nextCount = 0;
+        await Game.OpenKit(contents, coaches: false, prepare: view =>
         {
-            if (await Request(ApiHelper.GetShopOffers(), quiet: true) is not { } shop)
-                return;
-            view.BuyOneButton.SetEnabled(shop.WhyNoCards == "", shop.WhyNoCards);
-            view.BuyFiveButton.SetEnabled(shop.WhyNoCards == "", shop.WhyNoCards);
-        }
+            OfferKits(view, view.BuyOneButton, 1);
+            if (offersFive)
+                OfferKits(view, view.BuyFiveButton, 5);
+            Run(() => CheckInventory(view));
+        });
+        return nextCount;
 
-        void LogMore(bool isOne, bool canPay)
-        {
-            Game.Events.LogPurchase(
-                $"STORE_PERSONALCOACH_{kitType}_{(canPay ? "SUCCESS" : "BUY_FAILED_INSUFFICIENT_GLINTCOINS")}"
-            );
-            string outcome =
-                canPay ? "KIT_SUCCESS"
-                : isOne ? "KIT_INSUFFICIENT_GLINTCOINS"
-                : "FAILED_INSUFFICIENT_GLINTCOINS";
-            Game.Events.LogForNewManager($"BUY_{(isOne ? "ONE" : "FIVE")}_{kitType}_{outcome}");
-        }
-
-        void Offer(KitOpeningView view, Button button, int number)
+        void OfferKits(KitOpeningView view, Button button, int count)
         {
             button.Active = true;
-            button.Cost = (Currency.Glintcoins, Format.Number(number * kit.Cost));
+            button.Cost = (Currency.Glintcoins, Format.Number(count * price));
             button.Pressed = () =>
             {
-                wanted = number;
+                nextCount = count;
                 view.ClosePopup();
             };
         }
+    }
+
+    /// <summary>Disables the buttons that buy more kits if the manager has no room for more cards.</summary>
+    async Task CheckInventory(KitOpeningView view)
+    {
+        if (await Request(ApiHelper.GetShopOffers(), quiet: true) is not { } shop)
+            return;
+        view.BuyOneButton.SetEnabled(shop.WhyNoCards == "", shop.WhyNoCards);
+        view.BuyFiveButton.SetEnabled(shop.WhyNoCards == "", shop.WhyNoCards);
+    }
+
+    /// <summary>Logs that the manager has pressed a button to buy more kits after opening one.</summary>
+    void LogNextPurchase(int number, int count, bool canPay)
+    {
+        string kitType = number == 0 ? "pioneer_kit" : "store_kit";
+        string result = canPay ? "SUCCESS" : "BUY_FAILED_INSUFFICIENT_GLINTCOINS";
+        Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kitType}_{result}");
+        string refusal = count == 1 ? "KIT_INSUFFICIENT_GLINTCOINS" : "FAILED_INSUFFICIENT_GLINTCOINS";
+        string outcome = canPay ? "KIT_SUCCESS" : refusal;
+        string amount = count == 1 ? "ONE" : "FIVE";
+        Game.Events.LogForNewManager($"BUY_{amount}_{kitType}_{outcome}");
     }
 }

@@ -33,28 +33,28 @@ public abstract partial class ShopControllerBase<TView>
     /// <summary>Shows the packs of power-ups to newcomers who have come to the shop for them.</summary>
     void ShowRequestedPacks()
     {
-        if (Args.OpensPowerUpPacks && Game.Manager.IsNewcomer && !ReferenceEquals(handledRoute, Args))
-            ShowPowerUpPacks();
+        bool isFirstRun = !ReferenceEquals(handledRoute, Args);
         handledRoute = Args;
+        if (isFirstRun && Args.OpensPowerUpPacks && Game.Manager.IsNewcomer)
+            ShowPowerUpPacks();
     }
 
     protected void GetMorePowerUps()
     {
-        Game.Events.LogPurchase(
-            Game.Manager.PowerUpsLeft > 0 ? "SHOP_POWERUP_MORE_CLICKED" : "SHOP_POWERUP_MORE_INACTIVE_CLICKED"
-        );
+        bool hasPowerUps = Game.Manager.PowerUpsLeft > 0;
+        Game.Events.LogPurchase(hasPowerUps ? "SHOP_POWERUP_MORE_CLICKED" : "SHOP_POWERUP_MORE_INACTIVE_CLICKED");
         ShowPowerUpPacks();
     }
 
     void ShowPowerUpPacks()
     {
         ReduceCountdowns();
-        var packs = Show(new PowerUpPacksView(Data.PowerUpPacks, Data.SecondsUntilPowerUp));
-        foreach (var (tile, pack) in packs.Packs.Zip(Data.PowerUpPacks))
+        var popup = Show(new PowerUpPacksView(Data.PowerUpPacks, Data.SecondsUntilPowerUp));
+        foreach (var (tile, pack) in popup.Packs.Zip(Data.PowerUpPacks))
             tile.Pressed = () =>
             {
                 Game.Events.Log($"{Args.Referral}_{pack.PowerUpCount}_SHOP_POWERUP_CLICKED");
-                packs.ClosePopup();
+                popup.ClosePopup();
                 if (CheckGlintcoins(pack.GlintcoinsRequired))
                     Run(() => BuyPowerUps(pack));
             };
@@ -62,12 +62,8 @@ public abstract partial class ShopControllerBase<TView>
 
     async Task BuyPowerUps(PowerUpPack pack)
     {
-        if (
-            !await Game.Dialogs.Confirm(
-                "Power-ups",
-                $"This will cost {Quantity.Of(pack.GlintcoinsRequired, "Glintcoin")}."
-            )
-        )
+        string price = Quantity.Of(pack.GlintcoinsRequired, "Glintcoin");
+        if (!await Game.Dialogs.Confirm("Power-ups", $"This will cost {price}."))
             return;
         if (await SendOrder(ApiHelper.BuyPowerUps(pack.PowerUpCount), loading: "Buying power-ups...") == null)
             return;
@@ -80,24 +76,24 @@ public abstract partial class ShopControllerBase<TView>
         Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kit.KitName}_CLICKED");
         var popup = Show(KitPopup.Of(kit, number));
         popup.BuyButton.Pressed = () =>
-            Run(async () =>
-            {
-                Game.Events.LogForNewManager(kit.KitName + "_BUY_CLICKED");
-                popup.ClosePopup();
-                if (!CheckGlintcoins(kit.Cost))
-                    return;
-                if (
-                    await Request(ApiHelper.BuyKits(kit.Id, 1, kit.NextCycleId), loading: KitOpening.OpeningMessage) is
-                    { } rewards
-                )
-                    await Game.OpenKit(
-                        new KitContents { Kit = rewards, Tier = (int)KitPictures.PowerUpTier(number) },
-                        AddScoutButton,
-                        coaches: false
-                    );
-                // refresh even after a refusal, because the kit may already have been bought, and other kits may be on
-                // sale now
-                Refresh();
-            });
+        {
+            Game.Events.LogForNewManager(kit.KitName + "_BUY_CLICKED");
+            popup.ClosePopup();
+            if (CheckGlintcoins(kit.Cost))
+                Run(() => BuyKit(kit, KitPictures.PowerUpTier(number)));
+        };
+    }
+
+    async Task BuyKit(PowerUpKit kit, KitTier tier)
+    {
+        var request = ApiHelper.BuyKits(kit.Id, 1, kit.NextCycleId);
+        var rewards = await Request(request, loading: KitOpening.OpeningMessage);
+        if (rewards != null)
+        {
+            var contents = new KitContents { Kit = rewards, Tier = (int)tier };
+            await Game.OpenKit(contents, AddScoutButton, coaches: false);
+        }
+        // refresh even after a refusal, because the kit may already have been bought, and other kits may be on sale now
+        Refresh();
     }
 }

@@ -73,13 +73,13 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
     /// </summary>
     void ReduceCountdowns()
     {
-        int passed = (int)(RootView.Screen!.Time.Real - loadedAt);
-        loadedAt += passed;
-        Data.SecondsUntilPowerUp = Left(Data.SecondsUntilPowerUp);
-        Data.SecondsUntilGlintcoinPack = Left(Data.SecondsUntilGlintcoinPack);
-        Data.DailyOffer.SecondsLeft = Left(Data.DailyOffer.SecondsLeft);
+        int secondsPassed = (int)(RootView.Screen!.Time.Real - loadedAt);
+        loadedAt += secondsPassed;
+        Data.SecondsUntilPowerUp = Reduce(Data.SecondsUntilPowerUp);
+        Data.SecondsUntilGlintcoinPack = Reduce(Data.SecondsUntilGlintcoinPack);
+        Data.DailyOffer.SecondsLeft = Reduce(Data.DailyOffer.SecondsLeft);
 
-        int Left(int seconds) => Math.Max(0, seconds - passed);
+        int Reduce(int countdown) => Math.Max(0, countdown - secondsPassed);
     }
 
     void ShowItems()
@@ -155,19 +155,24 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
                 view.ClosePopup();
             };
         });
-        if (
-            wantsBonus
-            && await Request(ApiHelper.CollectLoginBonus(), loading: "Collecting bonus rewards!") is { } bonus
-        )
-            Game.Dialogs.ShowToast(bonus);
+        if (wantsBonus)
+            await CollectBonus();
         Data.CanCollectDailyKit = false;
         ShowItems();
+    }
+
+    async Task CollectBonus()
+    {
+        var bonus = await Request(ApiHelper.CollectLoginBonus(), loading: "Collecting bonus rewards!");
+        if (bonus != null)
+            Game.Dialogs.ShowToast(bonus);
     }
 
     async Task BuyYouthPlayer()
     {
         var offer = Data.YouthOffer;
-        if ((offer.AvailableCount > 0 ? offer.WhyNoRoom : Refusals.NoMoreYouths) is not "" and var whyNot)
+        string whyNot = offer.AvailableCount > 0 ? offer.WhyNoRoom : Refusals.NoMoreYouths;
+        if (whyNot != "")
         {
             Game.Dialogs.ShowToast(whyNot);
             return;
@@ -177,24 +182,27 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
             Log($"AVAILABLE_{offer.AvailableCount}_NOT_ENOUGH_CREDITS");
             return;
         }
-        if (
-            !await Game.Dialogs.Confirm(
-                "Youth player",
-                $"Confirm your purchase for {Quantity.Of(offer.Cost, "Glintcoin")}."
-            )
-        )
+        if (!await ConfirmPurchase("Youth player", offer.Cost))
             return;
-        if (await SendOrder(ApiHelper.BuyYouthPlayer()) is not { Player: var bought })
+        if (await SendOrder(ApiHelper.BuyYouthPlayer()) is not { } answer)
             return;
+        var player = answer.Player;
         Log($"AVAILABLE_{offer.AvailableCount}_STARS_{offer.MinStars}_SUCCESS");
-        await Game.Show(new NewPlayerPopup(bought)).UntilClosed();
-        Log(
-            $"{bought.MainDiscipline() switch { Discipline.Bowling => "BOWLER", Discipline.Keeping => "WK", _ => "BATSMAN" }}_BOUGHT_POPUP_DISMISSED"
-        );
-        Game.Go(new ToPlayer(bought.Id));
+        await Game.Show(new NewPlayerPopup(player)).UntilClosed();
+        string role = player.MainDiscipline() switch
+        {
+            Discipline.Bowling => "BOWLER",
+            Discipline.Keeping => "WK",
+            _ => "BATSMAN",
+        };
+        Log($"{role}_BOUGHT_POPUP_DISMISSED");
+        Game.Go(new ToPlayer(player.Id));
 
-        void Log(string what) => Game.Events.LogPurchase("STORE_SCOUT_" + what);
+        void Log(string eventName) => Game.Events.LogPurchase("STORE_SCOUT_" + eventName);
     }
+
+    Task<bool> ConfirmPurchase(string item, int glintcoins) =>
+        Game.Dialogs.Confirm(item, $"Confirm your purchase for {Quantity.Of(glintcoins, "Glintcoin")}.");
 
     async Task BuyOffer()
     {
@@ -207,12 +215,7 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
         }
         if (!CheckGlintcoins(offer.GlintcoinsRequired))
             return;
-        if (
-            !await Game.Dialogs.Confirm(
-                offer.Title,
-                $"Confirm your purchase for {Quantity.Of(offer.GlintcoinsRequired, "Glintcoin")}."
-            )
-        )
+        if (!await ConfirmPurchase(offer.Title, offer.GlintcoinsRequired))
             return;
         if (await SendOrder(ApiHelper.BuyCardOfTheDay(offer.Id)) is not { } answer)
             return;

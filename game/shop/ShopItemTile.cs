@@ -56,18 +56,13 @@ public sealed class ShopItemTile : Pressable
 
     protected override void Draw(SKCanvas canvas)
     {
-        Panel.Paint(
-            canvas,
-            Box,
-            IsHighlighted ? Tone.Lit : ClassicPanel.ToneOf(this, Tone.Normal),
-            Space.Corner,
-            (_, r) => DrawAlcove(canvas, r)
-        );
-        var price = new SKRect(TileMargin, H - ButtonHeight - TileMargin, W - TileMargin, H - TileMargin);
+        var tone = IsHighlighted ? Tone.Lit : ClassicPanel.ToneOf(this, Tone.Normal);
+        Panel.Paint(canvas, Box, tone, Space.Corner, (_, r) => DrawAlcove(canvas, r));
         draw(canvas, new SKRect(TileMargin, TileMargin, W - TileMargin, ShelfY));
+        var priceArea = new SKRect(TileMargin, H - ButtonHeight - TileMargin, W - TileMargin, H - TileMargin);
         var (name, style) = Texts.Fit(Text, TextStyles.SmallName, W - 2 * TileMargin);
-        canvas.Text(name, W / 2, price.Top - 19, style, .5f);
-        Price.Paint(canvas, price, IsHighlighted, IsHovered, IsPressed);
+        canvas.Text(name, W / 2, priceArea.Top - 19, style, .5f);
+        Price.Paint(canvas, priceArea, IsHighlighted, IsHovered, IsPressed);
         if (Ribbon != "")
             DrawRibbon(canvas);
     }
@@ -77,23 +72,21 @@ public sealed class ShopItemTile : Pressable
     /// <summary>Draws the light that falls on the item, and the shelf below it.</summary>
     void DrawAlcove(SKCanvas canvas, SKRect r)
     {
+        float x = r.MidX;
         float y = ShelfY;
-        using (
-            var light = Shapes.Polygon(
-                new(r.MidX - 26, -6),
-                new(r.MidX + 26, -6),
-                new(r.MidX + r.Width * .46f, y),
-                new(r.MidX - r.Width * .46f, y)
-            )
-        )
-            canvas.Shape(light, Fill.Vertical(SKColors.White.Opacity(.22f), SKColors.White.Opacity(.02f)));
-        canvas.BlurredOval(r.MidX, y - 2, r.Width * .4f, 13, SKColors.White.Opacity(.2f), 8);
-        canvas.Box(new SKRect(0, y, r.Right, y + 5), 0, SKColors.White.Opacity(.2f));
-        canvas.Box(
-            new SKRect(0, y + 5, r.Right, y + 18),
-            0,
-            Fill.Vertical(Palette.Night.Opacity(.35f), Palette.Night.Opacity(0))
+        float beamWidth = r.Width * .92f;
+        canvas.FillPolygon(
+            Fill.Vertical(SKColors.White.Opacity(.22f), SKColors.White.Opacity(.02f)),
+            new(x - 26, -6),
+            new(x + 26, -6),
+            new(x + beamWidth / 2, y),
+            new(x - beamWidth / 2, y)
         );
+        canvas.BlurredOval(x, y - 2, r.Width * .4f, 13, SKColors.White.Opacity(.2f), 8);
+
+        canvas.Box(new SKRect(0, y, r.Right, y + 5), 0, SKColors.White.Opacity(.2f));
+        var shadow = Fill.Vertical(Palette.Night.Opacity(.35f), Palette.Night.Opacity(0));
+        canvas.Box(new SKRect(0, y + 5, r.Right, y + 18), 0, shadow);
     }
 
     void DrawRibbon(SKCanvas canvas)

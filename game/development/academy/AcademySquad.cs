@@ -14,55 +14,56 @@ public sealed class AcademySquad : Column
     /// <summary>Called with the player whose row is pressed, to show his traits.</summary>
     public Action<Player>? PlayerPressed { get; set; }
 
-    /// <param name="current">The ID of the player whose traits are shown at the moment.</param>
-    public void Show(EliteAcademyPageData data, int current = 0)
+    /// <param name="shownPlayerId">The ID of the player whose traits are shown at the moment.</param>
+    public void Show(EliteAcademyPageData data, int shownPlayerId = 0)
     {
         DestroyChildren();
         var student = data.TraitTrees.PlayerInEliteAcademy;
-        var ready = data
-            .QualifiedSquad.Players.Where(player => player.CanLearnTrait && player.Id != student.Id)
-            .ToArray();
-        if (student.Id > 0 && !HidesStudent)
-            Group("At the academy", "", [student], (row, player) => row.ShowStudent(player));
-        Group("Ready to learn", "", ready, (row, player) => row.ShowReady(player));
-        Group(
+        bool hasStudent = student.Id > 0;
+        if (hasStudent && !HidesStudent)
+            AddGroup("At the academy", "", [student], (row, player) => row.ShowStudent(player));
+        var readyPlayers = data.QualifiedSquad.Players.FindAll(player =>
+            player.CanLearnTrait && player.Id != student.Id
+        );
+        AddGroup("Ready to learn", "", readyPlayers, (row, player) => row.ShowReady(player));
+        AddGroup(
             "Need more experience",
             "Players gain experience in matches, especially in 20-over ones: in the league, in cups and in challenges. The captain gains even more.",
             data.InexperiencedPlayers,
             (row, player) => row.ShowProgress(player, player.Experience)
         );
-        Group(
+        AddGroup(
             "Need better skills",
             "Improve them with training, the personal coach or the time machine.",
             data.UnskilledPlayers,
-            (row, player) => row.ShowProgress(player, player.BestSkill())
+            (row, player) => row.ShowProgress(player, player.GetBestSkillLevel())
         );
 
-        void Group(string name, string help, IReadOnlyCollection<Player> players, Action<AcademyPlayerRow, Player> fill)
+        void AddGroup(string name, string help, List<Player> players, Action<AcademyPlayerRow, Player> showPlayer)
         {
             if (players.Count == 0)
                 return;
-            var heading = Add(new Heading(name));
-            if (help != "")
-                heading.Add(
-                    new IconButton(Icon.InformationVariant, 44)
-                    {
-                        TouchMargin = Space.Small,
-                        Tip = () => new Hint(help),
-                    }
-                );
+            AddHeading(name, help);
             foreach (var player in players)
             {
-                var row = Add(
-                    new AcademyPlayerRow
-                    {
-                        IsHighlighted = player.Id == current,
-                        Pressed = () => PlayerPressed?.Invoke(player),
-                        FacePressed = () => this.Show(new PlayerPopup(player)),
-                    }
-                );
-                fill(row, player);
+                var row = new AcademyPlayerRow
+                {
+                    IsHighlighted = player.Id == shownPlayerId,
+                    Pressed = () => PlayerPressed?.Invoke(player),
+                    FacePressed = () => this.Show(new PlayerPopup(player)),
+                };
+                showPlayer(Add(row), player);
             }
         }
+    }
+
+    void AddHeading(string text, string help)
+    {
+        var heading = Add(new Heading(text));
+        if (help == "")
+            return;
+        heading.Add(
+            new IconButton(Icon.InformationVariant, 44) { TouchMargin = Space.Small, Tip = () => new Hint(help) }
+        );
     }
 }

@@ -1,5 +1,6 @@
 namespace Vantrel.Game;
 
+/// <param name="PlayerId">The ID of the player to show first. If there is no such player, the page chooses one.</param>
 [Page(PageNames.EliteAcademy, "Elite academy", Icon.School, Feature = Feature.EliteAcademy)]
 [InMenu(MenuSection.Upgrade, 4, "PLAYERS_EA_CLICKED")]
 public sealed record ToEliteAcademy(int PlayerId = -1) : Route
@@ -29,11 +30,11 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         player.Id = Args.PlayerId;
         View.HelpButton.Pressed = () => Show(new AcademyGuideView());
         View.Stage.Squad.Pressed = () => Run(ChoosePlayer);
-        View.Trees.Changed += tree =>
+        View.Trees.Changed += _ =>
         {
             var previousTrait = otherTreeTrait;
             otherTreeTrait = View.Tree.SelectedTrait;
-            UpdateTraits(bowling: tree == 1, previousTrait);
+            UpdateTraits(View.IsBowlingSelected, previousTrait);
         };
         View.TraitLearnt = Refresh;
         new TraitActionHandler(this, _ => Refresh()) { SkipsConfirmation = true }.Wire(View.Actions, View.Stage, () =>
@@ -45,10 +46,14 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
     IEnumerable<Player> AllPlayers =>
         pageData.QualifiedSquad.Players.Concat(pageData.InexperiencedPlayers).Concat(pageData.UnskilledPlayers);
 
+    Player Student => pageData.TraitTrees.PlayerInEliteAcademy;
+    bool HasStudent => Student.Id > 0;
+    IEnumerable<Player> ReadyPlayers => pageData.QualifiedSquad.Players.Where(candidate => candidate.CanLearnTrait);
+
     void Refresh()
     {
         Player shownPlayer = player;
-        Player next = player;
+        Player nextPlayer = player;
         TraitTreesData? nextTrees = null;
         Load(
             View,
@@ -59,7 +64,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
                 if (player != shownPlayer)
                     return;
                 if (nextTrees != null)
-                    ShowPlayer(next, nextTrees);
+                    ShowPlayer(nextPlayer, nextTrees);
                 else if (View.Tree.SelectedTrait == null)
                     View.Part.ShowMessage("His traits can't be loaded right now.", Refresh);
             },
@@ -67,43 +72,67 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
             {
                 pageData = data;
                 playersPopup?.Squad.Show(pageData, player.Id);
-                var student = data.TraitTrees.PlayerInEliteAcademy;
-                var ready = data.QualifiedSquad.Players.FindAll(one => one.CanLearnTrait);
-                isReadOnly = student.Id <= 0 && ready.Count == 0;
-                next = AllPlayers.Append(student).FirstOrDefault(one => one.Id > 0 && one.Id == player.Id)
-                    ?? (student.Id > 0 ? student : ready.MaxBy(one => one.SkillIndex) ?? AllPlayers.First());
-                nextTrees = await Request(ApiHelper.GetTraitTrees(next.Id));
+                isReadOnly = !HasStudent && !ReadyPlayers.Any();
+                nextPlayer = FindPlayerToShow();
+                nextTrees = await Request(ApiHelper.GetTraitTrees(nextPlayer.Id));
             }
         );
     }
 
-    async Task LoadPlayer(Player next)
+    /// <summary>
+    /// Returns the player whose traits are shown already. If he has left the squad, or no player has been shown yet,
+    /// returns the player at the academy, or else the best of those who can go there.
+    /// </summary>
+    Player FindPlayerToShow()
     {
-        if (await Request(ApiHelper.GetTraitTrees(next.Id)) is { } data)
-            ShowPlayer(next, data);
+        var shownPlayer = AllPlayers
+            .Append(Student)
+            .FirstOrDefault(candidate => candidate.Id > 0 && candidate.Id == player.Id);
+        if (shownPlayer != null)
+            return shownPlayer;
+        if (HasStudent)
+            return Student;
+        return ReadyPlayers.MaxBy(candidate => candidate.SkillIndex) ?? AllPlayers.First();
     }
 
-    void ShowPlayer(Player next, TraitTreesData data)
+    async Task LoadPlayer(Player nextPlayer)
+    {
+        if (await Request(ApiHelper.GetTraitTrees(nextPlayer.Id)) is { } data)
+            ShowPlayer(nextPlayer, data);
+    }
+
+    void ShowPlayer(Player nextPlayer, TraitTreesData data)
     {
         // after an action on a trait, the trait stays selected
-        bool isSame = next.Id == player.Id && View.Tree.SelectedTrait != null;
-        if (!isSame)
-            otherTreeTrait = null;
-        player = next;
+        bool keepsTrait = nextPlayer.Id == player.Id && View.Tree.SelectedTrait != null;
+        player = nextPlayer;
         skillTrees = data;
         skillTrees.StartCountdown(RootView.Screen!.Time.Real);
-        bool bowls = skillTrees.TraitInTraining is { } studied
-            ? studied.TreeType == "bowling"
-            : player.BowlingStars > player.BattingStars;
-        UpdateTraits(isSame ? View.Trees.SelectedIndex == 1 : bowls, isSame ? View.Tree.SelectedTrait : null);
-        if (isReadOnly)
-            return;
-        Teach(DevelopmentLessons.Academy, View, () =>
+        if (keepsTrait)
+            UpdateTraits(View.IsBowlingSelected, View.Tree.SelectedTrait);
+        else
         {
-            Game.Events.LogPurchase("ELITE_ACADEMY_VESSI_1_DISMISSED");
-            if (View.Actions.JoinButton is { Active: true, Enabled: true } join)
-                Game.Assistant.PointAt(join, Direction.Down);
-        });
+            otherTreeTrait = null;
+            UpdateTraits(ShouldStartWithBowling());
+        }
+        if (!isReadOnly)
+            Teach(DevelopmentLessons.Academy, View, PointAtJoinButton);
+    }
+
+    /// <summary>
+    /// Returns whether to show the bowling traits first: if the player is learning one of them or, while he isn't
+    /// learning any trait, if he bowls better than he bats.
+    /// </summary>
+    bool ShouldStartWithBowling() =>
+        skillTrees.TraitInTraining is { } trait
+            ? trait.TreeType == "bowling"
+            : player.BowlingStars > player.BattingStars;
+
+    void PointAtJoinButton()
+    {
+        Game.Events.LogPurchase("ELITE_ACADEMY_VESSI_1_DISMISSED");
+        if (View.Actions.JoinButton is { Active: true, Enabled: true } joinButton)
+            Game.Assistant.PointAt(joinButton, Direction.Down);
     }
 
     void UpdateTraits(bool bowling, PlayerTrait? selectedTrait = null) =>
@@ -112,26 +141,31 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
     async Task ChoosePlayer()
     {
         playersPopup = Show(new AcademyPlayersView());
-        playersPopup.Squad.PlayerPressed = next =>
+        playersPopup.Squad.PlayerPressed = chosenPlayer =>
         {
-            if (!CanViewTraits(next))
+            if (!CanViewTraits(chosenPlayer))
             {
-                string lacking = pageData.UnskilledPlayers.Contains(next) ? "skill" : "experience";
-                Game.Dialogs.ShowTimedMessage(
-                    "Currently ineligible",
-                    $"This player needs more {lacking} to enter the academy!"
-                );
+                ShowIneligible(chosenPlayer);
                 return;
             }
             playersPopup.ClosePopup();
-            Run(() => LoadPlayer(next));
+            Run(() => LoadPlayer(chosenPlayer));
         };
         playersPopup.Squad.Show(pageData, player.Id);
         await playersPopup.UntilClosed();
         playersPopup = null;
     }
 
+    void ShowIneligible(Player candidate)
+    {
+        string lacking = pageData.UnskilledPlayers.Contains(candidate) ? "skill" : "experience";
+        Game.Dialogs.ShowTimedMessage(
+            "Currently ineligible",
+            $"This player needs more {lacking} to enter the academy!"
+        );
+    }
+
     /// <summary>Whether the player can learn a trait, has learnt one, or is learning one now.</summary>
-    bool CanViewTraits(Player one) =>
-        one.CanLearnTrait || one.CountLearntTraitLevels() > 0 || one.Id == pageData.TraitTrees.PlayerInEliteAcademy.Id;
+    bool CanViewTraits(Player candidate) =>
+        candidate.CanLearnTrait || candidate.CountLearntTraitLevels() > 0 || candidate.Id == Student.Id;
 }

@@ -9,11 +9,15 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
     /// Selects the given cards again after a reload, except those that no longer exist or that the player can't use any
     /// more.
     /// </summary>
-    public void Restore(IEnumerable<CoachCardDetails> before)
+    public void Restore(IEnumerable<CoachCardDetails> earlierCards)
     {
-        foreach (var card in data.CoachCards.IntersectBy(before.Select(card => card.Id), card => card.Id))
-            if (card.CanBeUsed && SkillOf(card) is { } skill && CanAddCard(skill))
+        var earlierIds = earlierCards.Select(card => card.Id);
+        foreach (var card in data.CoachCards.IntersectBy(earlierIds, card => card.Id))
+        {
+            var skill = SkillOf(card);
+            if (card.CanBeUsed && skill != null && CanAddCard(skill))
                 selected.Add(card);
+        }
     }
 
     SkillProgress? SkillOf(CoachCardDetails card) => data.Skills.Find(skill => skill.SkillKey == card.SkillKey);
@@ -25,22 +29,19 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
     public long Cost =>
         data.Skills.Sum(skill => CoachingCalculator.Cost(skill, CardsFor(skill).Select(card => card.CoachPoints)));
 
-    public SkillRise[] SkillRises =>
-        [
-            .. data
-                .Skills.Where(skill => CardsFor(skill).Any())
-                .Select(before =>
-                {
-                    var after = PreviewOf(before);
-                    return new SkillRise(
-                        before.SkillKey,
-                        before.CurrentLevelName,
-                        CoachingCalculator.ProgressOf(before),
-                        after.CurrentLevelName,
-                        CoachingCalculator.ProgressOf(after)
-                    );
-                }),
-        ];
+    public SkillRise[] SkillRises => [.. data.Skills.Where(skill => CardsFor(skill).Any()).Select(RiseOf)];
+
+    SkillRise RiseOf(SkillProgress before)
+    {
+        var after = PreviewOf(before);
+        return new(
+            before.SkillKey,
+            before.CurrentLevelName,
+            CoachingCalculator.ProgressOf(before),
+            after.CurrentLevelName,
+            CoachingCalculator.ProgressOf(after)
+        );
+    }
 
     IEnumerable<CoachCardDetails> CardsFor(SkillProgress skill) =>
         selected.Where(card => card.SkillKey == skill.SkillKey);
@@ -50,14 +51,14 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
             ? "Highest level reached"
             : $"{skill.PointsGained} of {skill.PointsRequired} points to {skill.NextLevelName}";
 
-    public static void Log(GameManager game, string what) =>
-        game.Events.LogPurchase($"PERSONAL_COACH_{what}".ToUpperInvariant());
+    public static void Log(GameManager game, string eventName) =>
+        game.Events.LogPurchase($"PERSONAL_COACH_{eventName}".ToUpperInvariant());
 
     /// <param name="lacking">What is missing, as it is called in the event log, such as "CARDS".</param>
-    public static void ShowRefusal(GameManager game, string lacking, string why)
+    public static void ShowRefusal(GameManager game, string lacking, string message)
     {
         Log(game, $"TRAIN_{lacking}_FAILED");
-        game.Dialogs.ShowToast(why);
+        game.Dialogs.ShowToast(message);
     }
 
     /// <summary>The card's name in the event log.</summary>
@@ -77,8 +78,9 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
     /// <summary>Returns what the skill will be like once the cards selected for it have been used.</summary>
     public SkillProgress PreviewOf(SkillProgress before)
     {
-        var after = CoachingCalculator.AddPoints(before, CardsFor(before).Sum(card => card.CoachPoints));
-        after.CardsPlanned = CardsFor(before).Count();
+        var cards = CardsFor(before).ToList();
+        var after = CoachingCalculator.AddPoints(before, cards.Sum(card => card.CoachPoints));
+        after.CardsPlanned = cards.Count;
         return after;
     }
 
@@ -93,10 +95,11 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
             game.Dialogs.ShowToast(card.WhyNotUse);
             return null;
         }
-        Log(game, $"{LogNameOf(card)}_{(tile.IsSelected ? "DESELECTED" : "SELECTED")}");
-        if (SkillOf(card) is not { } before)
+        string change = tile.IsSelected ? "DESELECTED" : "SELECTED";
+        Log(game, $"{LogNameOf(card)}_{change}");
+        if (SkillOf(card) is not { } skill)
             return null;
-        if (!tile.IsSelected && !CanAddCard(before))
+        if (!tile.IsSelected && !CanAddCard(skill))
         {
             game.Dialogs.ShowToast(Refusals.NoMoreCoachCards);
             return null;
@@ -106,6 +109,6 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
             selected.Add(card);
         else
             selected.Remove(card);
-        return before;
+        return skill;
     }
 }

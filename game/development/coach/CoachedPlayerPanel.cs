@@ -5,7 +5,7 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class CoachedPlayerPanel : Panel
 {
-    const float Side = 256;
+    const float FigureWidth = 256;
 
     public readonly Button ChangePlayer = new("Change", ButtonKind.Secondary)
     {
@@ -49,7 +49,7 @@ public sealed class CoachedPlayerPanel : Panel
                 [
                     new Column
                     {
-                        Width = Side,
+                        Width = FigureWidth,
                         Children =
                         [
                             figure,
@@ -81,18 +81,23 @@ public sealed class CoachedPlayerPanel : Panel
         age.Text = player.GetDisplayAgeShortForm();
         worth.Text = Format.Money(player.RecommendedPrice);
         figure.Show(player);
-        foreach (var (discipline, shown) in Enum.GetValues<Discipline>().Zip(stars))
+        foreach (var (discipline, rating) in Enum.GetValues<Discipline>().Zip(stars))
         {
-            shown.Stars = player.StarsFor(discipline);
-            shown.Alpha = discipline == player.MainDiscipline() ? 1 : .6f;
+            rating.Stars = player.StarsFor(discipline);
+            rating.Alpha = discipline == player.MainDiscipline() ? 1 : .6f;
         }
+        ShowSkills(OrderSkills(player, data.Skills));
+    }
 
+    void ShowSkills(IEnumerable<SkillProgress> orderedSkills)
+    {
         skills.DestroyChildren();
         skillLines.Clear();
-        foreach (var skill in OrderSkills(player, data.Skills))
+        foreach (var skill in orderedSkills)
         {
-            var line = skillLines[skill.SkillKey] = skills.Add(new SkillLine(skill));
+            var line = skills.Add(new SkillLine(skill));
             line.Bar.Note = NoteOf(skill);
+            skillLines[skill.SkillKey] = line;
         }
     }
 
@@ -115,10 +120,14 @@ public sealed class CoachedPlayerPanel : Panel
         line.Bar.Note = NoteOf(planned);
     }
 
-    string NoteOf(SkillProgress skill) =>
-        skill.PointsGained >= skill.PointsRequired ? "Max"
-        : isNewcomer ? $"Level {Player.GetPrimarySkillValue(skill.CurrentLevelName)}"
-        : $"{skill.CardsUsed + skill.CardsPlanned}/{skill.MaxCards} cards";
+    string NoteOf(SkillProgress skill)
+    {
+        if (skill.PointsGained >= skill.PointsRequired)
+            return "Max";
+        if (isNewcomer)
+            return $"Level {Player.GetPrimarySkillValue(skill.CurrentLevelName)}";
+        return $"{skill.CardsUsed + skill.CardsPlanned}/{skill.MaxCards} cards";
+    }
 
     /// <summary>Animates the player after a card has been selected, and shows the points that it adds.</summary>
     public void ReactTo(CoachCardDetails card)
@@ -130,7 +139,7 @@ public sealed class CoachedPlayerPanel : Panel
 
     static void DrawLight(SKCanvas canvas, SKRect r)
     {
-        float x = r.Left + Side / 2 + Space.Large;
+        float x = r.Left + FigureWidth / 2 + Space.Large;
         float y = r.Top + r.Height * .56f;
         Rays.PaintGlow(canvas, x, y, 250, Palette.Gold, Palette.Orange);
         canvas.BlurredOval(x, r.Bottom - 72, 144, 17, Palette.Night.Opacity(.6f), 6);

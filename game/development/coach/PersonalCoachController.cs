@@ -51,39 +51,44 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         AutoRefresh(() => LoadPlayer(requestedPlayerId, mayTeach: true));
     }
 
-    void Log(string what) => CoachPlan.Log(Game, what);
+    void Log(string eventName) => CoachPlan.Log(Game, eventName);
 
-    static ApiRequest<PersonalCoachData> PageRequest(int playerId) =>
-        playerId > 0
-            ? ApiHelper.GetPersonalCoachPlayer(playerId)
-            : ApiHelper.GetPersonalCoachPage(isInTutorial: false, isFirstTime: false);
-
+    /// <param name="playerId">The player's ID, or 0 for the player whom the manager's cards help most.</param>
     /// <param name="mayTeach">Whether a new manager may be guided through an upgrade.</param>
     void LoadPlayer(int playerId, bool mayTeach = false)
     {
         requestedPlayerId = playerId;
-        Load(View, PageRequest(playerId), answer =>
+        var request =
+            playerId > 0
+                ? ApiHelper.GetPersonalCoachPlayer(playerId)
+                : ApiHelper.GetPersonalCoachPage(isInTutorial: false, isFirstTime: false);
+        Load(View, request, answer =>
         {
-            bool isSame = answer.Player.Id == data.Player.Id;
-            var before = isSame ? plan.SelectedCards : [];
-            data = answer;
-            plan = new(Game, answer);
-            requestedPlayerId = answer.Player.Id;
-            View.Show(data, Game.Manager.IsNewcomer);
-            plan.Restore(before);
-            ListCards(
-                isSame && View.FilterLink.Active && data.CoachCards.Exists(card => card.SkillKey == skill)
-                    ? skill
-                    : AllSkills
-            );
-            if (!isSame)
-                View.ScrollToFirstCard();
+            ShowPlayer(answer);
             if (plan.SelectedCards.Count > 0)
                 ShowSelection();
             else if (mayTeach && !isExplained)
                 TeachUpgrade();
         });
     }
+
+    /// <summary>Shows a player and his cards. If he is already shown, the selected cards and the filter are kept.</summary>
+    void ShowPlayer(PersonalCoachData answer)
+    {
+        bool isSamePlayer = answer.Player.Id == data.Player.Id;
+        var earlierCards = isSamePlayer ? plan.SelectedCards : [];
+        data = answer;
+        plan = new(Game, answer);
+        requestedPlayerId = answer.Player.Id;
+        View.Show(data, Game.Manager.IsNewcomer);
+        plan.Restore(earlierCards);
+        bool keepsFilter = isSamePlayer && View.FilterLink.Active && HasCardFor(skill);
+        ListCards(keepsFilter ? skill : AllSkills);
+        if (!isSamePlayer)
+            View.ScrollToFirstCard();
+    }
+
+    bool HasCardFor(string skill) => data.CoachCards.Exists(card => card.SkillKey == skill);
 
     /// <summary>Shows the effect and the cost of cards that had been selected before the page was reloaded.</summary>
     void ShowSelection()
@@ -99,26 +104,27 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     /// </summary>
     void TeachUpgrade()
     {
-        var first = View.Cards.Where(tile => tile.Card.CanBeUsed).Take(2).ToList();
-        // the first card is for the player's better discipline: only use a second card of that discipline, so that a
-        // batsman isn't taught to bowl
-        var cards = first.FindAll(tile =>
-            PlayerSkill.DisciplineOf(tile.Card.SkillKey) == PlayerSkill.DisciplineOf(first[0].Card.SkillKey)
-        );
-        if (cards.Count == 0)
+        var usableCards = View.Cards.Where(tile => tile.Card.CanBeUsed).Take(2).ToList();
+        if (usableCards.Count == 0)
             return;
         isExplained = true;
-        bool isTaught = Teach(DevelopmentLessons.Coach, (View, cards[0]), () =>
+        var firstCard = usableCards[0];
+        // the first card is for the player's better discipline: only use a second card of that discipline, so that a
+        // batsman isn't taught to bowl
+        var otherCards = usableCards.Skip(1).Where(card => DisciplineOf(card) == DisciplineOf(firstCard)).ToList();
+        bool isTaught = Teach(DevelopmentLessons.Coach, (View, firstCard), () =>
             PointAtInTurn([
-                .. cards.Skip(1).Select(card => (card, "FTUE_PERSONAL_COACH_SECOND_CARD_CLICKED")),
+                .. otherCards.Select(card => (card, "FTUE_PERSONAL_COACH_SECOND_CARD_CLICKED")),
                 (View.UpgradeButton, "FTUE_PERSONAL_COACH_UPGRADE_CLICKED"),
             ])
         );
         if (!isTaught && Game.Manager.ManagerLevel <= MaxReminderLevel && IsFirstTime(RemindedKey))
             PointAtInTurn(
-                (cards[0], "PERSONAL_COACH_HANDPOINTER_1"),
+                (firstCard, "PERSONAL_COACH_HANDPOINTER_1"),
                 (View.UpgradeButton, "PERSONAL_COACH_HANDPOINTER_2")
             );
+
+        static Discipline DisciplineOf(CoachCardTile tile) => PlayerSkill.DisciplineOf(tile.Card.SkillKey);
     }
 
     /// <param name="steps">The nodes to press, in this order, and what to log for new managers after each
@@ -189,24 +195,24 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
             return;
         var choice = Show(new CoachPlayersView());
         choice.CloseButton.Pressed += () => Log("PLAYER_CHANGE_CLICKED");
-        choice.SortTabs.Changed += _ => List();
-        List();
+        choice.SortTabs.Changed += _ => ShowPlayers();
+        ShowPlayers();
 
-        void List() => choice.Show(list.Players, Cards, data.Player.Id, next =>
-            {
-                Log($"SELECT_PLAYER_CARDS_{Cards(next)}");
-                choice.ClosePopup();
-                LoadPlayer(next.Id);
-            });
+        void ShowPlayers() => choice.Show(list.Players, CountCards, data.Player.Id, SelectPlayer);
 
-        int Cards(Player player) => list.CardCounts.Find(one => one.PlayerId == player.Id)?.CardCount ?? 0;
+        void SelectPlayer(Player player)
+        {
+            Log($"SELECT_PLAYER_CARDS_{CountCards(player)}");
+            choice.ClosePopup();
+            LoadPlayer(player.Id);
+        }
+
+        int CountCards(Player player) => list.CardCounts.Find(count => count.PlayerId == player.Id)?.CardCount ?? 0;
     }
 
     void ChooseFilter()
     {
-        var availableSkills = PlayerSkill
-            .All.Select(skill => skill.Key)
-            .Where(skill => data.CoachCards.Exists(card => card.SkillKey == skill));
+        var availableSkills = PlayerSkill.All.Select(skill => skill.Key).Where(HasCardFor);
         Game.Dialogs.Choose(
             "Card types",
             [AllSkills, .. availableSkills],
@@ -227,40 +233,42 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     {
         this.skill = skill;
         View.FilterLink.Text = FilterNameOf(skill);
-        View.ShowCards(
-            [.. data.CoachCards.Where(card => skill == AllSkills || card.SkillKey == skill)],
-            [.. plan.SelectedCards.Select(card => card.Id)]
-        );
+        var cards = data.CoachCards.FindAll(card => skill == AllSkills || card.SkillKey == skill);
+        View.ShowCards(cards, [.. plan.SelectedCards.Select(card => card.Id)]);
     }
 
     async Task OpenInventory()
     {
         if (await Request(ApiHelper.GetCoachCards()) is not { } inventory)
             return;
-        var cards = Show(new CoachCardsView());
+        var popup = Show(new CoachCardsView());
         Wire(
-            cards.StoreButton,
+            popup.StoreButton,
             new ToShop(ToShop.CoachReferral),
             "PERSONAL_COACH_INVENTORY_STORE_CLICKED",
             sells: true
         );
-        cards.CardPressed = card =>
-            Run(async () =>
-            {
-                Log($"INVENTORY_{CoachPlan.LogNameOf(card)}_CLICKED");
-                if (await Request(ApiHelper.GetPlayersForCoachCard(card.Id)) is not { } list)
-                    return;
-                cards.ShowPlayers(card, list.EligiblePlayers, next => Run(async () =>
-                    {
-                        Log($"INVENTORY_PLAYER_CARDS_{next.CoachCardCount}");
-                        var coach = (SkillCoachController)Game.OpenPopup(new ToSkillCoach(next.Id, card.Id));
-                        await coach.UntilClosed();
-                        if (!coach.HasTrained)
-                            return;
-                        cards.ClosePopup();
-                        LoadPlayer(next.Id);
-                    }));
-            });
-        cards.Show(inventory);
+        popup.CardPressed = card => Run(() => ShowPlayersFor(card, popup));
+        popup.Show(inventory);
+    }
+
+    /// <summary>Lists the players who can use a card. The chosen player is then trained with it.</summary>
+    async Task ShowPlayersFor(CoachCardDetails card, CoachCardsView popup)
+    {
+        Log($"INVENTORY_{CoachPlan.LogNameOf(card)}_CLICKED");
+        if (await Request(ApiHelper.GetPlayersForCoachCard(card.Id)) is not { } list)
+            return;
+        popup.ShowPlayers(card, list.EligiblePlayers, player => Run(() => TrainSkill(player, card, popup)));
+    }
+
+    async Task TrainSkill(Player player, CoachCardDetails card, CoachCardsView popup)
+    {
+        Log($"INVENTORY_PLAYER_CARDS_{player.CoachCardCount}");
+        var skillCoach = (SkillCoachController)Game.OpenPopup(new ToSkillCoach(player.Id, card.Id));
+        await skillCoach.UntilClosed();
+        if (!skillCoach.HasTrained)
+            return;
+        popup.ClosePopup();
+        LoadPlayer(player.Id);
     }
 }

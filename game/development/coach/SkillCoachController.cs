@@ -27,28 +27,33 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
                 CoachPlan.ShowRefusal(Game, "CARDS", "Apply at least one card to proceed!");
         };
         Wire(View.StoreButton, new ToShop(ToShop.CoachReferral), "PERSONAL_COACH_STORE_CLICKED", sells: true);
-        Load(View, ApiHelper.GetPersonalCoachPlayer(Args.PlayerId), data =>
+        Load(View, ApiHelper.GetPersonalCoachPlayer(Args.PlayerId), ShowRequestedCard);
+    }
+
+    /// <summary>Shows the skill that the requested card improves, and selects the card.</summary>
+    void ShowRequestedCard(PersonalCoachData data)
+    {
+        if (data.CoachCards.Find(card => card.Id == Args.CardId) is not { } requestedCard)
         {
-            if (data.CoachCards.Find(card => card.Id == Args.CardId) is not { } card)
-            {
-                Game.Dialogs.ShowToast("You don't have this card any more.");
-                Close();
-                return;
-            }
-            skill = card.SkillKey;
-            ShowSkill(data);
-            CoachPlan.Log(Game, $"{skill}_{(View.Cards.Any() ? "" : "UN")}AVAILABLE_CLICKED");
-            if (View.Cards.FirstOrDefault(tile => tile.Card == card) is { } chosen)
-                ToggleCard(chosen);
-        });
+            Game.Dialogs.ShowToast("You don't have this card any more.");
+            Close();
+            return;
+        }
+        skill = requestedCard.SkillKey;
+        ShowSkill(data);
+        string availability = View.Cards.Any() ? "AVAILABLE" : "UNAVAILABLE";
+        CoachPlan.Log(Game, $"{skill}_{availability}_CLICKED");
+        if (View.Cards.FirstOrDefault(tile => tile.Card == requestedCard) is { } requestedTile)
+            ToggleCard(requestedTile);
     }
 
     void ShowSkill(PersonalCoachData data)
     {
         plan = new(Game, data);
         var player = data.Player;
-        var skillData = data.Skills.Find(known => known.SkillKey == skill)!;
-        View.Show(player, skillData, [.. data.CoachCards.Where(card => card.SkillKey == skill && card.CanBeUsed)]);
+        var skillData = data.Skills.Find(progress => progress.SkillKey == skill)!;
+        var usableCards = data.CoachCards.FindAll(card => card.SkillKey == skill && card.CanBeUsed);
+        View.Show(player, skillData, usableCards);
         View.LimitButton.Tip = () =>
         {
             CoachPlan.Log(Game, "INFO_CLICKED");

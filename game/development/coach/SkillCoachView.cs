@@ -118,13 +118,6 @@ public sealed class SkillCoachView : LoadedPopup
     public void Show(Player player, SkillProgress skill, IReadOnlyCollection<CoachCardDetails> cards)
     {
         var discipline = PlayerSkill.DisciplineOf(skill.SkillKey);
-        string skillName = PlayerSkill.NameOf(skill.SkillKey);
-        string kind = discipline switch
-        {
-            Discipline.Batting => player.GetBattingStyleShortForm() + " ",
-            Discipline.Bowling => player.GetBowlingStyleShortForm() + " ",
-            _ => "",
-        };
         name.Text = player.GetDisplayName();
         stars.Discipline = discipline;
         stars.Stars = player.StarsFor(discipline);
@@ -133,12 +126,13 @@ public sealed class SkillCoachView : LoadedPopup
         skillBar.Show(skill);
         progress.Text = CoachPlan.DescribeProgress(skill);
         limit.Text = $"{skill.CardsUsed} of {skill.MaxCards} cards used this season";
-        heading.Text = $"Available {kind}{skillName} cards";
-        noCardsNote.Text =
-            skill.CardsUsed < skill.MaxCards
-                ? $"Sorry, you don't have any {kind}{skillName} cards that can be used on this player. "
-                    + "Earn victory kits by winning league matches to get more cards."
-                : $"This player has reached the personal coach card limit for {skillName}.";
+        ShowCards(cards);
+        ShowNotes(player, skill);
+        ShowCost(cardCount: 0, cost: 0);
+    }
+
+    void ShowCards(IReadOnlyCollection<CoachCardDetails> cards)
+    {
         cardRow.DestroyChildren();
         foreach (var card in cards)
         {
@@ -147,11 +141,28 @@ public sealed class SkillCoachView : LoadedPopup
         }
         heading.Active = cards.Count > 0;
         cardScroll.Active = cards.Count > 0;
+        cardScroll.IgnoresInput = false;
         TrainButton.Active = cards.Count > 0;
         noCardsPanel.Active = cards.Count == 0;
-        StoreButton.Active = skill.CardsUsed < skill.MaxCards;
-        cardScroll.IgnoresInput = false;
-        ShowCost(0, 0);
+    }
+
+    /// <summary>Names the cards that are listed, and explains why there are none.</summary>
+    void ShowNotes(Player player, SkillProgress skill)
+    {
+        string skillName = PlayerSkill.NameOf(skill.SkillKey);
+        string cardName = PlayerSkill.DisciplineOf(skill.SkillKey) switch
+        {
+            Discipline.Batting => $"{player.GetBattingStyleShortForm()} {skillName}",
+            Discipline.Bowling => $"{player.GetBowlingStyleShortForm()} {skillName}",
+            _ => skillName,
+        };
+        bool canUseMore = skill.CardsUsed < skill.MaxCards;
+        heading.Text = $"Available {cardName} cards";
+        noCardsNote.Text = canUseMore
+            ? $"Sorry, you don't have any {cardName} cards that can be used on this player. "
+                + "Earn victory kits by winning league matches to get more cards."
+            : $"This player has reached the personal coach card limit for {skillName}.";
+        StoreButton.Active = canUseMore;
     }
 
     /// <param name="planned">The skill as it will be once the selected cards have been used.</param>
@@ -162,11 +173,12 @@ public sealed class SkillCoachView : LoadedPopup
         ShowCost(planned.CardsPlanned, cost);
     }
 
-    void ShowCost(int cards, long cost)
+    /// <param name="cardCount">The number of selected cards.</param>
+    void ShowCost(int cardCount, long cost)
     {
-        TrainButton.Enabled = cards > 0;
-        TrainButton.Text = cards == 0 ? "Choose cards" : "Train";
-        TrainButton.Cost = cards == 0 ? null : (Currency.Money, Format.Money(cost));
+        TrainButton.Enabled = cardCount > 0;
+        TrainButton.Text = cardCount == 0 ? "Choose cards" : "Train";
+        TrainButton.Cost = cardCount == 0 ? null : (Currency.Money, Format.Money(cost));
     }
 
     /// <summary>Plays the animation after cards have been used. Completes when it has ended.</summary>
@@ -174,17 +186,16 @@ public sealed class SkillCoachView : LoadedPopup
     {
         TrainButton.Enabled = false;
         cardScroll.IgnoresInput = true;
-        foreach (var card in Cards.Where(card => card.IsSelected))
+        foreach (var tile in Cards.Where(tile => tile.IsSelected))
         {
-            RisingText.ShowAt(figure, $"+{card.Card.CoachPoints}", Palette.Lime, 50);
-            card.FadeTo(0, .2f);
+            RisingText.ShowAt(figure, $"+{tile.Card.CoachPoints}", Palette.Lime, 50);
+            tile.FadeTo(0, .2f);
         }
         Sparks.BurstFrom(figure, Palette.Gold, 34, 820, 20);
         figure.PlayAction();
         index.CountTo(trained.SkillIndex, CountSeconds);
-        stars.Animate("Stars", stars.Stars, trained.StarsFor(PlayerSkill.DisciplineOf(rise.Key)), CountSeconds, value =>
-            stars.Stars = value
-        );
+        float newStars = trained.StarsFor(PlayerSkill.DisciplineOf(rise.Key));
+        stars.Animate("Stars", stars.Stars, newStars, CountSeconds, value => stars.Stars = value);
         skillBar.Show(skillBar.Skill, rise.LevelBefore, rise.ProgressBefore);
         await skillBar.FillLevels(rise.HasNewLevel ? [rise.Level] : [], rise.Progress);
     }

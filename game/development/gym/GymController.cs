@@ -25,6 +25,9 @@ public sealed class GymController : BaseController<GymView, ToGym>
     /// </summary>
     const double ReportLeadSeconds = 2;
 
+    /// <summary>Stands for the offer to earn money in a five-over match.</summary>
+    const string FiveOverOffer = "money";
+
     const string FullSlotsReminder = "GYM_SLOTS_REFILLED";
     const string UnusedSlotsReminder = "GYM_SLOTS_REFILLED_REMINDER";
 
@@ -43,7 +46,9 @@ public sealed class GymController : BaseController<GymView, ToGym>
     /// <summary>The part of the club's money that is reserved for its bids on players.</summary>
     long reservedMoney;
 
-    /// <summary>The last message. It isn't repeated while the button is held down.</summary>
+    /// <summary>
+    /// The last message, or <see cref="FiveOverOffer"/>. It isn't repeated while the button is held down.
+    /// </summary>
     string lastMessage = "";
     double lastPressedAt;
 
@@ -53,20 +58,15 @@ public sealed class GymController : BaseController<GymView, ToGym>
     GymSlots Slots => data.Slots;
     bool IsFit => data.IsFit(View.Player);
 
+    /// <summary>Whether newer data can be shown: the page is open, and the server knows about all sessions.</summary>
+    bool CanUpdate => !isLeft && View.Part.HasContents && sessions.IsEmpty;
+
     protected override void OnStart()
     {
         sessions = new(Game);
         View.Work.Pressed = View.Work.DisabledPressed = OnSessionPressed;
-        View.HelpButton.Tip = () =>
-        {
-            Game.Events.LogForNewManager("GYM_TOOLTIP_CLICKED");
-            return new Hint(
-                "A session makes a player fitter, and a fit player plays better. You get new sessions over time."
-            );
-        };
         View.Stage.InfoButton.Pressed = () => Show(new PlayerPopup(View.Player));
-        Explain(View.Stage.CurrentLevel, "GYM_CURRENT_FITNESS_CLICKED");
-        Explain(View.Stage.NextLevel, "GYM_NEXT_FITNESS_CLICKED");
+        WireHints();
         Wire(
             View.MembersLink,
             () =>
@@ -87,12 +87,25 @@ public sealed class GymController : BaseController<GymView, ToGym>
             UpdateMoney();
             return RefreshIfOutdated();
         });
+    }
 
-        void Explain(FitnessLevelLabel level, string log) =>
-            level.Tip = () =>
+    void WireHints()
+    {
+        View.HelpButton.Tip = () =>
+        {
+            Game.Events.LogForNewManager("GYM_TOOLTIP_CLICKED");
+            return new Hint(
+                "A session makes a player fitter, and a fit player plays better. You get new sessions over time."
+            );
+        };
+        ExplainLevel(View.Stage.CurrentLevel, "GYM_CURRENT_FITNESS_CLICKED");
+        ExplainLevel(View.Stage.NextLevel, "GYM_NEXT_FITNESS_CLICKED");
+
+        void ExplainLevel(FitnessLevelLabel label, string eventName) =>
+            label.Tip = () =>
             {
-                Game.Events.LogForNewManager(log);
-                return LevelHint.Fitness(level.Level.Name);
+                Game.Events.LogForNewManager(eventName);
+                return LevelHint.Fitness(label.Level.Name);
             };
     }
 
@@ -179,12 +192,10 @@ public sealed class GymController : BaseController<GymView, ToGym>
     /// </summary>
     async Task RefreshIfOutdated()
     {
-        if (isLeft || !isOutdated || !View.Part.HasContents || !sessions.IsEmpty)
+        if (!isOutdated || !CanUpdate)
             return;
-        if (
-            await Request(ApiHelper.GetGymPageData(), quiet: true, refused: _ => { }) is not { IsLocked: false } page
-            || !sessions.IsEmpty
-        )
+        var page = await Request(ApiHelper.GetGymPageData(), quiet: true, refused: _ => { });
+        if (page == null || page.IsLocked || !sessions.IsEmpty)
             return;
         SetData(page);
         View.Part.UpdateContents(UpdateView);
@@ -196,7 +207,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     /// </summary>
     void UpdateMoney()
     {
-        if (isLeft || !View.Part.HasContents || !sessions.IsEmpty)
+        if (!CanUpdate)
             return;
         data.AvailableMoney = Game.Manager.Money - reservedMoney;
         ShowMoney();
@@ -207,8 +218,9 @@ public sealed class GymController : BaseController<GymView, ToGym>
 
     async Task SendSessions()
     {
+        var answer = await sessions.Send();
         // only updates the money, because other rewards for the sessions are shown when the manager leaves the page
-        if (await sessions.Send() is { CurrentUserData: { UserId: not -1 } manager } && sessions.IsEmpty)
+        if (answer?.CurrentUserData is { IsGuest: false } manager && sessions.IsEmpty)
             Game.Manager.Money = manager.Money;
         UpdateMoney();
         if (!isLeft)
@@ -231,7 +243,14 @@ public sealed class GymController : BaseController<GymView, ToGym>
         lastPressedAt = now;
         if (Slots.FreeSlots > 0 && !IsFit && data.CanPay)
             GiveSession();
-        else if (Slots.FreeSlots <= 0)
+        else
+            ExplainRefusal();
+    }
+
+    /// <summary>Tells the manager why the selected player can't have a session.</summary>
+    void ExplainRefusal()
+    {
+        if (Slots.FreeSlots <= 0)
             ShowMessageOnce(Refusals.NoGymSlots);
         else if (IsFit && Game.Manager.IsNewcomer)
             ShowMessageOnce("Reach Division VII to boost your player's fitness above 'Good'!");
@@ -239,38 +258,31 @@ public sealed class GymController : BaseController<GymView, ToGym>
             ShowMessageOnce(Refusals.FitnessAtMaximum);
         else if (data.IsMoneyReserved(reservedMoney))
             ShowMessageOnce(Refusals.ReservedForBids(reservedMoney));
-        else if (lastMessage != "money")
+        else if (lastMessage != FiveOverOffer)
         {
-            lastMessage = "money";
+            lastMessage = FiveOverOffer;
             Run(Game.OfferFiveOverMatch);
         }
     }
 
-    void ShowMessageOnce(string words)
+    void ShowMessageOnce(string message)
     {
-        if (lastMessage == words)
+        if (lastMessage == message)
             return;
-        lastMessage = words;
-        Game.Dialogs.ShowToast(words);
+        lastMessage = message;
+        Game.Dialogs.ShowToast(message);
     }
 
     void GiveSession()
     {
         var player = View.Player;
-        var gains = data.FitnessGainsByLevel;
-        int points = Math.Min(
-            gains[Math.Clamp(player.FitnessPoints / 1000, 0, gains.Count - 1)],
-            data.MaxFitnessPoints - player.FitnessPoints
-        );
         bool wasTired = GymPageData.IsTired(player);
-        player.FitnessPoints += points;
-        player.Fitness = FormScale.Levels[Math.Clamp(player.FitnessPoints / 1000, 0, FormScale.Levels.Count - 1)].Name;
-        // the session that uses the first slot is sent immediately, because the server only starts to refill the slots
-        // when it receives that session
+        int points = RaiseFitness(player);
         bool isFirst = Slots.FreeSlots == Slots.TotalSlots;
         if (isFirst)
             View.NextSlotTimer.TimeLeft = Math.Max(1, Slots.SecondsPerSlot);
         Slots.FreeSlots--;
+        bool isLast = Slots.FreeSlots == 0;
         data.AvailableMoney -= Slots.SessionPrice;
         // subtracts the price from the current balance, not from the one loaded with the page, because the manager may
         // have bought a player since
@@ -280,23 +292,43 @@ public sealed class GymController : BaseController<GymView, ToGym>
         View.AnimateSession(points);
         if (wasTired && !GymPageData.IsTired(player))
             Run(() => SelectNextTired(player.Id));
-        if (Slots.FreeSlots == 0 && data.ShowPreparationPopup && !isPreparationShown)
+        if (isLast && data.ShowPreparationPopup && !isPreparationShown)
         {
             isPreparationShown = true;
             Run(ShowPreparation);
         }
-        if (isFirst || Slots.FreeSlots == 0 || IsFit || !data.CanPay)
+        bool canGoOn = !isLast && !IsFit && data.CanPay;
+        // the session that uses the first slot is sent immediately, because the server only starts to refill the slots
+        // when it receives that session
+        if (isFirst || !canGoOn)
             SendSessionsNow();
         else if (reportRoutine is not { IsRunning: true })
-            reportRoutine = Run(async () =>
-            {
-                double left = matchStartsAt - RootView.Screen!.Time.Real;
-                await RealSeconds(
-                    left > 0 ? Math.Clamp(left - ReportLeadSeconds, 0, GymSlots.ReportDelay) : GymSlots.ReportDelay
-                );
-                ScheduleReminders();
-                await SendSessions();
-            });
+            reportRoutine = Run(SendSessionsLater);
+    }
+
+    /// <summary>Adds the effect of a session to a player's fitness.</summary>
+    /// <returns>The number of fitness points that he has gained.</returns>
+    int RaiseFitness(Player player)
+    {
+        var gains = data.FitnessGainsByLevel;
+        int gain = gains[Math.Clamp(SkillPoints.LevelOf(player.FitnessPoints), 0, gains.Count - 1)];
+        int points = Math.Min(gain, data.MaxFitnessPoints - player.FitnessPoints);
+        player.FitnessPoints += points;
+        int level = Math.Clamp(SkillPoints.LevelOf(player.FitnessPoints), 0, FormScale.Levels.Count - 1);
+        player.Fitness = FormScale.Levels[level].Name;
+        return points;
+    }
+
+    /// <summary>Waits for further sessions, so that they are sent together.</summary>
+    async Task SendSessionsLater()
+    {
+        double delay = GymSlots.ReportDelay;
+        double secondsUntilMatch = matchStartsAt - RootView.Screen!.Time.Real;
+        if (secondsUntilMatch > 0)
+            delay = Math.Clamp(secondsUntilMatch - ReportLeadSeconds, 0, GymSlots.ReportDelay);
+        await RealSeconds(delay);
+        ScheduleReminders();
+        await SendSessions();
     }
 
     /// <summary>
@@ -332,21 +364,21 @@ public sealed class GymController : BaseController<GymView, ToGym>
     {
         if (!View.Part.HasContents)
             return;
-        int missing = Slots.TotalSlots - Slots.FreeSlots;
-        if (missing <= 0)
+        int usedSlots = Slots.TotalSlots - Slots.FreeSlots;
+        if (usedSlots <= 0)
         {
             Game.Reminders.Cancel(FullSlotsReminder);
             Game.Reminders.Cancel(UnusedSlotsReminder);
             return;
         }
-        double full = (double)missing * Slots.SecondsPerSlot;
+        double secondsUntilFull = (double)usedSlots * Slots.SecondsPerSlot;
         Game.Reminders.Schedule(
             new(FullSlotsReminder, "Your gym sessions are ready!", new ToGym()) { CanWaitForMorning = true },
-            full
+            secondsUntilFull
         );
         Game.Reminders.Schedule(
             new(UnusedSlotsReminder, "You have unused gym sessions!", new ToGym()) { CanWaitForMorning = true },
-            full + TwoHours
+            secondsUntilFull + TwoHours
         );
     }
 

@@ -23,20 +23,21 @@ public readonly record struct GymFitness(
     public static GymFitness For(int points, IReadOnlyList<int> pointsPerSession, int maxPoints)
     {
         const int PointsPerLevel = SkillPoints.PerLevel;
-        int level = Math.Clamp(points / PointsPerLevel, 0, FormScale.Levels.Count - 1);
-        int sessionPoints = Math.Max(
-            1,
-            pointsPerSession.ElementAtOrDefault(Math.Min(level, pointsPerSession.Count - 1))
-        );
-        bool isHighest = level == FormScale.Levels.Count - 1 && points <= maxPoints;
+        int highestLevel = FormScale.Levels.Count - 1;
+        int level = Math.Clamp(points / PointsPerLevel, 0, highestLevel);
+        int pointsInLevel = points % PointsPerLevel;
+        int lastKnownLevel = Math.Min(level, pointsPerSession.Count - 1);
+        int sessionPoints = Math.Max(1, pointsPerSession.ElementAtOrDefault(lastKnownLevel));
+        bool isAtMax = points >= maxPoints;
+        bool isAtHighestLevel = level == highestLevel && points <= maxPoints;
         return new(
-            FormScale.Levels[level],
-            points >= maxPoints ? null : FormScale.At(level + 1),
-            (level + 1) * PointsPerLevel > maxPoints,
-            points >= maxPoints,
-            points % PointsPerLevel / sessionPoints,
-            PointsPerLevel / sessionPoints,
-            isHighest ? 1 + points % PointsPerLevel / ClubRules.FitnessLossPerMatch : 0
+            Level: FormScale.Levels[level],
+            Next: isAtMax ? null : FormScale.At(level + 1),
+            IsNextLocked: (level + 1) * PointsPerLevel > maxPoints,
+            IsAtMax: isAtMax,
+            SessionsDone: pointsInLevel / sessionPoints,
+            SessionsInLevel: PointsPerLevel / sessionPoints,
+            Matches: isAtHighestLevel ? 1 + pointsInLevel / ClubRules.FitnessLossPerMatch : 0
         );
     }
 
@@ -46,8 +47,14 @@ public readonly record struct GymFitness(
     /// The <see cref="Progress"/> at which the player becomes fit for one more match at the highest level. Null if no
     /// session can achieve that.
     /// </summary>
-    public float? NextMatchProgress =>
-        (float)Matches * ClubRules.FitnessLossPerMatch / SkillPoints.PerLevel is > 0 and < 1 and var part ? part : null;
+    public float? NextMatchProgress
+    {
+        get
+        {
+            float progress = (float)Matches * ClubRules.FitnessLossPerMatch / SkillPoints.PerLevel;
+            return progress is > 0 and < 1 ? progress : null;
+        }
+    }
 
     public static SKColor ColorOf(FormLevel level) => Palette.HexToColor(level.GymFitnessColor).Lighter(.12f);
 }

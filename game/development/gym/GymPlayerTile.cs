@@ -3,8 +3,11 @@ namespace Vantrel.Game;
 /// <summary>A player in the squad list of the gym, with a bar that shows his fitness by length and colour.</summary>
 public sealed class GymPlayerTile : Pressable
 {
-    const float Bar = 9;
+    const float BarHeight = 9;
     const float NameHeight = 24;
+
+    /// <summary>The part of the bar that is filled even if the player isn't fit at all.</summary>
+    const float MinFilledPart = .04f;
 
     readonly PlayerPicture picture = new();
     string name = "";
@@ -42,30 +45,34 @@ public sealed class GymPlayerTile : Pressable
         Invalidate();
     }
 
-    protected override SKSize Measure(float available) => new(available, available + Bar + NameHeight);
+    protected override SKSize Measure(float available) => new(available, available + BarHeight + NameHeight);
 
-    protected override void Arrange() => picture.Place(0, 0, W, H - Bar - NameHeight);
+    protected override void Arrange() => picture.Place(0, 0, W, H - BarHeight - NameHeight);
 
     protected override void DrawAboveChildren(SKCanvas canvas)
     {
-        var frame = new SKRect(0, 0, W, H - Bar - NameHeight);
-        float corner = frame.Height * .2f;
+        var pictureArea = new SKRect(0, 0, W, H - BarHeight - NameHeight);
+        DrawFrame(canvas, pictureArea);
+        DrawFitness(canvas, pictureArea.Bottom + 7);
+        var nameStyle = TextStyles.SmallNote.Sized(15).In(IsSelected ? Palette.Text : Palette.Muted);
+        var (shortName, fittedStyle) = Texts.Fit(name, nameStyle, W);
+        canvas.Text(shortName, W / 2, H - 7, fittedStyle, .5f);
+    }
+
+    void DrawFrame(SKCanvas canvas, SKRect pictureArea)
+    {
+        float corner = pictureArea.Height * .2f;
         if (IsSelected)
-            canvas.Outline(frame.Grown(5), corner + 5, Palette.Lime, 5);
+            canvas.Outline(pictureArea.Grown(5), corner + 5, Palette.Lime, 5);
         else if (IsHovered)
-            canvas.Outline(frame.Grown(3), corner + 3, SKColors.White.Opacity(.5f), 3);
-        var bar = new SKRect(0, frame.Bottom + 7, W, frame.Bottom + 7 + Bar);
-        Look.Bar.Paint(
-            canvas,
-            bar,
-            Math.Max(.04f, (FormScale.Value(fitness.Level.Name) - 1 + fitness.Progress) / FormScale.Levels.Count),
-            GymFitness.ColorOf(fitness.Level)
-        );
-        var (shown, style) = Texts.Fit(
-            name,
-            TextStyles.SmallNote.Sized(15).In(IsSelected ? Palette.Text : Palette.Muted),
-            W
-        );
-        canvas.Text(shown, W / 2, H - 7, style, .5f);
+            canvas.Outline(pictureArea.Grown(3), corner + 3, SKColors.White.Opacity(.5f), 3);
+    }
+
+    void DrawFitness(SKCanvas canvas, float top)
+    {
+        int levelIndex = FormScale.Value(fitness.Level.Name) - 1;
+        float filledPart = (levelIndex + fitness.Progress) / FormScale.Levels.Count;
+        var area = new SKRect(0, top, W, top + BarHeight);
+        Bar.Paint(canvas, area, Math.Max(MinFilledPart, filledPart), GymFitness.ColorOf(fitness.Level));
     }
 }

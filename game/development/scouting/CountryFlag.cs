@@ -36,30 +36,38 @@ sealed class CountryFlag : Pressable
 
     protected override void Draw(SKCanvas canvas)
     {
-        var edge =
-            IsSelected ? Palette.Lime
-            : Country.HasScout ? Palette.Gold
-            : SKColors.White;
+        var edgeColor = GetEdgeColor();
         canvas.BlurredOval(W / 2, H, 11, 4, Palette.Night.Opacity(.8f), 3);
-        canvas.Line(W / 2, H - 28, W / 2, H - 1, edge, 5);
-        var cloth = SKRect.Create(3, 2, W - 6, 44);
-        if (IsSelected)
-            canvas.Shadow(cloth, 9, Palette.Lime.Opacity(.9f), 18);
-        canvas.Box(cloth.Grown(3), 10, edge);
-        if (!Country.IsUnlocked)
-        {
-            canvas.Box(cloth, 7, Rgb.Of(0x56618A));
-            canvas.Icon(Icon.Lock, cloth.MidX, cloth.MidY, 26, SKColors.White.Opacity(.8f));
-        }
-        else
-        {
-            using var inside = canvas.ClipTo(cloth, 7);
-            Flag.Draw(canvas, cloth.Left - 3, cloth.Top - 1, cloth.Width + 6, Country.Name);
-        }
+        canvas.Line(W / 2, H - 28, W / 2, H - 1, edgeColor, 5);
+        DrawCloth(canvas, SKRect.Create(3, 2, W - 6, 44), edgeColor);
         if (Country.HasScout)
         {
             canvas.Disc(W - 3, 4, 15, Palette.Night);
             canvas.Icon(Icon.Binoculars, W - 3, 4, 21, Palette.Gold);
+        }
+    }
+
+    SKColor GetEdgeColor()
+    {
+        if (IsSelected)
+            return Palette.Lime;
+        return Country.HasScout ? Palette.Gold : SKColors.White;
+    }
+
+    void DrawCloth(SKCanvas canvas, SKRect cloth, SKColor edgeColor)
+    {
+        if (IsSelected)
+            canvas.Shadow(cloth, 9, Palette.Lime.Opacity(.9f), 18);
+        canvas.Box(cloth.Grown(3), 10, edgeColor);
+        if (Country.IsUnlocked)
+        {
+            using var inside = canvas.ClipTo(cloth, 7);
+            Flag.Draw(canvas, cloth.Left - 3, cloth.Top - 1, cloth.Width + 6, Country.Name);
+        }
+        else
+        {
+            canvas.Box(cloth, 7, Rgb.Of(0x56618A));
+            canvas.Icon(Icon.Lock, cloth.MidX, cloth.MidY, 26, SKColors.White.Opacity(.8f));
         }
     }
 }

@@ -28,32 +28,33 @@ public sealed class PreferencesRow : PressableArea
     /// preferred origin isn't shown.</param>
     public void Show(YouthScoutData data, bool abroad = false)
     {
-        var home = data.PreferredCountry;
-        bool free = data.CanSelectRegionAndPreferences;
-        bool fromHome = free && home.Id > 0 && !abroad;
-        string wanted = Format.Facts(
+        if (!data.CanSelectRegionAndPreferences)
+        {
+            summary.Text = "Choose who the scout looks for";
+            flag.Active = false;
+            chevron.Icon = Icon.Lock;
+            chevron.Color = Palette.Gold;
+            return;
+        }
+        var country = data.PreferredCountry;
+        bool hasOrigin = country.Id > 0 && !abroad;
+        string origin = hasOrigin ? country.Regions.FirstOrDefault()?.Name ?? country.Name : "";
+        summary.Text = Format.Facts(DescribePlayer(data), origin);
+        flag.Source = hasOrigin ? country.GetFlagPath() : "";
+        flag.Active = hasOrigin;
+        chevron.Icon = Icon.ChevronRight;
+        chevron.Color = Palette.Muted;
+    }
+
+    /// <summary>The preferred role and playing styles.</summary>
+    static string DescribePlayer(YouthScoutData data)
+    {
+        string preferences = Format.Facts(
             LabelOf(data.RoleOptions, data.PreferredRole),
             LabelOf(data.BattingStyleOptions, data.PreferredBattingStyle),
             LabelOf(data.BowlingStyleOptions, data.PreferredBowlingStyle)
         );
-        summary.Text = !free
-            ? "Choose who the scout looks for"
-            : Format.Facts(
-                wanted == "" ? "Anybody" : wanted,
-                fromHome ? home.Regions.FirstOrDefault()?.Name ?? home.Name : ""
-            );
-        flag.Source = fromHome ? home.GetFlagPath() : "";
-        flag.Active = fromHome;
-        if (free)
-        {
-            chevron.Icon = Icon.ChevronRight;
-            chevron.Color = Palette.Muted;
-        }
-        else
-        {
-            chevron.Icon = Icon.Lock;
-            chevron.Color = Palette.Gold;
-        }
+        return preferences == "" ? "Anybody" : preferences;
     }
 
     /// <summary>The label of an option, or empty for the first one, which means that there is no preference.</summary>

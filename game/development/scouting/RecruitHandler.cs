@@ -36,10 +36,9 @@ sealed class RecruitHandler(BaseController page, ScoutedRecruit recruit, Action<
     /// <summary>Updates the recruit's signing bonus, and whether the club can sign him.</summary>
     public void UpdateOffer(ScoutedRecruit latest)
     {
-        string whyNot =
-            latest.WhyNoRoom != "" ? latest.WhyNoRoom
-            : latest.SigningBonus > Game.Manager.Money ? Refusals.TooLittleMoney
-            : "";
+        string whyNot = latest.WhyNoRoom;
+        if (whyNot == "" && latest.SigningBonus > Game.Manager.Money)
+            whyNot = Refusals.TooLittleMoney;
         view.SignButton.Cost = (Currency.Money, Format.Money(latest.SigningBonus));
         view.SignButton.SetEnabled(whyNot == "", whyNot);
     }
@@ -61,11 +60,16 @@ sealed class RecruitHandler(BaseController page, ScoutedRecruit recruit, Action<
         if (await page.Request(ApiHelper.GetScoutingAtHome()) is not { } scout)
             return false;
         // the signing bonus may have risen while the recruit was waiting
-        var latest = scout.Scout.WaitingRecruits.Find(one => one.Id == recruit.Id) ?? recruit;
-        string more = latest.Glintcoins > 0 ? $" and {latest.Glintcoins} Glintcoins" : "";
-        string price =
-            $"You are about to sign this player with a signing bonus of {Format.Number(latest.SigningBonus)}{more}.";
-        return await Game.Dialogs.Confirm("Sign player", price, "Continue", "Cancel");
+        var latest = scout.Scout.WaitingRecruits.Find(waiting => waiting.Id == recruit.Id) ?? recruit;
+        string price = Format.Number(latest.SigningBonus);
+        if (latest.Glintcoins > 0)
+            price += $" and {latest.Glintcoins} Glintcoins";
+        return await Game.Dialogs.Confirm(
+            "Sign player",
+            $"You are about to sign this player with a signing bonus of {price}.",
+            "Continue",
+            "Cancel"
+        );
     }
 
     async Task SellRecruit()
@@ -79,16 +83,17 @@ sealed class RecruitHandler(BaseController page, ScoutedRecruit recruit, Action<
 
     async Task RejectRecruit()
     {
-        if (
-            await Game.Dialogs.Confirm(
-                "Reject player",
-                "You are about to reject this player.",
-                "Continue",
-                "Cancel",
-                loses: true
-            )
-            && await SendDecision(ApiHelper.RejectYouthPlayer(recruit.Id)) != null
-        )
+        bool isConfirmed = await Game.Dialogs.Confirm(
+            "Reject player",
+            "You are about to reject this player.",
+            "Continue",
+            "Cancel",
+            loses: true
+        );
+        if (!isConfirmed)
+            return;
+        var answer = await SendDecision(ApiHelper.RejectYouthPlayer(recruit.Id));
+        if (answer != null)
             await view.AnimateDeparture();
     }
 
@@ -99,9 +104,8 @@ sealed class RecruitHandler(BaseController page, ScoutedRecruit recruit, Action<
         if (IsDecided)
             return answer;
         // the response may have been lost: if the recruit is no longer waiting, the decision has been carried out
-        IsDecided =
-            await page.Request(ApiHelper.GetScoutingAtHome(), quiet: true) is { } latest
-            && !latest.Scout.WaitingRecruits.Exists(one => one.Id == recruit.Id);
+        var latest = await page.Request(ApiHelper.GetScoutingAtHome(), quiet: true);
+        IsDecided = latest != null && !latest.Scout.WaitingRecruits.Exists(waiting => waiting.Id == recruit.Id);
         if (IsDecided)
             view.ClosePopup();
         return null;

@@ -7,7 +7,7 @@ public sealed partial class ScoutController
     /// For each skill, in the order of <see cref="PlayerSkill.All"/>: the preference that remembers whether the manager
     /// has pressed it, and the name under which the first press is logged.
     /// </summary>
-    static readonly (string Told, string Log)[] skillPressKeys =
+    static readonly (string Preference, string LogName)[] skillPressKeys =
     [
         ("first_click_bat_seam", "BATSEAM"),
         ("first_click_bat_spin", "BATSPIN"),
@@ -26,13 +26,12 @@ public sealed partial class ScoutController
         View.Points.CountdownCompleted = View.Map.CountdownCompleted = Refresh;
         View.Map.Preferences.Pressed = () =>
         {
-            if (
-                Game.CheckMembership(
-                    "CORVY_SCOUT_MESSAGE_POPUP_CLICKED",
-                    MemberFeatureGroupId,
-                    MembershipOffer.ScoutAbroad
-                )
-            )
+            bool isMember = Game.CheckMembership(
+                "CORVY_SCOUT_MESSAGE_POPUP_CLICKED",
+                MemberFeatureGroupId,
+                MembershipOffer.ScoutAbroad
+            );
+            if (isMember)
                 EditPreferences();
         };
         View.Map.ScoutButton.Pressed = () => Run(ScoutAbroad);
@@ -49,38 +48,46 @@ public sealed partial class ScoutController
             canPay,
             $"His next search costs {Format.Money(fee)}, which is more than your club has."
         );
-        foreach (var (bar, (preferenceKey, log)) in View.Points.Skills.Zip(skillPressKeys))
+        foreach (var (bar, (preference, logName)) in View.Points.Skills.Zip(skillPressKeys))
             bar.Pressed = () =>
-                Run(async () =>
-                {
-                    if (IsFirstTime(preferenceKey))
-                        Game.Events.Log($"SCOUT_{log}_CARD_CLICKED");
-                    const string Words =
-                        "Scout points increase the minimum skill of the recruit, which improves your chance of getting a better player. "
-                        + "Scout points can be found in power-ups!";
-                    if (await Game.Dialogs.Confirm("Scout points", Words, "Power-ups", "Close"))
-                        Game.Go(new ToPowerUps());
-                });
+            {
+                if (IsFirstTime(preference))
+                    Game.Events.Log($"SCOUT_{logName}_CARD_CLICKED");
+                Run(ExplainPoints);
+            };
+    }
+
+    async Task ExplainPoints()
+    {
+        const string Explanation =
+            "Scout points increase the minimum skill of the recruit, which improves your chance of getting a better player. "
+            + "Scout points can be found in power-ups!";
+        bool wantsPowerUps = await Game.Dialogs.Confirm("Scout points", Explanation, "Power-ups", "Close");
+        if (wantsPowerUps)
+            Game.Go(new ToPowerUps());
     }
 
     async Task ScoutByPoints()
     {
-        Game.Events.LogForNewManager($"SCOUT_SCOUTBUTTON_150{(pageData.HasFewPoints ? "-" : "+")}_CLICKED");
-        if (pageData.HasFewPoints)
-        {
-            bool goes = await Game.Dialogs.Confirm(
-                "Poor recruit expected",
-                "Warning!\nYou haven't collected enough scout points yet, so the quality of the recruit could be very poor.\n"
-                    + "You should open more power-ups and then scout. Are you sure you want to scout?",
-                "Yes",
-                "Cancel",
-                loses: true
-            );
-            Game.Events.LogForNewManager(goes ? "SCOUT_SCOUTBUTTON_CONFIRMED" : "SCOUT_SCOUTBUTTON_FAILED");
-            if (!goes)
-                return;
-        }
+        string sign = pageData.HasFewPoints ? "-" : "+";
+        Game.Events.LogForNewManager($"SCOUT_SCOUTBUTTON_150{sign}_CLICKED");
+        if (pageData.HasFewPoints && !await ConfirmPoorRecruit())
+            return;
         await FindRecruit(ApiHelper.RecruitYouthPlayer(0, 0), found => View.Points.AnimateSpending(found.Skills));
+    }
+
+    async Task<bool> ConfirmPoorRecruit()
+    {
+        bool isConfirmed = await Game.Dialogs.Confirm(
+            "Poor recruit expected",
+            "Warning!\nYou haven't collected enough scout points yet, so the quality of the recruit could be very poor.\n"
+                + "You should open more power-ups and then scout. Are you sure you want to scout?",
+            "Yes",
+            "Cancel",
+            loses: true
+        );
+        Game.Events.LogForNewManager(isConfirmed ? "SCOUT_SCOUTBUTTON_CONFIRMED" : "SCOUT_SCOUTBUTTON_FAILED");
+        return isConfirmed;
     }
 
     async Task CollectPoints()
@@ -105,53 +112,51 @@ public sealed partial class ScoutController
             Game.Events.LogPurchase("SCOUT_NOW_FAILED_INSUFFICIENT_GLINTCOINS");
             Game.OpenGlintcoinsShop("scout_cool_down_bypass");
             Game.Dialogs.ShowToast("You don't have enough Glintcoins");
+            return;
         }
-        else
-        {
-            string text = $"Removing the cooldown will cost you {Quantity.Of(price, "Glintcoin")}.";
-            if (isTooEarly)
-                text +=
-                    "\nBut you don't have many scout points yet, so the scout may not find anybody good. Power-ups contain more.";
-            if (
-                await Game.Dialogs.Confirm("Remove cooldown", text, "Confirm")
-                && await Request(ApiHelper.EndScoutRest()) != null
-            )
-                Refresh();
-        }
+        string question = $"Removing the cooldown will cost you {Quantity.Of(price, "Glintcoin")}.";
+        if (isTooEarly)
+            question +=
+                "\nBut you don't have many scout points yet, so the scout may not find anybody good. Power-ups contain more.";
+        if (!await Game.Dialogs.Confirm("Remove cooldown", question, "Confirm"))
+            return;
+        if (await Request(ApiHelper.EndScoutRest()) != null)
+            Refresh();
     }
 
     void UpdateMap(ScoutMapPage data)
     {
         View.Map.Show(data);
         View.Map.TravelButton.SetEnabled(View.Map.JourneyPrice <= Game.Manager.Money, Refusals.TooLittleMoney);
-        if (PresentWaiting(data.Scout.WaitingRecruits) || !data.HasUnlockedCountries)
-            return;
-        Game.Assistant.Advise(
-            new("regular_scout_unlocked_popup_seen", data.UnlockedCountriesText, "Great")
-            {
-                Log = "REGULAR_SCOUT_UNLOCKED_POPUP_DISMISSED",
-            }
-        );
+        if (data.Scout.WaitingRecruits is [var recruit, ..])
+            Run(() => PresentRecruit(recruit));
+        else if (data.HasUnlockedCountries)
+            Game.Assistant.Advise(
+                new("regular_scout_unlocked_popup_seen", data.UnlockedCountriesText, "Great")
+                {
+                    Log = "REGULAR_SCOUT_UNLOCKED_POPUP_DISMISSED",
+                }
+            );
     }
 
     async Task ScoutAbroad()
     {
-        const string Later =
+        const string Warning =
             "Your scout preferences will be used for this. It will cost you 2 Glintcoins if you try to sign the player later. Continue?";
-        if (!View.Map.CostsMoreLater || await Game.Dialogs.Confirm("Recruit a player?", Later, "Yes", "No"))
-            await FindRecruit(ApiHelper.RecruitYouthPlayer(0, View.Map.SelectedCountry.Id));
+        if (View.Map.CostsMoreLater && !await Game.Dialogs.Confirm("Recruit a player?", Warning, "Yes", "No"))
+            return;
+        await FindRecruit(ApiHelper.RecruitYouthPlayer(0, View.Map.SelectedCountry.Id));
     }
 
     async Task SendAbroad()
     {
-        var to = View.Map.SelectedCountry;
+        var destination = View.Map.SelectedCountry;
         string price =
             $"Relocation will cost {Format.Number(View.Map.JourneyPrice)} of club money. "
             + $"It takes {Quantity.OfTime(View.Map.JourneyTime)}, and he can't search until he lands.";
-        if (
-            await Game.Dialogs.Confirm($"Send the scout to {to.Name}?", price, "Continue", "Cancel")
-            && await Request(ApiHelper.SendScoutAbroad(to.Id)) != null
-        )
+        if (!await Game.Dialogs.Confirm($"Send the scout to {destination.Name}?", price, "Continue", "Cancel"))
+            return;
+        if (await Request(ApiHelper.SendScoutAbroad(destination.Id)) != null)
             Refresh();
     }
 }

@@ -21,14 +21,11 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         View.Jerseys.ScoutButton.DisabledPressed = () =>
             Log($"YS_SCOUT_CLICKED_DOESNOT_HAVE_JERSEY__{LogNameOf(View.Jerseys.SelectedProspect)}");
         View.Jerseys.RaritySelected = level => Log($"{level.RarityName.ToLowerInvariant()}_player_card_info_clicked");
-        foreach (var line in View.Preferences)
-            line.Pressed = EditPreferences;
+        foreach (var preferencesRow in View.Preferences)
+            preferencesRow.Pressed = EditPreferences;
         Wire(View.HelpButton, new ToGameManualCategory(ManualTopic.Scout));
         WireTrips();
-        View.Tabs.SelectedIndex =
-            Args.ShowPoints ? ScoutingView.PointsTab
-            : Args.ShowWorld ? ScoutingView.WorldTab
-            : ScoutingView.JerseysTab;
+        OpenRequestedTab();
         // the manager may receive jerseys and points while the page is open, for example when a season ends
         Subscribe(Rooms.OfManager(Game.Manager.UserId), () =>
         {
@@ -39,17 +36,29 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
 
     protected override void OnResumed() => Refresh();
 
+    void OpenRequestedTab()
+    {
+        if (Args.ShowPoints)
+            View.Tabs.SelectedIndex = ScoutingView.PointsTab;
+        else if (Args.ShowWorld)
+            View.Tabs.SelectedIndex = ScoutingView.WorldTab;
+        else
+            View.Tabs.SelectedIndex = ScoutingView.JerseysTab;
+    }
+
     void Refresh()
     {
         Load(View.Tabs[ScoutingView.JerseysTab], ApiHelper.GetScoutingAtHome(), data =>
         {
             Log("VISITED_SCOUT_PAGE");
-            if (ShowPage(data))
+            ShowPage(data);
+            if (data.Scout.WaitingRecruits.Count == 0)
                 Teach(DevelopmentLessons.Scout, View);
         });
         Load(View.Tabs[ScoutingView.PointsTab], ApiHelper.GetScoutingAtHome(), data =>
         {
-            if (ShowPage(data))
+            ShowPage(data);
+            if (data.Scout.WaitingRecruits.Count == 0)
                 Teach(DevelopmentLessons.ScoutPoints, View.Points);
         });
         // the world tab also shows the preferences and the price of ending the scout's rest, but only the response for
@@ -62,11 +71,11 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
     }
 
     /// <summary>Shows the data. If a recruit is waiting for the manager's decision, presents him too.</summary>
-    /// <returns>True if no recruit is waiting.</returns>
-    bool ShowPage(YouthScoutPage data)
+    void ShowPage(YouthScoutPage data)
     {
         SetData(data);
-        return !PresentWaiting(data.Scout.WaitingRecruits);
+        if (data.Scout.WaitingRecruits is [var recruit, ..])
+            Run(() => PresentRecruit(recruit));
     }
 
     void SetData(YouthScoutPage data)
@@ -78,42 +87,40 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         View.Map.Preferences.Show(data.Scout, abroad: true);
     }
 
-    bool PresentWaiting(List<ScoutedRecruit>? waiting)
-    {
-        if (waiting is not [var first, ..])
-            return false;
-        Run(() => PresentRecruit(first));
-        return true;
-    }
-
     /// <summary>
     /// Logs an event if the manager's level is one of those that are tracked, or if the server asks to track all
     /// managers.
     /// </summary>
-    void Log(string what)
+    void Log(string eventName)
     {
-        const int First = 6;
-        const int Last = 7;
-        if (pageData.TrackAllManagers || Game.Manager.ManagerLevel is First or Last)
-            Game.Events.Log(what);
+        const int FirstTrackedLevel = 6;
+        const int LastTrackedLevel = 7;
+        bool isTracked = Game.Manager.ManagerLevel is >= FirstTrackedLevel and <= LastTrackedLevel;
+        if (pageData.TrackAllManagers || isTracked)
+            Game.Events.Log(eventName);
     }
 
     static string LogNameOf(TalentProgress level) => $"POINTS_{level.TalentPoints}__LEVEL_{level.RarityName}";
 
     async Task ScoutByJersey()
     {
-        var level = View.Jerseys.SelectedProspect;
-        string jersey = pageData.Jerseys.Find(held => held.Rarity == level.Rarity)?.RarityName ?? "";
-        bool isEarly = level.TalentStars < TalentProgress.MinUsefulTalentStars;
-        string points = level.TalentPoints > 0 ? $" and {Quantity.Of(level.TalentPoints, "talent point")}" : "";
+        var prospect = View.Jerseys.SelectedProspect;
+        if (!await ConfirmUseOfJersey(prospect))
+            return;
+        Log($"YS_SCOUT_CLICKED_HAS_JERSEY__{LogNameOf(prospect)}");
+        await FindRecruit(ApiHelper.RecruitYouthPlayer(prospect.Rarity, 0), _ => View.Jerseys.AnimateCall());
+    }
+
+    Task<bool> ConfirmUseOfJersey(TalentProgress prospect)
+    {
+        string jersey = pageData.Jerseys.Find(held => held.Rarity == prospect.Rarity)?.RarityName ?? "";
+        string points = prospect.TalentPoints > 0 ? $" and {Quantity.Of(prospect.TalentPoints, "talent point")}" : "";
         string use = $"This will use your {jersey} jersey{points}.";
-        string question = isEarly
+        bool isTooEarly = prospect.TalentStars < TalentProgress.MinUsefulTalentStars;
+        string question = isTooEarly
             ? $"You have not collected enough points yet, so the quality of your player will be poor.\n{use} Are you sure you want to continue?"
             : $"{use}\nAre you sure you want to scout this player?";
-        if (!await Game.Dialogs.Confirm("Call a young player?", question, loses: isEarly))
-            return;
-        Log($"YS_SCOUT_CLICKED_HAS_JERSEY__{LogNameOf(level)}");
-        await FindRecruit(ApiHelper.RecruitYouthPlayer(level.Rarity, 0), _ => View.Jerseys.AnimateCall());
+        return Game.Dialogs.Confirm("Call a young player?", question, loses: isTooEarly);
     }
 
     /// <param name="playAnimation">The animation that plays before the recruit is shown.</param>
@@ -159,29 +166,30 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
 
     void EditPreferences()
     {
-        var preferences = Show(new ScoutingPreferencesView(Game.Dice));
-        preferences.ChangeRefused = OfferMembership;
-        preferences.MembershipButton.Pressed = () => OfferMembership("REGION");
-        preferences.Show(pageData.Scout, abroad: View.Tabs.SelectedIndex == ScoutingView.WorldTab);
-        Game.Dialogs.ConfirmDiscarding(preferences, "You haven't saved them yet.", () =>
-            $"{preferences.Type} {preferences.Bats} {preferences.Bowls} {preferences.Country?.Id} {preferences.HomeRegion?.Id}"
+        var popup = Show(new ScoutingPreferencesView(Game.Dice));
+        popup.ChangeRefused = OfferMembership;
+        popup.MembershipButton.Pressed = () => OfferMembership("REGION");
+        popup.SaveButton.Pressed = () => Run(() => SavePreferences(popup));
+        popup.Show(pageData.Scout, abroad: View.Tabs.SelectedIndex == ScoutingView.WorldTab);
+        Game.Dialogs.ConfirmDiscarding(popup, "You haven't saved them yet.", () =>
+            $"{popup.Type} {popup.Bats} {popup.Bowls} {popup.Country?.Id} {popup.HomeRegion?.Id}"
         );
-        preferences.SaveButton.Pressed = () =>
-            Run(async () =>
-            {
-                var request = ApiHelper.SaveScoutPreferences(
-                    preferences.Type,
-                    preferences.Bowls,
-                    preferences.Bats,
-                    preferences.Country?.Id ?? 0,
-                    preferences.HomeRegion?.Id ?? 0
-                );
-                if (await Request(request) is not { } answer)
-                    return;
-                preferences.ClosePopup();
-                Game.Dialogs.ShowToast(answer);
-                Refresh();
-            });
+    }
+
+    async Task SavePreferences(ScoutingPreferencesView popup)
+    {
+        var request = ApiHelper.SaveScoutPreferences(
+            popup.Type,
+            popup.Bowls,
+            popup.Bats,
+            popup.Country?.Id ?? 0,
+            popup.HomeRegion?.Id ?? 0
+        );
+        if (await Request(request) is not { } answer)
+            return;
+        popup.ClosePopup();
+        Game.Dialogs.ShowToast(answer);
+        Refresh();
     }
 
     /// <param name="choice">The preference that the manager tried to change, as named in the event log.</param>

@@ -24,7 +24,7 @@ public sealed class ScoutCountriesView(TravellingScout scout, Action<YouthScoutC
         )
         {
             RowHeight = 78,
-            IsOwn = IsScoutThere,
+            IsOwn = IsDestination,
             RowPressed = country =>
             {
                 ClosePopup();
@@ -35,16 +35,15 @@ public sealed class ScoutCountriesView(TravellingScout scout, Action<YouthScoutC
         return new Sheet("Where should he look?", CloseButton, new ScrollView { Grow = 1, Child = table });
     }
 
-    bool IsScoutThere(YouthScoutCountry country) => country.Id == scout.GetDestination().Id;
+    /// <summary>Whether the scout is in the country, or on his way there.</summary>
+    bool IsDestination(YouthScoutCountry country) => country.Id == scout.GetDestination().Id;
 
-    string StateOf(YouthScoutCountry country) =>
-        IsScoutThere(country)
-            ? scout.CanSendScoutToOtherCountry()
-                ? "Your scout is here"
-                : "Your scout is on his way"
-            : country.IsUnlocked
-                ? ""
-                : country.UnlockRequirement;
+    string StateOf(YouthScoutCountry country)
+    {
+        if (IsDestination(country))
+            return scout.CanSendScoutToOtherCountry() ? "Your scout is here" : "Your scout is on his way";
+        return country.IsUnlocked ? "" : country.UnlockRequirement;
+    }
 
     static (Node, Action<YouthScoutCountry>) CreateFlag()
     {

@@ -70,10 +70,11 @@ public sealed class ScoutJerseysView : Column
         this.data = data;
         foreach (var (i, gate) in gates.Index())
         {
-            var level = data.Talents.Find(level => level.Rarity == i + 1);
-            gate.Active = level != null;
-            if (level != null)
-                gate.Show(level, JerseysOf(i + 1));
+            int rarity = i + 1;
+            var talent = data.Talents.Find(talent => talent.Rarity == rarity);
+            gate.Active = talent != null;
+            if (talent != null)
+                gate.Show(talent, JerseysOf(rarity));
         }
         Preferences.Show(data.Scout);
         // while a recruit is waiting, no other can be scouted
@@ -81,24 +82,28 @@ public sealed class ScoutJerseysView : Column
             return;
         // the selected rarity is kept after its last jersey has been used, so that the manager doesn't use a more
         // valuable jersey by mistake
-        SelectRarity(
-            Rarity > 0
-                ? Rarity
-                : data.Talents.Where(level => level.CanScout).Select(level => level.Rarity).DefaultIfEmpty(1).Max()
-        );
+        SelectRarity(Rarity > 0 ? Rarity : FindHighestRarity());
     }
 
-    HeldJerseys JerseysOf(int level) => data.Jerseys.Find(held => held.Rarity == level) ?? new();
-
-    public void SelectRarity(int level)
+    /// <summary>Returns the highest rarity for which the manager has a jersey, or common if there is none.</summary>
+    int FindHighestRarity()
     {
-        Rarity = level;
+        var usable = data.Talents.Where(talent => talent.CanScout);
+        return usable.Select(talent => talent.Rarity).DefaultIfEmpty(1).Max();
+    }
+
+    HeldJerseys JerseysOf(int rarity) => data.Jerseys.Find(held => held.Rarity == rarity) ?? new();
+
+    public void SelectRarity(int rarity)
+    {
+        Rarity = rarity;
         foreach (var (i, gate) in gates.Index())
-            gate.IsSelected = i + 1 == level;
-        talentPanel.Show(SelectedProspect, JerseysOf(level));
-        ScoutButton.Text =
-            $"Scout {(SelectedProspect.RarityName.StartsWith('E') ? "an" : "a")} {SelectedProspect.RarityName} player";
-        ScoutButton.SetEnabled(SelectedProspect.CanScout, SelectedProspect.WhyNotScout);
+            gate.IsSelected = i + 1 == rarity;
+        var prospect = SelectedProspect;
+        talentPanel.Show(prospect, JerseysOf(rarity));
+        string article = prospect.RarityName.StartsWith('E') ? "an" : "a";
+        ScoutButton.Text = $"Scout {article} {prospect.RarityName} player";
+        ScoutButton.SetEnabled(prospect.CanScout, prospect.WhyNotScout);
     }
 
     /// <summary>
@@ -107,49 +112,57 @@ public sealed class ScoutJerseysView : Column
     /// </summary>
     public async Task AnimateCall()
     {
-        const float Flying = .55f;
-        const float Darkening = .35f;
+        const float DarkeningSeconds = .35f;
         ScoutButton.Locked = true;
-        var gate = gates[Rarity - 1];
-        int level = Rarity;
-        var place = gate.ScreenArea;
-        var shirt = Screen!.TopLayer.Add(
-            new DrawnNode((canvas, r) => Shirts.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Width, level))
+        await AnimateJersey(gates[Rarity - 1], Rarity);
+        var night = Screen!.TopLayer.Add(new DrawnNode((canvas, r) => canvas.Box(r, 0, Palette.Night)) { Alpha = 0 });
+        await night.FadeTo(1, DarkeningSeconds, delay: .25f).UntilEnded();
+        // the recruit's popup has opened by then and hides the fade-out
+        night.FadeTo(0, DarkeningSeconds, delay: DarkeningSeconds).Then(night.Destroy);
+        ScoutButton.Locked = false;
+    }
+
+    async Task AnimateJersey(ScoutGate gate, int rarity)
+    {
+        const float FlightSeconds = .55f;
+        const float Size = 96;
+        var jersey = Screen!.TopLayer.Add(
+            new DrawnNode((canvas, r) => Shirts.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Width, rarity))
             {
-                Width = 96,
-                Height = 96,
+                Width = Size,
+                Height = Size,
                 Anchor = new(0, 0),
                 IgnoresInput = true,
             }
         );
-        shirt.Offset = new(place.MidX - 48, place.Top + 10);
-        shirt.ScaleTo(1.5f, Flying * .5f).Then(() => shirt.ScaleTo(1.2f, Flying * .5f));
-        await shirt
-            .MoveTo(new SKPoint(place.MidX - 48, place.Top + place.Height * .52f), Flying, Ease.InOut)
-            .UntilEnded();
-        shirt.Destroy();
-        Sparks.BurstFrom(gate, Metal.OfRarity(level).Light, 40, 700, 22);
-        var night = Screen.TopLayer.Add(new DrawnNode((canvas, r) => canvas.Box(r, 0, Palette.Night)) { Alpha = 0 });
-        await night.FadeTo(1, Darkening, delay: .25f).UntilEnded();
-        // the recruit's popup has opened by then and hides the fade-out
-        night.FadeTo(0, Darkening, delay: Darkening).Then(night.Destroy);
-        ScoutButton.Locked = false;
+        var gateArea = gate.ScreenArea;
+        float x = gateArea.MidX - Size / 2;
+        jersey.Offset = new(x, gateArea.Top + 10);
+        jersey.ScaleTo(1.5f, FlightSeconds / 2).Then(() => jersey.ScaleTo(1.2f, FlightSeconds / 2));
+        var target = new SKPoint(x, gateArea.Top + gateArea.Height * .52f);
+        await jersey.MoveTo(target, FlightSeconds, Ease.InOut).UntilEnded();
+        jersey.Destroy();
+        Sparks.BurstFrom(gate, Metal.OfRarity(rarity).Light, 40, 700, 22);
     }
 
     static void DrawWall(SKCanvas canvas, SKRect r)
     {
         canvas.Box(r, 0, Fill.Vertical(Rgb.Of(0x1A2C66), Rgb.Of(0x13214F), Palette.Night));
-        for (float y = r.Top + 18; y < r.Bottom; y += 46)
-        for (float x = r.Left - (y - r.Top) / 46 % 2 * 52; x < r.Right; x += 104)
-            canvas.Outline(SKRect.Create(x, y, 102, 44), 4, SKColors.White.Opacity(.035f), 2);
-        canvas.Box(
-            r with
-            {
-                Top = r.Bottom - 76,
-            },
-            0,
-            Fill.Vertical(Palette.Night.Opacity(0), Palette.Night.Opacity(.7f))
-        );
+        DrawBricks(canvas, r);
+        var shade = Fill.Vertical(Palette.Night.Opacity(0), Palette.Night.Opacity(.7f));
+        canvas.Box(r with { Top = r.Bottom - 76 }, 0, shade);
+    }
+
+    static void DrawBricks(SKCanvas canvas, SKRect r)
+    {
+        const float RowHeight = 46;
+        const float BrickWidth = 104;
+        for (float y = r.Top + 18; y < r.Bottom; y += RowHeight)
+        {
+            float shift = (y - r.Top) / RowHeight % 2 * BrickWidth / 2;
+            for (float x = r.Left - shift; x < r.Right; x += BrickWidth)
+                canvas.Outline(SKRect.Create(x, y, 102, 44), 4, SKColors.White.Opacity(.035f), 2);
+        }
     }
 }
 
@@ -165,11 +178,11 @@ sealed class TalentPanel : Panel
     readonly StarProgressBar starSteps = new(Palette.Gold);
     readonly Bar jerseyBar = new(0, Palette.Cyan) { Grow = 1, Height = 14 };
     readonly DrawnNode picture;
-    int level = 1;
+    int rarity = 1;
 
     public TalentPanel()
     {
-        picture = new((canvas, r) => Shirts.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Height, level))
+        picture = new((canvas, r) => Shirts.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Height, rarity))
         {
             Width = 44,
             Height = 44,
@@ -186,9 +199,9 @@ sealed class TalentPanel : Panel
         ];
     }
 
-    public void Show(TalentProgress talent, HeldJerseys held)
+    public void Show(TalentProgress talent, HeldJerseys jerseys)
     {
-        level = talent.Rarity;
+        rarity = talent.Rarity;
         picture.Invalidate();
         // the recruit's stars are written in words, because the star icons in this panel show his talent
         string stars =
@@ -198,12 +211,12 @@ sealed class TalentPanel : Panel
         age.Text = Format.Facts(talent.AgeText, stars);
         points.Text = $"{Format.Number(talent.TalentPoints)} of {Format.Number(talent.MaxTalentPoints)} talent points";
         starSteps.Show(talent.TalentPoints, [.. talent.PointsForStars]);
-        jerseyBar.Value = (float)held.Points / Math.Max(1, held.PointsPerJersey);
-        jerseyBar.Color = Metal.OfRarity(level).Light;
-        nextJerseyLabel.Text = held.IsLocked
-            ? held.WhyLocked
-            : $"{Format.Number(held.Points)} of {Format.Number(held.PointsPerJersey)} for the next jersey";
-        description.Text = level switch
+        jerseyBar.Value = (float)jerseys.Points / Math.Max(1, jerseys.PointsPerJersey);
+        jerseyBar.Color = Metal.OfRarity(rarity).Light;
+        nextJerseyLabel.Text = jerseys.IsLocked
+            ? jerseys.WhyLocked
+            : $"{Format.Number(jerseys.Points)} of {Format.Number(jerseys.PointsPerJersey)} for the next jersey";
+        description.Text = rarity switch
         {
             1 => "He is a young player, and he could become a valuable part of your team!",
             2 =>

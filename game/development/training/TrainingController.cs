@@ -16,6 +16,9 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     const int MemberFeatureGroupId = 1;
     const string MemberFeature = "Schedule_Training";
 
+    /// <summary>The ID that requests the next match.</summary>
+    const int NextMatch = 0;
+
     /// <summary>
     /// The training codes of the players' own focuses, in the order of <see cref="TrainingFocus.IndividualFocuses"/>.
     /// </summary>
@@ -41,6 +44,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     readonly TrainingPlan plan = new();
 
     TrainableMatchData Match => pageData.TrainableMatch;
+    TrainingType Focus => Match.CurrentTrainingType;
     bool IsMember => Game.Manager.IsMember;
 
     protected override void OnStart()
@@ -69,21 +73,27 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         AutoRefresh(() =>
         {
             if (hasNoMatch)
-                LoadMatch(0);
+                LoadMatch(NextMatch);
             else
                 Run(RefreshInBackground);
         });
     }
 
-    /// <param name="matchId">The match's ID, or 0 for the next match.</param>
-    void LoadMatch(int matchId) => Load(View, ApiHelper.GetMatchTraining(matchId), SetData, refused: answer =>
+    void LoadMatch(int matchId)
+    {
+        Load(View, ApiHelper.GetMatchTraining(matchId), SetData, refused: ShowNoMatch);
+
+        void ShowNoMatch(ApiResponse refusal)
         {
             hasNoMatch = true;
-            View.Part.ShowMessage(
-                answer.GetErrorMessage(),
-                new Button("To the league") { Icon = Icon.TrophyOutline, Pressed = () => Game.Go(new ToLeague()) }
-            );
-        });
+            var leagueButton = new Button("To the league")
+            {
+                Icon = Icon.TrophyOutline,
+                Pressed = () => Game.Go(new ToLeague()),
+            };
+            View.Part.ShowMessage(refusal.GetErrorMessage(), leagueButton);
+        }
+    }
 
     /// <summary>Updates the page in the background, so that the list of players keeps its scroll position.</summary>
     async Task RefreshInBackground()
@@ -98,15 +108,14 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     {
         Game.Events.LogForNewManager("TRAINING_PAGE_VISITED");
         bool isUnsent = !plan.IsSent(PlannedCodes);
-        bool keepsChoice = KeepsSelection(data.TrainableMatch, isUnsent);
-        if (keepsChoice)
-            data.TrainableMatch.CurrentTrainingType = Match.CurrentTrainingType;
+        bool keepsSelection = KeepsSelection(data.TrainableMatch, isUnsent);
+        if (keepsSelection)
+            data.TrainableMatch.CurrentTrainingType = Focus;
         pageData = data;
         hasNoMatch = false;
-        plan.LoadScheduled(Match, keepsChoice && isUnsent);
-        if (!keepsChoice)
-            foreach (var scheduled in Match.ScheduledTrainings)
-                View.SetFocus(scheduled.Player, Math.Max(0, Array.IndexOf(individualCodes, scheduled.TrainingTypeId)));
+        plan.LoadScheduled(Match, keepsSelection && isUnsent);
+        if (!keepsSelection)
+            ShowScheduledFocuses();
         LoadPlayers();
     }
 
@@ -118,9 +127,21 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     /// device.</param>
     bool KeepsSelection(TrainableMatchData newMatch, bool isUnsent)
     {
-        bool isSame = !hasNoMatch && (newMatch.MatchId, newMatch.IsLaterMatch) == (Match.MatchId, Match.IsLaterMatch);
-        bool isPlanned = newMatch.ScheduledTrainings.Count > 0;
-        return isSame && newMatch.CanChangeTrainingFocus && (!isPlanned || isUnsent);
+        bool isSameMatch = newMatch.MatchId == Match.MatchId && newMatch.IsLaterMatch == Match.IsLaterMatch;
+        if (hasNoMatch || !isSameMatch || !newMatch.CanChangeTrainingFocus)
+            return false;
+        bool isScheduled = newMatch.ScheduledTrainings.Count > 0;
+        return isUnsent || !isScheduled;
+    }
+
+    /// <summary>Shows the players' own focuses as the server has scheduled them.</summary>
+    void ShowScheduledFocuses()
+    {
+        foreach (var training in Match.ScheduledTrainings)
+        {
+            int ownFocus = Array.IndexOf(individualCodes, training.TrainingTypeId);
+            View.SetFocus(training.Player, Math.Max(0, ownFocus));
+        }
     }
 
     /// <summary>
@@ -132,31 +153,13 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     /// Loads the players who can train with the current focus. If the match has started in the meantime, the page moves
     /// on to the next match.
     /// </summary>
-    void LoadPlayers()
-    {
-        int focus = Match.CurrentTrainingType.Id;
-        var request =
-            pageData.IsFirstTraining ? ApiHelper.GetPlayersForFirstTraining()
-            : Match.IsLaterMatch ? ApiHelper.GetPlayersToSchedule(focus, Match.MatchId)
-            : ApiHelper.GetPlayersToTrain(Match.MatchId, focus);
+    void LoadPlayers() =>
         Load(
             View,
-            request,
+            CreatePlayersRequest(),
             answer =>
             {
-                // the server's lists may overlap, but each player is only shown once
-                var trained = Match.CompletedTrainings.Select(log => log.Player.Id);
-                eligibility = new()
-                {
-                    Players =
-                    [
-                        .. answer
-                            .Players.ExceptBy(trained, IdOf)
-                            .OrderByDescending(player => player.Id == Args.PlayerId),
-                    ],
-                    IneligiblePlayers = [.. answer.IneligiblePlayers.ExceptBy(answer.Players.Select(IdOf), IdOf)],
-                };
-                plan.KeepOnly(eligibility.Players);
+                SetPlayers(answer);
                 UpdateView();
                 if (pageData.IsFirstTraining && !Game.SeenHints.Has(DevelopmentLessons.Training.Key))
                     Run(TeachTraining);
@@ -164,15 +167,39 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             refused: _ => Run(RefreshInBackground)
         );
 
-        static int IdOf(Player player) => player.Id;
+    ApiRequest<PlayersEligibleForTrainingData> CreatePlayersRequest()
+    {
+        if (pageData.IsFirstTraining)
+            return ApiHelper.GetPlayersForFirstTraining();
+        return Match.IsLaterMatch
+            ? ApiHelper.GetPlayersToSchedule(Focus.Id, Match.MatchId)
+            : ApiHelper.GetPlayersToTrain(Match.MatchId, Focus.Id);
+    }
+
+    /// <summary>Stores the players. The server's lists may overlap, but each player is only shown once.</summary>
+    void SetPlayers(PlayersEligibleForTrainingData answer)
+    {
+        var trainedIds = Match.CompletedTrainings.Select(log => log.Player.Id);
+        var eligible = answer.Players.ExceptBy(trainedIds, player => player.Id);
+        var ineligible = answer.IneligiblePlayers.ExceptBy(answer.Players.Select(player => player.Id), player =>
+            player.Id
+        );
+        eligibility = new()
+        {
+            Players = [.. eligible.OrderByDescending(player => player.Id == Args.PlayerId)],
+            IneligiblePlayers = [.. ineligible],
+        };
+        plan.KeepOnly(eligibility.Players);
     }
 
     async Task TeachTraining()
     {
-        TraineeRow? first;
-        while ((first = View.Players[0]) == null)
+        while (View.Players[0] == null)
             await RealSeconds(.2);
-        Teach(DevelopmentLessons.Training, first, () => Game.Assistant.PointAt(first.MainTrainButton, Direction.Down));
+        var firstRow = View.Players[0]!;
+        Teach(DevelopmentLessons.Training, firstRow, () =>
+            Game.Assistant.PointAt(firstRow.MainTrainButton, Direction.Down)
+        );
     }
 
     void UpdateView()
@@ -185,7 +212,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     {
         var codes = PlannedCodes;
         bool isUnsent = !plan.IsSent(codes);
-        View.UpdateScheduleButton(codes.Count, Match.CurrentTrainingType.MaxPlayersAllowed, isUnsent);
+        View.UpdateScheduleButton(codes.Count, Focus.MaxPlayersAllowed, isUnsent);
         LeaveConfirmation =
             isUnsent && Match.IsLaterMatch
                 ? new("Discard your changes?", "They'll be lost unless you schedule them first.")
@@ -194,72 +221,79 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     void ChooseMatch()
     {
-        if (!IsMember)
-            OfferMembership("Plan ahead", "Members can plan the training for later matches, each with its own focus.");
+        if (IsMember)
+            Run(ShowMatchOptions);
         else
-            Run(async () =>
-            {
-                // reloads the list of matches, to update the time left until each match
-                if (await Request(ApiHelper.GetMatchTraining(Match.MatchId)) is not { } latest)
-                    return;
-                // if the manager has left the page in the meantime, the list only appears when they come back
-                await RootView.UntilShown();
-                Game.Dialogs.Choose("Select match", latest.MatchOptions, match =>
-                    Game.ConfirmLeaving(() => LoadMatch(match.Id))
-                );
-            });
+            OfferMembership("Plan ahead", "Members can plan the training for later matches, each with its own focus.");
+    }
+
+    async Task ShowMatchOptions()
+    {
+        // reloads the list of matches, to update the time left until each match
+        if (await Request(ApiHelper.GetMatchTraining(Match.MatchId)) is not { } latest)
+            return;
+        // if the manager has left the page in the meantime, the list only appears when they come back
+        await RootView.UntilShown();
+        Game.Dialogs.Choose("Select match", latest.MatchOptions, match =>
+            Game.ConfirmLeaving(() => LoadMatch(match.Id))
+        );
     }
 
     void ChooseFocus()
     {
         if (!Match.CanChangeTrainingFocus)
         {
-            if (IsMember)
-                Game.Dialogs.ShowToast(Refusals.FocusIsSet);
-            else
-                OfferMembership(
-                    "Too late to change focus",
-                    "Somebody has already trained for this match. Members can also plan the focus for later matches."
-                );
+            ExplainLockedFocus();
             return;
         }
-        var choice = Show(
-            new TrainingFocusPopup(pageData.TrainingTypes, Match.CurrentTrainingType.Name, Game.Shirt, focus =>
-            {
-                if (focus.IsAllowed)
-                    Game.Events.LogForNewManager("TRAINING_ALLOWED_FOCUS_CLICKED");
-                else if (pageData.IsFirstTraining)
-                    Game.Events.LogForNewManager("TRAINING_OTHER_FOCUS_SELECTED");
-                if (!focus.IsAllowed)
-                {
-                    Game.Dialogs.ShowToast(focus.WhyNotAllowed);
-                    return;
-                }
-                // the selected players are kept if the focus hasn't changed
-                if (focus.Id == Match.CurrentTrainingType.Id)
-                    return;
-                Match.CurrentTrainingType = focus;
-                plan.Clear();
-                LoadPlayers();
-            })
-        );
+        var popup = Show(new TrainingFocusPopup(pageData.TrainingTypes, Focus.Name, Game.Shirt, SelectFocus));
         if (pageData.IsFirstTraining)
-            choice.CloseButton.Pressed = choice.Dismissed = () =>
+            popup.CloseButton.Pressed = popup.Dismissed = () =>
             {
                 Game.Events.LogForNewManager("TRAINING_FOCUS_CLOSED");
-                choice.ClosePopup();
+                popup.ClosePopup();
             };
     }
 
-    void OfferMembership(string title, string words)
+    void ExplainLockedFocus()
     {
-        var offer = Show(new MemberOnlyPopup(title, words, MemberFeatureGroupId, MemberFeature));
+        if (IsMember)
+            Game.Dialogs.ShowToast(Refusals.FocusIsSet);
+        else
+            OfferMembership(
+                "Too late to change focus",
+                "Somebody has already trained for this match. Members can also plan the focus for later matches."
+            );
+    }
+
+    void SelectFocus(TrainingType focus)
+    {
+        if (!focus.IsAllowed)
+        {
+            if (pageData.IsFirstTraining)
+                Game.Events.LogForNewManager("TRAINING_OTHER_FOCUS_SELECTED");
+            Game.Dialogs.ShowToast(focus.WhyNotAllowed);
+            return;
+        }
+        Game.Events.LogForNewManager("TRAINING_ALLOWED_FOCUS_CLICKED");
+        // the selected players are kept if the focus hasn't changed
+        if (focus.Id == Focus.Id)
+            return;
+        Match.CurrentTrainingType = focus;
+        plan.Clear();
+        LoadPlayers();
+    }
+
+    void OfferMembership(string title, string reason)
+    {
+        var offer = Show(new MemberOnlyPopup(title, reason, MemberFeatureGroupId, MemberFeature));
         Wire(offer.MembershipButton, new ToMemberFeatures(MemberFeatureGroupId, MemberFeature));
     }
 
     void TogglePlayer(Player player)
     {
-        if (!plan.Toggle(player.Id, Match.CurrentTrainingType.MaxPlayersAllowed))
+        bool hasChanged = plan.Toggle(player.Id, Focus.MaxPlayersAllowed);
+        if (!hasChanged)
             Game.Dialogs.ShowToast("Player limit reached.");
         View.Part.UpdateContents(UpdateView);
     }
@@ -270,10 +304,9 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     /// </summary>
     int TrainingCodeOf(Player player)
     {
-        var focus = Match.CurrentTrainingType;
-        return TrainingFocus.Of(focus.Name).IsIndividual ? individualCodes[View.FocusOf(player)]
-            : focus.Id == TrainingCodes.Keeping ? TrainingCodes.KeepingPlayer
-            : focus.Id;
+        if (TrainingFocus.Of(Focus.Name).IsIndividual)
+            return individualCodes[View.FocusOf(player)];
+        return Focus.Id == TrainingCodes.Keeping ? TrainingCodes.KeepingPlayer : Focus.Id;
     }
 
     async Task TrainPlayer(Player player)
@@ -281,29 +314,17 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         // the manager has found the button, so the assistant doesn't need to point at it any more
         Game.Assistant.StopPointing();
         Game.Events.LogForNewManager($"TRAINING_STARTED_{Match.CompletedTrainings.Count + 1}");
-        var focus = TrainingFocus.Of(Match.CurrentTrainingType.Name);
-        var discipline = focus.Discipline ?? player.MainDiscipline();
-        var codes = new Dictionary<int, int> { [player.Id] = TrainingCodeOf(player) };
+        var focus = TrainingFocus.Of(Focus.Name);
         bool isFirstEver = pageData.IsFirstTraining;
-        var request = isFirstEver
-            ? ApiHelper.SubmitFirstTraining(codes)
-            : ApiHelper.TrainForMatch(Match.MatchId, Match.CurrentTrainingType.Id, codes);
-        var answer = await Request(request, loading: "Training player...", refused: refusal =>
-        {
-            Game.Dialogs.ShowToast(refusal);
-            // the page may be out of date, for example because the player has left or a response was lost
-            Run(RefreshInBackground);
-        });
+        var answer = await RequestTraining(player);
         if (answer is not { Reports: [var report, ..] })
             return;
         double answeredAt = RootView.Screen!.Time.Real;
         Game.Reminders.Cancel(ToTraining.ReminderType);
-        int trained = Match.CompletedTrainings.Count + 1;
-        Game.Events.LogForNewManager($"TRAINING_ANIMATION_SEEN_{trained}");
-        await BackFrom(
-            Show(new TrainingReportPopup(report, $"{focus.Label} training", discipline, player.StarsFor(discipline)))
-        );
-        Game.Events.LogForNewManager($"TRAINING_ANIMATION_DISMISSED_{trained}");
+        int trainedPlayers = Match.CompletedTrainings.Count + 1;
+        Game.Events.LogForNewManager($"TRAINING_ANIMATION_SEEN_{trainedPlayers}");
+        await ShowReport(report, player, focus);
+        Game.Events.LogForNewManager($"TRAINING_ANIMATION_DISMISSED_{trainedPlayers}");
         if (Match.MatchId == 0)
         {
             // no match is scheduled, so no more players can be trained
@@ -312,22 +333,39 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         }
         Run(RefreshInBackground);
         hadFirstTraining |= isFirstEver;
-        var preparation = answer.Preparation;
         // the report may have been open for a while, and that time has to be subtracted from the countdown
-        preparation.SecondsUntilMatch -= (int)(RootView.Screen.Time.Real - answeredAt);
+        answer.Preparation.SecondsUntilMatch -= (int)(RootView.Screen.Time.Real - answeredAt);
         // other preparations for the match are only suggested when all training slots are taken
-        if (
-            preparation.SecondsUntilMatch > 0
-            && trained
-                >= pageData.TrainingTypes.Find(type => type.Id == Match.CurrentTrainingType.Id)?.MaxPlayersAllowed
-        )
+        int? slots = pageData.TrainingTypes.Find(type => type.Id == Focus.Id)?.MaxPlayersAllowed;
+        if (answer.Preparation.SecondsUntilMatch > 0 && trainedPlayers >= slots)
             Game.ShowPreparation(answer, PreparationTask.Training, hadFirstTraining);
+    }
+
+    Task<TrainingReportResponse?> RequestTraining(Player player)
+    {
+        var codes = new Dictionary<int, int> { [player.Id] = TrainingCodeOf(player) };
+        var request = pageData.IsFirstTraining
+            ? ApiHelper.SubmitFirstTraining(codes)
+            : ApiHelper.TrainForMatch(Match.MatchId, Focus.Id, codes);
+        return Request(request, loading: "Training player...", refused: refusal =>
+        {
+            Game.Dialogs.ShowToast(refusal);
+            // the page may be out of date, for example because the player has left or a response was lost
+            Run(RefreshInBackground);
+        });
+    }
+
+    async Task ShowReport(PlayerTrainingReport report, Player player, TrainingFocus focus)
+    {
+        var discipline = focus.Discipline ?? player.MainDiscipline();
+        float starsBefore = player.StarsFor(discipline);
+        await BackFrom(Show(new TrainingReportPopup(report, $"{focus.Label} training", discipline, starsBefore)));
     }
 
     async Task SendSchedule()
     {
         var codes = PlannedCodes;
-        var request = ApiHelper.ScheduleTraining(Match.CurrentTrainingType.Id, codes, Match.MatchId);
+        var request = ApiHelper.ScheduleTraining(Focus.Id, codes, Match.MatchId);
         if (await Request(request) is not { } answer)
             return;
         plan.MarkSent(codes);

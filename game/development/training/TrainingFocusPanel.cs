@@ -51,8 +51,8 @@ public sealed class TrainingFocusPanel : Panel
     }
 
     /// <param name="shirt">The club's shirt.</param>
-    /// <param name="chosen">The players who are selected to train for a later match.</param>
-    public void Show(TrainableMatchData match, Shirt shirt, IReadOnlyList<Player> chosen)
+    /// <param name="selectedPlayers">The players who are selected to train for a later match.</param>
+    public void Show(TrainableMatchData match, Shirt shirt, IReadOnlyList<Player> selectedPlayers)
     {
         var focus = TrainingFocus.Of(match.CurrentTrainingType.Name);
         name.Text = focus.Label;
@@ -60,47 +60,35 @@ public sealed class TrainingFocusPanel : Panel
         appearance = shirt.Appearance();
         skillShares.DestroyChildren();
         foreach (var (skill, percent) in focus.Skills)
-            skillShares.Add(new Share(skill, percent, focus.Skills.Length > 2));
+            skillShares.Add(new Share(skill, percent, isSmall: focus.Skills.Length > 2));
         ChangeButton.Icon = match.CanChangeTrainingFocus ? Icon.SwapHorizontal : Icon.Lock;
-        deadline.Text = match.FocusDeadlineText is var words and not "" ? words : "Team focus";
-        UpdateSlots(match, chosen);
+        deadline.Text = match.FocusDeadlineText == "" ? "Team focus" : match.FocusDeadlineText;
+        ShowSlots(match, selectedPlayers);
         Invalidate();
     }
 
-    void UpdateSlots(TrainableMatchData match, IReadOnlyList<Player> chosen)
+    void ShowSlots(TrainableMatchData match, IReadOnlyList<Player> selectedPlayers)
     {
+        var trainedSlots = match.CompletedTrainings.Select(log => new TrainingSlot(log.Player, log.SkillIndexIncrease));
+        var selectedSlots = selectedPlayers.Select(player => new TrainingSlot(player));
+        TrainingSlot[] takenSlots = [.. trainedSlots, .. selectedSlots];
         slots.DestroyChildren();
-        var taken = match
-            .CompletedTrainings.Select(log => (log.Player, (int?)log.SkillIndexIncrease))
-            .Concat(chosen.Select(player => (player, (int?)null)));
         for (int i = 0; i < match.CurrentTrainingType.MaxPlayersAllowed; i++)
-        {
-            var (player, increase) = taken.ElementAtOrDefault(i);
-            slots.Add(new TrainingSlot(player, increase));
-        }
+            slots.Add(takenSlots.ElementAtOrDefault(i) ?? new TrainingSlot());
     }
 
     void DrawScene(SKCanvas canvas, SKRect r)
     {
         TrainingGround.DrawNets(canvas, new SKRect(r.Left, r.Top, r.Right + 328, r.Top + 400));
-        canvas.Box(
-            r,
-            0,
-            Fill.Horizontal(
-                Palette.Night.Opacity(.86f),
-                Palette.Night.Opacity(.74f),
-                Palette.Night.Opacity(.14f),
-                Palette.Night.Opacity(0)
-            )
+        var textShade = Fill.Horizontal(
+            Palette.Night.Opacity(.86f),
+            Palette.Night.Opacity(.74f),
+            Palette.Night.Opacity(.14f),
+            Palette.Night.Opacity(0)
         );
-        canvas.Box(
-            r with
-            {
-                Top = r.Top + GroundY - 30,
-            },
-            0,
-            Fill.Vertical(Palette.PanelLow.Opacity(0), Palette.PanelLow.Opacity(.85f), Palette.PanelLow)
-        );
+        canvas.Box(r, 0, textShade);
+        var slotShade = Fill.Vertical(Palette.PanelLow.Opacity(0), Palette.PanelLow.Opacity(.85f), Palette.PanelLow);
+        canvas.Box(r with { Top = r.Top + GroundY - 30 }, 0, slotShade);
         TrainingPicture.Player(canvas, r.Right - FigureOffset, r.Top + GroundY, 200, exercise, appearance);
     }
 
@@ -111,40 +99,26 @@ public sealed class TrainingFocusPanel : Panel
         readonly int percent;
         readonly float radius;
 
-        public Share(string skill, int percent, bool small)
+        public Share(string skill, int percent, bool isSmall)
         {
             this.skill = skill;
             this.percent = percent;
-            radius = small ? 19 : 26;
-            Height = small ? 40 : 54;
+            radius = isSmall ? 19 : 26;
+            Height = isSmall ? 40 : 54;
         }
 
         protected override void Draw(SKCanvas canvas)
         {
             float x = radius + 1;
             float y = H / 2;
+            float degrees = 3.6f * percent;
             canvas.Disc(x, y, radius, Palette.Night.Opacity(.6f));
-            canvas.Arc(
-                x,
-                y,
-                radius,
-                0,
-                3.6f * percent,
-                Fill.Vertical(Palette.LimeLight, Palette.LimeDeep),
-                radius * .2f
-            );
-            canvas.Text(
-                $"{percent}%",
-                x,
-                y,
-                TextStyles.Label.Sized(radius * .66f).In(Palette.Text) with
-                {
-                    Spacing = 0,
-                },
-                .5f
-            );
-            var (shown, style) = Texts.Fit(skill, TextStyles.SmallName.Sized(radius * .5f + 7), W - 2 * radius - 12);
-            canvas.Text(shown, 2 * radius + 12, y, style);
+            canvas.Arc(x, y, radius, 0, degrees, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep), radius * .2f);
+            var percentStyle = TextStyles.Label.Sized(radius * .66f).In(Palette.Text) with { Spacing = 0 };
+            canvas.Text($"{percent}%", x, y, percentStyle, .5f);
+            float nameX = 2 * radius + 12;
+            var (name, nameStyle) = Texts.Fit(skill, TextStyles.SmallName.Sized(radius * .5f + 7), W - nameX);
+            canvas.Text(name, nameX, y, nameStyle);
         }
     }
 }
@@ -159,10 +133,12 @@ sealed class TrainingSlot : Node
     readonly bool isFree;
     readonly string gain;
 
-    public TrainingSlot(Player? player, int? increase)
+    /// <param name="player">The player who has taken the slot. Null if it is free.</param>
+    /// <param name="skillIndexIncrease">Null if the player hasn't trained yet.</param>
+    public TrainingSlot(Player? player = null, int? skillIndexIncrease = null)
     {
         isFree = player == null;
-        gain = increase == null ? "" : $"+{Format.Number(increase.Value)}";
+        gain = skillIndexIncrease is { } increase ? $"+{Format.Number(increase)}" : "";
         Width = PictureSize + 2;
         Height = PictureSize + 8;
         if (player != null)
@@ -184,12 +160,10 @@ sealed class TrainingSlot : Node
         if (gain == "")
             return;
         var style = TextStyles.Label.Sized(17).In(Palette.Ink) with { Spacing = 0 };
-        float half = Math.Min(PictureSize / 2 + 2, Texts.Width(gain, style) / 2 + 8);
-        canvas.Box(
-            new SKRect(PictureSize / 2 - half, PictureSize - 14, PictureSize / 2 + half, PictureSize + 8),
-            9,
-            Palette.Lime
-        );
-        canvas.Text(gain, PictureSize / 2, PictureSize - 3, style, .5f);
+        const float CenterX = PictureSize / 2;
+        float halfWidth = Math.Min(CenterX + 2, Texts.Width(gain, style) / 2 + 8);
+        var badge = new SKRect(CenterX - halfWidth, PictureSize - 14, CenterX + halfWidth, PictureSize + 8);
+        canvas.Box(badge, 9, Palette.Lime);
+        canvas.Text(gain, CenterX, PictureSize - 3, style, .5f);
     }
 }

@@ -22,8 +22,8 @@ public sealed class TrainingLabController : BaseController<TrainingLabView, ToTr
     void LoadHistory()
     {
         var player = lab.Players[View.PlayerField.SelectedIndex];
-        Load(View.History, ApiHelper.GetTrainingProgress(player.Id, View.TypeField.SelectedIndex + 1), history =>
-            View.ShowHistory(player, history)
-        );
+        int trainingType = View.TypeField.SelectedIndex + 1;
+        var request = ApiHelper.GetTrainingProgress(player.Id, trainingType);
+        Load(View.History, request, history => View.ShowHistory(player, history));
     }
 }

@@ -10,7 +10,7 @@ public sealed class TrainingMatchPanel : PressableArea
     readonly CountdownTimer timer = new(TextStyles.Figure.FixedDigits);
     readonly IconView chevron = new(Icon.ChevronDown, Palette.Muted, 34);
     readonly IconView matchIcon = new(Icon.SwordCross, Palette.Text, 34);
-    readonly IconBadge done = new(Icon.CheckBold, Palette.Green, 48);
+    readonly IconBadge completeIcon = new(Icon.CheckBold, Palette.Green, 48);
     TrainableMatchData? shownMatch;
 
     public TrainingMatchPanel()
@@ -27,7 +27,7 @@ public sealed class TrainingMatchPanel : PressableArea
                     Children =
                     [
                         matchIcon,
-                        done,
+                        completeIcon,
                         new Column { Grow = 1, Children = [opponent, status] },
                         timer,
                         chevron,
@@ -47,11 +47,11 @@ public sealed class TrainingMatchPanel : PressableArea
     /// <param name="hasOthers">Whether there are other matches to choose from.</param>
     public void Show(TrainableMatchData match, bool isMember, bool hasOthers)
     {
-        bool complete = match.TimerCaption == TrainableMatchData.Complete;
+        bool isComplete = match.TimerCaption == TrainableMatchData.Complete;
         opponent.Text = match.OpponentTeamName == "" ? "Next league match" : $"Against {match.OpponentTeamName}";
-        status.Text = complete ? "Training complete. Match in" : match.TimerCaption;
-        done.Active = complete;
-        matchIcon.Active = !complete;
+        status.Text = isComplete ? "Training complete. Match in" : match.TimerCaption;
+        completeIcon.Active = isComplete;
+        matchIcon.Active = !isComplete;
         // for the same data, let the countdown run on: the number of seconds in the data is out of date by now
         if (match != shownMatch)
             timer.Show(match.SecondsUntilMatch);

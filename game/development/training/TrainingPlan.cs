@@ -8,25 +8,36 @@ sealed class TrainingPlan
     readonly HashSet<int> selectedIds = [];
 
     /// <summary>The training codes that the server knows, by player ID.</summary>
-    Dictionary<int, int> scheduled = [];
+    Dictionary<int, int> scheduledCodes = [];
 
     public IReadOnlySet<int> SelectedIds => selectedIds;
 
     /// <summary>Loads the training that the server has scheduled.</summary>
-    /// <param name="keepsChoice">Whether the players that the manager has selected stay selected.</param>
-    public void LoadScheduled(TrainableMatchData match, bool keepsChoice)
+    /// <param name="keepsSelection">Whether the players that the manager has selected stay selected.</param>
+    public void LoadScheduled(TrainableMatchData match, bool keepsSelection)
     {
-        scheduled = match.ScheduledTrainings.ToDictionary(one => one.Player.Id, one => one.TrainingTypeId);
-        if (keepsChoice)
+        scheduledCodes = match.ScheduledTrainings.ToDictionary(
+            training => training.Player.Id,
+            training => training.TrainingTypeId
+        );
+        if (keepsSelection)
             return;
         selectedIds.Clear();
-        selectedIds.UnionWith(scheduled.Keys);
+        selectedIds.UnionWith(scheduledCodes.Keys);
     }
 
     /// <summary>Selects or deselects a player.</summary>
-    /// <returns>False if the player couldn't be selected because no place is left.</returns>
-    public bool Toggle(int player, int places) =>
-        selectedIds.Remove(player) || selectedIds.Count < places && selectedIds.Add(player);
+    /// <returns>False if the player couldn't be selected because no slot is left.</returns>
+    public bool Toggle(int playerId, int slots)
+    {
+        bool wasSelected = selectedIds.Remove(playerId);
+        if (wasSelected)
+            return true;
+        if (selectedIds.Count >= slots)
+            return false;
+        selectedIds.Add(playerId);
+        return true;
+    }
 
     /// <summary>
     /// Deselects players who are no longer offered for training, for example because they have left the club.
@@ -39,7 +50,8 @@ sealed class TrainingPlan
     public Dictionary<int, int> CodesOf(IEnumerable<Player> offered, Func<Player, int> codeOf) =>
         offered.Where(player => selectedIds.Contains(player.Id)).ToDictionary(player => player.Id, codeOf);
 
-    public bool IsSent(Dictionary<int, int> plan) => plan.Count == scheduled.Count && !plan.Except(scheduled).Any();
+    public bool IsSent(Dictionary<int, int> codes) =>
+        codes.Count == scheduledCodes.Count && !codes.Except(scheduledCodes).Any();
 
-    public void MarkSent(Dictionary<int, int> plan) => scheduled = plan;
+    public void MarkSent(Dictionary<int, int> codes) => scheduledCodes = codes;
 }

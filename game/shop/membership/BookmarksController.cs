@@ -5,7 +5,8 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
     /// <summary>The referral that tells a club's page that the manager has come from the bookmarks.</summary>
     const string Referral = "bookmark_team";
 
-    List<string> categories = [];
+    /// <summary>The kinds of bookmarks, in the order in which the page offers them.</summary>
+    List<string> itemTypes = [];
 
     protected override void OnStart()
     {
@@ -32,26 +33,28 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
             Refresh();
     }
 
-    void Refresh() =>
-        Load(View, ApiHelper.GetBookmarks(categories.ElementAtOrDefault(View.Kind.SelectedIndex) ?? ""), data =>
+    void Refresh()
+    {
+        string kind = itemTypes.ElementAtOrDefault(View.Kind.SelectedIndex) ?? "";
+        Load(View, ApiHelper.GetBookmarks(kind), data =>
         {
-            categories = data.ItemTypes;
-            View.Show(data, (row, bookmark) =>
-            {
-                row.Pressed = RouteTo(bookmark) is { } route ? () => Game.Go(route) : null;
-                row.ClubLink.Pressed = () => Game.Go(new ToTeam(bookmark.TeamId, Referral));
-                row.CountdownCompleted = Refresh;
-                row.RemoveButton.Pressed = () => Run(() => ChangeBookmark(ApiHelper.RemoveBookmark(bookmark.Id)));
-                row.ReminderButton.Pressed = () =>
-                    Run(() => ChangeBookmark(ApiHelper.ToggleAuctionReminder(bookmark.Id)));
-            });
-            var live = data.Bookmarks.Where(bookmark => bookmark.HasMatchStarted);
-            SubscribeToScores(
-                live.Select(bookmark => new Match { Id = bookmark.ItemId, Status = MatchStatus.Live }),
-                _ => { },
-                Refresh
-            );
+            itemTypes = data.ItemTypes;
+            View.Show(data, WireRow);
+            var liveMatches = data
+                .Bookmarks.Where(bookmark => bookmark.HasMatchStarted)
+                .Select(bookmark => new Match { Id = bookmark.ItemId, Status = MatchStatus.Live });
+            SubscribeToScores(liveMatches, changed: _ => { }, Refresh);
         });
+    }
+
+    void WireRow(BookmarkRow row, Bookmark bookmark)
+    {
+        row.Pressed = RouteTo(bookmark) is { } route ? () => Game.Go(route) : null;
+        row.ClubLink.Pressed = () => Game.Go(new ToTeam(bookmark.TeamId, Referral));
+        row.CountdownCompleted = Refresh;
+        row.RemoveButton.Pressed = () => Run(() => ChangeBookmark(ApiHelper.RemoveBookmark(bookmark.Id)));
+        row.ReminderButton.Pressed = () => Run(() => ChangeBookmark(ApiHelper.ToggleAuctionReminder(bookmark.Id)));
+    }
 
     /// <summary>
     /// Changes a bookmark, and reloads the list even after a refusal, because the bookmark may no longer exist.

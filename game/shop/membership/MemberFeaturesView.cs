@@ -91,24 +91,25 @@ public sealed class MemberFeaturesView : PageView
 
     protected override Node Build() => new Column { Children = [Page.Body(list), Page.Footer(JoinButton)] };
 
-    /// <param name="scrollArea">The number of the chapter to open; 0 for none.</param>
+    /// <param name="groupId">The number of the chapter to open; 0 for none.</param>
     /// <param name="feature">The key of the feature that made the manager come to the page; empty for none.</param>
-    public void Show(CurrentUserData manager, int scrollArea = 0, string feature = "")
+    public void Show(CurrentUserData manager, int groupId = 0, string feature = "")
     {
         ShowTerm(manager);
-        foreach (FeatureGroupPanel chapter in groups.Children)
+        var chapters = groups.Children.OfType<FeatureGroupPanel>().ToList();
+        foreach (var chapter in chapters)
         {
             chapter.Active = chapter.Group.Id != MemberFeatureGroup.Gym || manager.IsNewcomer;
-            bool isWanted =
-                scrollArea > 0 && chapter.Group.Id == scrollArea
-                || chapter.Group.Features.Any(one => one.Keys.Contains(feature));
-            chapter.SetOpen(isWanted, feature);
+            bool isRequested = groupId > 0 && chapter.Group.Id == groupId;
+            bool hasFeature = chapter.Group.Features.Any(listed => listed.Keys.Contains(feature));
+            chapter.SetOpen(isRequested || hasFeature, feature);
         }
         // move the requested chapter to the top, and show it even if it is normally hidden from this manager
-        if (groups.Children.OfType<FeatureGroupPanel>().FirstOrDefault(chapter => chapter.IsOpen) is { } wanted)
+        var openChapter = chapters.Find(chapter => chapter.IsOpen);
+        if (openChapter != null)
         {
-            wanted.Active = true;
-            wanted.ChildIndex = 0;
+            openChapter.Active = true;
+            openChapter.ChildIndex = 0;
         }
     }
 
@@ -117,17 +118,18 @@ public sealed class MemberFeaturesView : PageView
     /// </summary>
     public void Show(MembersAroundData figures)
     {
-        var circles = new[]
+        var counts = new List<string>();
+        AddCount(figures.InLeague, "in your league");
+        AddCount(figures.InAlliance, "in your alliance");
+        AddCount(figures.AmongFriends, "friends");
+        membersAroundRow.Active = counts.Count > 0;
+        membersAround.Text = "Members: " + string.Join(", ", counts);
+
+        void AddCount(int members, string circle)
         {
-            (figures.InLeague, "in your league"),
-            (figures.InAlliance, "in your alliance"),
-            (figures.AmongFriends, "friends"),
+            if (members >= MinShownMembers)
+                counts.Add($"{members} {circle}");
         }
-            .Where(place => place.Item1 >= MinShownMembers)
-            .Select(place => $"{place.Item1} {place.Item2}")
-            .ToList();
-        membersAroundRow.Active = circles.Count > 0;
-        membersAround.Text = "Members: " + string.Join(", ", circles);
     }
 }
 
@@ -148,17 +150,7 @@ sealed class FeatureGroupPanel : PressableArea
             {
                 Gap = 0,
                 Padding = new Inset(Space.Medium, 0),
-                Background = (canvas, r) =>
-                {
-                    var place = new SKRect(r.Right - 230, r.Top + 8, r.Right - 70, r.Top + HeaderHeight - 4);
-                    canvas.Disc(
-                        place.MidX,
-                        place.MidY,
-                        130,
-                        Fill.Radial(chapter.Color.Opacity(.7f), chapter.Color.Opacity(0))
-                    );
-                    chapter.Draw(canvas, place, this.OwnShirt());
-                },
+                Background = DrawPicture,
                 Children =
                 [
                     new Row
@@ -198,14 +190,27 @@ sealed class FeatureGroupPanel : PressableArea
 
     public bool IsOpen { get; private set; }
 
-    public void SetOpen(bool open, string highlightedKey)
+    void DrawPicture(SKCanvas canvas, SKRect r)
     {
-        IsOpen = open;
-        features.Active = open;
-        arrow.Icon = open ? Icon.ChevronUp : Icon.ChevronDown;
+        var area = new SKRect(r.Right - 230, r.Top + 8, r.Right - 70, r.Top + HeaderHeight - 4);
+        var glow = Fill.Radial(Group.Color.Opacity(.7f), Group.Color.Opacity(0));
+        canvas.Disc(area.MidX, area.MidY, 130, glow);
+        Group.Draw(canvas, area, this.OwnShirt());
+    }
+
+    /// <param name="highlightedKey">The key of the feature to highlight; empty for none.</param>
+    public void SetOpen(bool isOpen, string highlightedKey)
+    {
+        IsOpen = isOpen;
+        features.Active = isOpen;
+        arrow.Icon = isOpen ? Icon.ChevronUp : Icon.ChevronDown;
         features.DestroyChildren();
-        if (!open)
-            return;
+        if (isOpen)
+            ShowFeatures(highlightedKey);
+    }
+
+    void ShowFeatures(string highlightedKey)
+    {
         foreach (var feature in Group.Features)
             features.Add(
                 new ListRow
