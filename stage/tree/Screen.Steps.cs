@@ -71,8 +71,9 @@ public sealed partial class Screen
         {
             if (!callback.IsRunning || !callback.Owner.IsVisible)
                 continue;
+            var action = callback.Action;
             float elapsedSeconds = callback.RunsInRealTime ? seconds : seconds * Time.Scale;
-            Try(() => callback.Action(elapsedSeconds));
+            Try(() => action(elapsedSeconds));
         }
         while (deferred.TryDequeue(out var action))
             Try(action);
