@@ -40,12 +40,14 @@ public sealed class KnownServer(string host, string file)
         lock (gate)
         {
             fingerprint = FingerprintOf(certificate);
-            string known = File.Exists(file) ? File.ReadAllText(file) : "";
-            string shown = isSystemTrusted ? SystemTrustedPrefix + fingerprint : fingerprint;
-            if (known == "" || isSystemTrusted && known != shown)
-                AtomicFile.Write(file, Encoding.ASCII.GetBytes(shown));
-            isUntrusted =
-                !isSystemTrusted && known != "" && known != fingerprint && known != SystemTrustedPrefix + fingerprint;
+            string systemTrustedEntry = SystemTrustedPrefix + fingerprint;
+            string newEntry = isSystemTrusted ? systemTrustedEntry : fingerprint;
+            string storedEntry = File.Exists(file) ? File.ReadAllText(file) : "";
+            bool isFirstConnection = storedEntry == "";
+            if (isFirstConnection || isSystemTrusted && storedEntry != newEntry)
+                AtomicFile.Write(file, Encoding.ASCII.GetBytes(newEntry));
+            bool isKnown = storedEntry == fingerprint || storedEntry == systemTrustedEntry;
+            isUntrusted = !isSystemTrusted && !isFirstConnection && !isKnown;
             return !isUntrusted;
         }
     }
@@ -57,11 +59,13 @@ public sealed class KnownServer(string host, string file)
     /// A message for the manager that says why the server isn't trusted and what to do about it. Null while the server
     /// is trusted.
     /// </summary>
-    public string? GetWarning() =>
-        !isUntrusted
-            ? null
-            : $"The server at {host} isn't the one you know: its certificate has changed. If its operator confirms this, "
-                + "start the game once with --new-certificate.";
+    public string? GetWarning()
+    {
+        if (!isUntrusted)
+            return null;
+        return $"The server at {host} isn't the one you know: its certificate has changed. If its operator confirms this, "
+            + "start the game once with --new-certificate.";
+    }
 
     public void Forget() => File.Delete(file);
 }
