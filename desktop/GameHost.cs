@@ -35,25 +35,12 @@ public sealed class GameHost : IDisposable
         string? localFolder = null
     )
     {
-        KnownServer? knownServer = null;
-        if (serverElsewhere != null)
-        {
-            string certificateFile = Path.Combine(folder, ServerFolder.CertificateFile);
-            knownServer = new(new Uri(serverElsewhere).IdnHost, certificateFile);
-            if (trustsNewCertificate)
-                knownServer.Forget();
-        }
+        var knownServer = serverElsewhere == null ? null : CreateKnownServer(serverElsewhere, folder);
+        if (trustsNewCertificate)
+            knownServer?.Forget();
         http = new(timeout, knownServer == null ? null : knownServer.Trusts);
         var dice = new Dice((ulong)Random.Shared.NextInt64());
-        var identity = new ApiIdentity
-        {
-            GameServer = serverElsewhere ?? "",
-            AnalyticsServer = serverElsewhere ?? "",
-            GeolocationService = "",
-            DeviceType = $"UNITY_{GetSystemName()}",
-            DeviceId = DeviceId.GetOrCreate(preferences, dice),
-            AuthToken = preferences.AuthToken,
-        };
+        var identity = CreateIdentity(serverElsewhere ?? "", preferences, dice);
         if (serverElsewhere == null)
             server = new(
                 Path.Combine(folder, "world"),
@@ -123,6 +110,23 @@ public sealed class GameHost : IDisposable
         server?.Dispose();
         fallbackServer?.Dispose();
     }
+
+    static KnownServer CreateKnownServer(string address, string folder)
+    {
+        string certificateFile = Path.Combine(folder, ServerFolder.CertificateFile);
+        return new(new Uri(address).IdnHost, certificateFile);
+    }
+
+    static ApiIdentity CreateIdentity(string server, StoredPreferences preferences, Dice dice) =>
+        new()
+        {
+            GameServer = server,
+            AnalyticsServer = server,
+            GeolocationService = "",
+            DeviceType = $"UNITY_{GetSystemName()}",
+            DeviceId = DeviceId.GetOrCreate(preferences, dice),
+            AuthToken = preferences.AuthToken,
+        };
 
     /// <summary>Starts the server inside the program, if the game uses it.</summary>
     /// <returns>Why the server can't be started; null if it has started or isn't needed.</returns>

@@ -39,7 +39,7 @@ public sealed class KnownServer(string host, string file)
             return isSystemTrusted;
         lock (gate)
         {
-            fingerprint = FingerprintOf(certificate);
+            fingerprint = GetFingerprint(certificate);
             string systemTrustedEntry = SystemTrustedPrefix + fingerprint;
             string newEntry = isSystemTrusted ? systemTrustedEntry : fingerprint;
             string storedEntry = File.Exists(file) ? File.ReadAllText(file) : "";
@@ -52,7 +52,7 @@ public sealed class KnownServer(string host, string file)
         }
     }
 
-    public static string FingerprintOf(X509Certificate certificate) =>
+    public static string GetFingerprint(X509Certificate certificate) =>
         Convert.ToHexStringLower(SHA256.HashData(certificate.GetRawCertData()));
 
     /// <summary>

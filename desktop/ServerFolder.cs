@@ -82,7 +82,7 @@ public static class ServerFolder
                 return null;
             using var stream = new SslStream(client.GetStream(), leaveInnerStreamOpen: false, (_, certificate, _, _) =>
             {
-                fingerprint = KnownServer.FingerprintOf(certificate!);
+                fingerprint = KnownServer.GetFingerprint(certificate!);
                 return true;
             });
             client.ReceiveTimeout = (int)timeout.TotalMilliseconds;
