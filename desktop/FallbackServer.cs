@@ -19,7 +19,7 @@ public sealed class FallbackServer(
     Action<string> log
 ) : IFallbackServer, IDisposable
 {
-    const string Key = "plays_on_this_machine";
+    const string IsActiveKey = "plays_on_this_machine";
 
     readonly string worldFolder = Path.Combine(folder, "meanwhile");
     readonly string archiveFolder = Path.Combine(folder, "moved");
@@ -36,7 +36,7 @@ public sealed class FallbackServer(
             DeviceId = identity.DeviceId,
         };
 
-    public bool IsActive => preferences.GetInt(Key) == 1;
+    public bool IsActive => preferences.GetInt(IsActiveKey) == 1;
 
     public MovableClub? MovableClub { get; init; }
 
@@ -53,12 +53,16 @@ public sealed class FallbackServer(
         // the program may have ended before the world of an earlier club was archived
         if (Directory.Exists(worldFolder))
             ArchiveWorld();
-        preferences.SetInt(Key, 1);
+        preferences.SetInt(IsActiveKey, 1);
         preferences.Save();
     }
 
     /// <summary>See <see cref="LocalServer.EnsureStarted"/>.</summary>
-    public Task<string?> EnsureStarted() => (server ??= new(worldFolder, OnStarted, log)).EnsureStarted();
+    public Task<string?> EnsureStarted()
+    {
+        server ??= new(worldFolder, OnStarted, log);
+        return server.EnsureStarted();
+    }
 
     /// <summary>See <see cref="LocalServer.TakeDamageMessage"/>.</summary>
     public string? TakeDamageMessage() => server?.TakeDamageMessage();
@@ -73,8 +77,9 @@ public sealed class FallbackServer(
 
     public void Deactivate()
     {
-        preferences.DeleteKey(Key);
-        identity.GameServer = identity.AnalyticsServer = WantedIdentity.GameServer;
+        preferences.DeleteKey(IsActiveKey);
+        identity.GameServer = WantedIdentity.GameServer;
+        identity.AnalyticsServer = WantedIdentity.GameServer;
     }
 
     public void Archive() =>

@@ -35,33 +35,21 @@ public sealed class GameHost : IDisposable
         string? localFolder = null
     )
     {
-        var knownServer =
-            serverElsewhere == null
-                ? null
-                : new KnownServer(new Uri(serverElsewhere).IdnHost, Path.Combine(folder, ServerFolder.CertificateFile));
+        var knownServer = serverElsewhere == null ? null : CreateKnownServer(serverElsewhere, folder);
         if (trustsNewCertificate)
             knownServer?.Forget();
         http = new(timeout, knownServer == null ? null : knownServer.Trusts);
         var dice = new Dice((ulong)Random.Shared.NextInt64());
-        var identity = new ApiIdentity
-        {
-            GameServer = serverElsewhere ?? "",
-            AnalyticsServer = serverElsewhere ?? "",
-            GeolocationService = "",
-            DeviceType =
-                $"UNITY_{(OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "OSX" : "Linux")}",
-            DeviceId = DeviceId.GetOrCreate(preferences, dice),
-            AuthToken = preferences.AuthToken,
-        };
+        var identity = CreateIdentity(serverElsewhere ?? "", preferences, dice);
         if (serverElsewhere == null)
             server = new(
                 Path.Combine(folder, "world"),
-                Use,
+                UseOwnServer,
                 Log,
                 hasClub: preferences.AuthToken != null && preferences.HasFoundedClubHere
             );
         else
-            fallbackServer = new(folder, identity, preferences, Use, Log)
+            fallbackServer = new(folder, identity, preferences, UseOwnServer, Log)
             {
                 MovableClub = localFolder == null ? null : LocalWorld.FindClub(localFolder, Log),
                 WhyNotConnect = knownServer!.GetWarning,
@@ -74,11 +62,7 @@ public sealed class GameHost : IDisposable
                 Identity = identity,
                 ResultCipher = ApiHelper.Encryption.FromSettings(Environment.GetEnvironmentVariable),
                 Http = http,
-                EnsureServerStarted =
-                    server != null
-                        ? server.EnsureStarted
-                        : () =>
-                            fallbackServer!.IsActive ? fallbackServer.EnsureStarted() : Task.FromResult<string?>(null),
+                EnsureServerStarted = EnsureServerStarted,
                 WhyNotConnect = () => fallbackServer is { IsActive: false } ? knownServer!.GetWarning() : null,
                 CertificateHash = () => knownServer?.Fingerprint ?? "",
                 FallbackServer = fallbackServer,
@@ -89,13 +73,7 @@ public sealed class GameHost : IDisposable
                 Sound = sound,
                 Dice = dice,
                 CacheFolder = Path.Combine(folder, "pictures"),
-                PictureFolder = Path.Combine(
-                    Environment.GetFolderPath(
-                        Environment.SpecialFolder.MyPictures,
-                        Environment.SpecialFolderOption.DoNotVerify
-                    ),
-                    "Vantrel"
-                ),
+                PictureFolder = Path.Combine(GetUserPicturesFolder(), "Vantrel"),
                 OpenLink = OpenInBrowser,
                 Quit = quit ?? (() => Window?.Close()),
                 IsWorldPaused = () => Task.Run(() => server?.IsWorldPaused == true),
@@ -107,14 +85,15 @@ public sealed class GameHost : IDisposable
             }
         );
 
-        void Use(GameServer own)
+        void UseOwnServer(GameServer ownServer)
         {
-            identity.GameServer = identity.AnalyticsServer = own.Url;
-            if (!preferences.AreNew && own.DataLossMessage == null)
+            identity.GameServer = ownServer.Url;
+            identity.AnalyticsServer = ownServer.Url;
+            if (!preferences.AreNew && ownServer.DataLossMessage == null)
                 return;
             // the settings or the latest changes to the world were lost, and the key to the manager's club with them,
             // so sign the manager in again
-            identity.AuthToken = own.SignInOwner(identity.AuthToken);
+            identity.AuthToken = ownServer.SignInOwner(identity.AuthToken);
             preferences.AuthToken = identity.AuthToken;
         }
     }
@@ -132,6 +111,42 @@ public sealed class GameHost : IDisposable
         fallbackServer?.Dispose();
     }
 
+    static KnownServer CreateKnownServer(string address, string folder)
+    {
+        string certificateFile = Path.Combine(folder, ServerFolder.CertificateFile);
+        return new(new Uri(address).IdnHost, certificateFile);
+    }
+
+    static ApiIdentity CreateIdentity(string server, StoredPreferences preferences, Dice dice) =>
+        new()
+        {
+            GameServer = server,
+            AnalyticsServer = server,
+            GeolocationService = "",
+            DeviceType = $"UNITY_{GetSystemName()}",
+            DeviceId = DeviceId.GetOrCreate(preferences, dice),
+            AuthToken = preferences.AuthToken,
+        };
+
+    /// <summary>Starts the server inside the program, if the game uses it.</summary>
+    /// <returns>Why the server can't be started; null if it has started or isn't needed.</returns>
+    Task<string?> EnsureServerStarted()
+    {
+        if (server != null)
+            return server.EnsureStarted();
+        return fallbackServer!.IsActive ? fallbackServer.EnsureStarted() : Task.FromResult<string?>(null);
+    }
+
+    static string GetSystemName()
+    {
+        if (OperatingSystem.IsWindows())
+            return "Windows";
+        return OperatingSystem.IsMacOS() ? "OSX" : "Linux";
+    }
+
+    static string GetUserPicturesFolder() =>
+        Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify);
+
     /// <summary>
     /// Opens an address in the browser. Returns false if the system's command for that fails shortly afterwards, as it
     /// does if there is no browser.
@@ -140,12 +155,12 @@ public sealed class GameHost : IDisposable
     {
         try
         {
-            using var opener = Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true });
-            if (opener == null)
+            using var command = Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true });
+            if (command == null)
                 return true;
-            using var enough = new CancellationTokenSource(timeout);
-            await opener.WaitForExitAsync(enough.Token).ConfigureAwait(false);
-            return opener.ExitCode == 0;
+            using var timeLimit = new CancellationTokenSource(timeout);
+            await command.WaitForExitAsync(timeLimit.Token).ConfigureAwait(false);
+            return command.ExitCode == 0;
         }
         catch (OperationCanceledException)
         {

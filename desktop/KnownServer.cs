@@ -39,29 +39,33 @@ public sealed class KnownServer(string host, string file)
             return isSystemTrusted;
         lock (gate)
         {
-            fingerprint = FingerprintOf(certificate);
-            string known = File.Exists(file) ? File.ReadAllText(file) : "";
-            string shown = isSystemTrusted ? SystemTrustedPrefix + fingerprint : fingerprint;
-            if (known == "" || isSystemTrusted && known != shown)
-                AtomicFile.Write(file, Encoding.ASCII.GetBytes(shown));
-            isUntrusted =
-                !isSystemTrusted && known != "" && known != fingerprint && known != SystemTrustedPrefix + fingerprint;
+            fingerprint = GetFingerprint(certificate);
+            string systemTrustedEntry = SystemTrustedPrefix + fingerprint;
+            string newEntry = isSystemTrusted ? systemTrustedEntry : fingerprint;
+            string storedEntry = File.Exists(file) ? File.ReadAllText(file) : "";
+            bool isFirstConnection = storedEntry == "";
+            if (isFirstConnection || isSystemTrusted && storedEntry != newEntry)
+                AtomicFile.Write(file, Encoding.ASCII.GetBytes(newEntry));
+            bool isKnown = storedEntry == fingerprint || storedEntry == systemTrustedEntry;
+            isUntrusted = !isSystemTrusted && !isFirstConnection && !isKnown;
             return !isUntrusted;
         }
     }
 
-    public static string FingerprintOf(X509Certificate certificate) =>
+    public static string GetFingerprint(X509Certificate certificate) =>
         Convert.ToHexStringLower(SHA256.HashData(certificate.GetRawCertData()));
 
     /// <summary>
     /// A message for the manager that says why the server isn't trusted and what to do about it. Null while the server
     /// is trusted.
     /// </summary>
-    public string? GetWarning() =>
-        !isUntrusted
-            ? null
-            : $"The server at {host} isn't the one you know: its certificate has changed. If its operator confirms this, "
-                + "start the game once with --new-certificate.";
+    public string? GetWarning()
+    {
+        if (!isUntrusted)
+            return null;
+        return $"The server at {host} isn't the one you know: its certificate has changed. If its operator confirms this, "
+            + "start the game once with --new-certificate.";
+    }
 
     public void Forget() => File.Delete(file);
 }

@@ -10,9 +10,9 @@ static class LocalWorld
     public static MovableClub? FindClub(string folder, Action<string> log)
     {
         using var preferences = new StoredPreferences(folder, log);
-        return preferences.AuthToken is { } key
-            ? new(() => Task.Run(() => ExportClub(folder, key, log)), SeenHints.ReadFrom(preferences))
-            : null;
+        if (preferences.AuthToken is not { } key)
+            return null;
+        return new(() => Task.Run(() => ExportClub(folder, key, log)), SeenHints.ReadFrom(preferences));
     }
 
     static async Task<OfflineClubData?> ExportClub(string folder, string key, Action<string> log)
@@ -23,7 +23,7 @@ static class LocalWorld
         OfflineClubData? exportedClub = null;
         using var server = new LocalServer(
             Path.Combine(folder, "world"),
-            own => exportedClub = own.ExportClub(key),
+            startedServer => exportedClub = startedServer.ExportClub(key),
             log
         );
         await server.EnsureStarted();

@@ -25,14 +25,18 @@ static class PerformanceReport
 
         await screen.Time.RealSeconds(SettleSeconds);
         process.Refresh();
-        var before = process.TotalProcessorTime;
+        var startTime = process.TotalProcessorTime;
         await screen.Time.RealSeconds(MeasuredSeconds);
         process.Refresh();
+        var usedTime = process.TotalProcessorTime - startTime;
         Console.WriteLine(
-            $"{(process.TotalProcessorTime - before).TotalMilliseconds / MeasuredSeconds:0.0} ms of processor time a second when idle"
+            $"{usedTime.TotalMilliseconds / MeasuredSeconds:0.0} ms of processor time a second when idle"
         );
 
-        void PrintTime(string what) =>
-            Console.WriteLine($"{what} {(DateTime.Now - process.StartTime).TotalMilliseconds:0} ms after launch");
+        void PrintTime(string eventName)
+        {
+            var timeSinceLaunch = DateTime.Now - process.StartTime;
+            Console.WriteLine($"{eventName} {timeSinceLaunch.TotalMilliseconds:0} ms after launch");
+        }
     }
 }

@@ -17,47 +17,57 @@ public static class ServerFolder
 
     static readonly TimeSpan timeout = TimeSpan.FromSeconds(3);
 
-    /// <param name="data">The folder that holds all files of the game.</param>
+    /// <param name="dataFolder">The folder that holds all files of the game.</param>
     /// <param name="server">The server's address.</param>
-    public static string Of(string data, string server)
+    public static string Of(string dataFolder, string server)
     {
         var address = new Uri(server);
-        string ownFolder = At(address.Authority);
-        string allFolders = Path.GetDirectoryName(ownFolder)!;
-        if (!Directory.Exists(ownFolder) && Directory.Exists(allFolders) && Earlier() is { } earlier && IsFree(earlier))
-            Directory.Move(earlier, ownFolder);
-        return ownFolder;
+        string serversFolder = Path.Combine(dataFolder, "servers");
+        string folder = GetPath(serversFolder, address.Authority);
+        if (Directory.Exists(folder) || !Directory.Exists(serversFolder))
+            return folder;
+        string? earlierFolder = FindEarlierFolder(serversFolder, address);
+        if (earlierFolder != null && IsFree(earlierFolder))
+            Directory.Move(earlierFolder, folder);
+        return folder;
+    }
 
+    static string GetPath(string serversFolder, string authority)
+    {
         // some systems don't allow characters such as ":" in file names, so replace them
-        string At(string authority) =>
-            Path.Combine(
-                data,
-                "servers",
-                string.Concat(authority.Trim('.').Select(character => "<>:\"|?*".Contains(character) ? '_' : character))
-            );
+        var name = authority.Trim('.').Select(character => "<>:\"|?*".Contains(character) ? '_' : character);
+        return Path.Combine(serversFolder, string.Concat(name));
+    }
 
-        string? Earlier() =>
-            address.Scheme == "http"
-                // without HTTPS, the server must be on this machine, and its folder may be named after another of the
-                // machine's addresses
-                ? new[] { "localhost", "127.0.0.1", "[::1]" }
-                    .Select(name => At($"{name}:{address.Port}"))
-                    .FirstOrDefault(Directory.Exists)
-            : FetchFingerprint(address) is { } fingerprint
-                ? Directory
-                    .GetDirectories(allFolders)
-                    .FirstOrDefault(folder =>
-                        Path.Combine(folder, CertificateFile) is var file
-                        && File.Exists(file)
-                        && File.ReadAllText(file) == fingerprint
-                    )
-            : null;
+    /// <summary>Finds the folder that is named after an earlier address of the server.</summary>
+    static string? FindEarlierFolder(string serversFolder, Uri address)
+    {
+        if (address.Scheme == "http")
+        {
+            // without HTTPS, the server must be on this machine, and its folder may be named after another of the
+            // machine's addresses
+            string[] hosts = ["localhost", "127.0.0.1", "[::1]"];
+            return hosts
+                .Select(host => GetPath(serversFolder, $"{host}:{address.Port}"))
+                .FirstOrDefault(Directory.Exists);
+        }
+        string? fingerprint = FetchFingerprint(address);
+        if (fingerprint == null)
+            return null;
+        return Directory.GetDirectories(serversFolder).FirstOrDefault(folder => ReadFingerprint(folder) == fingerprint);
+    }
+
+    /// <summary>The fingerprint that is stored in a server's folder, or null if there is none.</summary>
+    static string? ReadFingerprint(string folder)
+    {
+        string file = Path.Combine(folder, CertificateFile);
+        return File.Exists(file) ? File.ReadAllText(file) : null;
     }
 
     static bool IsFree(string folder)
     {
-        using var held = UserFolder.TryLock(folder);
-        return held != null;
+        using var lockedFolder = UserFolder.TryLock(folder);
+        return lockedFolder != null;
     }
 
     /// <summary>The fingerprint of the server's certificate, or null if the server can't be reached.</summary>
@@ -67,11 +77,14 @@ public static class ServerFolder
         {
             string? fingerprint = null;
             using var client = new TcpClient();
-            if (!client.ConnectAsync(address.IdnHost, address.Port).Wait(timeout))
+            bool isConnected = client.ConnectAsync(address.IdnHost, address.Port).Wait(timeout);
+            if (!isConnected)
                 return null;
-            using var stream = new SslStream(client.GetStream(), false, (_, certificate, _, _) =>
-                (fingerprint = KnownServer.FingerprintOf(certificate!)) != null
-            );
+            using var stream = new SslStream(client.GetStream(), leaveInnerStreamOpen: false, (_, certificate, _, _) =>
+            {
+                fingerprint = KnownServer.GetFingerprint(certificate!);
+                return true;
+            });
             client.ReceiveTimeout = (int)timeout.TotalMilliseconds;
             stream.AuthenticateAsClient(address.IdnHost);
             return fingerprint;

@@ -18,7 +18,7 @@ static class StartupErrorWindow
                 {
                     Children =
                     [
-                        new DrawnNode((canvas, r) => Arena.Draw(canvas, r, floodlit: true, pitch: false)),
+                        new DrawnNode((canvas, area) => Arena.Draw(canvas, area, floodlit: true, pitch: false)),
                         BuildContent(message, window.Close),
                     ],
                 }

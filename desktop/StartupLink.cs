@@ -9,14 +9,14 @@ namespace Vantrel.Desktop;
 public static class StartupLink
 {
     public static void Save(string folder, string link) =>
-        AtomicFile.Write(PathIn(folder), Encoding.UTF8.GetBytes(link));
+        AtomicFile.Write(GetPath(folder), Encoding.UTF8.GetBytes(link));
 
     /// <summary>
     /// Returns the link, or an empty string if there is none, and deletes it so that it is followed only once.
     /// </summary>
     public static string ReadAndDelete(string folder)
     {
-        string path = PathIn(folder);
+        string path = GetPath(folder);
         if (!File.Exists(path))
             return "";
         string link = File.ReadAllText(path);
@@ -24,5 +24,5 @@ public static class StartupLink
         return link;
     }
 
-    static string PathIn(string folder) => Path.Combine(folder, "link");
+    static string GetPath(string folder) => Path.Combine(folder, "link");
 }

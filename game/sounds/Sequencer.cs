@@ -9,11 +9,15 @@ namespace Vantrel.Game;
 /// <param name="loops">False to let the last notes ring out after the end.</param>
 sealed class Sequencer(double beatsPerMinute, int bars, string chords = "D", bool loops = true)
 {
+    const int EighthsPerBar = 8;
+    const int SixteenthsPerBar = 16;
+    const int BeatsPerBar = 4;
     const double RingOutSeconds = 2;
+    const string Rest = "-";
 
-    readonly double eighth = 30 / beatsPerMinute;
-    readonly int[] roots = [.. SplitNotes(chords).Select(Notes.Step)];
-    readonly Mixdown sound = new(bars * 240 / beatsPerMinute + (loops ? 0 : RingOutSeconds), loops);
+    readonly double eighthSeconds = 30 / beatsPerMinute;
+    readonly int[] roots = [.. SplitNotes(chords).Select(Notes.GetStep)];
+    readonly Mixdown sound = new(bars * BeatsPerBar * 60 / beatsPerMinute + (loops ? 0 : RingOutSeconds), loops);
     readonly Dictionary<(Func<double, double, Wave>, string, int), Wave> notes = [];
     readonly Random random = new(1);
 
@@ -40,16 +44,12 @@ sealed class Sequencer(double beatsPerMinute, int bars, string chords = "D", boo
         double side = 0,
         int from = 0,
         int to = int.MaxValue
-    ) =>
-        Play(
-            instrument,
-            line,
-            (step, bar) => Notes.NameAbove(octave, roots[bar % roots.Length] + int.Parse(step) - 1),
-            gain,
-            side,
-            from,
-            to
-        );
+    )
+    {
+        return Play(instrument, line, GetName, gain, side, from, to);
+
+        string GetName(string step, int bar) => Notes.GetNameAbove(octave, GetStep(step, bar));
+    }
 
     /// <summary>
     /// Plays a line that is written as for <see cref="PlayFromRoot"/>, but keeps all notes within one octave, so that
@@ -64,16 +64,20 @@ sealed class Sequencer(double beatsPerMinute, int bars, string chords = "D", boo
         double side = 0,
         int from = 0,
         int to = int.MaxValue
-    ) =>
-        Play(
-            instrument,
-            line,
-            (step, bar) => Notes.NameAbove(octave, 4 + (roots[bar % roots.Length] + int.Parse(step) + 2) % 7),
-            gain,
-            side,
-            from,
-            to
-        );
+    )
+    {
+        return Play(instrument, line, GetName, gain, side, from, to);
+
+        string GetName(string step, int bar)
+        {
+            int lowestStep = Notes.GetStep("A");
+            int stepsAboveLowest = GetStep(step, bar) - lowestStep + Notes.StepsPerOctave;
+            return Notes.GetNameAbove(octave, lowestStep + stepsAboveLowest % Notes.StepsPerOctave);
+        }
+    }
+
+    /// <summary>The position in the scale of a step that is counted from the root of a bar's chord.</summary>
+    int GetStep(string stepFromRoot, int bar) => roots[bar % roots.Length] + int.Parse(stepFromRoot) - 1;
 
     /// <summary>Plays a pattern of sixteenths: "x" is loud, "o" soft, everything else silent.</summary>
     public Sequencer PlayDrum(
@@ -85,47 +89,72 @@ sealed class Sequencer(double beatsPerMinute, int bars, string chords = "D", boo
         int to = int.MaxValue
     )
     {
-        for (int i = from * 16; i < Math.Min(bars, to) * 16; i++)
-            if (pattern[i % pattern.Length] is 'x' or 'o')
-                AddNote(drum, i / 2.0, pattern[i % pattern.Length] == 'x' ? gain : gain * 0.5, side);
+        int end = Math.Min(bars, to) * SixteenthsPerBar;
+        for (int i = from * SixteenthsPerBar; i < end; i++)
+        {
+            char stroke = pattern[i % pattern.Length];
+            if (stroke is 'x' or 'o')
+                AddNote(drum, i / 2.0, stroke == 'x' ? gain : gain * 0.5, side);
+        }
         return this;
     }
 
     public Mixdown AddReverb(double seconds = 1.7, double echo = 0.16) => sound.AddReverb(seconds, echo, 3000);
 
+    /// <param name="getName">Returns the name of a note, given how it is written and the number of its bar.</param>
     Sequencer Play(
         Func<double, double, Wave> instrument,
         string line,
-        Func<string, int, string> read,
+        Func<string, int, string> getName,
         double gain,
         double side,
         int from,
         int to
     )
     {
-        var written = SplitNotes(line);
-        for (int at = from * 8, end = Math.Min(bars, to) * 8; at < end; )
-            foreach (var word in written)
+        var chords = SplitNotes(line);
+        int position = from * EighthsPerBar;
+        int end = Math.Min(bars, to) * EighthsPerBar;
+        while (position < end)
+            foreach (string chord in chords)
             {
-                var (names, length) = word.Split(':') is [var before, var number]
-                    ? (before, int.Parse(number))
-                    : (word, 1);
-                if (names != "-" && at < end)
-                    foreach (var name in names.Split('+'))
-                        AddNote(GetNote(instrument, read(name, at / 8), length), at, gain, side);
-                at += length;
+                var (writtenNotes, length) = ParseChord(chord);
+                if (writtenNotes != Rest && position < end)
+                    foreach (string writtenNote in writtenNotes.Split('+'))
+                    {
+                        string name = getName(writtenNote, position / EighthsPerBar);
+                        AddNote(GetNote(instrument, name, length), position, gain, side);
+                    }
+                position += length;
             }
         return this;
     }
 
-    // varies timing and loudness a little, since nobody plays like a machine
-    void AddNote(Wave note, double at, double gain, double side) =>
-        sound.Add(note, at * eighth + 0.008 * random.NextDouble(), gain * (0.85 + 0.3 * random.NextDouble()), side);
+    /// <summary>Splits "D4+F#4:3" into the notes and their length, which is 1 unless it is given.</summary>
+    static (string Notes, int Length) ParseChord(string chord)
+    {
+        string[] parts = chord.Split(':');
+        return (parts[0], parts.Length > 1 ? int.Parse(parts[1]) : 1);
+    }
 
-    Wave GetNote(Func<double, double, Wave> instrument, string name, int length) =>
-        notes.TryGetValue((instrument, name, length), out var note)
-            ? note
-            : notes[(instrument, name, length)] = instrument(Notes.Hz(name), length * eighth);
+    /// <param name="position">The start of the note, in eighth notes.</param>
+    void AddNote(Wave note, double position, double gain, double side)
+    {
+        // varies timing and loudness a little, since nobody plays like a machine
+        double start = position * eighthSeconds + 0.008 * random.NextDouble();
+        double variedGain = gain * (0.85 + 0.3 * random.NextDouble());
+        sound.Add(note, start, variedGain, side);
+    }
+
+    Wave GetNote(Func<double, double, Wave> instrument, string name, int length)
+    {
+        if (!notes.TryGetValue((instrument, name, length), out var note))
+        {
+            note = instrument(Notes.Hz(name), length * eighthSeconds);
+            notes[(instrument, name, length)] = note;
+        }
+        return note;
+    }
 
     static string[] SplitNotes(string text) =>
         text.Split([' ', '|', '\r', '\n'], StringSplitOptions.RemoveEmptyEntries);

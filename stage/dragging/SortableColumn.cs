@@ -4,37 +4,39 @@ namespace Vantrel.Stage;
 public class SortableColumn : Column
 {
     const float SlideSeconds = .18f;
+    const float DraggedRowScale = 1.03f;
 
-    Node? dragged;
-    Tween? settling;
+    Node? draggedRow;
+    Tween? returnTween;
     int startIndex;
     float grabOffset;
 
     /// <summary>Called with the old and the new index of a row that has been moved.</summary>
     public Action<int, int>? RowMoved { get; set; }
 
-    protected internal override bool CanDrag(SKPoint moved) => Math.Abs(moved.Y) > Math.Abs(moved.X);
+    protected internal override bool CanDrag(SKPoint movement) => Math.Abs(movement.Y) > Math.Abs(movement.X);
 
-    protected internal override void OnDragStart(SKPoint at)
+    protected internal override void OnDragStart(SKPoint position)
     {
-        settling?.Stop(atEnd: true);
-        dragged = Children.FirstOrDefault(row => row.Active && at.Y >= row.Y && at.Y < row.Y + row.H);
-        if (dragged == null)
+        returnTween?.Stop(atEnd: true);
+        draggedRow = Children.FirstOrDefault(row => row.Active && position.Y >= row.Y && position.Y < row.Y + row.H);
+        if (draggedRow == null)
             return;
-        startIndex = dragged.ChildIndex;
-        grabOffset = at.Y - dragged.Y;
-        dragged.ScaleTo(1.03f, SlideSeconds);
+        startIndex = draggedRow.ChildIndex;
+        grabOffset = position.Y - draggedRow.Y;
+        draggedRow.ScaleTo(DraggedRowScale, SlideSeconds);
     }
 
-    protected internal override void OnDrag(SKPoint at, SKPoint by)
+    protected internal override void OnDrag(SKPoint position, SKPoint movement)
     {
-        if (dragged is not { IsDestroyed: false } row)
+        if (draggedRow is not { IsDestroyed: false } row)
             return;
-        float top = Math.Clamp(at.Y - grabOffset, 0, Math.Max(0, H - row.H));
+        float maxTop = Math.Max(0, H - row.H);
+        float top = Math.Clamp(position.Y - grabOffset, 0, maxTop);
         int index = row.ChildIndex;
-        while (index > 0 && top < MiddleOf(index - 1))
+        while (index > 0 && top < GetMiddle(index - 1))
             index--;
-        while (index < Children.Count - 1 && top + row.H > MiddleOf(index + 1))
+        while (index < Children.Count - 1 && top + row.H > GetMiddle(index + 1))
             index++;
         if (index != row.ChildIndex)
             MoveRow(row, index);
@@ -42,54 +44,56 @@ public class SortableColumn : Column
         row.ScrollIntoView();
     }
 
-    protected internal override void OnDragEnd(SKPoint at, SKPoint speed)
+    protected internal override void OnDragEnd(SKPoint position, SKPoint speed)
     {
-        if (dragged is not { IsDestroyed: false } row)
+        if (draggedRow is not { IsDestroyed: false } row)
             return;
         row.ScaleTo(1, SlideSeconds);
-        settling = row.MoveTo(new SKPoint(), SlideSeconds).Then(() => dragged = null);
+        returnTween = row.MoveTo(new SKPoint(), SlideSeconds).Then(() => draggedRow = null);
         if (row.ChildIndex != startIndex)
             RowMoved?.Invoke(startIndex, row.ChildIndex);
     }
 
-    float MiddleOf(int index) => Children[index].Y + Children[index].H / 2;
+    float GetMiddle(int index) => Children[index].Y + Children[index].H / 2;
 
     /// <summary>Moves a row. The others slide to their new places.</summary>
     void MoveRow(Node row, int index)
     {
-        var oldPositions = Children.ToDictionary(other => other, other => other.Y + other.Offset.Y);
+        var previousTops = Children.ToDictionary(other => other, other => other.Y + other.Offset.Y);
         row.ChildIndex = index;
         Screen!.Arrange();
-        foreach (var (other, y) in oldPositions)
+        foreach (var (other, previousTop) in previousTops)
         {
-            if (other == dragged || y == other.Y)
+            if (other == draggedRow || previousTop == other.Y)
                 continue;
-            other.Offset = new(0, y - other.Y);
+            other.Offset = new(0, previousTop - other.Y);
             other.MoveTo(new SKPoint(), SlideSeconds);
         }
     }
 
     protected internal override bool OnKey(KeyPress key)
     {
-        int by = key.Vertical;
-        if (by == 0 || !key.Shift || Children.FirstOrDefault(row => row.Contains(Screen!.Focus.Node)) is not { } moved)
+        if (key.Vertical == 0 || !key.Shift)
             return false;
-        int index = moved.ChildIndex;
-        int to = index + by;
-        if (to < 0 || to >= Children.Count)
+        var row = Children.FirstOrDefault(row => row.Contains(Screen!.Focus.Node));
+        if (row == null)
+            return false;
+        int oldIndex = row.ChildIndex;
+        int newIndex = oldIndex + key.Vertical;
+        if (newIndex < 0 || newIndex >= Children.Count)
             return true;
-        MoveRow(moved, to);
+        MoveRow(row, newIndex);
         Screen!.Focus.OnNodeMoved();
-        moved.ScrollIntoView();
-        RowMoved?.Invoke(index, to);
+        row.ScrollIntoView();
+        RowMoved?.Invoke(oldIndex, newIndex);
         return true;
     }
 
     protected override void DrawChildren(SKCanvas canvas)
     {
         foreach (var row in Children)
-            if (row != dragged)
+            if (row != draggedRow)
                 row.Render(canvas);
-        dragged?.Render(canvas);
+        draggedRow?.Render(canvas);
     }
 }

@@ -40,51 +40,43 @@ static unsafe class BilinearScaler
 
     /// <param name="canvas">A canvas in main memory, transformed so that its units are the pixels of the
     /// picture.</param>
-    /// <param name="solid">The opaque part of the picture.</param>
-    public static void Draw(SKCanvas canvas, SKPixmap picture, SKRectI solid, float alpha)
+    /// <param name="opaqueArea">The opaque part of the picture.</param>
+    public static void Draw(SKCanvas canvas, SKPixmap picture, SKRectI opaqueArea, float alpha)
     {
         var matrix = canvas.TotalMatrix;
-        var area = SKRectI.Ceiling(
-            SKRect.Intersect(matrix.MapRect(picture.Rect), canvas.DeviceClipBounds),
-            outwards: true
-        );
+        var visibleArea = SKRect.Intersect(matrix.MapRect(picture.Rect), canvas.DeviceClipBounds);
+        var area = SKRectI.Ceiling(visibleArea, outwards: true);
         if (area.Width <= 0 || area.Height <= 0 || !matrix.TryInvert(out var inverse))
             return;
-        bool isSolid = ((SKRect)solid).Contains(inverse.MapRect(area).Grown(1));
-        var info = new SKImageInfo(
-            area.Width,
-            area.Height,
-            picture.ColorType,
-            isSolid ? SKAlphaType.Opaque : SKAlphaType.Premul
-        );
-
-        int rows = Math.Max(1, PixelsPerBand / info.Width);
-        uint[] pixels = ArrayPool<uint>.Shared.Rent(info.Width * Math.Min(rows, info.Height));
-        using var paint = new SKPaint { Color = SKColors.White.Opacity(alpha) };
-        canvas.ResetMatrix();
+        bool isOpaque = ((SKRect)opaqueArea).Contains(inverse.MapRect(area).Grown(1));
+        var alphaType = isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul;
+        var info = new SKImageInfo(area.Width, area.Height, picture.ColorType, alphaType);
+        var source = new Source(picture);
+        // the position in the picture that is shown at the centre of the area's first pixel
         var start = inverse.MapPoint(area.Left + .5f, area.Top + .5f) - new SKPoint(.5f, .5f);
         var columns = inverse is { SkewX: 0, SkewY: 0 }
             ? new Columns(ToFixedPoint(start.X), ToFixedPoint(inverse.ScaleX), picture.Width, info.Width)
             : null;
-        fixed (uint* to = pixels)
-            for (int top = 0; top < info.Height; top += rows)
+
+        int rowsPerBand = Math.Max(1, PixelsPerBand / info.Width);
+        uint[] buffer = ArrayPool<uint>.Shared.Rent(info.Width * Math.Min(rowsPerBand, info.Height));
+        using var paint = new SKPaint { Color = SKColors.White.Opacity(alpha) };
+        canvas.ResetMatrix();
+        fixed (uint* pixels = buffer)
+            for (int top = 0; top < info.Height; top += rowsPerBand)
             {
-                var band = info.WithSize(info.Width, Math.Min(rows, info.Height - top));
+                var band = info.WithSize(info.Width, Math.Min(rowsPerBand, info.Height - top));
                 if (columns != null)
-                    Scale(
-                        new(picture),
-                        columns,
-                        ToFixedPoint(start.Y) + top * ToFixedPoint(inverse.ScaleY),
-                        ToFixedPoint(inverse.ScaleY),
-                        to,
-                        band.Size
-                    );
+                {
+                    int stepY = ToFixedPoint(inverse.ScaleY);
+                    Scale(source, columns, ToFixedPoint(start.Y) + top * stepY, stepY, pixels, band.Size);
+                }
                 else
-                    Rotate(new(picture), start, inverse, to, band.Size, top);
-                using var stretched = SKImage.FromPixels(band, (nint)to);
-                canvas.DrawImage(stretched, area.Left, area.Top + top, SKSamplingOptions.Default, paint);
+                    Rotate(source, start, inverse, pixels, band.Size, top);
+                using var image = SKImage.FromPixels(band, (nint)pixels);
+                canvas.DrawImage(image, area.Left, area.Top + top, SKSamplingOptions.Default, paint);
             }
-        ArrayPool<uint>.Shared.Return(pixels);
+        ArrayPool<uint>.Shared.Return(buffer);
     }
 
     /// <summary>
@@ -93,131 +85,164 @@ static unsafe class BilinearScaler
     /// </summary>
     sealed class Columns
     {
+        /// <summary>Copies a weight to each of the four colour channels.</summary>
+        const ulong AllChannels = 0x0001_0001_0001_0001;
+
+        /// <summary>The first column and the number of columns in which the picture is visible.</summary>
         public readonly int First;
+        public readonly int Count;
+
         public readonly int[] SourceColumns;
         public readonly ulong[] Weights;
-        public readonly uint[] Row;
 
-        public Columns(int start, int step, int length, int wide)
+        /// <summary>The range of the picture's pixels that these columns need from each row.</summary>
+        public readonly int SourceStart;
+        public readonly int SourceEnd;
+
+        /// <summary>Two rows of the picture, blended into one.</summary>
+        public readonly uint[] BlendedRow;
+
+        public Columns(int start, int step, int sourceWidth, int width)
         {
-            (First, int count) = StepsInside(start, step, length, (0, wide));
-            SourceColumns = new int[count];
-            Weights = new ulong[count];
-            Row = new uint[length];
-            for (int i = 0; i < count; i++)
+            (First, Count) = FindStepsInside(start, step, sourceWidth, (0, width));
+            SourceColumns = new int[Count];
+            Weights = new ulong[Count];
+            BlendedRow = new uint[sourceWidth];
+            for (int i = 0; i < Count; i++)
             {
-                int position = Clamp(start + (First + i) * step, length);
+                int position = Clamp(start + (First + i) * step, sourceWidth);
                 SourceColumns[i] = position >> FractionBits;
-                Weights[i] = (ulong)WeightOf(position) * 0x0001_0001_0001_0001;
+                Weights[i] = (ulong)GetWeight(position) * AllChannels;
             }
+            if (Count == 0)
+                return;
+            SourceStart = Math.Min(SourceColumns[0], SourceColumns[^1]);
+            SourceEnd = Math.Max(SourceColumns[0], SourceColumns[^1]) + 2;
         }
     }
 
-    /// <summary>
-    /// Blends two rows of the picture into one, and then neighbouring pixels of that row, four at a time.
-    /// </summary>
+    /// <summary>Computes rows of a picture that is scaled, but not rotated.</summary>
+    /// <param name="y">The position in the picture that the first row shows.</param>
+    /// <param name="stepY">The distance in the picture from one row to the next.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static void Scale(Source picture, Columns columns, int y, int down, uint* to, SKSizeI size)
+    static void Scale(Source picture, Columns columns, int y, int stepY, uint* destination, SKSizeI size)
     {
-        int first = columns.First;
-        int count = columns.SourceColumns.Length;
-        if (count == 0)
+        for (int row = 0; row < size.Height; row++)
         {
-            new Span<uint>(to, size.Width * size.Height).Clear();
-            return;
+            bool isInside = columns.Count > 0 && IsInside(y, picture.Height);
+            if (!isInside || columns.Count < size.Width)
+                new Span<uint>(destination, size.Width).Clear();
+            if (isInside)
+            {
+                BlendRows(picture, Clamp(y, picture.Height), columns);
+                BlendColumns(columns, destination + columns.First);
+            }
+            y += stepY;
+            destination += size.Width;
         }
-        int from = Math.Min(columns.SourceColumns[0], columns.SourceColumns[^1]);
-        int end = Math.Max(columns.SourceColumns[0], columns.SourceColumns[^1]) + 2;
-        fixed (uint* row = columns.Row)
+    }
+
+    /// <summary>Blends the row at a position with the next one, eight pixels at a time.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static void BlendRows(Source picture, int y, Columns columns)
+    {
+        uint* upperRow = picture.GetPixel(0, y);
+        uint* lowerRow = upperRow + picture.RowLength;
+        short weight = GetWeight(y);
+        int end = columns.SourceEnd;
+        int x = columns.SourceStart;
+        fixed (uint* destination = columns.BlendedRow)
+        {
+            for (; x <= end - 8; x += 8)
+            {
+                var (upperFirst, upperSecond) = Vector256.Widen(Vector256.Load((byte*)(upperRow + x)));
+                var (lowerFirst, lowerSecond) = Vector256.Widen(Vector256.Load((byte*)(lowerRow + x)));
+                var weights = Vector256.Create(weight);
+                var first = Blend(upperFirst.AsInt16(), lowerFirst.AsInt16(), weights);
+                var second = Blend(upperSecond.AsInt16(), lowerSecond.AsInt16(), weights);
+                Vector256.Narrow(first.AsUInt16(), second.AsUInt16()).Store((byte*)(destination + x));
+            }
+            for (; x < end; x++)
+                destination[x] = ToPixel(Blend(Load(upperRow + x), Load(lowerRow + x), weight));
+        }
+    }
+
+    /// <summary>Blends neighbouring pixels of the row from <see cref="BlendRows"/>, four at a time.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static void BlendColumns(Columns columns, uint* destination)
+    {
+        int count = columns.Count;
+        fixed (uint* row = columns.BlendedRow)
         fixed (int* sourceColumns = columns.SourceColumns)
         fixed (ulong* weights = columns.Weights)
-            for (int line = 0; line < size.Height; line++, y += down, to += size.Width)
+        {
+            int i = 0;
+            for (; i <= count - 4; i += 4)
             {
-                bool isInside = IsInside(y, picture.Height);
-                if (!isInside || count < size.Width)
-                    new Span<uint>(to, size.Width).Clear();
-                if (!isInside)
-                    continue;
-                MixRows(picture, Clamp(y, picture.Height), from, end, row);
-                int i = 0;
-                for (; i <= count - 4; i += 4)
-                {
-                    var pairs = Vector256
-                        .Create(
-                            *(ulong*)(row + sourceColumns[i]),
-                            *(ulong*)(row + sourceColumns[i + 1]),
-                            *(ulong*)(row + sourceColumns[i + 2]),
-                            *(ulong*)(row + sourceColumns[i + 3])
-                        )
-                        .AsUInt32();
-                    var (current, next) = Vector256.Widen(
-                        Vector256.Shuffle(pairs, Vector256.Create(0u, 2, 4, 6, 1, 3, 5, 7)).AsByte()
-                    );
-                    var all = Mix(current.AsInt16(), next.AsInt16(), Vector256.Load(weights + i).AsInt16()).AsUInt16();
-                    Vector128.Narrow(all.GetLower(), all.GetUpper()).Store((byte*)(to + first + i));
-                }
-                for (; i < count; i++)
-                    to[first + i] = Pack(
-                            Mix(Load(row + sourceColumns[i]), Load(row + sourceColumns[i] + 1), (short)weights[i])
-                        )
-                        .AsUInt32()
-                        .ToScalar();
+                // each pair consists of a pixel and the next one. The pixels are then sorted: first the four pixels,
+                // then those next to them
+                var pairs = Vector256.Create(
+                    *(ulong*)(row + sourceColumns[i]),
+                    *(ulong*)(row + sourceColumns[i + 1]),
+                    *(ulong*)(row + sourceColumns[i + 2]),
+                    *(ulong*)(row + sourceColumns[i + 3])
+                );
+                var sorted = Vector256.Shuffle(pairs.AsUInt32(), Vector256.Create(0u, 2, 4, 6, 1, 3, 5, 7));
+                var (current, next) = Vector256.Widen(sorted.AsByte());
+                var blended = Blend(current.AsInt16(), next.AsInt16(), Vector256.Load(weights + i).AsInt16());
+                var colors = blended.AsUInt16();
+                Vector128.Narrow(colors.GetLower(), colors.GetUpper()).Store((byte*)(destination + i));
             }
-    }
-
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static void MixRows(Source picture, int y, int from, int end, uint* to)
-    {
-        uint* upper = picture.At(0, y);
-        uint* lower = upper + picture.Pitch;
-        short weight = WeightOf(y);
-        int x = from;
-        for (; x <= end - 8; x += 8)
-        {
-            var (these, next) = Vector256.Widen(Vector256.Load((byte*)(upper + x)));
-            var (below, last) = Vector256.Widen(Vector256.Load((byte*)(lower + x)));
-            var all = Vector256.Create(weight);
-            var first = Mix(these.AsInt16(), below.AsInt16(), all);
-            var second = Mix(next.AsInt16(), last.AsInt16(), all);
-            Vector256.Narrow(first.AsUInt16(), second.AsUInt16()).Store((byte*)(to + x));
+            for (; i < count; i++)
+            {
+                uint* pixel = row + sourceColumns[i];
+                destination[i] = ToPixel(Blend(Load(pixel), Load(pixel + 1), (short)weights[i]));
+            }
         }
-        for (; x < end; x++)
-            to[x] = Pack(Mix(Load(upper + x), Load(lower + x), weight)).AsUInt32().ToScalar();
     }
 
+    /// <summary>Computes rows of a picture that is rotated.</summary>
+    /// <param name="start">The position in the picture that the first pixel of row 0 shows.</param>
+    /// <param name="top">The number of the first row to compute.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static void Rotate(Source picture, SKPoint start, SKMatrix inverse, uint* to, SKSizeI size, int top)
+    static void Rotate(Source picture, SKPoint start, SKMatrix inverse, uint* destination, SKSizeI size, int top)
     {
-        int right = ToFixedPoint(inverse.ScaleX);
-        int down = ToFixedPoint(inverse.SkewY);
-        for (int line = top; line < top + size.Height; line++, to += size.Width)
+        int stepX = ToFixedPoint(inverse.ScaleX);
+        int stepY = ToFixedPoint(inverse.SkewY);
+        for (int row = top; row < top + size.Height; row++)
         {
-            int x = ToFixedPoint(start.X + line * inverse.SkewX);
-            int y = ToFixedPoint(start.Y + line * inverse.ScaleY);
-            var (first, count) = StepsInside(
-                y,
-                down,
-                picture.Height,
-                StepsInside(x, right, picture.Width, (0, size.Width))
-            );
+            int x = ToFixedPoint(start.X + row * inverse.SkewX);
+            int y = ToFixedPoint(start.Y + row * inverse.ScaleY);
+            var steps = FindStepsInside(x, stepX, picture.Width, (0, size.Width));
+            var (first, count) = FindStepsInside(y, stepY, picture.Height, steps);
             if (count < size.Width)
-                new Span<uint>(to, size.Width).Clear();
-            x += first * right;
-            y += first * down;
-            for (uint* pixel = to + first, end = pixel + count; pixel < end; pixel++, x += right, y += down)
+                new Span<uint>(destination, size.Width).Clear();
+            x += first * stepX;
+            y += first * stepY;
+            uint* end = destination + first + count;
+            for (uint* pixel = destination + first; pixel < end; pixel++)
             {
-                int left = Clamp(x, picture.Width);
-                int high = Clamp(y, picture.Height);
-                uint* upper = picture.At(left, high);
-                var current = Mix(LoadTwo(upper), LoadTwo(upper + picture.Pitch), WeightOf(high));
-                var next = Vector128.Shuffle(current.AsUInt64(), Vector128.Create(1ul, 1)).AsInt16();
-                *pixel = Pack(Mix(current, next, WeightOf(left))).AsUInt32().ToScalar();
+                *pixel = BlendFour(picture, Clamp(x, picture.Width), Clamp(y, picture.Height));
+                x += stepX;
+                y += stepY;
             }
+            destination += size.Width;
         }
+    }
+
+    /// <summary>Blends the pixel at a position with those to its right and below.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static uint BlendFour(Source picture, int x, int y)
+    {
+        uint* upper = picture.GetPixel(x, y);
+        uint* lower = upper + picture.RowLength;
+        var current = Blend(LoadTwo(upper), LoadTwo(lower), GetWeight(y));
+        var next = Vector128.Shuffle(current.AsUInt64(), Vector128.Create(1ul, 1)).AsInt16();
+        return ToPixel(Blend(current, next, GetWeight(x)));
     }
 
     /// <summary>Narrows a range of steps to those that stay inside the picture.</summary>
-    static (int First, int Count) StepsInside(int start, int step, int length, (int First, int Count) steps)
+    static (int First, int Count) FindStepsInside(int start, int step, int length, (int First, int Count) steps)
     {
         while (steps.Count > 0 && !IsInside(start + steps.First * step, length))
             steps = (steps.First + 1, steps.Count - 1);
@@ -236,20 +261,17 @@ static unsafe class BilinearScaler
 
     /// <summary>The weight of the next pixel at a position.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static short WeightOf(int position) => (short)((ushort)position >> FractionBits - WeightBits);
+    static short GetWeight(int position) => (short)((ushort)position >> FractionBits - WeightBits);
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static Vector128<short> Mix(Vector128<short> current, Vector128<short> next, short weight) =>
-        Mix(current, next, Vector128.Create(weight));
+    static Vector128<short> Blend(Vector128<short> current, Vector128<short> next, short weight) =>
+        current + ((next - current) * Vector128.Create(weight) >> WeightBits);
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static Vector128<short> Mix(Vector128<short> current, Vector128<short> next, Vector128<short> weight) =>
+    static Vector256<short> Blend(Vector256<short> current, Vector256<short> next, Vector256<short> weight) =>
         current + ((next - current) * weight >> WeightBits);
 
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static Vector256<short> Mix(Vector256<short> current, Vector256<short> next, Vector256<short> weight) =>
-        current + ((next - current) * weight >> WeightBits);
-
+    /// <summary>Loads the colour channels of a pixel and the next one.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Vector128<short> LoadTwo(uint* pixel) =>
         Vector128.WidenLower(Vector128.CreateScalar(*(ulong*)pixel).AsByte()).AsInt16();
@@ -259,7 +281,8 @@ static unsafe class BilinearScaler
         Vector128.WidenLower(Vector128.CreateScalar(*pixel).AsByte()).AsInt16();
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static Vector128<byte> Pack(Vector128<short> colors) => Vector128.Narrow(colors.AsUInt16(), colors.AsUInt16());
+    static uint ToPixel(Vector128<short> colors) =>
+        Vector128.Narrow(colors.AsUInt16(), colors.AsUInt16()).AsUInt32().ToScalar();
 
     /// <summary>
     /// The picture's size and pixels, read in advance. Asking the drawing library for them at each pixel would take
@@ -269,10 +292,11 @@ static unsafe class BilinearScaler
     {
         public readonly int Width = picture.Width;
         public readonly int Height = picture.Height;
-        public readonly int Pitch = picture.RowBytes / sizeof(uint);
+        public readonly int RowLength = picture.RowBytes / sizeof(uint);
         readonly uint* pixels = (uint*)picture.GetPixels();
 
+        /// <summary>The pixel at a position, which is given in fixed-point numbers.</summary>
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
-        public uint* At(int x, int y) => pixels + (nint)(y >> FractionBits) * Pitch + (x >> FractionBits);
+        public uint* GetPixel(int x, int y) => pixels + (nint)(y >> FractionBits) * RowLength + (x >> FractionBits);
     }
 }

@@ -9,6 +9,9 @@ public sealed class CachedDrawing(SKRect area, Action<SKCanvas> draw) : IDisposa
     const float MaxMagnification = 1.2f;
     const float ScaleSteps = 4;
 
+    static readonly SKSamplingOptions roughSampling = new(SKFilterMode.Nearest);
+    static readonly SKSamplingOptions smoothSampling = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
+
     SKImage? image;
     SKRect imageArea;
     float scale;
@@ -27,32 +30,24 @@ public sealed class CachedDrawing(SKRect area, Action<SKCanvas> draw) : IDisposa
         lock (draw)
         {
             if (image == null || neededScale > scale * MaxMagnification)
-                Make(MathF.Ceiling(neededScale * ScaleSteps) / ScaleSteps);
-            canvas.DrawImage(
-                image,
-                imageArea,
-                rough ? new(SKFilterMode.Nearest) : new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Nearest),
-                paint
-            );
+                RenderImage(MathF.Ceiling(neededScale * ScaleSteps) / ScaleSteps);
+            var sampling = rough ? roughSampling : smoothSampling;
+            canvas.DrawImage(image, imageArea, sampling, paint);
         }
     }
 
-    void Make(float neededScale)
+    void RenderImage(float newScale)
     {
         image?.Dispose();
-        scale = neededScale;
-        using var surface = SKSurface.Create(
-            new SKImageInfo(
-                (int)MathF.Ceiling(area.Width * scale),
-                (int)MathF.Ceiling(area.Height * scale),
-                SKImageInfo.PlatformColorType,
-                IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul
-            )
+        scale = newScale;
+        var info = new SKImageInfo(
+            (int)MathF.Ceiling(area.Width * scale),
+            (int)MathF.Ceiling(area.Height * scale),
+            SKImageInfo.PlatformColorType,
+            IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul
         );
-        surface.Canvas.Scale(
-            surface.Canvas.DeviceClipBounds.Width / area.Width,
-            surface.Canvas.DeviceClipBounds.Height / area.Height
-        );
+        using var surface = SKSurface.Create(info);
+        surface.Canvas.Scale(info.Width / area.Width, info.Height / area.Height);
         surface.Canvas.Translate(-area.Left, -area.Top);
         draw(surface.Canvas);
         image = surface.Snapshot();
@@ -61,16 +56,24 @@ public sealed class CachedDrawing(SKRect area, Action<SKCanvas> draw) : IDisposa
             CutMargins(image);
     }
 
-    void CutMargins(SKImage uncut)
+    /// <summary>Replaces the image by its visible part, if its transparent margins are large.</summary>
+    void CutMargins(SKImage uncutImage)
     {
-        using var pixels = uncut.PeekPixels();
-        if (pixels is not { BytesPerPixel: sizeof(uint) } || CachedPicture.FindVisibleArea(pixels) is not { } used)
+        using var pixels = uncutImage.PeekPixels();
+        if (pixels is not { BytesPerPixel: sizeof(uint) })
             return;
-        image = uncut.Subset(used);
-        float x = area.Width / uncut.Width;
-        float y = area.Height / uncut.Height;
-        imageArea = SKRect.Create(area.Left + used.Left * x, area.Top + used.Top * y, used.Width * x, used.Height * y);
-        uncut.Dispose();
+        if (CachedPicture.FindVisibleArea(pixels) is not { } visibleArea)
+            return;
+        image = uncutImage.Subset(visibleArea);
+        float unitsPerPixelX = area.Width / uncutImage.Width;
+        float unitsPerPixelY = area.Height / uncutImage.Height;
+        imageArea = SKRect.Create(
+            area.Left + visibleArea.Left * unitsPerPixelX,
+            area.Top + visibleArea.Top * unitsPerPixelY,
+            visibleArea.Width * unitsPerPixelX,
+            visibleArea.Height * unitsPerPixelY
+        );
+        uncutImage.Dispose();
     }
 
     public void Dispose()

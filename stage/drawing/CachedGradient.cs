@@ -20,43 +20,43 @@ sealed record CachedGradient(string Colors, SKRect Area, SKPoint From, SKPoint T
 
     public static SKShader Linear(SKRect area, SKPoint from, SKPoint to, SKColor[] colors)
     {
-        string key = Key(colors);
+        string colorText = ToText(colors);
+        var unitSquare = new SKRect(0, 0, 1, 1);
         if (from.X == to.X)
-            return new CachedGradient(key, new(0, 0, 1, 1), new(0, 0), new(0, 1)).CreateShader(new(0, from.Y, 1, to.Y));
+        {
+            var vertical = new CachedGradient(colorText, unitSquare, new(0, 0), new(0, 1));
+            return vertical.CreateShader(new(0, from.Y, 1, to.Y));
+        }
         if (from.Y == to.Y)
-            return new CachedGradient(key, new(0, 0, 1, 1), new(0, 0), new(1, 0)).CreateShader(new(from.X, 0, to.X, 1));
-        return new CachedGradient(
-            key,
-            new(0, 0, area.Width, area.Height),
-            from - area.Location,
-            to - area.Location
-        ).CreateShader(area);
+        {
+            var horizontal = new CachedGradient(colorText, unitSquare, new(0, 0), new(1, 0));
+            return horizontal.CreateShader(new(from.X, 0, to.X, 1));
+        }
+        var imageArea = new SKRect(0, 0, area.Width, area.Height);
+        var slanted = new CachedGradient(colorText, imageArea, from - area.Location, to - area.Location);
+        return slanted.CreateShader(area);
     }
 
     public static SKShader Radial(float x, float y, float radius, SKColor[] colors)
     {
         // the image is slightly larger than the circle, so that its outermost pixels have the last colour: they are
         // repeated to fill the space around it
-        const float Whole = 1 + 4f / Resolution;
-        return new CachedGradient(
-            Key(colors),
-            Drawing.SquareAround(0, 0, Whole),
-            default,
-            new(1, 0),
-            IsRadial: true
-        ).CreateShader(Drawing.SquareAround(x, y, radius * Whole));
+        const float ImageRadius = 1 + 4f / Resolution;
+        var imageArea = Drawing.SquareAround(0, 0, ImageRadius);
+        var gradient = new CachedGradient(ToText(colors), imageArea, default, new(1, 0), IsRadial: true);
+        return gradient.CreateShader(Drawing.SquareAround(x, y, radius * ImageRadius));
     }
 
-    static string Key(SKColor[] colors) => new(MemoryMarshal.Cast<SKColor, char>(colors));
+    /// <summary>
+    /// Packs colours into a string, because records compare strings by their contents, but arrays by reference.
+    /// </summary>
+    static string ToText(SKColor[] colors) => new(MemoryMarshal.Cast<SKColor, char>(colors));
+
+    static SKColor[] ToColors(string text) => MemoryMarshal.Cast<char, SKColor>(text).ToArray();
 
     SKShader CreateShader(SKRect area)
     {
-        if (!cache.TryGetValue(this, out var image))
-        {
-            if (cache.Count >= MaxCached)
-                cache.Clear();
-            cache[this] = image = Make();
-        }
+        var image = GetImage();
         return image.ToShader(
             SKShaderTileMode.Clamp,
             SKShaderTileMode.Clamp,
@@ -65,16 +65,26 @@ sealed record CachedGradient(string Colors, SKRect Area, SKPoint From, SKPoint T
         );
     }
 
-    SKImage Make()
+    SKImage GetImage()
+    {
+        if (cache.TryGetValue(this, out var cachedImage))
+            return cachedImage;
+        if (cache.Count >= MaxCached)
+            cache.Clear();
+        var image = RenderImage();
+        cache[this] = image;
+        return image;
+    }
+
+    SKImage RenderImage()
     {
         // a vertical or horizontal gradient needs only one column or row, which is the fastest to stretch
-        var colors = MemoryMarshal.Cast<char, SKColor>(Colors).ToArray();
-        var size = new SKImageInfo(
-            From.X == To.X ? 1 : Resolution,
-            From.Y == To.Y && !IsRadial ? 1 : Resolution,
-            SKImageInfo.PlatformColorType,
-            colors.All(color => color.Alpha == byte.MaxValue) ? SKAlphaType.Opaque : SKAlphaType.Premul
-        );
+        int width = From.X == To.X ? 1 : Resolution;
+        int height = From.Y == To.Y && !IsRadial ? 1 : Resolution;
+        var colors = ToColors(Colors);
+        bool isOpaque = Array.TrueForAll(colors, color => color.Alpha == byte.MaxValue);
+        var alphaType = isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul;
+        var size = new SKImageInfo(width, height, SKImageInfo.PlatformColorType, alphaType);
         using var surface = SKSurface.Create(size);
         using var shader = IsRadial
             ? SKShader.CreateRadialGradient(From, To.X, colors, SKShaderTileMode.Clamp)

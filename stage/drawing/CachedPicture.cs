@@ -8,18 +8,20 @@ sealed class CachedPicture : IDisposable
     static readonly SKSamplingOptions exact = new(SKFilterMode.Nearest);
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
 
-    readonly SKImage image;
-    readonly SKImage? opaqueImage;
-    readonly SKRectI opaqueArea;
-    readonly SKPointI corner;
     readonly float scale;
+    SKImage image;
+    SKPointI corner;
+
+    /// <summary>The opaque part of the picture, if there is one.</summary>
+    SKImage? opaqueImage;
+    SKRectI opaqueArea;
 
     /// <summary>
     /// The last transformation, and the first frame that used it. If another frame uses it too, the result is cached in
-    /// <see cref="transformed"/>.
+    /// <see cref="transformedPicture"/>.
     /// </summary>
-    (SKMatrix Place, int Since) lastTransform;
-    CachedPicture? transformed;
+    (SKMatrix Matrix, int FirstFrame) lastTransform;
+    CachedPicture? transformedPicture;
 
     /// <param name="corner">The picture's corner relative to the corner of the part of the page that it shows, in
     /// pixels.</param>
@@ -31,38 +33,53 @@ sealed class CachedPicture : IDisposable
         image = surface.Snapshot();
         this.corner = corner;
         this.scale = scale;
-        if (!lasts)
-            return;
-        var whole = image.Info.Rect;
-        using (var all = image.PeekPixels())
-        {
-            if (all == null || all.BytesPerPixel != sizeof(uint))
-                return;
-            if (FindVisibleArea(all) is { } used)
-            {
-                using var uncut = image;
-                image = uncut.Subset(used);
-                this.corner.Offset(used.Location);
-            }
-        }
-        using var pixels = image.PeekPixels();
-        opaqueArea = FindOpaqueArea(new(pixels));
-        if (opaqueArea.IsEmpty)
-            return;
-        IsOpaque = opaqueArea.Width >= whole.Width - 1 && opaqueArea.Height >= whole.Height - 1;
-        using var part = new SKPixmap(
-            pixels.Info.WithSize(opaqueArea.Size).WithAlphaType(SKAlphaType.Opaque),
-            pixels.GetPixels(opaqueArea.Left, opaqueArea.Top),
-            pixels.RowBytes
-        );
-        opaqueImage = SKImage.FromPixels(part);
+        if (lasts)
+            PrepareForFastCopies();
     }
 
     /// <summary>
     /// Whether the picture is opaque. The last row and column of pixels may be translucent, where the picture ends in
     /// the middle of a pixel.
     /// </summary>
-    public bool IsOpaque { get; }
+    public bool IsOpaque { get; private set; }
+
+    void PrepareForFastCopies()
+    {
+        var fullSize = image.Info.Size;
+        using (var pixels = image.PeekPixels())
+        {
+            // the pixels of a picture on the graphics card can't be read
+            if (pixels is not { BytesPerPixel: sizeof(uint) })
+                return;
+            CutMargins(pixels);
+        }
+        ExtractOpaquePart();
+        bool fillsPicture = opaqueArea.Width >= fullSize.Width - 1 && opaqueArea.Height >= fullSize.Height - 1;
+        IsOpaque = opaqueImage != null && fillsPicture;
+    }
+
+    void CutMargins(SKPixmap pixels)
+    {
+        if (FindVisibleArea(pixels) is not { } visibleArea)
+            return;
+        using var uncutImage = image;
+        image = uncutImage.Subset(visibleArea);
+        corner.Offset(visibleArea.Location);
+    }
+
+    void ExtractOpaquePart()
+    {
+        using var pixels = image.PeekPixels();
+        opaqueArea = FindOpaqueArea(new(pixels));
+        if (opaqueArea.IsEmpty)
+            return;
+        using var opaquePixels = new SKPixmap(
+            pixels.Info.WithSize(opaqueArea.Size).WithAlphaType(SKAlphaType.Opaque),
+            pixels.GetPixels(opaqueArea.Left, opaqueArea.Top),
+            pixels.RowBytes
+        );
+        opaqueImage = SKImage.FromPixels(opaquePixels);
+    }
 
     /// <summary>
     /// Draws the picture pixel by pixel. Its opaque part is copied without blending, which is much faster.
@@ -90,23 +107,34 @@ sealed class CachedPicture : IDisposable
         if (canvas.QuickReject(SKRect.Create(corner.X, corner.Y, image.Width, image.Height)))
             return;
         var matrix = canvas.TotalMatrix;
-        if (matrix != lastTransform.Place)
+        if (matrix != lastTransform.Matrix)
         {
             lastTransform = (matrix, frame);
-            Drop(ref transformed);
+            Drop(ref transformedPicture);
         }
-        else if (frame > lastTransform.Since && !rough)
-            transformed ??= Fit(matrix);
-        if (transformed != null)
+        else if (frame > lastTransform.FirstFrame && !rough)
+            transformedPicture ??= RenderTransformed(matrix);
+        if (transformedPicture != null)
         {
             canvas.ResetMatrix();
-            transformed.DrawUnscaled(canvas, alpha);
-            return;
+            transformedPicture.DrawUnscaled(canvas, alpha);
         }
-        canvas.Translate(corner.X, corner.Y);
+        else
+        {
+            canvas.Translate(corner.X, corner.Y);
+            DrawImage(canvas, alpha, rough);
+        }
+    }
+
+    /// <summary>Draws the image with the canvas's current transformation.</summary>
+    void DrawImage(SKCanvas canvas, float alpha, bool rough)
+    {
         using var pixels = image.PeekPixels();
+        var matrix = canvas.TotalMatrix;
+        bool isRotated = matrix is not { SkewX: 0, SkewY: 0 };
         // if speed matters most and the picture isn't rotated, the library is faster: it just copies the nearest pixels
-        if (BilinearScaler.CanDraw(pixels, matrix) && !(rough && matrix is { SkewX: 0, SkewY: 0 }))
+        bool isLibraryFaster = rough && !isRotated;
+        if (!isLibraryFaster && BilinearScaler.CanDraw(pixels, matrix))
         {
             BilinearScaler.Draw(canvas, pixels, opaqueArea, alpha);
             return;
@@ -119,18 +147,19 @@ sealed class CachedPicture : IDisposable
     /// Renders the transformed picture, so that it can be copied pixel by pixel. Returns null if transforming it each
     /// time costs less.
     /// </summary>
-    CachedPicture? Fit(SKMatrix matrix)
+    CachedPicture? RenderTransformed(SKMatrix matrix)
     {
         const float MaxGrowth = 2;
-        var covered = matrix.MapRect(SKRect.Create(corner.X, corner.Y, image.Width, image.Height));
-        if (image.IsTextureBacked || covered.Width * covered.Height > MaxGrowth * image.Width * image.Height)
+        var exactArea = matrix.MapRect(SKRect.Create(corner.X, corner.Y, image.Width, image.Height));
+        bool isMuchLarger = exactArea.Width * exactArea.Height > MaxGrowth * image.Width * image.Height;
+        if (image.IsTextureBacked || isMuchLarger)
             return null;
-        var area = SKRectI.Ceiling(covered, outwards: true);
+        var area = SKRectI.Ceiling(exactArea, outwards: true);
         using var surface = SKSurface.Create(new SKImageInfo(area.Width, area.Height));
         surface.Canvas.Translate(-area.Left, -area.Top);
         surface.Canvas.Concat(matrix);
         surface.Canvas.DrawImage(image, corner.X, corner.Y, smooth);
-        return new(surface, area.Location, 1, lasts: true);
+        return new(surface, area.Location, scale: 1, lasts: true);
     }
 
     public static void Drop(ref CachedPicture? picture)
@@ -141,7 +170,7 @@ sealed class CachedPicture : IDisposable
 
     public void Dispose()
     {
-        Drop(ref transformed);
+        Drop(ref transformedPicture);
         opaqueImage?.Dispose();
         image.Dispose();
     }
@@ -151,9 +180,11 @@ sealed class CachedPicture : IDisposable
     /// </summary>
     public static SKRectI? FindVisibleArea(SKPixmap picture)
     {
-        const float Worthwhile = .8f;
-        var used = FindVisibleArea(new Pixels(picture));
-        return used.Width * used.Height < Worthwhile * picture.Width * picture.Height ? used : null;
+        const float MaxVisibleFraction = .8f;
+        var visibleArea = FindVisibleArea(new Pixels(picture));
+        bool hasLargeMargins =
+            visibleArea.Width * visibleArea.Height < MaxVisibleFraction * picture.Width * picture.Height;
+        return hasLargeMargins ? visibleArea : null;
     }
 
     /// <summary>
@@ -166,19 +197,22 @@ sealed class CachedPicture : IDisposable
         int bottom = pixels.Height;
         int left = pixels.Width;
         int right = 0;
-        while (top < bottom && !pixels[top].ContainsAnyExcept(0u))
+        while (top < bottom && !pixels[top].ContainsAnyExcept(Transparent))
             top++;
         if (top == bottom)
             return new(0, 0, 1, 1);
-        while (!pixels[bottom - 1].ContainsAnyExcept(0u))
+        while (!pixels[bottom - 1].ContainsAnyExcept(Transparent))
             bottom--;
         for (int y = top; y < bottom; y++)
         {
+            // looks only outside the columns that are known to be visible
             var row = pixels[y];
-            if (row[..left].IndexOfAnyExcept(0u) is >= 0 and var first)
-                left = first;
-            if (row[right..].LastIndexOfAnyExcept(0u) is >= 0 and var last)
-                right += last + 1;
+            int firstVisible = row[..left].IndexOfAnyExcept(Transparent);
+            if (firstVisible >= 0)
+                left = firstVisible;
+            int lastVisible = row[right..].LastIndexOfAnyExcept(Transparent);
+            if (lastVisible >= 0)
+                right += lastVisible + 1;
         }
         return new(left, top, right, bottom);
     }
@@ -188,39 +222,41 @@ sealed class CachedPicture : IDisposable
     /// </summary>
     static SKRectI FindOpaqueArea(Pixels pixels)
     {
-        int middle = pixels.Height / 2;
+        int middleY = pixels.Height / 2;
+        var middleRow = pixels[middleY];
         int left = pixels.Width / 2;
         int right = left;
-        var row = pixels[middle];
-        while (left > 0 && IsOpaquePixel(row[left - 1]))
+        while (left > 0 && IsOpaquePixel(middleRow[left - 1]))
             left--;
-        while (right < pixels.Width && IsOpaquePixel(row[right]))
+        while (right < pixels.Width && IsOpaquePixel(middleRow[right]))
             right++;
         if (left == right)
             return default;
-        int top = middle;
-        int bottom = middle + 1;
-        while (top > 0 && IsSolidRow(pixels[top - 1]))
+        int top = middleY;
+        int bottom = middleY + 1;
+        while (top > 0 && IsOpaqueRow(pixels[top - 1]))
             top--;
-        while (bottom < pixels.Height && IsSolidRow(pixels[bottom]))
+        while (bottom < pixels.Height && IsOpaqueRow(pixels[bottom]))
             bottom++;
         return new(left, top, right, bottom);
 
-        bool IsSolidRow(ReadOnlySpan<uint> row) =>
+        bool IsOpaqueRow(ReadOnlySpan<uint> row) =>
             !row[left..right].ContainsAnyExceptInRange(OpaqueBlack, uint.MaxValue);
     }
 
-    readonly ref struct Pixels(SKPixmap map)
+    /// <summary>The rows of a picture whose pixels take four bytes each.</summary>
+    readonly ref struct Pixels(SKPixmap picture)
     {
-        readonly ReadOnlySpan<uint> all = MemoryMarshal.Cast<byte, uint>(map.GetPixelSpan());
-        readonly int pitch = map.RowBytes / sizeof(uint);
+        readonly ReadOnlySpan<uint> allPixels = MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan());
+        readonly int rowLength = picture.RowBytes / sizeof(uint);
 
-        public int Width { get; } = map.Width;
-        public int Height { get; } = map.Height;
+        public int Width { get; } = picture.Width;
+        public int Height { get; } = picture.Height;
 
-        public ReadOnlySpan<uint> this[int y] => all.Slice(y * pitch, Width);
+        public ReadOnlySpan<uint> this[int y] => allPixels.Slice(y * rowLength, Width);
     }
 
+    const uint Transparent = 0;
     const uint OpaqueBlack = 0xFF000000;
 
     static bool IsOpaquePixel(uint pixel) => pixel >= OpaqueBlack;

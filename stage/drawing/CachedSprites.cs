@@ -13,11 +13,11 @@ public sealed class CachedSprites(SKRect area, Action<SKCanvas, int> draw) : IDi
 
     static readonly SKSamplingOptions exact = new(SKFilterMode.Nearest);
 
-    readonly Dictionary<(int Number, int Size), SKImage> images = [];
+    readonly Dictionary<(int Number, int SizeStep), SKImage> images = [];
 
-    /// <param name="all">The numbers of the pictures, their positions, and the factors by which they are
+    /// <param name="sprites">The numbers of the pictures, their positions, and the factors by which they are
     /// enlarged.</param>
-    public void Draw(SKCanvas canvas, IEnumerable<(int Number, SKPoint At, float Size)> all)
+    public void Draw(SKCanvas canvas, IEnumerable<(int Number, SKPoint Position, float Size)> sprites)
     {
         var matrix = canvas.TotalMatrix;
         float scale = matrix.MapRadius(1);
@@ -25,22 +25,32 @@ public sealed class CachedSprites(SKRect area, Action<SKCanvas, int> draw) : IDi
             return;
         canvas.Save();
         canvas.ResetMatrix();
-        foreach (var (number, at, size) in all)
+        foreach (var (number, position, size) in sprites)
         {
-            int step = (int)MathF.Round(MathF.Log(scale * size, SizeRatio));
-            if (!images.TryGetValue((number, step), out var image))
-                images[(number, step)] = image = Make(number, MathF.Pow(SizeRatio, step));
-            var corner = matrix.MapPoint(at.X + area.Left * size, at.Y + area.Top * size);
+            var image = GetImage(number, scale * size);
+            var corner = matrix.MapPoint(position.X + area.Left * size, position.Y + area.Top * size);
             canvas.DrawImage(image, MathF.Round(corner.X), MathF.Round(corner.Y), exact);
         }
         canvas.Restore();
     }
 
-    SKImage Make(int number, float scale)
+    /// <summary>Returns the cached image of the size that is nearest to the given scale.</summary>
+    SKImage GetImage(int number, float scale)
     {
-        using var surface = SKSurface.Create(
-            new SKImageInfo((int)MathF.Ceiling(area.Width * scale), (int)MathF.Ceiling(area.Height * scale))
-        );
+        int sizeStep = (int)MathF.Round(MathF.Log(scale, SizeRatio));
+        if (!images.TryGetValue((number, sizeStep), out var image))
+        {
+            image = RenderImage(number, MathF.Pow(SizeRatio, sizeStep));
+            images[(number, sizeStep)] = image;
+        }
+        return image;
+    }
+
+    SKImage RenderImage(int number, float scale)
+    {
+        int width = (int)MathF.Ceiling(area.Width * scale);
+        int height = (int)MathF.Ceiling(area.Height * scale);
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
         surface.Canvas.Scale(scale);
         surface.Canvas.Translate(-area.Left, -area.Top);
         draw(surface.Canvas, number);

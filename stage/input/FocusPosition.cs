@@ -1,10 +1,10 @@
 namespace Vantrel.Stage;
 
 /// <summary>A place that had the focus, which can be found again even if its node has been removed.</summary>
-/// <param name="around">The focused node and its ancestors, innermost first.</param>
-public sealed class FocusPosition(Node[] around, SKRect onScreen)
+/// <param name="nodeAndAncestors">The focused node and its ancestors, innermost first.</param>
+public sealed class FocusPosition(Node[] nodeAndAncestors, SKRect screenArea)
 {
-    internal Node Node => around[0];
+    internal Node Node => nodeAndAncestors[0];
 
     /// <summary>
     /// Finds the focusable node that is nearest to this place: in the same list if possible, otherwise elsewhere on the
@@ -15,34 +15,35 @@ public sealed class FocusPosition(Node[] around, SKRect onScreen)
     /// no other.</param>
     internal Node? FindNearest(IEnumerable<Node> among, KeyPress key)
     {
-        Node[] all = [.. among.Where(node => node.Focusable)];
-        int page = Array.FindIndex(around, part => part is View);
-        return around
-            .Take(page + 1)
-            .Select(part =>
-                all.Where(part.Contains)
-                    .MinBy(node =>
-                        (
-                            IsBehind(node.ScreenArea, key),
-                            !ReplacesMainButton(node),
-                            node.ScreenArea.DistanceTo(onScreen)
-                        )
-                    )
-            )
-            .FirstOrDefault(next => next != null);
+        Node[] candidates = [.. among.Where(node => node.Focusable)];
+        int pageIndex = Array.FindIndex(nodeAndAncestors, part => part is View);
+        foreach (var part in nodeAndAncestors.Take(pageIndex + 1))
+        {
+            var nearest = candidates
+                .Where(part.Contains)
+                .OrderBy(node => IsBehind(node.ScreenArea, key))
+                .ThenByDescending(ReplacesMainButton)
+                .ThenBy(node => node.ScreenArea.DistanceTo(screenArea))
+                .FirstOrDefault();
+            if (nearest != null)
+                return nearest;
+        }
+        return null;
     }
 
-    bool ReplacesMainButton(Node other) =>
-        (Node, other) is (Pressable { IsDefault: true }, Pressable { IsDefault: true })
-        && onScreen.IntersectsWith(other.ScreenArea);
+    bool ReplacesMainButton(Node other)
+    {
+        bool areMainButtons = Node is Pressable { IsDefault: true } && other is Pressable { IsDefault: true };
+        return areMainButtons && screenArea.IntersectsWith(other.ScreenArea);
+    }
 
-    bool IsBehind(SKRect other, KeyPress arrow) =>
-        (arrow.Horizontal, arrow.Vertical) switch
+    bool IsBehind(SKRect other, KeyPress key) =>
+        key.Key switch
         {
-            (-1, _) => other.Left >= onScreen.Right,
-            (1, _) => other.Right <= onScreen.Left,
-            (_, -1) => other.Top >= onScreen.Bottom,
-            (_, 1) => other.Bottom <= onScreen.Top,
+            Key.Left => other.Left >= screenArea.Right,
+            Key.Right => other.Right <= screenArea.Left,
+            Key.Up => other.Top >= screenArea.Bottom,
+            Key.Down => other.Bottom <= screenArea.Top,
             _ => false,
         };
 }

@@ -25,6 +25,7 @@ sealed class PressFilter(Screen screen)
     /// </summary>
     double noticedFrom;
 
+    /// <summary>Until this time, all presses are ignored.</summary>
     double ignoresUntil;
 
     /// <summary>The node pressed last; null if other keys have been used since.</summary>
@@ -45,30 +46,42 @@ sealed class PressFilter(Screen screen)
     public void OnPageOpened() => hasPageChanged = true;
 
     /// <summary>
-    /// Whether the manager meant the key for the current page, and not for something that has just disappeared from it.
+    /// Accepts a key only if the manager meant it for the current page, and not for something that has just disappeared
+    /// from it.
     /// </summary>
-    /// <param name="focused">The node that the key would press.</param>
-    public bool IsIntended(KeyPress key, Node? focused, List<Node> reachable)
+    /// <param name="focusedNode">The node that the key would press.</param>
+    public bool TryAccept(KeyPress key, Node? focusedNode, List<Node> reachableNodes)
     {
-        double now = screen.Time.Wall;
-        double since = now - pressedAt;
-        if (now < ignoresUntil && (key.PressesButtons || key.Key == Key.Tab))
+        bool isIgnored = screen.Time.Wall < ignoresUntil && (key.PressesButtons || key.Key == Key.Tab);
+        if (isIgnored)
             return false;
         if (key.PressesButtons)
         {
-            bool isOver = PressedNode != null && (hasPageChanged || !reachable.Contains(PressedNode));
-            if (isOver && (since < Pointer.DoubleClickSeconds || newContent is { IsDrawn: false }))
+            bool isAccepted = TryAcceptPress(focusedNode, reachableNodes);
+            if (!isAccepted)
                 return false;
-            // a main button that appears after several messages only counts as pressed once the manager has had time to
-            // notice it
-            if (focused != null && focused == ProposedButton && now < noticedFrom)
-                return false;
-            ProposedButton = null;
-            noticedFrom = isOver && since < RepeatSeconds ? now + RepeatSeconds : now;
         }
         else
             PressedNode = null;
         hasPageChanged = false;
+        return true;
+    }
+
+    bool TryAcceptPress(Node? focusedNode, List<Node> reachableNodes)
+    {
+        double now = screen.Time.Wall;
+        double secondsSincePress = now - pressedAt;
+        bool hasContentChanged = PressedNode != null && (hasPageChanged || !reachableNodes.Contains(PressedNode));
+        bool isDoublePress = secondsSincePress < Pointer.DoubleClickSeconds || newContent is { IsDrawn: false };
+        if (hasContentChanged && isDoublePress)
+            return false;
+        // a main button that appears after several messages only counts as pressed once the manager has had time to
+        // notice it
+        if (focusedNode != null && focusedNode == ProposedButton && now < noticedFrom)
+            return false;
+        ProposedButton = null;
+        bool closesMessagesQuickly = hasContentChanged && secondsSincePress < RepeatSeconds;
+        noticedFrom = closesMessagesQuickly ? now + RepeatSeconds : now;
         return true;
     }
 

@@ -6,67 +6,81 @@ namespace Vantrel.Stage;
 /// </summary>
 sealed class RemovedRow
 {
-    readonly Type kind;
-    readonly string text,
+    readonly Type rowType;
+    readonly string letters,
         name;
 
     /// <summary>The indexes of the children that lead from the row down to the node.</summary>
-    readonly int[] path;
+    readonly List<int> path = [];
 
     RemovedRow(Node list, Node row, Node node)
     {
         List = list;
-        kind = row.GetType();
-        text = LettersOf(row);
-        name = row.HasName ? row.Name : "";
-        path =
-        [
-            .. node.Ancestors().Prepend(node).TakeWhile(part => part != row).Select(part => part.ChildIndex).Reverse(),
-        ];
+        rowType = row.GetType();
+        letters = GetLetters(row);
+        name = GetOwnName(row);
+        for (var part = node; part != row; part = part.Parent!)
+            path.Insert(0, part.ChildIndex);
     }
 
     public Node List { get; }
 
-    /// <param name="around">The ancestors that the node had until now, innermost first.</param>
+    /// <param name="formerAncestors">The ancestors that the node had until now, innermost first.</param>
     /// <returns>Null if the node hasn't been removed from any of these ancestors.</returns>
-    public static RemovedRow? Of(Node node, Node[] around)
+    public static RemovedRow? CreateFor(Node node, Node[] formerAncestors)
     {
         var row = node.Ancestors().LastOrDefault(node);
-        return around.ElementAtOrDefault(Array.IndexOf(around, row) + 1) is { } list ? new(list, row, node) : null;
+        int listIndex = row == node ? 0 : Array.IndexOf(formerAncestors, row) + 1;
+        var list = formerAncestors.ElementAtOrDefault(listIndex);
+        return list == null ? null : new(list, row, node);
     }
 
     /// <summary>
-    /// The node that has replaced the removed one; null if the list no longer has the row, or hasn't been rebuilt yet.
+    /// Finds the node that has replaced the removed one. Returns null if the list no longer has the row, or hasn't been
+    /// rebuilt yet.
     /// </summary>
-    public Node? Replacement =>
-        RebuiltRow is { } same
-            ? path.Aggregate((Node?)same, (node, order) => node?.Children.ElementAtOrDefault(order))
-            : null;
+    public Node? FindReplacement()
+    {
+        var node = FindRebuiltRow();
+        foreach (int childIndex in path)
+            node = node?.Children.ElementAtOrDefault(childIndex);
+        return node;
+    }
 
     /// <summary>
-    /// The row with the same text or, since the text may have changed, with the same name. Null if several rows match,
-    /// because it isn't clear which of them is the right one.
+    /// Finds the row with the same text or, since the text may have changed, with the same name. Returns null if
+    /// several rows match, because it isn't clear which of them is the right one.
     /// </summary>
-    Node? RebuiltRow =>
-        FindOnly(other => text != "" && LettersOf(other) == text)
-        ?? FindOnly(other => name != "" && other.HasName && other.Name == name);
+    Node? FindRebuiltRow()
+    {
+        Node? row = null;
+        if (letters != "")
+            row = FindOnlyRow(other => GetLetters(other) == letters);
+        if (row == null && name != "")
+            row = FindOnlyRow(other => GetOwnName(other) == name);
+        return row;
+    }
 
-    Node? FindOnly(Func<Node, bool> isSame) =>
-        List.Children.Where(other => other.GetType() == kind && isSame(other)).Take(2).ToArray() is [var only]
-            ? only
-            : null;
+    Node? FindOnlyRow(Func<Node, bool> isSame)
+    {
+        var matches = List.Children.Where(row => row.GetType() == rowType && isSame(row)).Take(2).ToArray();
+        return matches.Length == 1 ? matches[0] : null;
+    }
 
     /// <summary>
     /// The letters in a row's text, without digits, since prices and times change. The row's name if it draws its text
     /// itself.
     /// </summary>
-    static string LettersOf(Node row) =>
-        string.Concat(row.DescendantsAndSelf().SelectMany(TextOf).Where(char.IsLetter)) is not "" and var words ? words
-        : row.HasName ? row.Name
-        : "";
+    static string GetLetters(Node row)
+    {
+        string letters = string.Concat(row.DescendantsAndSelf().SelectMany(GetText).Where(char.IsLetter));
+        return letters == "" ? GetOwnName(row) : letters;
+    }
 
-    static string TextOf(Node part) =>
-        part switch
+    static string GetOwnName(Node row) => row.HasName ? row.Name : "";
+
+    static string GetText(Node node) =>
+        node switch
         {
             Label label => label.Text,
             Paragraph paragraph => paragraph.Text,

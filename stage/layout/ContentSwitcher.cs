@@ -3,31 +3,31 @@ namespace Vantrel.Stage;
 /// <summary>Shows one of its children at a time, such as the contents of the selected tab.</summary>
 public class ContentSwitcher : Node
 {
-    const float Fade = .16f;
+    const float FadeSeconds = .16f;
 
     public int SelectedIndex { get; private set; }
 
-    public void Show(int number)
+    public void Show(int index)
     {
-        if (number == SelectedIndex || number < 0 || number >= Children.Count)
+        if (index == SelectedIndex || index < 0 || index >= Children.Count)
             return;
-        SelectedIndex = number;
-        HideOthers();
-        Children[number].Alpha = 0;
-        Children[number].FadeTo(1, Fade);
+        SelectedIndex = index;
+        ActivateSelectedChild();
+        Children[index].Alpha = 0;
+        Children[index].FadeTo(1, FadeSeconds);
     }
 
-    void HideOthers()
+    void ActivateSelectedChild()
     {
         for (int i = 0; i < Children.Count; i++)
             Children[i].Active = i == SelectedIndex;
     }
 
-    protected override void OnStart() => HideOthers();
+    protected override void OnStart() => ActivateSelectedChild();
 
     protected override void Arrange()
     {
-        HideOthers();
+        ActivateSelectedChild();
         base.Arrange();
     }
 }

@@ -5,13 +5,13 @@ namespace Vantrel.Stage;
 /// </summary>
 public sealed class LazyNode(Func<Node> build) : Node
 {
-    bool built;
+    bool isBuilt;
 
     protected override void Arrange()
     {
-        if (!built)
+        if (!isBuilt)
         {
-            built = true;
+            isBuilt = true;
             Add(build());
         }
         base.Arrange();

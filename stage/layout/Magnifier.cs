@@ -3,9 +3,13 @@ namespace Vantrel.Stage;
 /// <summary>Enlarges its contents by a factor, and keeps them sharp.</summary>
 public sealed class Magnifier : Node
 {
-    readonly Node inner;
+    readonly Node content;
 
-    public Magnifier(params Node[] content) => Add(inner = new() { Pivot = default, Children = content });
+    public Magnifier(params Node[] children)
+    {
+        content = new() { Pivot = default, Children = children };
+        Add(content);
+    }
 
     public float Factor
     {
@@ -14,12 +18,13 @@ public sealed class Magnifier : Node
         {
             if (field == value)
                 return;
-            inner.Scale = field = value;
-            foreach (var node in inner.DescendantsAndSelf())
+            field = value;
+            content.Scale = value;
+            foreach (var node in content.DescendantsAndSelf())
                 node.ClearPictures();
             InvalidateLayout();
         }
     } = 1;
 
-    protected override void Arrange() => inner.Place(0, 0, W / Factor, H / Factor);
+    protected override void Arrange() => content.Place(0, 0, W / Factor, H / Factor);
 }

@@ -71,30 +71,46 @@ public class ScrollView : Node
     Node? Content => Children.Count > 0 ? Children[0] : null;
 
     internal float VisibleLength => IsHorizontal ? W : H;
-    internal float ContentLength =>
-        Content is { Active: true } content
-            ? IsHorizontal
-                ? content.W
-                : content.H
-            : 0;
+    internal float ContentLength
+    {
+        get
+        {
+            if (Content is not { Active: true } content)
+                return 0;
+            return IsHorizontal ? content.W : content.H;
+        }
+    }
 
     /// <summary>
     /// The highest value of <see cref="ScrollOffset"/>. If the content is too long by less than one unit, that is a
     /// rounding error, and the value is 0.
     /// </summary>
-    internal float MaxOffset => ContentLength - VisibleLength is >= 1 and var hidden ? hidden : 0;
+    internal float MaxOffset
+    {
+        get
+        {
+            float hiddenLength = ContentLength - VisibleLength;
+            return hiddenLength >= 1 ? hiddenLength : 0;
+        }
+    }
 
-    protected override SKSize Measure(float available) =>
-        Content?.GetDesiredSize(IsHorizontal ? float.MaxValue : available) is { } size
-            ? new(Math.Min(available, size.Width), size.Height)
-            : default;
+    protected override SKSize Measure(float available)
+    {
+        if (Content is not { } content)
+            return default;
+        var size = GetContentSize(content, available);
+        return new(Math.Min(available, size.Width), size.Height);
+    }
+
+    SKSize GetContentSize(Node content, float availableWidth) =>
+        content.GetDesiredSize(IsHorizontal ? float.MaxValue : availableWidth);
 
     protected override void Arrange()
     {
         PlaceContent();
-        float inside = Math.Clamp(offset, 0, MaxOffset);
-        if (inside != offset)
-            SetOffset(inside);
+        float validOffset = Math.Clamp(offset, 0, MaxOffset);
+        if (validOffset != offset)
+            SetOffset(validOffset);
         else
             Scrolled?.Invoke();
     }
@@ -103,21 +119,21 @@ public class ScrollView : Node
     {
         if (Content is not { } content)
             return;
-        var size = content.GetDesiredSize(IsHorizontal ? float.MaxValue : W);
+        var size = GetContentSize(content, W);
         // moves the content by whole device pixels, to keep it sharp
-        float pixels = Screen?.PixelScale ?? 1;
-        float shift = -MathF.Round(offset * pixels) / pixels;
+        float pixelScale = Screen?.PixelScale ?? 1;
+        float start = -MathF.Round(offset * pixelScale) / pixelScale;
         if (IsHorizontal)
-            content.Place(shift, 0, size.Width, H);
+            content.Place(start, 0, size.Width, H);
         else
-            content.Place(0, shift, W, Math.Max(H, size.Height));
+            content.Place(0, start, W, Math.Max(H, size.Height));
     }
 
-    void SetOffset(float to)
+    void SetOffset(float newOffset)
     {
-        if (offset == to)
+        if (offset == newOffset)
             return;
-        offset = to;
+        offset = newOffset;
         PlaceContent();
         Invalidate();
         bar.Show();
@@ -133,92 +149,116 @@ public class ScrollView : Node
             var area = part.AreaIn(content);
             float start = (IsHorizontal ? area.Left : area.Top) - RevealMargin;
             float end = (IsHorizontal ? area.Right : area.Bottom) + RevealMargin;
-            float from = glide.Goal ?? offset;
-            if (end - start > VisibleLength || start < from)
+            float visibleStart = glide.Goal ?? offset;
+            float visibleEnd = visibleStart + VisibleLength;
+            bool isTooLong = end - start > VisibleLength;
+            if (isTooLong || start < visibleStart)
                 GlideTo(start);
-            else if (end > from + VisibleLength)
+            else if (end > visibleEnd)
                 GlideTo(end - VisibleLength);
         }
         base.ScrollIntoView(part);
     }
 
-    void GlideTo(float to) => glide.To(offset, Math.Clamp(to, 0, MaxOffset), GlideRate);
+    void GlideTo(float newOffset) => glide.To(offset, Math.Clamp(newOffset, 0, MaxOffset), GlideRate);
 
-    protected internal override void OnPress(SKPoint at)
+    protected internal override void OnPress(SKPoint position)
     {
         glide.Stop();
-        bar.Press(at);
+        bar.Press(position);
     }
 
-    protected internal override void OnHoverChanged(bool over) => bar.Hover(over);
+    protected internal override void OnHoverChanged(bool isHovered) => bar.SetHovered(isHovered);
 
-    protected internal override bool CanDrag(SKPoint moved) =>
-        MaxOffset > 0 && (IsHorizontal ? Math.Abs(moved.X) > Math.Abs(moved.Y) : Math.Abs(moved.Y) > Math.Abs(moved.X));
-
-    protected internal override void OnDrag(SKPoint at, SKPoint by)
+    protected internal override bool CanDrag(SKPoint movement)
     {
-        float distance = IsHorizontal ? by.X : by.Y;
-        if (bar.IsDragged)
-            SetOffset(Math.Clamp(this.offset + distance * bar.Speed, 0, MaxOffset));
-        else
-            SetOffset(this.offset - distance * (this.offset < 0 || this.offset > MaxOffset ? Resistance : 1));
+        if (MaxOffset <= 0)
+            return false;
+        float horizontal = Math.Abs(movement.X);
+        float vertical = Math.Abs(movement.Y);
+        return IsHorizontal ? horizontal > vertical : vertical > horizontal;
     }
 
-    protected internal override void OnDragEnd(SKPoint at, SKPoint speed)
+    protected internal override void OnDrag(SKPoint position, SKPoint movement)
+    {
+        float distance = IsHorizontal ? movement.X : movement.Y;
+        if (bar.IsDragged)
+        {
+            SetOffset(Math.Clamp(offset + distance * bar.Speed, 0, MaxOffset));
+            return;
+        }
+        bool isBeyondEnd = offset < 0 || offset > MaxOffset;
+        SetOffset(offset - distance * (isBeyondEnd ? Resistance : 1));
+    }
+
+    protected internal override void OnDragEnd(SKPoint position, SKPoint speed)
     {
         if (!bar.IsDragged)
-            glide.StartFromDrag(this.offset, -(IsHorizontal ? speed.X : speed.Y), 0, MaxOffset);
+        {
+            float scrollSpeed = -(IsHorizontal ? speed.X : speed.Y);
+            glide.StartFromDrag(offset, scrollSpeed, 0, MaxOffset);
+        }
         bar.Release();
     }
 
     protected internal override bool OnWheel(float lines)
     {
         // a horizontal list leaves wheel events to the vertical list around it, if that one can scroll
-        if (IsHorizontal)
-            for (var node = Parent; node != null; node = node.Parent)
-                if (node is ScrollView { IsHorizontal: false, MaxOffset: > 0 })
-                    return false;
+        if (IsHorizontal && IsInScrollableColumn())
+            return false;
         return ScrollBy(-lines * LineStep);
     }
 
-    protected internal override bool OnKey(KeyPress key) =>
-        key.Key switch
+    bool IsInScrollableColumn() => Ancestors().Any(node => node is ScrollView { IsHorizontal: false, MaxOffset: > 0 });
+
+    protected internal override bool OnKey(KeyPress key)
+    {
+        int arrowDirection = IsHorizontal ? key.Horizontal : key.Vertical;
+        if (arrowDirection != 0)
+            return MoveFocus(key) || ScrollBy(arrowDirection * LineStep);
+        float pageLength = VisibleLength * .9f;
+        return key.Key switch
         {
-            _ when (IsHorizontal ? key.Horizontal : key.Vertical) is not 0 and var by => MoveFocus(key)
-                || ScrollBy(by * LineStep),
-            Key.PageUp => ScrollFar(-VisibleLength * .9f),
-            Key.PageDown => ScrollFar(VisibleLength * .9f),
+            Key.PageUp => ScrollFar(-pageLength),
+            Key.PageDown => ScrollFar(pageLength),
             Key.Home => ScrollFar(-ContentLength),
             Key.End => ScrollFar(ContentLength),
             _ => false,
         };
+    }
 
     protected internal override bool OnUnhandledKey(KeyPress key) => OnKey(key);
 
     /// <summary>While the manager uses the keyboard, arrow keys move the focus, which also scrolls.</summary>
-    bool MoveFocus(KeyPress arrow) =>
-        Screen!.Focus is { IsFromKeyboard: true } focus
-        && (
-            focus.Node == null
-                ? focus.MoveToReplacement(arrow) || arrow.Vertical > 0 && focus.MoveInto(this)
-                : focus.MoveToNeighbour(arrow, Contains(focus.Node) ? this : null)
-        );
+    bool MoveFocus(KeyPress arrow)
+    {
+        if (Screen!.Focus is not { IsFromKeyboard: true } focus)
+            return false;
+        if (focus.Node != null)
+            return focus.MoveToNeighbour(arrow, Contains(focus.Node) ? this : null);
+        if (focus.MoveToReplacement(arrow))
+            return true;
+        return arrow.Vertical > 0 && focus.MoveInto(this);
+    }
 
     /// <summary>
     /// Scrolls by a page or to an end. The focus moves to the node that is then at the same place on the screen. If the
     /// list reaches its end too early to scroll the whole distance, the focus moves by the remaining distance.
     /// </summary>
-    bool ScrollFar(float by)
+    bool ScrollFar(float distance)
     {
-        if (Screen!.Focus is not { IsFromKeyboard: true, Node: { } ringed } focus || !Contains(ringed))
-            return ScrollBy(by);
-        var place = ringed.ScreenArea;
-        float from = offset;
-        ScrollOffset = from + by;
+        if (Screen!.Focus is not { IsFromKeyboard: true, Node: { } focused } focus || !Contains(focused))
+            return ScrollBy(distance);
+        var focusArea = focused.ScreenArea;
+        float previousOffset = offset;
+        ScrollOffset = previousOffset + distance;
         Screen.Arrange();
-        float remaining = by - (offset - from);
-        place.Offset(IsHorizontal ? remaining : 0, IsHorizontal ? 0 : remaining);
-        focus.MoveTo(this, place);
+        float remaining = distance - (offset - previousOffset);
+        if (IsHorizontal)
+            focusArea.Offset(remaining, 0);
+        else
+            focusArea.Offset(0, remaining);
+        focus.MoveTo(this, focusArea);
         return true;
     }
 
@@ -226,13 +266,13 @@ public class ScrollView : Node
     /// Scrolls on from the target of the previous step, even if the view is still moving there. Returns false at the
     /// end, so that other nodes may use the key or the wheel.
     /// </summary>
-    bool ScrollBy(float by)
+    bool ScrollBy(float distance)
     {
-        float from = glide.Goal ?? offset;
-        float to = Math.Clamp(from + by, 0, MaxOffset);
-        if (to == from)
+        float previousTarget = glide.Goal ?? offset;
+        float target = Math.Clamp(previousTarget + distance, 0, MaxOffset);
+        if (target == previousTarget)
             return false;
-        GlideTo(to);
+        GlideTo(target);
         return true;
     }
 
@@ -241,84 +281,70 @@ public class ScrollView : Node
     {
         get
         {
-            const float Reach = Control.RingMargin;
-            float before = offset > 0 ? 0 : Reach;
-            float after = offset < MaxOffset ? 0 : Reach;
-            return IsHorizontal
-                ? new(-before, -Reach, W + after, H + Reach)
-                : new(-Reach, -before, W + Reach, H + after);
+            const float Margin = Control.RingMargin;
+            float startMargin = offset > 0 ? 0 : Margin;
+            float endMargin = offset < MaxOffset ? 0 : Margin;
+            return GetSlice(Box.Grown(Margin), -startMargin, VisibleLength + endMargin);
         }
     }
 
+    /// <summary>The part of an area between two positions in the direction of scrolling.</summary>
+    SKRect GetSlice(SKRect area, float start, float end) =>
+        IsHorizontal ? new(start, area.Top, end, area.Bottom) : new(area.Left, start, area.Right, end);
+
     protected override void DrawChildren(SKCanvas canvas)
     {
-        float before = Math.Clamp(offset, 0, FadeLength);
-        float after = Math.Clamp(MaxOffset - offset, 0, FadeLength);
-        var unfadedArea = ClipArea;
-        if (IsHorizontal)
-        {
-            unfadedArea.Left = unfadedArea.Left + before;
-            unfadedArea.Right = unfadedArea.Right - after;
-        }
-        else
-        {
-            unfadedArea.Top = unfadedArea.Top + before;
-            unfadedArea.Bottom = unfadedArea.Bottom - after;
-        }
+        float startFade = Math.Clamp(offset, 0, FadeLength);
+        float endFade = Math.Clamp(MaxOffset - offset, 0, FadeLength);
+        var clipArea = ClipArea;
+        float clipStart = IsHorizontal ? clipArea.Left : clipArea.Top;
+        float clipEnd = IsHorizontal ? clipArea.Right : clipArea.Bottom;
         canvas.Save();
-        canvas.ClipRect(unfadedArea);
+        canvas.ClipRect(GetSlice(clipArea, clipStart + startFade, clipEnd - endFade));
         base.DrawChildren(canvas);
         canvas.Restore();
-        if (before > 0)
-            DrawFadedEdge(
-                canvas,
-                IsHorizontal
-                    ? new(0, unfadedArea.Top, before, unfadedArea.Bottom)
-                    : new(unfadedArea.Left, 0, unfadedArea.Right, before),
-                atStart: true
-            );
-        if (after > 0)
-            DrawFadedEdge(
-                canvas,
-                IsHorizontal
-                    ? new(W - after, unfadedArea.Top, W, unfadedArea.Bottom)
-                    : new(unfadedArea.Left, H - after, unfadedArea.Right, H),
-                atStart: false
-            );
+        if (startFade > 0)
+            DrawFadedEdge(canvas, GetSlice(clipArea, 0, startFade), isStart: true);
+        if (endFade > 0)
+            DrawFadedEdge(canvas, GetSlice(clipArea, VisibleLength - endFade, VisibleLength), isStart: false);
     }
 
     /// <summary>
     /// Fades the content out in steps, because a smooth gradient would take as long to draw as the rest of the page.
     /// </summary>
-    void DrawFadedEdge(SKCanvas canvas, SKRect edge, bool atStart)
+    void DrawFadedEdge(SKCanvas canvas, SKRect edge, bool isStart)
     {
         if (canvas.QuickReject(edge))
             return;
         var matrix = canvas.TotalMatrix;
-        var pixels = SKRectI.Ceiling(matrix.MapRect(edge), outwards: true);
-        using var surface = Screen!.CreateSurface(new(pixels.Width, pixels.Height));
-        surface.Canvas.SetMatrix(matrix.PostConcat(SKMatrix.CreateTranslation(-pixels.Left, -pixels.Top)));
+        var pixelArea = SKRectI.Ceiling(matrix.MapRect(edge), outwards: true);
+        using var surface = Screen!.CreateSurface(new(pixelArea.Width, pixelArea.Height));
+        surface.Canvas.SetMatrix(matrix.PostConcat(SKMatrix.CreateTranslation(-pixelArea.Left, -pixelArea.Top)));
         base.DrawChildren(surface.Canvas);
         using var content = surface.Snapshot();
         using var paint = new SKPaint();
+        float edgeStart = IsHorizontal ? edge.Left : edge.Top;
+        float edgeLength = IsHorizontal ? edge.Width : edge.Height;
         for (int i = 0; i < FadeSteps; i++)
         {
             float from = (float)i / FadeSteps;
             float to = (i + 1f) / FadeSteps;
-            paint.Color = SKColors.White.Opacity(atStart ? to : 1 - from);
+            paint.Color = SKColors.White.Opacity(isStart ? to : 1 - from);
             canvas.Save();
-            canvas.ClipRect(
-                IsHorizontal
-                    ? new(edge.Left + edge.Width * from, edge.Top, edge.Left + edge.Width * to, edge.Bottom)
-                    : new(edge.Left, edge.Top + edge.Height * from, edge.Right, edge.Top + edge.Height * to)
-            );
+            canvas.ClipRect(GetSlice(edge, edgeStart + edgeLength * from, edgeStart + edgeLength * to));
             canvas.SetMatrix(SKMatrix.Identity);
-            canvas.DrawImage(content, pixels.Left, pixels.Top, new SKSamplingOptions(SKFilterMode.Nearest), paint);
+            canvas.DrawImage(
+                content,
+                pixelArea.Left,
+                pixelArea.Top,
+                new SKSamplingOptions(SKFilterMode.Nearest),
+                paint
+            );
             canvas.Restore();
         }
     }
 
     protected override void DrawAboveChildren(SKCanvas canvas) => bar.Draw(canvas);
 
-    internal void InvalidateBar(SKRect place) => Invalidate(place);
+    internal void InvalidateBar(SKRect area) => Invalidate(area);
 }

@@ -38,9 +38,8 @@ public sealed record IdentityProvider(string Address, string ClientId, string Cl
         {
             using var listener = new RedirectListener(RedirectHost, page);
             var client = new OidcClient(CreateOptions(scope, listener.Address));
-            var state = await client
-                .PrepareLoginAsync(nonce == "" ? null : new Parameters { { "nonce", nonce } }, stop)
-                .ConfigureAwait(false);
+            var parameters = nonce == "" ? null : new Parameters { { "nonce", nonce } };
+            var state = await client.PrepareLoginAsync(parameters, stop).ConfigureAwait(false);
             if (state.IsError)
                 return new() { Error = $"{state.Error} {state.ErrorDescription}" };
             open(new(state.StartUrl));
@@ -48,9 +47,9 @@ public sealed record IdentityProvider(string Address, string ClientId, string Cl
             var result = await client
                 .ProcessResponseAsync(answer, state, cancellationToken: stop)
                 .ConfigureAwait(false);
-            return result.IsError
-                ? new() { Error = $"{result.Error} {result.ErrorDescription}" }
-                : new() { IdToken = result.IdentityToken, AccessToken = result.AccessToken };
+            if (result.IsError)
+                return new() { Error = $"{result.Error} {result.ErrorDescription}" };
+            return new() { IdToken = result.IdentityToken, AccessToken = result.AccessToken };
         }
         // all errors are returned, not thrown, so that the user can try again
         catch (Exception fault)

@@ -23,6 +23,20 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
     const int MaxPacketBytes = 1 << 20;
 
     /// <summary>
+    /// The first character of a packet is its type. The second character of a message packet is the type of the
+    /// message.
+    /// </summary>
+    const char OpenPacket = '0';
+    const char PingPacket = '2';
+    const char PongPacket = '3';
+    const char MessagePacket = '4';
+    const char ConnectMessage = '0';
+    const char DisconnectMessage = '1';
+    const char EventMessage = '2';
+    const char AcknowledgementMessage = '3';
+    const char ErrorMessage = '4';
+
+    /// <summary>
     /// After this much silence, the connection counts as broken, since a working server sends something more often.
     /// </summary>
     static readonly TimeSpan silenceTimeout = TimeSpan.FromSeconds(45);
@@ -48,14 +62,19 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
     public required Action Opened { get; init; }
 
     /// <summary>The address of the web socket; null if the token would cross a network unencrypted.</summary>
-    Uri? Address =>
-        Uri.TryCreate($"{server}/socket.io/?EIO=4&transport=websocket", UriKind.Absolute, out var address)
-        && (address.Scheme == Uri.UriSchemeHttps || address.IsLoopback)
-            ? new UriBuilder(address)
-            {
-                Scheme = address.Scheme == Uri.UriSchemeHttps ? Uri.UriSchemeWss : Uri.UriSchemeWs,
-            }.Uri
-            : null;
+    Uri? Address
+    {
+        get
+        {
+            string text = $"{server}/socket.io/?EIO=4&transport=websocket";
+            if (!Uri.TryCreate(text, UriKind.Absolute, out var address))
+                return null;
+            bool isEncrypted = address.Scheme == Uri.UriSchemeHttps;
+            if (!isEncrypted && !address.IsLoopback)
+                return null;
+            return new UriBuilder(address) { Scheme = isEncrypted ? Uri.UriSchemeWss : Uri.UriSchemeWs }.Uri;
+        }
+    }
 
     /// <summary>Whether the server can't be reached at the moment. The connection is being retried.</summary>
     public bool IsBroken
@@ -95,32 +114,34 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
     public void SendEvent(params string[] eventAndArguments)
     {
         lock (rooms)
-            outgoing?.Writer.TryWrite($"42{JsonSerializer.Serialize(eventAndArguments)}");
+            outgoing?.Writer.TryWrite(CreateEventPacket(requestId: "", eventAndArguments));
     }
+
+    static string CreateEventPacket(string requestId, string[] eventAndArguments) =>
+        $"{MessagePacket}{EventMessage}{requestId}{JsonSerializer.Serialize(eventAndArguments)}";
 
     /// <summary>Asks to join a room. The server acknowledges the request when the room has been joined.</summary>
     void RequestJoin(string room)
     {
         if (outgoing == null)
             return;
-        pendingJoins[$"{++lastRequestId}"] = room;
-        outgoing.Writer.TryWrite($"42{lastRequestId}{JsonSerializer.Serialize(new[] { "joinRoom", room })}");
+        lastRequestId++;
+        string requestId = $"{lastRequestId}";
+        pendingJoins[requestId] = room;
+        outgoing.Writer.TryWrite(CreateEventPacket(requestId, ["joinRoom", room]));
     }
 
     async Task KeepConnected(Uri address)
     {
-        for (
-            double wait = MinRetrySeconds;
-            !stopping.IsCancellationRequested;
-            wait = Math.Min(MaxRetrySeconds, 2 * wait)
-        )
+        double retrySeconds = MinRetrySeconds;
+        while (!stopping.IsCancellationRequested)
         {
             try
             {
                 using var socket = new ClientWebSocket();
                 socket.Options.KeepAliveInterval = TimeSpan.Zero;
                 await http.Connect(socket, address, stopping.Token);
-                await HandlePackets(socket, () => wait = MinRetrySeconds / 2);
+                await HandlePackets(socket, opened: () => retrySeconds = MinRetrySeconds / 2);
                 if (IsClosed)
                     return;
             }
@@ -134,47 +155,27 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
                 ) { }
             IsBroken = true;
             // a random pause, so that the games that have lost the server don't all reconnect at the same moment
-            var pause = TimeSpan.FromSeconds(wait * (.5 + Random.Shared.NextDouble() / 2));
+            var pause = TimeSpan.FromSeconds(retrySeconds * (.5 + Random.Shared.NextDouble() / 2));
             await Task.Delay(pause, stopping.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            retrySeconds = Math.Min(MaxRetrySeconds, 2 * retrySeconds);
         }
     }
 
+    /// <summary>Sends and receives packets until the connection ends.</summary>
     async Task HandlePackets(ClientWebSocket socket, Action opened)
     {
-        var packets = Channel.CreateUnbounded<string>(new() { SingleReader = true });
+        var answers = Channel.CreateUnbounded<string>(new() { SingleReader = true });
         using var broken = CancellationTokenSource.CreateLinkedTokenSource(stopping.Token);
-        var sending = SendPackets(socket, packets.Reader, broken.Token);
+        var sending = SendPackets(socket, answers.Reader, broken.Token);
         try
         {
-            while (!IsClosed && await ReceivePacket(socket, broken.Token) is { } packet)
-                switch (packet)
-                {
-                    case "2":
-                        packets.Writer.TryWrite("3");
-                        break;
-                    case ['0', ..]:
-                        packets.Writer.TryWrite($"40{JsonSerializer.Serialize(new { token })}");
-                        break;
-                    case ['4', '1' or '4', ..]:
-                        IsClosed = true;
-                        break;
-                    case ['4', '0', ..]:
-                        opened();
-                        StartSending(packets);
-                        Opened();
-                        break;
-                    case ['4', '3', .. var answer]:
-                        OnAcknowledged(answer);
-                        break;
-                    case ['4', '2', .. var json]:
-                        using (var message = JsonDocument.Parse(json))
-                            if (
-                                message.RootElement is { ValueKind: JsonValueKind.Array } all
-                                && all.GetArrayLength() == 2
-                            )
-                                EventReceived(all[0].ToString(), all[1].GetRawText());
-                        break;
-                }
+            while (!IsClosed)
+            {
+                string? packet = await ReceivePacket(socket, broken.Token);
+                if (packet == null)
+                    return;
+                HandlePacket(packet, answers, opened);
+            }
         }
         finally
         {
@@ -182,6 +183,34 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
                 outgoing = null;
             broken.Cancel();
             await sending;
+        }
+    }
+
+    void HandlePacket(string packet, Channel<string> answers, Action opened)
+    {
+        switch (packet)
+        {
+            case [PingPacket]:
+                answers.Writer.TryWrite($"{PongPacket}");
+                break;
+            case [OpenPacket, ..]:
+                string credentials = JsonSerializer.Serialize(new { token });
+                answers.Writer.TryWrite($"{MessagePacket}{ConnectMessage}{credentials}");
+                break;
+            case [MessagePacket, DisconnectMessage or ErrorMessage, ..]:
+                IsClosed = true;
+                break;
+            case [MessagePacket, ConnectMessage, ..]:
+                opened();
+                StartSending(answers);
+                Opened();
+                break;
+            case [MessagePacket, AcknowledgementMessage, .. var answer]:
+                OnAcknowledged(answer);
+                break;
+            case [MessagePacket, EventMessage, .. var json]:
+                OnEvent(json);
+                break;
         }
     }
 
@@ -200,12 +229,22 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
     /// <summary>Handles an acknowledgement such as "7[true]", which is for request 7.</summary>
     void OnAcknowledged(string answer)
     {
+        string requestId = answer.Split('[')[0];
         string? room;
         lock (rooms)
-            if (!pendingJoins.Remove(answer.Split('[')[0], out room) || !rooms.Contains(room))
+            if (!pendingJoins.Remove(requestId, out room) || !rooms.Contains(room))
                 return;
         if (answer.EndsWith("[true]"))
             RoomJoined(room);
+    }
+
+    /// <summary>Handles an event, which is an array with its name and its data.</summary>
+    void OnEvent(string json)
+    {
+        using var message = JsonDocument.Parse(json);
+        var nameAndData = message.RootElement;
+        if (nameAndData.ValueKind == JsonValueKind.Array && nameAndData.GetArrayLength() == 2)
+            EventReceived(nameAndData[0].ToString(), nameAndData[1].GetRawText());
     }
 
     /// <summary>Receives a packet; null if the server has closed the connection.</summary>
@@ -214,13 +253,13 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
         using var silence = CancellationTokenSource.CreateLinkedTokenSource(broken);
         silence.CancelAfter(silenceTimeout);
         using var packet = new MemoryStream();
-        byte[] bytes = new byte[4096];
+        byte[] buffer = new byte[4096];
         while (true)
         {
-            var part = await socket.ReceiveAsync(bytes.AsMemory(), silence.Token);
+            var part = await socket.ReceiveAsync(buffer.AsMemory(), silence.Token);
             if (part.MessageType == WebSocketMessageType.Close)
                 return null;
-            packet.Write(bytes, 0, part.Count);
+            packet.Write(buffer, 0, part.Count);
             if (packet.Length > MaxPacketBytes)
                 throw new IOException("The server says more than anybody can listen to");
             if (part.EndOfMessage)

@@ -10,7 +10,8 @@ sealed class FreedesktopNotifier : DesktopNotifier
     const string ObjectPath = "/org/freedesktop/Notifications";
     const string OpenAction = "default";
 
-    readonly ConcurrentDictionary<uint, Action> shown = [];
+    /// <summary>The actions of the notices that have been shown, by the notices' IDs.</summary>
+    readonly ConcurrentDictionary<uint, Action> pressedActions = [];
     Task<DBusConnection?>? connecting;
 
     public override void Show(string title, string text, Action pressed) => _ = Send(title, text, pressed);
@@ -25,14 +26,14 @@ sealed class FreedesktopNotifier : DesktopNotifier
     {
         try
         {
-            if (await (connecting ??= Connect()).ConfigureAwait(false) is not { } bus)
+            connecting ??= Connect();
+            var bus = await connecting.ConfigureAwait(false);
+            if (bus == null)
                 return;
-            shown[
-                await bus.CallMethodAsync(CreateMessage(bus, title, text), (answer, _) =>
-                        answer.GetBodyReader().ReadUInt32()
-                    )
-                    .ConfigureAwait(false)
-            ] = pressed;
+            var message = CreateMessage(bus, title, text);
+            uint noticeId = await bus.CallMethodAsync(message, (answer, _) => answer.GetBodyReader().ReadUInt32())
+                .ConfigureAwait(false);
+            pressedActions[noticeId] = pressed;
         }
         catch (DBusExceptionBase)
         {
@@ -63,22 +64,25 @@ sealed class FreedesktopNotifier : DesktopNotifier
 
     void OnActionInvoked(Notification<uint> signal)
     {
-        if (signal.HasValue && shown.TryRemove(signal.Value, out var pressed))
+        if (signal.HasValue && pressedActions.TryRemove(signal.Value, out var pressed))
             pressed();
     }
 
     static MessageBuffer CreateMessage(DBusConnection bus, string title, string text)
     {
+        const uint NoReplacedNotice = 0;
+        const string NoIcon = "";
+        const int DefaultDuration = -1;
         using var message = bus.GetMessageWriter();
         message.WriteMethodCallHeader(Service, ObjectPath, Service, "Notify", "susssasa{sv}i");
         message.WriteString("Vantrel");
-        message.WriteUInt32(0);
-        message.WriteString("");
+        message.WriteUInt32(NoReplacedNotice);
+        message.WriteString(NoIcon);
         message.WriteString(title);
         message.WriteString(text.Replace("&", "&amp;").Replace("<", "&lt;"));
         message.WriteArray(new[] { OpenAction, "Open" });
         message.WriteDictionary(new Dictionary<string, VariantValue>());
-        message.WriteInt32(-1);
+        message.WriteInt32(DefaultDuration);
         return message.CreateMessage();
     }
 }

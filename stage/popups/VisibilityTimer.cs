@@ -6,13 +6,13 @@ namespace Vantrel.Stage;
 /// </summary>
 public sealed class VisibilityTimer
 {
-    readonly Clock time;
-    double since;
+    readonly Clock clock;
+    double visibleSince;
 
     public VisibilityTimer(Screen screen)
     {
-        time = screen.Time;
-        since = screen.Time.Wall;
+        clock = screen.Time;
+        visibleSince = clock.Wall;
         // the next frame draws the new content, and by the frame after that, the clock knows how long the drawing took
         screen.Defer(() => screen.Run(WaitUntilDrawn));
     }
@@ -24,13 +24,14 @@ public sealed class VisibilityTimer
     /// Seconds since the new content was drawn. Measured by the wall clock, because late frames slow down animations,
     /// but not the manager's reactions.
     /// </summary>
-    public double Seconds => IsDrawn ? time.Wall - since : 0;
+    public double Seconds => IsDrawn ? clock.Wall - visibleSince : 0;
 
     async Task WaitUntilDrawn()
     {
-        double behind = time.Lag;
-        await time.NextFrame();
-        since += Math.Max(0, time.Lag - behind);
+        double previousLag = clock.Lag;
+        await clock.NextFrame();
+        double drawingTime = Math.Max(0, clock.Lag - previousLag);
+        visibleSince += drawingTime;
         IsDrawn = true;
     }
 }

@@ -77,8 +77,10 @@ public sealed class SoundPlayer : IDisposable
             speaker?.Wake();
     }
 
-    Lazy<Task<Clip>> Find(string name) =>
-        sounds.TryGetValue(name, out var sound)
-            ? sound
-            : throw new KeyNotFoundException($"There is no sound called {name}");
+    Lazy<Task<Clip>> Find(string name)
+    {
+        if (!sounds.TryGetValue(name, out var sound))
+            throw new KeyNotFoundException($"There is no sound called {name}");
+        return sound;
+    }
 }

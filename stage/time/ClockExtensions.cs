@@ -3,12 +3,12 @@ namespace Vantrel.Stage;
 /// <summary>Extension methods that create the waits for a <see cref="Routine"/>.</summary>
 public static class ClockExtensions
 {
-    public static Wait NextFrame(this Clock clock) => Add(clock, null, false);
+    public static Wait NextFrame(this Clock clock) => Add(clock, seconds: null, inRealTime: false);
 
     /// <summary>Waits for some seconds of game time, which don't pass while the game is paused.</summary>
-    public static Wait Seconds(this Clock clock, double seconds) => Add(clock, seconds, false);
+    public static Wait Seconds(this Clock clock, double seconds) => Add(clock, seconds, inRealTime: false);
 
-    public static Wait RealSeconds(this Clock clock, double seconds) => Add(clock, seconds, true);
+    public static Wait RealSeconds(this Clock clock, double seconds) => Add(clock, seconds, inRealTime: true);
 
     static Wait Add(Clock clock, double? seconds, bool inRealTime)
     {

@@ -9,7 +9,7 @@ public sealed class FrameCallback
     {
         Owner = owner;
         Action = action;
-        RealTime = realTime || owner.MovesInRealTime;
+        RunsInRealTime = realTime || owner.MovesInRealTime;
         screen = owner.Screen;
         if (screen != null)
             screen.AddFrameCallback(this);
@@ -21,7 +21,9 @@ public sealed class FrameCallback
 
     internal Node Owner { get; }
     internal Action<float> Action { get; }
-    internal bool RealTime { get; }
+
+    /// <summary>Whether the callback also runs while the game is paused.</summary>
+    internal bool RunsInRealTime { get; }
 
     public bool IsRunning { get; private set; } = true;
 
@@ -47,23 +49,28 @@ public static class FrameExtensions
     /// </summary>
     public static FrameCallback AnimateDecoration(this Node node, Action<float> step)
     {
-        const float Lasts = 8;
-        const float Calming = 2;
-        const float Step = 1 / 40f;
-        float left = node.Screen is { ReducesMotion: true } ? 0 : Lasts;
-        float passed = 0;
-        FrameCallback? frames = null;
-        return frames = node.EachFrame(seconds =>
+        const float Duration = 8;
+        const float SlowingDuration = 2;
+        const float MinStep = 1 / 40f;
+        float secondsLeft = node.Screen is { ReducesMotion: true } ? 0 : Duration;
+        float secondsSinceStep = 0;
+        FrameCallback? callback = null;
+        callback = node.EachFrame(seconds =>
         {
-            passed += seconds;
-            if (passed < Step)
+            secondsSinceStep += seconds;
+            if (secondsSinceStep < MinStep)
                 return;
-            left -= passed;
-            if (left > 0)
-                step(passed * Math.Min(1, left / Calming));
+            secondsLeft -= secondsSinceStep;
+            if (secondsLeft > 0)
+            {
+                // slows down towards the end
+                float speed = Math.Min(1, secondsLeft / SlowingDuration);
+                step(secondsSinceStep * speed);
+            }
             else
-                frames!.Stop();
-            passed = 0;
+                callback!.Stop();
+            secondsSinceStep = 0;
         });
+        return callback;
     }
 }

@@ -7,28 +7,32 @@ public static class NodeAnimations
 {
     public static Tween Animate(
         this Node node,
-        string value,
+        string valueName,
         float from,
         float to,
         float seconds,
         Action<float> set,
         Func<float, float>? ease = null,
         float delay = 0
-    ) => node.Animate(value, seconds, t => set(from + (to - from) * t), ease, delay);
+    ) => node.Animate(valueName, seconds, progress => set(from + (to - from) * progress), ease, delay);
 
     public static Tween Animate(
         this Node node,
-        string value,
+        string valueName,
         float seconds,
         Action<float> apply,
         Func<float, float>? ease = null,
         float delay = 0
-    ) => (node.Screen?.Tweens ?? new Tweens(new Clock())).Start(node, value, seconds, apply, ease, delay);
+    )
+    {
+        var tweens = node.Screen?.Tweens ?? new Tweens(new Clock());
+        return tweens.Start(node, valueName, seconds, apply, ease, delay);
+    }
 
     /// <summary>Animates a number from the value that it has when the animation begins, after the delay.</summary>
     static Tween AnimateTo(
         this Node node,
-        string value,
+        string valueName,
         float to,
         float seconds,
         Func<float> get,
@@ -39,12 +43,13 @@ public static class NodeAnimations
     {
         float? start = null;
         return node.Animate(
-            value,
+            valueName,
             seconds,
-            t =>
+            progress =>
             {
-                float from = start ??= get();
-                set(from + (to - from) * t);
+                start ??= get();
+                float from = start.Value;
+                set(from + (to - from) * progress);
             },
             ease,
             delay
@@ -85,29 +90,31 @@ public static class NodeAnimations
     ) => node.MoveTo(() => offset, seconds, ease, delay);
 
     /// <summary>Moves the node's centre to a point on the screen.</summary>
-    public static Tween FlyTo(this Node node, SKPoint onScreen, float seconds, Func<float, float>? ease = null) =>
-        node.MoveTo(
-            () =>
-            {
-                node.Screen?.Arrange();
-                return (node.Parent ?? node).FromScreen(onScreen)
-                    - new SKPoint(node.X + node.W / 2, node.Y + node.H / 2);
-            },
-            seconds,
-            ease,
-            delay: 0
-        );
+    public static Tween FlyTo(this Node node, SKPoint screenPoint, float seconds, Func<float, float>? ease = null)
+    {
+        return node.MoveTo(GetOffset, seconds, ease, delay: 0);
 
-    static Tween MoveTo(this Node node, Func<SKPoint> offset, float seconds, Func<float, float>? ease, float delay)
+        SKPoint GetOffset()
+        {
+            node.Screen?.Arrange();
+            var target = (node.Parent ?? node).FromScreen(screenPoint);
+            var center = new SKPoint(node.X + node.W / 2, node.Y + node.H / 2);
+            return target - center;
+        }
+    }
+
+    /// <param name="getOffset">Called when the animation begins, after the delay.</param>
+    static Tween MoveTo(this Node node, Func<SKPoint> getOffset, float seconds, Func<float, float>? ease, float delay)
     {
         (SKPoint From, SKPoint To)? path = null;
         return node.Animate(
             "Offset",
             seconds,
-            t =>
+            progress =>
             {
-                var (from, to) = path ??= (node.Offset, offset());
-                node.Offset = from + new SKPoint((to.X - from.X) * t, (to.Y - from.Y) * t);
+                path ??= (node.Offset, getOffset());
+                var (from, to) = path.Value;
+                node.Offset = from + new SKPoint((to.X - from.X) * progress, (to.Y - from.Y) * progress);
             },
             ease,
             delay
@@ -115,11 +122,14 @@ public static class NodeAnimations
     }
 
     /// <summary>Shakes the node from side to side, more and more weakly, in addition to its other movement.</summary>
-    public static Tween Shake(this Node node, float strength = 14, float seconds = .45f) =>
-        node.Animate(
+    public static Tween Shake(this Node node, float strength = 14, float seconds = .45f)
+    {
+        const int Swings = 4;
+        return node.Animate(
             "Shake",
             seconds,
-            t => node.ShakeOffset = MathF.Sin(t * MathF.Tau * 4) * strength * (1 - t),
+            progress => node.ShakeOffset = MathF.Sin(progress * MathF.Tau * Swings) * strength * (1 - progress),
             Ease.Linear
         );
+    }
 }

@@ -58,21 +58,30 @@ public sealed partial class Screen
     public Action? FrameRequested { get; set; }
 
     /// <summary>Runs one frame: posted actions, waits that are due, animations, and the layout.</summary>
-    public void Step(float seconds) =>
-        RunGuarded(() =>
+    public void Step(float seconds) => RunGuarded(() => RunFrame(seconds));
+
+    void RunFrame(float seconds)
+    {
+        Time.Advance(seconds);
+        while (posted.TryDequeue(out var action))
+            Try(action);
+        Time.CompleteDueWaits(Try);
+        Tweens.Step(Try);
+        foreach (var callback in frameCallbacks.ToArray())
         {
-            Time.Advance(seconds);
-            while (posted.TryDequeue(out var action))
-                Try(action);
-            Time.CompleteDueWaits(Try);
-            Tweens.Step(Try);
-            foreach (var callback in frameCallbacks.ToArray())
-                if (callback.IsRunning && callback.Owner.IsVisible)
-                    Try(() => callback.Action(callback.RealTime ? seconds : seconds * Time.Scale));
-            while (deferred.TryDequeue(out var action))
-                Try(action);
-            Arrange();
-        });
+            if (!callback.IsRunning || !callback.Owner.IsVisible)
+                continue;
+            var action = callback.Action;
+            float elapsedSeconds = callback.RunsInRealTime ? seconds : seconds * Time.Scale;
+            Try(() => action(elapsedSeconds));
+        }
+        while (deferred.TryDequeue(out var action))
+            Try(action);
+        Arrange();
+    }
+
+    bool HasActiveFrameCallback =>
+        frameCallbacks.Exists(callback => callback.Owner.IsVisible && (callback.RunsInRealTime || Time.Scale > 0));
 
     /// <summary>
     /// Runs game code outside a frame. As in a frame, the screen's synchronization context is set, and exceptions are

@@ -25,11 +25,15 @@ public abstract class SliderBase : Control
     /// </summary>
     public Action? ChangeCompleted { get; set; }
 
+    /// <summary>How much an arrow key changes the value.</summary>
     float KeyStep => Step > 0 ? Step : (Maximum - Minimum) / 20;
 
     /// <summary>The x coordinate at which the track shows a value.</summary>
-    protected float PositionOf(float value) =>
-        TrackLeft + HandleInset + (Maximum > Minimum ? (value - Minimum) / (Maximum - Minimum) : 0) * TrackLength;
+    protected float PositionOf(float value)
+    {
+        float fraction = Maximum > Minimum ? (value - Minimum) / (Maximum - Minimum) : 0;
+        return TrackLeft + HandleInset + fraction * TrackLength;
+    }
 
     protected float RoundToStep(float value)
     {
@@ -42,32 +46,36 @@ public abstract class SliderBase : Control
     protected abstract float MovingValue { get; set; }
 
     /// <summary>Selects the handle that a press at an x coordinate moves.</summary>
-    protected virtual void SelectHandle(float place) { }
+    protected virtual void SelectHandle(float x) { }
 
-    void MoveHandleTo(SKPoint at) =>
-        MovingValue = Minimum + (at.X - TrackLeft - HandleInset) / Math.Max(1, TrackLength) * (Maximum - Minimum);
+    void MoveHandleTo(float x)
+    {
+        float fraction = (x - TrackLeft - HandleInset) / Math.Max(1, TrackLength);
+        MovingValue = Minimum + fraction * (Maximum - Minimum);
+    }
 
-    protected internal override bool OnTap(SKPoint at)
+    protected internal override bool OnTap(SKPoint position)
     {
         if (!Enabled)
             return true;
-        SelectHandle(at.X);
-        MoveHandleTo(at);
+        SelectHandle(position.X);
+        MoveHandleTo(position.X);
         ChangeCompleted?.Invoke();
         return true;
     }
 
-    protected internal override bool CanDrag(SKPoint moved) => Enabled && Math.Abs(moved.X) > Math.Abs(moved.Y);
+    protected internal override bool CanDrag(SKPoint movement) =>
+        Enabled && Math.Abs(movement.X) > Math.Abs(movement.Y);
 
-    protected internal override void OnDragStart(SKPoint at)
+    protected internal override void OnDragStart(SKPoint position)
     {
         IsPressed = true;
-        SelectHandle(at.X);
+        SelectHandle(position.X);
     }
 
-    protected internal override void OnDrag(SKPoint at, SKPoint by) => MoveHandleTo(at);
+    protected internal override void OnDrag(SKPoint position, SKPoint movement) => MoveHandleTo(position.X);
 
-    protected internal override void OnDragEnd(SKPoint at, SKPoint speed)
+    protected internal override void OnDragEnd(SKPoint position, SKPoint speed)
     {
         IsPressed = false;
         ChangeCompleted?.Invoke();
@@ -75,7 +83,7 @@ public abstract class SliderBase : Control
 
     protected internal override bool OnKey(KeyPress key)
     {
-        float? to = key.Key switch
+        float? newValue = key.Key switch
         {
             Key.Left => MovingValue - KeyStep,
             Key.Right => MovingValue + KeyStep,
@@ -83,12 +91,13 @@ public abstract class SliderBase : Control
             Key.End => Maximum,
             _ => null,
         };
-        if (to is not { } value || !Enabled)
+        if (newValue == null || !Enabled)
             return false;
         // at the end of the track, an arrow key moves the focus away from the slider, unless the key is being held down
-        if (key is not { Horizontal: 0 } and { IsHeld: false } && RoundToStep(value) == MovingValue)
+        bool isAtEnd = RoundToStep(newValue.Value) == MovingValue;
+        if (isAtEnd && key.IsArrow && !key.IsHeld)
             return false;
-        MovingValue = value;
+        MovingValue = newValue.Value;
         ChangeCompleted?.Invoke();
         return true;
     }
@@ -119,9 +128,9 @@ public abstract class Slider : SliderBase
         get => Value;
         set
         {
-            float before = Value;
+            float previousValue = Value;
             Value = value;
-            if (Value != before)
+            if (Value != previousValue)
                 Changed?.Invoke(Value);
         }
     }
@@ -134,7 +143,6 @@ public abstract class RangeSlider : SliderBase
 {
     float low = float.MinValue;
     float high = float.MaxValue;
-    bool movesHigh;
 
     public float Low
     {
@@ -160,10 +168,10 @@ public abstract class RangeSlider : SliderBase
     /// <summary>Whether a drag or a key moves the upper handle, not the lower one.</summary>
     protected bool MovesHigh
     {
-        get => movesHigh;
+        get;
         private set
         {
-            movesHigh = value;
+            field = value;
             Invalidate();
         }
     }
@@ -173,12 +181,12 @@ public abstract class RangeSlider : SliderBase
         get => MovesHigh ? High : Low;
         set
         {
-            var before = (Low, High);
+            var previousRange = (Low, High);
             if (MovesHigh)
                 High = Math.Max(value, Low + Step);
             else
                 Low = Math.Min(value, High - Step);
-            if ((Low, High) != before)
+            if ((Low, High) != previousRange)
                 Changed?.Invoke(Low, High);
         }
     }
@@ -186,12 +194,16 @@ public abstract class RangeSlider : SliderBase
     /// <summary>
     /// Selects the nearer handle or, where one covers the other, the one that can move in the direction of the drag.
     /// </summary>
-    protected sealed override void SelectHandle(float place)
+    protected sealed override void SelectHandle(float x)
     {
-        float low = PositionOf(Low);
-        float high = PositionOf(High);
-        float by = FromScreen(Screen!.Pointer.Position).X - place;
-        MovesHigh = high - low < HandleInset / 2 && by != 0 ? by > 0 : place > (low + high) / 2;
+        float lowX = PositionOf(Low);
+        float highX = PositionOf(High);
+        bool isOneCovered = highX - lowX < HandleInset / 2;
+        float movement = FromScreen(Screen!.Pointer.Position).X - x;
+        if (isOneCovered && movement != 0)
+            MovesHigh = movement > 0;
+        else
+            MovesHigh = x > (lowX + highX) / 2;
     }
 
     /// <summary>
@@ -199,7 +211,8 @@ public abstract class RangeSlider : SliderBase
     /// </summary>
     protected internal override bool OnKey(KeyPress key)
     {
-        if (key.Key != Key.Space && (key.Key != Key.Tab || MovesHigh != key.Shift))
+        bool isTabToOtherHandle = key.Key == Key.Tab && MovesHigh == key.Shift;
+        if (key.Key != Key.Space && !isTabToOtherHandle)
             return base.OnKey(key);
         MovesHigh = !MovesHigh;
         return true;

@@ -4,14 +4,14 @@ namespace Vantrel.Stage;
 /// <param name="stretch">The number of window pixels that a pixel of this surface covers in each direction.</param>
 sealed class CoarseSurface(WindowSurface window, float stretch) : WindowSurface
 {
-    SKSurface? drawing;
+    SKSurface? surface;
 
-    public override SKCanvas Canvas => drawing!.Canvas;
+    public override SKCanvas Canvas => surface!.Canvas;
 
     public override void Resize(int width, int height)
     {
-        drawing?.Dispose();
-        drawing = CreateSurface(new(width, height));
+        surface?.Dispose();
+        surface = CreateSurface(new(width, height));
     }
 
     public override SKSurface CreateSurface(SKImageInfo size) => window.CreateSurface(size);
@@ -28,23 +28,26 @@ sealed class CoarseSurface(WindowSurface window, float stretch) : WindowSurface
             canvas.ClipRegion(region);
         }
         canvas.Scale(stretch);
-        using var picture = drawing!.Snapshot();
+        using var picture = surface!.Snapshot();
         canvas.DrawImage(picture, 0, 0, new SKSamplingOptions(SKFilterMode.Linear));
         window.Show(areas);
     }
 
-    public override void Dispose() => drawing?.Dispose();
+    public override void Dispose() => surface?.Dispose();
 
     /// <summary>
     /// The window pixels that an area covers, including the neighbouring pixels into which its edges are blurred.
     /// </summary>
     SKRectI ToWindowArea(SKRectI area)
     {
-        var shown = SKRectI.Ceiling(
-            SKRect.Create(area.Left * stretch, area.Top * stretch, area.Width * stretch, area.Height * stretch),
-            outwards: true
+        var exactArea = SKRect.Create(
+            area.Left * stretch,
+            area.Top * stretch,
+            area.Width * stretch,
+            area.Height * stretch
         );
-        shown.Inflate(2, 2);
-        return SKRectI.Intersect(shown, window.Canvas.DeviceClipBounds);
+        var pixels = SKRectI.Ceiling(exactArea, outwards: true);
+        pixels.Inflate(2, 2);
+        return SKRectI.Intersect(pixels, window.Canvas.DeviceClipBounds);
     }
 }

@@ -10,8 +10,8 @@ sealed class FrameTimer(double framesPerSecond, TimeProvider time)
 
     readonly double interval = 1 / framesPerSecond;
     readonly long start = time.GetTimestamp();
-    double last,
-        due;
+    double lastFrameAt,
+        nextFrameAt;
 
     /// <summary>
     /// How many seconds the screen has fallen behind real time in stalls. The next <see cref="AdvanceIdle"/> makes up
@@ -21,14 +21,14 @@ sealed class FrameTimer(double framesPerSecond, TimeProvider time)
 
     double Now => time.GetElapsedTime(start).TotalSeconds;
 
-    public double UntilFrame => Math.Max(0, due - Now);
+    public double SecondsUntilFrame => Math.Max(0, nextFrameAt - Now);
 
     /// <summary>Begins a frame in which things may move, and returns its duration in seconds.</summary>
     public double AdvanceFrame()
     {
-        double passed = Advance();
-        double step = Math.Min(passed, MaxStep);
-        Lag += passed - step;
+        double elapsed = Advance();
+        double step = Math.Min(elapsed, MaxStep);
+        Lag += elapsed - step;
         return step;
     }
 
@@ -38,17 +38,20 @@ sealed class FrameTimer(double framesPerSecond, TimeProvider time)
     /// </summary>
     public double AdvanceIdle()
     {
-        double passed = Advance() + Lag;
+        double elapsed = Advance() + Lag;
         Lag = 0;
-        return passed;
+        return elapsed;
     }
 
+    /// <summary>Begins a frame, and returns the number of seconds since the last one.</summary>
     double Advance()
     {
         double now = Now;
-        double passed = now - last;
-        last = now;
-        due = (now - due < interval ? due : now) + interval;
-        return passed;
+        double elapsed = now - lastFrameAt;
+        lastFrameAt = now;
+        // the frames keep their rhythm unless one of them was missed
+        bool hasMissedFrame = now - nextFrameAt >= interval;
+        nextFrameAt = (hasMissedFrame ? now : nextFrameAt) + interval;
+        return elapsed;
     }
 }

@@ -15,19 +15,23 @@ static class KeyTranslator
     public static KeyPress Translate(SDL_Keycode code, SDL_Keymod modifiers, bool isMac)
     {
         var key = ToKey(code);
-        bool alt = (modifiers & SDL_Keymod.SDL_KMOD_ALT) != 0;
+        bool hasShift = (modifiers & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
+        bool hasAlt = (modifiers & SDL_Keymod.SDL_KMOD_ALT) != 0;
         // Control with Alt is AltGr, which types characters. On a Mac, Command replaces Control, except with Tab,
         // because Command-Tab belongs to the system
-        bool command =
-            (modifiers & (isMac && key != Key.Tab ? SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL)) != 0 && !alt;
-        var caretStep =
-            key is < Key.Backspace or > Key.Down ? CaretStep.Letter
-            : command
-                ? isMac ? CaretStep.Line
-                    : CaretStep.NextWord
-            : alt && isMac ? CaretStep.Word
-            : CaretStep.Letter;
-        return new(key, (modifiers & SDL_Keymod.SDL_KMOD_SHIFT) != 0, command, caretStep);
+        var commandKey = isMac && key != Key.Tab ? SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL;
+        bool hasCommand = (modifiers & commandKey) != 0 && !hasAlt;
+        return new(key, hasShift, hasCommand, GetCaretStep(key, hasCommand, hasAlt, isMac));
+    }
+
+    static CaretStep GetCaretStep(Key key, bool hasCommand, bool hasAlt, bool isMac)
+    {
+        bool movesOrDeletes = key is >= Key.Backspace and <= Key.Down;
+        if (!movesOrDeletes)
+            return CaretStep.Letter;
+        if (hasCommand)
+            return isMac ? CaretStep.Line : CaretStep.NextWord;
+        return hasAlt && isMac ? CaretStep.Word : CaretStep.Letter;
     }
 
     static Key ToKey(SDL_Keycode key) =>
@@ -59,9 +63,12 @@ static class KeyTranslator
         };
 
     /// <summary>Whether the key switches between full screen and window: F11, or Enter with Alt.</summary>
-    public static bool IsFullScreenKey(in SDL_KeyboardEvent key) =>
-        !key.repeat
-        && (key.key == SDLK_F11 || key.key is SDLK_RETURN or SDLK_KP_ENTER && (key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);
+    public static bool IsFullScreenKey(in SDL_KeyboardEvent key)
+    {
+        bool hasAlt = (key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
+        bool isAltEnter = hasAlt && ToKey(key.key) == Key.Enter;
+        return !key.repeat && (key.key == SDLK_F11 || isAltEnter);
+    }
 
     /// <summary>
     /// Whether a key repeats while it is held down. Enter, Escape and Space don't, since they would press a button

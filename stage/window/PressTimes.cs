@@ -38,26 +38,25 @@ sealed unsafe class PressTimes : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool OnX11Event(nint self, nint e)
     {
-        var times = (PressTimes)GCHandle.FromIntPtr(self).Target!;
-        if (*(int*)e == ButtonPress)
-            times.pressedAt = ((Press*)e)->Time.Value;
-        else if (
-            *(int*)e == GenericEvent
-            && ((Generic*)e)->Kind == ButtonPress
-            && ((Generic*)e)->Data is var press and not null
-        )
-            times.pressedAt = press->Time.Value;
+        var pressTimes = (PressTimes)GCHandle.FromIntPtr(self).Target!;
+        int eventType = *(int*)e;
+        if (eventType == ButtonPress)
+            pressTimes.pressedAt = ((Press*)e)->Time.Value;
+        else if (eventType == GenericEvent)
+        {
+            var generic = (Generic*)e;
+            if (generic->Kind == ButtonPress && generic->Data != null)
+                pressTimes.pressedAt = generic->Data->Time.Value;
+        }
         return true;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool CorrectTimestamp(nint self, SDL_Event* e)
     {
-        if (
-            e->Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN
-            && GCHandle.FromIntPtr(self).Target is PressTimes { pressedAt: > 0 and var actualTime }
-        )
-            e->button.timestamp = actualTime * Millisecond;
+        bool isPress = e->Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN;
+        if (isPress && GCHandle.FromIntPtr(self).Target is PressTimes { pressedAt: > 0 } pressTimes)
+            e->button.timestamp = pressTimes.pressedAt * Millisecond;
         return true;
     }
 

@@ -8,36 +8,38 @@ namespace Vantrel.Stage;
 public sealed unsafe partial class Window
 {
     /// <summary>The file filter for pictures, in the format that the system's dialog expects.</summary>
-    static readonly SDL_DialogFileFilter* pictures = NewFilter();
+    static readonly SDL_DialogFileFilter* pictureFilter = CreatePictureFilter();
 
     /// <summary>Lets the user choose a picture file in the system's own dialog.</summary>
     /// <returns>The file's path, null if the user has chosen none, or an empty string if the system can't show such a
     /// dialog.</returns>
     public Task<string?> ChoosePicture()
     {
-        var chosen = new TaskCompletionSource<string?>(TaskCreationOptions.RunContinuationsAsynchronously);
+        var chosenPath = new TaskCompletionSource<string?>(TaskCreationOptions.RunContinuationsAsynchronously);
+        const int FilterCount = 1;
+        byte* defaultLocation = null;
         SDL_ShowOpenFileDialog(
             &OnFileChosen,
-            GCHandle.ToIntPtr(GCHandle.Alloc(chosen)),
+            GCHandle.ToIntPtr(GCHandle.Alloc(chosenPath)),
             window,
-            pictures,
-            1,
-            (byte*)null,
-            false
+            pictureFilter,
+            FilterCount,
+            defaultLocation,
+            allow_many: false
         );
-        return chosen.Task;
+        return chosenPath.Task;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void OnFileChosen(nint handlePointer, byte** paths, int filter)
     {
         var handle = GCHandle.FromIntPtr(handlePointer);
-        var chosen = (TaskCompletionSource<string?>)handle.Target!;
+        var chosenPath = (TaskCompletionSource<string?>)handle.Target!;
         handle.Free();
-        chosen.TrySetResult(paths == null ? "" : Marshal.PtrToStringUTF8((nint)paths[0]));
+        chosenPath.TrySetResult(paths == null ? "" : Marshal.PtrToStringUTF8((nint)paths[0]));
     }
 
-    static SDL_DialogFileFilter* NewFilter()
+    static SDL_DialogFileFilter* CreatePictureFilter()
     {
         var filter = (SDL_DialogFileFilter*)NativeMemory.Alloc((nuint)sizeof(SDL_DialogFileFilter));
         filter->name = (byte*)Marshal.StringToCoTaskMemUTF8("Pictures");

@@ -8,7 +8,7 @@ public sealed unsafe partial class Window
     readonly DesktopNotifier notifier = DesktopNotifier.CreateForSystem();
 
     /// <summary>Whether the window has the input focus, so that the user is looking at it.</summary>
-    public bool HasFocus => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
+    public bool HasFocus => HasFlag(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
 
     /// <summary>Raised when the window gets the input focus.</summary>
     public event Action? Activated;
@@ -22,12 +22,14 @@ public sealed unsafe partial class Window
     {
         if (HasFocus)
             return;
-        notifier.Show(title, text, () => screen.Post(() =>
-            {
-                if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0)
-                    SDL_RestoreWindow(window);
-                SDL_RaiseWindow(window);
-                pressed();
-            }));
+        notifier.Show(title, text, () => screen.Post(OnNotificationPressed));
+
+        void OnNotificationPressed()
+        {
+            if (HasFlag(SDL_WindowFlags.SDL_WINDOW_MINIMIZED))
+                SDL_RestoreWindow(window);
+            SDL_RaiseWindow(window);
+            pressed();
+        }
     }
 }

@@ -20,18 +20,20 @@ public readonly record struct WindowPlacement(
     const string Key = "window_";
 
     /// <summary>The window's place when the program last ran, or null if none is stored.</summary>
-    public static WindowPlacement? LoadFrom(Preferences preferences) =>
-        preferences.HasKey(Key + "width")
-            ? new(
-                preferences.GetInt(Key + "width"),
-                preferences.GetInt(Key + "height"),
-                Position(preferences, "x"),
-                Position(preferences, "y"),
-                (WindowFill)preferences.GetInt(Key + "fills")
-            )
-            : null;
+    public static WindowPlacement? LoadFrom(Preferences preferences)
+    {
+        if (!preferences.HasKey(Key + "width"))
+            return null;
+        return new(
+            preferences.GetInt(Key + "width"),
+            preferences.GetInt(Key + "height"),
+            GetCoordinate(preferences, "x"),
+            GetCoordinate(preferences, "y"),
+            (WindowFill)preferences.GetInt(Key + "fills")
+        );
+    }
 
-    static int? Position(Preferences preferences, string axis) =>
+    static int? GetCoordinate(Preferences preferences, string axis) =>
         preferences.HasKey(Key + axis) ? preferences.GetInt(Key + axis) : null;
 
     public void SaveTo(Preferences preferences)

@@ -6,14 +6,18 @@ namespace Vantrel.Stage;
 /// </summary>
 sealed class Reverb
 {
+    const int LineCount = 8;
+
     // the delay lines' lengths in samples, without common factors, so that no tone rings
     static readonly int[] lengths = [1433, 1601, 1867, 2053, 2251, 2399, 2617, 2797];
 
     readonly float[][] lines = [.. lengths.Select(length => new float[length])];
     readonly float[] gains;
-    readonly float[] dull = new float[lengths.Length];
+
+    /// <summary>The last output of each line, without its high frequencies.</summary>
+    readonly float[] filteredEchoes = new float[LineCount];
     readonly float damping;
-    int at;
+    int frame;
 
     /// <param name="seconds">The time that the echo takes to fade to a thousandth of its initial level.</param>
     /// <param name="hz">The frequency above which the echo fades faster.</param>
@@ -25,18 +29,24 @@ sealed class Reverb
 
     public (float Left, float Right) Process(float left, float right)
     {
-        Span<float> outs = stackalloc float[8];
+        Span<float> echoes = stackalloc float[LineCount];
         float sum = 0;
-        for (int i = 0; i < 8; i++)
+        for (int i = 0; i < LineCount; i++)
         {
-            float echo = lines[i][at % lengths[i]];
-            dull[i] = echo + (dull[i] - echo) * damping;
-            sum += outs[i] = dull[i] * gains[i];
+            float echo = lines[i][frame % lengths[i]];
+            filteredEchoes[i] = echo + (filteredEchoes[i] - echo) * damping;
+            echoes[i] = filteredEchoes[i] * gains[i];
+            sum += echoes[i];
         }
         // each line gets a mix of all lines, which doesn't change their total energy
-        for (int i = 0; i < 8; i++)
-            lines[i][at % lengths[i]] = (i % 2 == 0 ? left : right) + outs[i] - sum / 4;
-        at++;
-        return (outs[0] - outs[2] + outs[4] - outs[6], outs[1] - outs[3] + outs[5] - outs[7]);
+        for (int i = 0; i < LineCount; i++)
+        {
+            float input = i % 2 == 0 ? left : right;
+            lines[i][frame % lengths[i]] = input + echoes[i] - sum / 4;
+        }
+        frame++;
+        float leftEcho = echoes[0] - echoes[2] + echoes[4] - echoes[6];
+        float rightEcho = echoes[1] - echoes[3] + echoes[5] - echoes[7];
+        return (leftEcho, rightEcho);
     }
 }
