@@ -18,21 +18,27 @@ public sealed class ChatLink(BaseController page, Pressable button, Action<int> 
     /// <param name="chat">Returns the chat page to open.</param>
     public void SetChat(int chatId, int unread, Func<Route> chat)
     {
-        button.Active = chatId > 0;
-        Count(unread);
+        bool hasChat = chatId > 0;
+        button.Active = hasChat;
+        ShowUnread(unread);
         button.Pressed = () => page.Run(() => OpenChat(chat()));
-        if (!button.Active || followedChat == chatId)
+        if (!hasChat || followedChat == chatId)
             return;
         followedChat = chatId;
-        page.Subscribe(Rooms.OfChatActivity(chatId), () => Task.CompletedTask, _ => Count(unreadCount + 1));
+        page.Subscribe(Rooms.OfChatActivity(chatId), () => Task.CompletedTask, _ => ShowUnread(unreadCount + 1));
     }
 
-    void Count(int unread) => showNews(unreadCount = isChatOpen ? 0 : unread);
+    void ShowUnread(int count)
+    {
+        // everything is read at once while the chat is open
+        unreadCount = isChatOpen ? 0 : count;
+        showNews(unreadCount);
+    }
 
     async Task OpenChat(Route chat)
     {
         isChatOpen = true;
-        Count(0);
+        ShowUnread(0);
         await page.Game.OpenPopup(chat).UntilClosed();
         isChatOpen = false;
     }

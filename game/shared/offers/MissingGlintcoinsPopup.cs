@@ -47,17 +47,8 @@ public sealed class MissingGlintcoinsPopup(int price, int own) : PopupView
     /// <summary>Draws the price as a row of coins. Missing coins are drawn as empty circles.</summary>
     void DrawCoins(SKCanvas canvas, SKRect r)
     {
-        using (canvas.Transform(r.MidX, r.MidY))
-        {
-            canvas.Scale(2.6f, 1);
-            canvas.Disc(
-                0,
-                0,
-                r.Height / 2 + Space.Large,
-                Fill.Radial(Palette.Violet.Opacity(.5f), Palette.Violet.Opacity(0))
-            );
-        }
-        int ownedCount = own == 0 ? 0 : Math.Clamp((int)MathF.Round((float)own / price * CoinCount), 1, CoinCount - 1);
+        DrawGlow(canvas, r);
+        int ownedCount = CountOwnedCoins();
         for (int i = CoinCount - 1; i >= 0; i--)
         {
             float aside = i - (CoinCount - 1) / 2f;
@@ -71,5 +62,26 @@ public sealed class MissingGlintcoinsPopup(int price, int own) : PopupView
                 canvas.Circle(x, y, CoinSize * .42f, Palette.Violet.Lighter(.4f).Opacity(.65f), 2.5f);
             }
         }
+    }
+
+    static void DrawGlow(SKCanvas canvas, SKRect r)
+    {
+        var glow = Fill.Radial(Palette.Violet.Opacity(.5f), Palette.Violet.Opacity(0));
+        using (canvas.Transform(r.MidX, r.MidY))
+        {
+            canvas.Scale(2.6f, 1);
+            canvas.Disc(0, 0, r.Height / 2 + Space.Large, glow);
+        }
+    }
+
+    /// <summary>
+    /// Returns how many of the coins the manager has: at least one, unless the manager has none at all, and never all.
+    /// </summary>
+    int CountOwnedCoins()
+    {
+        if (own == 0)
+            return 0;
+        float ownedFraction = (float)own / price;
+        return Math.Clamp((int)MathF.Round(ownedFraction * CoinCount), 1, CoinCount - 1);
     }
 }
