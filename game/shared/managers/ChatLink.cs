@@ -15,13 +15,13 @@ public sealed class ChatLink(BaseController page, Pressable button, Action<int> 
 
     /// <param name="chatId">The chat's ID. If 0 or less, there is no chat, and the button is hidden.</param>
     /// <param name="unread">The current number of unread messages.</param>
-    /// <param name="chat">Returns the chat page to open.</param>
-    public void SetChat(int chatId, int unread, Func<Route> chat)
+    /// <param name="getChatPage">Returns the chat page to open.</param>
+    public void SetChat(int chatId, int unread, Func<Route> getChatPage)
     {
         bool hasChat = chatId > 0;
         button.Active = hasChat;
         ShowUnread(unread);
-        button.Pressed = () => page.Run(() => OpenChat(chat()));
+        button.Pressed = () => page.Run(() => OpenChat(getChatPage()));
         if (!hasChat || followedChat == chatId)
             return;
         followedChat = chatId;
@@ -35,11 +35,11 @@ public sealed class ChatLink(BaseController page, Pressable button, Action<int> 
         showNews(unreadCount);
     }
 
-    async Task OpenChat(Route chat)
+    async Task OpenChat(Route chatPage)
     {
         isChatOpen = true;
         ShowUnread(0);
-        await page.Game.OpenPopup(chat).UntilClosed();
+        await page.Game.OpenPopup(chatPage).UntilClosed();
         isChatOpen = false;
     }
 }

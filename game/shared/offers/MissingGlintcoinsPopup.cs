@@ -8,7 +8,7 @@ public sealed class MissingGlintcoinsPopup(int price, int own) : PopupView
 {
     const int CoinCount = 10;
     const float CoinSize = 76;
-    const float Overlap = 52;
+    const float CoinDistance = 52;
 
     public readonly Button ShopButton = new("Get Glintcoins") { Icon = Icon.Store, Grow = 1 };
 
@@ -51,9 +51,10 @@ public sealed class MissingGlintcoinsPopup(int price, int own) : PopupView
         int ownedCount = CountOwnedCoins();
         for (int i = CoinCount - 1; i >= 0; i--)
         {
-            float aside = i - (CoinCount - 1) / 2f;
-            float x = r.MidX + aside * Overlap;
-            float y = r.MidY - 16 + aside * aside * 1.9f;
+            // the coins form an arc, whose ends hang down
+            float positionFromMiddle = i - (CoinCount - 1) / 2f;
+            float x = r.MidX + positionFromMiddle * CoinDistance;
+            float y = r.MidY - 16 + positionFromMiddle * positionFromMiddle * 1.9f;
             if (i < ownedCount)
                 Coins.DrawGlintcoin(canvas, x, y, CoinSize);
             else

@@ -96,7 +96,7 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
 
     protected async Task ToggleBookmark()
     {
-        if (CheckMembership("CORVY_BOOKMARK_PLAYER_CLICKED", 5, "Bookmark_player"))
+        if (CheckMembership("CORVY_BOOKMARK_PLAYER_CLICKED", MemberFeatureGroup.Account, "Bookmark_player"))
             Profile.BookmarkId = await ToggleBookmark("Player", Player.Id, Profile.BookmarkId);
     }
 

@@ -37,7 +37,7 @@ public abstract class TeamPhotoBase : Node
         float maxHeight = Math.Max(minHeight, slotWidth * MaxAspectRatio);
         float availableHeight = (H - aboveHeight - 3 * Margin) / 2 - RowDistance;
         float slotHeight = Math.Clamp(availableHeight, minHeight, maxHeight);
-        ground.Rows = 2 * slotHeight + RowDistance;
+        ground.RowsHeight = 2 * slotHeight + RowDistance;
         ground.Place(0, 0, W, H);
 
         // the players in the back row stand in the gaps of the front row

@@ -123,7 +123,8 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
         if (!await ConfirmPurchase(subject, purchase, log))
             return;
 
-        var (player, trait) = (subject.Player, subject.Trait);
+        var player = subject.Player;
+        var trait = subject.Trait;
         var request = ApiHelper.LearnTraitNow(trait.Id, player.Id, trait.Level);
         if (await page.Request(request, "Finishing...", OnRefused) == null)
             return;
