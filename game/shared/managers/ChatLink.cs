@@ -15,25 +15,31 @@ public sealed class ChatLink(BaseController page, Pressable button, Action<int> 
 
     /// <param name="chatId">The chat's ID. If 0 or less, there is no chat, and the button is hidden.</param>
     /// <param name="unread">The current number of unread messages.</param>
-    /// <param name="chat">Returns the chat page to open.</param>
-    public void SetChat(int chatId, int unread, Func<Route> chat)
+    /// <param name="getChatPage">Returns the chat page to open.</param>
+    public void SetChat(int chatId, int unread, Func<Route> getChatPage)
     {
-        button.Active = chatId > 0;
-        Count(unread);
-        button.Pressed = () => page.Run(() => OpenChat(chat()));
-        if (!button.Active || followedChat == chatId)
+        bool hasChat = chatId > 0;
+        button.Active = hasChat;
+        ShowUnread(unread);
+        button.Pressed = () => page.Run(() => OpenChat(getChatPage()));
+        if (!hasChat || followedChat == chatId)
             return;
         followedChat = chatId;
-        page.Subscribe(Rooms.OfChatActivity(chatId), () => Task.CompletedTask, _ => Count(unreadCount + 1));
+        page.Subscribe(Rooms.OfChatActivity(chatId), () => Task.CompletedTask, _ => ShowUnread(unreadCount + 1));
     }
 
-    void Count(int unread) => showNews(unreadCount = isChatOpen ? 0 : unread);
+    void ShowUnread(int count)
+    {
+        // everything is read at once while the chat is open
+        unreadCount = isChatOpen ? 0 : count;
+        showNews(unreadCount);
+    }
 
-    async Task OpenChat(Route chat)
+    async Task OpenChat(Route chatPage)
     {
         isChatOpen = true;
-        Count(0);
-        await page.Game.OpenPopup(chat).UntilClosed();
+        ShowUnread(0);
+        await page.Game.OpenPopup(chatPage).UntilClosed();
         isChatOpen = false;
     }
 }

@@ -17,10 +17,12 @@ sealed class OnlineFace : Node
 
     protected override void DrawAboveChildren(SKCanvas canvas)
     {
-        const float Smallest = 90;
-        var (rank, _) = LevelBadge.Of(friend.ManagerLevel);
-        if (W > Smallest)
+        const float MinWidthForLevel = 90;
+        if (W > MinWidthForLevel)
+        {
+            var (rank, _) = LevelBadge.Of(friend.ManagerLevel);
             LevelBadge.Draw(canvas, W - W * .1f, H - W * .12f, W * .54f, rank, $"{friend.ManagerLevel}");
+        }
         if (!friend.IsOnline)
             return;
         canvas.Disc(8, 8, 12, Palette.PanelTop);

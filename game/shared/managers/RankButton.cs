@@ -21,17 +21,19 @@ public sealed class RankButton : Pressable
     protected override SKSize Measure(float available) =>
         new(Texts.Width(Text, TextStyles.Label.In(Palette.Text)) + 56, 40);
 
+    float BackgroundOpacity
+    {
+        get
+        {
+            if (IsPressed)
+                return .4f;
+            return IsHovered ? .32f : .24f;
+        }
+    }
+
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.Box(
-            Box,
-            12,
-            SKColors.White.Opacity(
-                IsPressed ? .4f
-                : IsHovered ? .32f
-                : .24f
-            )
-        );
+        canvas.Box(Box, 12, SKColors.White.Opacity(BackgroundOpacity));
         canvas.Outline(Box, 12, SKColors.White.Opacity(.25f), 1.5f);
         canvas.Icon(Icon.Podium, 22, H / 2, 24, Palette.Text);
         canvas.Text(Text, 40, H / 2, TextStyles.Label.In(Palette.Text));

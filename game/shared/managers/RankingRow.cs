@@ -41,24 +41,26 @@ public sealed record RankingEntry(string Name, string Note, string Picture, stri
     public Sprites.Sprite? PodiumPicture { get; init; }
 
     /// <param name="unit">The unit of the value, such as "points".</param>
-    public PodiumEntry ToPodiumEntry(string unit) =>
-        new(
-            Name,
-            Note,
-            ShortValue == "" ? Value : ShortValue,
-            Value == "" ? "" : unit,
-            PodiumPicture ?? PodiumEntry.Portrait(Picture),
-            Pressed,
-            IsOwn
-        )
+    public PodiumEntry ToPodiumEntry(string unit)
+    {
+        string shownValue = ShortValue == "" ? Value : ShortValue;
+        string shownUnit = Value == "" ? "" : unit;
+        var picture = PodiumPicture ?? PodiumEntry.Portrait(Picture);
+        return new(Name, Note, shownValue, shownUnit, picture, Pressed, IsOwn)
         {
             SharedRank = SharedRank,
             Color = Color,
-            Details =
-                Details + ShortValue == ""
-                    ? ""
-                    : Format.Lines(Note, ShortValue == "" ? "" : Value, Details, SecondaryValue.Text),
+            Details = GetPodiumTooltip(),
         };
+    }
+
+    string GetPodiumTooltip()
+    {
+        if (Details == "" && ShortValue == "")
+            return "";
+        string fullValue = ShortValue == "" ? "" : Value;
+        return Format.Lines(Note, fullValue, Details, SecondaryValue.Text);
+    }
 }
 
 /// <summary>A row of the list below the podium.</summary>
@@ -78,76 +80,77 @@ public sealed class RankingRow : PressableRow
     readonly PlayerPicture player = new() { Width = 58, Height = 64 };
     readonly Bar bar = new(0, Palette.Cyan) { Height = 10 };
 
-    public RankingRow() =>
-        (Height, Contents) = (
-            RowHeight,
+    public RankingRow()
+    {
+        Height = RowHeight;
+        var nameAndValue = new Row
+        {
+            Gap = Space.Medium,
+            Children =
             [
-                rankLabel,
-                picture,
-                player,
                 new Column
                 {
                     Grow = 1,
                     Gap = 3,
-                    Children =
-                    [
-                        new Row
-                        {
-                            Gap = Space.Medium,
-                            Children =
-                            [
-                                new Column
-                                {
-                                    Grow = 1,
-                                    Gap = 3,
-                                    Children = [name, note],
-                                },
-                                new Column { Align = Align.End, Children = [value, secondary] },
-                            ],
-                        },
-                        // the details and the bar span both columns, to leave more room for the details, and to make
-                        // all bars equally long
-                        details,
-                        bar,
-                    ],
+                    Children = [name, note],
                 },
-            ]
-        );
+                new Column { Align = Align.End, Children = [value, secondary] },
+            ],
+        };
+        Contents =
+        [
+            rankLabel,
+            picture,
+            player,
+            new Column
+            {
+                Grow = 1,
+                Gap = 3,
+                // the details and the bar are as wide as the name and the value together, to leave more room for the
+                // details, and to make all bars equally long
+                Children = [nameAndValue, details, bar],
+            },
+        ];
+    }
 
     /// <param name="rank">The entry's rank; below 1 if it isn't known.</param>
     public void Show(RankingEntry entry, int rank, bool own)
     {
+        bool isGap = entry == RankingEntry.Gap;
         IsHighlighted = own;
         IsEven = rank > 0 && rank % 2 == 0;
-        rankLabel.Text =
-            entry == RankingEntry.Gap ? "···"
-            : rank < 1 ? "#"
-            : $"{rank}";
+        Pressed = entry.Pressed;
+
+        if (isGap)
+            rankLabel.Text = "···";
+        else
+            rankLabel.Text = rank < 1 ? "#" : $"{rank}";
         rankLabel.Style = rank > 999 ? TextStyles.SmallFigure.Sized(19) : TextStyles.Figure;
+
+        picture.Active = entry.Player == null && !isGap;
         picture.Source = entry.Picture;
-        picture.Active = entry.Player == null && entry != RankingEntry.Gap;
         player.Active = entry.Player != null;
-        if (entry.Player is { } shown)
-            player.Show(shown);
+        if (entry.Player != null)
+            player.Show(entry.Player);
+
         name.Text = entry.Name;
-        note.Text = entry.Note;
-        value.Text = entry.Value;
-        value.Style =
-            entry.Value.Length <= "99,999,999".Length && entry.Value.Any(char.IsDigit)
-                ? TextStyles.Figure
-                : TextStyles.SmallFigure;
         name.Style = TextStyles.Name.In(own ? Palette.Lime : entry.Color);
         note.Active = entry.Note != "";
+        note.Text = entry.Note;
+
+        bool isShortFigure = entry.Value.Length <= "99,999,999".Length && entry.Value.Any(char.IsDigit);
         value.Active = entry.Value != "";
-        bar.Active = entry.Share > 0;
-        bar.Value = entry.Share;
-        bar.Color = own ? Palette.Lime : Palette.Cyan;
+        value.Text = entry.Value;
+        value.Style = isShortFigure ? TextStyles.Figure : TextStyles.SmallFigure;
         secondary.Active = entry.SecondaryValue.Text != "";
         secondary.Text = entry.SecondaryValue.Text;
         secondary.Style = TextStyles.SmallNote.In(entry.SecondaryValue.Color);
+
         details.Active = entry.Details != "";
         details.Text = entry.Details;
+        bar.Active = entry.Share > 0;
+        bar.Value = entry.Share;
+        bar.Color = own ? Palette.Lime : Palette.Cyan;
         Height = RowHeight + (details.Active ? DetailsHeight : 0) + (bar.Active ? BarHeight : 0);
-        Pressed = entry.Pressed;
     }
 }

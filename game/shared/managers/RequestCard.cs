@@ -64,32 +64,32 @@ public abstract class RequestCard : Panel
     /// </summary>
     public void Highlight()
     {
-        string yes = Accept.Text;
-        Accept.Destroy();
         Tone = Tone.Lit;
-        Accept = answers.Add(
-            new Button(yes)
-            {
-                Name = nameof(Accept),
-                Small = true,
-                Grow = 1,
-            }
-        );
+        var mainButton = new Button(Accept.Text)
+        {
+            Name = nameof(Accept),
+            Small = true,
+            Grow = 1,
+        };
+        Accept.Destroy();
+        Accept = answers.Add(mainButton);
     }
 
+    /// <param name="picture">The name or URL of the other manager's face or crest.</param>
     /// <param name="kind">The kind of request, in a word.</param>
-    protected void Fill(string picture, string who, string team, Pill kind, params Node[] about)
+    /// <param name="details">The widgets between the title and the buttons.</param>
+    protected void Fill(string picture, string title, string subtitle, Pill kind, params Node[] details)
     {
-        var name = new Column
+        var titles = new Column
         {
             Grow = 1,
             Gap = 2,
-            Children = [new Label(who, TextStyles.Name), new Label(team, TextStyles.Note.In(Palette.Text))],
+            Children = [new Label(title, TextStyles.Name), new Label(subtitle, TextStyles.Note.In(Palette.Text))],
         };
-        ManagerButton.Add(new Row { Gap = 12, Children = [new ManagerFace(picture, 62), name] });
+        ManagerButton.Add(new Row { Gap = 12, Children = [new ManagerFace(picture, 62), titles] });
         Add(new Row { Gap = 12, Children = [ManagerButton, kind, BookmarkButton] });
-        foreach (var part in about)
-            Add(part);
+        foreach (var detail in details)
+            Add(detail);
         Add(answers);
     }
 
@@ -105,8 +105,7 @@ public abstract class RequestCard : Panel
         answers.Active = canWithdraw;
     }
 
-    protected static Grid Facts(params Pill?[] facts) =>
-        new() { Gap = Space.Small, Children = [.. facts.OfType<Pill>()] };
+    protected static Grid Facts(params IReadOnlyList<Pill> facts) => new() { Gap = Space.Small, Children = facts };
 
     /// <summary>Shows the bounty: the club money that the manager has to pay to accept the request.</summary>
     protected static Pill Bounty(int amount) =>

@@ -10,92 +10,111 @@ sealed class ChallengeCard : RequestCard
         : base(
             isSent ? null : ApiHelper.AcceptChallenge(request.Id),
             isSent ? ApiHelper.WithdrawChallenge(request.Id) : ApiHelper.RejectChallenge(request.Id),
-            (isSent ? request.ChallengedTeam : request.ChallengerTeam).User.TeamId
+            GetOpponent(request, isSent).User.TeamId
         )
     {
         Price = request.Stake;
         if (request.BookmarkId != 0)
             Series = (request.Id, request.BookmarkId);
-        var other = isSent ? request.ChallengedTeam : request.ChallengerTeam;
-        ShareBar batting = new("Bat") { Grow = 1 };
-        ShareBar bowling = new("Bowl") { Grow = 1 };
-        Compare(batting, request.ChallengedTeamBattingStars, request.ChallengerTeamBattingStars);
-        Compare(bowling, request.ChallengedTeamBowlingStars, request.ChallengerTeamBowlingStars);
-        var kind = new Pill(request.MatchType, Palette.Red) { Icon = Icon.SwordCross, Filled = true };
+        var opponent = GetOpponent(request, isSent);
         Fill(
-            other.User.ClubLogoUrl,
-            other.Name,
-            other.User.UserName,
-            kind,
-            request.Message == "" ? new Node { Active = false } : new Quote(request.Message),
+            opponent.User.ClubLogoUrl,
+            opponent.Name,
+            opponent.User.UserName,
+            new Pill(request.MatchType, Palette.Red) { Icon = Icon.SwordCross, Filled = true },
+            new Quote(request.Message) { Active = request.Message != "" },
             new Row
             {
                 Gap = Space.Medium,
                 Children =
                 [
                     new Picture(manager.ClubLogoUrl, 44),
-                    new Row
-                    {
-                        Grow = 1,
-                        Gap = Space.Large * 1.5f,
-                        Children = [batting, bowling],
-                    },
-                    new Picture(other.User.ClubLogoUrl, 44),
+                    CreateComparison(request, isSent),
+                    new Picture(opponent.User.ClubLogoUrl, 44),
                 ],
             },
-            Facts(
-                new Pill(request.StartsImmediately ? "Right away" : request.FormatStartTime(), Palette.Cyan)
-                {
-                    Icon = Icon.ClockOutline,
-                },
-                new Pill(SimpleHtml.ToText(request.VenueText, lineBreak: " · "), Palette.Blue) { Icon = Icon.Stadium },
-                request.PitchType == "" ? null : new Pill(request.PitchType, Palette.Green) { Icon = Icon.Grass },
-                request.Stake > 0
-                        ? new Pill($"Stake {Quantity.Of(request.Stake, "Glintcoin")}", Palette.Violet)
-                        {
-                            Icon = Icon.DiamondStone,
-                        }
-                    : request.Fee > 0
-                        ? new Pill($"Costs {Quantity.Of(request.Fee, "Glintcoin")}", Palette.Violet)
-                        {
-                            Icon = Icon.DiamondStone,
-                        }
-                    : request.Bounty > 0 ? null
-                    : new Pill("Free", Palette.Muted) { Icon = Icon.DiamondOutline },
-                request.Bounty > 0 ? Bounty(request.Bounty) : null,
-                request.IsCaptainMode ? new Pill("You're the captain", Palette.Orange) { Icon = Icon.ShipWheel } : null,
-                request.CanUseBorrowedPlayers
-                    ? null
-                    : new Pill("No borrowed players", Palette.Muted) { Icon = Icon.AccountSwitch },
-                request.CanGetAchievement
-                    ? null
-                    : new Pill("No achievement progress", Palette.Muted) { Icon = Icon.MedalOutline }
-            )
+            Facts(ListFacts(request))
         );
         if (isSent)
             AllowWithdrawal(request.CanWithdraw);
+    }
 
-        // show the manager's own side on the left
-        void Compare(ShareBar bar, float challenged, float challenger)
+    static Team GetOpponent(Challenge request, bool isSent) => isSent ? request.ChallengedTeam : request.ChallengerTeam;
+
+    /// <summary>Compares the strengths of the clubs. The manager's own club is on the left.</summary>
+    static Row CreateComparison(Challenge request, bool isSent)
+    {
+        return new Row
         {
-            var (own, theirs) = isSent ? (challenger, challenged) : (challenged, challenger);
-            bar.Show(Rounding.WholeStars(own), Rounding.WholeStars(theirs));
+            Grow = 1,
+            Gap = Space.Large * 1.5f,
+            Children =
+            [
+                CreateBar("Bat", request.ChallengerTeamBattingStars, request.ChallengedTeamBattingStars),
+                CreateBar("Bowl", request.ChallengerTeamBowlingStars, request.ChallengedTeamBowlingStars),
+            ],
+        };
+
+        ShareBar CreateBar(string label, float challengerStars, float challengedStars)
+        {
+            int challenger = Rounding.WholeStars(challengerStars);
+            int challenged = Rounding.WholeStars(challengedStars);
+            var bar = new ShareBar(label) { Grow = 1 };
+            if (isSent)
+                bar.Show(challenger, challenged);
+            else
+                bar.Show(challenged, challenger);
+            return bar;
         }
     }
+
+    static List<Pill> ListFacts(Challenge request)
+    {
+        string start = request.StartsImmediately ? "Right away" : request.FormatStartTime();
+        string venue = SimpleHtml.ToText(request.VenueText, lineBreak: " · ");
+        List<Pill> facts =
+        [
+            new(start, Palette.Cyan) { Icon = Icon.ClockOutline },
+            new(venue, Palette.Blue) { Icon = Icon.Stadium },
+        ];
+        if (request.PitchType != "")
+            facts.Add(new(request.PitchType, Palette.Green) { Icon = Icon.Grass });
+
+        bool hasBounty = request.Bounty > 0;
+        if (request.Stake > 0)
+            facts.Add(CreateGlintcoinPill("Stake", request.Stake));
+        else if (request.Fee > 0)
+            facts.Add(CreateGlintcoinPill("Costs", request.Fee));
+        else if (!hasBounty)
+            facts.Add(new("Free", Palette.Muted) { Icon = Icon.DiamondOutline });
+        if (hasBounty)
+            facts.Add(Bounty(request.Bounty));
+
+        if (request.IsCaptainMode)
+            facts.Add(new("You're the captain", Palette.Orange) { Icon = Icon.ShipWheel });
+        if (!request.CanUseBorrowedPlayers)
+            facts.Add(new("No borrowed players", Palette.Muted) { Icon = Icon.AccountSwitch });
+        if (!request.CanGetAchievement)
+            facts.Add(new("No achievement progress", Palette.Muted) { Icon = Icon.MedalOutline });
+        return facts;
+    }
+
+    static Pill CreateGlintcoinPill(string label, int amount) =>
+        new($"{label} {Quantity.Of(amount, "Glintcoin")}", Palette.Violet) { Icon = Icon.DiamondStone };
 }
 
 /// <summary>The message that comes with a request, in a speech bubble.</summary>
 sealed class Quote : Node
 {
-    readonly Paragraph words;
+    readonly Paragraph paragraph;
 
     public Quote(string text) =>
-        words = Add(new Paragraph(text, TextStyles.Body.In(Palette.Ink).Sized(21)) { MaxLines = 4 });
+        paragraph = Add(new Paragraph(text, TextStyles.Body.In(Palette.Ink).Sized(21)) { MaxLines = 4 });
 
     protected override SKSize Measure(float available) =>
-        new(available, words.GetDesiredSize(available - 2 * Space.Medium).Height + 24);
+        new(available, paragraph.GetDesiredSize(available - 2 * Space.Medium).Height + 24);
 
-    protected override void Arrange() => words.Place(Space.Medium, 12, W - 2 * Space.Medium, H - 24);
+    protected override void Arrange() => paragraph.Place(Space.Medium, 12, W - 2 * Space.Medium, H - 24);
 
     protected override void Draw(SKCanvas canvas)
     {
@@ -116,6 +135,10 @@ sealed class SeriesCard : RequestCard
     {
         Series = (series.Id, series.BookmarkId);
         var team = series.Challenger;
+        var bounty =
+            series.Bounty > 0
+                ? Bounty(series.Bounty)
+                : new Pill("No bounty", Palette.Muted) { Icon = Icon.TreasureChest };
         Fill(
             team.User.ClubLogoUrl,
             team.Name,
@@ -127,11 +150,7 @@ sealed class SeriesCard : RequestCard
                 Align = Align.Stretch,
                 Children = [.. series.Matches.Select(match => new MatchDay(match))],
             },
-            Facts(
-                series.Bounty > 0
-                    ? Bounty(series.Bounty)
-                    : new Pill("No bounty", Palette.Muted) { Icon = Icon.TreasureChest }
-            )
+            Facts(bounty)
         );
     }
 
@@ -145,24 +164,13 @@ sealed class SeriesCard : RequestCard
             Gap = 0;
             Padding = new Inset(Space.Small, Space.Small);
             var start = DateTimeOffset.FromUnixTimeSeconds(match.StartTime).ToLocalTime();
-            Children =
-            [
-                new Label(start.ToString("ddd d MMM", CultureInfo.InvariantCulture), TextStyles.SmallNote)
-                {
-                    Align = .5f,
-                },
-                new Label(start.ToString("HH:mm", CultureInfo.InvariantCulture), TextStyles.SmallFigure)
-                {
-                    Align = .5f,
-                },
-                .. match
-                    .PitchType.Split(' ')
-                    .Select(word => new Label(word, TextStyles.SmallNote.In(Palette.Green.Lighter(.4f)))
-                    {
-                        Align = .5f,
-                    }),
-            ];
+            AddLine(start.ToString("ddd d MMM", CultureInfo.InvariantCulture), TextStyles.SmallNote);
+            AddLine(start.ToString("HH:mm", CultureInfo.InvariantCulture), TextStyles.SmallFigure);
+            foreach (string word in match.PitchType.Split(' '))
+                AddLine(word, TextStyles.SmallNote.In(Palette.Green.Lighter(.4f)));
         }
+
+        void AddLine(string text, TextStyle style) => Add(new Label(text, style) { Align = .5f });
     }
 }
 
@@ -182,14 +190,7 @@ sealed class SwapCard : RequestCard
                 Gap = Space.Small,
                 Children =
                 [
-                    new Paragraph(
-                        $"You would play in League {request.Team.League?.Name}, and {request.UserName} in yours.",
-                        TextStyles.Body
-                    )
-                    {
-                        MaxLines = 2,
-                        Grow = 1,
-                    },
+                    new Paragraph(Explain(request), TextStyles.Body) { MaxLines = 2, Grow = 1 },
                     new Amount(Currency.Glintcoins, $"+{request.Glintcoins}", TextStyles.Figure)
                     {
                         Active = request.Glintcoins > 0,
@@ -200,6 +201,9 @@ sealed class SwapCard : RequestCard
         Accept.Text = "Swap";
         Question = request.Consequences;
     }
+
+    public static string Explain(LeagueSwitchRequest request) =>
+        $"You would play in League {request.Team.League?.Name}, and {request.UserName} in yours.";
 }
 
 /// <summary>
@@ -215,7 +219,8 @@ sealed class PointsCard : RequestCard
             request.User.TeamId
         )
     {
-        int half = request.DonationPoints / 2;
+        int givenByManager = request.DonationPoints / 2;
+        int givenByCouncil = request.DonationPoints - givenByManager;
         Fill(
             request.User.ProfilePictureUrl,
             request.User.UserName,
@@ -227,15 +232,15 @@ sealed class PointsCard : RequestCard
                 Justify = .5f,
                 Children =
                 [
-                    new Amount(Currency.Reputation, $"{half}", TextStyles.Figure),
+                    new Amount(Currency.Reputation, $"{givenByManager}", TextStyles.Figure),
                     new Label("from you", TextStyles.Note),
                     new IconView(Icon.PlusThick, Palette.Muted, 24),
-                    new Amount(Currency.Reputation, $"{request.DonationPoints - half}", TextStyles.Figure),
+                    new Amount(Currency.Reputation, $"{givenByCouncil}", TextStyles.Figure),
                     new Label("from the council", TextStyles.Note),
                 ],
             }
         );
-        Accept.Text = $"Give {half}";
+        Accept.Text = $"Give {givenByManager}";
         Accept.SetEnabled(request.WhyNotGive == "", request.WhyNotGive);
     }
 }
@@ -251,13 +256,7 @@ sealed class SentSwapCard : RequestCard
             request.UserName,
             request.Team.Name,
             new Pill("Swap", Palette.Blue) { Icon = Icon.SwapHorizontal, Filled = true },
-            new Paragraph(
-                $"You would play in League {request.Team.League?.Name}, and {request.UserName} in yours.",
-                TextStyles.Body
-            )
-            {
-                MaxLines = 2,
-            }
+            new Paragraph(SwapCard.Explain(request), TextStyles.Body) { MaxLines = 2 }
         );
         AllowWithdrawal();
     }

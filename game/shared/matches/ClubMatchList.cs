@@ -20,9 +20,10 @@ public sealed class ClubMatchList : Column
     /// Returns the request for the matches of the selected season, or for the recent matches if none is selected.
     /// </summary>
     public ApiRequest<MatchesPage> RequestFor(int teamId) =>
-        Season.SelectedIndex > 0
-            ? ApiHelper.GetTeamMatches(teamId, seasons[Season.SelectedIndex - 1].Id, 1)
-            : ApiHelper.GetTeamMatches(teamId, 0, 0);
+        ApiHelper.GetTeamMatches(teamId, SelectedSeasonId, showAllFutureMatches: SelectedSeasonId > 0 ? 1 : 0);
+
+    /// <summary>The ID of the selected season, or 0 if the recent matches are selected.</summary>
+    int SelectedSeasonId => Season.SelectedIndex > 0 ? seasons[Season.SelectedIndex - 1].Id : 0;
 
     /// <summary>Raised when the manager opens a match, or its line-up. The argument is the match.</summary>
     public event Action<Match>? MatchChosen,
@@ -30,47 +31,50 @@ public sealed class ClubMatchList : Column
 
     public void Show(MatchesPage page, int teamId, bool own)
     {
-        // remember the selected season by its ID, because its index changes when a new season starts
-        int chosen = Season.SelectedIndex > 0 ? seasons[Season.SelectedIndex - 1].Id : 0;
-        seasons = page.Seasons;
-        Season.Options = ["Recent matches", .. seasons.Select(season => season.Name)];
-        Season.SelectedIndex = 1 + seasons.FindIndex(season => season.Id == chosen);
+        ShowSeasons(page.Seasons);
         DestroyChildren();
         if (page.EndedMatches.Count > 0)
             Add(new SeasonRecord()).Show(page.EndedMatches, teamId);
         foreach (var match in page.LiveMatches.AsEnumerable().Reverse())
             AddRow(this, match, ClubMatchStyle.Live);
-        Section(
-            "Coming up",
-            [.. page.FutureMatches.AsEnumerable().Reverse()],
-            own ? ClubMatchStyle.Next : ClubMatchStyle.Usual
-        );
-        Section("Played", page.EndedMatches, ClubMatchStyle.Usual);
+        var nextStyle = own ? ClubMatchStyle.Next : ClubMatchStyle.Usual;
+        AddSection("Coming up", [.. page.FutureMatches.AsEnumerable().Reverse()], nextStyle);
+        AddSection("Played", page.EndedMatches, ClubMatchStyle.Usual);
         if (Children.Count == 0)
-            Add(
-                new EmptyList(
-                    seasons.Count > 0 ? "No matches this season."
-                    : own ? "Join a league from Home to see its matches here."
-                    : "This club hasn't played yet."
-                )
-            );
+            Add(new EmptyList(ExplainEmptyList(own)));
 
-        void Section(string title, List<Match> matches, ClubMatchStyle first)
+        void AddSection(string title, List<Match> matches, ClubMatchStyle firstStyle)
         {
             if (matches.Count == 0)
                 return;
             Add(new Heading(title));
             var rows = Add(new Column { Gap = Space.Tiny });
             foreach (var (i, match) in matches.Index())
-                AddRow(rows, match, i == 0 ? first : ClubMatchStyle.Usual);
+                AddRow(rows, match, i == 0 ? firstStyle : ClubMatchStyle.Usual);
         }
 
-        void AddRow(Column place, Match match, ClubMatchStyle style)
+        void AddRow(Column column, Match match, ClubMatchStyle style)
         {
-            var row = place.Add(new ClubMatchRow(match, teamId, style) { Name = $"Match{match.Id}" });
+            var row = column.Add(new ClubMatchRow(match, teamId, style) { Name = $"Match{match.Id}" });
             row.Pressed = () => MatchChosen?.Invoke(match);
             row.LineupButton?.Pressed = () => LineupChosen?.Invoke(match);
         }
+    }
+
+    void ShowSeasons(List<Season> newSeasons)
+    {
+        // remember the selected season by its ID, because its index changes when a new season starts
+        int selectedId = SelectedSeasonId;
+        seasons = newSeasons;
+        Season.Options = ["Recent matches", .. seasons.Select(season => season.Name)];
+        Season.SelectedIndex = 1 + seasons.FindIndex(season => season.Id == selectedId);
+    }
+
+    string ExplainEmptyList(bool isOwnClub)
+    {
+        if (seasons.Count > 0)
+            return "No matches this season.";
+        return isOwnClub ? "Join a league from Home to see its matches here." : "This club hasn't played yet.";
     }
 
     /// <summary>
@@ -79,12 +83,12 @@ public sealed class ClubMatchList : Column
     public void ShowBothSides(MatchesPage page, int ownTeamId)
     {
         DestroyChildren();
-        Section("Coming up", page.FutureMatches);
-        Section("Played", [.. page.LiveMatches, .. page.EndedMatches]);
+        AddSection("Coming up", page.FutureMatches);
+        AddSection("Played", [.. page.LiveMatches, .. page.EndedMatches]);
         if (Children.Count == 0)
             Add(new EmptyList("No series played recently."));
 
-        void Section(string title, List<Match> matches)
+        void AddSection(string title, List<Match> matches)
         {
             if (matches.Count == 0)
                 return;

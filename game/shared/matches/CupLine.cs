@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 /// <summary>Shows what happens next in a cup, and opens the cup's page when pressed.</summary>
 public sealed class CupLine : PressableArea
 {
-    readonly Paragraph words = new("", TextStyles.Name) { Grow = 1 };
+    readonly Paragraph paragraph = new("", TextStyles.Name) { Grow = 1 };
 
     public CupLine()
     {
@@ -18,7 +18,7 @@ public sealed class CupLine : PressableArea
                     Children =
                     [
                         new IconView(Icon.Tournament, Palette.GoldLight, 48),
-                        words,
+                        paragraph,
                         new IconView(Icon.ChevronRight, Palette.Text, 36),
                     ],
                 },
@@ -28,7 +28,7 @@ public sealed class CupLine : PressableArea
 
     public string Text
     {
-        get => words.Text;
-        set => words.Text = value;
+        get => paragraph.Text;
+        set => paragraph.Text = value;
     }
 }

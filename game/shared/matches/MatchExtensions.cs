@@ -1,8 +1,8 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Provides the labels of buttons that open a match or its line-up, and tells whether a match needs the manager's
-/// attention.
+/// Provides the labels of buttons that open a match or its line-up, tells whether a match needs the manager's
+/// attention, and chooses the colours of club names.
 /// </summary>
 public static class MatchExtensions
 {
@@ -22,5 +22,16 @@ public static class MatchExtensions
         /// </summary>
         public bool NeedsAttention(double timeLeft) =>
             timeLeft < AttentionSeconds && (!match.IsLive || match.IsLeagueMatch);
+    }
+
+    extension(MatchSide side)
+    {
+        /// <summary>Returns the colour of the club's name: the manager's own club stands out, and a loser is paler.</summary>
+        internal SKColor GetNameColor(int ownTeamId)
+        {
+            if (side.TeamId == ownTeamId)
+                return Palette.Lime;
+            return side.HasLost ? Palette.Muted : Palette.Text;
+        }
     }
 }

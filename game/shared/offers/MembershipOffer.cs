@@ -6,7 +6,7 @@ static class MembershipOffer
     /// <summary>The key of the feature that lets the manager tell the scout who to look for, and where.</summary>
     public const string ScoutAbroad = "Scout_map_message_popup";
 
-    static readonly Dictionary<string, (string Title, string Words)> offers = new()
+    static readonly Dictionary<string, (string Title, string Message)> offers = new()
     {
         ["Auction_Tracker"] = ("Auction tracker", "Losing track of your bids? See them all in one place."),
         ["auto-bid"] = ("Auto-bid", "Busy when the auction ends? Use the automated system to bid on your behalf."),
@@ -37,17 +37,17 @@ static class MembershipOffer
     /// <param name="feature">One of the feature's <see cref="MemberFeature.Keys"/>.</param>
     public static void OfferMembership(this GameManager game, int groupId, string feature)
     {
-        var all = new ToMemberFeatures(groupId, feature);
+        var featuresPage = new ToMemberFeatures(groupId, feature);
         if (!offers.TryGetValue(feature, out var offer))
         {
-            game.Go(all);
+            game.Go(featuresPage);
             return;
         }
-        var popup = game.Show(new MemberOnlyPopup(offer.Title, offer.Words, groupId, feature));
+        var popup = game.Show(new MemberOnlyPopup(offer.Title, offer.Message, groupId, feature));
         popup.MembershipButton.Pressed = () =>
         {
             popup.ClosePopup();
-            game.Go(all);
+            game.Go(featuresPage);
         };
     }
 }

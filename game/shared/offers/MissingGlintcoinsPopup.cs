@@ -8,7 +8,7 @@ public sealed class MissingGlintcoinsPopup(int price, int own) : PopupView
 {
     const int CoinCount = 10;
     const float CoinSize = 76;
-    const float Overlap = 52;
+    const float CoinDistance = 52;
 
     public readonly Button ShopButton = new("Get Glintcoins") { Icon = Icon.Store, Grow = 1 };
 
@@ -47,22 +47,14 @@ public sealed class MissingGlintcoinsPopup(int price, int own) : PopupView
     /// <summary>Draws the price as a row of coins. Missing coins are drawn as empty circles.</summary>
     void DrawCoins(SKCanvas canvas, SKRect r)
     {
-        using (canvas.Transform(r.MidX, r.MidY))
-        {
-            canvas.Scale(2.6f, 1);
-            canvas.Disc(
-                0,
-                0,
-                r.Height / 2 + Space.Large,
-                Fill.Radial(Palette.Violet.Opacity(.5f), Palette.Violet.Opacity(0))
-            );
-        }
-        int ownedCount = own == 0 ? 0 : Math.Clamp((int)MathF.Round((float)own / price * CoinCount), 1, CoinCount - 1);
+        DrawGlow(canvas, r);
+        int ownedCount = CountOwnedCoins();
         for (int i = CoinCount - 1; i >= 0; i--)
         {
-            float aside = i - (CoinCount - 1) / 2f;
-            float x = r.MidX + aside * Overlap;
-            float y = r.MidY - 16 + aside * aside * 1.9f;
+            // the coins form an arc, whose ends hang down
+            float positionFromMiddle = i - (CoinCount - 1) / 2f;
+            float x = r.MidX + positionFromMiddle * CoinDistance;
+            float y = r.MidY - 16 + positionFromMiddle * positionFromMiddle * 1.9f;
             if (i < ownedCount)
                 Coins.DrawGlintcoin(canvas, x, y, CoinSize);
             else
@@ -71,5 +63,26 @@ public sealed class MissingGlintcoinsPopup(int price, int own) : PopupView
                 canvas.Circle(x, y, CoinSize * .42f, Palette.Violet.Lighter(.4f).Opacity(.65f), 2.5f);
             }
         }
+    }
+
+    static void DrawGlow(SKCanvas canvas, SKRect r)
+    {
+        var glow = Fill.Radial(Palette.Violet.Opacity(.5f), Palette.Violet.Opacity(0));
+        using (canvas.Transform(r.MidX, r.MidY))
+        {
+            canvas.Scale(2.6f, 1);
+            canvas.Disc(0, 0, r.Height / 2 + Space.Large, glow);
+        }
+    }
+
+    /// <summary>
+    /// Returns how many of the coins the manager has: at least one, unless the manager has none at all, and never all.
+    /// </summary>
+    int CountOwnedCoins()
+    {
+        if (own == 0)
+            return 0;
+        float ownedFraction = (float)own / price;
+        return Math.Clamp((int)MathF.Round(ownedFraction * CoinCount), 1, CoinCount - 1);
     }
 }

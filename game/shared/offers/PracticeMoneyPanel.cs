@@ -3,7 +3,9 @@ namespace Vantrel.Game;
 /// <summary>Explains that the manager pays with practice money, not with real money.</summary>
 public sealed class PracticeMoneyPanel : Panel
 {
-    readonly Label note = new("No real money involved.", TextStyles.Note);
+    const string UsualNote = "No real money involved.";
+
+    readonly Label note = new(UsualNote, TextStyles.Note);
 
     public PracticeMoneyPanel()
     {
@@ -34,6 +36,6 @@ public sealed class PracticeMoneyPanel : Panel
     /// <summary>A sentence to add to the note, such as "One pack a day."</summary>
     public string Rule
     {
-        set => note.Text = "No real money involved. " + value;
+        set => note.Text = $"{UsualNote} {value}";
     }
 }

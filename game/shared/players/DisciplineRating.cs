@@ -6,13 +6,13 @@ public sealed class DisciplineRating : Row
     readonly IconView icon;
     readonly Label stars;
 
-    public DisciplineRating(Discipline craft, bool large = false)
+    public DisciplineRating(Discipline discipline, bool large = false)
     {
         icon = new(Icon.Cricket, Palette.Gold, large ? 34 : 24);
         stars = new("", large ? TextStyles.Figure : TextStyles.SmallFigure);
         Gap = Space.Tiny;
         Children = [icon, stars];
-        Discipline = craft;
+        Discipline = discipline;
     }
 
     public Discipline Discipline
@@ -22,6 +22,10 @@ public sealed class DisciplineRating : Row
     public float Stars
     {
         get;
-        set => stars.Text = $"{field = value:0.#}";
+        set
+        {
+            field = value;
+            stars.Text = $"{value:0.#}";
+        }
     }
 }

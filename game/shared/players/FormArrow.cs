@@ -22,8 +22,11 @@ public sealed class FormArrow : Node
     /// Returns 1 if form and fitness raise the player's stars, -1 if they lower them, and 0 if the difference is too
     /// small to be seen.
     /// </summary>
-    public static int TrendOf(Player player, Discipline discipline) =>
-        MathF.Sign(MathF.Round(player.StarsFor(discipline, inForm: true) - player.StarsFor(discipline), 1));
+    public static int TrendOf(Player player, Discipline discipline)
+    {
+        float difference = player.StarsFor(discipline, inForm: true) - player.StarsFor(discipline);
+        return MathF.Sign(MathF.Round(difference, 1));
+    }
 
     public static (Icon Icon, SKColor Color) StyleOf(int trend) =>
         trend > 0 ? (Icon.ArrowUpBold, Palette.Lime) : (Icon.ArrowDownBold, Palette.Red.Lighter(.3f));

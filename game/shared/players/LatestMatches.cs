@@ -7,16 +7,22 @@ sealed class LatestMatches(MatchPerformanceData matches, Player player)
     public IEnumerable<LabelledNumber> Wickets =>
         CreateValues(match => match.OversBowled != "", match => match.Wickets);
 
-    IEnumerable<LabelledNumber> CreateValues(Func<MatchPerformance, bool> counts, Func<MatchPerformance, int> value) =>
+    IEnumerable<LabelledNumber> CreateValues(
+        Func<MatchPerformance, bool> isIncluded,
+        Func<MatchPerformance, int> getValue
+    ) =>
         matches
-            .LeaguePerformances.Where(counts)
+            .LeaguePerformances.Where(isIncluded)
             .Reverse()
-            .Select(one => new LabelledNumber
+            .Select(match => new LabelledNumber
             {
-                Label = Initials(one.SidesOf(player.TeamId).Opponent.Name),
-                Value = value(one),
+                Label = GetInitials(match.SidesOf(player.TeamId).Opponent.Name),
+                Value = getValue(match),
             });
 
-    static string Initials(string name) =>
-        string.Concat(name.Split(' ', StringSplitOptions.RemoveEmptyEntries).Take(2).Select(word => word[0]));
+    static string GetInitials(string name)
+    {
+        string[] words = name.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return string.Concat(words.Take(2).Select(word => word[0]));
+    }
 }

@@ -5,20 +5,20 @@ public sealed class LeagueRank : Pressable
 {
     const int MaxRank = 25;
 
-    readonly Pill place = new("", Palette.Gold) { Filled = true };
+    readonly Pill pill = new("", Palette.Gold) { Filled = true };
 
     public LeagueRank()
     {
-        Child = place;
+        Child = pill;
         Active = false;
     }
 
     public void Show(Player player)
     {
-        bool bowls = player.BowlingStars > player.BattingStars && player.BowlingStars > player.WicketKeepingStars;
-        Active =
-            int.TryParse(bowls ? player.SeasonBowlingRank : player.SeasonBattingRank, out int rank) && rank <= MaxRank;
-        place.Text = $"#{rank}";
-        Tip = () => new Hint($"{(bowls ? "Bowling" : "Batting")} rank in the league this season");
+        bool isBowler = player.BowlingStars > player.BattingStars && player.BowlingStars > player.WicketKeepingStars;
+        bool isRanked = int.TryParse(isBowler ? player.SeasonBowlingRank : player.SeasonBattingRank, out int rank);
+        Active = isRanked && rank <= MaxRank;
+        pill.Text = $"#{rank}";
+        Tip = () => new Hint($"{(isBowler ? "Bowling" : "Batting")} rank in the league this season");
     }
 }

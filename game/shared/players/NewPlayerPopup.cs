@@ -5,8 +5,8 @@ class NewPlayerPopup(
     Player player,
     string title = "New talent!",
     string button = "Take a look",
-    Icon sign = Icon.AccountSearch
-) : Celebration(title, button, sign)
+    Icon icon = Icon.AccountSearch
+) : Celebration(title, button, icon)
 {
     const float PictureHeight = 590;
 

@@ -8,6 +8,9 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
     where TView : View, new()
     where TRoute : Route
 {
+    /// <summary>The ID that stands for no bookmark.</summary>
+    const int NoBookmark = -1;
+
     protected PlayerProfileData Profile { get; set; } = new();
 
     protected Player Player => Profile.Player;
@@ -16,34 +19,33 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
     protected bool IsOwn => Player.TeamId == Game.Manager.ClubId && !Player.IsLoanPlayer;
 
     protected bool IsMember => Game.Manager.IsMember;
-    protected bool IsBookmarked => Profile.BookmarkId != -1;
+    protected bool IsBookmarked => Profile.BookmarkId != NoBookmark;
 
     /// <inheritdoc cref="MembershipOffer.CheckMembership"/>
-    protected bool CheckMembership(string logged, int chapter, string feature) =>
-        Game.CheckMembership(logged, chapter, feature);
+    protected bool CheckMembership(string eventType, int groupId, string feature) =>
+        Game.CheckMembership(eventType, groupId, feature);
 
     /// <summary>Loads and shows the player's career. Only the player's own club can see the training history.</summary>
     protected async Task ShowCareer(CareerPath career)
     {
-        // the first option covers all of the player's matches
-        var all = Profile.FiguresOptions.FirstOrDefault() ?? new();
-        var statistics = await Request(ApiHelper.GetPlayerStatistics(Player.Id, all.Type, all.SeasonId), quiet: true);
+        var allMatches = Profile.FiguresOptions.FirstOrDefault() ?? new();
+        var statistics = await Request(
+            ApiHelper.GetPlayerStatistics(Player.Id, allMatches.Type, allMatches.SeasonId),
+            quiet: true
+        );
         var transfers = await Request(ApiHelper.GetPlayerTransferHistoryData(Player.Id), quiet: true);
         var training = IsOwn ? await Request(ApiHelper.GetPlayerTrainingHistoryData(Player.Id), quiet: true) : new();
-        if (statistics != null && transfers != null && training != null)
-            career.Show(
-                Player,
-                CareerPath.FiguresOf(Player, statistics.Figures),
-                transfers.Transfers,
-                training.LevelLogs
-            );
+        if (statistics == null || transfers == null || training == null)
+            return;
+        var figures = CareerPath.FiguresOf(Player, statistics.Figures);
+        career.Show(Player, figures, transfers.Transfers, training.LevelLogs);
     }
 
     /// <summary>Shows a menu of the less common actions for a player who is for sale.</summary>
     /// <param name="report">Reports cheating; null to leave this action out of the menu.</param>
     protected void ShowActions(Func<Task>? report)
     {
-        List<(string Text, Action Do)> actions =
+        List<(string Text, Action Run)> actions =
         [
             ("Player page", () => RootView.Go(new ToPlayer(Player.Id))),
             ("Compare", () => Run(Compare)),
@@ -53,7 +55,7 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
         ];
         if (report != null)
             actions.Add(("Report cheating", () => Run(report)));
-        Game.Dialogs.Choose($"Player ID: {Player.Id}", actions, action => action.Do(), name: action => action.Text);
+        Game.Dialogs.Choose($"Player ID: {Player.Id}", actions, action => action.Run(), name: action => action.Text);
     }
 
     /// <summary>
@@ -64,9 +66,9 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
     {
         if (await Request(ApiHelper.GetSortedPlayerList(0, "name")) is not { } squad)
             return;
-        var kept = Player.IsOnSale() ? new ComparedPlayers(Game).All : [];
+        var savedPlayers = Player.IsOnSale() ? new ComparedPlayers(Game).All : [];
         // saved players who have since joined the squad are left out, because the squad's data is newer
-        var strangers = kept.ExceptBy(squad.Players.Select(own => own.Id), other => other.Id);
+        var strangers = savedPlayers.ExceptBy(squad.Players.Select(own => own.Id), other => other.Id);
         List<Player> others = [.. strangers.Concat(squad.Players).Where(other => other.Id != Player.Id)];
         if (others.Count == 0)
         {
@@ -74,27 +76,27 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
             return;
         }
         var rival = others.Find(other => other.MainDiscipline() == Player.MainDiscipline()) ?? others[0];
-        var compared = Show(new PlayerCompareView());
-        compared.Show(Player, rival);
-        compared.RivalButton.Pressed = () =>
-            Game.Dialogs.ChoosePlayer(
-                others,
-                other => compared.Show(Player, rival = other),
-                rival,
-                isWanted: other => !squad.Players.Contains(other)
-            );
+        var comparison = Show(new PlayerCompareView());
+        comparison.Show(Player, rival);
+        comparison.RivalButton.Pressed = () =>
+            Game.Dialogs.ChoosePlayer(others, ShowRival, rival, isWanted: other => !squad.Players.Contains(other));
+
+        void ShowRival(Player newRival)
+        {
+            rival = newRival;
+            comparison.Show(Player, rival);
+        }
     }
 
-    protected void SaveForComparison() =>
-        Game.Dialogs.ShowToast(
-            new ComparedPlayers(Game).Add(Player)
-                ? "Player added!"
-                : "This player has already been added to the compare list"
-        );
+    protected void SaveForComparison()
+    {
+        bool isNew = new ComparedPlayers(Game).Add(Player);
+        Game.Dialogs.ShowToast(isNew ? "Player added!" : "This player has already been added to the compare list");
+    }
 
     protected async Task ToggleBookmark()
     {
-        if (CheckMembership("CORVY_BOOKMARK_PLAYER_CLICKED", 5, "Bookmark_player"))
+        if (CheckMembership("CORVY_BOOKMARK_PLAYER_CLICKED", MemberFeatureGroup.Account, "Bookmark_player"))
             Profile.BookmarkId = await ToggleBookmark("Player", Player.Id, Profile.BookmarkId);
     }
 
@@ -103,9 +105,11 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
     /// </summary>
     protected void Share()
     {
-        Game.Events.Log($"{(Profile.Auction.Id > 0 ? "AUCTION" : "SQUAD")}_PLAYER_SHARE_CLICKED");
-        RootView.Screen!.Clipboard.Text =
-            $"{Player.Name}\n{Player.GetShareDescription()}\nPlayer ID: {Player.Id}\n{Game.Server.WebsiteLink(Player.GetShareUrl)}".TrimEnd();
+        bool isInAuction = Profile.Auction.Id > 0;
+        Game.Events.Log(isInAuction ? "AUCTION_PLAYER_SHARE_CLICKED" : "SQUAD_PLAYER_SHARE_CLICKED");
+        string description = $"{Player.Name}\n{Player.GetShareDescription()}\nPlayer ID: {Player.Id}";
+        string link = Game.Server.WebsiteLink(Player.GetShareUrl);
+        RootView.Screen!.Clipboard.Text = $"{description}\n{link}".TrimEnd();
         Game.Dialogs.ShowToast("His details have been copied. Paste them wherever you like!");
     }
 }

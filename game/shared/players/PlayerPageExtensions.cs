@@ -20,14 +20,12 @@ public static class PlayerPageExtensions
         Func<Player, bool>? isWanted = null
     )
     {
-        dialogs.Choose(
-            "Select player",
-            players.OrderByDescending(player => isWanted?.Invoke(player)).ThenByDescending(Stars),
-            chosen,
-            current,
-            player => Format.Facts(player.Name, player.RoleStyle().Name, Quantity.OfStars(Stars(player)))
-        );
+        var sorted = players.OrderByDescending(player => isWanted?.Invoke(player)).ThenByDescending(GetStars);
+        dialogs.Choose("Select player", sorted, chosen, current, Describe);
 
-        static float Stars(Player player) => player.StarsFor(player.MainDiscipline());
+        static float GetStars(Player player) => player.StarsFor(player.MainDiscipline());
+
+        static string Describe(Player player) =>
+            Format.Facts(player.Name, player.RoleStyle().Name, Quantity.OfStars(GetStars(player)));
     }
 }

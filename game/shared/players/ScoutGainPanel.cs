@@ -6,37 +6,36 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class ScoutGainPanel : Panel
 {
-    const float Sliding = .35f;
-    const float Filling = 1.5f;
-    const float Resting = .9f;
+    const float SlideSeconds = .35f;
+    const float FillSeconds = 1.5f;
+    const float PauseSeconds = .9f;
     const float PanelHeight = 168;
 
     static readonly string[] rarities = ["Common", "Rare", "Epic"];
+    static readonly SKPoint hiddenOffset = new(0, -PanelHeight - Space.Shadow);
 
     readonly Action fill;
 
+    /// <param name="name">What the scout has gained, without its rarity.</param>
     /// <param name="count">The label that counts up to the new total.</param>
-    ScoutGainPanel(int level, int gained, string what, DrawnNode picture, Node progressBar, Counter count, Action fill)
+    /// <param name="fill">Animates the progress bar and the count.</param>
+    ScoutGainPanel(int rarity, int gained, string name, DrawnNode picture, Node progressBar, Counter count, Action fill)
     {
-        var metal = Metal.OfRarity(level);
-        var name = new Label($"{rarities[Math.Clamp(level, 1, 3) - 1]} {what}", TextStyles.Heading) { Grow = 1 };
         this.fill = fill;
+        var metal = Metal.OfRarity(rarity);
+        var background = Fill.Diagonal(
+            metal.Body.Mix(Palette.PanelTop, .35f),
+            metal.Deep.Mix(Palette.PanelLow, .4f),
+            Palette.PanelLow
+        );
+        string title = $"{rarities[Math.Clamp(rarity, 1, rarities.Length) - 1]} {name}";
         Width = Screen.PageWidth - 2 * Space.Edge;
         Height = PanelHeight;
         Anchor = new(.5f, 0);
         IgnoresInput = true;
         Justify = .5f;
-        Background = (canvas, r) =>
-            canvas.Box(
-                r,
-                0,
-                Fill.Diagonal(
-                    metal.Body.Mix(Palette.PanelTop, .35f),
-                    metal.Deep.Mix(Palette.PanelLow, .4f),
-                    Palette.PanelLow
-                )
-            );
-        Offset = new(0, -PanelHeight - Space.Shadow);
+        Background = (canvas, r) => canvas.Box(r, 0, background);
+        Offset = hiddenOffset;
         Add(
             new Row
             {
@@ -55,7 +54,7 @@ public sealed class ScoutGainPanel : Panel
                                 Gap = Space.Medium,
                                 Children =
                                 [
-                                    name,
+                                    new Label(title, TextStyles.Heading) { Grow = 1 },
                                     count,
                                     new Label($"+{gained}", TextStyles.SmallScore.In(Palette.Lime)),
                                 ],
@@ -74,13 +73,12 @@ public sealed class ScoutGainPanel : Panel
     {
         int maxPoints = Math.Max(1, jerseys.PointsPerJersey);
         int pointsBefore = jerseys.Points - gained;
+        // the points start again from 0 when a jersey is complete
         bool isComplete = pointsBefore < 0;
         if (isComplete)
             pointsBefore += maxPoints;
-        var bar = new Bar(Math.Max(0, (float)pointsBefore / maxPoints), Metal.OfRarity(jerseys.Rarity).Light)
-        {
-            Height = 22,
-        };
+        float progressBefore = Math.Max(0, (float)pointsBefore / maxPoints);
+        var bar = new Bar(progressBefore, Metal.OfRarity(jerseys.Rarity).Light) { Height = 22 };
         var count = CreateCounter(maxPoints, pointsBefore);
         var picture = new DrawnNode(
             (canvas, r) => Shirts.DrawScoutPoints(canvas, r.MidX, r.MidY, r.Height, jerseys.Rarity)
@@ -93,8 +91,8 @@ public sealed class ScoutGainPanel : Panel
         return new(jerseys.Rarity, gained, isComplete ? "jersey complete" : "jersey", picture, bar, count, () =>
         {
             int newPoints = isComplete ? maxPoints : jerseys.Points;
-            bar.FillTo((float)newPoints / maxPoints, Filling);
-            count.CountTo(newPoints, Filling);
+            bar.FillTo((float)newPoints / maxPoints, FillSeconds);
+            count.CountTo(newPoints, FillSeconds);
         });
     }
 
@@ -115,21 +113,22 @@ public sealed class ScoutGainPanel : Panel
         };
         return new(talent.Rarity, gained, "talent", picture, stars, count, () =>
         {
-            stars.AnimateTo(talent.TalentPoints, Filling);
-            count.CountTo(talent.TalentPoints, Filling);
+            stars.AnimateTo(talent.TalentPoints, FillSeconds);
+            count.CountTo(talent.TalentPoints, FillSeconds);
         });
     }
 
     static Counter CreateCounter(int max, int start) =>
         new(TextStyles.Note.In(Palette.Text), points => $"{points}/{max}", start);
 
-    protected override void OnStart() =>
-        Run(async () =>
-        {
-            await this.MoveTo(new SKPoint(0, Space.Medium), Sliding, Ease.Back).UntilEnded();
-            fill();
-            await Screen!.Time.RealSeconds(Filling + Resting);
-            await this.MoveTo(new SKPoint(0, -PanelHeight - Space.Shadow), Sliding, Ease.In).UntilEnded();
-            Destroy();
-        });
+    protected override void OnStart() => Run(PlayAnimation);
+
+    async Task PlayAnimation()
+    {
+        await this.MoveTo(new SKPoint(0, Space.Medium), SlideSeconds, Ease.Back).UntilEnded();
+        fill();
+        await Screen!.Time.RealSeconds(FillSeconds + PauseSeconds);
+        await this.MoveTo(hiddenOffset, SlideSeconds, Ease.In).UntilEnded();
+        Destroy();
+    }
 }

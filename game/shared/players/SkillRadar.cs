@@ -9,7 +9,12 @@ public sealed class SkillRadar : Node
     /// <summary>The skills at the corners, clockwise from the upper left.</summary>
     public static readonly IReadOnlyList<PlayerSkill> CornerSkills =
     [
-        .. new[] { 0, 1, 4, 3, 2, 5 }.Select(i => PlayerSkill.All[i]),
+        PlayerSkill.BattingSeam,
+        PlayerSkill.BattingSpin,
+        PlayerSkill.Fielding,
+        PlayerSkill.BowlingVariation,
+        PlayerSkill.BowlingMain,
+        PlayerSkill.WicketKeeping,
     ];
 
     readonly LevelBar[] corners = [.. CornerSkills.Select(_ => new LevelBar(bare: true))];

@@ -11,13 +11,14 @@ public sealed class SponsorClip : PopupView
     /// <summary>The frame rate of cinema films, so that the commercial looks like one.</summary>
     const int FramesPerSecond = 24;
 
-    static readonly string[] words =
+    static readonly string[] slogans =
     [
         "Every great innings",
         "begins with a good tree",
         "Willow & Rye. Bats since 1887",
     ];
 
+    /// <summary>The poses of a batsman who plays a stroke while a slogan is shown.</summary>
     static readonly Pose[][] strokes =
     [
         [Pose.Stance, Pose.BackLift, Pose.CoverDrive, Pose.Stance],
@@ -26,10 +27,10 @@ public sealed class SponsorClip : PopupView
     ];
 
     readonly DrawnNode film;
-    readonly Label left = new("", TextStyles.Figure.FixedDigits);
+    readonly Label secondsLeft = new("", TextStyles.Figure.FixedDigits);
     float progress;
 
-    public SponsorClip() => film = new(DrawAct);
+    public SponsorClip() => film = new(DrawFilm);
 
     /// <summary>Whether the commercial has been watched to the end.</summary>
     public bool IsOver => progress >= 1;
@@ -46,14 +47,14 @@ public sealed class SponsorClip : PopupView
                 new Row
                 {
                     Gap = Space.Medium,
-                    Children = [new Label("Our sponsor", TextStyles.Heading) { Grow = 1 }, left, CloseButton],
+                    Children = [new Label("Our sponsor", TextStyles.Heading) { Grow = 1 }, secondsLeft, CloseButton],
                 },
                 new Node
                 {
                     Grow = 1,
                     Clips = true,
                     ClipCorner = Space.Corner,
-                    Children = [new DrawnNode(DrawPlace) { IsCached = true }, film],
+                    Children = [new DrawnNode(DrawBackground) { IsCached = true }, film],
                 },
             ],
         };
@@ -61,21 +62,23 @@ public sealed class SponsorClip : PopupView
     protected override void OnShown()
     {
         base.OnShown();
-        Run(async () =>
-        {
-            double begin = Screen!.Time.Real;
-            while (!IsOver)
-            {
-                await Screen.Time.RealSeconds(1.0 / FramesPerSecond);
-                progress = Math.Min(1, (float)(Screen.Time.Real - begin) / Seconds);
-                left.Text = $"{(int)MathF.Ceiling((1 - progress) * Seconds)}";
-                film.Invalidate();
-            }
-            ClosePopup();
-        });
+        Run(Play);
     }
 
-    static void DrawPlace(SKCanvas canvas, SKRect r)
+    async Task Play()
+    {
+        double startTime = Screen!.Time.Real;
+        while (!IsOver)
+        {
+            await Screen.Time.RealSeconds(1.0 / FramesPerSecond);
+            progress = Math.Min(1, (float)(Screen.Time.Real - startTime) / Seconds);
+            secondsLeft.Text = $"{(int)MathF.Ceiling((1 - progress) * Seconds)}";
+            film.Invalidate();
+        }
+        ClosePopup();
+    }
+
+    static void DrawBackground(SKCanvas canvas, SKRect r)
     {
         canvas.Box(r, 0, Fill.Vertical(Palette.Gold.Darker(.55f), Palette.GoldDeep.Darker(.7f), Palette.Ink));
         canvas.Disc(
@@ -87,25 +90,25 @@ public sealed class SponsorClip : PopupView
         Equipment.DrawStumps(canvas, r.MidX - 150, r.Bottom - 130, 130);
     }
 
-    void DrawAct(SKCanvas canvas, SKRect r)
+    /// <summary>Draws the current frame. The film has a scene for each slogan.</summary>
+    void DrawFilm(SKCanvas canvas, SKRect r)
     {
-        float at = progress * words.Length;
-        int act = Math.Min(words.Length - 1, (int)at);
-        float actProgress = Math.Min(1, at - act);
-        Athlete.Draw(
-            canvas,
-            r.MidX + 20,
-            r.Bottom - 120,
-            380,
-            this.OwnShirt().Appearance(),
-            Pose.Interpolate(strokes[act], actProgress)
-        );
-        float textOpacity = Math.Clamp(Math.Min(actProgress, 1 - actProgress) * 8, 0, 1);
+        int lastScene = slogans.Length - 1;
+        float position = progress * slogans.Length;
+        int scene = Math.Min(lastScene, (int)position);
+        float sceneProgress = Math.Min(1, position - scene);
+        var pose = Pose.Interpolate(strokes[scene], sceneProgress);
+        Athlete.Draw(canvas, r.MidX + 20, r.Bottom - 120, 380, this.OwnShirt().Appearance(), pose);
+
+        // each slogan fades in and out, but the last one stays
+        float opacity = Math.Clamp(Math.Min(sceneProgress, 1 - sceneProgress) * 8, 0, 1);
+        if (scene == lastScene)
+            opacity = 1;
         canvas.Text(
-            words[act],
+            slogans[scene],
             r.MidX,
             r.Bottom - 60,
-            TextStyles.Title.In(Palette.GoldLight.Opacity(act == words.Length - 1 ? 1 : textOpacity)),
+            TextStyles.Title.In(Palette.GoldLight.Opacity(opacity)),
             .5f
         );
     }

@@ -13,7 +13,7 @@ sealed class ComparedPlayers(GameManager game)
     long Now => game.Clock.UnixSeconds;
 
     /// <summary>The stored players, oldest entry first.</summary>
-    public IEnumerable<Player> All => LoadPlayers().Select(kept => kept.Player);
+    public IEnumerable<Player> All => LoadPlayers().Select(stored => stored.Player);
 
     List<PlayerToCompare> LoadPlayers() =>
         Json.TryFromJson<PlayerComparison>(game.Preferences.GetString(Key))?.Players ?? [];
@@ -21,14 +21,12 @@ sealed class ComparedPlayers(GameManager game)
     /// <returns>False if the player was stored already.</returns>
     public bool Add(Player player)
     {
-        var kept = LoadPlayers().Where(one => Now - one.AddedAt <= SecondsPerDay).ToList();
-        if (kept.Exists(one => one.Player.Id == player.Id))
+        var recent = LoadPlayers().Where(stored => Now - stored.AddedAt <= SecondsPerDay).ToList();
+        if (recent.Exists(stored => stored.Player.Id == player.Id))
             return false;
-        kept.Add(new() { Player = player, AddedAt = Now });
-        game.Preferences.SetString(
-            Key,
-            new PlayerComparison { Players = [.. kept.TakeLast(MaxPlayers)] }.EncodeToJson()
-        );
+        recent.Add(new() { Player = player, AddedAt = Now });
+        var comparison = new PlayerComparison { Players = [.. recent.TakeLast(MaxPlayers)] };
+        game.Preferences.SetString(Key, comparison.EncodeToJson());
         return true;
     }
 }

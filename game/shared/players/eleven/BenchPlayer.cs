@@ -34,14 +34,12 @@ sealed class PhotoDropArea : DropArea
     {
         if (ExpectedItem == null)
             return;
-        bool here = HoveringItem != null;
-        canvas.Outline(
-            Box.Grown(here ? 2 : -4),
-            Space.SmallCorner,
-            here ? Palette.Lime : SKColors.White.Opacity(.4f),
-            here ? 5 : 2
-        );
-        if (here)
-            canvas.Box(Box.Grown(2), Space.SmallCorner, Palette.Lime.Opacity(.2f));
+        if (HoveringItem == null)
+        {
+            canvas.Outline(Box.Grown(-4), Space.SmallCorner, SKColors.White.Opacity(.4f));
+            return;
+        }
+        canvas.Outline(Box.Grown(2), Space.SmallCorner, Palette.Lime, 5);
+        canvas.Box(Box.Grown(2), Space.SmallCorner, Palette.Lime.Opacity(.2f));
     }
 }

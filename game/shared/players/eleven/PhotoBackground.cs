@@ -9,7 +9,7 @@ sealed class PhotoBackground : Node
     public PhotoBackground() => IsCached = true;
 
     /// <summary>The total height of the two rows of players.</summary>
-    public float Rows
+    public float RowsHeight
     {
         get;
         set
@@ -24,19 +24,13 @@ sealed class PhotoBackground : Node
 
     protected override void Draw(SKCanvas canvas)
     {
-        const float Rope = .474f;
-        float height = W * Screen.PageHeight / Screen.PageWidth;
-        Arena.Draw(
-            canvas,
-            new SKRect(0, 0, W, height).Moved(0, Math.Min(0, H - Rows - height * Rope)),
-            floodlit: true,
-            pitch: false
-        );
-        canvas.Box(
-            Box,
-            0,
-            Fill.Vertical(Palette.Night.Opacity(.45f), Palette.Night.Opacity(0), Palette.Night.Opacity(.1f))
-        );
+        // where the rope is in the picture of the ground, as a fraction of its height
+        const float RopePosition = .474f;
+        float groundHeight = W * Screen.PageHeight / Screen.PageWidth;
+        float groundTop = Math.Min(0, H - RowsHeight - groundHeight * RopePosition);
+        Arena.Draw(canvas, SKRect.Create(0, groundTop, W, groundHeight), floodlit: true, pitch: false);
+        var shade = Fill.Vertical(Palette.Night.Opacity(.45f), Palette.Night.Opacity(0), Palette.Night.Opacity(.1f));
+        canvas.Box(Box, 0, shade);
     }
 
     protected override void DrawAboveChildren(SKCanvas canvas) =>

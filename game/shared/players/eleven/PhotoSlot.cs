@@ -20,6 +20,8 @@ public sealed class PhotoSlot : Pressable
 
     Player? player;
     Shirt? shirt;
+
+    /// <summary>The number of strides that the player has taken while running in; null when he has arrived.</summary>
     float? stride;
 
     public PhotoSlot()
@@ -29,8 +31,8 @@ public sealed class PhotoSlot : Pressable
         Add(
             new PhotoDropArea
             {
-                Accepts = thing => PlayerDropped != null && thing is BenchPlayer { Player: not null },
-                Dropped = thing => PlayerDropped?.Invoke(((BenchPlayer)thing).Player!),
+                Accepts = item => PlayerDropped != null && item is BenchPlayer { Player: not null },
+                Dropped = item => PlayerDropped?.Invoke(((BenchPlayer)item).Player!),
             }
         );
     }
@@ -112,7 +114,7 @@ public sealed class PhotoSlot : Pressable
 
     float FeetY => H - PlateHeight - 8;
 
-    float Size => FeetY - 4;
+    float PlayerHeight => FeetY - 4;
 
     public void Show(Player? player, Shirt shirt)
     {
@@ -132,96 +134,118 @@ public sealed class PhotoSlot : Pressable
         Offset = new(0, RunDistance);
         this.MoveTo(default, RunSeconds, Ease.Linear);
         // each player starts at a different point of the stride, so that they don't run in step
-        float ahead = player!.Id % Postures / (float)Postures;
-        this.Animate(
-            "Stride",
-            0,
-            Strides,
-            RunSeconds,
-            now =>
-            {
-                float? next = now < Strides ? MathF.Floor(now * Postures + ahead) / Postures : null;
-                if (next == stride)
-                    return;
-                stride = next;
-                Invalidate();
-            },
-            Ease.Linear
-        );
+        float start = player!.Id % Postures / (float)Postures;
+        this.Animate("Stride", 0, Strides, RunSeconds, ShowStride, Ease.Linear);
+
+        void ShowStride(float value)
+        {
+            bool hasArrived = value >= Strides;
+            float? newStride = hasArrived ? null : MathF.Floor(value * Postures + start) / Postures;
+            if (newStride == stride)
+                return;
+            stride = newStride;
+            Invalidate();
+        }
     }
 
     protected override SKSize Measure(float available) => new(108, MinHeight);
 
     protected override void Draw(SKCanvas canvas)
     {
-        float x = W / 2;
         if (IsHighlighted)
-            canvas.Oval(x, FeetY - 2, 50, 15, Fill.Radial(Palette.Lime, Palette.Lime.Opacity(.15f)));
+            canvas.Oval(W / 2, FeetY - 2, 50, 15, Fill.Radial(Palette.Lime, Palette.Lime.Opacity(.15f)));
         else if (IsHovered)
-            canvas.Oval(x, FeetY - 2, 48, 14, SKColors.White.Opacity(.35f));
+            canvas.Oval(W / 2, FeetY - 2, 48, 14, SKColors.White.Opacity(.35f));
+
         if (player == null || shirt == null)
         {
-            canvas.Disc(x, FeetY - 46, 34, Palette.Night.Opacity(.55f));
-            canvas.Circle(x, FeetY - 46, 34, Palette.Lime, 3);
-            canvas.Icon(Icon.Plus, x, FeetY - 46, 40, Palette.Lime);
-            DrawPlate(canvas, FreeText, "");
+            DrawFreePlace(canvas);
             return;
         }
-        DrawFigure(canvas, x, player, shirt);
-        if (stride != null)
-            return;
-        var discipline = player.MainDiscipline();
-        DrawPlate(
+        Athlete.Draw(
             canvas,
-            player.UniqueLastName,
-            Caption ?? $"{player.StarsFor(discipline, IncludesForm):0.#}",
-            IncludesForm ? FormArrow.TrendOf(player, discipline) : 0
+            W / 2,
+            FeetY - (IsPressed ? 3 : 0),
+            PlayerHeight,
+            player.Appearance(shirt),
+            GetPose(player)
         );
-        // the badges are beside the feet, because higher up they would cover the bats
-        float beside = Math.Min(Size * .3f, W / 2 - 8);
-        if (IsCaptain)
-            DrawBadge(canvas, x + beside, FeetY - 18, "C", Palette.Gold);
-        if (IsKeeper)
-            DrawBadge(canvas, IsCaptain ? x - beside : x + beside, FeetY - 18, "WK", Palette.Violet.Lighter(.25f));
+        bool hasArrived = stride == null;
+        if (hasArrived)
+        {
+            DrawPlayerPlate(canvas, player);
+            DrawBadges(canvas);
+        }
     }
 
-    void DrawFigure(SKCanvas canvas, float x, Player player, Shirt shirt)
+    void DrawFreePlace(SKCanvas canvas)
     {
-        var pose =
-            stride is { } phase ? Pose.Stand with { Posture = Posture.Run(phase), Turn = 0 }
-            : IsKeeper ? Pose.OfKeeper(player.Id, upright: true)
-            : player.Pose(player.MainDiscipline(), upright: true);
-        Athlete.Draw(canvas, x, FeetY - (IsPressed ? 3 : 0), Size, player.Appearance(shirt), pose);
+        float x = W / 2;
+        float y = FeetY - 46;
+        canvas.Disc(x, y, 34, Palette.Night.Opacity(.55f));
+        canvas.Circle(x, y, 34, Palette.Lime, 3);
+        canvas.Icon(Icon.Plus, x, y, 40, Palette.Lime);
+        DrawPlate(canvas, FreeText, "");
     }
 
+    Pose GetPose(Player player)
+    {
+        if (stride != null)
+            return Pose.Stand with { Posture = Posture.Run(stride.Value), Turn = 0 };
+        return IsKeeper ? Pose.OfKeeper(player.Id, upright: true) : player.Pose(player.MainDiscipline(), upright: true);
+    }
+
+    void DrawPlayerPlate(SKCanvas canvas, Player player)
+    {
+        var discipline = player.MainDiscipline();
+        string caption = Caption ?? $"{player.StarsFor(discipline, IncludesForm):0.#}";
+        int trend = IncludesForm ? FormArrow.TrendOf(player, discipline) : 0;
+        DrawPlate(canvas, player.UniqueLastName, caption, trend);
+    }
+
+    /// <summary>Draws the plate below the player's feet, with his name and a caption.</summary>
     /// <param name="trend">The effect of form and fitness: see <see cref="FormArrow.TrendOf"/>.</param>
-    void DrawPlate(SKCanvas canvas, string name, string stars, int trend = 0)
+    void DrawPlate(SKCanvas canvas, string name, string caption, int trend = 0)
     {
-        const float Arrow = 16;
         var r = new SKRect(2, H - PlateHeight, W - 2, H);
         canvas.Box(r, 9, IsHighlighted ? Palette.Lime : Palette.Night.Opacity(.72f));
-        var ink = IsHighlighted ? Palette.Ink : Palette.Text;
-        var (shown, style) = Texts.Fit(
-            name,
-            TextStyles.Label.Sized(18).In(ink) with
-            {
-                Capitals = false,
-                Spacing = 0,
-            },
-            r.Width - 8
-        );
-        canvas.Text(shown, r.MidX, stars == "" ? r.MidY : r.Top + 13, style, .5f);
-        if (stars == "")
-            return;
-        var figures = TextStyles.SmallFigure.Sized(18).In(IsHighlighted ? Palette.Ink : Palette.Gold);
-        float wide = Texts.Width(stars, figures);
-        float left = r.MidX - (wide + (trend == 0 ? 0 : Arrow)) / 2;
-        float y = r.Bottom - 12;
-        canvas.Text(stars, left, y, figures);
+
+        var nameStyle = TextStyles.Label.Sized(18).In(IsHighlighted ? Palette.Ink : Palette.Text) with
+        {
+            Capitals = false,
+            Spacing = 0,
+        };
+        var (fittingName, style) = Texts.Fit(name, nameStyle, r.Width - 8);
+        canvas.Text(fittingName, r.MidX, caption == "" ? r.MidY : r.Top + 13, style, .5f);
+        if (caption != "")
+            DrawCaption(canvas, r.MidX, r.Bottom - 12, caption, trend);
+    }
+
+    void DrawCaption(SKCanvas canvas, float x, float y, string caption, int trend)
+    {
+        const float ArrowSize = 16;
+        var style = TextStyles.SmallFigure.Sized(18).In(IsHighlighted ? Palette.Ink : Palette.Gold);
+        float textWidth = Texts.Width(caption, style);
+        float totalWidth = trend == 0 ? textWidth : textWidth + ArrowSize;
+        float left = x - totalWidth / 2;
+        canvas.Text(caption, left, y, style);
         if (trend == 0)
             return;
         var (icon, color) = FormArrow.StyleOf(trend);
-        canvas.Icon(icon, left + wide + Arrow / 2, y, Arrow, IsHighlighted ? Palette.Ink : color);
+        canvas.Icon(icon, left + textWidth + ArrowSize / 2, y, ArrowSize, IsHighlighted ? Palette.Ink : color);
+    }
+
+    void DrawBadges(SKCanvas canvas)
+    {
+        // the badges are beside the feet, because higher up they would cover the bats
+        float y = FeetY - 18;
+        float distance = Math.Min(PlayerHeight * .3f, W / 2 - 8);
+        float left = W / 2 - distance;
+        float right = W / 2 + distance;
+        if (IsCaptain)
+            DrawBadge(canvas, right, y, "C", Palette.Gold);
+        if (IsKeeper)
+            DrawBadge(canvas, IsCaptain ? left : right, y, "WK", Palette.Violet.Lighter(.25f));
     }
 
     static void DrawBadge(SKCanvas canvas, float x, float y, string text, SKColor color)

@@ -13,13 +13,15 @@ public abstract class TeamPhotoBase : Node
     readonly Node above;
 
     /// <param name="above">A node to show at the top of the photo.</param>
-    protected TeamPhotoBase(PhotoSlot[] places, Node above)
+    protected TeamPhotoBase(PhotoSlot[] slots, Node above)
     {
-        Slots = places;
+        Slots = slots;
         this.above = above;
         Clips = true;
         ClipCorner = Space.Corner;
-        Children = [ground, .. places[FrontRowCount..], .. places[..FrontRowCount], above];
+        var frontRow = slots[..FrontRowCount];
+        var backRow = slots[FrontRowCount..];
+        Children = [ground, .. backRow, .. frontRow, above];
     }
 
     public IReadOnlyList<PhotoSlot> Slots { get; }
@@ -27,23 +29,24 @@ public abstract class TeamPhotoBase : Node
     protected override void Arrange()
     {
         float aboveHeight = above.GetDesiredSize(W).Height;
-        float minHeight = Slots[0].GetDesiredSize(W).Height;
         above.Place(Margin, Margin, W - 2 * Margin, aboveHeight);
+
         // extra height makes the players taller, up to a maximum aspect ratio
         float slotWidth = (W - 2 * Margin) / FrontRowCount;
-        float slotHeight = Math.Clamp(
-            (H - aboveHeight - 3 * Margin) / 2 - RowDistance,
-            minHeight,
-            Math.Max(minHeight, slotWidth * MaxAspectRatio)
-        );
-        ground.Rows = 2 * slotHeight + RowDistance;
+        float minHeight = Slots[0].GetDesiredSize(W).Height;
+        float maxHeight = Math.Max(minHeight, slotWidth * MaxAspectRatio);
+        float availableHeight = (H - aboveHeight - 3 * Margin) / 2 - RowDistance;
+        float slotHeight = Math.Clamp(availableHeight, minHeight, maxHeight);
+        ground.RowsHeight = 2 * slotHeight + RowDistance;
         ground.Place(0, 0, W, H);
+
+        // the players in the back row stand in the gaps of the front row
+        float frontTop = H - Margin - slotHeight;
+        float backTop = frontTop - RowDistance - slotHeight;
         foreach (var (i, slot) in Slots.Index())
-        {
-            bool front = i < FrontRowCount;
-            float left = Margin + (front ? i : i - FrontRowCount + .5f) * slotWidth;
-            float low = H - Margin - (front ? 0 : slotHeight + RowDistance);
-            slot.Place(left, low - slotHeight, slotWidth, slotHeight);
-        }
+            if (i < FrontRowCount)
+                slot.Place(Margin + i * slotWidth, frontTop, slotWidth, slotHeight);
+            else
+                slot.Place(Margin + (i - FrontRowCount + .5f) * slotWidth, backTop, slotWidth, slotHeight);
     }
 }

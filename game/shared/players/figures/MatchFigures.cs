@@ -14,19 +14,20 @@ sealed class MatchFigures : Column
         Width = 96;
         Align = Align.Center;
         Gap = 0;
-        Children = [stars = new(discipline), figure, note];
+        stars = new(discipline);
+        Children = [stars, figure, note];
     }
 
     public void Show(MatchPerformance match)
     {
-        bool bats = discipline == Discipline.Batting;
-        bool tookPart = bats ? match.BallsFaced > 0 : match.OversBowled != "";
+        bool isBatting = discipline == Discipline.Batting;
+        bool tookPart = isBatting ? match.BallsFaced > 0 : match.OversBowled != "";
         if (!tookPart)
         {
             figure.Text = "-";
             note.Text = "";
         }
-        else if (bats)
+        else if (isBatting)
         {
             figure.Text = $"{match.RunsScored}{(match.IsNotOut ? "*" : "")}";
             note.Text = Quantity.Of(match.BallsFaced, "ball");
@@ -36,7 +37,8 @@ sealed class MatchFigures : Column
             figure.Text = Format.Bowling(match.Wickets, match.RunsConceded);
             note.Text = $"{match.OversBowled} overs";
         }
-        stars.Stars = (bats ? match.BattingPower : match.BowlingPower) / (float)StarUnits.Coarse;
+        int power = isBatting ? match.BattingPower : match.BowlingPower;
+        stars.Stars = power / (float)StarUnits.Coarse;
         stars.Active = stars.Stars > 0;
         Alpha = tookPart ? 1 : .45f;
     }

@@ -17,7 +17,7 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
     /// <param name="Trees">The two trees of traits, one of which contains the trait.</param>
     public readonly record struct Subject(Player Player, PlayerTrait Trait, TraitTreesData Trees)
     {
-        PlayerTraitTree Tree => Trait.TreeType == "batting" ? Trees.Batting : Trees.Bowling;
+        PlayerTraitTree Tree => Trait.IsForBatting() ? Trees.Batting : Trees.Bowling;
 
         /// <summary>The warning that the trait doesn't suit the player, or empty if it does.</summary>
         public string Warning => Tree.HasSkillMismatch ? $"{Tree.SkillMismatchMessage}\n\n" : "";
@@ -26,129 +26,141 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
         /// The titles of all traits that the player loses if this one is removed, since a trait of the second tier
         /// depends on that of the first.
         /// </summary>
-        public string LostTraits =>
-            Trait.Tier == 1 && Tree.Tier2.Find(above => above.LearntLevel() > 0) is { } above
-                ? $"{Trait.Title} and {above.Title}"
-                : Trait.Title;
+        public string LostTraits
+        {
+            get
+            {
+                var dependentTrait = Trait.Tier == 1 ? Tree.Tier2.Find(other => other.LearntLevel() > 0) : null;
+                return dependentTrait == null ? Trait.Title : $"{Trait.Title} and {dependentTrait.Title}";
+            }
+        }
     }
+
+    /// <summary>What a player can learn at once, and what it costs.</summary>
+    /// <param name="Title">The title of the dialogs about the purchase.</param>
+    /// <param name="IsFree">Whether the manager pays with free academy weeks.</param>
+    readonly record struct Purchase(string Title, bool IsFree, int Glintcoins, int Money);
 
     GameManager Game => page.Game;
 
     /// <param name="getSubject">Returns the selected trait and its player. Called when a button is pressed.</param>
     public void Wire(TraitButtons actions, TraitStage stage, Func<Subject> getSubject)
     {
-        actions.JoinButton.Pressed = Decide(SendToAcademy);
-        actions.InstantButton.Pressed = Decide(LearnNow);
-        actions.FinishButton.Pressed = Decide(Finish);
+        actions.JoinButton.Pressed = () => Start(SendToAcademy);
+        actions.InstantButton.Pressed = () => Start(LearnNow);
+        actions.FinishButton.Pressed = () => Start(Finish);
         actions.TournamentsButton.Pressed = () => actions.Go(new ToTournaments());
-        stage.RemoveButton.Pressed = Decide(RemoveTrait);
+        stage.RemoveButton.Pressed = () => Start(RemoveTrait);
 
-        // also hides the assistant's hand, which may still be pointing at the button for the academy
-        Action Decide(Func<Subject, Task> action) =>
-            () =>
-            {
-                Game.Assistant.StopPointing();
-                page.Run(() => action(getSubject()));
-            };
+        void Start(Func<Subject, Task> action)
+        {
+            // the assistant's hand may still be pointing at the button for the academy
+            Game.Assistant.StopPointing();
+            page.Run(() => action(getSubject()));
+        }
     }
 
     async Task SendToAcademy(Subject subject)
     {
-        string question =
-            subject.Warning
-            + "Are you sure you want to send your player to the Elite Academy? Your player will NOT be available for any match during his training at the "
-            + "Elite Academy.\n\nNote: You can use Glintcoins to complete his training instantly.";
-        if (
-            SkipsConfirmation && subject.Warning == ""
-            || await Game.Dialogs.Confirm("Join the Elite Academy", question)
-        )
-            await SendRequest(
-                subject.Player,
-                ApiHelper.SendToAcademy(subject.Trait.Id, subject.Player.Id),
-                "Entering the academy..."
-            );
+        bool needsConfirmation = !SkipsConfirmation || subject.Warning != "";
+        if (needsConfirmation)
+        {
+            string question =
+                subject.Warning
+                + "Are you sure you want to send your player to the Elite Academy? "
+                + "Your player will NOT be available for any match during his training at the Elite Academy.\n\n"
+                + "Note: You can use Glintcoins to complete his training instantly.";
+            if (!await Game.Dialogs.Confirm("Join the Elite Academy", question))
+                return;
+        }
+        var request = ApiHelper.SendToAcademy(subject.Trait.Id, subject.Player.Id);
+        await SendRequest(subject.Player, request, "Entering the academy...");
     }
 
-    Task LearnNow(Subject subject) =>
-        BuyTrait(
-            subject,
+    async Task LearnNow(Subject subject)
+    {
+        var purchase = new Purchase(
             "Instant trait",
             subject.Trait.CanUseFreeWeeksForInstantTrait,
             subject.Trait.GlintcoinsForInstantTrait,
-            subject.Trait.MoneyForInstantTrait,
-            step =>
-            {
-                if (step == "LACKING_CREDITS_CLICKED")
-                    Game.Events.LogPurchase("PLAYER_ELITE_FINISH_LACKING_CREDITS_CLICKED_INSUFFICIENT_GLINTCOINS");
-            }
+            subject.Trait.MoneyForInstantTrait
         );
+        await BuyTrait(subject, purchase, step =>
+        {
+            if (step == "LACKING_CREDITS_CLICKED")
+                Game.Events.LogPurchase("PLAYER_ELITE_FINISH_LACKING_CREDITS_CLICKED_INSUFFICIENT_GLINTCOINS");
+        });
+    }
 
-    Task Finish(Subject subject) =>
-        BuyTrait(
-            subject,
+    async Task Finish(Subject subject)
+    {
+        var purchase = new Purchase(
             "Finish training",
             subject.Trait.CanUseFreeWeeksToFinish,
             subject.Trait.GlintcoinsToFinish,
-            subject.Trait.MoneyToFinish,
-            step => Game.Events.LogPurchase($"ELITE_FINISH_{step}")
+            subject.Trait.MoneyToFinish
         );
+        await BuyTrait(subject, purchase, step => Game.Events.LogPurchase($"ELITE_FINISH_{step}"));
+    }
 
     /// <param name="log">Logs what the manager is offered, and how they respond.</param>
-    async Task BuyTrait(Subject subject, string title, bool isFree, int glintcoins, int money, Action<string> log)
+    async Task BuyTrait(Subject subject, Purchase purchase, Action<string> log)
     {
-        const string AtOnce = "The player will be immediately available to play matches.";
-        var manager = Game.Manager;
-        if (!isFree && manager.Glintcoins < glintcoins)
+        if (!purchase.IsFree && Game.Manager.Glintcoins < purchase.Glintcoins)
         {
-            log("LACKING_CREDITS_CLICKED");
-            string missing = Quantity.Of((int)Math.Ceiling(glintcoins - manager.Glintcoins), "Glintcoin");
-            string message = $"Oops! You're {missing} short. Let's get some Glintcoins and finish the training early.";
-            bool buys = await Game.Dialogs.Confirm(title, message, "Buy Glintcoins", "Not now");
-            log(buys ? "BUY_CREDITS_CLICKED" : "BUY_CREDITS_DISMISSED");
-            if (buys)
-                Game.OpenGlintcoinsShop("player_characteristics");
+            await OfferGlintcoins(purchase, log);
             return;
         }
-        if (!isFree && manager.Money < money)
+        if (!purchase.IsFree && Game.Manager.Money < purchase.Money)
         {
             log("LACKING_FINANCE_CLICKED");
-            Game.Dialogs.ShowMessage(
-                title,
-                $"Oops! You're {Format.Number(money - manager.Money)} short. You need to acquire some more money before you can do this.",
-                "OK"
-            );
+            string missing = Format.Number(purchase.Money - Game.Manager.Money);
+            string message =
+                $"Oops! You're {missing} short. You need to acquire some more money before you can do this.";
+            Game.Dialogs.ShowMessage(purchase.Title, message, "OK");
             return;
         }
-        int freeWeeks = (int)Math.Ceiling((1 - subject.Trait.Progress) * subject.Trait.WeeksToLearn);
-        string eventPrefix = isFree ? "FREE" : "SUCCESS";
-        string asks = subject.Trait.IsBeingLearnt ? "Complete the trait training now? " : "";
-        string price = isFree
-            ? $"This will use {Quantity.Of(freeWeeks, "free academy week")}."
-            : $"This will cost {Quantity.Of(glintcoins, "Glintcoin")} and {Format.Number(money)} of club money.";
-        log($"{eventPrefix}_CLICKED");
-        bool agrees = await Game.Dialogs.Confirm(title, $"{subject.Warning}{asks}{price} {AtOnce}");
-        log($"{eventPrefix}_{(agrees ? "POSITIVE" : "NEGATIVE")}_CLICKED");
-        if (
-            !agrees
-            || await page.Request(
-                ApiHelper.LearnTraitNow(subject.Trait.Id, subject.Player.Id, subject.Trait.Level),
-                "Finishing...",
-                OnRefused
-            ) == null
-        )
+        if (!await ConfirmPurchase(subject, purchase, log))
             return;
-        await Game.Show(
-                new TraitLearntPopup(
-                    subject.Player,
-                    subject.Trait,
-                    subject.Trait.CurrentEffects.FirstOrDefault()?.Value ?? 0
-                )
-                {
-                    PlaySound = Game.Audio.PlayOneShot,
-                }
-            )
-            .UntilClosed();
-        changed(subject.Player);
+
+        var player = subject.Player;
+        var trait = subject.Trait;
+        var request = ApiHelper.LearnTraitNow(trait.Id, player.Id, trait.Level);
+        if (await page.Request(request, "Finishing...", OnRefused) == null)
+            return;
+        int percentBefore = trait.CurrentEffects.FirstOrDefault()?.Value ?? 0;
+        var celebration = new TraitLearntPopup(player, trait, percentBefore) { PlaySound = Game.Audio.PlayOneShot };
+        await Game.Show(celebration).UntilClosed();
+        changed(player);
+    }
+
+    async Task OfferGlintcoins(Purchase purchase, Action<string> log)
+    {
+        log("LACKING_CREDITS_CLICKED");
+        int missingCount = (int)Math.Ceiling(purchase.Glintcoins - Game.Manager.Glintcoins);
+        string missing = Quantity.Of(missingCount, "Glintcoin");
+        string message = $"Oops! You're {missing} short. Let's get some Glintcoins and finish the training early.";
+        bool buys = await Game.Dialogs.Confirm(purchase.Title, message, "Buy Glintcoins", "Not now");
+        log(buys ? "BUY_CREDITS_CLICKED" : "BUY_CREDITS_DISMISSED");
+        if (buys)
+            Game.OpenGlintcoinsShop("player_characteristics");
+    }
+
+    async Task<bool> ConfirmPurchase(Subject subject, Purchase purchase, Action<string> log)
+    {
+        int freeWeeks = (int)Math.Ceiling((1 - subject.Trait.Progress) * subject.Trait.WeeksToLearn);
+        string question = subject.Trait.IsBeingLearnt ? "Complete the trait training now? " : "";
+        string price = purchase.IsFree
+            ? $"This will use {Quantity.Of(freeWeeks, "free academy week")}."
+            : $"This will cost {Quantity.Of(purchase.Glintcoins, "Glintcoin")} and {Format.Number(purchase.Money)} of club money.";
+        string message =
+            $"{subject.Warning}{question}{price} The player will be immediately available to play matches.";
+
+        string eventPrefix = purchase.IsFree ? "FREE" : "SUCCESS";
+        log($"{eventPrefix}_CLICKED");
+        bool agrees = await Game.Dialogs.Confirm(purchase.Title, message);
+        log(agrees ? $"{eventPrefix}_POSITIVE_CLICKED" : $"{eventPrefix}_NEGATIVE_CLICKED");
+        return agrees;
     }
 
     /// <summary>
@@ -164,16 +176,13 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
     async Task RemoveTrait(Subject subject)
     {
         int price = subject.Trait.GlintcoinsToRemove;
+        if (!Game.CheckGlintcoins(price, "ELITE_REMOVE_LACKING_CREDITS_CLICKED", "Characteristic_Removal"))
+            return;
         string question = $"He'll forget {subject.LostTraits}. This costs {Quantity.Of(price, "Glintcoin")}.";
-        if (
-            Game.CheckGlintcoins(price, "ELITE_REMOVE_LACKING_CREDITS_CLICKED", "Characteristic_Removal")
-            && await Game.Dialogs.Confirm("Remove trait", question, loses: true)
-        )
-            await SendRequest(
-                subject.Player,
-                ApiHelper.RemoveTrait(subject.Trait.RemovalId, subject.Player.Id),
-                "Removing trait..."
-            );
+        if (!await Game.Dialogs.Confirm("Remove trait", question, loses: true))
+            return;
+        var request = ApiHelper.RemoveTrait(subject.Trait.RemovalId, subject.Player.Id);
+        await SendRequest(subject.Player, request, "Removing trait...");
     }
 
     async Task SendRequest(Player player, ApiRequest<ApiResponse> request, string loading)

@@ -7,7 +7,9 @@ namespace Vantrel.Game;
 public sealed class TraitBadge : Pressable
 {
     const float PlateHeight = 34;
-    const float Sink = 6;
+
+    /// <summary>How far the emblem reaches into the plate for the name.</summary>
+    const float Overlap = 6;
     const float DefaultHeight = 180;
 
     PlayerTrait trait = new();
@@ -47,7 +49,7 @@ public sealed class TraitBadge : Pressable
     }
 
     /// <summary>The height of the emblem, without the plate for the name.</summary>
-    float EmblemHeight => H - PlateHeight + Sink;
+    float EmblemHeight => H - PlateHeight + Overlap;
 
     protected override SKSize Measure(float available) => new(available, DefaultHeight);
 
@@ -55,65 +57,83 @@ public sealed class TraitBadge : Pressable
 
     protected override void Draw(SKCanvas canvas)
     {
-        float x = W / 2;
-        float y = EmblemHeight / 2;
-        int learntLevel = trait.LearntLevel();
         if (IsSelected)
-            using (canvas.Transform(x, y, EmblemHeight / 100 * 1.09f))
+            using (MoveToEmblem(canvas, 1.09f))
             {
                 canvas.BlurredShape(TraitEmblem.Shield, Palette.Lime.Opacity(.55f), 7);
                 canvas.Shape(TraitEmblem.Shield, Palette.Lime);
                 canvas.Shape(TraitEmblem.Shield, Palette.Lime, 3);
             }
+        DrawEmblem(canvas);
+        if (IsHovered || IsPressed)
+            using (MoveToEmblem(canvas))
+                canvas.Shape(TraitEmblem.Shield, SKColors.White.Opacity(.12f));
+        if (ShowsFocus)
+            using (MoveToEmblem(canvas, 1.14f))
+                canvas.Shape(TraitEmblem.Shield, SKColors.White, 2);
+        if (trait.IsBeingLearnt)
+        {
+            DrawProgress(canvas);
+            DrawIcon(canvas, Icon.School, Palette.Cyan);
+        }
+        else if (isLocked)
+            DrawIcon(canvas, Icon.Lock, Palette.Disabled);
+        DrawName(canvas);
+    }
+
+    /// <summary>
+    /// Moves the origin of the canvas to the middle of the emblem, and scales it for <see cref="TraitEmblem.Shield"/>.
+    /// </summary>
+    /// <param name="size">The size of the shield to draw, as a multiple of the emblem's.</param>
+    Shapes.CanvasState MoveToEmblem(SKCanvas canvas, float size = 1) =>
+        canvas.Transform(W / 2, EmblemHeight / 2, EmblemHeight / 100 * size);
+
+    void DrawEmblem(SKCanvas canvas)
+    {
         if (isLocked)
             using (var grey = CreateGreyPaint())
                 canvas.SaveLayer(grey);
-        TraitEmblem.Draw(canvas, x, y, EmblemHeight, trait, appearance, learntLevel);
+        TraitEmblem.Draw(canvas, W / 2, EmblemHeight / 2, EmblemHeight, trait, appearance, trait.LearntLevel());
         if (isLocked)
             canvas.Restore();
-        if (IsHovered || IsPressed)
-            using (canvas.Transform(x, y, EmblemHeight / 100))
-                canvas.Shape(TraitEmblem.Shield, SKColors.White.Opacity(.12f));
-        if (ShowsFocus)
-            using (canvas.Transform(x, y, EmblemHeight / 100 * 1.14f))
-                canvas.Shape(TraitEmblem.Shield, SKColors.White, 2);
-        if (trait.IsBeingLearnt)
-            DrawProgress(canvas, x, y);
-        else if (isLocked)
-            DrawBadge(canvas, x, y, Icon.Lock, Palette.Disabled);
-
-        var (name, style) = Texts.Fit(
-            trait.Title,
-            TextStyles.SmallName.Sized(19).In(isLocked ? Palette.Muted : Palette.Text),
-            W - 30
-        );
-        float half = Texts.Width(name, style) / 2 + 13;
-        var plate = new SKRect(x - half, H - PlateHeight, x + half, H);
-        canvas.Box(plate, 12, Palette.Night.Mix(Palette.PanelLow, .25f).Opacity(.94f));
-        canvas.Outline(plate, 12, IsSelected ? Palette.Lime : SKColors.White.Opacity(.14f), IsSelected ? 2.5f : 1.5f);
-        canvas.Text(name, x, plate.MidY, style, .5f);
     }
 
     /// <summary>Draws the progress at the academy along the emblem's outline.</summary>
-    void DrawProgress(SKCanvas canvas, float x, float y)
+    void DrawProgress(SKCanvas canvas)
     {
-        using (canvas.Transform(x, y, EmblemHeight / 100 * .955f))
+        using var measure = new SKPathMeasure(Drawing.ParsePath(TraitEmblem.Shield));
+        using var builder = new SKPathBuilder();
+        measure.GetSegment(0, measure.Length * trait.AcademyProgress(), builder, true);
+        using var learntPart = builder.Detach();
+        using (MoveToEmblem(canvas, .955f))
         {
             canvas.Shape(TraitEmblem.Shield, Palette.Night.Opacity(.75f), 6.5f);
-            using var measure = new SKPathMeasure(Drawing.ParsePath(TraitEmblem.Shield));
-            using var done = new SKPathBuilder();
-            measure.GetSegment(0, measure.Length * trait.AcademyProgress(), done, true);
-            using var path = done.Detach();
-            canvas.Shape(path, Palette.Cyan, 5);
+            canvas.Shape(learntPart, Palette.Cyan, 5);
         }
-        DrawBadge(canvas, x, y, Icon.School, Palette.Cyan);
     }
 
-    void DrawBadge(SKCanvas canvas, float x, float y, Icon icon, SKColor color)
+    /// <summary>Draws an icon in the emblem's upper right corner.</summary>
+    void DrawIcon(SKCanvas canvas, Icon icon, SKColor color)
     {
-        canvas.Disc(x + EmblemHeight * .34f, y - EmblemHeight * .33f, 23, Palette.Night);
-        canvas.Circle(x + EmblemHeight * .34f, y - EmblemHeight * .33f, 23, color, 2.5f);
-        canvas.Icon(icon, x + EmblemHeight * .34f, y - EmblemHeight * .33f, 27, color.Lighter(.2f));
+        float x = W / 2 + EmblemHeight * .34f;
+        float y = EmblemHeight / 2 - EmblemHeight * .33f;
+        canvas.Disc(x, y, 23, Palette.Night);
+        canvas.Circle(x, y, 23, color, 2.5f);
+        canvas.Icon(icon, x, y, 27, color.Lighter(.2f));
+    }
+
+    void DrawName(SKCanvas canvas)
+    {
+        var nameStyle = TextStyles.SmallName.Sized(19).In(isLocked ? Palette.Muted : Palette.Text);
+        var (fittingName, style) = Texts.Fit(trait.Title, nameStyle, W - 30);
+        float plateWidth = Texts.Width(fittingName, style) + 26;
+        var plate = SKRect.Create((W - plateWidth) / 2, H - PlateHeight, plateWidth, PlateHeight);
+        canvas.Box(plate, 12, Palette.Night.Mix(Palette.PanelLow, .25f).Opacity(.94f));
+        if (IsSelected)
+            canvas.Outline(plate, 12, Palette.Lime, 2.5f);
+        else
+            canvas.Outline(plate, 12, SKColors.White.Opacity(.14f), 1.5f);
+        canvas.Text(fittingName, W / 2, plate.MidY, style, .5f);
     }
 
     static SKPaint CreateGreyPaint() =>
@@ -142,37 +162,4 @@ public sealed class TraitBadge : Pressable
                 0,
             ]),
         };
-}
-
-/// <summary>Says how much of a trait a player has learnt.</summary>
-public static class TraitProgress
-{
-    const float MinProgress = .03f;
-
-    /// <summary>
-    /// Returns the level that the player already has. Unless the trait is complete, <see cref="PlayerTrait.Level"/> is
-    /// the next level to learn.
-    /// </summary>
-    public static int LearntLevel(this PlayerTrait trait) =>
-        trait.IsLevelLearnt ? trait.Level : Math.Max(0, trait.Level - 1);
-
-    /// <summary>
-    /// Returns how much of the time at the academy is over, as a fraction. Never 0, so that the start of the progress
-    /// line is always visible.
-    /// </summary>
-    public static float AcademyProgress(this PlayerTrait trait) => Math.Clamp(trait.Progress, MinProgress, 1);
-
-    /// <summary>Creates the hint that explains the trait's effect when its picture is pressed.</summary>
-    public static Hint CreateHint(this PlayerTrait trait)
-    {
-        var effect = trait.Effects.LastOrDefault();
-        string boost =
-            effect == null ? trait.Description
-            : trait.Level < 1 ? effect.Description
-            : $"{effect.Description}\nBoost: {effect.Value}%";
-        string words = trait.IsBeingLearnt
-            ? $"{boost}\nHe's learning the next level at the academy, so he can't play."
-            : boost;
-        return new(words, trait.Level < 1 ? trait.Title : $"{trait.Title}, level {trait.Level}");
-    }
 }

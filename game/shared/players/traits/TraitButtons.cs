@@ -60,13 +60,14 @@ public sealed class TraitButtons : Row
         bool canJoin = trait.CanBeLearnt;
         TournamentsButton.Active = IsReadOnly;
         FinishButton.Active = isStudying && !IsReadOnly;
-        FinishButton.Cost = Cost(trait.CanUseFreeWeeksToFinish, trait.GlintcoinsToFinish);
+        FinishButton.Cost = GetCost(trait.CanUseFreeWeeksToFinish, trait.GlintcoinsToFinish);
         InstantButton.Active = canJoin && !isStudying && !IsReadOnly;
-        InstantButton.Cost = Cost(trait.CanUseFreeWeeksForInstantTrait, trait.GlintcoinsForInstantTrait);
+        InstantButton.Cost = GetCost(trait.CanUseFreeWeeksForInstantTrait, trait.GlintcoinsForInstantTrait);
         JoinButton.Active = !isStudying && !IsReadOnly;
         JoinButton.Enabled = canJoin && WhyNotJoinAcademy == "";
         JoinButton.Text = trait.IsLevelLearnt ? "Learnt" : "To the academy";
     }
 
-    static (Currency, string)? Cost(bool free, int glintcoins) => free ? null : (Currency.Glintcoins, $"{glintcoins}");
+    static (Currency, string)? GetCost(bool isFree, int glintcoins) =>
+        isFree ? null : (Currency.Glintcoins, $"{glintcoins}");
 }

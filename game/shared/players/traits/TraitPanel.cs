@@ -24,11 +24,12 @@ public sealed class TraitPanel : Panel
 
     public void Show(Player player, PlayerTrait trait, TraitTreesData trees)
     {
-        study.WhyNotJoinAcademy = Actions.WhyNotJoinAcademy = trees.WhyNotJoinAcademy;
-        study.FreeWeeks = trees.FreeWeeks;
         Stage.Show(player);
         Stage.Show(trait);
+        study.WhyNotJoinAcademy = trees.WhyNotJoinAcademy;
+        study.FreeWeeks = trees.FreeWeeks;
         study.Show(trait);
+        Actions.WhyNotJoinAcademy = trees.WhyNotJoinAcademy;
         Actions.Show(trait);
     }
 }

@@ -5,16 +5,16 @@ public sealed class TraitStudyRow : Row
 {
     readonly IconView icon = new(Icon.ClockOutline, Palette.Muted, 30);
     readonly Label status = new("", TextStyles.Body) { Grow = 1 };
-    readonly Bar done = new(0, Palette.Cyan) { Grow = 1, Height = 14 };
-    readonly CountdownTimer left = new(TextStyles.SmallFigure);
-    readonly Pill free = new("", Palette.Gold) { Icon = Icon.TicketConfirmation };
+    readonly Bar progress = new(0, Palette.Cyan) { Grow = 1, Height = 14 };
+    readonly CountdownTimer timeLeft = new(TextStyles.SmallFigure);
+    readonly Pill freeWeeks = new("", Palette.Gold) { Icon = Icon.TicketConfirmation };
 
     public TraitStudyRow()
     {
         Height = 44;
         Gap = Space.Small;
         Padding = new Inset(4, 0);
-        Children = [icon, status, done, left, free];
+        Children = [icon, status, progress, timeLeft, freeWeeks];
     }
 
     /// <summary>The number of weeks that a player can study at the academy for free.</summary>
@@ -28,50 +28,40 @@ public sealed class TraitStudyRow : Row
     /// <summary>Called when the player's time at the academy is over.</summary>
     public Action? StudyCompleted
     {
-        set => left.TimerCompleteCallback = value;
+        set => timeLeft.TimerCompleteCallback = value;
     }
 
     public void Show(PlayerTrait trait)
     {
         bool isStudying = trait.IsBeingLearnt;
-        done.Active = isStudying;
+        (icon.Icon, status.Text) = GetStatus(trait);
         status.Grow = isStudying ? 0 : 1;
-        done.Value = trait.AcademyProgress();
-        left.Show(isStudying ? trait.TimeLeft : 0);
+        progress.Active = isStudying;
+        progress.Value = trait.AcademyProgress();
+        timeLeft.Show(isStudying ? trait.TimeLeft : 0);
         if (isStudying && trait.LearntAt > 0)
-            left.EndTime = trait.LearntAt;
-        bool needsMore = trait.CanBeLearnt && FreeWeeks < trait.WeeksToLearn;
-        free.Active = FreeWeeks > 0;
-        free.Text = needsMore ? $"{FreeWeeks} of {trait.WeeksToLearn} free weeks" : Quantity.Of(FreeWeeks, "free week");
+            timeLeft.EndTime = trait.LearntAt;
+
+        bool needsMoreWeeks = trait.CanBeLearnt && FreeWeeks < trait.WeeksToLearn;
+        freeWeeks.Active = FreeWeeks > 0;
+        freeWeeks.Text = needsMoreWeeks
+            ? $"{FreeWeeks} of {trait.WeeksToLearn} free weeks"
+            : Quantity.Of(FreeWeeks, "free week");
+    }
+
+    (Icon Icon, string Text) GetStatus(PlayerTrait trait)
+    {
         if (IsReadOnly)
-        {
-            icon.Icon = Icon.Star;
-            status.Text = $"Nobody can learn this yet. {trait.WhyNotLearn}";
-        }
-        else if (isStudying)
-        {
-            icon.Icon = Icon.School;
-            status.Text = "Trait activates in";
-        }
-        else if (trait.IsLevelLearnt)
-        {
-            icon.Icon = Icon.CheckDecagram;
-            status.Text = "He has mastered it";
-        }
-        else if (!trait.CanBeLearnt)
-        {
-            icon.Icon = Icon.Lock;
-            status.Text = trait.WhyNotLearn;
-        }
-        else if (WhyNotJoinAcademy != "")
-        {
-            icon.Icon = Icon.AccountClock;
-            status.Text = WhyNotJoinAcademy;
-        }
-        else
-        {
-            icon.Icon = Icon.ClockOutline;
-            status.Text = $"Misses up to {ClubRules.MatchesPerWeek * trait.WeeksToLearn} league matches";
-        }
+            return (Icon.Star, $"Nobody can learn this yet. {trait.WhyNotLearn}");
+        if (trait.IsBeingLearnt)
+            return (Icon.School, "Trait activates in");
+        if (trait.IsLevelLearnt)
+            return (Icon.CheckDecagram, "He has mastered it");
+        if (!trait.CanBeLearnt)
+            return (Icon.Lock, trait.WhyNotLearn);
+        if (WhyNotJoinAcademy != "")
+            return (Icon.AccountClock, WhyNotJoinAcademy);
+        int missedMatches = ClubRules.MatchesPerWeek * trait.WeeksToLearn;
+        return (Icon.ClockOutline, $"Misses up to {missedMatches} league matches");
     }
 }

@@ -4,20 +4,15 @@ namespace Vantrel.Game;
 public sealed class AchievementGain : Row
 {
     readonly Bar bar;
-    readonly float reached;
+    readonly float newProgress;
 
     public AchievementGain(AchievementProgress achievement)
     {
         int newValue = achievement.CurrentValue + achievement.Increase;
         float max = Math.Max(1, achievement.MaxValue);
         bar = new(achievement.CurrentValue / max, Palette.Gold);
-        reached = newValue / max;
-        var (gain, color) = achievement.Increase switch
-        {
-            > 0 and var more => ("+" + Format.Number(more), Palette.Lime),
-            0 => ("0", Palette.Muted),
-            var less => ($"{less}", Palette.Red),
-        };
+        newProgress = newValue / max;
+        var (increase, color) = DescribeIncrease(achievement.Increase);
         Gap = Space.Medium;
         Children =
         [
@@ -42,13 +37,21 @@ public sealed class AchievementGain : Row
                     bar,
                 ],
             },
-            new Label(gain, TextStyles.SmallFigure.In(color)) { Width = 84, Align = 1 },
+            new Label(increase, TextStyles.SmallFigure.In(color)) { Width = 84, Align = 1 },
         ];
     }
+
+    static (string Text, SKColor Color) DescribeIncrease(int increase) =>
+        increase switch
+        {
+            > 0 => ($"+{Format.Number(increase)}", Palette.Lime),
+            0 => ("0", Palette.Muted),
+            < 0 => ($"{increase}", Palette.Red),
+        };
 
     protected override void OnStart()
     {
         base.OnStart();
-        bar.FillTo(reached);
+        bar.FillTo(newProgress);
     }
 }

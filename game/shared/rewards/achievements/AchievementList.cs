@@ -10,9 +10,12 @@ public sealed class AchievementList : Column
     public void Show(IEnumerable<AchievementProgress> achievements, AchievementUse use)
     {
         DestroyChildren();
+        bool isReadOnly = use == AchievementUse.Look;
         foreach (var achievement in achievements)
-            Add(new AchievementRow { Name = achievement.Title, Grow = use == AchievementUse.Look ? 1 : 0 })
-                .Show(achievement, use);
+        {
+            var row = Add(new AchievementRow { Name = achievement.Title, Grow = isReadOnly ? 1 : 0 });
+            row.Show(achievement, use);
+        }
         if (Children.Count == 0)
             Add(new EmptyList("No achievements to work on right now.", sign: Icon.Medal));
     }

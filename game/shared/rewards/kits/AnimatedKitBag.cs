@@ -21,10 +21,7 @@ sealed class AnimatedKitBag : Node
         Height = Size;
         IgnoresInput = true;
         shadow = Add(
-            new DrawnNode(
-                (canvas, r) =>
-                    canvas.BlurredOval(r.MidX, r.MidY, Size * .36f, Size * .045f, Palette.Night.Opacity(.75f), 8)
-            )
+            new DrawnNode(DrawShadow)
             {
                 Width = Size,
                 Height = 60,
@@ -39,6 +36,9 @@ sealed class AnimatedKitBag : Node
         shadow.Scale = .2f;
         shadow.Alpha = 0;
     }
+
+    static void DrawShadow(SKCanvas canvas, SKRect r) =>
+        canvas.BlurredOval(r.MidX, r.MidY, Size * .36f, Size * .045f, Palette.Night.Opacity(.75f), 8);
 
     /// <summary>The point on the screen from which cards emerge.</summary>
     public SKPoint OpeningPoint => WorldMatrix.MapPoint(new SKPoint(Size / 2, Size * .36f));
@@ -57,6 +57,7 @@ sealed class AnimatedKitBag : Node
 
     /// <summary>Makes the bag hop and glow, as if something wanted to get out.</summary>
     /// <param name="strength">How high the bag hops and how brightly it glows, up to 1.</param>
+    /// <param name="side">The side to which the bag tilts: -1 for left, 1 for right.</param>
     public async Task HopUp(float strength, int side)
     {
         bag.Glow(strength);
@@ -71,7 +72,7 @@ sealed class AnimatedKitBag : Node
     public void OpenUp()
     {
         bag.Squash(-.16f, OpenSeconds);
-        bag.Animate("Open", 0, 1, OpenSeconds, part => bag.OpenProgress = part, Ease.Back);
+        bag.Animate("Open", 0, 1, OpenSeconds, progress => bag.OpenProgress = progress, Ease.Back);
     }
 
     /// <summary>Squashes the bag for a moment when a card comes out of it.</summary>
@@ -80,10 +81,12 @@ sealed class AnimatedKitBag : Node
     sealed class Bag : Node
     {
         readonly KitTier tier;
-        readonly CachedDrawing closed,
-            opened;
-        float squashed,
-            glow;
+        readonly CachedDrawing closedBag,
+            openBag;
+
+        /// <summary>How much wider and lower the bag is than usual, as a fraction.</summary>
+        float squash;
+        float glow;
 
         public Bag(KitTier tier)
         {
@@ -91,20 +94,22 @@ sealed class AnimatedKitBag : Node
             Pivot = new(.5f, .86f);
             Bleed = Size * .35f;
             IsCached = true;
-            closed = CacheDrawing(0);
-            opened = CacheDrawing(1);
+            closedBag = CacheDrawing(openProgress: 0);
+            openBag = CacheDrawing(openProgress: 1);
         }
 
         /// <summary>
         /// Caches a drawing of the closed or the open bag. Squashing the bag only scales this drawing.
         /// </summary>
-        CachedDrawing CacheDrawing(float open) =>
-            new(Drawing.SquareAround(0, 0, Size * .85f), canvas => RewardKit.Draw(canvas, 0, 0, Size, tier, open));
+        CachedDrawing CacheDrawing(float openProgress) =>
+            new(Drawing.SquareAround(0, 0, Size * .85f), canvas =>
+                RewardKit.Draw(canvas, 0, 0, Size, tier, openProgress)
+            );
 
         protected override void OnDestroy()
         {
-            closed.Dispose();
-            opened.Dispose();
+            closedBag.Dispose();
+            openBag.Dispose();
         }
 
         public float OpenProgress
@@ -118,45 +123,49 @@ sealed class AnimatedKitBag : Node
         }
 
         /// <summary>
-        /// Squashes the bag for a moment. If <paramref name="much"/> is negative, the bag is stretched instead.
+        /// Squashes the bag for a moment. If <paramref name="amount"/> is negative, the bag is stretched instead.
         /// </summary>
-        public void Squash(float much, float seconds) =>
-            this.Animate(
-                "Give",
-                seconds,
-                t =>
-                {
-                    squashed = much * MathF.Cos(t * MathF.PI * 2.5f) * (1 - t);
-                    Invalidate();
-                },
-                Ease.Linear
-            );
+        public void Squash(float amount, float seconds)
+        {
+            this.Animate("Give", seconds, ShowProgress, Ease.Linear);
+
+            // the bag swings back and forth, more and more weakly
+            void ShowProgress(float progress)
+            {
+                squash = amount * MathF.Cos(progress * MathF.PI * 2.5f) * (1 - progress);
+                Invalidate();
+            }
+        }
 
         /// <summary>Lets light shine through the gap below the lid.</summary>
-        public void Glow(float strength) => this.Animate("Glow", glow, strength, .25f, now =>
+        public void Glow(float strength) => this.Animate("Glow", glow, strength, .25f, value =>
             {
-                glow = now;
+                glow = value;
                 Invalidate();
             });
 
         protected override void Draw(SKCanvas canvas)
         {
-            float foot = H * .86f;
-            using var _ = canvas.Transform(W / 2, foot);
-            canvas.Scale(1 + squashed, 1 - squashed);
-            canvas.Translate(0, -foot + H / 2);
+            // squash the bag against the ground, then draw it around its centre
+            float groundY = H * .86f;
+            using var _ = canvas.Transform(W / 2, groundY);
+            canvas.Scale(1 + squash, 1 - squash);
+            canvas.Translate(0, H / 2 - groundY);
+
             var light = RewardKit.GlowColor(tier);
             if (glow > 0)
                 canvas.Disc(0, -60, Size * .55f, Fill.Radial(light.Opacity(.5f * glow), light.Opacity(0)));
-            if (OpenProgress is 0 or 1)
-                (OpenProgress == 0 ? closed : opened).Draw(canvas);
+            if (OpenProgress == 0)
+                closedBag.Draw(canvas);
+            else if (OpenProgress == 1)
+                openBag.Draw(canvas);
             else
                 RewardKit.Draw(canvas, 0, 0, Size, tier, OpenProgress, moves: true);
             if (glow > 0 && OpenProgress == 0)
-                Gap(canvas, light);
+                DrawLightInGap(canvas, light);
         }
 
-        void Gap(SKCanvas canvas, SKColor light)
+        void DrawLightInGap(SKCanvas canvas, SKColor light)
         {
             using var _ = canvas.Transform(0, 0, Size / 200);
             canvas.BlurredShape("M-82 -15 L82 -15 L82 -9 L-82 -9 Z", light.Lighter(.5f).Opacity(glow), 4);

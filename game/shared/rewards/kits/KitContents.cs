@@ -16,5 +16,5 @@ sealed class KitContents
     /// <summary>See <see cref="KitOpeningView.AllAtOnce"/>.</summary>
     public bool AllAtOnce;
 
-    public Prize[] Prizes() => [.. Prize.Of(Kit), .. Prize.Of(DailyKit), .. Prize.Of(PowerUps)];
+    public Prize[] ListPrizes() => [.. Prize.Of(Kit), .. Prize.Of(DailyKit), .. Prize.Of(PowerUps)];
 }

@@ -6,8 +6,8 @@ namespace Vantrel.Game;
 /// </summary>
 static class KitOpening
 {
-    const string FirstKits = "first_victory_kit_collected";
-    const string Unseen = "unseen_kit_contents";
+    const string AdviceKey = "first_victory_kit_collected";
+    const string UnseenKitKey = "unseen_kit_contents";
     const int KitsWithAdvice = 3;
     const int LastLevelWithAdvice = 5;
 
@@ -20,23 +20,13 @@ static class KitOpening
     /// <summary>The key of the lesson on the coach's page that explains what coach cards do.</summary>
     public const string CoachLessonKey = "ftue_reached_pc_page";
 
-    static Advice CoachCards(bool isFirst) =>
-        new(
-            "",
-            isFirst
-                ? "There were coach cards in this kit! Let's use them to boost our players' skills."
-                : "More coach cards! Who gets better this time?",
-            "Let's Go!",
-            Mood.Happy
-        );
-
     public static Task OpenKit(this GameManager game, KitRewards rewards, KitTier tier = KitTier.Gold) =>
         game.OpenKit(new KitContents { Kit = rewards, Tier = (int)tier });
 
     /// <summary>Shows the contents of a kit again if the game was closed before the manager had seen them.</summary>
     public static void ShowUnseenKit(this GameManager game)
     {
-        if (Json.TryFromJson<KitContents>(game.Preferences.GetString(Unseen)) is { } contents)
+        if (Json.TryFromJson<KitContents>(game.Preferences.GetString(UnseenKitKey)) is { } contents)
             game.Run(() => game.OpenKit(contents));
     }
 
@@ -50,9 +40,9 @@ static class KitOpening
         bool coaches = true
     )
     {
-        game.Preferences.SetString(Unseen, contents.EncodeToJson());
+        game.Preferences.SetString(UnseenKitKey, contents.EncodeToJson());
         game.Audio.EnableMusic(false);
-        var kit = new KitOpeningView(contents.Prizes(), (KitTier)contents.Tier, game.Manager)
+        var kit = new KitOpeningView(contents.ListPrizes(), (KitTier)contents.Tier, game.Manager)
         {
             AllAtOnce = contents.AllAtOnce,
             PlaySound = game.Audio.PlayOneShot,
@@ -60,7 +50,7 @@ static class KitOpening
         };
         prepare?.Invoke(kit);
         await game.Show(kit).UntilClosed();
-        game.Preferences.SetString(Unseen, "");
+        game.Preferences.SetString(UnseenKitKey, "");
         game.Audio.EnableMusic(true);
         if (coaches && contents.Kit.CoachCards.Count > 0)
             game.ShowCoach();
@@ -79,12 +69,16 @@ static class KitOpening
         // don't interrupt one of the club's matches, because the cards can wait
         if (game.Home.Data is { SecondsSinceMatchStart: >= 0 })
             return;
-        if (
-            game.Manager.ManagerLevel > LastLevelWithAdvice && !game.SeenHints.AreRepeated
-            || !game.SeenHints.TryAdd(FirstKits, KitsWithAdvice)
-        )
+        bool isExperienced = game.Manager.ManagerLevel > LastLevelWithAdvice;
+        if (isExperienced && !game.SeenHints.AreRepeated)
+            return;
+        bool needsAdvice = game.SeenHints.TryAdd(AdviceKey, KitsWithAdvice);
+        if (!needsAdvice)
             return;
         game.Events.LogForNewManager("FTUE_AFTER_KIT_COLLECT_VESSI");
-        game.Assistant.Advise(CoachCards(!game.SeenHints.Has(CoachLessonKey)), () => game.Go(new ToPersonalCoach()));
+        string text = game.SeenHints.Has(CoachLessonKey)
+            ? "More coach cards! Who gets better this time?"
+            : "There were coach cards in this kit! Let's use them to boost our players' skills.";
+        game.Assistant.Advise(new("", text, "Let's Go!", Mood.Happy), () => game.Go(new ToPersonalCoach()));
     }
 }

@@ -15,7 +15,7 @@ sealed class KitOpeningScene : Node
     readonly NightBackground lightBackground;
     readonly Node darkBackground = new()
     {
-        Children = [new NightBackground(), new DrawnNode(Beam) { IsCached = true }],
+        Children = [new NightBackground(), new DrawnNode(DrawSpotlight) { IsCached = true }],
         IgnoresInput = true,
     };
     readonly AnimatedKitBag bag;
@@ -49,19 +49,20 @@ sealed class KitOpeningScene : Node
     public SKPoint OpeningPoint => bag.OpeningPoint;
 
     /// <summary>Drops the bag, makes it hop, and opens it. Completes when it is open.</summary>
-    /// <param name="sounds">Plays the sound with the given name.</param>
-    public async Task Open(Action<string> sounds)
+    /// <param name="playSound">Plays the sound with the given name.</param>
+    public async Task Open(Action<string> playSound)
     {
         var time = Screen!.Time;
         await bag.Drop();
-        sounds(Sounds.KitDrop);
+        playSound(Sounds.KitDrop);
         grass.Burst(bag.GroundPoint, 46, 560, spread: 150, size: 12, life: .7f);
         this.Shake(12, .35f);
         await time.RealSeconds(.4);
         // started now, so that the sound's last chord is heard when the lid opens
-        sounds(Sounds.KitOpening);
-        foreach (var (strength, side) in new[] { (.5f, -1), (.8f, 1), (1f, -1) })
-            await bag.HopUp(strength, side);
+        playSound(Sounds.KitOpening);
+        await bag.HopUp(strength: .5f, side: -1);
+        await bag.HopUp(strength: .8f, side: 1);
+        await bag.HopUp(strength: 1, side: -1);
         bag.OpenUp();
         shine.Offset = new(0, bag.OpeningPoint.Y - LightY);
         ShowLight();
@@ -95,21 +96,26 @@ sealed class KitOpeningScene : Node
         shine.MoveTo(default(SKPoint), MoveSeconds, Ease.InOut);
     }
 
-    public void Sparkle(bool much) =>
-        sparks.Burst(new(W / 2, LightY), much ? 60 : 24, much ? 950 : 620, size: much ? 26 : 20, life: 1);
+    /// <summary>Lets sparks fly from the card that is shown.</summary>
+    public void Sparkle(bool isGreatCard)
+    {
+        var center = new SKPoint(W / 2, LightY);
+        if (isGreatCard)
+            sparks.Burst(center, 60, 950, size: 26, life: 1);
+        else
+            sparks.Burst(center, 24, 620, size: 20, life: 1);
+    }
 
     /// <summary>Draws a spotlight on the place where the bag will land.</summary>
-    static void Beam(SKCanvas canvas, SKRect r)
+    static void DrawSpotlight(SKCanvas canvas, SKRect r)
     {
-        const float Ground = BagY + AnimatedKitBag.Size * .37f;
-        canvas.BlurredShape(
-            $"M300 -40 L420 -40 L640 {Ground} L80 {Ground} Z",
-            new SKColor(0xFFDDEBFF).Opacity(.16f),
-            16
-        );
-        using var _ = canvas.Transform(r.MidX, Ground);
-        canvas.Scale(1, .22f);
+        const float GroundY = BagY + AnimatedKitBag.Size * .37f;
+        string beam = $"M300 -40 L420 -40 L640 {GroundY} L80 {GroundY} Z";
+        canvas.BlurredShape(beam, new SKColor(0xFFDDEBFF).Opacity(.16f), 16);
+
         var light = new SKColor(0xFFE8F6D0);
+        using var _ = canvas.Transform(r.MidX, GroundY);
+        canvas.Scale(1, .22f);
         canvas.Disc(0, 0, 320, Fill.Radial(light.Opacity(.5f), light.Opacity(.2f), light.Opacity(0)));
     }
 
@@ -119,21 +125,17 @@ sealed class KitOpeningScene : Node
         static readonly SKColor[] greens = [new(0xFF3E8F4A), new(0xFF2A6B3C), new(0xFF6BBF5A)];
 
         public Grass()
-            : base(60, (canvas, in piece) =>
-            {
-                using var _ = canvas.Transform(piece.Position.X, piece.Position.Y, turn: piece.Rotation * 360);
-                canvas.Box(
-                    -piece.Size / 2,
-                    -piece.Size / 5,
-                    piece.Size,
-                    piece.Size / 2.5f,
-                    2,
-                    greens[piece.Number % greens.Length].Opacity(Math.Min(1, piece.LifeLeft * 2))
-                );
-            })
+            : base(60, DrawBlade)
         {
             Gravity = 1300;
             IgnoresInput = true;
+        }
+
+        static void DrawBlade(SKCanvas canvas, in Particle blade)
+        {
+            var color = greens[blade.Number % greens.Length].Opacity(Math.Min(1, blade.LifeLeft * 2));
+            using var _ = canvas.Transform(blade.Position.X, blade.Position.Y, turn: blade.Rotation * 360);
+            canvas.Box(-blade.Size / 2, -blade.Size / 5, blade.Size, blade.Size / 2.5f, 2, color);
         }
     }
 }

@@ -19,17 +19,20 @@ sealed class PrizeLabel : Column
         );
         amount.Scale = 1.7f;
         amount.ScaleTo(1, .35f, Ease.Back);
-        foreach (var (text, style) in new[] { (prize.Name, TextStyles.Title), (prize.Note, TextStyles.Body) })
-        {
-            var line = Add(
-                new Label(text, style)
-                {
-                    Align = .5f,
-                    Shadow = true,
-                    Alpha = 0,
-                }
-            );
-            line.FadeTo(1, .25f, delay: .15f);
-        }
+        AddLine(prize.Name, TextStyles.Title);
+        AddLine(prize.Note, TextStyles.Body);
+    }
+
+    void AddLine(string text, TextStyle style)
+    {
+        var line = Add(
+            new Label(text, style)
+            {
+                Align = .5f,
+                Shadow = true,
+                Alpha = 0,
+            }
+        );
+        line.FadeTo(1, .25f, delay: .15f);
     }
 }
