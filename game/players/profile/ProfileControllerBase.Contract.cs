@@ -12,7 +12,7 @@ public abstract partial class ProfileControllerBase<TView>
 
     protected void OfferForSale()
     {
-        if (Profile.Auction.Id > 0)
+        if (IsForSale)
         {
             OpenAuction();
             return;

@@ -20,6 +20,8 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
         }
     }
 
+    bool IsForSale => Profile.Auction.Id > 0;
+
     protected abstract void WireButtons();
 
     protected abstract void ShowProfile(PlayerProfileData data);
@@ -163,10 +165,11 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
     {
         if (Profile.Squad.Count < 2)
             return;
+        var shownPlayer = Profile.Squad.Find(player => player.Id == Player.Id);
         Game.Dialogs.ChoosePlayer(
             Profile.Squad,
             player => Game.Go(new ToPlayer(player.Id, Section: View.Section)),
-            Profile.Squad.Find(player => player.Id == Player.Id)
+            shownPlayer
         );
     }
 
@@ -187,7 +190,7 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
         var training = new ToTraining(Args.Id);
         // training is the only way to improve a player who is for sale, because his club can't spend anything on him
         // any more
-        if (Profile.Auction.Id > 0)
+        if (IsForSale)
         {
             if (Game.CheckUnlocked(training))
                 Game.Go(training);
