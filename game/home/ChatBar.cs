@@ -48,20 +48,21 @@ public sealed class ChatBar : PressableArea
     /// <summary>Removes messages that may no longer be shown, for example because they have been deleted.</summary>
     public void Remove(Predicate<ChatEntry> isGone)
     {
-        foreach (var line in lines.Children.Cast<MessageLine>().Where(line => isGone(line.Message)).ToList())
+        var messageLines = lines.Children.Cast<MessageLine>().ToList();
+        foreach (var line in messageLines.Where(line => isGone(line.Message)))
             line.Destroy();
     }
 
     /// <summary>Scrolls to the next two messages, and removes the previous ones after the animation.</summary>
     public void ShowNext(ChatEntry first, ChatEntry second)
     {
-        var before = lines.Children.ToList();
+        var previousLines = lines.Children.ToList();
         lines.Add(new MessageLine(first));
         lines.Add(new MessageLine(second));
-        if (before.Count == 0)
+        if (previousLines.Count == 0)
             return;
         lines.Offset = new(0, 2 * LineHeight);
-        lines.MoveTo(default, ScrollSeconds).Then(() => before.ForEach(line => line.Destroy()));
+        lines.MoveTo(default, ScrollSeconds).Then(() => previousLines.ForEach(line => line.Destroy()));
     }
 
     sealed class MessageLine : Row
@@ -71,15 +72,13 @@ public sealed class ChatBar : PressableArea
             Message = message;
             Height = LineHeight;
             Gap = Space.Tiny;
-            Children =
-            [
-                new Label(message.Sender.UserName + ":", TextStyles.SmallNote.In(ManagerColor.Of(message.Sender))),
-                new Paragraph(message.Message.ReplaceLineEndings(" "), TextStyles.SmallNote.In(Palette.Text))
-                {
-                    Grow = 1,
-                    MaxLines = 1,
-                },
-            ];
+            var senderStyle = TextStyles.SmallNote.In(ManagerColor.Of(message.Sender));
+            var text = new Paragraph(message.Message.ReplaceLineEndings(" "), TextStyles.SmallNote.In(Palette.Text))
+            {
+                Grow = 1,
+                MaxLines = 1,
+            };
+            Children = [new Label(message.Sender.UserName + ":", senderStyle), text];
         }
 
         public ChatEntry Message { get; }

@@ -33,12 +33,13 @@ public sealed class ClubRatingsPanel : Panel
         Fill(bowling, data.BowlingStrengthShare);
         Fill(netWorth, data.NetWorthShare);
 
-        void Fill(ValueRing ring, float part)
+        void Fill(ValueRing ring, float share)
         {
+            float percentage = 100 * share;
             if (hasAnimated)
-                ring.FillTo(100 * part, 1);
+                ring.FillTo(percentage, 1);
             else
-                ring.Value = 100 * part;
+                ring.Value = percentage;
         }
     }
 }

@@ -8,6 +8,9 @@ public sealed class CupTiles : Row
 {
     const int MaxLongNames = 3;
 
+    /// <summary>The lowest manager level at which the Alliance Cup is shown.</summary>
+    const int AllianceCupLevel = 9;
+
     public readonly HomeTile AllianceCup = new("Alliance Cup", Icon.ShieldAccount, Palette.Violet);
     public readonly HomeTile WorldCup = new("World cup", Icon.Earth, Palette.Green);
     public readonly HomeTile YouthCup = new("Youth Cup", Icon.Sprout, Palette.Cyan);
@@ -22,22 +25,27 @@ public sealed class CupTiles : Row
 
     public void Show(DashboardData data, int managerLevel)
     {
-        AllianceCup.Active = data.ShowAllianceCupIcon && managerLevel > 8;
+        AllianceCup.Active = data.ShowAllianceCupIcon && managerLevel >= AllianceCupLevel;
         WorldCup.Active = data.ShowWorldCupIcon;
         YouthCup.Active = data.ShowYouthCupIcon;
         IndependenceCup.Show(data.ShowIndependenceCupIcon, data.IndependenceCupIconUrl, data.IndependenceCupIconId);
         var cup = data.ChallengerCupOffer;
         ChallengerCup.Show(cup.ShowIcon, cup.IconUrl, cup.IconId);
-        int shown = Children.Count(tile => tile.Active);
-        Active = shown > 0;
-        // long names don't fit when there are many tiles side by side
-        string end = shown > MaxLongNames ? "" : " Cup";
-        IndependenceCup.DisplayText = $"Independence{end}";
-        ChallengerCup.DisplayText = $"Challenger{end}";
+        FitNames();
+    }
+
+    /// <summary>Chooses names and sizes that fit, depending on how many tiles are shown side by side.</summary>
+    void FitNames()
+    {
+        int visibleCount = Children.Count(tile => tile.Active);
+        Active = visibleCount > 0;
+        string suffix = visibleCount > MaxLongNames ? "" : " Cup";
+        IndependenceCup.DisplayText = $"Independence{suffix}";
+        ChallengerCup.DisplayText = $"Challenger{suffix}";
         foreach (var tile in Children.OfType<HomeTile>())
         {
-            tile.IsAlone = shown == 1;
-            tile.IsNarrow = shown == Children.Count;
+            tile.IsAlone = visibleCount == 1;
+            tile.IsNarrow = visibleCount == Children.Count;
         }
     }
 }

@@ -11,6 +11,9 @@ public sealed class FiveOverPanel : PressableArea
     const float FullButtonWidth = 290;
     const float LowButtonWidth = 214;
 
+    /// <summary>The server's name for coach cards, as the type of a reward.</summary>
+    const string CoachCardReward = "pcc";
+
     readonly Label goal = new("", TextStyles.Note.In(Palette.Text));
     readonly StepProgress winSteps = new() { Height = 42 };
     readonly DrawnNode reward;
@@ -20,8 +23,8 @@ public sealed class FiveOverPanel : PressableArea
     readonly GroundPanel panel;
     readonly Column texts;
     readonly Row footer;
-    bool rewardsCard;
-    PlayerAppearance player = Shirts.All[0].Appearance();
+    bool paysCoachCard;
+    PlayerAppearance batsman = Shirts.All[0].Appearance();
 
     public FiveOverPanel()
     {
@@ -46,12 +49,7 @@ public sealed class FiveOverPanel : PressableArea
             Shade = .75f,
             Height = FullHeight,
             Padding = new Inset(Space.Medium + 4, 12),
-            Background = (canvas, r) =>
-            {
-                float size = r.Height / FullHeight;
-                Equipment.DrawStumps(canvas, r.Right - 274 * size, r.Bottom - 26 * size, 98 * size);
-                Athlete.Draw(canvas, r.Right - 184 * size, r.Bottom - 22 * size, 222 * size, player, Pose.CoverDrive);
-            },
+            Background = DrawBatsman,
             Children = [texts],
         };
         Add(panel);
@@ -110,43 +108,66 @@ public sealed class FiveOverPanel : PressableArea
 
     public void Show(DashboardData data)
     {
-        int dailyLimit = data.LadderGoalTarget;
-        int won = Math.Min(data.LadderGoalWins, dailyLimit);
-        // new wins are ticked off with an animation, but those from before the panel was first shown are not
-        if (winSteps.Total == 0)
-            winSteps.DoneCount = won;
-        else if (winSteps.DoneCount != won)
-            winSteps.AnimateTo(won);
-        winSteps.Total = dailyLimit;
-        winSteps.Width = Math.Min(170, 40 * dailyLimit);
-        wins.Active = dailyLimit > 0;
-        rewardsCard = data.LadderGoalRewardType == "pcc";
-        goal.Text =
-            dailyLimit == 0 ? "Five overs a side, with you as captain"
-            : won == dailyLimit ? "Today's goal reached. Well played!"
-            : rewardsCard ? "Each win earns a coach card"
-            : $"Win {dailyLimit - won} {(won == 0 ? "" : "more ")}on the ladder for {(data.IsLadderGoalDaily ? "today's" : "a")} bonus";
+        int winCount = Math.Min(data.LadderGoalWins, data.LadderGoalTarget);
+        ShowWins(winCount, data.LadderGoalTarget);
+        paysCoachCard = data.LadderGoalRewardType == CoachCardReward;
         reward.Invalidate();
+        goal.Text = DescribeGoal(winCount, data);
         timer.Show(data.IsLadderGoalDaily ? data.SecondsUntilTomorrow : 0);
         resetCountdown.Active = timer.Active;
         UpdateKit(data);
     }
 
+    void ShowWins(int winCount, int target)
+    {
+        // new wins are ticked off with an animation, but those from before the panel was first shown are not
+        if (winSteps.Total == 0)
+            winSteps.DoneCount = winCount;
+        else if (winSteps.DoneCount != winCount)
+            winSteps.AnimateTo(winCount);
+        winSteps.Total = target;
+        winSteps.Width = Math.Min(170, 40 * target);
+        wins.Active = target > 0;
+    }
+
+    string DescribeGoal(int winCount, DashboardData data)
+    {
+        int missingWins = data.LadderGoalTarget - winCount;
+        if (data.LadderGoalTarget == 0)
+            return "Five overs a side, with you as captain";
+        if (missingWins == 0)
+            return "Today's goal reached. Well played!";
+        if (paysCoachCard)
+            return "Each win earns a coach card";
+        string wins = winCount == 0 ? $"{missingWins}" : $"{missingWins} more";
+        string bonus = data.IsLadderGoalDaily ? "today's bonus" : "a bonus";
+        return $"Win {wins} on the ladder for {bonus}";
+    }
+
     /// <summary>Draws the batsman in the club's shirt.</summary>
     void UpdateKit(DashboardData data)
     {
-        var appearance = Shirts.Of(data.CurrentOrNextMatch.SidesOf(data.Team.Id).Own.ShirtType).Appearance();
-        if (appearance == player)
+        var ownSide = data.CurrentOrNextMatch.SidesOf(data.Team.Id).Own;
+        var appearance = Shirts.Of(ownSide.ShirtType).Appearance();
+        if (appearance == batsman)
             return;
-        player = appearance;
+        batsman = appearance;
         panel.Invalidate();
     }
 
-    void DrawReward(SKCanvas canvas, SKRect r)
+    void DrawBatsman(SKCanvas canvas, SKRect area)
     {
-        if (rewardsCard)
-            CoachCard.Draw(canvas, r.MidX, r.MidY, r.Height, 4, "");
+        float scale = area.Height / FullHeight;
+        Equipment.DrawStumps(canvas, area.Right - 274 * scale, area.Bottom - 26 * scale, 98 * scale);
+        float x = area.Right - 184 * scale;
+        Athlete.Draw(canvas, x, area.Bottom - 22 * scale, 222 * scale, batsman, Pose.CoverDrive);
+    }
+
+    void DrawReward(SKCanvas canvas, SKRect area)
+    {
+        if (paysCoachCard)
+            CoachCard.Draw(canvas, area.MidX, area.MidY, area.Height, 4, "");
         else
-            Coins.DrawMoney(canvas, r.MidX, r.MidY, r.Height);
+            Coins.DrawMoney(canvas, area.MidX, area.MidY, area.Height);
     }
 }

@@ -8,12 +8,15 @@ public abstract partial class HomeControllerBase
     const int FirstMatchStep = 5;
     const int DailyQuestStep = 7;
 
+    /// <summary>Requests the usual line-up instead of that of a match.</summary>
+    const int UsualLineupId = -1;
+
     Routine? guidance;
 
     /// <summary>Marks lessons as unseen if the manager closed the game before doing what they teach.</summary>
     void RepeatUnfinishedLessons(DashboardData data)
     {
-        if (Game.Home.CurrentSession > 1 || Game.Preferences.HasJoinedLeague)
+        if (!IsFirstVisit || Game.Preferences.HasJoinedLeague)
             return;
         if (data.HasPlayedLadder == 0)
             Game.SeenHints.Remove(HomeLessons.FirstMatch.Key);
@@ -33,13 +36,11 @@ public abstract partial class HomeControllerBase
         if (Game.Preferences.HasSkippedTutorialOver)
         {
             Game.Preferences.HasSkippedTutorialOver = false;
-            if (
-                await ShowWelcomeSlides()
-                && await Request(ApiHelper.GetLineup(-1), quiet: true)
-                    is { BatFirstOrder.CaptainId: > 0 and var captain }
-            )
+            bool hasReadSlides = await ShowWelcomeSlides();
+            int captainId = hasReadSlides ? await LoadCaptainId() : 0;
+            if (captainId > 0)
             {
-                Game.Go(new ToPlayer(captain));
+                Game.Go(new ToPlayer(captainId));
                 return;
             }
         }
@@ -53,21 +54,31 @@ public abstract partial class HomeControllerBase
             Game.Assistant.PointAt(View.PlayNow, Direction.DownLeft);
     }
 
+    /// <summary>Returns the ID of the team's captain, or 0 if there is none or the server can't be reached.</summary>
+    async Task<int> LoadCaptainId()
+    {
+        var lineup = await Request(ApiHelper.GetLineup(UsualLineupId), quiet: true);
+        return lineup?.BatFirstOrder.CaptainId ?? 0;
+    }
+
+    /// <summary>Shows slides that explain the game. Returns whether the manager has read them to the end.</summary>
     async Task<bool> ShowWelcomeSlides()
     {
         var network = Data is { IsFacebookConnected: false } ? Game.Networks.FriendsNetwork : null;
         var slides = Show(new WelcomeGuideView { LastPageButton = network?.Button("Connect with") });
-        var seen = new HashSet<int>();
         if (network != null)
             slides.LastPageButton!.Pressed = () =>
                 Run(async () =>
                 {
-                    if (await new NetworkHandler(this).Connect(network))
+                    bool isConnected = await new NetworkHandler(this).Connect(network);
+                    if (isConnected)
                         slides.NextButton.Press();
                 });
+        var seenPages = new HashSet<int>();
         slides.Pages.Turned += page =>
         {
-            if (seen.Add(page))
+            bool isFirstTime = seenPages.Add(page);
+            if (isFirstTime)
                 Game.Events.Log($"GRAPHIC_SLIDE_{page + 1}_SEEN");
         };
         await slides.UntilClosed();
@@ -83,11 +94,12 @@ public abstract partial class HomeControllerBase
         if (!Game.Preferences.HasFoundedClubHere)
             return;
         if (!Game.Preferences.HasJoinedLeague)
+        {
             guidance = Run(() => RunWhenIdle(() => GuideToLeague(data)));
-        else if (
-            Game.SeenHints.AreRepeated
-            || !Game.Manager.IsExperienced && Game.SeenHints.Has(HomeLessons.FirstMatch.Key)
-        )
+            return;
+        }
+        bool hasBeenGuided = !Game.Manager.IsExperienced && Game.SeenHints.Has(HomeLessons.FirstMatch.Key);
+        if (hasBeenGuided || Game.SeenHints.AreRepeated)
             guidance = Run(() => RunWhenIdle(() => GuideToGym(data)));
     }
 
@@ -100,18 +112,16 @@ public abstract partial class HomeControllerBase
     protected async Task RunWhenIdle(Action action, double idleSeconds = 0)
     {
         var screen = RootView.Screen!;
-        SKPoint hand;
+        bool isIdle;
         do
         {
             await RootView.UntilShown();
-            hand = screen.Pointer.Position;
+            var previousPosition = screen.Pointer.Position;
             await RealSeconds(.2);
-        } while (
-            !CanInterrupt
-            || !Game.IsManagerIdle
-            || screen.Pointer.Position != hand
-            || screen.Time.Real - screen.LastInputAt < idleSeconds
-        );
+            bool isPointerMoving = screen.Pointer.Position != previousPosition;
+            bool hasRecentInput = screen.Time.Real - screen.LastInputAt < idleSeconds;
+            isIdle = Game.IsManagerIdle && !isPointerMoving && !hasRecentInput;
+        } while (!isIdle || !CanInterrupt);
         action();
     }
 

@@ -3,16 +3,21 @@ namespace Vantrel.Game;
 /// <summary>The links from the home page to other pages, shared by all layouts of the home page.</summary>
 public abstract partial class HomeControllerBase
 {
+    const string FreeGlintcoinsDotKey = "can_free_glintcoins_button_throbe";
+
+    /// <summary>
+    /// Whether the manager has opened the auctions. After that, useful players on sale are no longer marked as news.
+    /// </summary>
+    bool hasSeenAuctions;
+
     /// <summary>
     /// Opens the page for joining a league. A manager who has lost their place during a long absence can reclaim it
     /// instead.
     /// </summary>
     protected void JoinLeague() =>
-        Game.Go(Game.Manager is { LeagueQualificationPending: false } ? new ToReclaimLeague() : new ToLeagueJoin());
+        Game.Go(Game.Manager.LeagueQualificationPending ? new ToLeagueJoin() : new ToReclaimLeague());
 
     protected void OpenFriends() => Game.Go(new ToFriends());
-
-    const string FreeGlintcoinsDotKey = "can_free_glintcoins_button_throbe";
 
     /// <summary>Whether the manager has never opened the page about free Glintcoins.</summary>
     protected bool HasFreeGlintcoinsNews => Game.Preferences.GetInt(FreeGlintcoinsDotKey, 1) == 1;
@@ -33,11 +38,6 @@ public abstract partial class HomeControllerBase
         control.HasNews = false;
         openPage();
     }
-
-    /// <summary>
-    /// Whether the manager has opened the auctions. After that, useful players on sale are no longer marked as news.
-    /// </summary>
-    bool hasSeenAuctions;
 
     protected bool HasAuctionNews =>
         !hasSeenAuctions && Data!.Tasks.Exists(task => task.Type == TaskKind.PlayerForSale);

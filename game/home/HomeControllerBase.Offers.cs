@@ -38,40 +38,41 @@ public abstract partial class HomeControllerBase
     void OpenNewOffer()
     {
         offerRoutine?.Stop();
-        if (NewOfferAction != null)
-            offerRoutine = Run(async () =>
-            {
-                // gives news from the server time to appear first
-                await RealSeconds(1);
-                await RunWhenIdle(
-                    () =>
-                    {
-                        if (Game.Frame!.WasInterrupted || Args.ShowQuest || NewOfferAction is not { } open)
-                            return;
-                        Game.Frame.WasInterrupted = true;
-                        open();
-                    },
-                    IdleSeconds
-                );
-            });
+        if (FindNewOffer() == null)
+            return;
+        offerRoutine = Run(async () =>
+        {
+            // gives news from the server time to appear first
+            await RealSeconds(1);
+            await RunWhenIdle(OpenOfferUnlessInterrupted, IdleSeconds);
+        });
+    }
+
+    void OpenOfferUnlessInterrupted()
+    {
+        if (Game.Frame!.WasInterrupted || Args.ShowQuest)
+            return;
+        if (FindNewOffer() is not { } openOffer)
+            return;
+        Game.Frame.WasInterrupted = true;
+        openOffer();
     }
 
     /// <summary>
-    /// Opens a cup that the manager hasn't been told about or, at most once a day, the new offers. Null if there is
-    /// nothing new.
+    /// Returns an action that opens a cup that the manager hasn't been told about or, at most once a day, the new
+    /// offers. Null if there is nothing new.
     /// </summary>
-    Action? NewOfferAction
+    Action? FindNewOffer()
     {
-        get
-        {
-            if (Game.Home.NewCup is { } cup)
-                return () => ShowCupOffer(cup);
-            if (hasOpenedShop || Offers.HasSeenOfferToday)
-                return null;
-            var offers = Data!.EligibleOffers;
-            bool opensByItself = Data.NetworkTypesWithOfferPopup.Exists(kind => kind is "All" or NetworkType);
-            return opensByItself && offers.Exists(Offers.IsNew) ? () => OpenOffers(offers, byItself: true) : null;
-        }
+        if (Game.Home.NewCup is { } cup)
+            return () => ShowCupOffer(cup);
+        if (hasOpenedShop || Offers.HasSeenOfferToday)
+            return null;
+        var offers = Data!.EligibleOffers;
+        bool canOpenAutomatically = Data.NetworkTypesWithOfferPopup.Exists(type => type is "All" or NetworkType);
+        if (!canOpenAutomatically || !offers.Exists(Offers.IsNew))
+            return null;
+        return () => OpenOffers(offers, isAutomatic: true);
     }
 
     /// <summary>
@@ -83,16 +84,18 @@ public abstract partial class HomeControllerBase
     {
         var screen = RootView.Screen!;
         await RootView.UntilShown();
-        double freeSince = screen.Time.Real;
-        while (screen.Time.Real - Math.Max(freeSince, screen.LastInputAt) < IdleSeconds)
+        double lastBusyAt = screen.Time.Real;
+        while (screen.Time.Real - Math.Max(lastBusyAt, screen.LastInputAt) < IdleSeconds)
         {
             await RealSeconds(.2);
             if (Offers.HasSeenShopToday || Offers.HasSeenOfferToday || !View.IsVisible)
                 return;
-            if (Data == null || !CanInterrupt || Game.PopupLayer.FindDeep<HandPointer>() != null)
-                freeSince = screen.Time.Real;
+            bool isAssistantPointing = Game.PopupLayer.FindDeep<HandPointer>() != null;
+            if (Data == null || !CanInterrupt || isAssistantPointing)
+                lastBusyAt = screen.Time.Real;
         }
-        if (!Data!.Tasks.Exists(task => task.Type == TaskKind.FreeKit))
+        bool hasFreeKit = Data!.Tasks.Exists(task => task.Type == TaskKind.FreeKit);
+        if (!hasFreeKit)
             return;
         hasOpenedShop = true;
         Game.GoAutomatically(new ToShop(Offers.RecordShopVisit(isAutomatic: true)));
@@ -106,39 +109,40 @@ public abstract partial class HomeControllerBase
         Wire(View.Offer, () => OpenOffers(offers), "DASHBOARD_OFFER_CLICKED", sells: true);
     }
 
-    void OpenOffers(List<TimedOffer> offers, bool byItself = false)
+    void OpenOffers(List<TimedOffer> offers, bool isAutomatic = false)
     {
-        Game.Events.Log("OFFER_POPUP_AUTO_TRIGGERED_" + byItself);
+        Game.Events.Log("OFFER_POPUP_AUTO_TRIGGERED_" + isAutomatic);
         View.Offer.HasNews = false;
         var popup = Show(new OffersPopup(offers, RootView.Screen!.Time.Real - offersShownAt));
         popup.CountdownCompleted = Refresh;
         foreach (var (button, offer) in popup.BuyButtons.Zip(offers))
             button.Pressed = () => button.Run(() => Buy(offer, popup));
         foreach (var offer in offers)
-        {
             Offers.MarkSeen(offer);
-            if (!offer.HasBegun)
-                Game.Server.SendAndForget(ApiHelper.StartOffer(offer.OfferId));
-        }
-        if (!offers.TrueForAll(offer => offer.HasBegun))
-            Run(async () =>
-            {
-                await popup.UntilClosed();
-                Refresh();
-            });
+        StartOffers([.. offers.Where(offer => !offer.HasBegun)], popup);
+    }
+
+    /// <summary>
+    /// Starts the countdowns of offers that the manager sees for the first time, and shows them on the home page later.
+    /// </summary>
+    void StartOffers(List<TimedOffer> offers, OffersPopup popup)
+    {
+        if (offers.Count == 0)
+            return;
+        foreach (var offer in offers)
+            Game.Server.SendAndForget(ApiHelper.StartOffer(offer.OfferId));
+        Run(async () =>
+        {
+            await popup.UntilClosed();
+            Refresh();
+        });
     }
 
     async Task Buy(TimedOffer offer, OffersPopup popup)
     {
         Offers.Log(offer, "PURCHASE_INITIATED");
-        if (
-            !await Game.Dialogs.Confirm(
-                "Special offer",
-                $"{OffersPopup.ContentsOf(offer)}, for {offer.Price} in practice money, not real money.",
-                "Buy",
-                "Cancel"
-            )
-        )
+        string question = $"{OffersPopup.ContentsOf(offer)}, for {offer.Price} in practice money, not real money.";
+        if (!await Game.Dialogs.Confirm("Special offer", question, "Buy", "Cancel"))
             return;
         if (await Request(ApiHelper.BuyForPracticeMoney(offer.ProductId)) is not { } answer)
             return;

@@ -34,19 +34,34 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
     const int MatchStartSeconds = 12;
 
     /// <summary>
+    /// The value of <see cref="HomeDocument.CurrentSession"/> once the home page has been opened in this run of the
+    /// game.
+    /// </summary>
+    const int OpenedSession = 2;
+
+    Routine? refreshRoutine;
+
+    /// <summary>When the current match has started, on the screen's real-time clock.</summary>
+    double matchStartedAt = double.NegativeInfinity;
+
+    /// <summary>
     /// The page needs the manager's attention only if one of the club's matches is about to start or end, or has just
     /// started.
     /// </summary>
-    public override Attention Attention =>
-        View.IsMatchUrgent || Game.Screen!.Time.Real - matchStartedAt < MatchStartSeconds
-            ? Attention.Some
-            : Attention.None;
+    public override Attention Attention
+    {
+        get
+        {
+            bool hasMatchJustStarted = Game.Screen!.Time.Real - matchStartedAt < MatchStartSeconds;
+            return View.IsMatchUrgent || hasMatchJustStarted ? Attention.Some : Attention.None;
+        }
+    }
 
     /// <summary>The dashboard document that the page shows. Null until one has been loaded.</summary>
     protected DashboardData? Data { get; private set; }
 
-    Routine? refreshRoutine;
-    double matchStartedAt = double.NegativeInfinity;
+    /// <summary>Whether the home page hasn't been shown yet in this run of the game.</summary>
+    protected bool IsFirstVisit => Game.Home.CurrentSession < OpenedSession;
 
     protected abstract void Wire();
 
@@ -64,12 +79,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         {
             RepeatUnfinishedLessons(Data);
             ShowHome(Data);
-            if (
-                Game.Home.LastFocused is { } name
-                && RootView.Screen!.Focus.IsFromKeyboard
-                && View.FindDeep(name) is { Focusable: true, IsVisible: true } last
-            )
-                RootView.Screen.Focus.Set(last);
+            RestoreFocus();
         }
         Subscribe(Rooms.OfManager(Game.Manager.UserId), Refresh);
         Game.Home.Invalidated += RefreshIfVisible;
@@ -80,6 +90,18 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
             Game.ShowUnseenKit();
         if (Args.FromLandingPage)
             Run(OpenShopAutomatically);
+    }
+
+    /// <summary>
+    /// If the manager uses the keyboard, focuses the node that had the focus when they left the home page.
+    /// </summary>
+    void RestoreFocus()
+    {
+        var focus = RootView.Screen!.Focus;
+        if (Game.Home.LastFocused is not { } name || !focus.IsFromKeyboard)
+            return;
+        if (View.FindDeep(name) is { Focusable: true, IsVisible: true } lastFocused)
+            focus.Set(lastFocused);
     }
 
     protected override void OnClosed()
@@ -121,7 +143,8 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
             Game.Go(new ToAllianceCup());
         if (Args.ShowFacebookFriendPopup && Data is { IsFacebookConnected: true })
             OpenFriends();
-        if (Game.Preferences.HasFoundedClubHere && Game.Manager is { ManagerLevel: 1, OpenChecklistItemCount: > 0 })
+        bool hasFirstSteps = Game.Manager is { ManagerLevel: 1, OpenChecklistItemCount: > 0 };
+        if (hasFirstSteps && Game.Preferences.HasFoundedClubHere)
             Run(Welcome);
     }
 
@@ -149,23 +172,25 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
     async Task AwaitWantedServer()
     {
         const string WantedServerFound = "wanted_server_found";
-        do
+        bool isBack = false;
+        while (!isBack)
         {
             await Countdown(SearchInterval);
-            if (Game.Device.FallbackServer is not { IsActive: true } || Game.Preferences.GetInt(WantedServerFound) != 0)
+            bool isReplaced = Game.Device.FallbackServer is { IsActive: true };
+            bool hasOffered = Game.Preferences.GetInt(WantedServerFound) != 0;
+            if (!isReplaced || hasOffered)
                 return;
-        } while (
-            !View.IsVisible || Game.IsOccupied || !await RootView.Screen!.WaitFor(Game.Server.IsWantedServerBack())
-        );
+            if (View.IsVisible && !Game.IsOccupied)
+                isBack = await RootView.Screen!.WaitFor(Game.Server.IsWantedServerBack());
+        }
         Game.Preferences.SetInt(WantedServerFound, 1);
-        if (
-            await Game.Dialogs.Confirm(
-                "Your server is back online",
-                "Move your club there, with all its progress, and join a league?",
-                "Let's go",
-                "Later"
-            )
-        )
+        bool isAccepted = await Game.Dialogs.Confirm(
+            "Your server is back online",
+            "Move your club there, with all its progress, and join a league?",
+            "Let's go",
+            "Later"
+        );
+        if (isAccepted)
             Game.Go(new ToLeagueJoin());
     }
 
@@ -178,27 +203,32 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         if (isFirst)
             View.Part.ShowLoading();
         var answer = await Request(ApiHelper.RefreshDashboard(), quiet: true);
-        if (answer != null && Game.Home.Save(answer.DashboardJson) is { } data)
+        var data = answer == null ? null : Game.Home.Save(answer.DashboardJson);
+        if (data == null)
         {
             if (isFirst)
-                Game.Preferences.HasPlayedLadder = data.HasPlayedLadder == 1;
-            Data = data;
-            ShowHome(data);
-            await LoadVictoryKit();
+                View.Part.ShowMessage(
+                    Game.Server.UnreachableReason ?? "Your club can't be reached right now.",
+                    Refresh
+                );
+            return;
         }
-        else if (isFirst)
-            View.Part.ShowMessage(Game.Server.UnreachableReason ?? "Your club can't be reached right now.", Refresh);
+        if (isFirst)
+            Game.Preferences.HasPlayedLadder = data.HasPlayedLadder == 1;
+        Data = data;
+        ShowHome(data);
+        await LoadVictoryKit();
     }
 
     protected virtual void ShowHome(DashboardData data)
     {
         View.Part.ShowContents();
-        matchStartedAt =
-            data.SecondsSinceMatchStart < 0
-                ? double.NegativeInfinity
-                : Game.Screen!.Time.Real - data.SecondsSinceMatchStart;
+        bool hasMatchStarted = data.SecondsSinceMatchStart >= 0;
+        matchStartedAt = hasMatchStarted
+            ? Game.Screen!.Time.Real - data.SecondsSinceMatchStart
+            : double.NegativeInfinity;
         Show(data);
-        Game.Home.CurrentSession = 2;
+        Game.Home.CurrentSession = OpenedSession;
         // waits until the manager is free, because a promotion may have to be celebrated first
         if (data.HasJoinedLeagueInMidSeason && !Game.SeenHints.Has(HomeLessons.JoinedInMiddle.Key))
             Run(() => RunWhenIdle(IntroduceLeague));

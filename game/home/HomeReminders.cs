@@ -33,37 +33,37 @@ sealed class HomeReminders(GameManager game)
 
     void ScheduleTraining(MatchPreparation preparation)
     {
-        int left = preparation.SecondsUntilMatch - TrainingLeadSeconds;
+        int secondsLeft = preparation.SecondsUntilMatch - TrainingLeadSeconds;
         if (preparation.IsTrainingDone || game.LockedUntilLevel(Feature.Training) != null)
             game.Reminders.Cancel(ToTraining.ReminderType);
-        else if (left > 0)
+        else if (secondsLeft > 0)
             game.Reminders.Schedule(
                 new(ToTraining.ReminderType, "Don't forget to train your players to level them up!", new ToTraining()),
-                left
+                secondsLeft
             );
     }
 
     /// <summary>Schedules reminders about features that a new manager may not have found yet.</summary>
     void ScheduleForNewcomer()
     {
-        long founded = game.Preferences.ClubFoundedAt;
-        long age = game.Clock.UnixSeconds - founded;
-        string lastDay = DateTimeOffset
-            .FromUnixTimeSeconds(founded + 6 * SecondsPerDay)
-            .ToLocalTime()
-            .ToString("dd-MM-yyyy", CultureInfo.InvariantCulture);
-        long toAuctions = game.LockedUntilLevel(Feature.Auction) == null ? 25 * SecondsPerHour - age : 0;
+        long foundedAt = game.Preferences.ClubFoundedAt;
+        long clubAge = game.Clock.UnixSeconds - foundedAt;
+
+        bool areAuctionsUnlocked = game.LockedUntilLevel(Feature.Auction) == null;
         Schedule(
             "PUSH_AUCTION_TO_INACTIVE_USER",
             "There are good players for sale in the auctions!",
             new ToAuctions(),
-            toAuctions
+            areAuctionsUnlocked ? 25 * SecondsPerHour - clubAge : 0
         );
+
+        var lastRenamingDay = DateTimeOffset.FromUnixTimeSeconds(foundedAt + 6 * SecondsPerDay).ToLocalTime();
+        string dayText = lastRenamingDay.ToString("dd-MM-yyyy", CultureInfo.InvariantCulture);
         Schedule(
             "INITIAL_CHANGE_TEAM_NAME",
-            "You can change your team name from the settings page until " + lastDay,
+            "You can change your team name from the settings page until " + dayText,
             new ToSettings(),
-            3 * SecondsPerDay - age
+            3 * SecondsPerDay - clubAge
         );
     }
 

@@ -6,6 +6,11 @@ public sealed class LeagueRankPanel : PressableArea
     /// <summary>The ID of the lowest division, the qualifiers, where new clubs start.</summary>
     const int QualifierDivision = 9;
 
+    const int TopDivision = 1;
+
+    /// <summary>The ID of the division if the server has only sent the league's name.</summary>
+    const int UnknownDivision = 0;
+
     readonly Label division = new("", TextStyles.Label);
     readonly Label rank = new("", TextStyles.Score);
     readonly Label note = new("", TextStyles.Note);
@@ -42,30 +47,35 @@ public sealed class LeagueRankPanel : PressableArea
         {
             null => "League",
             { DivisionId: QualifierDivision } => "Qualifiers",
-            { DivisionId: 0 } => "Div " + league.Name,
-            { DivisionId: 1 } => league.GetDisplayName(),
+            { DivisionId: UnknownDivision } => "Div " + league.Name,
+            { DivisionId: TopDivision } => league.GetDisplayName(),
             _ => "Div " + Format.Roman(league.DivisionId),
         };
 
     public void Show(DashboardData data)
     {
-        var ranks = data.LeaguePlace;
+        var place = data.LeaguePlace;
         division.Text = DivisionNameOf(data.Team.League);
-        string newRank = Ordinal.Of(ranks.Rank);
-        if (rank.Text != "" && rank.Text != newRank)
-        {
-            rank.Scale = 1.25f;
-            rank.ScaleTo(1, .4f);
-        }
-        rank.Text = newRank;
-        (trendIcon.Icon, trendIcon.Color) = ranks.RankChange switch
+        ShowRank(Ordinal.Of(place.Rank));
+        (trendIcon.Icon, trendIcon.Color) = place.RankChange switch
         {
             > 0 => (Icon.ArrowUpBold, Palette.Lime),
             < 0 => (Icon.ArrowDownBold, Palette.Red),
             _ => (Icon.Minus, Palette.Disabled),
         };
-        trendIcon.Active = ranks.Rank > 0;
+        trendIcon.Active = place.Rank > 0;
         note.Text = data.LeagueOutlook.StatusText;
+    }
+
+    /// <summary>Shows the club's rank, with an animation if it has changed.</summary>
+    void ShowRank(string newRank)
+    {
+        bool hasChanged = rank.Text != "" && rank.Text != newRank;
+        rank.Text = newRank;
+        if (!hasChanged)
+            return;
+        rank.Scale = 1.25f;
+        rank.ScaleTo(1, .4f);
     }
 }
 
@@ -78,7 +88,8 @@ public sealed class KitButton : Pressable
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.Box(Box.Grown(14), 0, Fill.Radial(Palette.Gold.Opacity(IsHovered ? .6f : .4f), Palette.Gold.Opacity(0)));
+        var glow = Fill.Radial(Palette.Gold.Opacity(IsHovered ? .6f : .4f), Palette.Gold.Opacity(0));
+        canvas.Box(Box.Grown(14), 0, glow);
         RewardKit.Draw(canvas, W / 2, H / 2 + (IsPressed ? 3 : 0), ButtonSize * .9f, KitTier.Gold);
         canvas.Disc(W - 12, 12, 9, Palette.Red);
     }

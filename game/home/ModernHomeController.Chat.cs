@@ -7,6 +7,7 @@ public sealed partial class ModernHomeController
     const int MinMessageSeconds = 5;
     const int MaxMessageSeconds = 10;
     const int MaxWaitingMessages = 30;
+    const int VisibleMessageCount = 2;
 
     /// <summary>The messages that haven't been shown yet, oldest first.</summary>
     readonly List<ChatEntry> waitingMessages = [];
@@ -45,8 +46,8 @@ public sealed partial class ModernHomeController
         await Game.OpenPopup(new ToChats(ChatPage.GlobalChatBoxId)).UntilClosed();
         UpdateChatMark();
         // the manager has just read the chat, so only the last two messages are shown
-        if (waitingMessages.Count > 2)
-            SkipTo(waitingMessages[^2].Id);
+        if (waitingMessages.Count > VisibleMessageCount)
+            SkipTo(waitingMessages[^VisibleMessageCount].Id);
     }
 
     /// <summary>
@@ -55,7 +56,8 @@ public sealed partial class ModernHomeController
     /// </summary>
     void SkipTo(int id)
     {
-        if (waitingMessages.RemoveAll(message => message.Id < id) > 0)
+        int skippedCount = waitingMessages.RemoveAll(message => message.Id < id);
+        if (skippedCount > 0)
             shownMessages.Clear();
     }
 
@@ -83,8 +85,10 @@ public sealed partial class ModernHomeController
     {
         if (await Request(ApiHelper.GetChat(ChatPage.GlobalChatBoxId, 0), quiet: true) is not { } chat)
             return;
-        int oldest = chat.HasMoreMessages ? chat.Messages[^1].Id : 0;
-        RemoveMessages(message => message.Id >= oldest && !chat.Messages.Exists(other => other.Id == message.Id));
+        int oldestLoadedId = chat.HasMoreMessages ? chat.Messages[^1].Id : 0;
+        RemoveMessages(message =>
+            message.Id >= oldestLoadedId && !chat.Messages.Exists(loaded => loaded.Id == message.Id)
+        );
         // an empty chat bar may mean that only a newly pushed message is waiting: start over, so that the older, loaded
         // messages come first
         if (View.ChatBar.IsEmpty)
@@ -93,19 +97,24 @@ public sealed partial class ModernHomeController
             shownMessages.Clear();
             newestMessageId = 0;
         }
-        int read = chat.Messages.FindIndex(message => message.Id == Game.Home.LastReadMessageId);
-        EnqueueMessages(read < 0 ? chat.Messages : chat.Messages[..(read + 1)]);
+        // the messages are listed from newest to oldest
+        int lastReadIndex = chat.Messages.FindIndex(message => message.Id == Game.Home.LastReadMessageId);
+        EnqueueMessages(lastReadIndex < 0 ? chat.Messages : chat.Messages[..(lastReadIndex + 1)]);
         newestLoadedId = newestMessageId;
     }
 
     void EnqueueMessages(List<ChatEntry> messages)
     {
-        var fresh = messages.Where(message => message.Id > newestMessageId).OrderBy(message => message.Id).ToList();
-        if (fresh.Count == 0)
+        var newMessages = messages
+            .Where(message => message.Id > newestMessageId)
+            .OrderBy(message => message.Id)
+            .ToList();
+        if (newMessages.Count == 0)
             return;
-        newestMessageId = fresh[^1].Id;
-        waitingMessages.AddRange(fresh);
-        waitingMessages.RemoveRange(0, Math.Max(0, waitingMessages.Count - MaxWaitingMessages));
+        newestMessageId = newMessages[^1].Id;
+        waitingMessages.AddRange(newMessages);
+        int surplus = Math.Max(0, waitingMessages.Count - MaxWaitingMessages);
+        waitingMessages.RemoveRange(0, surplus);
         messageArrived.Set();
     }
 
@@ -118,9 +127,9 @@ public sealed partial class ModernHomeController
             {
                 shownMessages.Insert(0, waitingMessages[0]);
                 waitingMessages.RemoveAt(0);
-                if (shownMessages.Count == 1)
+                if (shownMessages.Count < VisibleMessageCount)
                     continue;
-                shownMessages.RemoveRange(2, shownMessages.Count - 2);
+                shownMessages.RemoveRange(VisibleMessageCount, shownMessages.Count - VisibleMessageCount);
                 View.ChatBar.AnimateIn();
                 View.ChatBar.ShowNext(shownMessages[0], shownMessages[1]);
                 Game.Home.LastReadMessageId = shownMessages[1].Id;

@@ -28,10 +28,13 @@ public sealed partial class ModernHomeController
     /// <summary>Points at the first reward that a new manager can collect, but only once.</summary>
     void PointAtTasks(DashboardData data)
     {
-        if (hasPointedAtTasks || !data.ShowArrowOnMyTask || Args.IsFromTutorial || Game.Attention != Attention.None)
+        bool isWanted = data.ShowArrowOnMyTask && !hasPointedAtTasks;
+        bool canInterrupt = Game.Attention == Attention.None && !Args.IsFromTutorial;
+        if (!isWanted || !canInterrupt)
             return;
         hasPointedAtTasks = true;
-        if (View.MyTasks.Rows.FirstOrDefault(row => row.Active && row.Task.IsDone()) is { } row)
-            Game.Assistant.PointAt(row.CollectButton, Direction.Down);
+        var rowWithReward = View.MyTasks.Rows.FirstOrDefault(row => row.Active && row.Task.IsDone());
+        if (rowWithReward != null)
+            Game.Assistant.PointAt(rowWithReward.CollectButton, Direction.Down);
     }
 }

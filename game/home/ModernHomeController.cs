@@ -31,6 +31,18 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
     protected override void Wire()
     {
         WireTasks();
+        WireMatches();
+        WireUpgrades();
+        Wire(View.ClubRatings.NetWorthButton, new ToNetWorth(), "DASHBOARD_NETWORTH_CLICKED", onlyNew: true);
+        View.Auction.Pressed = () => OpenAuctions(View.Auction);
+        Wire(View.Social, OpenFriends, "DASHBOARD_FRIENDS_CLICKED");
+        Wire(View.FreeGlintcoins, () => OpenFreeGlintcoins(View.FreeGlintcoins));
+        Wire(View.ChatBar, () => Run(OpenChat), "DASHBOARD_CHAT_CLICKED", onlyNew: true);
+        Wire(View.Leaderboard, new ToLeaderboards(), "DASHBOARD_LEADERBOARDS_CLICKED", onlyNew: true);
+    }
+
+    void WireMatches()
+    {
         Wire(
             View.NextMatch,
             () => OpenAndClear(View.NextMatch, HomeDocument.LineupDotKey, OpenMatch),
@@ -58,26 +70,23 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
             onlyNew: true
         );
         View.FiveOver.PlayButton.Pressed = View.FiveOver.Pressed;
-        Wire(View.ClubRatings.NetWorthButton, new ToNetWorth(), "DASHBOARD_NETWORTH_CLICKED", onlyNew: true);
+    }
 
+    void WireUpgrades()
+    {
         Wire(View.Upgrades["GYM"], new ToGym(), "DASHBOARD_UPGRADE_GYM");
         Wire(View.Upgrades["TRAINING"], new ToTraining(), "DASHBOARD_UPGRADE_TRAINING");
         Wire(View.Upgrades["PCC"], new ToPersonalCoach(), "DASHBOARD_UPGRADE_PCC");
         Wire(View.Upgrades["EA"], new ToEliteAcademy(), "DASHBOARD_UPGRADE_EA");
-        View.Upgrades[""].Pressed = () => Game.Go(Data!.PlayerUpgradeButtonData.PageName, new());
-
-        View.Auction.Pressed = () => OpenAuctions(View.Auction);
-        Wire(View.Social, OpenFriends, "DASHBOARD_FRIENDS_CLICKED");
-        Wire(View.FreeGlintcoins, () => OpenFreeGlintcoins(View.FreeGlintcoins));
-        Wire(View.ChatBar, () => Run(OpenChat), "DASHBOARD_CHAT_CLICKED", onlyNew: true);
-        Wire(View.Leaderboard, new ToLeaderboards(), "DASHBOARD_LEADERBOARDS_CLICKED", onlyNew: true);
+        View.Upgrades[ModernHomeView.OtherUpgrade].Pressed = () =>
+            Game.Go(Data!.PlayerUpgradeButtonData.PageName, new());
     }
 
     protected override void Show(DashboardData data)
     {
         // set before View.Show, because the tiles above the chat bar are taller if the bar is hidden
         View.ChatBar.Active = Game.LockedUntilLevel(Feature.Chat) == null;
-        View.Show(data, Game.Manager.ManagerLevel, animates: Game.Home.CurrentSession <= 1);
+        View.Show(data, Game.Manager.ManagerLevel, animates: IsFirstVisit);
         View.Auction.LockedUntilLevel = Game.LockedUntilLevel(Feature.Auction);
         UpdateNewsMarks(data);
         // no callback for the end of the match, because the page then loads a new dashboard document anyway
@@ -94,7 +103,8 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
     {
         base.Show(offers);
         // a new offer's countdown only starts once the manager has looked at it
-        View.Offer.TimeLeft = offers is [{ HasBegun: true } first, ..] ? first.TimeLeft : 0;
+        var firstOffer = offers.FirstOrDefault();
+        View.Offer.TimeLeft = firstOffer is { HasBegun: true } ? firstOffer.TimeLeft : 0;
     }
 
     protected override void ShowHome(DashboardData data)
@@ -107,13 +117,11 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
 
     void UpdateNewsMarks(DashboardData data)
     {
-        View.NextMatch.HasNews =
-            data.CurrentOrNextMatch is { CanSetLineup: true, HasSetLineup: false }
-            && Game.Preferences.GetInt(HomeDocument.LineupDotKey, 1) == 1;
-        View.FiveOver.HasNews =
-            Game.Manager.ManagerLevel >= FirstLevelWithReminder
-            && data.LadderGoalWins < data.LadderGoalTarget
-            && Game.Preferences.GetInt(HomeDocument.GoalDotKey, 1) == 1;
+        bool needsLineup = data.CurrentOrNextMatch is { CanSetLineup: true, HasSetLineup: false };
+        View.NextMatch.HasNews = needsLineup && IsMarked(HomeDocument.LineupDotKey);
+        bool needsWins =
+            Game.Manager.ManagerLevel >= FirstLevelWithReminder && data.LadderGoalWins < data.LadderGoalTarget;
+        View.FiveOver.HasNews = needsWins && IsMarked(HomeDocument.GoalDotKey);
         View.MyTasks.HasNews = data.HasGoalRewardToCollect;
         View.Auction.HasNews = HasAuctionNews;
         View.FreeGlintcoins.HasNews = HasFreeGlintcoinsNews;
@@ -121,23 +129,27 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
     }
 
     /// <summary>
+    /// Whether the red dot with the given preference key is shown. Pressing the control that has the dot hides it.
+    /// </summary>
+    bool IsMarked(string dotKey) => Game.Preferences.GetInt(dotKey, 1) == 1;
+
+    /// <summary>
     /// Opens the menu for a moment to show new managers that it exists, unless something else needs their attention.
     /// </summary>
     async Task OpenAndCloseLeftMenu()
     {
-        const string Shown = "left_menu_trigger_counter";
-        int times = Game.Preferences.GetInt(Shown);
-        if (
-            Args.IsFromTutorial
+        const string TimesShownKey = "left_menu_trigger_counter";
+        const int MaxTimesShown = 5;
+        int timesShown = Game.Preferences.GetInt(TimesShownKey);
+        bool isMenuKnown =
+            Game.Manager.ManagerLevel > LastLevelWithMenuShown
             || Game.Home.HasSeenMenu
-            || Game.IsOccupied
-            || times > 4
-            || Game.Frame is { IsMenuPermanent: true }
-        )
+            || timesShown >= MaxTimesShown
+            || Game.Frame is { IsMenuPermanent: true };
+        bool isManagerBusy = Args.IsFromTutorial || Game.IsOccupied || Game.Manager.NewsPopupCount > 0;
+        if (isMenuKnown || isManagerBusy)
             return;
-        if (Game.Manager is not { ManagerLevel: <= LastLevelWithMenuShown, NewsPopupCount: <= 0 })
-            return;
-        Game.Preferences.SetInt(Shown, times + 1);
+        Game.Preferences.SetInt(TimesShownKey, timesShown + 1);
         var frame = Game.Frame!;
         frame.ToggleLeftMenu(isPreview: true);
         try

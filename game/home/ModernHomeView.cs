@@ -6,6 +6,15 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class ModernHomeView : HomeView
 {
+    /// <summary>The key of the tile for features that don't have a tile of their own.</summary>
+    public const string OtherUpgrade = "";
+
+    /// <summary>The server's recommendation if there is no feature that could improve the team now.</summary>
+    const string NoUpgrade = "NONE";
+
+    /// <summary>The lowest manager level at which the rankings and the free Glintcoins are shown.</summary>
+    const int FirstLevelWithAllLinks = 6;
+
     /// <summary>Small, so that the whole page fits without scrolling.</summary>
     const float Gap = 8;
 
@@ -60,7 +69,7 @@ public sealed class ModernHomeView : HomeView
             ["TRAINING"] = new("Training", Icon.Whistle, Palette.Orange),
             ["PCC"] = new("Coach", Icon.AccountTie, Palette.Orange),
             ["EA"] = new("Academy", Icon.School, Palette.Orange),
-            [""] = new("Squad", Icon.TshirtCrew, Palette.Orange),
+            [OtherUpgrade] = new("Squad", Icon.TshirtCrew, Palette.Orange),
         };
 
     public override Node PlayNow => FiveOver.PlayButton;
@@ -84,15 +93,22 @@ public sealed class ModernHomeView : HomeView
         MyTasks.Show(data);
         LeagueRank.Show(data);
         ClubRatings.Show(data, animates);
-
-        string upgrade = data.PlayerUpgradeButtonData.Type;
-        foreach (var (type, tile) in Upgrades)
-            tile.Active = type == (Upgrades.ContainsKey(upgrade) || upgrade == "NONE" ? upgrade : "");
-        Leaderboard.Active = FreeGlintcoins.Active = managerLevel >= 6;
+        ShowUpgrade(data.PlayerUpgradeButtonData.Type);
+        Leaderboard.Active = FreeGlintcoins.Active = managerLevel >= FirstLevelWithAllLinks;
         Cups.Show(data, managerLevel);
         FiveOver.IsLow = Cups.Active;
         // without the chat bar, the tiles take up its space
+        bool isSpaceLeft = !ChatBar.Active && !Cups.Active;
         foreach (var link in links.Children)
-            link.Height = HomeTile.TileHeight + (ChatBar.Active || Cups.Active ? 0 : Gap + ChatBar.BarHeight);
+            link.Height = isSpaceLeft ? HomeTile.TileHeight + Gap + ChatBar.BarHeight : HomeTile.TileHeight;
+    }
+
+    /// <summary>Shows only the tile for the feature that the server recommends.</summary>
+    void ShowUpgrade(string recommendedType)
+    {
+        bool isKnown = recommendedType == NoUpgrade || Upgrades.ContainsKey(recommendedType);
+        string shownType = isKnown ? recommendedType : OtherUpgrade;
+        foreach (var (type, tile) in Upgrades)
+            tile.Active = type == shownType;
     }
 }

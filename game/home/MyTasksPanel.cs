@@ -8,26 +8,31 @@ public sealed class MyTasksPanel : PressableArea
     const int MaxRows = 3;
 
     readonly Heading heading = new("To do") { Grow = 1 };
-    readonly Row done;
+    readonly Row praise;
 
     public MyTasksPanel()
     {
         Corner = Space.Corner;
-        done = new Row
+        var assistant = new DrawnNode(
+            (canvas, area) => AssistantPicture.DrawBust(canvas, area.Left, area.Top, area.Width, Mood.Happy)
+        )
+        {
+            Width = 180,
+            Height = 180,
+            IsCached = true,
+        };
+        praise = new Row
         {
             Height = MaxRows * Space.Touch,
             Gap = Space.Large,
             Justify = .5f,
-            Children =
-            [
-                new DrawnNode((canvas, r) => AssistantPicture.DrawBust(canvas, r.Left, r.Top, r.Width, Mood.Happy))
-                {
-                    Width = 180,
-                    Height = 180,
-                    IsCached = true,
-                },
-                new Paragraph("All done.\nWell played!", TextStyles.Body.In(Palette.Muted)),
-            ],
+            Children = [assistant, new Paragraph("All done.\nWell played!", TextStyles.Body.In(Palette.Muted))],
+        };
+        var contents = new Column
+        {
+            Grow = 1,
+            Justify = .5f,
+            Children = [.. Rows, praise],
         };
         Add(
             new Panel
@@ -35,16 +40,7 @@ public sealed class MyTasksPanel : PressableArea
                 Gap = 0,
                 Padding = new Inset(Space.Medium, Space.Small),
                 Height = 270,
-                Children =
-                [
-                    new Row { Gap = Space.Medium, Children = [heading, AllTasks] },
-                    new Column
-                    {
-                        Grow = 1,
-                        Justify = .5f,
-                        Children = [.. Rows, done],
-                    },
-                ],
+                Children = [new Row { Gap = Space.Medium, Children = [heading, AllTasks] }, contents],
             }
         );
     }
@@ -56,36 +52,56 @@ public sealed class MyTasksPanel : PressableArea
 
     public void Show(DashboardData data)
     {
-        var tasks = data.Tasks;
-        bool hasNews = data.PreviousMatchResult is { PreviousMatchId: not 0, IsKnown: false };
-        int room = hasNews ? MaxRows - 1 : MaxRows;
-        List<DashboardTask> shown = [.. tasks.Take(room)];
-        if (hasNews && tasks.Count > 0)
-            shown.Add(CreateResultTask(data.PreviousMatchResult));
-        foreach (var (i, row) in Rows.Index())
+        bool hasNewResult = data.PreviousMatchResult is { PreviousMatchId: not 0, IsKnown: false };
+        int maxTasks = hasNewResult ? MaxRows - 1 : MaxRows;
+        List<DashboardTask> shownTasks = [.. data.Tasks.Take(maxTasks)];
+        if (hasNewResult && data.Tasks.Count > 0)
+            shownTasks.Add(CreateResultTask(data.PreviousMatchResult));
+        ShowRows(shownTasks);
+        praise.Active = data.Tasks.Count == 0;
+
+        int hiddenCount = data.Tasks.Count - maxTasks;
+        if (hiddenCount > 0)
         {
-            row.Active = i < shown.Count;
-            if (row.Active)
-                row.Show(shown[i]);
+            AllTasks.Text = $"{hiddenCount} more";
+            heading.Note = "";
         }
-        done.Active = tasks.Count == 0;
-        int tomorrow = data.SecondsUntilTomorrow;
-        int left = data.SecondsUntilNextMatchGoal > 0 ? Math.Min(data.SecondsUntilNextMatchGoal, tomorrow) : tomorrow;
-        AllTasks.Text = tasks.Count > room ? $"{tasks.Count - room} more" : "All";
-        heading.Note =
-            tasks.Count > room ? ""
-            : left >= 3600 ? $"New tasks in {Math.Round(left / 3600.0)} h"
-            : $"New tasks in {left / 60 + 1} min";
+        else
+        {
+            AllTasks.Text = "All";
+            heading.Note = $"New tasks in {FormatTime(GetSecondsUntilNewTasks(data))}";
+        }
     }
 
-    static DashboardTask CreateResultTask(PreviousMatchResult last) =>
+    void ShowRows(List<DashboardTask> tasks)
+    {
+        foreach (var (i, row) in Rows.Index())
+        {
+            row.Active = i < tasks.Count;
+            if (row.Active)
+                row.Show(tasks[i]);
+        }
+    }
+
+    static int GetSecondsUntilNewTasks(DashboardData data)
+    {
+        bool isWaitingForGoal = data.SecondsUntilNextMatchGoal > 0;
+        return isWaitingForGoal
+            ? Math.Min(data.SecondsUntilNextMatchGoal, data.SecondsUntilTomorrow)
+            : data.SecondsUntilTomorrow;
+    }
+
+    static string FormatTime(int seconds) =>
+        seconds >= 3600 ? $"{Math.Round(seconds / 3600.0)} h" : $"{seconds / 60 + 1} min";
+
+    static DashboardTask CreateResultTask(PreviousMatchResult result) =>
         new()
         {
             Type = "LAST_MATCH",
-            Title = "Last result: " + last.PreviousMatchResultMessage,
+            Title = "Last result: " + result.PreviousMatchResultMessage,
             IconPath = "LevelUp/matches",
             PageName = PageNames.MatchSummary,
-            PageArguments = PageArguments.OfId(last.PreviousMatchId),
+            PageArguments = PageArguments.OfId(result.PreviousMatchId),
         };
 }
 
@@ -99,41 +115,28 @@ public sealed class TaskRow : PressableArea
     readonly Bar bar = new(0, Palette.Cyan) { Height = 8 };
     readonly Label progress = new("", TextStyles.SmallFigure) { Align = 1 };
     readonly CountdownTimer timer = new(TextStyles.SmallFigure.In(Palette.Muted).FixedDigits) { Align = 1 };
-    readonly Amount money = new(Currency.Money, "");
-    readonly Amount glintcoins = new(Currency.Glintcoins, "");
-    readonly Amount reputation = new(Currency.Reputation, "");
-    readonly Row rewardRow;
+    readonly TaskRewardRow reward = new()
+    {
+        Width = RewardWidth,
+        Justify = .5f,
+        Gap = Space.Small,
+    };
     readonly IconView chevron = new(Icon.ChevronRight, Palette.Muted, 36);
 
     public TaskRow()
     {
-        rewardRow = new Row
+        var titleAndBar = new Column
         {
-            Width = RewardWidth,
-            Justify = .5f,
-            Gap = Space.Small,
-            Children = [money, glintcoins, reputation],
+            Grow = 1,
+            Gap = 2,
+            Children = [title, bar],
         };
         Add(
             new Row
             {
                 Height = Space.Touch,
                 Gap = Space.Medium,
-                Children =
-                [
-                    icon,
-                    new Column
-                    {
-                        Grow = 1,
-                        Gap = 2,
-                        Children = [title, bar],
-                    },
-                    progress,
-                    timer,
-                    rewardRow,
-                    chevron,
-                    CollectButton,
-                ],
+                Children = [icon, titleAndBar, progress, timer, reward, chevron, CollectButton],
             }
         );
     }
@@ -154,32 +157,33 @@ public sealed class TaskRow : PressableArea
         Task = task;
         icon.Source = UrgentTasks.IconOf(task.Type, task.IconPath);
         title.Text = task.Title;
+        ShowProgress(task);
         bool hasProgress = task.ProgressText != "";
-        bool done = task.IsDone();
-        bar.Active = hasProgress;
-        progress.Active = hasProgress;
-        bar.Value = task.Progress;
-        bar.Color = done ? Palette.Gold : Palette.Cyan;
-        progress.Text = task.ProgressText;
-        progress.Style = TextStyles.SmallFigure.In(done ? Palette.Gold : Palette.Muted);
-        progress.Width = Math.Max(62, Texts.Width(task.ProgressText, progress.Style));
         timer.Show(hasProgress || task.UrgencyColor == "ORANGE" ? 0 : task.TimeLeft);
 
-        money.Active = task.Money > 0;
-        money.Text = Format.Money(task.Money);
-        glintcoins.Active = task.Glintcoins > 0;
-        glintcoins.Text = $"{task.Glintcoins}";
-        reputation.Active = task.Reputation > 0;
-        reputation.Text = $"{task.Reputation}";
-        int kinds = rewardRow.Children.Count(amount => amount.Active);
-        bool pays = kinds > 0;
-        rewardRow.Width = kinds > 1 ? null : RewardWidth;
-        CollectButton.Active = done;
-        rewardRow.Active = !done && pays;
-        chevron.Active = !done && !pays;
+        reward.Show(task);
+        bool hasReward = reward.CurrencyCount > 0;
+        bool isDone = task.IsDone();
+        reward.Width = reward.CurrencyCount > 1 ? null : RewardWidth;
+        reward.Active = !isDone && hasReward;
+        chevron.Active = !isDone && !hasReward;
+        CollectButton.Active = isDone;
         CollectButton.Text = "Collect";
         CollectButton.Icon = null;
         CollectButton.Enabled = true;
+    }
+
+    void ShowProgress(DashboardTask task)
+    {
+        bool hasProgress = task.ProgressText != "";
+        bool isDone = task.IsDone();
+        bar.Active = hasProgress;
+        bar.Value = task.Progress;
+        bar.Color = isDone ? Palette.Gold : Palette.Cyan;
+        progress.Active = hasProgress;
+        progress.Text = task.ProgressText;
+        progress.Style = TextStyles.SmallFigure.In(isDone ? Palette.Gold : Palette.Muted);
+        progress.Width = Math.Max(62, Texts.Width(task.ProgressText, progress.Style));
     }
 
     /// <summary>Replaces the button's text with a tick.</summary>

@@ -20,11 +20,11 @@ public sealed class NetWorthController : BaseController<NetWorthView, ToNetWorth
         Subscribe(Rooms.OfManager(Game.Manager.UserId), Refresh);
     }
 
-    void Refresh() =>
-        Load(
-            View,
-            ApiHelper.GetNetWorthComponents(),
-            data => View.Show(data.Breakdown, Game.Manager.ClubLogoUrl, Game.Manager.TeamName),
-            cache: CachedResponse<NetWorthData>.In(Game.Preferences, "networth_components_data")
-        );
+    void Refresh()
+    {
+        var cache = CachedResponse<NetWorthData>.In(Game.Preferences, "networth_components_data");
+        Load(View, ApiHelper.GetNetWorthComponents(), ShowNetWorth, cache);
+    }
+
+    void ShowNetWorth(NetWorthData data) => View.Show(data.Breakdown, Game.Manager.ClubLogoUrl, Game.Manager.TeamName);
 }

@@ -45,31 +45,15 @@ public sealed class NetWorthView : PopupView, ILoaded
             Gap = Space.Tiny,
             Children = [new IconView(Icon.ArrowUpBold, Palette.Lime, 26), increase],
         };
-        Part = new(
-            new Column
-            {
-                Gap = Space.Medium,
-                Children =
-                [
-                    new Row
-                    {
-                        Gap = Space.Medium,
-                        Children =
-                        [
-                            crest,
-                            new Column
-                            {
-                                Grow = 1,
-                                Gap = Space.Tiny,
-                                Children = [name, new Row { Gap = Space.Medium, Children = [total, increaseRow] }],
-                            },
-                            RefreshButton,
-                        ],
-                    },
-                    new Column { Gap = Space.Small, Children = [players, money, stadium, fans, reputation] },
-                ],
-            }
-        );
+        var summary = new Column
+        {
+            Grow = 1,
+            Gap = Space.Tiny,
+            Children = [name, new Row { Gap = Space.Medium, Children = [total, increaseRow] }],
+        };
+        var heading = new Row { Gap = Space.Medium, Children = [crest, summary, RefreshButton] };
+        var components = new Column { Gap = Space.Small, Children = [players, money, stadium, fans, reputation] };
+        Part = new(new Column { Gap = Space.Medium, Children = [heading, components] });
     }
 
     public LoadedPart Part { get; }
@@ -97,41 +81,30 @@ sealed class NetWorthRow : PressableArea
     readonly Bar bar;
     readonly Label amount = new("", TextStyles.SmallFigure) { Width = 110, Align = 1 };
 
-    public NetWorthRow(string name, Icon icon, SKColor color, string about)
+    public NetWorthRow(string name, Icon icon, SKColor color, string explanation)
     {
         bar = new(0, color);
-        Tip = () => new Hint(about, name);
+        Tip = () => new Hint(explanation, name);
+        var nameAndBar = new Column
+        {
+            Grow = 1,
+            Gap = Space.Small,
+            Children = [new Label(name, TextStyles.SmallName), bar],
+        };
         Add(
             new Panel
             {
                 Tone = Tone.Well,
                 Corner = Space.SmallCorner,
                 Padding = new Inset(Space.Medium, Space.Small),
-                Children =
-                [
-                    new Row
-                    {
-                        Gap = Space.Medium,
-                        Children =
-                        [
-                            new IconBadge(icon, color, 48),
-                            new Column
-                            {
-                                Grow = 1,
-                                Gap = Space.Small,
-                                Children = [new Label(name, TextStyles.SmallName), bar],
-                            },
-                            amount,
-                        ],
-                    },
-                ],
+                Child = new Row { Gap = Space.Medium, Children = [new IconBadge(icon, color, 48), nameAndBar, amount] },
             }
         );
     }
 
-    public void Show(long value, long whole)
+    public void Show(long value, long total)
     {
         amount.Text = Format.Money(value);
-        bar.Value = whole > 0 ? Math.Clamp((float)value / whole, 0, 1) : 0;
+        bar.Value = total > 0 ? Math.Clamp((float)value / total, 0, 1) : 0;
     }
 }

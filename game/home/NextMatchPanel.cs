@@ -8,7 +8,9 @@ public sealed class NextMatchPanel : PressableArea
 {
     readonly ClubStrengths own = new();
     readonly ClubStrengths opponent = new();
-    readonly Label title = new("", TextStyles.Label.In(Palette.Text.Opacity(.85f)));
+    static readonly TextStyle titleStyle = TextStyles.Label.In(Palette.Text.Opacity(.85f));
+
+    readonly Label title = new("", titleStyle);
     readonly Paragraph note = new("", TextStyles.Name)
     {
         Width = 400,
@@ -22,6 +24,13 @@ public sealed class NextMatchPanel : PressableArea
     public NextMatchPanel()
     {
         Corner = Space.Corner;
+        var description = new Column
+        {
+            Grow = 1,
+            Gap = Space.Tiny,
+            Align = Align.Center,
+            Children = [title, note, timer, status, SetLineup, Watch, JoinLeague],
+        };
         Add(
             new Panel
             {
@@ -29,24 +38,7 @@ public sealed class NextMatchPanel : PressableArea
                 Padding = new Inset(Space.Small, Space.Medium),
                 Height = 194,
                 Justify = .5f,
-                Children =
-                [
-                    new Row
-                    {
-                        Children =
-                        [
-                            own,
-                            new Column
-                            {
-                                Grow = 1,
-                                Gap = Space.Tiny,
-                                Align = Align.Center,
-                                Children = [title, note, timer, status, SetLineup, Watch, JoinLeague],
-                            },
-                            opponent,
-                        ],
-                    },
-                ],
+                Child = new Row { Children = [own, description, opponent] },
             }
         );
     }
@@ -75,7 +67,8 @@ public sealed class NextMatchPanel : PressableArea
 
     public void Show(DashboardData data)
     {
-        match = data.CurrentOrNextMatch is { Id: not -1 } planned ? planned : null;
+        bool isMatchPlanned = data.CurrentOrNextMatch.Id != -1;
+        match = isMatchPlanned ? data.CurrentOrNextMatch : null;
         own.Show(data.Team.User.ClubLogoUrl, data.Team.Name);
         JoinLeague.Active = data.Team.League == null && match == null;
         if (match != null)
@@ -86,28 +79,13 @@ public sealed class NextMatchPanel : PressableArea
 
     void ShowMatch(DashboardData data, Match match)
     {
-        var (side, other) = match.SidesOf(data.Team.Id);
-        foreach (var (club, shown) in new[] { (own, side), (opponent, other) })
-        {
-            club.Show(shown.Logo, shown.Name);
-            club.ShowStrengths(
-                shown.Batting,
-                StrengthShare(shown.Batting, data.BattingStrengthShare, data.BattingStars),
-                shown.Bowling,
-                StrengthShare(shown.Bowling, data.BowlingStrengthShare, data.BowlingStars)
-            );
-        }
+        var (ownSide, otherSide) = match.SidesOf(data.Team.Id);
+        ShowClub(own, ownSide, data);
+        ShowClub(opponent, otherSide, data);
+        opponent.Active = true;
 
-        string round =
-            match.IsLeagueMatch && match.Occasion == "" && data.LeaguePlace.NextMatchNumber is > 0 and var number
-                ? $"Round {number}"
-                : "";
-        title.Text = match.IsLive
-            ? Format.Facts("Live now", round == "" ? match.Title : round)
-            : Format.Facts(match.Title, round);
-        title.ShortText = match.IsLive ? $"Live · {match.KindName}" : match.KindName;
-        title.Style = TextStyles.Label.In(match.IsLive ? Palette.Lime : Palette.Text.Opacity(.85f));
-        Watch.Active = match.IsLive;
+        ShowTitle(match, GetRound(match, data.LeaguePlace));
+        note.Active = false;
         timer.Show(match.TimeLeft);
         // hidden during a match, because the time left would give away what happens next: if it is very short, a team
         // is about to be all out
@@ -116,12 +94,46 @@ public sealed class NextMatchPanel : PressableArea
             ShowScore(match, data.Team.Id);
         else
             status.Text = match.NextMatchTimeString();
-        title.Active = true;
         status.Active = !timer.Active;
-        note.Active = false;
-        opponent.Active = true;
+
+        Watch.Active = match.IsLive;
         SetLineup.Active = !match.IsLive && match.CanSetLineup;
         (SetLineup.Text, SetLineup.Icon) = match.LineupAction;
+    }
+
+    static void ShowClub(ClubStrengths club, MatchSide side, DashboardData data)
+    {
+        club.Show(side.Logo, side.Name);
+        club.ShowStrengths(
+            side.Batting,
+            GetStrengthShare(side.Batting, data.BattingStrengthShare, data.BattingStars),
+            side.Bowling,
+            GetStrengthShare(side.Bowling, data.BowlingStrengthShare, data.BowlingStars)
+        );
+    }
+
+    /// <summary>Returns the round of an ordinary league match; otherwise an empty text.</summary>
+    static string GetRound(Match match, LeaguePlace place)
+    {
+        bool hasRound = match.IsLeagueMatch && match.Occasion == "" && place.NextMatchNumber > 0;
+        return hasRound ? $"Round {place.NextMatchNumber}" : "";
+    }
+
+    void ShowTitle(Match match, string round)
+    {
+        title.Active = true;
+        if (match.IsLive)
+        {
+            title.Text = Format.Facts("Live now", round == "" ? match.Title : round);
+            title.ShortText = $"Live · {match.KindName}";
+            title.Style = TextStyles.Label.In(Palette.Lime);
+        }
+        else
+        {
+            title.Text = Format.Facts(match.Title, round);
+            title.ShortText = match.KindName;
+            title.Style = titleStyle;
+        }
     }
 
     public void ShowScore(Match match, int ownTeamId) => status.Text = match.ScoreFor(ownTeamId);
@@ -129,7 +141,7 @@ public sealed class NextMatchPanel : PressableArea
     void ShowMessage(string text, int timeLeft)
     {
         title.Text = "League";
-        title.Style = TextStyles.Label.In(Palette.Text.Opacity(.85f));
+        title.Style = titleStyle;
         note.Text = text;
         timer.Show(timeLeft);
         title.Active = note.Active = true;
@@ -139,12 +151,14 @@ public sealed class NextMatchPanel : PressableArea
 
     /// <summary>
     /// Returns how much of a team's strength ring is filled, from 0 to 1. The scale is chosen so that the ring of the
-    /// manager's usual team is filled up to <paramref name="ownPart"/>.
+    /// manager's usual team is filled up to <paramref name="ownShare"/>.
     /// </summary>
-    static float StrengthShare(float strength, float ownPart, float ownStrength) =>
-        ownStrength > 0 ? strength * ownPart / ownStrength
-        : strength > 0 ? 1
-        : 0;
+    static float GetStrengthShare(float strength, float ownShare, float ownStrength)
+    {
+        if (ownStrength > 0)
+            return strength * ownShare / ownStrength;
+        return strength > 0 ? 1 : 0;
+    }
 }
 
 /// <summary>Shows a club's crest and name, with the batting and bowling strength of its team.</summary>
@@ -161,14 +175,15 @@ sealed class ClubStrengths : Column
         Align = .5f,
     };
     readonly DrawnNode rings;
-    (float Value, float Part, SKColor Color)[] ringValues = [];
+    (float Strength, float Share) batting;
+    (float Strength, float Share) bowling;
 
     public ClubStrengths()
     {
         Width = ColumnWidth;
         Gap = Space.Tiny;
         Align = Align.Center;
-        rings = new(Draw) { Width = 4 * RingRadius + Space.Large, Height = 2 * RingRadius + 4 };
+        rings = new(DrawRings) { Width = 4 * RingRadius + Space.Large, Height = 2 * RingRadius + 4 };
         Add(crest);
         Add(name);
         Add(rings);
@@ -180,33 +195,30 @@ sealed class ClubStrengths : Column
         name.Text = teamName;
     }
 
-    public void ShowStrengths(float batting, float battingPart, float bowling, float bowlingPart)
+    /// <param name="battingShare">How much of the ring for batting is filled, from 0 to 1.</param>
+    /// <param name="bowlingShare">How much of the ring for bowling is filled, from 0 to 1.</param>
+    public void ShowStrengths(float batting, float battingShare, float bowling, float bowlingShare)
     {
-        ringValues = [(batting, battingPart, Palette.Gold), (bowling, bowlingPart, Palette.Cyan)];
+        this.batting = (batting, battingShare);
+        this.bowling = (bowling, bowlingShare);
         rings.Active = true;
         rings.Invalidate();
     }
 
     public void HideStrengths() => rings.Active = false;
 
-    void Draw(SKCanvas canvas, SKRect r)
+    void DrawRings(SKCanvas canvas, SKRect area)
     {
-        foreach (var (i, (value, part, color)) in ringValues.Index())
-        {
-            float x = i == 0 ? RingRadius + 2 : r.Right - RingRadius - 2;
-            canvas.Circle(x, r.MidY, RingRadius, Palette.Night.Opacity(.5f), 5);
-            if (part > 0)
-                canvas.Arc(x, r.MidY, RingRadius, 0, 360 * Math.Min(1, part), color, 5);
-            canvas.Text(
-                $"{Rounding.WholeStars(value)}",
-                x,
-                r.MidY,
-                TextStyles.Label.In(Palette.Text) with
-                {
-                    Spacing = 0,
-                },
-                .5f
-            );
-        }
+        DrawRing(canvas, RingRadius + 2, area.MidY, batting, Palette.Gold);
+        DrawRing(canvas, area.Right - RingRadius - 2, area.MidY, bowling, Palette.Cyan);
+    }
+
+    static void DrawRing(SKCanvas canvas, float x, float y, (float Strength, float Share) value, SKColor color)
+    {
+        canvas.Circle(x, y, RingRadius, Palette.Night.Opacity(.5f), 5);
+        if (value.Share > 0)
+            canvas.Arc(x, y, RingRadius, 0, 360 * Math.Min(1, value.Share), color, 5);
+        var style = TextStyles.Label.In(Palette.Text) with { Spacing = 0 };
+        canvas.Text($"{Rounding.WholeStars(value.Strength)}", x, y, style, .5f);
     }
 }

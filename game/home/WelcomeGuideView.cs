@@ -21,49 +21,46 @@ public sealed class WelcomeGuideView()
         )
     )
 {
-    static void DrawStars(SKCanvas canvas, SKRect r, Shirt own)
+    static void DrawStars(SKCanvas canvas, SKRect area, Shirt ownShirt)
     {
-        TrainingPicture.DrawBackground(canvas, r, new(0xFF6E9CFF), new(0xFF3A5FD0), new(0xFF22347F));
-        foreach (
-            var (side, stars, height, look, pose) in new[]
-            {
-                (-1, 2, 270f, Shirts.All[12].Appearance(1), Pose.Stance),
-                (1, 5, 300f, own.Appearance(), Pose.BatOnShoulder),
-            }
-        )
-        {
-            float x = r.MidX + side * r.Width * .23f;
-            Athlete.Draw(canvas, x, r.Bottom - 20, height, look, pose);
-            for (int i = 0; i < stars; i++)
-                canvas.Icon(Icon.Star, x + (i - (stars - 1) / 2f) * 42, r.Top + 46, 46, Palette.Gold);
-        }
+        TrainingPicture.DrawBackground(canvas, area, new(0xFF6E9CFF), new(0xFF3A5FD0), new(0xFF22347F));
+        float leftX = area.MidX - area.Width * .23f;
+        Athlete.Draw(canvas, leftX, area.Bottom - 20, 270, Shirts.All[12].Appearance(1), Pose.Stance);
+        DrawStarRow(canvas, leftX, area.Top + 46, 2);
+        float rightX = area.MidX + area.Width * .23f;
+        Athlete.Draw(canvas, rightX, area.Bottom - 20, 300, ownShirt.Appearance(), Pose.BatOnShoulder);
+        DrawStarRow(canvas, rightX, area.Top + 46, 5);
     }
 
-    static void DrawBall(SKCanvas canvas, SKRect r, Shirt own)
+    static void DrawStarRow(SKCanvas canvas, float centerX, float y, int count)
     {
-        TrainingPicture.DrawBackground(canvas, r, new(0xFF58E08A), new(0xFF1F9C6B), new(0xFF12505E));
-        Equipment.DrawStumps(canvas, r.MidX - 120, r.Bottom - 26, 110);
-        Athlete.Draw(canvas, r.MidX, r.Bottom - 20, 330, own.Appearance(), Pose.BackLift);
-        Equipment.DrawBall(canvas, r.MidX + 200, r.MidY + 40, 30);
-        foreach (int side in Shapes.Sides)
-        {
-            float x = r.MidX + side * r.Width * .39f;
-            canvas.Disc(x, r.MidY - 60, 50, side > 0 ? Palette.Lime : Palette.RaisedTop);
-            canvas.Icon(
-                side > 0 ? Icon.ArrowRightBold : Icon.ArrowLeftBold,
-                x,
-                r.MidY - 60,
-                62,
-                side > 0 ? Palette.Ink : Palette.Text
-            );
-        }
+        for (int i = 0; i < count; i++)
+            canvas.Icon(Icon.Star, centerX + (i - (count - 1) / 2f) * 42, y, 46, Palette.Gold);
     }
 
-    static void DrawTrophy(SKCanvas canvas, SKRect r, Shirt own)
+    static void DrawBall(SKCanvas canvas, SKRect area, Shirt ownShirt)
     {
-        canvas.Box(r, 0, Fill.Vertical(Palette.RaisedLow, Palette.PanelLow.Darker(.35f)));
-        Look.Rays.PaintGlow(canvas, r.MidX, r.MidY, 260, Palette.Gold, Palette.Orange);
-        Trophy.DrawCup(canvas, r.MidX + 110, r.MidY + 10, 250, Metal.Gold);
-        Athlete.Draw(canvas, r.MidX - 100, r.Bottom - 16, 290, own.Appearance(), Pose.RaiseBat);
+        TrainingPicture.DrawBackground(canvas, area, new(0xFF58E08A), new(0xFF1F9C6B), new(0xFF12505E));
+        Equipment.DrawStumps(canvas, area.MidX - 120, area.Bottom - 26, 110);
+        Athlete.Draw(canvas, area.MidX, area.Bottom - 20, 330, ownShirt.Appearance(), Pose.BackLift);
+        Equipment.DrawBall(canvas, area.MidX + 200, area.MidY + 40, 30);
+        float buttonY = area.MidY - 60;
+        float buttonDistance = area.Width * .39f;
+        DrawButton(canvas, area.MidX - buttonDistance, buttonY, Icon.ArrowLeftBold, Palette.Text, Palette.RaisedTop);
+        DrawButton(canvas, area.MidX + buttonDistance, buttonY, Icon.ArrowRightBold, Palette.Ink, Palette.Lime);
+    }
+
+    static void DrawButton(SKCanvas canvas, float x, float y, Icon icon, SKColor iconColor, SKColor color)
+    {
+        canvas.Disc(x, y, 50, color);
+        canvas.Icon(icon, x, y, 62, iconColor);
+    }
+
+    static void DrawTrophy(SKCanvas canvas, SKRect area, Shirt ownShirt)
+    {
+        canvas.Box(area, 0, Fill.Vertical(Palette.RaisedLow, Palette.PanelLow.Darker(.35f)));
+        Look.Rays.PaintGlow(canvas, area.MidX, area.MidY, 260, Palette.Gold, Palette.Orange);
+        Trophy.DrawCup(canvas, area.MidX + 110, area.MidY + 10, 250, Metal.Gold);
+        Athlete.Draw(canvas, area.MidX - 100, area.Bottom - 16, 290, ownShirt.Appearance(), Pose.RaiseBat);
     }
 }

@@ -27,13 +27,17 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
 
     void OpenTab(int tab)
     {
-        if (!openedTabs.Add(tab))
-        {
-            // reloads the news, because requests are removed from it once they have been answered
-            if (tab == InboxView.NewsTab)
-                RefreshNews();
-            return;
-        }
+        bool isFirstTime = openedTabs.Add(tab);
+        if (isFirstTime)
+            SubscribeToTab(tab);
+        // reloads the news, because requests are removed from it once they have been answered
+        else if (tab == InboxView.NewsTab)
+            RefreshNews();
+    }
+
+    /// <summary>Loads the contents of a tab, now and whenever they change.</summary>
+    void SubscribeToTab(int tab)
+    {
         switch (tab)
         {
             case InboxView.NewsTab:
@@ -66,15 +70,20 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
             View.TabContents[InboxView.NewsTab],
             ApiHelper.GetNotifications(0),
             page => ShowNews(page.Notifications, page.HasMoreNotifications),
-            cache: new(CachedNews, page => Game.Home.Patch(document => document.NotificationsData = page))
+            cache: new(GetStoredNews, page => Game.Home.Patch(document => document.NotificationsData = page))
         );
 
-    NotificationPage? CachedNews()
+    /// <summary>
+    /// Returns the stored news, to show it until newer news has been loaded. Returns null if the tab already shows news.
+    /// </summary>
+    NotificationPage? GetStoredNews()
     {
-        var known = View.TabContents[InboxView.NewsTab].HasContents ? null : Game.Home.Data?.NotificationsData;
+        if (View.TabContents[InboxView.NewsTab].HasContents)
+            return null;
+        var storedNews = Game.Home.Data?.NotificationsData;
         // hides the button for older news until the latest news has been loaded
-        known?.HasMoreNotifications = false;
-        return known;
+        storedNews?.HasMoreNotifications = false;
+        return storedNews;
     }
 
     void ShowNews(List<Notification> news, bool hasMore, bool replaces = true)
@@ -86,15 +95,13 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
 
     async Task LoadOlderNews()
     {
-        if (await Request(ApiHelper.GetNotifications(View.News.Lines.Count())) is not { } more)
+        if (await Request(ApiHelper.GetNotifications(View.News.Lines.Count())) is not { } nextPage)
             return;
         showsOlderNews = true;
         // if news has arrived since the last request, the next page repeats items that are already in the list
-        ShowNews(
-            [.. more.Notifications.ExceptBy(View.News.Lines.Select(line => line.News.Id), news => news.Id)],
-            more.HasMoreNotifications,
-            replaces: false
-        );
+        var listedIds = View.News.Lines.Select(line => line.News.Id);
+        var olderNews = nextPage.Notifications.ExceptBy(listedIds, news => news.Id).ToList();
+        ShowNews(olderNews, nextPage.HasMoreNotifications, replaces: false);
     }
 
     /// <summary>Marks the news as read, and opens the page that it is about.</summary>
@@ -119,29 +126,30 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
         Load(
             View.TabContents[InboxView.RequestsTab],
             ApiHelper.GetPendingRequests(),
-            data =>
-            {
-                View.Requests.Show(data, Game.Manager);
-                foreach (var card in View.Requests.Cards)
-                {
-                    card.Accept.Pressed = () => Run(() => AnswerRequest(card, accepts: true));
-                    card.Decline.Pressed = () => Run(() => AnswerRequest(card, accepts: false));
-                    card.ManagerButton.Pressed = () =>
-                        card.ManagerButton.Go(new ToTeam(card.TeamId, "pending_request"));
-                    if (card.Series is { Id: > 0 } series)
-                        WireBookmark(card.BookmarkButton, "BilateralSeries", series.Id, series.BookmarkId);
-                }
-                UpdateCounts();
-            },
-            cache: new(CachedRequests, data => Game.Home.Patch(document => document.PendingRequests = data))
+            ShowRequests,
+            cache: new(GetStoredRequests, data => Game.Home.Patch(document => document.PendingRequests = data))
         );
 
     /// <summary>
     /// Returns the stored requests, to show them until newer ones have been loaded. Returns null if the tab already
     /// shows requests; otherwise, requests that have been answered would briefly reappear.
     /// </summary>
-    PendingRequestsData? CachedRequests() =>
+    PendingRequestsData? GetStoredRequests() =>
         View.TabContents[InboxView.RequestsTab].HasContents ? null : Game.Home.Data?.PendingRequests;
+
+    void ShowRequests(PendingRequestsData data)
+    {
+        View.Requests.Show(data, Game.Manager);
+        foreach (var card in View.Requests.Cards)
+        {
+            card.Accept.Pressed = () => Run(() => AnswerRequest(card, accepts: true));
+            card.Decline.Pressed = () => Run(() => AnswerRequest(card, accepts: false));
+            card.ManagerButton.Pressed = () => card.ManagerButton.Go(new ToTeam(card.TeamId, "pending_request"));
+            if (card.Series is { Id: > 0 } series)
+                WireBookmark(card.BookmarkButton, "BilateralSeries", series.Id, series.BookmarkId);
+        }
+        UpdateCounts();
+    }
 
     /// <summary>
     /// Accepts or declines a request. Reloads the requests even if that fails, because somebody else may have answered
@@ -151,11 +159,11 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
     {
         if (card is ChallengeCard { AcceptApiRequest: not null })
             Game.Events.LogForNewManager(accepts ? "PENDING_REQUEST_ACCEPT_CLICKED" : "PENDING_REQUEST_IGNORE_CLICKED");
-        if (accepts && card.Question != "" && !await Game.Dialogs.Confirm("Are you sure?", card.Question, loses: true))
+        bool needsConfirmation = accepts && card.Question != "";
+        if (needsConfirmation && !await Game.Dialogs.Confirm("Are you sure?", card.Question, loses: true))
             return;
-        var answer = await Request(accepts ? card.AcceptApiRequest! : card.DeclineApiRequest, refused: refusal =>
-            ShowRefusal(refusal, card.Price)
-        );
+        var request = accepts ? card.AcceptApiRequest! : card.DeclineApiRequest;
+        var answer = await Request(request, refused: refusal => ShowRefusal(refusal, card.Price));
         if (answer != null)
             Game.Dialogs.ShowToast(answer);
         if (answer is { MatchId: > 0 })
@@ -169,27 +177,27 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
 
     void ShowRefusal(ApiResponse refusal, int price)
     {
-        if (refusal.Status is not ("LESS_CREDITS_BALANCE" or ResponseStatus.TooFewGlintcoins))
+        bool hasTooFewGlintcoins = refusal.Status is "LESS_CREDITS_BALANCE" or ResponseStatus.TooFewGlintcoins;
+        if (!hasTooFewGlintcoins)
         {
             Game.Dialogs.ShowToast(refusal);
             return;
         }
         Game.Events.LogPurchase("CHALLENGE_MATCH_RECEIVED_FAILED");
-        Wire(
-            Show(new MissingGlintcoinsPopup(price, (int)Game.Manager.Glintcoins)).ShopButton,
-            new ToShop("PendingRequest_popup_buy_button", ToShop.Glintcoins)
-        );
+        var popup = Show(new MissingGlintcoinsPopup(price, (int)Game.Manager.Glintcoins));
+        Wire(popup.ShopButton, new ToShop("PendingRequest_popup_buy_button", ToShop.Glintcoins));
     }
 
     void LoadMatches() => Load(View.TabContents[InboxView.MatchesTab], ApiHelper.GetMatchTracker(), page =>
         {
-            Show();
-            SubscribeToScores(page.Matches, _ => Show(), LoadMatches);
-
-            void Show()
-            {
-                page.Matches.ForEach(match => (Game.Page as ILiveMatch)?.HideUnseenEvents(match));
-                View.Matches.Show(page.Matches, Game.Manager.ClubId);
-            }
+            ShowMatches(page.Matches);
+            SubscribeToScores(page.Matches, _ => ShowMatches(page.Matches), LoadMatches);
         });
+
+    void ShowMatches(List<Match> matches)
+    {
+        if (Game.Page is ILiveMatch watchedMatch)
+            matches.ForEach(watchedMatch.HideUnseenEvents);
+        View.Matches.Show(matches, Game.Manager.ClubId);
+    }
 }

@@ -7,13 +7,13 @@ public sealed record ToMessages : Route;
 public sealed class MessagesController : BaseController<MessagesView, ToMessages>
 {
     List<Notification> messages = [];
-    int current;
+    int currentIndex;
 
     protected override void OnStart()
     {
         View.CloseButton.Pressed = Close;
-        View.PreviousButton.Pressed = () => ChangeMessage(-1);
-        View.NextButton.Pressed = () => ChangeMessage(1);
+        View.PreviousButton.Pressed = () => ShowMessage(currentIndex - 1);
+        View.NextButton.Pressed = () => ShowMessage(currentIndex + 1);
         View.UnderstoodButton.Pressed = () => Run(MarkReadAndContinue);
         View.OpenPageButton.Pressed = OpenLinkedPage;
         View.CanChat = Game.LockedUntilLevel(Feature.Chat) == null;
@@ -28,14 +28,15 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
     void Refresh() => Load(View, ApiHelper.GetAssistantMessages(), data =>
         {
             messages = data.Messages;
-            current = 0;
-            View.Show(messages, current);
+            currentIndex = 0;
+            View.Show(messages, currentIndex);
         });
 
-    void ChangeMessage(int by)
+    /// <summary>Shows the message with the given index, or the nearest one if there is none.</summary>
+    void ShowMessage(int index)
     {
-        current = Math.Clamp(current + by, 0, messages.Count - 1);
-        View.Show(messages, current);
+        currentIndex = Math.Clamp(index, 0, messages.Count - 1);
+        View.Show(messages, currentIndex);
     }
 
     /// <summary>
@@ -43,20 +44,20 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
     /// </summary>
     async Task MarkReadAndContinue()
     {
-        var read = messages[current];
-        if (await Request(ApiHelper.MarkNotificationAsRead(read.Id)) == null)
+        var message = messages[currentIndex];
+        if (await Request(ApiHelper.MarkNotificationAsRead(message.Id)) == null)
             return;
         // removing this message lowers the index of all later ones, and the manager may have moved on to one of them
         // during the request
-        if (messages.IndexOf(read) < current)
-            current--;
-        messages.Remove(read);
+        if (messages.IndexOf(message) < currentIndex)
+            currentIndex--;
+        messages.Remove(message);
         if (messages.Count > 0)
         {
-            ChangeMessage(0);
+            ShowMessage(currentIndex);
             return;
         }
-        View.Show(messages, current);
+        View.Show(messages, currentIndex);
         Refresh();
     }
 
@@ -65,7 +66,7 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
     /// </summary>
     void OpenLinkedPage()
     {
-        var message = messages[current];
+        var message = messages[currentIndex];
         Game.Server.SendAndForget(ApiHelper.MarkNotificationAsRead(message.Id));
         Game.OpenNotification(message);
         Run(async () =>
@@ -75,7 +76,7 @@ public sealed class MessagesController : BaseController<MessagesView, ToMessages
                 await View.UntilHidden();
             messages.Remove(message);
             if (messages.Count > 0)
-                ChangeMessage(0);
+                ShowMessage(currentIndex);
             else
                 View.Destroy();
         });

@@ -50,21 +50,29 @@ public sealed class MessagesView : LoadedPopup
         return new Column { Gap = Space.Large, Children = [message, navigation, buttons, ChatsButton] };
     }
 
-    public void Show(IReadOnlyList<Notification> messages, int current)
+    public void Show(IReadOnlyList<Notification> messages, int currentIndex)
     {
-        bool any = messages.Count > 0;
+        bool hasMessages = messages.Count > 0;
         navigation.Active = messages.Count > 1;
-        buttons.Active = any;
-        ChatsButton.Active = !any && CanChat;
-        message.Text = any ? messages[current].Message : "No messages! I'll let you know when something happens.";
-        if (!any)
+        buttons.Active = hasMessages;
+        ChatsButton.Active = !hasMessages && CanChat;
+        if (!hasMessages)
+        {
+            message.Text = "No messages! I'll let you know when something happens.";
             return;
-        position.Text = $"{current + 1} of {messages.Count}";
-        PreviousButton.Enabled = current > 0;
-        NextButton.Enabled = current < messages.Count - 1;
-        var shown = messages[current];
-        OpenPageButton.Active =
-            shown.PageButtonLabel != UnderstoodButton.Text && (shown.PageName != "" || shown.BrowserLink != "");
-        OpenPageButton.Text = shown.PageButtonLabel is not "" and var label ? label : "Show me";
+        }
+        position.Text = $"{currentIndex + 1} of {messages.Count}";
+        PreviousButton.Enabled = currentIndex > 0;
+        NextButton.Enabled = currentIndex < messages.Count - 1;
+        ShowMessage(messages[currentIndex]);
+    }
+
+    void ShowMessage(Notification notification)
+    {
+        message.Text = notification.Message;
+        string label = notification.PageButtonLabel;
+        bool hasLink = notification.PageName != "" || notification.BrowserLink != "";
+        OpenPageButton.Active = hasLink && label != UnderstoodButton.Text;
+        OpenPageButton.Text = label != "" ? label : "Show me";
     }
 }

@@ -25,11 +25,14 @@ public sealed class NewsList : Column
     /// end.</param>
     public void Show(List<Notification> news, bool hasMore, bool replaces = true)
     {
+        Notification? headline = null;
         if (replaces)
+        {
             lines.DestroyChildren();
-        var headline = replaces ? news.FirstOrDefault(item => !item.IsRead && item.PageName != resultPageName) : null;
+            headline = news.Find(item => !item.IsRead && item.PageName != resultPageName);
+        }
         foreach (var item in news)
-            lines.Add(new NewsLine(item, headline: item == headline));
+            lines.Add(new NewsLine(item, isHeadline: item == headline));
         if (lines.Children.Count == 0)
             lines.Add(
                 new EmptyList("No news yet. Your club's news will appear here.", sign: Icon.Newspaper, large: true)
@@ -44,62 +47,56 @@ public sealed class NewsList : Column
 /// <summary>A news item. Pressing it opens the page that it is about.</summary>
 public sealed class NewsLine : PressableArea
 {
-    static readonly TextStyle read = TextStyles.Body.In(Palette.Muted);
+    static readonly TextStyle readStyle = TextStyles.Body.In(Palette.Muted);
 
-    public Notification News { get; }
-
-    /// <summary>Whether the news leads to a page or a website.</summary>
-    public bool HasLink => News.PageName != "" || News.BrowserLink != "";
+    static readonly Layout headlineLayout = new(
+        FaceSize: 136,
+        TextSize: 27,
+        MaxLines: 5,
+        new Inset(Space.Medium + 4, Space.Large),
+        Gap: Space.Large,
+        TextGap: Space.Small,
+        DetailColor: Palette.Text
+    );
+    static readonly Layout ordinaryLayout = new(
+        FaceSize: 62,
+        TextSize: 21,
+        MaxLines: 3,
+        new Inset(Space.Medium, 14),
+        Gap: Space.Medium,
+        TextGap: 4,
+        DetailColor: Palette.Muted
+    );
 
     readonly Panel panel;
     readonly Paragraph message;
     readonly DrawnNode unreadMark;
 
-    public NewsLine(Notification news, bool headline)
+    public NewsLine(Notification news, bool isHeadline)
     {
         News = news;
         Corner = Space.Corner;
-        message = new(news.Message, (news.IsRead ? read : TextStyles.Name).Sized(headline ? 27 : 21))
+        var layout = isHeadline ? headlineLayout : ordinaryLayout;
+        var messageStyle = news.IsRead ? readStyle : TextStyles.Name;
+        message = new(news.Message, messageStyle.Sized(layout.TextSize)) { MaxLines = layout.MaxLines };
+        var texts = new Column
         {
-            MaxLines = headline ? 5 : 3,
+            Grow = 1,
+            Gap = layout.TextGap,
+            Children = [message, new Label(news.CreationTimeText, TextStyles.SmallNote.In(layout.DetailColor))],
         };
+        var chevron = new IconView(Icon.ChevronRight, layout.DetailColor, 30) { Active = HasLink };
         panel = new()
         {
-            Tone =
-                headline ? Tone.Lit
-                : news.IsRead ? Tone.Well
-                : Tone.Normal,
-            Padding = headline ? new Inset(Space.Medium + 4, Space.Large) : new Inset(Space.Medium, 14),
-            Children =
-            [
-                new Row
-                {
-                    Gap = headline ? Space.Large : Space.Medium,
-                    Children =
-                    [
-                        new ManagerFace(news.ImageLink, headline ? 136 : 62),
-                        new Column
-                        {
-                            Grow = 1,
-                            Gap = headline ? Space.Small : 4,
-                            Children =
-                            [
-                                message,
-                                new Label(
-                                    news.CreationTimeText,
-                                    TextStyles.SmallNote.In(headline ? Palette.Text : Palette.Muted)
-                                ),
-                            ],
-                        },
-                        new IconView(Icon.ChevronRight, headline ? Palette.Text : Palette.Muted, 30)
-                        {
-                            Active = HasLink,
-                        },
-                    ],
-                },
-            ],
+            Tone = GetTone(isHeadline, news.IsRead),
+            Padding = layout.Padding,
+            Child = new Row
+            {
+                Gap = layout.Gap,
+                Children = [new ManagerFace(news.ImageLink, layout.FaceSize), texts, chevron],
+            },
         };
-        unreadMark = new((canvas, r) => canvas.Disc(r.MidX, r.MidY, 8, Palette.Lime))
+        unreadMark = new((canvas, area) => canvas.Disc(area.MidX, area.MidY, 8, Palette.Lime))
         {
             Width = 20,
             Height = 20,
@@ -111,10 +108,33 @@ public sealed class NewsLine : PressableArea
         Add(unreadMark);
     }
 
+    static Tone GetTone(bool isHeadline, bool isRead)
+    {
+        if (isHeadline)
+            return Tone.Lit;
+        return isRead ? Tone.Well : Tone.Normal;
+    }
+
+    public Notification News { get; }
+
+    /// <summary>Whether the news leads to a page or a website.</summary>
+    public bool HasLink => News.PageName != "" || News.BrowserLink != "";
+
     public void MarkAsRead()
     {
         unreadMark.Active = false;
         panel.Tone = Tone.Well;
-        message.Style = read.Sized(message.Style.Size);
+        message.Style = readStyle.Sized(message.Style.Size);
     }
+
+    /// <param name="DetailColor">The colour of the time and of the arrow.</param>
+    sealed record Layout(
+        float FaceSize,
+        float TextSize,
+        int MaxLines,
+        Inset Padding,
+        float Gap,
+        float TextGap,
+        SKColor DetailColor
+    );
 }

@@ -25,37 +25,32 @@ public sealed class LockPageView : PageView
         picture.Active = image != "";
     }
 
-    protected override Node Build() =>
-        new Column
+    protected override Node Build()
+    {
+        var rope = new DrawnNode(VelvetRope.Draw)
         {
+            Height = 190,
+            Shift = new(0, -70),
+            Bleed = Space.Shadow,
+            IsCached = true,
+        };
+        var panel = new GroundPanel
+        {
+            Grow = 1,
+            Shade = .45f,
+            Justify = .5f,
+            Gap = Space.Large,
+            Padding = Space.Large,
             Children =
             [
-                Page.Body(
-                    new GroundPanel
-                    {
-                        Grow = 1,
-                        Shade = .45f,
-                        Justify = .5f,
-                        Gap = Space.Large,
-                        Padding = Space.Large,
-                        Children =
-                        [
-                            new Spacer(),
-                            new Row { Justify = .5f, Children = [picture] },
-                            new DrawnNode(VelvetRope.Draw)
-                            {
-                                Height = 190,
-                                Shift = new(0, -70),
-                                Bleed = Space.Shadow,
-                                IsCached = true,
-                            },
-                            title,
-                            content,
-                            new Spacer(),
-                        ],
-                    }
-                ),
-                Page.Footer(HelpButton),
+                new Spacer(),
+                new Row { Justify = .5f, Children = [picture] },
+                rope,
+                title,
+                content,
+                new Spacer(),
             ],
         };
+        return new Column { Children = [Page.Body(panel), Page.Footer(HelpButton)] };
+    }
 }

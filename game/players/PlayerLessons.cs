@@ -5,26 +5,18 @@ static class PlayerLessons
     public static readonly Lesson<IProfileView> Player = new(
         "after_tutorial_stars_intro_popups_shown",
         [
-            new("Stars indicate a player's overall abilities and are derived from his relevant skills.", player =>
-                player.Stars
+            new("Stars indicate a player's overall abilities and are derived from his relevant skills.", view =>
+                view.Stars
             )
             {
                 Log = "AFTER_TUTORIAL_STARS_INTRO_VESSI_1",
             },
-            new("His form and fitness levels have a huge impact on his match performance too.", player =>
-                player.Condition
-            ),
+            new("His form and fitness levels have a huge impact on his match performance too.", view => view.Condition),
         ]
     );
     public static readonly Lesson<IProfileView> TimeMachine = new(
         "show_time_machine_tutorial",
-        [
-            new("Time to level up his bowling!", player => player.Improve)
-            {
-                NeedsPress = true,
-                Log = "TIME_MACHINE_VESSI_3",
-            },
-        ]
+        [new("Time to level up his bowling!", view => view.Improve) { NeedsPress = true, Log = "TIME_MACHINE_VESSI_3" }]
     );
 
     /// <summary>The preference that is set when the manager has used the time machine in the tutorial.</summary>
@@ -51,7 +43,7 @@ static class PlayerLessons
             new(
                 "Press \"Form refresh\" to reset the entire squad's form. Form changes with every match, so "
                     + "refreshing it can give us a huge advantage!",
-                squad => squad.FormRefresh
+                view => view.FormRefresh
             )
             {
                 NeedsPress = true,

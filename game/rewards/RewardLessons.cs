@@ -4,21 +4,21 @@ static class RewardLessons
 {
     public static readonly Lesson<DailyGoalsView> FirstReward = new(
         "",
-        [new("", goals => goals.Match.CollectButton) { NeedsPress = true, EventPrefix = "FTUE_FIRST_TIME_COLLECT" }]
+        [new("", view => view.Match.CollectButton) { NeedsPress = true, EventPrefix = "FTUE_FIRST_TIME_COLLECT" }]
     );
     public static readonly Lesson<DailyGoalsView> FirstKit = new(
         "",
-        [new("", goals => goals.Kit.OpenButton) { NeedsPress = true, EventPrefix = "FTUE_FIRST_TIME_KIT_COLLECT" }]
+        [new("", view => view.Kit.OpenButton) { NeedsPress = true, EventPrefix = "FTUE_FIRST_TIME_KIT_COLLECT" }]
     );
     public static readonly Lesson<DailyGoalsView> NextReward = new(
         "",
-        [new("", goals => goals.Match.GoButton) { NeedsPress = true, EventPrefix = "FTUE_SECOND_TIME_COLLECT" }]
+        [new("", view => view.Match.GoButton) { NeedsPress = true, EventPrefix = "FTUE_SECOND_TIME_COLLECT" }]
     );
 
     public static readonly Lesson<PowerUpsView> PowerUps = new(
         "gacha_page_first_visit_vessi_shown",
         [
-            new("Power-ups contain all sorts of great rewards. Let's open one!", page => page.OpenOneButton)
+            new("Power-ups contain all sorts of great rewards. Let's open one!", view => view.OpenOneButton)
             {
                 NeedsPress = true,
                 Log = "GACHA_VESSI_1",
@@ -30,7 +30,7 @@ static class RewardLessons
         [
             new(
                 "Scout points are used to boost the minimum skill level of our young recruit. Let's try them out now!",
-                page => page.ScoutLink
+                view => view.ScoutLink
             )
             {
                 CanUseTarget = true,

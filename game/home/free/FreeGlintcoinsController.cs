@@ -28,25 +28,28 @@ public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView
             sells: true
         );
         Wire(View.Invite, new ToFriends(), "DASHBOARD_FREE_GLINTCOINS_INVITES_CLICKED", sells: true);
-        Refresh(then: Args.PlaysClip ? View.Clip.Press : null);
+        Refresh(loaded: Args.PlaysClip ? View.Clip.Press : null);
     }
 
-    void Refresh(Action? then = null) => Load(View, ApiHelper.GetFreeGlintcoinsData(), data =>
+    /// <param name="loaded">Called when the page shows the new data.</param>
+    void Refresh(Action? loaded = null) => Load(View, ApiHelper.GetFreeGlintcoinsData(), data =>
         {
             View.Show(data);
+            View.Clip.Pressed = () => OpenClip(data);
             Game.Home.Patch(home => home.CanWatchRewardedVideo = data.CanWatchVideo);
-            View.Clip.Pressed = () =>
-            {
-                if (data.CanWatchVideo)
-                    Run(PlayClip);
-                else
-                {
-                    Game.Events.LogPurchase("DASHBOARD_FREE_GLINTCOINS_RV_UNAVAILABLE" + data.WhyNoVideo);
-                    Game.Dialogs.ShowToast(data.WhyNoVideo);
-                }
-            };
-            then?.Invoke();
+            loaded?.Invoke();
         });
+
+    void OpenClip(FreeGlintcoinsData data)
+    {
+        if (data.CanWatchVideo)
+        {
+            Run(PlayClip);
+            return;
+        }
+        Game.Events.LogPurchase("DASHBOARD_FREE_GLINTCOINS_RV_UNAVAILABLE" + data.WhyNoVideo);
+        Game.Dialogs.ShowToast(data.WhyNoVideo);
+    }
 
     /// <summary>Plays the sponsor's clip. The manager is only rewarded for watching it to the end.</summary>
     async Task PlayClip()
@@ -56,11 +59,11 @@ public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView
         await clip.UntilClosed();
         if (!clip.IsOver)
             return;
-        double before = Game.Manager.Glintcoins;
+        double glintcoinsBefore = Game.Manager.Glintcoins;
         if (await Request(ApiHelper.CollectClipReward()) is { } answer)
         {
             Game.Dialogs.ShowToast(answer);
-            Game.Rewards.AnimateGlintcoins(View.Clip, before, Game.Manager.Glintcoins);
+            Game.Rewards.AnimateGlintcoins(View.Clip, glintcoinsBefore, Game.Manager.Glintcoins);
         }
         Refresh();
     }

@@ -31,24 +31,18 @@ public sealed class FreeGlintcoinsView : LoadedPopup
 
     public override bool ReturnsWithPage => true;
 
-    protected override Node BuildContents() =>
-        new Column
+    protected override Node BuildContents()
+    {
+        var picture = new DrawnNode(
+            (canvas, area) => GlintcoinHeap.Draw(canvas, area.MidX, area.Bottom - 10, area.Height, 3)
+        )
         {
-            Gap = Space.Medium,
-            Children =
-            [
-                new DrawnNode((canvas, r) => GlintcoinHeap.Draw(canvas, r.MidX, r.Bottom - 10, r.Height, 3))
-                {
-                    Height = 210,
-                    IsCached = true,
-                    Bleed = Space.Large,
-                },
-                Clip,
-                Week,
-                Achievements,
-                Invite,
-            ],
+            Height = 210,
+            IsCached = true,
+            Bleed = Space.Large,
         };
+        return new Column { Gap = Space.Medium, Children = [picture, Clip, Week, Achievements, Invite] };
+    }
 
     public void Show(FreeGlintcoinsData data)
     {

@@ -19,16 +19,19 @@ public sealed class FirstStepsController : BaseController<FirstStepsView, ToFirs
 
     protected override void OnResumed() => Refresh();
 
-    void Refresh() => Load(View, ApiHelper.GetFirstSteps(), data =>
-        {
-            View.Show(data.ChecklistData);
-            foreach (var step in View.Rows)
-                if (step.Item is { IsLocked: false, PageName: not "" })
-                    step.Pressed = () => Game.Go(step.Item.PageName, step.Item.PageArguments);
-            if (View.Rows.FirstOrDefault(step => step.Item is { IsCompleted: false, IsLocked: false }) is not { } next)
-                return;
-            View.Screen!.Defer(() => next.ScrollIntoView());
-            if (Args.IsIntroduced)
-                next.Run(next.HighlightTitle);
-        });
+    void Refresh() => Load(View, ApiHelper.GetFirstSteps(), data => ShowSteps(data.ChecklistData));
+
+    void ShowSteps(List<ChecklistItem> steps)
+    {
+        View.Show(steps);
+        foreach (var row in View.Rows)
+            if (row.Item is { IsLocked: false, PageName: not "" })
+                row.Pressed = () => Game.Go(row.Item.PageName, row.Item.PageArguments);
+        var nextRow = View.Rows.FirstOrDefault(row => !row.Item.IsCompleted && !row.Item.IsLocked);
+        if (nextRow == null)
+            return;
+        View.Screen!.Defer(() => nextRow.ScrollIntoView());
+        if (Args.IsIntroduced)
+            nextRow.Run(nextRow.HighlightTitle);
+    }
 }

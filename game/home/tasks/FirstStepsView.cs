@@ -19,7 +19,10 @@ public sealed class FirstStepsView() : LoadedPopup("First steps")
         foreach (var step in steps)
         {
             if (step.ManagerLevel != level)
-                list.Add(new Heading($"Manager level {level = step.ManagerLevel}"));
+            {
+                level = step.ManagerLevel;
+                list.Add(new Heading($"Manager level {level}"));
+            }
             list.Add(new FirstStepRow(step));
         }
     }
@@ -40,47 +43,42 @@ public sealed class FirstStepRow : PressableArea
     {
         Item = item;
         Corner = Space.SmallCorner;
-        var (icon, color) =
-            item.IsCompleted ? (Icon.CheckCircle, Palette.Lime)
-            : item.IsLocked ? (Icon.Lock, Palette.Disabled)
-            : (Icon.CircleOutline, Palette.Muted);
-        title = new(Markup.Escape(item.Title), TextStyles.SmallName.In(item.IsLocked ? Palette.Muted : Palette.Text))
+        var titleStyle = TextStyles.SmallName.In(item.IsLocked ? Palette.Muted : Palette.Text);
+        title = new(Markup.Escape(item.Title), titleStyle)
         {
             Grow = 1,
             MaxLines = 2,
             HasMarkup = true,
         };
+        var reward = new Amount(Currency.Reputation, $"{item.Reputation}");
         Add(
             new Panel
             {
                 Tone = item.IsCompleted || item.IsLocked ? Tone.Well : Tone.Normal,
                 Padding = Space.Medium,
-                Children =
-                [
-                    new Row
-                    {
-                        Gap = Space.Medium,
-                        Children =
-                        [
-                            new IconView(icon, color, 44),
-                            title,
-                            new Amount(Currency.Reputation, $"{item.Reputation}"),
-                        ],
-                    },
-                ],
+                Child = new Row { Gap = Space.Medium, Children = [CreateIcon(item), title, reward] },
             }
         );
+    }
+
+    static IconView CreateIcon(ChecklistItem item)
+    {
+        const float Size = 44;
+        if (item.IsCompleted)
+            return new(Icon.CheckCircle, Palette.Lime, Size);
+        return item.IsLocked ? new(Icon.Lock, Palette.Disabled, Size) : new(Icon.CircleOutline, Palette.Muted, Size);
     }
 
     /// <summary>Highlights the title letter by letter, to draw attention to the step.</summary>
     public async Task HighlightTitle()
     {
-        const double Apart = .1;
+        const double SecondsPerLetter = .1;
         for (int letterCount = 1; letterCount <= Item.Title.Length; letterCount++)
         {
-            title.Text =
-                $"<color={Palette.Lime}>{Markup.Escape(Item.Title[..letterCount])}</color>{Markup.Escape(Item.Title[letterCount..])}";
-            await Screen!.Time.RealSeconds(Apart);
+            string highlighted = Markup.Escape(Item.Title[..letterCount]);
+            string rest = Markup.Escape(Item.Title[letterCount..]);
+            title.Text = $"<color={Palette.Lime}>{highlighted}</color>{rest}";
+            await Screen!.Time.RealSeconds(SecondsPerLetter);
         }
     }
 }

@@ -8,25 +8,27 @@ static class TaskReward
     public static void CollectReward(this BaseController page, DashboardTask task, Node coin, Action paid) =>
         page.Run(async () =>
         {
-            var before = page.Game.Manager;
+            var game = page.Game;
+            var managerBefore = game.Manager;
             // this request needs the type in lower case and without underscores: "setlineup" for "SET_LINE_UP"
-            var answer = await page.Request(ApiHelper.CollectGoalPoints(task.Type.Replace("_", "").ToLowerInvariant()));
+            string goalType = task.Type.Replace("_", "").ToLowerInvariant();
+            var answer = await page.Request(ApiHelper.CollectGoalPoints(goalType));
             if (answer == null)
             {
                 // reloads the tasks, because this one may have expired at the end of the day
-                page.Game.Home.Invalidate();
+                game.Home.Invalidate();
                 return;
             }
             paid();
-            var after = page.Game.Manager;
+            var manager = game.Manager;
             if (task.Money > 0)
-                page.Game.Rewards.AnimateMoney(coin, before.Money, after.Money, page.Game.Home.Invalidate);
+                game.Rewards.AnimateMoney(coin, managerBefore.Money, manager.Money, game.Home.Invalidate);
             else
-                page.Game.Rewards.AnimateGlintcoins(
+                game.Rewards.AnimateGlintcoins(
                     coin,
-                    before.Glintcoins,
-                    after.Glintcoins,
-                    page.Game.Home.Invalidate
+                    managerBefore.Glintcoins,
+                    manager.Glintcoins,
+                    game.Home.Invalidate
                 );
         });
 }

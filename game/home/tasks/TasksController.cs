@@ -6,7 +6,8 @@ public sealed record ToTasks : Route;
 /// <summary>Lists all of the manager's tasks from the dashboard document, and the achievements in progress.</summary>
 public sealed class TasksController : BaseController<TasksView, ToTasks>
 {
-    const int AboutAchievements = 3;
+    /// <summary>The number of the row about achievements on the manual's page about goals.</summary>
+    const int AchievementsRowNumber = 3;
 
     List<AchievementProgress> achievements = [];
 
@@ -27,8 +28,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         Wire(View.AllAchievementsLink, new ToAchievements());
         Game.Home.Changed += Show;
         Show();
-        if (!Game.Manager.IsNewcomer || !Game.Assistant.Advise(HomeLessons.Tasks, PointAtMatch))
-            PointAtMatch();
+        ExplainTasks();
         foreach (var task in Game.Home.Tasks.Where(task => task.IsPrize))
             Game.Events.LogPurchase($"TASKS_{task.Type}_AVAILABLE");
         Run(LoadAchievements);
@@ -46,6 +46,14 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
     }
 
     protected override void OnClosed() => Game.Home.Changed -= Show;
+
+    /// <summary>Explains the list to a newcomer who sees it for the first time, then points at the first task.</summary>
+    void ExplainTasks()
+    {
+        bool isExplained = Game.Manager.IsNewcomer && Game.Assistant.Advise(HomeLessons.Tasks, PointAtMatch);
+        if (!isExplained)
+            PointAtMatch();
+    }
 
     /// <summary>
     /// Points a new manager at the first task, if it is a match and the assistant isn't pointing at something else.
@@ -72,10 +80,10 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         foreach (var row in View.Rows)
             row.Pressed = row.CollectButton.Pressed = () =>
                 OpenOrCollect(row.Task, row.CollectButton, row.MarkCollected);
-        foreach (var goal in View.AchievementCards)
+        foreach (var card in View.AchievementCards)
         {
-            Wire(goal, new ToReputation());
-            Wire(goal.Help, new ToGameManualCategory(ManualTopic.Goals, AboutAchievements));
+            Wire(card, new ToReputation());
+            Wire(card.Help, new ToGameManualCategory(ManualTopic.Goals, AchievementsRowNumber));
         }
     }
 

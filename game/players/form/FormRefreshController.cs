@@ -11,24 +11,25 @@ public sealed record ToFormRefresh(bool IsTrial = false) : Route
 
 public sealed class FormRefreshController : BaseController<FormRefreshView, ToFormRefresh>
 {
+    const int MemberFeatureGroupId = 4;
+
     int TeamId => Game.Manager.ClubId;
 
-    protected override void OnStart() => Load(View, ApiHelper.GetFormRefresh(TeamId), data =>
+    protected override void OnStart() => Load(View, ApiHelper.GetFormRefresh(TeamId), ShowRefresh);
+
+    void ShowRefresh(FormRefreshData data)
+    {
+        if (data.ShowMembershipOffer)
         {
-            if (data.ShowMembershipOffer)
-            {
-                Close();
-                Game.Events.LogPurchase("CORVY_FORM_REFRESH_CLICKED");
-                Game.OfferMembership(4, "form-refresh");
-                return;
-            }
-            View.Show(
-                data.Description,
-                Args.IsTrial ? "" : $"{data.RefreshesLeftText}\nThis week: {data.WeekStartText} to {data.WeekEndText}",
-                data.CanRefresh ? "Refresh form" : ""
-            );
-            View.RefreshButton.Pressed = () => Run(RefreshForm);
-        });
+            Close();
+            Game.Events.LogPurchase("CORVY_FORM_REFRESH_CLICKED");
+            Game.OfferMembership(MemberFeatureGroupId, "form-refresh");
+            return;
+        }
+        string limit = $"{data.RefreshesLeftText}\nThis week: {data.WeekStartText} to {data.WeekEndText}";
+        View.Show(data.Description, Args.IsTrial ? "" : limit, data.CanRefresh ? "Refresh form" : "");
+        View.RefreshButton.Pressed = () => Run(RefreshForm);
+    }
 
     async Task RefreshForm()
     {
@@ -37,7 +38,7 @@ public sealed class FormRefreshController : BaseController<FormRefreshView, ToFo
         Args.Refreshed?.Invoke();
         Close();
         if (Args.IsTrial)
-            Game.Go(new ToMemberFeatures(0, PageNames.Players, answer.GetErrorMessage()));
+            Game.Go(new ToMemberFeatures(Referral: PageNames.Players, Message: answer.GetErrorMessage()));
         else
             Game.Dialogs.ShowToast(answer);
     }

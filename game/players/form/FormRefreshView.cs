@@ -12,12 +12,12 @@ public sealed class FormRefreshView : LoadedPopup
     public Button RefreshButton { get; } = new("") { Icon = Icon.Autorenew, Name = "Refresh" };
 
     /// <param name="buttonText">The text of the button. Empty if the manager has to wait.</param>
-    public void Show(string text, string limit, string buttonText)
+    public void Show(string description, string limit, string buttonText)
     {
-        this.description.Text = text;
+        this.description.Text = description;
         this.limit.Text = limit;
-        RefreshButton.Text = buttonText;
         this.limit.Active = limit != "";
+        RefreshButton.Text = buttonText;
         RefreshButton.Active = buttonText != "";
     }
 

@@ -26,26 +26,33 @@ public sealed class GrowthLevelPicker : Row
         SelectedIndex = 0;
     }
 
-    void Select(int number)
+    void Select(int index)
     {
-        if (number == SelectedIndex || number < 0 || number >= stairs.Length)
+        if (!CanSelect(index))
             return;
-        SelectedIndex = number;
+        SelectedIndex = index;
         foreach (var stair in stairs)
             stair.Invalidate();
-        Changed?.Invoke(number);
+        Changed?.Invoke(index);
     }
+
+    bool CanSelect(int index) => index != SelectedIndex && index >= 0 && index < stairs.Length;
 
     protected override SKSize Measure(float available) => new(available, 176);
 
     protected override void Arrange()
     {
-        float wide = W / Math.Max(1, stairs.Length);
-        float step = stairs.Length < 2 ? 0 : (H - FirstStairHeight) / (stairs.Length - 1);
+        if (stairs.Length == 1)
+        {
+            stairs[0].Place(0, 0, W, H);
+            return;
+        }
+        float width = W / stairs.Length;
+        float step = (H - FirstStairHeight) / (stairs.Length - 1);
         for (int i = 0; i < stairs.Length; i++)
         {
-            float high = stairs.Length < 2 ? H : FirstStairHeight + i * step;
-            stairs[i].Place(i * wide, H - high, wide, high);
+            float height = FirstStairHeight + i * step;
+            stairs[i].Place(i * width, H - height, width, height);
         }
     }
 
@@ -54,49 +61,53 @@ public sealed class GrowthLevelPicker : Row
 
     protected override bool OnKey(KeyPress key)
     {
-        int to = SelectedIndex + key.Horizontal;
-        if (to == SelectedIndex || to < 0 || to >= stairs.Length)
+        int newIndex = SelectedIndex + key.Horizontal;
+        if (!CanSelect(newIndex))
             return false;
-        Select(to);
-        Screen!.Focus.Set(stairs[to], byKey: true);
+        Select(newIndex);
+        Screen!.Focus.Set(stairs[newIndex], byKey: true);
         return true;
     }
 
-    sealed class Stair(GrowthLevelPicker all, int number, TimeMachineLevel level) : Pressable
+    sealed class Stair(GrowthLevelPicker picker, int index, TimeMachineLevel level) : Pressable
     {
+        const float Corner = 10;
+
+        bool IsSelected => index == picker.SelectedIndex;
+        bool IsBelowSelected => index < picker.SelectedIndex;
+
         protected override void Draw(SKCanvas canvas)
         {
-            bool chosen = all.SelectedIndex == number;
-            bool below = number < all.SelectedIndex;
-            var r = new SKRect(2, 0, W - 2, H);
-            var color = Palette.HexToColor(SkillScale.Color(level.LevelName.Replace('_', ' ')));
-            var top =
-                chosen ? color.Lighter(.35f)
-                : below ? color.Mix(Palette.PanelTop, .45f)
-                : Palette.RaisedLow;
-            canvas.Box(r, 10, Fill.Vertical(top, top.Darker(.55f)));
-            canvas.Box(new SKRect(r.Left, 0, r.Right, 9), 4, SKColors.White.Opacity(chosen ? .75f : .25f));
-            if (IsHovered && !chosen)
-                canvas.Box(r, 10, SKColors.White.Opacity(.08f));
-            if (chosen)
-                canvas.Outline(r, 10, Palette.Lime, 4);
-            canvas.Text(
-                $"{level.Level}",
-                W / 2,
-                32,
-                TextStyles.Figure.In(chosen || below ? Palette.Text : Palette.Muted),
-                .5f
-            );
+            var area = new SKRect(2, 0, W - 2, H);
+            var color = GetColor();
+            canvas.Box(area, Corner, Fill.Vertical(color, color.Darker(.55f)));
+            canvas.Box(new SKRect(area.Left, 0, area.Right, 9), 4, SKColors.White.Opacity(IsSelected ? .75f : .25f));
+            if (IsSelected)
+                canvas.Outline(area, Corner, Palette.Lime, 4);
+            else if (IsHovered)
+                canvas.Box(area, Corner, SKColors.White.Opacity(.08f));
+
+            var levelColor = IsSelected || IsBelowSelected ? Palette.Text : Palette.Muted;
+            canvas.Text($"{level.Level}", W / 2, 32, TextStyles.Figure.In(levelColor), .5f);
+            DrawPrice(canvas);
+        }
+
+        SKColor GetColor()
+        {
+            var levelColor = Palette.HexToColor(SkillScale.Color(level.LevelName.Replace('_', ' ')));
+            if (IsSelected)
+                return levelColor.Lighter(.35f);
+            return IsBelowSelected ? levelColor.Mix(Palette.PanelTop, .45f) : Palette.RaisedLow;
+        }
+
+        void DrawPrice(SKCanvas canvas)
+        {
+            const float TextStart = 28;
             string price = $"{level.GlintcoinsRequired}";
-            float wide = Texts.Width(price, TextStyles.SmallFigure.Sized(21));
-            float left = (W - wide - 28) / 2;
+            var style = TextStyles.SmallFigure.Sized(21);
+            float left = (W - Texts.Width(price, style) - TextStart) / 2;
             Coins.DrawGlintcoin(canvas, left + 12, H - 24, 25);
-            canvas.Text(
-                price,
-                left + 28,
-                H - 24,
-                TextStyles.SmallFigure.Sized(21).In(chosen ? Palette.Text : Palette.Muted)
-            );
+            canvas.Text(price, left + TextStart, H - 24, style.In(IsSelected ? Palette.Text : Palette.Muted));
         }
     }
 }

@@ -30,12 +30,12 @@ public sealed class TimeMachineView : PopupView
     readonly Label currentAge = new("", TextStyles.Title.In(Palette.Cyan)) { Shadow = true };
     readonly Label newAge = new("", TextStyles.Title.In(Palette.Gold)) { Shadow = true };
     readonly IconView arrow = new(Icon.ArrowRightBold, Palette.Text, 36);
-    readonly Label before = new("", TextStyles.Title);
-    readonly Label after = new("", TextStyles.Title);
+    readonly Label currentLevel = new("", TextStyles.Title);
+    readonly Label newLevel = new("", TextStyles.Title);
     readonly Node skills = new();
-    readonly Panel levelsPanel,
-        noLevelsPanel;
-    readonly Paragraph limit = new("", TextStyles.Body) { Align = .5f };
+    readonly Panel levelsPanel;
+    readonly Panel noLevelsPanel;
+    readonly Paragraph whyNoLevels = new("", TextStyles.Body) { Align = .5f };
     IReadOnlyList<TimeMachineLevel> levels = [];
     Player player = new();
     string[] skillKeys = [];
@@ -55,7 +55,7 @@ public sealed class TimeMachineView : PopupView
                 {
                     Justify = .5f,
                     Gap = Space.Medium,
-                    Children = [before, new IconView(Icon.ArrowRightBold, Palette.Lime, 38), after],
+                    Children = [currentLevel, new IconView(Icon.ArrowRightBold, Palette.Lime, 38), newLevel],
                 },
                 Levels,
             ],
@@ -65,7 +65,7 @@ public sealed class TimeMachineView : PopupView
             Grow = 1,
             Justify = .5f,
             Active = false,
-            Child = limit,
+            Child = whyNoLevels,
         };
     }
 
@@ -80,56 +80,39 @@ public sealed class TimeMachineView : PopupView
     /// <summary>Called with the key of the skill that the manager wants to raise.</summary>
     public Action<string>? SkillSelected { get; set; }
 
-    protected override Node Build() =>
-        new()
+    protected override Node Build()
+    {
+        var title = new Label("Time machine", TextStyles.BigTitle) { Grow = 1, Shadow = true };
+        var fullWidthDial = new Node
         {
+            Width = Screen.PageWidth,
+            Shift = new(-Space.Edge, 0),
+            Child = dial,
+        };
+        var ages = new Row
+        {
+            Height = 44,
+            Justify = .5f,
+            Gap = Space.Medium,
+            Children = [currentAge, arrow, newAge],
+        };
+        var contents = new Column
+        {
+            Gap = Space.Medium,
+            Padding = new Inset(Space.Edge, Space.Medium, Space.Edge, Space.Large),
             Children =
             [
-                new DrawnNode(DrawNight) { IsCached = true },
-                new Column
-                {
-                    Gap = Space.Medium,
-                    Padding = new Inset(Space.Edge, Space.Medium, Space.Edge, Space.Large),
-                    Children =
-                    [
-                        new Row
-                        {
-                            Gap = Space.Medium,
-                            Children =
-                            [
-                                new Label("Time machine", TextStyles.BigTitle) { Grow = 1, Shadow = true },
-                                Glintcoins,
-                                CloseButton,
-                            ],
-                        },
-                        new Node
-                        {
-                            Height = 412,
-                            Children =
-                            [
-                                new Node
-                                {
-                                    Width = Screen.PageWidth,
-                                    Shift = new(-Space.Edge, 0),
-                                    Child = dial,
-                                },
-                            ],
-                        },
-                        new Row
-                        {
-                            Height = 44,
-                            Justify = .5f,
-                            Gap = Space.Medium,
-                            Children = [currentAge, arrow, newAge],
-                        },
-                        skills,
-                        levelsPanel,
-                        noLevelsPanel,
-                        new Row { Children = [GrowButton] },
-                    ],
-                },
+                new Row { Gap = Space.Medium, Children = [title, Glintcoins, CloseButton] },
+                new Node { Height = 412, Child = fullWidthDial },
+                ages,
+                skills,
+                levelsPanel,
+                noLevelsPanel,
+                new Row { Children = [GrowButton] },
             ],
         };
+        return new() { Children = [new DrawnNode(DrawNight) { IsCached = true }, contents] };
+    }
 
     protected override void Arrange() => Content.Place(0, 0, W, H);
 
@@ -143,25 +126,25 @@ public sealed class TimeMachineView : PopupView
     public void Show(Player player, string[] keys)
     {
         this.player = player;
-        this.skillKeys = keys;
+        skillKeys = keys;
         dial.Show(player);
         skills.DestroyChildren();
         skills.Active = keys.Length > 1;
-        skillPicker = new(
-            keys.Length,
-            Math.Min(MaxTileWidth, (Screen.PageWidth - 2 * Space.Edge + TileGap) / keys.Length - TileGap),
-            (canvas, i, r) =>
-            {
-                var (_, name, icon, color) = Array.Find(skillStyles, look => look.Key == keys[i]);
-                IconBadge.Paint(canvas, SKRect.Create(r.MidX - 25, r.Top + 14, 50, 50), icon, color);
-                canvas.Text(name, r.MidX, r.Bottom - 22, TextStyles.SmallNote.In(Palette.Text), .5f);
-            }
-        )
+        float availableWidth = Screen.PageWidth - 2 * Space.Edge;
+        float tileWidth = Math.Min(MaxTileWidth, (availableWidth + TileGap) / keys.Length - TileGap);
+        skillPicker = new(keys.Length, tileWidth, (canvas, index, area) => DrawSkill(canvas, area, keys[index]))
         {
             ExtendsToEdges = true,
         };
-        skillPicker.Changed += number => SkillSelected?.Invoke(keys[number]);
+        skillPicker.Changed += index => SkillSelected?.Invoke(keys[index]);
         skills.Add(skillPicker);
+    }
+
+    static void DrawSkill(SKCanvas canvas, SKRect area, string key)
+    {
+        var (_, name, icon, color) = Array.Find(skillStyles, style => style.Key == key);
+        IconBadge.Paint(canvas, SKRect.Create(area.MidX - 25, area.Top + 14, 50, 50), icon, color);
+        canvas.Text(name, area.MidX, area.Bottom - 22, TextStyles.SmallNote.In(Palette.Text), .5f);
     }
 
     /// <summary>The key of the selected skill.</summary>
@@ -170,20 +153,25 @@ public sealed class TimeMachineView : PopupView
         set => skillPicker?.SelectedIndex = Array.IndexOf(skillKeys, value);
     }
 
+    /// <summary>
+    /// The key of the skill whose levels are shown. Empty until the levels of the first skill have arrived.
+    /// </summary>
+    public string ShownSkill { get; private set; } = "";
+
     /// <summary>Shows the levels to which a skill can be raised.</summary>
     public void Show(string key, TimeMachineLevelsData data)
     {
+        ShownSkill = key;
         SelectedSkill = key;
         levels = data.Levels;
-        string currentLevel = player.GetSkillLevelName(key);
-        before.Text = currentLevel;
-        before.Style = TextStyles.Title.In(PlayerSkill.ColorOf(currentLevel));
-        levelsPanel.Active = levels.Count > 0;
-        noLevelsPanel.Active = levels.Count == 0;
-        GrowButton.Enabled = levels.Count > 0;
-        if (levels.Count == 0)
+        ShowLevelName(currentLevel, player.GetSkillLevelName(key));
+        bool hasLevels = levels.Count > 0;
+        levelsPanel.Active = hasLevels;
+        noLevelsPanel.Active = !hasLevels;
+        GrowButton.Enabled = hasLevels;
+        if (!hasLevels)
             GrowButton.Cost = null;
-        limit.Text =
+        whyNoLevels.Text =
             data.WhyNoLevels != ""
                 ? data.WhyNoLevels
                 : "The time machine can't raise this skill any further. Try another one.";
@@ -191,17 +179,23 @@ public sealed class TimeMachineView : PopupView
         UpdatePreview();
     }
 
+    static void ShowLevelName(Label label, string name)
+    {
+        label.Text = name;
+        label.Style = TextStyles.Title.In(PlayerSkill.ColorOf(name));
+    }
+
     public TimeMachineLevel? SelectedLevel => levels.ElementAtOrDefault(Levels.SelectedIndex);
 
     /// <summary>Plays the animation of the time machine. Completes when the new level has been shown.</summary>
     public async Task AnimateTravel()
     {
-        if (SelectedLevel is not { } wanted)
+        if (SelectedLevel is not { } level)
             return;
         GrowButton.Locked = true;
         await dial.AnimateTravel();
-        string level = LevelNameOf(wanted);
-        await BurstText.ShowOver(dial, level, PlayerSkill.ColorOf(level)).UntilEnded();
+        string levelName = LevelNameOf(level);
+        await BurstText.ShowOver(dial, levelName, PlayerSkill.ColorOf(levelName)).UntilEnded();
         GrowButton.Locked = false;
     }
 
@@ -209,33 +203,32 @@ public sealed class TimeMachineView : PopupView
 
     void UpdatePreview()
     {
-        int age = SelectedLevel?.ResultingAge ?? player.Age;
+        int resultingAge = SelectedLevel?.ResultingAge ?? player.Age;
         currentAge.Text = FormatAge(player.Age);
-        newAge.Text = FormatAge(age);
-        arrow.Active = newAge.Active = age != player.Age;
-        dial.ShowNewAge(age);
-        if (SelectedLevel is not { } wanted)
+        newAge.Text = FormatAge(resultingAge);
+        newAge.Active = resultingAge != player.Age;
+        arrow.Active = newAge.Active;
+        dial.ShowNewAge(resultingAge);
+        if (SelectedLevel is not { } level)
             return;
-        after.Text = LevelNameOf(wanted);
-        after.Style = TextStyles.Title.In(PlayerSkill.ColorOf(LevelNameOf(wanted)));
-        GrowButton.Cost = (Currency.Glintcoins, $"{wanted.GlintcoinsRequired}");
+        ShowLevelName(newLevel, LevelNameOf(level));
+        GrowButton.Cost = (Currency.Glintcoins, $"{level.GlintcoinsRequired}");
     }
 
     static string FormatAge(int days) => new Player { Age = days }.GetDisplayAgeShortForm();
 
-    static void DrawNight(SKCanvas canvas, SKRect r)
+    /// <summary>Draws a sky full of stars.</summary>
+    static void DrawNight(SKCanvas canvas, SKRect area)
     {
-        canvas.Box(r, 0, Fill.Vertical(Rgb.Of(0x1B1150), Rgb.Of(0x120E3E), Palette.Night));
+        const int StarCount = 130;
+        canvas.Box(area, 0, Fill.Vertical(Rgb.Of(0x1B1150), Rgb.Of(0x120E3E), Palette.Night));
         var random = new Random(8);
-        for (int i = 0; i < 130; i++)
+        for (int i = 0; i < StarCount; i++)
         {
-            float bright = random.NextSingle();
-            canvas.Disc(
-                random.Next((int)r.Width),
-                random.Next((int)r.Height),
-                .8f + 1.6f * bright,
-                SKColors.White.Opacity(.1f + .5f * bright)
-            );
+            float brightness = random.NextSingle();
+            int x = random.Next((int)area.Width);
+            int y = random.Next((int)area.Height);
+            canvas.Disc(x, y, .8f + 1.6f * brightness, SKColors.White.Opacity(.1f + .5f * brightness));
         }
     }
 }

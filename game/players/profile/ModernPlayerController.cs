@@ -2,6 +2,8 @@ namespace Vantrel.Game;
 
 public sealed class ModernPlayerController : ProfileControllerBase<ModernPlayerView>
 {
+    const int StatisticsFeatureGroupId = 0;
+
     protected override void WireButtons()
     {
         View.SellButton.Pressed = OfferForSale;
@@ -16,14 +18,16 @@ public sealed class ModernPlayerController : ProfileControllerBase<ModernPlayerV
         View.Contract.RegionButton.Pressed = () => Run(ChooseRegion);
         View.Contract.Share.Pressed = Share;
         View.Contract.FireButton.Pressed = () => Run(FirePlayer);
-        View.Contract.Prices.Pressed = View.Contract.MarketPrices.Pressed = () =>
-        {
-            if (CheckMembership("CORVY_MARKET_PRICE_CLICKED", 0, "player_market"))
-                Game.Go(new ToMarketResearch(Args.Id));
-        };
+        View.Contract.Prices.Pressed = View.Contract.MarketPrices.Pressed = ShowMarketPrices;
         View.Sections.Changed += _ => IntroduceTraits();
         // the player may be put up for sale, or sold, while the page is open
         SubscribeToMessages(Rooms.OfAuction(Args.Id), () => Refresh());
+    }
+
+    void ShowMarketPrices()
+    {
+        if (CheckMembership("CORVY_MARKET_PRICE_CLICKED", StatisticsFeatureGroupId, "player_market"))
+            Game.Go(new ToMarketResearch(Args.Id));
     }
 
     protected override void ShowProfile(PlayerProfileData data)
@@ -35,14 +39,19 @@ public sealed class ModernPlayerController : ProfileControllerBase<ModernPlayerV
         View.Header.HasOtherPlayers = data.Squad.Count > 1;
         View.Contract.RegionButton.Active &= data.CanChangeRegion;
         View.Contract.NameButton.Active &= data.CanBeRenamed;
-        View.Subtitle = $"Player ID: {Player.Id}{(IsOwn ? "" : $" · {ClubText}")}";
+        string id = $"Player ID: {Player.Id}";
+        View.Subtitle = IsOwn ? id : $"{id} · {ClubText}";
     }
 
     protected override void UpdateBookmark()
     {
-        var (text, icon) = IsBookmarked
-            ? ("Bookmarked", Icon.Bookmark)
-            : ("Bookmark", IsMember ? Icon.BookmarkOutline : Icon.Lock);
+        string text = "Bookmark";
+        var icon = IsMember ? Icon.BookmarkOutline : Icon.Lock;
+        if (IsBookmarked)
+        {
+            text = "Bookmarked";
+            icon = Icon.Bookmark;
+        }
         View.BookmarkButton.Text = text;
         View.BookmarkButton.Icon = icon;
         View.Contract.BookmarkButton.Text = text;

@@ -107,18 +107,28 @@ public sealed class ModernPlayerView : LoadedView, IProfileView
         };
     }
 
-    public void Show(Player player, bool own)
+    public void Show(Player player, bool isOwn)
     {
         Header.Show(player);
+        ShowSkills(player);
+        Contract.Show(player, isOwn);
+        ShowButtons(isOwn, player.IsOnSale());
+    }
+
+    void ShowSkills(Player player)
+    {
         Skills.Show(player);
-        Contract.Show(player, own);
         bool isSecret = player.PlayerSkills.BowlingMain == "";
+        bool hasBecomeSecret = isSecret && !secretNote.Active;
         // if the skills are secret, the career tells more about the player
-        if (isSecret && !secretNote.Active && Sections.SelectedIndex == SkillsTab)
+        if (hasBecomeSecret && Section == SkillsTab)
             Sections.SelectedIndex = CareerTab;
         Skills.Active = !isSecret;
         secretNote.Active = isSecret;
-        bool isOnSale = player.IsOnSale();
+    }
+
+    void ShowButtons(bool isOwn, bool isOnSale)
+    {
         if (isOnSale)
         {
             SellButton.Text = "Auction";
@@ -129,10 +139,10 @@ public sealed class ModernPlayerView : LoadedView, IProfileView
             SellButton.Text = "Sell";
             ImproveButton.Text = "Improve";
         }
-        SellButton.Active = own;
-        ImproveButton.Active = own;
-        BookmarkButton.Active = !own;
-        AuctionButton.Active = !own && isOnSale;
-        CompareButton.Active = !own && !isOnSale;
+        SellButton.Active = isOwn;
+        ImproveButton.Active = isOwn;
+        BookmarkButton.Active = !isOwn;
+        AuctionButton.Active = !isOwn && isOnSale;
+        CompareButton.Active = !isOwn && !isOnSale;
     }
 }

@@ -23,17 +23,16 @@ public sealed class PlayerHeader : Column
     readonly Pill battingStyle = new("", Palette.Blue) { Filled = true };
     readonly Pill bowlingStyle = new("", Palette.Blue) { Filled = true };
     readonly PressableArea styles = new() { Corner = 10 };
-    readonly IconView discipline = new(Icon.Cricket, Palette.Gold, 44);
+    readonly IconView mainDisciplineIcon = new(Icon.Cricket, Palette.Gold, 44);
     readonly Label stars = new("", TextStyles.BigScore) { Shadow = true };
     readonly StrengthStars starRow = new(28);
-    readonly Ability[] others = [new(), new()];
+    readonly Ability[] otherAbilities = [new(), new()];
     readonly LevelBar form = new() { Grow = 1, ShowsFigure = true };
     readonly LevelBar fitness = new() { Grow = 1, ShowsFigure = true };
     readonly LevelBar experience = new() { Grow = 1, ShowsFigure = true };
     readonly IconView chevron = new(Icon.ChevronDown, Palette.Text, 40);
     readonly PressableArea starsButton = new() { Corner = 14, Width = 296 };
     readonly Panel condition = new() { Padding = new Inset(Space.Medium + 4, Space.Small) };
-    SKColor lightColor = Palette.Gold;
 
     public PlayerHeader()
     {
@@ -64,54 +63,44 @@ public sealed class PlayerHeader : Column
                 PicturePosition = .3f,
                 Shade = .62f,
                 Padding = 0,
-                Background = (canvas, r) =>
-                    Limelight.Draw(
-                        canvas,
-                        r.Right - FigureWidth / 2 + 10,
-                        r.Top - 20,
-                        r.Bottom - FeetHeight - 4,
-                        104,
-                        lightColor
-                    ),
-                Children =
-                [
-                    new Node
-                    {
-                        Height = 400,
-                        Children =
-                        [
-                            picture,
-                            new Column
-                            {
-                                Width = 430,
-                                Gap = Space.Small,
-                                Padding = new Inset(Space.Medium + 4, Space.Medium, 0, 0),
-                                Children =
-                                [
-                                    new Row { Gap = Space.Small, Children = [flag, origin] },
-                                    NameButton,
-                                    new Row { Gap = Space.Tiny, Children = [role, styles, Traits] },
-                                    new Row
-                                    {
-                                        Gap = Space.Small,
-                                        Height = 66,
-                                        Children =
-                                        [
-                                            discipline,
-                                            stars,
-                                            new Spacer { Grow = 0, Width = Space.Small },
-                                            .. others,
-                                        ],
-                                    },
-                                    new Row { Children = [starsButton] },
-                                ],
-                            },
-                        ],
-                    },
-                ],
+                Background = DrawLight,
+                Child = new Node { Height = 400, Children = [picture, CreateDescription()] },
             }
         );
         Add(new Column { Padding = new Inset(Space.Medium, 0), Children = [condition] });
+    }
+
+    /// <summary>Creates the part beside the picture.</summary>
+    Column CreateDescription()
+    {
+        var abilities = new Row
+        {
+            Gap = Space.Small,
+            Height = 66,
+            Children = [mainDisciplineIcon, stars, new Spacer { Grow = 0, Width = Space.Small }, .. otherAbilities],
+        };
+        return new()
+        {
+            Width = 430,
+            Gap = Space.Small,
+            Padding = new Inset(Space.Medium + 4, Space.Medium, 0, 0),
+            Children =
+            [
+                new Row { Gap = Space.Small, Children = [flag, origin] },
+                NameButton,
+                new Row { Gap = Space.Tiny, Children = [role, styles, Traits] },
+                abilities,
+                new Row { Children = [starsButton] },
+            ],
+        };
+    }
+
+    /// <summary>Draws a light that shines on the player, in the colour of his main discipline.</summary>
+    void DrawLight(SKCanvas canvas, SKRect area)
+    {
+        float x = area.Right - FigureWidth / 2 + 10;
+        float bottom = area.Bottom - FeetHeight - 4;
+        Limelight.Draw(canvas, x, area.Top - 20, bottom, 104, mainDisciplineIcon.Color);
     }
 
     /// <summary>The player's name. Pressing it lets the manager choose another player from the same squad.</summary>
@@ -137,6 +126,15 @@ public sealed class PlayerHeader : Column
     {
         picture.Show(player);
         Traits.Show(player);
+        ShowDescription(player);
+        ShowStars(player);
+        form.ShowForm(player);
+        fitness.ShowFitness(player);
+        experience.ShowExperience(player);
+    }
+
+    void ShowDescription(Player player)
+    {
         flag.Source = player.FlagSprite();
         origin.Text = player.RegionAndAge();
         firstName.Text = player.GetFirstName();
@@ -148,34 +146,32 @@ public sealed class PlayerHeader : Column
         (bowlingStyle.Text, bowlingStyle.Color) = player.PlayingStyle(Discipline.Bowling);
         bowlingStyle.Active = bowlingStyle.Text != "";
         styles.Tip = () => new Hint(player.Styles());
+    }
 
+    void ShowStars(Player player)
+    {
         var mainDiscipline = player.MainDiscipline();
-        (discipline.Icon, _, discipline.Color) = mainDiscipline.Style();
-        lightColor = discipline.Color;
+        (mainDisciplineIcon.Icon, _, mainDisciplineIcon.Color) = mainDiscipline.Style();
         starRow.Value = player.StarsFor(mainDiscipline);
         stars.Text = $"{starRow.Value:0.#}";
         starsButton.Tip = () => LevelHint.Stars(mainDiscipline, starRow.Value);
-        foreach (
-            var (ability, other) in others.Zip(Enum.GetValues<Discipline>().Where(other => other != mainDiscipline))
-        )
-            ability.Show(other, player.StarsFor(other));
 
-        form.ShowForm(player);
-        fitness.ShowFitness(player);
-        experience.ShowExperience(player);
+        var otherDisciplines = Enum.GetValues<Discipline>().Where(discipline => discipline != mainDiscipline);
+        foreach (var (ability, discipline) in otherAbilities.Zip(otherDisciplines))
+            ability.Show(discipline, player.StarsFor(discipline));
     }
 
     /// <summary>Shows the player's stars in another role. A tooltip explains them.</summary>
     sealed class Ability : PressableArea
     {
-        readonly DisciplineRating figure = new(Discipline.Batting, large: true);
+        readonly DisciplineRating rating = new(Discipline.Batting, large: true);
 
-        public Ability() => Child = figure;
+        public Ability() => Child = rating;
 
         public void Show(Discipline discipline, float stars)
         {
-            figure.Discipline = discipline;
-            figure.Stars = stars;
+            rating.Discipline = discipline;
+            rating.Stars = stars;
             Tip = () => LevelHint.Stars(discipline, stars);
         }
     }

@@ -11,6 +11,7 @@ public sealed class PlayerRegionView : PopupView
     readonly PlayerPicture picture = new() { Width = 110, Height = 122 };
     readonly Label name = new("", TextStyles.Title);
     readonly Label currentHome = new("", TextStyles.Note);
+    IReadOnlyList<Country> countries = [];
     int price;
 
     public override bool ReturnsWithPage => true;
@@ -28,55 +29,58 @@ public sealed class PlayerRegionView : PopupView
             {
                 MoveButton.Text = "Buy Glintcoins";
                 MoveButton.Icon = Icon.HandCoin;
+                MoveButton.Cost = null;
             }
             else
             {
                 MoveButton.Text = "Move";
                 MoveButton.Icon = Icon.AirplaneTakeoff;
+                MoveButton.Cost = (Currency.Glintcoins, $"{price}");
             }
-            MoveButton.Cost = value ? null : (Currency.Glintcoins, $"{price}");
         }
     }
 
     public CountryPicker Countries { get; } = new() { Name = nameof(Countries) };
 
-    protected override Node Build() =>
-        new Dialog(
-            new Column
-            {
-                Gap = Space.Medium,
-                Children =
-                [
-                    new Row
-                    {
-                        Gap = Space.Medium,
-                        Children =
-                        [
-                            picture,
-                            new Column
-                            {
-                                Grow = 1,
-                                Gap = Space.Tiny,
-                                Children = [name, currentHome],
-                            },
-                        ],
-                    },
-                    new ScrollView { Height = 572, Child = Countries },
-                    Region,
-                ],
-            },
-            new Button("Cancel", ButtonKind.Secondary) { Width = 190, Pressed = ClosePopup },
-            MoveButton
-        );
+    public Country SelectedCountry => countries[Countries.SelectedIndex];
 
-    public void Show(Player player, IReadOnlyList<string> names, int chosen, int glintcoins)
+    public RegionData SelectedRegion => SelectedCountry.Regions[Math.Max(0, Region.SelectedIndex)];
+
+    protected override Node Build()
+    {
+        var description = new Column
+        {
+            Grow = 1,
+            Gap = Space.Tiny,
+            Children = [name, currentHome],
+        };
+        var contents = new Column
+        {
+            Gap = Space.Medium,
+            Children =
+            [
+                new Row { Gap = Space.Medium, Children = [picture, description] },
+                new ScrollView { Height = 572, Child = Countries },
+                Region,
+            ],
+        };
+        var cancelButton = new Button("Cancel", ButtonKind.Secondary) { Width = 190, Pressed = ClosePopup };
+        return new Dialog(contents, cancelButton, MoveButton);
+    }
+
+    public void Show(Player player, PlayerRegionChangeData offer)
     {
         picture.Show(player);
         name.Text = player.GetDisplayName();
         currentHome.Text = $"{player.Region} · {player.Country}. He can only move once.";
-        price = glintcoins;
+        price = offer.GlintcoinsRequired;
         OffersGlintcoins = false;
-        Countries.Show(names, chosen);
+
+        countries = offer.Countries;
+        int currentCountry = offer.Countries.FindIndex(country => country.Name == player.Country);
+        Countries.Show([.. countries.Select(country => country.Name)], Math.Max(0, currentCountry));
+        int currentRegion = SelectedCountry.Regions.FindIndex(region => region.Id == player.RegionId);
+        ShowRegions(Math.Max(0, currentRegion));
     }
 
     /// <summary>
@@ -88,11 +92,11 @@ public sealed class PlayerRegionView : PopupView
         OffersGlintcoins = false;
     }
 
-    /// <summary>Shows the regions of the chosen country, unless there is only one.</summary>
-    public void ShowRegions(IReadOnlyList<string> names, int chosen)
+    /// <summary>Shows the regions of the selected country, unless there is only one.</summary>
+    public void ShowRegions(int selectedIndex)
     {
-        Region.Options = names;
-        Region.SelectedIndex = chosen;
-        Region.Active = names.Count > 1;
+        Region.Options = [.. SelectedCountry.Regions.Select(region => region.Name)];
+        Region.SelectedIndex = selectedIndex;
+        Region.Active = SelectedCountry.Regions.Count > 1;
     }
 }

@@ -5,47 +5,39 @@ namespace Vantrel.Game;
 /// </summary>
 public abstract partial class ProfileControllerBase<TView>
 {
+    const int TeamFeatureGroupId = 4;
+
+    /// <summary>The price for which the club could sell the player now.</summary>
+    long CurrentPrice => Profile.LowerPrice > 0 ? Profile.LowerPrice : Player.RecommendedPrice;
+
     protected void OfferForSale()
     {
-        if (Profile.Auction.Id > 0)
+        if (IsForSale)
         {
             OpenAuction();
             return;
         }
-        var sale = Show(new SellView());
-        int duration = Math.Max(
-            0,
-            Profile.AuctionHoursOptions.FindIndex(option => $"{option.Value}" == Profile.DefaultAuctionHours)
-        );
-        sale.Show(
-            Player,
-            (Profile.LowerPrice, Profile.WhyLowerPrice),
-            Profile.WhoCantBuy,
-            Profile.ShowSoldPlayerCount ? Profile.SoldPlayerCount : null
-        );
-        sale.ShowDurations(
-            [.. Profile.AuctionHoursOptions.Select(option => option.Key)],
-            [Profile.AgentFeeFor24Hours, Profile.AgentFeeFor48Hours, Profile.AgentFeeFor72Hours],
-            duration
-        );
-        sale.DurationChosen = chosen => duration = chosen;
-        sale.KeepButton.Pressed = sale.ClosePopup;
-        sale.SellButton.Pressed = () =>
-            Run(async () =>
-            {
-                if (WarnIfEmpty(sale.Price, "Please enter an amount!"))
-                    return;
-                _ = long.TryParse(sale.Price.Text, out long price);
-                if (Refusals.WhyNotSellFor(price, Player.RecommendedPrice) is not "" and var whyNot)
-                {
-                    Game.Dialogs.ShowToast(whyNot);
-                    return;
-                }
-                int hours = Profile.AuctionHoursOptions[duration].Value;
-                string question = $"Are you sure you want to put this player up for sale for {Format.Number(price)}?";
-                if (await Game.Dialogs.Confirm("Sell", question, no: "Cancel", loses: true))
-                    await SendAndClose(sale, ApiHelper.StartAuction(Args.Id, price, hours));
-            });
+        var view = Show(new SellView());
+        view.Show(Profile, CurrentPrice);
+        view.KeepButton.Pressed = view.ClosePopup;
+        view.SellButton.Pressed = () => Run(() => Sell(view));
+    }
+
+    async Task Sell(SellView view)
+    {
+        if (WarnIfEmpty(view.Price, "Please enter an amount!"))
+            return;
+        _ = long.TryParse(view.Price.Text, out long price);
+        string whyNotSell = Refusals.WhyNotSellFor(price, Player.RecommendedPrice);
+        if (whyNotSell != "")
+        {
+            Game.Dialogs.ShowToast(whyNotSell);
+            return;
+        }
+        int hours = Profile.AuctionHoursOptions[view.SelectedDuration].Value;
+        string question = $"Are you sure you want to put this player up for sale for {Format.Number(price)}?";
+        if (await Game.Dialogs.Confirm("Sell", question, no: "Cancel", loses: true))
+            await SendAndClose(view, ApiHelper.StartAuction(Args.Id, price, hours));
     }
 
     protected void OpenAuction() => Game.Go(new ToPlayerAuction(Args.Id));
@@ -57,40 +49,40 @@ public abstract partial class ProfileControllerBase<TView>
             Game.Dialogs.ShowToast(Refusals.RenameNotAllowed);
             return;
         }
-        if (
-            !Game.CheckGlintcoins(
-                Profile.GlintcoinsToRename,
-                "PLAYER_RENAME_FAILED_INSUFFICIENT_GLINTCOINS",
-                "Rename_player_buy_button"
-            )
-        )
+        bool hasEnoughGlintcoins = Game.CheckGlintcoins(
+            Profile.GlintcoinsToRename,
+            "PLAYER_RENAME_FAILED_INSUFFICIENT_GLINTCOINS",
+            "Rename_player_buy_button"
+        );
+        if (!hasEnoughGlintcoins)
             return;
-        var names = Show(new RenameView());
-        names.Show(Player, Profile.GlintcoinsToRename, Profile.RenameNote);
-        names.SaveButton.Pressed = () =>
-        {
-            if (
-                WarnIfEmpty(names.FirstName, "Please enter a first name!")
-                || WarnIfEmpty(names.LastName, "Please enter a last name!")
-            )
-                return;
-            Run(() => SendAndClose(names, ApiHelper.RenamePlayer(Args.Id, names.FirstName.Text, names.LastName.Text)));
-        };
+        var view = Show(new RenameView());
+        view.Show(Player, Profile.GlintcoinsToRename, Profile.RenameNote);
+        view.SaveButton.Pressed = () => SaveName(view);
+    }
+
+    void SaveName(RenameView view)
+    {
+        if (WarnIfEmpty(view.FirstName, "Please enter a first name!"))
+            return;
+        if (WarnIfEmpty(view.LastName, "Please enter a last name!"))
+            return;
+        Run(() => SendAndClose(view, ApiHelper.RenamePlayer(Args.Id, view.FirstName.Text, view.LastName.Text)));
     }
 
     protected void ChooseNumber()
     {
-        if (!CheckMembership("CORVY_JERSEY_NO_CLICKED", 4, "jersey_number"))
+        if (!CheckMembership("CORVY_JERSEY_NO_CLICKED", TeamFeatureGroupId, "jersey_number"))
             return;
-        var numbers = Show(new ShirtNumberView());
-        numbers.Show(Player);
-        numbers.SaveButton.Pressed = () =>
-            Run(() => SendAndClose(numbers, ApiHelper.UpdateShirtNumber(Args.Id, numbers.SelectedNumber)));
+        var view = Show(new ShirtNumberView());
+        view.Show(Player);
+        view.SaveButton.Pressed = () =>
+            Run(() => SendAndClose(view, ApiHelper.UpdateShirtNumber(Args.Id, view.SelectedNumber)));
     }
 
     protected void ChooseColours()
     {
-        if (CheckMembership("CORVY_JERSEY_COLOR_CLICKED", 4, "jersey_color"))
+        if (CheckMembership("CORVY_JERSEY_COLOR_CLICKED", TeamFeatureGroupId, "jersey_color"))
             Game.Go(new ToPressOffice());
     }
 
@@ -98,51 +90,43 @@ public abstract partial class ProfileControllerBase<TView>
     {
         if (await Request(ApiHelper.GetPlayerRegionChangeData(Args.Id)) is not { } offer)
             return;
-        if (offer.GlintcoinsRequired == -1)
+        bool hasAlreadyMoved = offer.GlintcoinsRequired == -1;
+        if (hasAlreadyMoved)
         {
             Game.Dialogs.ShowMessage("New home", "He has already moved, and players can only move once.");
             return;
         }
-        var countries = offer.Countries;
         var view = Show(new PlayerRegionView());
-        int own = Math.Max(0, countries.FindIndex(country => country.Name == Player.Country));
-        int chosen = own;
-        view.Show(Player, [.. countries.Select(country => country.Name)], own, offer.GlintcoinsRequired);
-        view.Countries.Changed += country =>
+        view.Show(Player, offer);
+        view.Countries.Changed += _ =>
         {
-            chosen = country;
-            ShowRegions(Game.Dice.Next(0, countries[country].Regions.Count));
+            view.ShowRegions(Game.Dice.Next(0, view.SelectedCountry.Regions.Count));
+            UpdateMoveButton(view);
         };
-        view.Region.Changed += _ => UpdateMoveButton();
-        ShowRegions(Math.Max(0, countries[own].Regions.FindIndex(region => region.Id == Player.RegionId)));
-        view.MoveButton.Pressed = () =>
-        {
-            if (Game.Manager.Glintcoins >= offer.GlintcoinsRequired)
-                Run(() => ChangeRegion(view, Region().Id));
-            else if (view.OffersGlintcoins)
-                Game.Go(new ToGlintcoins("PlayerProfile"));
-            else
-            {
-                Game.Dialogs.ShowToast("Not enough Glintcoins");
-                view.OffersGlintcoins = true;
-            }
-        };
-
-        void ShowRegions(int region)
-        {
-            view.ShowRegions([.. countries[chosen].Regions.Select(region => region.Name)], region);
-            UpdateMoveButton();
-        }
-
-        RegionData Region() => countries[chosen].Regions[Math.Max(0, view.Region.SelectedIndex)];
-
-        void UpdateMoveButton() =>
-            view.MoveButton.SetEnabled(Region().Id != Player.RegionId, Refusals.PlayerAlreadyThere);
+        view.Region.Changed += _ => UpdateMoveButton(view);
+        view.MoveButton.Pressed = () => MoveOrOfferGlintcoins(view, offer.GlintcoinsRequired);
+        UpdateMoveButton(view);
     }
 
-    async Task ChangeRegion(PlayerRegionView view, int region)
+    void UpdateMoveButton(PlayerRegionView view) =>
+        view.MoveButton.SetEnabled(view.SelectedRegion.Id != Player.RegionId, Refusals.PlayerAlreadyThere);
+
+    void MoveOrOfferGlintcoins(PlayerRegionView view, int price)
     {
-        if (await Request(ApiHelper.ChangeRegion(Args.Id, region)) is not { } answer)
+        if (Game.Manager.Glintcoins >= price)
+            Run(() => ChangeRegion(view, view.SelectedRegion.Id));
+        else if (view.OffersGlintcoins)
+            Game.Go(new ToGlintcoins("PlayerProfile"));
+        else
+        {
+            Game.Dialogs.ShowToast("Not enough Glintcoins");
+            view.OffersGlintcoins = true;
+        }
+    }
+
+    async Task ChangeRegion(PlayerRegionView view, int regionId)
+    {
+        if (await Request(ApiHelper.ChangeRegion(Args.Id, regionId)) is not { } answer)
             return;
         view.ClosePopup();
         Game.Dialogs.ShowToast(answer);
@@ -151,9 +135,9 @@ public abstract partial class ProfileControllerBase<TView>
 
     protected async Task FirePlayer()
     {
-        long price = Profile.LowerPrice > 0 ? Profile.LowerPrice : Player.RecommendedPrice;
-        string loss = price > 0 ? $"\nYou could try to sell him for {Format.Money(price)} instead." : "";
-        string question = $"Are you sure you want to fire {Player.Name}? This action cannot be undone.{loss}";
+        string alternative =
+            CurrentPrice > 0 ? $"\nYou could try to sell him for {Format.Money(CurrentPrice)} instead." : "";
+        string question = $"Are you sure you want to fire {Player.Name}? This action cannot be undone.{alternative}";
         if (!await Game.Dialogs.Confirm("Fire", question, no: "Cancel", loses: true))
             return;
         if (await Request(ApiHelper.FirePlayer(Args.Id)) is not { } answer)

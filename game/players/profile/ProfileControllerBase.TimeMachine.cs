@@ -5,6 +5,9 @@ public abstract partial class ProfileControllerBase<TView>
 {
     bool hasTravelled;
 
+    /// <summary>The skill for which the levels were last requested.</summary>
+    string requestedSkill = "";
+
     /// <summary>Whether the manager has been led here to use the time machine, and hasn't done so yet.</summary>
     bool NeedsTimeMachine =>
         Args.PointsAtTimeMachine
@@ -13,124 +16,122 @@ public abstract partial class ProfileControllerBase<TView>
 
     protected void OpenTimeMachine()
     {
-        Log("CLICKED");
+        LogTimeMachine("CLICKED");
         // an empty list from the server means all skills
-        var skills = Profile.TimeMachineSkillKeys is { Count: > 0 } sorted
-            ? sorted
-            : [.. PlayerSkill.All.Select(each => each.Key)];
-        // the tutorial starts with bowling
-        string requestedSkill =
-            Args.ShowTimeMachineTutorial
-            && skills.Contains(SkillKey.BowlingMain)
-            && IsFirstTime("show_time_machine_tutorial_preference")
-                ? SkillKey.BowlingMain
-                : skills[0];
-        // the skill whose levels are shown; empty until the first levels have arrived
-        string shownSkill = "";
-        var machine = Show(new TimeMachineView { GetGlintcoins = () => Game.Manager.Glintcoins });
-        machine.Glintcoins.Pressed = machine.Glintcoins.PlusButton!.Pressed = OpenGlintcoinsShop;
-        machine.Show(Player, [.. skills]);
-        machine.SkillSelected = chosen =>
+        var skills = Profile.TimeMachineSkillKeys;
+        if (skills.Count == 0)
+            skills = [.. PlayerSkill.All.Select(skill => skill.Key)];
+        string firstSkill = ChooseFirstSkill(skills);
+        var view = Show(new TimeMachineView { GetGlintcoins = () => Game.Manager.Glintcoins });
+        view.Glintcoins.Pressed = view.Glintcoins.PlusButton!.Pressed = OpenGlintcoinsShop;
+        view.Show(Player, [.. skills]);
+        view.SkillSelected = skill =>
         {
-            Log($"{chosen}_SELECTED");
-            Run(() => Offer(chosen));
+            LogTimeMachine($"{skill}_SELECTED");
+            Run(() => LoadLevels(view, skill));
         };
-        machine.GrowButton.Pressed = () =>
-            Run(async () =>
-            {
-                if (machine.SelectedLevel is not { } wanted)
-                    return;
-                string key = shownSkill;
-                string level = wanted.LevelName;
-                string name = Profile.TimeMachineSkillNames.ElementAtOrDefault(skills.IndexOf(shownSkill))
-                    ?? PlayerSkill.NameOf(shownSkill);
-                Log($"{key}_{level}_{wanted.GlintcoinsRequired}_CREDITS_CLICKED");
-                if (Game.Manager.Glintcoins < wanted.GlintcoinsRequired)
-                {
-                    await OfferGlintcoins(wanted);
-                    return;
-                }
-                string older = new Player { Age = wanted.ResultingAge }.GetDisplayAge();
-                bool confirmed = await Game.Dialogs.Confirm(
-                    "Confirm",
-                    $"Increase his {name} to {level}? He'll be {older} old.",
-                    "OK",
-                    "Cancel"
-                );
-                Log(confirmed ? "CREDITS_CONFIRMED" : "CREDITS_CANCELLED");
-                if (confirmed)
-                    await Grow(key, name, wanted);
-            });
-        Run(() => Offer(requestedSkill));
+        view.GrowButton.Pressed = () => Run(() => OfferSelectedLevel(view, skills));
+        Run(() => LoadLevels(view, firstSkill));
         if (NeedsTimeMachine)
-            Game.Assistant.PointAt(machine.GrowButton, Direction.Down);
-
-        // 7 is Division VII, in which the time machine becomes available
-        void Log(string what) => Game.Events.LogPurchase($"7_PLAYER_TIME_MACHINE_{what}");
-
-        async Task Offer(string chosen)
-        {
-            requestedSkill = chosen;
-            var offer = await Request(ApiHelper.GetTimeMachineLevels(Args.Id, chosen));
-            if (requestedSkill != chosen)
-                return;
-            if (offer != null)
-                machine.Show(shownSkill = chosen, offer);
-            else if (shownSkill == "")
-                machine.ClosePopup();
-            else
-                machine.SelectedSkill = shownSkill;
-        }
-
-        async Task Grow(string key, string name, TimeMachineLevel wanted)
-        {
-            var request = ApiHelper.UseTimeMachine(Args.Id, key, wanted.Level);
-            if (await Request(request, refused: answer => HandleRefusal(answer, wanted)) is not { } answer)
-                return;
-            hasTravelled = true;
-            await machine.AnimateTravel();
-            machine.ClosePopup();
-            Player.SkillIndex = answer.SkillIndex;
-            var learnt = new PlayerTrainingReport
-            {
-                Player = Player,
-                SkillIndexIncrease = answer.SkillIndexIncrease,
-                SkillGains = answer.SkillGains,
-            };
-            await BackFrom(
-                Show(
-                    new TrainingReportPopup(
-                        learnt,
-                        "Back from the time machine",
-                        PlayerSkill.DisciplineOf(key),
-                        starsBefore: null
-                    )
-                )
-            );
-            if (Args.ShowTimeMachineTutorial)
-                Game.Assistant.Advise(PlayerLessons.BackFromTimeMachine(Player.Name, name));
-            Refresh();
-        }
-
-        void HandleRefusal(ApiResponse answer, TimeMachineLevel wanted)
-        {
-            if (answer.Status == ResponseStatus.GlintcoinsRequired)
-            {
-                Run(() => OfferGlintcoins(wanted));
-                return;
-            }
-            // any other refusal means that the player has changed since the time machine was opened
-            machine.ClosePopup();
-            Game.Dialogs.ShowToast(answer);
-            Refresh();
-        }
+            Game.Assistant.PointAt(view.GrowButton, Direction.Down);
     }
 
-    async Task OfferGlintcoins(TimeMachineLevel wanted)
+    // 7 is Division VII, in which the time machine becomes available
+    void LogTimeMachine(string action) => Game.Events.LogPurchase($"7_PLAYER_TIME_MACHINE_{action}");
+
+    /// <summary>Returns the skill whose levels are shown first. The tutorial starts with bowling.</summary>
+    string ChooseFirstSkill(List<string> skills)
+    {
+        bool canStartTutorial = Args.ShowTimeMachineTutorial && skills.Contains(SkillKey.BowlingMain);
+        if (canStartTutorial && IsFirstTime("show_time_machine_tutorial_preference"))
+            return SkillKey.BowlingMain;
+        return skills[0];
+    }
+
+    /// <summary>
+    /// Shows the levels to which a skill can be raised, unless the manager has selected another skill in the meantime.
+    /// </summary>
+    async Task LoadLevels(TimeMachineView view, string skill)
+    {
+        requestedSkill = skill;
+        var data = await Request(ApiHelper.GetTimeMachineLevels(Args.Id, skill));
+        if (requestedSkill != skill)
+            return;
+        if (data != null)
+            view.Show(skill, data);
+        else if (view.ShownSkill == "")
+            view.ClosePopup();
+        else
+            view.SelectedSkill = view.ShownSkill;
+    }
+
+    /// <summary>
+    /// Raises a skill to the selected level if the manager has enough Glintcoins, and confirms that they want it.
+    /// </summary>
+    async Task OfferSelectedLevel(TimeMachineView view, List<string> skills)
+    {
+        if (view.SelectedLevel is not { } level)
+            return;
+        string skill = view.ShownSkill;
+        string skillName = Profile.TimeMachineSkillNames.ElementAtOrDefault(skills.IndexOf(skill))
+            ?? PlayerSkill.NameOf(skill);
+        LogTimeMachine($"{skill}_{level.LevelName}_{level.GlintcoinsRequired}_CREDITS_CLICKED");
+        if (Game.Manager.Glintcoins < level.GlintcoinsRequired)
+        {
+            await OfferGlintcoins(level);
+            return;
+        }
+        string newAge = new Player { Age = level.ResultingAge }.GetDisplayAge();
+        string question = $"Increase his {skillName} to {level.LevelName}? He'll be {newAge} old.";
+        bool isConfirmed = await Game.Dialogs.Confirm("Confirm", question, "OK", "Cancel");
+        LogTimeMachine(isConfirmed ? "CREDITS_CONFIRMED" : "CREDITS_CANCELLED");
+        if (isConfirmed)
+            await RaiseSkill(view, skill, skillName, level);
+    }
+
+    async Task RaiseSkill(TimeMachineView view, string skill, string skillName, TimeMachineLevel level)
+    {
+        var request = ApiHelper.UseTimeMachine(Args.Id, skill, level.Level);
+        var answer = await Request(request, refused: refusal => HandleRefusal(view, refusal, level));
+        if (answer == null)
+            return;
+        hasTravelled = true;
+        await view.AnimateTravel();
+        view.ClosePopup();
+        Player.SkillIndex = answer.SkillIndex;
+        var report = new PlayerTrainingReport
+        {
+            Player = Player,
+            SkillIndexIncrease = answer.SkillIndexIncrease,
+            SkillGains = answer.SkillGains,
+        };
+        var discipline = PlayerSkill.DisciplineOf(skill);
+        await BackFrom(
+            Show(new TrainingReportPopup(report, "Back from the time machine", discipline, starsBefore: null))
+        );
+        if (Args.ShowTimeMachineTutorial)
+            Game.Assistant.Advise(PlayerLessons.BackFromTimeMachine(Player.Name, skillName));
+        Refresh();
+    }
+
+    void HandleRefusal(TimeMachineView view, ApiResponse refusal, TimeMachineLevel level)
+    {
+        if (refusal.Status == ResponseStatus.GlintcoinsRequired)
+        {
+            Run(() => OfferGlintcoins(level));
+            return;
+        }
+        // any other refusal means that the player has changed since the time machine was opened
+        view.ClosePopup();
+        Game.Dialogs.ShowToast(refusal);
+        Refresh();
+    }
+
+    async Task OfferGlintcoins(TimeMachineLevel level)
     {
         Game.Events.LogPurchase("TIME_MACHINE_CREDITS_FAILED");
-        int missing = (int)(wanted.GlintcoinsRequired - Game.Manager.Glintcoins);
-        string question = $"Oops, you need {Quantity.Of(missing, "more Glintcoin")} to get to {wanted.LevelName}!";
+        int missing = (int)(level.GlintcoinsRequired - Game.Manager.Glintcoins);
+        string question = $"Oops, you need {Quantity.Of(missing, "more Glintcoin")} to get to {level.LevelName}!";
         if (await Game.Dialogs.Confirm("Glintcoins", question, "Shop", "Not now"))
             OpenGlintcoinsShop();
     }

@@ -4,15 +4,23 @@ namespace Vantrel.Game;
 public abstract partial class ProfileControllerBase<TView> : PlayerPageControllerBase<TView, ToPlayer>
     where TView : LoadedView, IProfileView, new()
 {
-    /// <summary>The name of the player's club, and whether he is on loan.</summary>
-    protected string ClubText =>
-        (Profile.Team.Id > 0 ? Profile.Team.Name : "No club yet") + (Player.IsLoanPlayer ? ", on loan" : "");
-
     /// <summary>The player's traits: those that he has learnt, and those that he can still learn.</summary>
-    TraitTreesData skillTrees = new();
+    TraitTreesData traitTrees = new();
 
     /// <summary>Refreshes the popup that shows a trait. Null until one has been opened.</summary>
     Action? refreshTrait;
+
+    /// <summary>The name of the player's club, and whether he is on loan.</summary>
+    protected string ClubText
+    {
+        get
+        {
+            string club = Profile.Team.Id > 0 ? Profile.Team.Name : "No club yet";
+            return Player.IsLoanPlayer ? $"{club}, on loan" : club;
+        }
+    }
+
+    bool IsForSale => Profile.Auction.Id > 0;
 
     protected abstract void WireButtons();
 
@@ -28,7 +36,7 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
         View.RenameOffer.CountdownCompleted = Refresh;
         View.Career.AllFigures.Pressed = () => Game.Go(new ToPlayerFigures(Args.Id));
         View.Traits.HelpButton.Pressed = () => Show(new AcademyGuideView());
-        View.Traits.Trees.Changed += tree => View.Traits.Show(Player, skillTrees, bowling: tree == 1);
+        View.Traits.Trees.Changed += _ => View.Traits.Show(Player, traitTrees, View.Traits.IsBowlingSelected);
         View.Traits.Tree.Changed += ShowTrait;
         if (Args.ComingFromAuctionListPage)
             Game.Events.LogForNewManager("AUCTION_PLAYER_DETAILS_VISITED");
@@ -43,35 +51,47 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
     }
 
     protected void Refresh() =>
-        Load(
-            View,
-            ApiHelper.GetPlayerProfile(Args.Id, Args.ComingFromAuctionListPage),
-            data =>
-            {
-                Profile = data;
-                ShowProfile(data);
-                UpdateBookmark();
-                View.RenameOffer.Show(data.TimeLeftForPlayerRename, data.GlintcoinsToRename);
-                string closed =
-                    Player.IsLoanPlayer ? "He's on loan. The Elite Academy will have to wait until he's back home."
-                    : !IsOwn ? "Only the owner of this player can access this"
-                    : Game.LockedUntilLevel(Feature.EliteAcademy) is { } level
-                        ? $"The Elite Academy is unlocked at level {level}"
-                    : "";
-                View.Traits.WhyLocked = closed;
-                if (closed == "")
-                    LoadTraits();
-                Run(() => ShowCareer(View.Career));
-                if (data.CanUseTimeMachine && Args.ShowTimeMachineTutorial)
-                    Teach(PlayerLessons.TimeMachine, View);
-                else if (data.CanUseTimeMachine && NeedsTimeMachine)
-                    Game.Assistant.PointAt(View.Improve, Direction.Down);
-                // skip the lesson about the page if the manager was led here for another lesson
-                else if (IsOwn && !Args.ShowTimeMachineTutorial && !Args.OpenAcademyPage)
-                    Teach(PlayerLessons.Player, View);
-            },
-            refused: OnRefused
-        );
+        Load(View, ApiHelper.GetPlayerProfile(Args.Id, Args.ComingFromAuctionListPage), ShowPlayer, refused: OnRefused);
+
+    void ShowPlayer(PlayerProfileData data)
+    {
+        Profile = data;
+        ShowProfile(data);
+        UpdateBookmark();
+        View.RenameOffer.Show(data.TimeLeftForPlayerRename, data.GlintcoinsToRename);
+        string whyLocked = GetWhyAcademyLocked();
+        View.Traits.WhyLocked = whyLocked;
+        if (whyLocked == "")
+            LoadTraits();
+        Run(() => ShowCareer(View.Career));
+        ExplainPage();
+    }
+
+    /// <summary>
+    /// Returns the reason why the manager can't use the Elite Academy for this player; empty if they can.
+    /// </summary>
+    string GetWhyAcademyLocked()
+    {
+        if (Player.IsLoanPlayer)
+            return "He's on loan. The Elite Academy will have to wait until he's back home.";
+        if (!IsOwn)
+            return "Only the owner of this player can access this";
+        return Game.LockedUntilLevel(Feature.EliteAcademy) is { } level
+            ? $"The Elite Academy is unlocked at level {level}"
+            : "";
+    }
+
+    void ExplainPage()
+    {
+        bool isLedByLesson = Args.ShowTimeMachineTutorial || Args.OpenAcademyPage;
+        if (Profile.CanUseTimeMachine && Args.ShowTimeMachineTutorial)
+            Teach(PlayerLessons.TimeMachine, View);
+        else if (Profile.CanUseTimeMachine && NeedsTimeMachine)
+            Game.Assistant.PointAt(View.Improve, Direction.Down);
+        // skip the lesson about the page if the manager was led here for another lesson
+        else if (IsOwn && !isLedByLesson)
+            Teach(PlayerLessons.Player, View);
+    }
 
     /// <summary>
     /// Leaves the page if the player doesn't exist any more, for example because he was for sale, and nobody bid for
@@ -85,19 +105,22 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
         GoBack();
     }
 
-    void LoadTraits() => Load(View.Traits, ApiHelper.GetTraitTrees(Args.Id), data =>
-        {
-            // when reloading, keep the selected tree, because the manager may just have changed one of its traits
-            bool bowls =
-                skillTrees.Batting.Tier1.Count > 0 ? View.Traits.Trees.SelectedIndex == 1
-                : data.TraitInTraining is { } studied ? studied.TreeType == "bowling"
-                : Player.GetRole() == PlayerRole.Bowler;
-            skillTrees = data;
-            skillTrees.StartCountdown(RootView.Screen!.Time.Real);
-            View.Traits.Show(Player, skillTrees, bowls);
-            refreshTrait?.Invoke();
-            IntroduceTraits();
-        });
+    void LoadTraits() => Load(View.Traits, ApiHelper.GetTraitTrees(Args.Id), ShowTraits);
+
+    void ShowTraits(TraitTreesData data)
+    {
+        bool isReload = traitTrees.Batting.Tier1.Count > 0;
+        // when reloading, keep the selected tree, because the manager may just have changed one of its traits
+        bool showsBowling = isReload ? View.Traits.IsBowlingSelected : IsBowlingMoreRelevant(data.TraitInTraining);
+        traitTrees = data;
+        traitTrees.StartCountdown(RootView.Screen!.Time.Real);
+        View.Traits.Show(Player, traitTrees, showsBowling);
+        refreshTrait?.Invoke();
+        IntroduceTraits();
+    }
+
+    bool IsBowlingMoreRelevant(PlayerTrait? traitInTraining) =>
+        traitInTraining != null ? traitInTraining.TreeType == "bowling" : Player.GetRole() == PlayerRole.Bowler;
 
     /// <summary>
     /// Opens the trait that the player is learning. If there is none, and he is ready to learn one, explains the
@@ -105,10 +128,12 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
     /// </summary>
     protected void IntroduceTraits()
     {
-        if (!View.IsVisible || !View.ShowsTraits || !IsOwn || !View.Traits.Part.HasContents)
+        bool areTraitsVisible = View.IsVisible && View.ShowsTraits && View.Traits.Part.HasContents;
+        if (!areTraitsVisible || !IsOwn)
             return;
-        if (skillTrees.TraitInTraining is { } studied && refreshTrait == null)
-            View.Traits.Tree.Select(studied);
+        bool hasOpenedTrait = refreshTrait != null;
+        if (traitTrees.TraitInTraining is { } traitInTraining && !hasOpenedTrait)
+            View.Traits.Tree.Select(traitInTraining);
         else if (Player.CanLearnTrait && !Game.SeenHints.Has(ToEliteAcademy.IntroSeenKey))
             Game.Assistant.Advise(PlayerLessons.Specialist);
     }
@@ -124,15 +149,14 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
     {
         var popup = Show(new TraitPopup());
         popup.Trait.StudyCompleted = Refresh;
-        new TraitActionHandler(this, _ => Refresh()).Wire(popup.Trait.Actions, popup.Trait.Stage, () =>
-            new(Player, trait, skillTrees)
-        );
+        var actionHandler = new TraitActionHandler(this, _ => Refresh());
+        actionHandler.Wire(popup.Trait.Actions, popup.Trait.Stage, () => new(Player, trait, traitTrees));
         refreshTrait = () =>
         {
             if (popup.IsDestroyed)
                 return;
-            trait = skillTrees.Find(trait.Type) ?? trait;
-            popup.Trait.Show(Player, trait, skillTrees);
+            trait = traitTrees.Find(trait.Type) ?? trait;
+            popup.Trait.Show(Player, trait, traitTrees);
         };
         refreshTrait();
     }
@@ -141,10 +165,11 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
     {
         if (Profile.Squad.Count < 2)
             return;
+        var shownPlayer = Profile.Squad.Find(player => player.Id == Player.Id);
         Game.Dialogs.ChoosePlayer(
             Profile.Squad,
             player => Game.Go(new ToPlayer(player.Id, Section: View.Section)),
-            Profile.Squad.Find(player => player.Id == Player.Id)
+            shownPlayer
         );
     }
 
@@ -162,18 +187,18 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
 
     protected void ShowImprovements()
     {
+        var training = new ToTraining(Args.Id);
         // training is the only way to improve a player who is for sale, because his club can't spend anything on him
         // any more
-        if (Profile.Auction.Id > 0)
+        if (IsForSale)
         {
-            var training = new ToTraining(Args.Id);
             if (Game.CheckUnlocked(training))
                 Game.Go(training);
             return;
         }
         var view = Show(new ImproveView(Player));
-        Wire(view.Training, Feature.Training, new ToTraining(Args.Id));
-        Wire(view.Coach, Feature.PersonalCoach, new ToPersonalCoach(Args.Id), "PLAYER_PERSONAL_COACH_CLICKED");
+        WireCard(view.Training, Feature.Training, training);
+        WireCard(view.Coach, Feature.PersonalCoach, new ToPersonalCoach(Args.Id), "PLAYER_PERSONAL_COACH_CLICKED");
         view.TimeMachine.Active = Profile.CanUseTimeMachine;
         view.TimeMachine.Pressed = () =>
         {
@@ -182,17 +207,17 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
         };
         if (NeedsTimeMachine)
             Game.Assistant.PointAt(view.TimeMachine, Direction.Up);
+    }
 
-        void Wire(ImprovementCard card, Feature feature, Route route, string? log = null)
+    void WireCard(ImprovementCard card, Feature feature, Route route, string? log = null)
+    {
+        card.LockedUntilLevel = Game.LockedUntilLevel(feature);
+        card.Pressed = () =>
         {
-            card.LockedUntilLevel = Game.LockedUntilLevel(feature);
-            card.Pressed = () =>
-            {
-                if (log != null)
-                    Game.Events.LogPurchase(log);
-                if (Game.CheckUnlocked(route))
-                    card.Go(route);
-            };
-        }
+            if (log != null)
+                Game.Events.LogPurchase(log);
+            if (Game.CheckUnlocked(route))
+                card.Go(route);
+        };
     }
 }

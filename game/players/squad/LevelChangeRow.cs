@@ -22,12 +22,12 @@ public sealed class LevelChangeRow : Node
     };
 
     readonly SquadChangeRow change;
-    readonly string name,
-        oldLevel,
-        newLevel;
+    readonly string name;
     readonly Icon icon;
-    readonly SKColor before,
-        after;
+    readonly string oldLevel;
+    readonly string newLevel;
+    readonly SKColor oldColor;
+    readonly SKColor newColor;
 
     public LevelChangeRow(SquadChangeRow change)
     {
@@ -40,21 +40,15 @@ public sealed class LevelChangeRow : Node
         {
             oldLevel = Player.GetSecondarySkillLevelName(change.FromLevel);
             newLevel = Player.GetSecondarySkillLevelName(change.ToLevel);
+            oldColor = Palette.Muted;
+            newColor = Palette.Text;
         }
         else
         {
             oldLevel = Player.GetLevelName(change.FromLevel);
             newLevel = Player.GetLevelName(change.ToLevel);
-        }
-        if (IsCondition)
-        {
-            before = Palette.Muted;
-            after = Palette.Text;
-        }
-        else
-        {
-            before = PlayerSkill.ColorOf(oldLevel);
-            after = PlayerSkill.ColorOf(newLevel);
+            oldColor = PlayerSkill.ColorOf(oldLevel);
+            newColor = PlayerSkill.ColorOf(newLevel);
         }
     }
 
@@ -66,27 +60,31 @@ public sealed class LevelChangeRow : Node
 
     protected override void Draw(SKCanvas canvas)
     {
-        const float Sign = 27;
-        const float Arrow = 30;
-        bool down = LevelsGained < 0;
+        const float SignSize = 27;
+        const float ArrowWidth = 30;
         float y = H / 2;
-        canvas.Disc(Sign / 2, y, Sign / 2, (down ? Palette.Red : Palette.Green).Opacity(.3f));
-        canvas.Icon(
-            down ? Icon.ArrowDownBold : Icon.ArrowUpBold,
-            Sign / 2,
-            y,
-            20,
-            down ? Palette.Red.Lighter(.2f) : Palette.Lime
-        );
-        canvas.Icon(icon, Sign + 22, y, 22, Palette.Muted);
-        var style = TextStyles.SmallFigure.Sized(21);
-        float wide = Texts.Width(newLevel, style);
-        float at = W - wide;
-        canvas.Text(newLevel, at, y, style.In(after));
-        canvas.Icon(Icon.ArrowRightThin, at - Arrow / 2 - 2, y, 26, Palette.Disabled);
-        at -= Arrow + 4 + Texts.Width(oldLevel, style);
-        canvas.Text(oldLevel, at, y, style.In(before).In(before.Opacity(.75f)));
-        var (shown, label) = Texts.Fit(name, TextStyles.Note.In(Palette.Text), at - Sign - 52);
-        canvas.Text(shown, Sign + 42, y, label);
+
+        if (LevelsGained < 0)
+            DrawSign(Icon.ArrowDownBold, Palette.Red, Palette.Red.Lighter(.2f));
+        else
+            DrawSign(Icon.ArrowUpBold, Palette.Green, Palette.Lime);
+        canvas.Icon(icon, SignSize + 22, y, 22, Palette.Muted);
+
+        // the levels are aligned to the right, and the name gets the space that is left
+        var levelStyle = TextStyles.SmallFigure.Sized(21);
+        float newLevelX = W - Texts.Width(newLevel, levelStyle);
+        float oldLevelX = newLevelX - (ArrowWidth + 4 + Texts.Width(oldLevel, levelStyle));
+        canvas.Text(newLevel, newLevelX, y, levelStyle.In(newColor));
+        canvas.Icon(Icon.ArrowRightThin, newLevelX - ArrowWidth / 2 - 2, y, 26, Palette.Disabled);
+        canvas.Text(oldLevel, oldLevelX, y, levelStyle.In(oldColor.Opacity(.75f)));
+        var nameStyle = TextStyles.Note.In(Palette.Text);
+        var (fittedName, fittedStyle) = Texts.Fit(name, nameStyle, oldLevelX - SignSize - 52);
+        canvas.Text(fittedName, SignSize + 42, y, fittedStyle);
+
+        void DrawSign(Icon arrow, SKColor color, SKColor arrowColor)
+        {
+            canvas.Disc(SignSize / 2, y, SignSize / 2, color.Opacity(.3f));
+            canvas.Icon(arrow, SignSize / 2, y, 20, arrowColor);
+        }
     }
 }

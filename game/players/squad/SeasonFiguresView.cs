@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class SeasonFiguresView : Column, ILoaded
 {
-    readonly Discipline discipline;
+    readonly bool isBatting;
     readonly Label bestName = new("", TextStyles.BigTitle) { Shadow = true };
     readonly Label value = new("", TextStyles.BigScore) { Shadow = true };
     readonly Label unit = new("", TextStyles.Note.In(Palette.Text)) { Shift = new(0, -12) };
@@ -16,37 +16,28 @@ public sealed class SeasonFiguresView : Column, ILoaded
 
     public SeasonFiguresView(Discipline discipline)
     {
-        this.discipline = discipline;
-        bool bats = discipline == Discipline.Batting;
+        isBatting = discipline == Discipline.Batting;
         Season = new("Season", Icon.CalendarMonth) { Name = nameof(Season), Width = 264 };
-        Season.Changed += number => SelectedSeasonId = seasons[number].Id;
+        Season.Changed += index => SelectedSeasonId = seasons[index].Id;
+        var bestLabel = isBatting
+            ? new Label("Most runs", TextStyles.Label.In(Palette.Gold))
+            : new Label("Most wickets", TextStyles.Label.In(Palette.Cyan));
+        var bestFigure = new Row
+        {
+            Gap = Space.Small,
+            Align = Align.End,
+            Children = [value, unit],
+        };
         bestPanel = new GroundPanel
         {
             Height = 206,
             Shade = .62f,
-            Background = (canvas, r) =>
-            {
-                var look = bestPlayer?.Appearance(ClubKit) ?? ClubKit.Appearance();
-                if (bats)
-                    Athlete.Draw(canvas, r.Right - 168, r.Bottom - 12, 200, look, Pose.CoverDrive);
-                else
-                    Athlete.Draw(canvas, r.Right - 130, r.Bottom - 12, 170, look, Pose.Delivery);
-            },
-            Children =
-            [
-                new Label(bats ? "Most runs" : "Most wickets", TextStyles.Label.In(bats ? Palette.Gold : Palette.Cyan)),
-                bestName,
-                new Row
-                {
-                    Gap = Space.Small,
-                    Align = Align.End,
-                    Children = [value, unit],
-                },
-            ],
+            Background = DrawBestPlayer,
+            Children = [bestLabel, bestName, bestFigure],
         };
         var heading = new Row
         {
-            Children = [new Heading(bats ? "With the bat" : "With the ball") { Grow = 1 }, Season],
+            Children = [new Heading(isBatting ? "With the bat" : "With the ball") { Grow = 1 }, Season],
         };
         Add(
             Part = new(
@@ -86,6 +77,15 @@ public sealed class SeasonFiguresView : Column, ILoaded
             WhenEmpty = new EmptyList("Nobody has played this season yet."),
         };
 
+    void DrawBestPlayer(SKCanvas canvas, SKRect area)
+    {
+        var appearance = bestPlayer?.Appearance(ClubKit) ?? ClubKit.Appearance();
+        if (isBatting)
+            Athlete.Draw(canvas, area.Right - 168, area.Bottom - 12, 200, appearance, Pose.CoverDrive);
+        else
+            Athlete.Draw(canvas, area.Right - 130, area.Bottom - 12, 170, appearance, Pose.Delivery);
+    }
+
     /// <param name="data">The season's statistics, with the players in the order in which they are to be
     /// listed.</param>
     public void Show(SquadFiguresData data)
@@ -93,24 +93,32 @@ public sealed class SeasonFiguresView : Column, ILoaded
         seasons = data.Seasons;
         Season.Options = [.. data.Seasons.Select(season => season.Name)];
         Season.SelectedIndex = data.Seasons.FindIndex(season => season.Id == data.SeasonId);
-        var stats = data.Players;
-        bool bats = discipline == Discipline.Batting;
-        int Value(PlayerFiguresRow of) => bats ? of.Runs : of.Wickets;
-        bestPlayer = stats.MaxBy(Value);
-        bestPanel.Active = bestPlayer != null;
-        bestPanel.Invalidate();
-        bestName.Text = bestPlayer?.GetDisplayName() ?? "";
-        value.Text = bestPlayer == null ? "" : Format.Number(Value(bestPlayer));
-        int most = bestPlayer == null ? 0 : Value(bestPlayer);
-        unit.Text = (bats ? "run" : "wicket") + (most == 1 ? "" : "s");
-        Rows.Show(stats, (row, player, number) =>
+        bestPlayer = data.Players.MaxBy(GetValue);
+        int bestValue = bestPlayer == null ? 0 : GetValue(bestPlayer);
+        ShowBestPlayer(bestValue);
+        Rows.Show(data.Players, (row, player, index) =>
         {
-            if (bats)
-                row.ShowBatting(player, number + 1, most);
+            if (isBatting)
+                row.ShowBatting(player, index + 1, bestValue);
             else
-                row.ShowBowling(player, number + 1, most);
+                row.ShowBowling(player, index + 1, bestValue);
             row.Enabled = player.PlayerId > 0;
             row.Pressed = () => row.Go(new ToPlayer(player.PlayerId));
         });
+    }
+
+    int GetValue(PlayerFiguresRow player) => isBatting ? player.Runs : player.Wickets;
+
+    void ShowBestPlayer(int bestValue)
+    {
+        bestPanel.Active = bestPlayer != null;
+        bestPanel.Invalidate();
+        if (bestPlayer == null)
+            return;
+        bestName.Text = bestPlayer.GetDisplayName();
+        value.Text = Format.Number(bestValue);
+        unit.Text = isBatting ? "run" : "wicket";
+        if (bestValue != 1)
+            unit.Text += "s";
     }
 }

@@ -21,6 +21,9 @@ public sealed class SquadController : BaseController<SquadView, ToSquad>
     int ClubId => Args.Id > 0 ? Args.Id : Game.Manager.ClubId;
     bool IsOwn => ClubId == Game.Manager.ClubId;
 
+    /// <summary>Whether the manager has been led here to refresh the form without being a member.</summary>
+    bool CanTryFormRefresh => Args.PointsOutFormRefresh && squadPage.CanTryFormRefresh;
+
     protected override void OnStart()
     {
         if (IsFirstTime("first_visit_to_squad_page"))
@@ -35,9 +38,9 @@ public sealed class SquadController : BaseController<SquadView, ToSquad>
         View.FormRefresh.Active = IsOwn;
         Wire(View.LineupButton, new ToLineup(), "SQUAD_PAGE_SET_TACTICS_CLICKED", onlyNew: true);
         Wire(View.SortButton, ChooseOrder, "SQUAD_PAGE_SORT_CLICKED", onlyNew: true);
-        View.FormRefresh.Pressed = View.FormRefresh.DisabledPressed = RefreshForm;
-        View.Batting.Season.Changed += _ => LoadFigures(View.Batting, "batting");
-        View.Bowling.Season.Changed += _ => LoadFigures(View.Bowling, "bowling");
+        View.FormRefresh.Pressed = View.FormRefresh.DisabledPressed = OfferFormRefresh;
+        View.Batting.Season.Changed += _ => LoadBatting();
+        View.Bowling.Season.Changed += _ => LoadBowling();
         // players may play, join or leave while the page is open
         if (IsOwn)
             Subscribe(Rooms.OfManager(Game.Manager.UserId), RefreshAll);
@@ -52,25 +55,29 @@ public sealed class SquadController : BaseController<SquadView, ToSquad>
 
     void RefreshAll()
     {
-        LoadFigures(View.Batting, "batting");
-        LoadFigures(View.Bowling, "bowling");
+        LoadBatting();
+        LoadBowling();
         LoadPlayers();
     }
 
     void LoadPlayers()
     {
-        string order = Game.Preferences.GetString(OrderKey);
-        Load(View, order == "" ? ApiHelper.GetPlayerList(ClubId) : ApiHelper.GetSortedPlayerList(ClubId, order), data =>
-        {
-            squadPage = data;
-            if (data.SortOptionsValues.Contains(order))
-                View.SortButton.Text = data.NameOfOrder(order);
-            View.FormRefresh.HasLock = !Game.Manager.IsMember && !data.CanTryFormRefresh;
-            View.FormRefresh.Enabled = !data.HasRefreshedForm;
-            View.Show(data.Players, data.Order);
-            if (Args.PointsOutFormRefresh && data.CanTryFormRefresh)
-                Teach(PlayerLessons.FormRefresh, View);
-        });
+        string chosenOrder = Game.Preferences.GetString(OrderKey);
+        var request =
+            chosenOrder == "" ? ApiHelper.GetPlayerList(ClubId) : ApiHelper.GetSortedPlayerList(ClubId, chosenOrder);
+        Load(View, request, data => ShowPlayers(data, chosenOrder));
+    }
+
+    void ShowPlayers(PlayerListPage data, string chosenOrder)
+    {
+        squadPage = data;
+        if (data.SortOptionsValues.Contains(chosenOrder))
+            View.SortButton.Text = data.NameOfOrder(chosenOrder);
+        View.FormRefresh.HasLock = !Game.Manager.IsMember && !data.CanTryFormRefresh;
+        View.FormRefresh.Enabled = !data.HasRefreshedForm;
+        View.Show(data.Players, data.Order);
+        if (CanTryFormRefresh)
+            Teach(PlayerLessons.FormRefresh, View);
     }
 
     void ChooseOrder() =>
@@ -87,11 +94,12 @@ public sealed class SquadController : BaseController<SquadView, ToSquad>
             squadPage.NameOfOrder
         );
 
-    void LoadFigures(SeasonFiguresView table, string kind) =>
-        Load(table, ApiHelper.GetPlayerStats(ClubId, kind, table.SelectedSeasonId), table.Show);
+    void LoadBatting() => LoadFigures(View.Batting, "batting");
 
-    void RefreshForm() =>
-        Game.OpenPopup(
-            new ToFormRefresh(Args.PointsOutFormRefresh && squadPage.CanTryFormRefresh) { Refreshed = LoadPlayers }
-        );
+    void LoadBowling() => LoadFigures(View.Bowling, "bowling");
+
+    void LoadFigures(SeasonFiguresView view, string kind) =>
+        Load(view, ApiHelper.GetPlayerStats(ClubId, kind, view.SelectedSeasonId), view.Show);
+
+    void OfferFormRefresh() => Game.OpenPopup(new ToFormRefresh(CanTryFormRefresh) { Refreshed = LoadPlayers });
 }

@@ -18,41 +18,44 @@ public sealed class SquadDayChanges : Column
     {
         heading.Text = date;
         players.DestroyChildren();
-        int gained = 0;
-        foreach (var player in changes.GroupBy(change => change.Player.Id))
+        int totalGain = 0;
+        foreach (var playerChanges in changes.GroupBy(change => change.Player.Id))
         {
-            var who = player.First().Player;
-            if (CreateFacts(player).ToArray() is not { Length: > 0 } facts)
+            var facts = CreateFacts(playerChanges);
+            if (facts.Count == 0)
                 continue;
-            players.Add(CreateCard(who, SkillIndexGain(player), facts)).Pressed = () => open(who);
-            gained += SkillIndexGain(player);
+            var player = playerChanges.First().Player;
+            int gain = GetSkillIndexGain(playerChanges);
+            totalGain += gain;
+            var card = players.Add(CreateCard(player, gain, facts));
+            card.Pressed = () => open(player);
         }
-        heading.Note =
-            gained > 0 ? $"+{Format.Number(gained)} skill index"
-            : players.Children.Count == 0 ? "no changes"
-            : "";
+        if (totalGain > 0)
+            heading.Note = $"+{Format.Number(totalGain)} skill index";
+        else
+            heading.Note = players.Children.Count == 0 ? "no changes" : "";
     }
 
-    static int SkillIndexGain(IEnumerable<SquadChangeRow> changes) =>
+    static int GetSkillIndexGain(IEnumerable<SquadChangeRow> changes) =>
         changes.Where(change => change.IsTraining).Sum(change => change.SkillIndexIncrease);
 
-    static PressableArea CreateCard(Player player, int gain, Node[] changes)
+    static PressableArea CreateCard(Player player, int gain, List<Node> facts)
     {
         var picture = new PlayerPicture { Width = 84, Height = 92 };
         picture.Show(player);
-        var name = new Row
+        var heading = new Row
         {
             Height = 34,
             Gap = Space.Small,
             Children = [new Label(player.Name, TextStyles.Name) { Grow = 1 }],
         };
         if (gain > 0)
-            name.Add(new Label($"+{Format.Number(gain)}", TextStyles.SmallScore.Sized(36).In(Palette.Lime)));
-        var facts = new Column
+            heading.Add(new Label($"+{Format.Number(gain)}", TextStyles.SmallScore.Sized(36).In(Palette.Lime)));
+        var description = new Column
         {
             Grow = 1,
             Gap = 2,
-            Children = [name, .. changes],
+            Children = [heading, .. facts],
         };
         return new()
         {
@@ -61,42 +64,47 @@ public sealed class SquadDayChanges : Column
             Child = new Panel
             {
                 Padding = new Inset(Space.Small + 2, Space.Small + 2, Space.Medium, Space.Small + 2),
-                Child = new Row { Gap = Space.Medium, Children = [picture, facts] },
+                Child = new Row { Gap = Space.Medium, Children = [picture, description] },
             },
         };
     }
 
     /// <summary>
-    /// Creates the lines about a player's day: his training, and how each skill has changed. Skills that are back at
-    /// their old level are left out. If a skill has lost a level, a line explains that he is past his best.
+    /// Creates the lines about a player's day: his training, and how each skill has changed. If a skill has lost a
+    /// level, a line explains that he is past his best.
     /// </summary>
-    static IEnumerable<Node> CreateFacts(IEnumerable<SquadChangeRow> changes)
+    static List<Node> CreateFacts(IEnumerable<SquadChangeRow> changes)
     {
-        foreach (
-            string focus in changes
-                .Where(change => change.IsTraining)
-                .Select(change => change.SkillOrTraining)
-                .Distinct()
-        )
-            yield return CreateCause(TrainingNameOf(focus));
-        // the changes are listed from newest to oldest, so the last one has the level from which the day started
-        var levels = changes
-            .Where(change => !change.IsTraining)
-            .GroupBy(change => change.SkillOrTraining)
-            .Select(skill => new LevelChangeRow(
-                new()
-                {
-                    SkillOrTraining = skill.Key,
-                    FromLevel = skill.Last().FromLevel,
-                    ToLevel = skill.First().ToLevel,
-                }
-            ))
-            .Where(level => level.LevelsGained != 0)
-            .ToList();
-        if (levels.Exists(level => level.LevelsGained < 0 && !level.IsCondition))
-            yield return CreateCause("Past his best: each new season takes its toll");
-        foreach (var level in levels)
-            yield return level;
+        var facts = new List<Node>();
+        var trainings = changes.Where(change => change.IsTraining).Select(change => change.SkillOrTraining);
+        foreach (string training in trainings.Distinct())
+            facts.Add(CreateCause(TrainingNameOf(training)));
+        var levelChanges = CreateLevelChanges(changes.Where(change => !change.IsTraining));
+        if (levelChanges.Exists(change => change.LevelsGained < 0 && !change.IsCondition))
+            facts.Add(CreateCause("Past his best: each new season takes its toll"));
+        facts.AddRange(levelChanges);
+        return facts;
+    }
+
+    /// <summary>
+    /// Creates a row for each skill that has changed. Skills that are back at their old level are left out.
+    /// </summary>
+    static List<LevelChangeRow> CreateLevelChanges(IEnumerable<SquadChangeRow> changes)
+    {
+        var rows = new List<LevelChangeRow>();
+        foreach (var skillChanges in changes.GroupBy(change => change.SkillOrTraining))
+        {
+            // the changes are listed from newest to oldest, so the last one has the level from which the day started
+            var dayChange = new SquadChangeRow
+            {
+                SkillOrTraining = skillChanges.Key,
+                FromLevel = skillChanges.Last().FromLevel,
+                ToLevel = skillChanges.First().ToLevel,
+            };
+            if (dayChange.FromLevel != dayChange.ToLevel)
+                rows.Add(new(dayChange));
+        }
+        return rows;
     }
 
     static Label CreateCause(string text) => new(text, TextStyles.Note) { Height = 28 };
@@ -106,8 +114,10 @@ public sealed class SquadDayChanges : Column
     /// </summary>
     static string TrainingNameOf(string skills)
     {
+        string[] skillNames = skills.Split(", ");
         string discipline = skills.Split(' ')[0];
-        bool both = skills.Split(", ") is { Length: 2 } pair && pair.All(skill => skill.StartsWith(discipline));
-        return $"{(both ? discipline : TrainingType.DisplayText(skills))} training";
+        bool areBothTrained = skillNames.Length == 2 && skillNames.All(skill => skill.StartsWith(discipline));
+        string name = areBothTrained ? discipline : TrainingType.DisplayText(skills);
+        return $"{name} training";
     }
 }

@@ -10,54 +10,59 @@ public sealed class PlayerFiguresController : BaseController<PlayerFiguresView, 
     const int BowlingTab = 1;
     const int MatchesTab = 2;
 
+    const int MemberFeatureGroupId = 0;
+
+    Player player = new();
+    int openTab;
+
+    PlayerFiguresLoader Loader => field ??= new(this, View.Matches, ShowFigures, View.Season);
+
     protected override void OnStart()
     {
-        Player player = new();
-        var loader = new PlayerFiguresLoader(
-            this,
-            View.Matches,
-            (figures, latest) =>
-            {
-                View.Show(player, figures.MatchesText);
-                View.Batting.Show(player, figures, latest.Runs);
-                View.Bowling.Show(player, figures, latest.Wickets);
-            },
-            View.Season
-        );
-        int open = 0;
-        View.Sections.Changed += section =>
-        {
-            if (
-                section != MatchesTab
-                || Game.CheckMembership("CORVY_PLAYER_PERFORMANCE_CLICKED", 0, "Player_performance")
-            )
-                open = section;
-            else
-                View.Sections.SelectedIndex = open;
-            // the tab for single matches also lists cup matches, which the statistics on the other tabs leave out
-            View.Subtitle =
-                open == MatchesTab ? "His latest matches, or a whole season" : PlayerFiguresView.LeagueMatchesNote;
-        };
+        View.Sections.Changed += EnterTab;
         // the player may play, and the manager may become a member, while the page is open
-        AutoRefresh(() =>
+        AutoRefresh(Refresh);
+    }
+
+    /// <summary>Opens a tab, or returns to the previous one if the manager isn't allowed to see it.</summary>
+    void EnterTab(int tab)
+    {
+        bool isAllowed =
+            tab != MatchesTab
+            || Game.CheckMembership("CORVY_PLAYER_PERFORMANCE_CLICKED", MemberFeatureGroupId, "Player_performance");
+        if (isAllowed)
+            openTab = tab;
+        else
+            View.Sections.SelectedIndex = openTab;
+        // the tab for single matches also lists cup matches, which the statistics on the other tabs leave out
+        View.Subtitle =
+            openTab == MatchesTab ? "His latest matches, or a whole season" : PlayerFiguresView.LeagueMatchesNote;
+    }
+
+    void Refresh()
+    {
+        View.Sections.ShowLock(MatchesTab, !Game.Manager.IsMember);
+        var request = ApiHelper.GetPlayerProfile(Args.PlayerId, fromAuction: false);
+        Load(View, request, _ => { }, complete: LoadFigures);
+    }
+
+    async Task LoadFigures(PlayerProfileData data)
+    {
+        player = data.Player;
+        bool isFirstTime = !View.Part.HasContents;
+        if (isFirstTime)
         {
-            View.Sections.ShowLock(MatchesTab, !Game.Manager.IsMember);
-            Load(
-                View,
-                ApiHelper.GetPlayerProfile(Args.PlayerId, fromAuction: false),
-                _ => { },
-                complete: async data =>
-                {
-                    player = data.Player;
-                    if (!View.Part.HasContents)
-                    {
-                        View.Show(player);
-                        if (player.GetRole() == PlayerRole.Bowler)
-                            View.Sections.Select(BowlingTab);
-                    }
-                    await loader.LoadPlayer(data);
-                }
-            );
-        });
+            View.Show(player);
+            if (player.GetRole() == PlayerRole.Bowler)
+                View.Sections.Select(BowlingTab);
+        }
+        await Loader.LoadPlayer(data);
+    }
+
+    void ShowFigures(PlayerFigures figures, LatestMatches latestMatches)
+    {
+        View.Show(player, figures.MatchesText);
+        View.Batting.Show(player, figures, latestMatches.Runs);
+        View.Bowling.Show(player, figures, latestMatches.Wickets);
     }
 }

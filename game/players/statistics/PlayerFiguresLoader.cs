@@ -11,8 +11,8 @@ sealed class PlayerFiguresLoader
     readonly Action<PlayerFigures, LatestMatches> show;
     readonly Dropdown[] seasons;
     PlayerProfileData data = new();
-    MatchPerformanceData played = new();
-    Routine? showing;
+    MatchPerformanceData performances = new();
+    Routine? loading;
 
     /// <summary>The index of the option whose statistics are shown; -1 if there are none yet.</summary>
     int shownOption = -1;
@@ -43,7 +43,7 @@ sealed class PlayerFiguresLoader
     /// <returns>Completes when the figures are shown, or couldn't be loaded.</returns>
     public Wait LoadPlayer(PlayerProfileData data)
     {
-        string? chosen = this.data.FiguresOptions.ElementAtOrDefault(seasons[0].SelectedIndex)?.Label;
+        string? selectedLabel = this.data.FiguresOptions.ElementAtOrDefault(seasons[0].SelectedIndex)?.Label;
         this.data = data;
         shownOption = -1;
         foreach (var season in seasons)
@@ -51,38 +51,51 @@ sealed class PlayerFiguresLoader
             season.Options = [.. data.FiguresOptions.Select(option => option.Label)];
             season.Active = data.FiguresOptions.Count > 0;
         }
-        SelectSeason(Math.Max(0, data.FiguresOptions.FindIndex(option => option.Label == chosen)));
-        return showing!.UntilEnded();
+        SelectSeason(Math.Max(0, data.FiguresOptions.FindIndex(option => option.Label == selectedLabel)));
+        return loading!.UntilEnded();
     }
 
     /// <summary>
     /// Loads and shows a season's statistics. Cancels a load that is still running, so that the last selection wins.
     /// </summary>
-    void SelectSeason(int season)
+    void SelectSeason(int index)
     {
-        showing?.Stop();
-        showing = page.Run(() => LoadSeason(season));
+        loading?.Stop();
+        loading = page.Run(() => LoadSeason(index));
     }
 
-    async Task LoadSeason(int chosen)
+    async Task LoadSeason(int index)
     {
-        ShowSelection(chosen);
-        if (
-            data.FiguresOptions.ElementAtOrDefault(chosen) is not { } option
-            || await page.Request(ApiHelper.GetPlayerStatistics(data.Player.Id, option.Type, option.SeasonId))
-                is not { } figures
-            || await page.Request(ApiHelper.GetPerformanceHistory(data.Player.Id, SeasonIdOf(option))) is not { } played
-        )
+        ShowSelection(index);
+        var season = await RequestSeason(index);
+        if (season == null)
         {
             // select the season that is still shown, so that the manager can retry by choosing the failed one again
             ShowSelection(shownOption);
             return;
         }
-        bool isSame = played.SeasonId == this.played.SeasonId;
-        this.played = played;
-        shownOption = chosen;
-        ShowMatches(keepPlace: isSame);
-        show(figures.Figures, new(played, data.Player));
+        var (newFigures, newPerformances) = season.Value;
+        bool isSameSeason = newPerformances.SeasonId == performances.SeasonId;
+        performances = newPerformances;
+        shownOption = index;
+        ShowMatches(keepPlace: isSameSeason);
+        show(newFigures, new(performances, data.Player));
+    }
+
+    /// <summary>
+    /// Returns the player's statistics and matches for the option with the given index; null if they couldn't be loaded.
+    /// </summary>
+    async Task<(PlayerFigures Figures, MatchPerformanceData Performances)?> RequestSeason(int index)
+    {
+        if (data.FiguresOptions.ElementAtOrDefault(index) is not { } option)
+            return null;
+        var statisticsRequest = ApiHelper.GetPlayerStatistics(data.Player.Id, option.Type, option.SeasonId);
+        if (await page.Request(statisticsRequest) is not { } statistics)
+            return null;
+        var matchesRequest = ApiHelper.GetPerformanceHistory(data.Player.Id, SeasonIdOf(option));
+        if (await page.Request(matchesRequest) is not { } matches)
+            return null;
+        return (statistics.Figures, matches);
     }
 
     /// <summary>
@@ -92,15 +105,15 @@ sealed class PlayerFiguresLoader
     static int SeasonIdOf(PlayerFiguresOption option) =>
         option.Type == PlayerFiguresOption.SeasonType ? option.SeasonId : 0;
 
-    void ShowSelection(int chosen)
+    void ShowSelection(int index)
     {
         foreach (var season in seasons)
-            season.SelectedIndex = chosen;
+            season.SelectedIndex = index;
     }
 
     void ShowMatches(bool keepPlace = false) =>
         matches.Show(
-            matches.KindPicker.SelectedIndex == 0 ? played.LeaguePerformances : played.OtherPerformances,
+            matches.ShowsLeagueMatches ? performances.LeaguePerformances : performances.OtherPerformances,
             data.Player.TeamId,
             match => page.Game.Go(new ToMatch(match.Id)),
             keepPlace

@@ -27,15 +27,12 @@ public sealed class PlayerFiguresView : LoadedView
 
     protected override Node BuildContents()
     {
-        return Page.Body(
-            new Row
-            {
-                Gap = Space.Medium,
-                Children = [picture, new Column { Grow = 1, Children = [name, role] }, Season],
-            },
-            Sections,
-            Sections.CreateContents(Batting, Bowling, Matches)
-        );
+        var heading = new Row
+        {
+            Gap = Space.Medium,
+            Children = [picture, new Column { Grow = 1, Children = [name, role] }, Season],
+        };
+        return Page.Body(heading, Sections, Sections.CreateContents(Batting, Bowling, Matches));
     }
 
     /// <param name="matches">A label with the number of matches that the player has played; empty if the number isn't
@@ -43,7 +40,8 @@ public sealed class PlayerFiguresView : LoadedView
     public void Show(Player player, string matches = "")
     {
         picture.Show(player);
-        (name.Text, (_, role.Text, _)) = (player.GetDisplayName(), player.RoleStyle());
+        name.Text = player.GetDisplayName();
+        (_, role.Text, _) = player.RoleStyle();
         if (matches != "")
             role.Text += $" · {matches}";
     }

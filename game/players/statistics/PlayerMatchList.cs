@@ -21,6 +21,8 @@ public sealed class PlayerMatchList : Column
     /// <summary>Switches between league matches and all others.</summary>
     public SegmentedControl KindPicker { get; } = new("League matches", "Cups and friendlies");
 
+    public bool ShowsLeagueMatches => KindPicker.SelectedIndex == 0;
+
     public void Show(
         IEnumerable<MatchPerformance> performances,
         int ownTeamId,
@@ -50,30 +52,19 @@ public sealed class PlayerMatchList : Column
         readonly Label score = new("", TextStyles.Note);
         readonly Label kind = new("", TextStyles.SmallNote);
         readonly Pill result = new("", Palette.Lime) { Filled = true };
-        readonly MatchFigures bat = new(Discipline.Batting);
-        readonly MatchFigures ball = new(Discipline.Bowling);
+        readonly MatchFigures batting = new(Discipline.Batting);
+        readonly MatchFigures bowling = new(Discipline.Bowling);
 
         public PerformanceRow()
         {
             Corner = Space.Corner;
-            panel.Add(
-                new Row
-                {
-                    Gap = Space.Medium,
-                    Children =
-                    [
-                        crest,
-                        new Column
-                        {
-                            Grow = 1,
-                            Gap = 2,
-                            Children = [opponent, new Row { Gap = Space.Small, Children = [result, score] }, kind],
-                        },
-                        bat,
-                        ball,
-                    ],
-                }
-            );
+            var description = new Column
+            {
+                Grow = 1,
+                Gap = 2,
+                Children = [opponent, new Row { Gap = Space.Small, Children = [result, score] }, kind],
+            };
+            panel.Add(new Row { Gap = Space.Medium, Children = [crest, description, batting, bowling] });
             Add(panel);
         }
 
@@ -87,23 +78,16 @@ public sealed class PlayerMatchList : Column
             kind.Text = match.KindName;
             kind.Active = !match.IsLeagueMatch;
             result.Active = match.WinnerTeamId != 0;
-            if (match.WinnerTeamId == own.TeamId)
-            {
-                result.Text = "Won";
-                result.Color = Palette.Lime;
-            }
-            else if (match.WinnerTeamId == Match.NoTeam)
-            {
-                result.Text = "Tied";
-                result.Color = Palette.Muted;
-            }
-            else
-            {
-                result.Text = "Lost";
-                result.Color = Palette.Red;
-            }
-            bat.Show(performance);
-            ball.Show(performance);
+            (result.Text, result.Color) = GetResultStyle(match.WinnerTeamId, own.TeamId);
+            batting.Show(performance);
+            bowling.Show(performance);
+        }
+
+        static (string Text, SKColor Color) GetResultStyle(int winnerId, int ownTeamId)
+        {
+            if (winnerId == ownTeamId)
+                return ("Won", Palette.Lime);
+            return winnerId == Match.NoTeam ? ("Tied", Palette.Muted) : ("Lost", Palette.Red);
         }
     }
 }

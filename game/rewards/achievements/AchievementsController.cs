@@ -39,64 +39,92 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         return true;
     }
 
-    void Refresh() => Load(View, ApiHelper.GetAchievementsPage(), data =>
+    void Refresh() => Load(View, ApiHelper.GetAchievementsPage(), ShowAchievements);
+
+    void ShowAchievements(AchievementsPage data)
+    {
+        if (data.TrackPageVisit)
+            Game.Events.Log("ACHIEVEMENTS_PAGE_VISITED");
+        View.Show(data, Game.Manager);
+        foreach (var (row, achievement) in View.Achievements.Rows.Zip(data.ActiveAchievements))
         {
-            if (data.TrackPageVisit)
-                Game.Events.Log("ACHIEVEMENTS_PAGE_VISITED");
-            View.Show(data, Game.Manager);
-            foreach (var (row, achievement) in View.Achievements.Rows.Zip(data.ActiveAchievements))
-            {
-                row.Collect.Pressed = () => Run(() => CollectReward(row, achievement));
-                row.Swap.Pressed = () => Run(() => ShowSwapOptions(row, achievement));
-                if (Game.Manager.IsMember)
-                    row.Swap.SetEnabled(achievement.CanSwap, Refusals.NoSwaps);
-                else if (!achievement.CanSwap)
-                    row.Swap.Icon = Icon.Crown;
-            }
-            // if the manager uses the keyboard, focus the first reward that can be collected, not the button that finds
-            // a match
-            if (
-                RootView.Screen?.Focus is { IsFromKeyboard: true, Node: null } keys
-                && View.Achievements.Rows.FirstOrDefault(row => row.Collect.Active) is { } reached
-            )
-                keys.MoveTo(reached.Collect);
-        });
+            row.Collect.Pressed = () => Run(() => CollectReward(row, achievement));
+            row.Swap.Pressed = () => Run(() => ShowSwapOptions(row, achievement));
+            if (Game.Manager.IsMember)
+                row.Swap.SetEnabled(achievement.CanSwap, Refusals.NoSwaps);
+            else if (!achievement.CanSwap)
+                row.Swap.Icon = Icon.Crown;
+        }
+        FocusFirstReward();
+    }
+
+    /// <summary>
+    /// If the manager uses the keyboard, focuses the first reward that can be collected, not the button that finds a
+    /// match.
+    /// </summary>
+    void FocusFirstReward()
+    {
+        if (RootView.Screen?.Focus is not { IsFromKeyboard: true, Node: null } focus)
+            return;
+        var rowWithReward = View.Achievements.Rows.FirstOrDefault(row => row.Collect.Active);
+        if (rowWithReward != null)
+            focus.MoveTo(rowWithReward.Collect);
+    }
 
     async Task CollectReward(AchievementRow row, AchievementProgress achievement)
     {
-        var before = Game.Manager;
-        string status = "";
-        // the two statuses below count as refusals, although they mean that the reward has been paid, or soon will be
-        await Request(ApiHelper.CollectAchievementReward(achievement.Id), refused: answer =>
-        {
-            status = answer.Status ?? "";
-            if (status is not (ResponseStatus.Processed or "WAITING_FOR_PROCESSING"))
-                Game.Dialogs.ShowToast(answer);
-            else
-                Game.Server.UpdateManager(answer.CurrentUserData);
-        });
-        if (status is not (ResponseStatus.Processed or "WAITING_FOR_PROCESSING"))
+        var managerBefore = Game.Manager;
+        string status = await RequestReward(achievement);
+        if (!IsAccepted(status))
             return;
         row.Collect.Enabled = false;
-        if (status != ResponseStatus.Processed)
+        bool isPaid = status == ResponseStatus.Processed;
+        if (!isPaid)
             return;
         Game.Audio.PlayOneShot(Sounds.Coins);
-        var after = Game.Manager;
-        if (achievement.ReputationAward > 0)
-            Game.Rewards.AnimateReputation(
-                row.Collect,
-                before.LevelProgressPercentage,
-                after.ManagerLevel > before.ManagerLevel ? 100 : after.LevelProgressPercentage
-            );
-        if (achievement.GlintcoinsAward > 0)
-            Game.Rewards.AnimateGlintcoins(row.Collect, before.Glintcoins, after.Glintcoins);
-        if (achievement.MoneyAward > 0)
-            Game.Rewards.AnimateMoney(row.Collect, before.Money, after.Money);
+        AnimateReward(row, achievement, managerBefore);
         await RealSeconds(1.2);
         Refresh();
         // show this last, because the assistant would hide the purses while coins fly to them
         if (achievement.CoachCardAward.HasCards)
             Game.Dialogs.ShowAssistantToast($"{achievement.CoachCardAward.Description}: check your card inventory!");
+    }
+
+    /// <summary>Requests the payment of a reward, and returns the status of the response.</summary>
+    async Task<string> RequestReward(AchievementProgress achievement)
+    {
+        string status = "";
+        // all statuses count as refusals, even those which mean that the reward has been paid, or soon will be
+        await Request(ApiHelper.CollectAchievementReward(achievement.Id), refused: answer =>
+        {
+            status = answer.Status ?? "";
+            if (IsAccepted(status))
+                Game.Server.UpdateManager(answer.CurrentUserData);
+            else
+                Game.Dialogs.ShowToast(answer);
+        });
+        return status;
+    }
+
+    /// <summary>Whether the status means that a reward has been paid, or soon will be.</summary>
+    static bool IsAccepted(string status) => status is ResponseStatus.Processed or "WAITING_FOR_PROCESSING";
+
+    void AnimateReward(AchievementRow row, AchievementProgress achievement, CurrentUserData managerBefore)
+    {
+        var manager = Game.Manager;
+        if (achievement.ReputationAward > 0)
+        {
+            bool hasNewLevel = manager.ManagerLevel > managerBefore.ManagerLevel;
+            Game.Rewards.AnimateReputation(
+                row.Collect,
+                managerBefore.LevelProgressPercentage,
+                hasNewLevel ? 100 : manager.LevelProgressPercentage
+            );
+        }
+        if (achievement.GlintcoinsAward > 0)
+            Game.Rewards.AnimateGlintcoins(row.Collect, managerBefore.Glintcoins, manager.Glintcoins);
+        if (achievement.MoneyAward > 0)
+            Game.Rewards.AnimateMoney(row.Collect, managerBefore.Money, manager.Money);
     }
 
     async Task ShowSwapOptions(AchievementRow row, AchievementProgress achievement)
@@ -113,20 +141,20 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
             return;
         View.ShowOptions(row, options.Achievements);
         Game.Dialogs.ShowToast("Choose the achievement you want to activate");
-        foreach (var (option, next) in View.Options.Rows.Zip(options.Achievements))
-            option.Take.Pressed = () => Run(() => Swap(achievement, next));
+        foreach (var (optionRow, option) in View.Options.Rows.Zip(options.Achievements))
+            optionRow.Take.Pressed = () => Run(() => Swap(achievement, option));
     }
 
-    async Task Swap(AchievementProgress from, AchievementProgress to)
+    async Task Swap(AchievementProgress current, AchievementProgress replacement)
     {
-        Game.Events.LogPurchase($"SWAP_TO_{to.Title.ToUpperInvariant()}_CLICKED");
+        Game.Events.LogPurchase($"SWAP_TO_{replacement.Title.ToUpperInvariant()}_CLICKED");
         Game.Dialogs.HideToast();
-        bool isStreak = from.Title == AchievementProgress.Juggernaut;
-        string words = isStreak
+        bool losesStreak = current.Title == AchievementProgress.Juggernaut;
+        string question = losesStreak
             ? "Your winning streak will be reset if you swap the Juggernaut achievement."
-            : $"\"{to.Title}\" will replace \"{from.Title}\", which keeps its progress.";
-        if (await Game.Dialogs.Confirm("Swap achievements?", words, loses: isStreak))
-            await Request(ApiHelper.SwapAchievement(from.Id, to.Id));
+            : $"\"{replacement.Title}\" will replace \"{current.Title}\", which keeps its progress.";
+        if (await Game.Dialogs.Confirm("Swap achievements?", question, loses: losesStreak))
+            await Request(ApiHelper.SwapAchievement(current.Id, replacement.Id));
         Refresh();
     }
 }

@@ -12,10 +12,21 @@ public sealed record ToDailyGoals([property: JsonPropertyName("is_from_ftue")] b
 public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDailyGoals>
 {
     /// <summary>
-    /// The preference that stores which hint a new manager gets next: 1 explains how to collect a goal's points, 2 how
-    /// to open the kit, and 3 where to find the next goal.
+    /// The preference that stores which hint a new manager gets next. It is one of the three hints below.
     /// </summary>
     const string NextHintKey = "quest_step";
+
+    /// <summary>Explains how to collect a goal's points.</summary>
+    const int CollectHint = 1;
+
+    /// <summary>Explains how to open the kit.</summary>
+    const int KitHint = 2;
+
+    /// <summary>Explains where to find the next goal.</summary>
+    const int NextGoalHint = 3;
+
+    /// <summary>The name of the match goal in requests and logged events.</summary>
+    const string MatchGoalName = "F5";
 
     /// <summary>
     /// For this many seconds after points are collected, another press counts as a double click and is ignored.
@@ -32,33 +43,42 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
         View.WeekButton.Pressed = () => Game.Go(new ToDailyReward());
         WireGoal(View.Gym, "Gym", () => goals.GymGoalState, () => new ToGym());
         WireGoal(View.Training, "Training", () => goals.TrainingGoalState, () => new ToTraining());
-        WireGoal(View.SetLineup, "SetLineup", () => goals.LineupGoalState, () => LineupRoute);
-        View.Match.GoButton.Pressed = () =>
-        {
-            Track("go_button_clicked");
-            CloseAndOpen(new ToHome(ShowHandPointerViaDailyQuest: true));
-        };
-        View.Match.CollectButton.Pressed = () => Run(() => CollectPoints("F5"));
-        View.Match.CollectButton.DisabledPressed = () =>
-        {
-            Game.Events.Log(goals.CanCollectKit ? "CLAIM_F5_WITHOUT_KIT" : "ALREADY_CLAIMED_F5_POINTS");
-            if (goals.CanCollectKit)
-                Track("claim_button_clicked_points_with_kit");
-        };
+        WireGoal(View.SetLineup, "SetLineup", () => goals.LineupGoalState, CreateLineupRoute);
+        WireMatchGoal();
         View.Match.CountdownCompleted = View.Event.CountdownCompleted = Refresh;
         View.Event.Pressed = () => Game.Dialogs.ShowMessage(goals.Event.Name, goals.Event.Description);
         View.Tabs.Changed += tab =>
         {
-            if (tab == 1 && Game.Manager.ManagerLevel < AchievementsPage.UnlockLevel)
+            if (tab == DailyGoalsView.AchievementsTab && Game.Manager.ManagerLevel < AchievementsPage.UnlockLevel)
                 Game.Events.Log("ACHIEVEMENTS_LOCK_MSG_SEEN");
         };
         AutoRefresh(RefreshAll);
     }
 
+    void WireMatchGoal()
+    {
+        View.Match.GoButton.Pressed = () =>
+        {
+            Track("go_button_clicked");
+            CloseAndOpen(new ToHome(ShowHandPointerViaDailyQuest: true));
+        };
+        View.Match.CollectButton.Pressed = () => Run(() => CollectPoints(MatchGoalName));
+        View.Match.CollectButton.DisabledPressed = () =>
+        {
+            if (goals.CanCollectKit)
+            {
+                Game.Events.Log("CLAIM_F5_WITHOUT_KIT");
+                Track("claim_button_clicked_points_with_kit");
+            }
+            else
+                Game.Events.Log("ALREADY_CLAIMED_F5_POINTS");
+        };
+    }
+
     void RefreshAll()
     {
         Refresh();
-        Load(View.Tabs[1], ApiHelper.GetActiveAchievements(), page =>
+        Load(View.Tabs[DailyGoalsView.AchievementsTab], ApiHelper.GetActiveAchievements(), page =>
         {
             View.Achievements.Show(page.ActiveAchievements, AchievementUse.Look);
             foreach (var row in View.Achievements.Rows)
@@ -66,42 +86,42 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
         });
     }
 
-    /// <summary>
-    /// The page on which the manager sets a line-up: the five-over team's if they have no league yet, otherwise the
-    /// next match's. While a match is live, its line-up can't be changed, so the page is the list of matches.
-    /// </summary>
-    Route LineupRoute =>
-        Game.Home.Data?.CurrentOrNextMatch switch
-        {
-            { Id: < 1 } => new ToFiveOverLineup(),
-            { IsLive: false, Id: var next } => new ToLineup(next),
-            _ => new ToTeamMatches(),
-        };
-
-    void Refresh() => Load(View.Tabs[0], ApiHelper.GetDailyGoals(), data =>
+    void Refresh() => Load(View.Tabs[DailyGoalsView.GoalsTab], ApiHelper.GetDailyGoals(), data =>
         {
             goals = data;
-            View.Show(
-                goals,
-                Game.Manager.ManagerLevel,
-                Features.LevelOf(Feature.Training, Game.Manager.TutorialVariant)
-            );
+            int trainingLevel = Features.LevelOf(Feature.Training, Game.Manager.TutorialVariant);
+            View.Show(goals, Game.Manager.ManagerLevel, trainingLevel);
             if (Args.IsFromTutorial)
                 ShowHint();
         });
+
+    /// <summary>
+    /// Creates the route to the page on which the manager sets a line-up: the five-over team's if they have no league
+    /// yet, otherwise the next match's. While a match is live, its line-up can't be changed, so the page is the list of
+    /// matches.
+    /// </summary>
+    Route CreateLineupRoute()
+    {
+        var match = Game.Home.Data?.CurrentOrNextMatch;
+        if (match == null)
+            return new ToTeamMatches();
+        if (match.Id < 1)
+            return new ToFiveOverLineup();
+        return match.IsLive ? new ToTeamMatches() : new ToLineup(match.Id);
+    }
 
     void Track(string action) => Game.Events.Log($"quests {action}");
 
     void ShowHint()
     {
-        int next = Game.Preferences.GetInt(NextHintKey, 1);
-        var match = (GoalState)goals.FiveOverGoalState;
-        if (next <= 2 && goals.CanCollectKit)
-            TeachStep(RewardLessons.FirstKit, step: 9, nextHint: 3);
-        else if (next == 1 && match == GoalState.Done)
-            TeachStep(RewardLessons.FirstReward, step: 8, nextHint: 2);
-        else if (next == 3 && match == GoalState.ToDo)
-            TeachStep(RewardLessons.NextReward, step: 8, nextHint: 2);
+        int nextHint = Game.Preferences.GetInt(NextHintKey, CollectHint);
+        var matchState = (GoalState)goals.FiveOverGoalState;
+        if (nextHint <= KitHint && goals.CanCollectKit)
+            TeachStep(RewardLessons.FirstKit, step: 9, NextGoalHint);
+        else if (nextHint == CollectHint && matchState == GoalState.Done)
+            TeachStep(RewardLessons.FirstReward, step: 8, KitHint);
+        else if (nextHint == NextGoalHint && matchState == GoalState.ToDo)
+            TeachStep(RewardLessons.NextReward, step: 8, KitHint);
     }
 
     void TeachStep(Lesson<DailyGoalsView> lesson, int step, int nextHint)
@@ -111,51 +131,66 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
         Teach(lesson, View, () => Game.Events.LogTutorialStep(step));
     }
 
-    void WireGoal(GoalTile tile, string name, Func<int> state, Func<Route> createRoute) =>
+    /// <param name="name">The name of the goal in requests and logged events.</param>
+    /// <param name="createRoute">Creates the route to the page on which the goal can be completed.</param>
+    void WireGoal(GoalTile tile, string name, Func<int> getState, Func<Route> createRoute) =>
         tile.Pressed = () =>
         {
-            string log = name.ToUpperInvariant();
             var route = createRoute();
-            if (Game.LockedUntilLevel(Routes.PageOf(route).Feature) is { } level)
+            var page = Routes.PageOf(route);
+            if (Game.LockedUntilLevel(page.Feature) is { } level)
             {
-                Game.Events.Log($"{log}_LOCK_MSG_SEEN");
-                Game.Dialogs.ShowAssistantToast($"{Routes.PageOf(route).Title} unlocks at manager level {level}!");
+                Game.Events.Log($"{name.ToUpperInvariant()}_LOCK_MSG_SEEN");
+                Game.Dialogs.ShowAssistantToast($"{page.Title} unlocks at manager level {level}!");
                 return;
             }
-            switch ((GoalState)state())
+            switch ((GoalState)getState())
             {
                 case GoalState.ToDo:
-                    string redirection =
-                        $"REDIRECT_TO_{(route is ToLineup or ToTeamMatches or ToFiveOverLineup ? "SETORDER" : log)}_FROM_QUEST";
-                    Game.Events.Log(redirection);
-                    Track(redirection.ToLowerInvariant());
-                    Game.Go(route);
+                    OpenTask(name, route);
                     break;
                 case GoalState.Done:
                     Run(() => CollectPoints(name));
                     break;
-                // ignore a second press right after the one that collected the points
-                case GoalState.Collected when RootView.Screen!.Time.Real - collectedAt < DoubleClickSeconds:
-                    break;
                 case GoalState.Collected:
-                    Game.Events.Log($"ALREADY_CLAIMED_{log}_POINTS");
-                    Game.Dialogs.ShowAssistantToast(Refusals.GoalIsCollected);
+                    ShowAlreadyCollected(name);
                     break;
             }
         };
 
-    async Task CollectPoints(string name)
+    void OpenTask(string goalName, Route route)
     {
-        string log = name.ToUpperInvariant();
-        Game.Events.Log(goals.CanCollectKit ? $"CLAIM_{log}_WITHOUT_KIT" : $"CLAIM_{log}_POINTS");
+        bool isLineup = route is ToLineup or ToTeamMatches or ToFiveOverLineup;
+        string pageName = isLineup ? "SETORDER" : goalName.ToUpperInvariant();
+        string eventName = $"REDIRECT_TO_{pageName}_FROM_QUEST";
+        Game.Events.Log(eventName);
+        Track(eventName.ToLowerInvariant());
+        Game.Go(route);
+    }
+
+    void ShowAlreadyCollected(string goalName)
+    {
+        // ignore a second press right after the one that collected the points
+        bool isDoubleClick = RootView.Screen!.Time.Real - collectedAt < DoubleClickSeconds;
+        if (isDoubleClick)
+            return;
+        Game.Events.Log($"ALREADY_CLAIMED_{goalName.ToUpperInvariant()}_POINTS");
+        Game.Dialogs.ShowAssistantToast(Refusals.GoalIsCollected);
+    }
+
+    async Task CollectPoints(string goalName)
+    {
+        string upperName = goalName.ToUpperInvariant();
         if (goals.CanCollectKit)
         {
-            Track(name + "_points");
+            Game.Events.Log($"CLAIM_{upperName}_WITHOUT_KIT");
+            Track(goalName + "_points");
             Game.Dialogs.ShowAssistantToast(Refusals.KitIsFull);
             return;
         }
-        Track(name == "F5" ? "claim_button_clicked_points" : name + "_points_with_kit");
-        if (await Request(ApiHelper.CollectGoalPoints(name.ToLowerInvariant())) != null)
+        Game.Events.Log($"CLAIM_{upperName}_POINTS");
+        Track(goalName == MatchGoalName ? "claim_button_clicked_points" : goalName + "_points_with_kit");
+        if (await Request(ApiHelper.CollectGoalPoints(goalName.ToLowerInvariant())) != null)
         {
             Game.Audio.PlayOneShot(Sounds.Coins);
             Game.Dialogs.ShowAssistantToast("Claimed!");
@@ -185,34 +220,43 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
 
     async Task OpenKit()
     {
-        var kit = await Request(
-            ApiHelper.CollectGoalKit(goals.Kit.Id),
-            loading: KitOpening.OpeningMessage,
-            refused: answer =>
-            {
-                Game.Dialogs.ShowToast(answer);
-                if (answer.Status == ResponseStatus.TooManyCoachCards)
-                    CloseAndOpen(new ToPersonalCoach());
-                else
-                    Refresh();
-            }
-        );
+        var request = ApiHelper.CollectGoalKit(goals.Kit.Id);
+        var kit = await Request(request, loading: KitOpening.OpeningMessage, refused: OnKitRefused);
         if (kit == null)
             return;
         // stay open if other goals can be collected now that the kit is empty again, except in the tutorial, which
         // continues on the home page
-        if (CanCollectOthers && !Args.IsFromTutorial)
+        if (HasCompletedGoal && !Args.IsFromTutorial)
             Refresh();
         else
             Close();
         Game.Run(() => Game.OpenKit(kit, KitTiers.Of(goals.Kit.Id)));
     }
 
-    bool CanCollectOthers =>
-        Array.Exists(
-            [goals.FiveOverGoalState, goals.GymGoalState, goals.TrainingGoalState, goals.LineupGoalState],
-            state => state == (int)GoalState.Done
-        );
+    void OnKitRefused(ApiResponse refusal)
+    {
+        Game.Dialogs.ShowToast(refusal);
+        if (refusal.Status == ResponseStatus.TooManyCoachCards)
+            CloseAndOpen(new ToPersonalCoach());
+        else
+            Refresh();
+    }
+
+    /// <summary>Whether there is a goal whose points haven't been collected yet.</summary>
+    bool HasCompletedGoal
+    {
+        get
+        {
+            int[] states =
+            [
+                goals.FiveOverGoalState,
+                goals.GymGoalState,
+                goals.TrainingGoalState,
+                goals.LineupGoalState,
+            ];
+            return states.Contains((int)GoalState.Done);
+        }
+    }
 
     void CloseAndOpen(Route route)
     {

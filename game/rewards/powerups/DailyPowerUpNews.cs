@@ -11,7 +11,7 @@ sealed class DailyPowerUpNews : News
     {
         var game = controller.Game;
         var view = new DailyPowerUpView(popup.Message);
-        bool takes = false;
+        bool opensNow = false;
         view.LaterButton.Pressed = () =>
         {
             game.Events.LogForNewManager("POWERUP_REDEEM_LATER_CLICKED");
@@ -20,11 +20,11 @@ sealed class DailyPowerUpNews : News
         view.RedeemButton.Pressed = () =>
         {
             game.Events.LogForNewManager("POWERUP_REDEEM_NOW_CLICKED");
-            takes = true;
+            opensNow = true;
             view.ClosePopup();
         };
         await controller.Show(view);
-        if (takes)
+        if (opensNow)
             game.Go(new ToPowerUps());
         else if (!game.SeenHints.Has(RewardLessons.PowerUps.Key))
             game.Assistant.Advise(RewardLessons.PowerUpForLater);

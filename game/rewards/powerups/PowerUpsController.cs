@@ -8,6 +8,13 @@ public sealed record ToPowerUps : Route
 
     /// <summary>The manager needs at least this many power-ups to open several at once.</summary>
     public const int MinForMany = 5;
+
+    public const int MaxForMany = 10;
+
+    /// <summary>
+    /// Returns the number of power-ups that are opened at once if the manager has at least <see cref="MinForMany"/>.
+    /// </summary>
+    public static int CountOpenedAtOnce(int powerUpsLeft) => powerUpsLeft < MaxForMany ? MinForMany : MaxForMany;
 }
 
 /// <summary>Opens the manager's power-ups, one, five or ten at once, and shows what was in them.</summary>
@@ -22,7 +29,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
         if (IsFirstTime("first_visit_to_gacha_page"))
             Game.Events.LogPurchase("GACHA_PAGE_VISITED");
         View.Stage.Pressed = View.OpenOneButton.Pressed = () => Run(() => OpenPowerUps(1));
-        View.OpenManyButton.Pressed = () => Run(() => OpenPowerUps(PowerUpsLeft < 10 ? ToPowerUps.MinForMany : 10));
+        View.OpenManyButton.Pressed = () => Run(() => OpenPowerUps(ToPowerUps.CountOpenedAtOnce(PowerUpsLeft)));
         View.Stage.ContentsButton.Pressed = () =>
             Show(new PowerUpContentsView(overview.RewardsPopupHeading, overview.Rewards));
         Wire(View.ScoutLink, new ToScout(ShowPoints: true));
@@ -42,9 +49,9 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
             TeachOpening();
         });
 
-    async Task OpenPowerUps(int number)
+    async Task OpenPowerUps(int count)
     {
-        if (PowerUpsLeft < number)
+        if (PowerUpsLeft < count)
         {
             Game.Events.LogPurchase("GACHA_POWERUP_OPEN_FAILED");
             Game.Dialogs.ShowToast(Refusals.TooFewPowerUps);
@@ -53,37 +60,46 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
         }
         // the assistant may still be pointing at one of the buttons that open power-ups
         Game.Assistant.StopPointing();
-        Lock(true);
+        LockButtons(true);
         try
         {
-            if (await Request(ApiHelper.OpenPowerUps(number)) is not { } rewards)
+            if (await Request(ApiHelper.OpenPowerUps(count)) is not { } rewards)
             {
                 // some power-ups may have expired while the page was open
                 Refresh();
                 return;
             }
             // lock the buttons again, because the response has unlocked the one that was pressed
-            Lock(true);
-            if (number == 1)
+            LockButtons(true);
+            if (count == 1)
                 Game.Events.LogPurchase("GACHA_POWERUP_OPEN_SUCCESS");
-            // the home page schedules the reminder again if there are other power-ups
-            Game.Reminders.Cancel(ToPowerUps.ReminderType);
-            View.ShowCount(PowerUpsLeft, overview.Batches);
-            await View.Open(rewards.Rewards);
-            View.ScoutLink.Active &= Game.LockedUntilLevel(Feature.YouthScout) == null;
-            // let the manager read any banners first, such as one about a completed achievement
-            await RootView.Screen!.Time.Until(() => Game.PopupLayer.FindDeep<Banner>() == null, every: .2);
-            ExplainNewReward(rewards);
-            if (await Request(ApiHelper.GetPowerUpOverview(), quiet: true) is { } newer)
-                overview = newer;
-            View.ShowCount(PowerUpsLeft, overview.Batches);
+            await ShowRewards(rewards);
         }
         finally
         {
-            Lock(false);
+            LockButtons(false);
         }
+    }
 
-        void Lock(bool on) => View.Stage.Locked = View.OpenOneButton.Locked = View.OpenManyButton.Locked = on;
+    void LockButtons(bool isLocked)
+    {
+        View.Stage.Locked = isLocked;
+        View.OpenOneButton.Locked = isLocked;
+        View.OpenManyButton.Locked = isLocked;
+    }
+
+    async Task ShowRewards(PowerUpRewardsData rewards)
+    {
+        // the home page schedules the reminder again if there are other power-ups
+        Game.Reminders.Cancel(ToPowerUps.ReminderType);
+        View.ShowCount(PowerUpsLeft, overview.Batches);
+        await View.Open(rewards.Rewards);
+        View.ScoutLink.Active &= Game.LockedUntilLevel(Feature.YouthScout) == null;
+        // let the manager read any banners first, such as one about a completed achievement
+        await RootView.Screen!.Time.Until(() => Game.PopupLayer.FindDeep<Banner>() == null, every: .2);
+        ExplainNewReward(rewards);
+        overview = await Request(ApiHelper.GetPowerUpOverview(), quiet: true) ?? overview;
+        View.ShowCount(PowerUpsLeft, overview.Batches);
     }
 
     void TeachOpening()
@@ -95,18 +111,25 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
     /// <summary>Explains a kind of reward that the manager has found for the first time.</summary>
     void ExplainNewReward(PowerUpRewardsData rewards)
     {
-        int playerId = rewards.PlayerIdForTimeMachineTutorial;
-        if (
-            rewards.ShowTimeMachine
-            && playerId != 0
-            && Game.Assistant.Advise(RewardLessons.Glintcoins, () =>
-                Game.Go(new ToPlayer(playerId, ShowTimeMachineTutorial: true))
-            )
-        )
+        bool isExplained = ExplainTimeMachine(rewards);
+        if (isExplained)
             return;
         if (View.ScoutLink.Active)
             Teach(RewardLessons.ScoutPoints, View);
         else
             Game.Assistant.Advise(RewardLessons.DailyPowerUp);
+    }
+
+    /// <summary>
+    /// Explains that Glintcoins can be used in the time machine. Returns false if there is no player who could use it,
+    /// or if the manager knows this already.
+    /// </summary>
+    bool ExplainTimeMachine(PowerUpRewardsData rewards)
+    {
+        int playerId = rewards.PlayerIdForTimeMachineTutorial;
+        if (!rewards.ShowTimeMachine || playerId == 0)
+            return false;
+        var timeMachine = new ToPlayer(playerId, ShowTimeMachineTutorial: true);
+        return Game.Assistant.Advise(RewardLessons.Glintcoins, () => Game.Go(timeMachine));
     }
 }

@@ -1,9 +1,39 @@
 namespace Vantrel.Game;
 
 /// <summary>Shows the rewards for each day of the week, and lets the manager collect today's.</summary>
-static class DailyReward
+sealed class DailyReward
 {
     const string WeekKey = "daily_login_reward_week_based";
+
+    readonly BaseController controller;
+    readonly GameManager game;
+    readonly DailyLoginRewardData today;
+    readonly DailyRewardView view;
+    bool hasCollected;
+    bool wantsMembership;
+
+    /// <summary>The bonus that the manager has collected, as a percentage of the reward.</summary>
+    int collectedBonus;
+
+    DailyReward(BaseController controller, DailyLoginRewardData today, List<DailyLoginRewardData> week)
+    {
+        this.controller = controller;
+        this.today = today;
+        game = controller.Game;
+        view = new(today, week, game.Manager.IsMember)
+        {
+            OtherDayPressed = day => game.Events.LogForNewManager($"DAILY_LOGIN_INACTIVE_DAY_{day}_CLICKED"),
+        };
+        view.ClaimButton.Pressed = () => view.Run(CollectReward);
+        view.BonusButton.Pressed = () => view.Run(CollectBonus);
+        view.MemberLink.Pressed = () =>
+        {
+            game.Events.LogPurchase("CORVY_DAILY_LOGIN_CLICKED");
+            wantsMembership = true;
+            view.ClosePopup();
+        };
+        view.Dismissed = OnDismissed;
+    }
 
     /// <summary>Shows the popup. Completes when the manager has closed it.</summary>
     /// <param name="show">Shows the popup with a sound, and completes when it is closed.</param>
@@ -18,94 +48,11 @@ static class DailyReward
     {
         if (await LoadWeek(controller, today, quiet) is not { } week)
             return;
-        var game = controller.Game;
-        game.Events.LogForNewManager("DAILY_LOGIN_PAGE_SEEN");
-        var view = new DailyRewardView(today, week, game.Manager.IsMember)
-        {
-            OtherDayPressed = day => game.Events.LogForNewManager($"DAILY_LOGIN_INACTIVE_DAY_{day}_CLICKED"),
-        };
-        bool hasCollected = false;
-        int bonus = 0;
-        view.ClaimButton.Pressed = () =>
-            view.Run(async () =>
-            {
-                game.Events.LogClaim("DAILY_LOGIN_CLAIM_CLICKED");
-                view.ClaimButton.Locked = hasCollected = true;
-                await view.AnimateReward(BalancesBefore(game.Manager, today));
-                if (today.BonusPercentage > 0)
-                {
-                    view.MarkCollected();
-                    game.Events.LogForNewManager("DAILY_LOGIN_REWARDS_PAGE_SEEN");
-                }
-                else
-                    view.ClosePopup();
-            });
-        view.BonusButton.Pressed = () =>
-            view.Run(async () =>
-            {
-                game.Events.LogClaim("DAILY_LOGIN_CLAIM_PLUS_RV_CLICKED");
-                if (!game.Manager.IsMember && !await HasWatched())
-                    return;
-                view.BonusButton.Locked = true;
-                var before = game.Manager;
-                if (
-                    await controller.Request(ApiHelper.CollectLoginBonus(), loading: "Collecting bonus rewards!")
-                    is not { } claimed
-                )
-                {
-                    view.BonusButton.Locked = false;
-                    // members have had only the bonus button so far, so give them the one that closes the popup, too
-                    if (!view.DoneButton.Active)
-                        view.MarkCollected();
-                    return;
-                }
-                hasCollected = true;
-                bonus = today.BonusPercentage;
-                view.HideButtons();
-                game.Dialogs.ShowToast(claimed);
-                await view.AnimateReward(before, bonus);
-                view.ClosePopup();
-            });
-        bool wantsMembership = false;
-        view.MemberLink.Pressed = () =>
-        {
-            game.Events.LogPurchase("CORVY_DAILY_LOGIN_CLICKED");
-            wantsMembership = true;
-            view.ClosePopup();
-        };
-        view.Dismissed = () =>
-        {
-            if (view.ClaimButton.Active)
-                view.ClaimButton.Press();
-            else
-            {
-                game.Events.LogForNewManager("DAILY_LOGIN_REWARDS_PAGE_DISMISSED");
-                view.ClosePopup();
-            }
-        };
-        await show(view, Sounds.KitOpening);
-        if (wantsMembership)
-            game.Go(new ToMembership("FROM_DAILY_REWARDS"));
-        else if (hasCollected)
-            ScoutReward.ShowGain(game, today, bonus);
-
-        async Task<bool> HasWatched()
-        {
-            game.Events.LogPurchase("DAILY_LOGIN_WATCH_VIDEO_CLICKED");
-            var clip = view.Parent!.Add(new SponsorClip());
-            await clip.UntilClosed();
-            return clip.IsOver;
-        }
+        controller.Game.Events.LogForNewManager("DAILY_LOGIN_PAGE_SEEN");
+        var reward = new DailyReward(controller, today, week);
+        await show(reward.view, Sounds.KitOpening);
+        reward.OnClosed();
     }
-
-    /// <summary>The manager's balances without today's reward, which the server has already paid.</summary>
-    static CurrentUserData BalancesBefore(CurrentUserData manager, DailyLoginRewardData today) =>
-        new()
-        {
-            Money = manager.Money - today.MoneyReward,
-            Glintcoins = manager.Glintcoins - today.GlintcoinsReward,
-            ReputationPoints = manager.ReputationPoints,
-        };
 
     /// <summary>
     /// The rewards of the current week, stored or from the server. Null if the server doesn't answer.
@@ -117,17 +64,99 @@ static class DailyReward
     )
     {
         var preferences = controller.Game.Preferences;
-        var week =
-            today.IsStoredWeekValid == 1
-                ? Json.TryFromJson<DailyRewardWeek>(preferences.GetString(WeekKey))?.Days
-                : null;
-        // the stored week is outdated if the division has changed, or if a new week has begun on another machine. Only
-        // use it if today's money matches; on days without money, this can't be checked, so request the week again
-        if (today.MoneyReward > 0 && week?.ElementAtOrDefault(today.Day - 1)?.MoneyReward == today.MoneyReward)
-            return week;
+        if (today.IsStoredWeekValid == 1)
+        {
+            var storedWeek = Json.TryFromJson<DailyRewardWeek>(preferences.GetString(WeekKey))?.Days;
+            int? storedMoney = storedWeek?.ElementAtOrDefault(today.Day - 1)?.MoneyReward;
+            // the stored week is outdated if the division has changed, or if a new week has begun on another machine.
+            // Only use it if today's money matches; on days without money, this can't be checked, so request the week
+            // again
+            if (today.MoneyReward > 0 && storedMoney == today.MoneyReward)
+                return storedWeek;
+        }
         if (await controller.Request(ApiHelper.GetLoginRewardsOfWeek(), quiet: quiet) is not { Message: { } text })
             return null;
         preferences.SetString(WeekKey, text);
         return Json.TryFromJson<DailyRewardWeek>(text)?.Days;
+    }
+
+    async Task CollectReward()
+    {
+        game.Events.LogClaim("DAILY_LOGIN_CLAIM_CLICKED");
+        view.ClaimButton.Locked = true;
+        hasCollected = true;
+        await view.AnimateReward(GetBalancesBefore());
+        if (today.BonusPercentage > 0)
+        {
+            view.MarkCollected();
+            game.Events.LogForNewManager("DAILY_LOGIN_REWARDS_PAGE_SEEN");
+        }
+        else
+            view.ClosePopup();
+    }
+
+    /// <summary>
+    /// Returns the manager's balances without today's reward, which the server has already paid.
+    /// </summary>
+    CurrentUserData GetBalancesBefore() =>
+        new()
+        {
+            Money = game.Manager.Money - today.MoneyReward,
+            Glintcoins = game.Manager.Glintcoins - today.GlintcoinsReward,
+            ReputationPoints = game.Manager.ReputationPoints,
+        };
+
+    /// <summary>Collects the bonus on today's reward. Managers who aren't members have to watch a clip first.</summary>
+    async Task CollectBonus()
+    {
+        game.Events.LogClaim("DAILY_LOGIN_CLAIM_PLUS_RV_CLICKED");
+        bool canCollect = game.Manager.IsMember || await WatchClip();
+        if (!canCollect)
+            return;
+        view.BonusButton.Locked = true;
+        var managerBefore = game.Manager;
+        var answer = await controller.Request(ApiHelper.CollectLoginBonus(), loading: "Collecting bonus rewards!");
+        if (answer == null)
+        {
+            view.BonusButton.Locked = false;
+            // members have had only the bonus button so far, so give them the one that closes the popup, too
+            if (!view.DoneButton.Active)
+                view.MarkCollected();
+            return;
+        }
+        hasCollected = true;
+        collectedBonus = today.BonusPercentage;
+        view.HideButtons();
+        game.Dialogs.ShowToast(answer);
+        await view.AnimateReward(managerBefore, collectedBonus);
+        view.ClosePopup();
+    }
+
+    /// <summary>Shows a clip, and returns whether the manager has watched it to the end.</summary>
+    async Task<bool> WatchClip()
+    {
+        game.Events.LogPurchase("DAILY_LOGIN_WATCH_VIDEO_CLICKED");
+        var clip = view.Parent!.Add(new SponsorClip());
+        await clip.UntilClosed();
+        return clip.IsOver;
+    }
+
+    void OnDismissed()
+    {
+        if (view.ClaimButton.Active)
+        {
+            view.ClaimButton.Press();
+            return;
+        }
+        game.Events.LogForNewManager("DAILY_LOGIN_REWARDS_PAGE_DISMISSED");
+        view.ClosePopup();
+    }
+
+    void OnClosed()
+    {
+        if (wantsMembership)
+            game.Go(new ToMembership("FROM_DAILY_REWARDS"));
+        else if (hasCollected)
+            new ScoutReward(game, today, collectedBonus).ShowGain();
     }
 }

@@ -1,54 +1,76 @@
 namespace Vantrel.Game;
 
 /// <summary>Tells the manager what the youth scout has gained from a collected daily reward.</summary>
-static class ScoutReward
+/// <param name="bonus">The collected bonus, as a percentage of the reward.</param>
+sealed class ScoutReward(GameManager game, DailyLoginRewardData today, int bonus)
 {
-    /// <param name="bonus">The collected bonus, as a percentage of the reward. If the reward itself was collected
-    /// earlier, only the bonus is shown.</param>
-    public static void ShowGain(GameManager game, DailyLoginRewardData today, int bonus)
+    public void ShowGain()
     {
         var scout = today.ScoutJerseys;
-        int gained = (today.IsAlreadyClaimed ? 0 : 100) + bonus;
-        if (
-            today.JerseyPointsRewards is [var jersey, ..]
-            && scout.Jerseys.Find(one => one.Rarity == jersey.Rarity) is { } held
-        )
-        {
-            int more = DailyLoginRewardData.BonusOn(jersey.Points, bonus);
-            held.Points = (held.Points + more) % Math.Max(1, held.PointsPerJersey);
-            game.PopupLayer.Add(ScoutGainPanel.OfJersey(held, DailyLoginRewardData.BonusOn(jersey.Points, gained)));
-        }
-        else if (
-            today.TalentPoints is [.., var points]
-            && scout.Talents.Find(level => level.Rarity == points.Rarity) is { } level
-        )
-        {
-            int more = DailyLoginRewardData.BonusOn(points.Points, bonus);
-            level.TalentPoints = Math.Min(level.MaxTalentPoints, level.TalentPoints + more);
-            if (level.TalentPoints < level.MaxTalentPoints)
-                game.PopupLayer.Add(
-                    ScoutGainPanel.OfPoints(level, DailyLoginRewardData.BonusOn(points.Points, gained))
-                );
-            else if (!today.ShowLimitInfo)
-                game.Dialogs.ShowAssistantToast("You can't collect any more talent points. Scout a young player now!");
-        }
-        // open the youth scout's page, if it is unlocked, when the manager gets their first scout points, and whenever
-        // they get a jersey to use there
-        bool isOpen = game.LockedUntilLevel(Feature.YouthScout) == null;
-        if (
-            today.TalentPoints.Count == 0
-            || !isOpen
-            || !game.Assistant.Advise(RewardLessons.DailyScoutPoints, () => game.Go(new ToScout()))
-        )
-        {
-            game.Events.LogForNewManager("DAILY_LOGIN_CROSS_DISMISSED");
-            if (isOpen && today is { IsAlreadyClaimed: false, Jerseys.Count: > 0 })
-                game.Go(new ToScout());
-        }
+        var jerseyPoints = today.JerseyPointsRewards.FirstOrDefault();
+        var jerseys = scout.Jerseys.Find(held => held.Rarity == jerseyPoints?.Rarity);
+        var talentPoints = today.TalentPoints.LastOrDefault();
+        var talent = scout.Talents.Find(progress => progress.Rarity == talentPoints?.Rarity);
+        if (jerseyPoints != null && jerseys != null)
+            ShowJerseyPoints(jerseys, jerseyPoints.Points);
+        else if (talentPoints != null && talent != null)
+            ShowTalentPoints(talent, talentPoints.Points);
+        LeadToScout();
         if (today.ShowLimitInfo)
-            game.Dialogs.ShowMessage(
-                today.LimitHeading,
-                today.LimitText + string.Concat(today.ReachedLimits.Select(limit => $"{limit.Message}\n"))
-            );
+            ShowLimits();
+    }
+
+    /// <param name="points">The points in today's reward, without the bonus.</param>
+    void ShowJerseyPoints(HeldJerseys jerseys, int points)
+    {
+        int pointsWithBonus = jerseys.Points + DailyLoginRewardData.BonusOn(points, bonus);
+        jerseys.Points = pointsWithBonus % Math.Max(1, jerseys.PointsPerJersey);
+        game.PopupLayer.Add(ScoutGainPanel.OfJersey(jerseys, GetCollectedPoints(points)));
+    }
+
+    /// <param name="points">The points in today's reward, without the bonus.</param>
+    void ShowTalentPoints(TalentProgress talent, int points)
+    {
+        int pointsWithBonus = talent.TalentPoints + DailyLoginRewardData.BonusOn(points, bonus);
+        talent.TalentPoints = Math.Min(talent.MaxTalentPoints, pointsWithBonus);
+        if (talent.TalentPoints < talent.MaxTalentPoints)
+            game.PopupLayer.Add(ScoutGainPanel.OfPoints(talent, GetCollectedPoints(points)));
+        else if (!today.ShowLimitInfo)
+            game.Dialogs.ShowAssistantToast("You can't collect any more talent points. Scout a young player now!");
+    }
+
+    /// <summary>
+    /// Returns how many points the manager has just collected: the reward with its bonus or, if the reward itself was
+    /// collected earlier, only the bonus.
+    /// </summary>
+    int GetCollectedPoints(int points)
+    {
+        int percentage = today.IsAlreadyClaimed ? bonus : 100 + bonus;
+        return DailyLoginRewardData.BonusOn(points, percentage);
+    }
+
+    /// <summary>
+    /// Opens the youth scout's page, if it is unlocked, when the manager gets their first scout points, and whenever
+    /// they get a jersey to use there.
+    /// </summary>
+    void LeadToScout()
+    {
+        bool isUnlocked = game.LockedUntilLevel(Feature.YouthScout) == null;
+        bool isAdvised =
+            isUnlocked
+            && today.TalentPoints.Count > 0
+            && game.Assistant.Advise(RewardLessons.DailyScoutPoints, () => game.Go(new ToScout()));
+        if (isAdvised)
+            return;
+        game.Events.LogForNewManager("DAILY_LOGIN_CROSS_DISMISSED");
+        bool hasNewJersey = !today.IsAlreadyClaimed && today.Jerseys.Count > 0;
+        if (isUnlocked && hasNewJersey)
+            game.Go(new ToScout());
+    }
+
+    void ShowLimits()
+    {
+        string limits = string.Concat(today.ReachedLimits.Select(limit => $"{limit.Message}\n"));
+        game.Dialogs.ShowMessage(today.LimitHeading, today.LimitText + limits);
     }
 }
