@@ -24,8 +24,12 @@ public sealed class GroundTrace : Node
         to;
     readonly float height;
     readonly SKColor color;
+
+    /// <summary>How much of the ball's path is drawn, from 0 to 1.</summary>
     float progress;
-    float spread;
+
+    /// <summary>The size of the ring, from 0 to 1. At 1, it has faded.</summary>
+    float ringSize;
     float opacity = 1;
 
     /// <param name="height">The highest point of the ball's path, in the ground's own units.</param>
@@ -42,68 +46,70 @@ public sealed class GroundTrace : Node
     /// <param name="seconds">The duration of the ball's flight.</param>
     internal void Start(float seconds, Func<float, float> ease)
     {
-        this.Animate(
-            "Way",
-            0,
-            1,
-            seconds,
-            now =>
-            {
-                Invalidate(AreaBetween(progress, now));
-                progress = now;
-            },
-            ease
-        );
-        this.Animate("Ring", 0, 1, RingSeconds, now =>
+        this.Animate("Way", 0, 1, seconds, ExtendPath, ease);
+        this.Animate("Ring", 0, 1, RingSeconds, size =>
         {
-            spread = now;
+            ringSize = size;
             Invalidate(AreaBetween(0, 0));
         });
-        this.Animate(
-                "Light",
-                FadeSteps,
-                0,
-                FadeSeconds,
-                now =>
-                {
-                    float shade = MathF.Ceiling(now) / FadeSteps;
-                    if (shade == opacity)
-                        return;
-                    opacity = shade;
-                    Invalidate(AreaBetween(0, 1).Grown(height));
-                },
-                Ease.Linear,
-                VisibleSeconds
-            )
-            .Then(Destroy);
+        this.Animate("Light", FadeSteps, 0, FadeSeconds, Fade, Ease.Linear, VisibleSeconds).Then(Destroy);
     }
 
-    SKPoint PositionAt(float progress) =>
-        ground.ToPoint(Geometry.Lerp(from, to, progress)) - new SKPoint(0, 4 * height * progress * (1 - progress));
-
-    SKRect AreaBetween(float one, float other)
+    void ExtendPath(float newProgress)
     {
-        var start = PositionAt(one);
-        var end = PositionAt(other);
-        return new SKRect(
-            Math.Min(start.X, end.X),
-            Math.Min(start.Y, end.Y),
-            Math.Max(start.X, end.X),
-            Math.Max(start.Y, end.Y)
-        ).Grown(RingRadius);
+        Invalidate(AreaBetween(progress, newProgress));
+        progress = newProgress;
+    }
+
+    void Fade(float stepsLeft)
+    {
+        float newOpacity = MathF.Ceiling(stepsLeft) / FadeSteps;
+        if (newOpacity == opacity)
+            return;
+        opacity = newOpacity;
+        Invalidate(AreaBetween(0, 1).Grown(height));
+    }
+
+    SKPoint PositionAt(float progress)
+    {
+        var shadow = ground.ToPoint(Geometry.Lerp(from, to, progress));
+        return shadow - new SKPoint(0, 4 * height * progress * (1 - progress));
+    }
+
+    /// <summary>The area around the straight line between two points of the path.</summary>
+    SKRect AreaBetween(float startProgress, float endProgress)
+    {
+        var start = PositionAt(startProgress);
+        var end = PositionAt(endProgress);
+        float left = Math.Min(start.X, end.X);
+        float right = Math.Max(start.X, end.X);
+        float top = Math.Min(start.Y, end.Y);
+        float bottom = Math.Max(start.Y, end.Y);
+        return new SKRect(left, top, right, bottom).Grown(RingRadius);
     }
 
     protected override void Draw(SKCanvas canvas)
     {
-        var start = PositionAt(0);
-        if (spread < 1)
-            canvas.Circle(start.X, start.Y, RingRadius * spread, SKColors.White.Opacity(1 - spread), 4);
+        DrawRing(canvas);
+        DrawPath(canvas);
+    }
+
+    void DrawRing(SKCanvas canvas)
+    {
+        if (ringSize >= 1)
+            return;
+        var middle = PositionAt(0);
+        canvas.Circle(middle.X, middle.Y, RingRadius * ringSize, SKColors.White.Opacity(1 - ringSize), 4);
+    }
+
+    void DrawPath(SKCanvas canvas)
+    {
         using var builder = new SKPathBuilder();
-        builder.MoveTo(start);
+        builder.MoveTo(PositionAt(0));
         for (int i = 1; i < LineSegments * progress; i++)
             builder.LineTo(PositionAt((float)i / LineSegments));
         builder.LineTo(PositionAt(progress));
-        using var line = builder.Detach();
-        canvas.Shape(line, color.Opacity(.6f * opacity), LineWidth);
+        using var path = builder.Detach();
+        canvas.Shape(path, color.Opacity(.6f * opacity), LineWidth);
     }
 }

@@ -2,258 +2,303 @@ using System.Numerics;
 
 namespace Vantrel.Look;
 
-/// <summary>Draws legs and arms, and what is worn on them.</summary>
+/// <summary>
+/// Draws legs and arms, and what is worn on them. <c>side</c> is -1 for the left limb and 1 for the right one.
+/// </summary>
 readonly ref partial struct Body
 {
+    const float Thigh = 45;
+    const float Shin = 43;
+    const float UpperArm = 33;
+    const float Forearm = 32;
+    const float AnkleHeight = 9;
+
+    static readonly SKColor ribColor = Rgb.Of(0x9FADD2);
+
     /// <summary>
     /// Returns the position of a knee or elbow, given the ends of the limb, the lengths of its two parts, and the
     /// direction in which it bends.
     /// </summary>
-    static Vector3 Joint(Vector3 from, Vector3 to, float first, float second, Vector3 towards)
+    static Vector3 FindJoint(Vector3 start, Vector3 end, float firstLength, float secondLength, Vector3 bendDirection)
     {
-        var direction = to - from;
-        float length = Math.Max(1, direction.Length());
-        float reach = Math.Min(length, first + second - .5f);
-        direction /= length;
-        float along = (first * first - second * second + reach * reach) / (2 * reach);
-        var side = towards - direction * Vector3.Dot(towards, direction);
-        return from
-            + direction * along
-            + Vector3.Normalize(side) * MathF.Sqrt(Math.Max(0, first * first - along * along));
+        var limb = end - start;
+        float distance = Math.Max(1, limb.Length());
+        float reach = Math.Min(distance, firstLength + secondLength - .5f);
+        var direction = limb / distance;
+
+        // the joint is the corner of a triangle whose three sides are known
+        float firstSquared = firstLength * firstLength;
+        float along = (firstSquared - secondLength * secondLength + reach * reach) / (2 * reach);
+        float aside = MathF.Sqrt(Math.Max(0, firstSquared - along * along));
+        var sideways = bendDirection - direction * Vector3.Dot(bendDirection, direction);
+        return start + direction * along + Vector3.Normalize(sideways) * aside;
     }
 
-    Vector3 Toes(int side) => Posture.Forward(posture.Hips + side * 14);
+    Vector3 GetToeDirection(int side) => Posture.Forward(posture.HipDirection + side * 14);
 
-    Vector3 HipJoint(int side) => posture.Hip + Posture.Right(posture.Hips) * side * 8.5f * broad;
+    Vector3 GetHipJoint(int side) => posture.Hip + Posture.Right(posture.HipDirection) * side * 8.5f * widthFactor;
 
-    Vector3 Knee(int side, Vector3 foot) =>
-        Joint(HipJoint(side), foot + new Vector3(0, 0, Ankle), Thigh, Shin, Toes(side));
-
-    void Leg(int side, Vector3 foot)
+    Vector3 GetKnee(int side, Vector3 foot)
     {
-        var toes = Toes(side);
-        Vector3 hip = HipJoint(side);
-        Vector3 knee = Knee(side, foot);
-        Vector3 ankle = foot + new Vector3(0, 0, Ankle);
+        var ankle = foot + new Vector3(0, 0, AnkleHeight);
+        return FindJoint(GetHipJoint(side), ankle, Thigh, Shin, GetToeDirection(side));
+    }
+
+    void DrawLeg(int side, Vector3 foot)
+    {
+        Vector3 toes = GetToeDirection(side);
+        Vector3 hip = GetHipJoint(side);
+        Vector3 knee = GetKnee(side, foot);
+        Vector3 ankle = foot + new Vector3(0, 0, AnkleHeight);
         // if a foot is out of reach, moves it closer, so that the leg isn't stretched
         if (Vector3.Distance(knee, ankle) > Shin + 1)
             ankle = knee + Vector3.Normalize(ankle - knee) * Shin;
-        bool pads = outfit.Guards != Guards.None;
-        bool away = toes.Y > .3f;
-        if (away)
-            Shoe(ankle, toes, foot.Z);
-        if (pads && away)
-            Pad(hip, knee, ankle, toes);
-        Bent(
-            At(hip),
-            At(knee),
-            At(ankle),
-            14.5f * broad,
-            (pads ? 9.5f : 10.5f) * broad,
-            (pads ? 6.5f : 7) * broad,
-            look.Trousers
-        );
-        if (pads && away)
-            Straps(At(knee), At(ankle));
-        if (!away)
-            Shoe(ankle, toes, foot.Z);
-        if (pads && !away)
-            Pad(hip, knee, ankle, toes);
+
+        bool hasPad = outfit.Guards != Guards.None;
+        if (IsSeenFromBehind(toes))
+        {
+            DrawShoe(ankle, toes, foot.Z);
+            if (hasPad)
+                DrawPad(hip, knee, ankle, toes);
+            DrawTrouserLeg(hip, knee, ankle);
+            if (hasPad)
+                DrawStraps(Project(knee), Project(ankle));
+        }
+        else
+        {
+            DrawTrouserLeg(hip, knee, ankle);
+            DrawShoe(ankle, toes, foot.Z);
+            if (hasPad)
+                DrawPad(hip, knee, ankle, toes);
+        }
     }
 
-    void Shoe(Vector3 ankle, Vector3 toes, float lift)
+    static bool IsSeenFromBehind(Vector3 toes) => toes.Y > .3f;
+
+    void DrawTrouserLeg(Vector3 hip, Vector3 knee, Vector3 ankle)
+    {
+        // below a pad, the leg is a little thinner
+        bool hasPad = outfit.Guards != Guards.None;
+        DrawBentLimb(
+            Project(hip),
+            Project(knee),
+            Project(ankle),
+            14.5f * widthFactor,
+            (hasPad ? 9.5f : 10.5f) * widthFactor,
+            (hasPad ? 6.5f : 7) * widthFactor,
+            look.Trousers
+        );
+    }
+
+    /// <param name="lift">The height of the foot above the ground.</param>
+    void DrawShoe(Vector3 ankle, Vector3 toes, float lift)
     {
         // the toes of a raised foot point down
         float drop = Math.Clamp(lift * .5f, 0, 13);
-        SKPoint heel = At(ankle - toes * 4 - new Vector3(0, 0, 4));
-        SKPoint toe = At(ankle + toes * (13 - drop * .3f) - new Vector3(0, 0, 5 + drop));
-        float size = sight.Small ? 1.25f : 1;
-        Straight(heel, toe, 6.8f * size, 5.8f * size, white);
-        if (!sight.Small)
-            Line(new(heel.X, heel.Y + 5), new(toe.X, toe.Y + 4), look.Trim.Darker(.1f), 2.4f);
+        SKPoint heel = Project(ankle - toes * 4 - new Vector3(0, 0, 4));
+        SKPoint toe = Project(ankle + toes * (13 - drop * .3f) - new Vector3(0, 0, 5 + drop));
+        float size = view.IsSmall ? 1.25f : 1;
+        DrawStraightLimb(heel, toe, 6.8f * size, 5.8f * size, white);
+        if (!view.IsSmall)
+            DrawLine(new(heel.X, heel.Y + 5), new(toe.X, toe.Y + 4), look.Trim.Darker(.1f), 2.4f);
     }
 
     /// <summary>Draws a pad in front of the shin. From behind, only its sides are visible.</summary>
-    void Pad(Vector3 hip, Vector3 knee, Vector3 ankle, Vector3 toes)
+    void DrawPad(Vector3 hip, Vector3 knee, Vector3 ankle, Vector3 toes)
     {
         var front = toes * 4.5f;
-        SKPoint top = At(knee + (hip - knee) * .3f + front);
-        SKPoint bend = At(knee + front);
-        SKPoint low = At(ankle + (knee - ankle) * .1f + front * .7f);
-        float size = sight.Small ? 1.2f : 1;
-        Bent(top, bend, low, 10.5f * size, 12 * size, 9 * size, white);
-        if (toes.Y > .3f || sight.Small)
+        SKPoint top = Project(knee + (hip - knee) * .3f + front);
+        SKPoint bend = Project(knee + front);
+        SKPoint bottom = Project(ankle + (knee - ankle) * .1f + front * .7f);
+        float size = view.IsSmall ? 1.2f : 1;
+        DrawBentLimb(top, bend, bottom, 10.5f * size, 12 * size, 9 * size, white);
+        if (IsSeenFromBehind(toes))
+            return;
+        if (view.IsSmall)
         {
-            if (toes.Y <= .3f)
-                Across(bend, low, 13 * size, look.Trim, 5);
+            DrawAcross(bend, bottom, 13 * size, look.Trim, 5);
             return;
         }
-        float dx = low.X - bend.X;
-        float dy = low.Y - bend.Y;
-        float length = Math.Max(1, MathF.Sqrt(dx * dx + dy * dy));
-        foreach (float around in new[] { -.62f, 0, .62f })
+        DrawPadRibs(bend, bottom, toes);
+        DrawAcross(bend, bottom, 12, look.Trim, 4);
+    }
+
+    /// <summary>Draws the lines that run down a pad, as far as they are on its visible side.</summary>
+    void DrawPadRibs(SKPoint top, SKPoint bottom, Vector3 toes)
+    {
+        SKPoint length = bottom - top;
+        SKPoint direction = GetDirection(top, bottom);
+        foreach (float angle in new[] { -.62f, 0, .62f })
         {
-            var (sin, cos) = MathF.SinCos(around);
-            if (-toes.Y * cos - toes.X * sin < .15f)
+            var (sin, cos) = MathF.SinCos(angle);
+            float nearness = -toes.Y * cos - toes.X * sin;
+            if (nearness < .15f)
                 continue;
             float aside = 10 * (toes.X * cos - toes.Y * sin);
-            float x = dy / length * aside;
-            float y = -dx / length * aside;
-            Line(
-                new(bend.X + x + dx * .2f, bend.Y + y + dy * .2f),
-                new(bend.X + x * .8f + dx * .96f, bend.Y + y * .8f + dy * .96f),
-                rib.Opacity(.85f),
-                1.7f
-            );
+            float x = direction.Y * aside;
+            float y = -direction.X * aside;
+            SKPoint ribTop = new(top.X + x + length.X * .2f, top.Y + y + length.Y * .2f);
+            SKPoint ribBottom = new(top.X + x * .8f + length.X * .96f, top.Y + y * .8f + length.Y * .96f);
+            DrawLine(ribTop, ribBottom, ribColor.Opacity(.85f), 1.7f);
         }
-        Across(bend, low, 12, look.Trim, 4);
     }
 
-    /// <summary>Draws a band across a limb at <paramref name="at"/>.</summary>
+    /// <summary>Draws a band across a limb at <paramref name="middle"/>.</summary>
     /// <param name="towards">Another point on the limb, which gives its direction.</param>
-    void Across(SKPoint at, SKPoint towards, float half, SKColor color, float width)
+    void DrawAcross(SKPoint middle, SKPoint towards, float halfLength, SKColor color, float width)
     {
-        float dx = towards.X - at.X;
-        float dy = towards.Y - at.Y;
-        float length = Math.Max(1, MathF.Sqrt(dx * dx + dy * dy));
-        Line(
-            new(at.X - dy / length * half, at.Y + dx / length * half),
-            new(at.X + dy / length * half, at.Y - dx / length * half),
-            color,
-            width,
-            round: false
-        );
+        SKPoint direction = GetDirection(middle, towards);
+        SKPoint side = new(direction.Y * halfLength, -direction.X * halfLength);
+        DrawLine(middle - side, middle + side, color, width, round: false);
     }
 
-    void Straps(SKPoint knee, SKPoint ankle)
+    /// <summary>Draws the straps of a pad around the back of the leg.</summary>
+    void DrawStraps(SKPoint knee, SKPoint ankle)
     {
         for (int i = 0; i < 3; i++)
-            Across(
-                Geometry.Lerp(knee, ankle, .1f + i * .32f),
-                ankle,
-                (10.5f - i) * broad,
-                i == 0 ? look.Trim : white.Darker(.08f),
-                4.4f
-            );
+        {
+            var middle = Geometry.Lerp(knee, ankle, .1f + i * .32f);
+            var color = i == 0 ? look.Trim : white.Darker(.08f);
+            DrawAcross(middle, ankle, (10.5f - i) * widthFactor, color, 4.4f);
+        }
     }
 
-    Vector3 Shoulder(int side) =>
-        posture.Neck + Posture.Right(posture.Shoulders) * side * (ShoulderWidth + 5.5f) - new Vector3(0, 0, 5);
+    Vector3 GetShoulder(int side) =>
+        posture.Neck + Posture.Right(posture.Shoulders) * side * (HalfShoulderWidth + 5.5f) - new Vector3(0, 0, 5);
 
-    Vector3 Elbow(int side, Vector3 hand)
+    Vector3 GetElbow(int side, Vector3 hand)
     {
         Vector3 right = Posture.Right(posture.Shoulders);
         Vector3 forward = Posture.Forward(posture.Shoulders);
-        Vector3 shoulder = Shoulder(side);
+        Vector3 shoulder = GetShoulder(side);
         // elbows hang down, but those of raised arms point sideways
         float raised = Math.Clamp((hand.Z - shoulder.Z) / 40, 0, 1);
-        return Joint(
-            shoulder,
-            hand,
-            UpperArm,
-            Forearm,
-            right * side * (.5f + .6f * raised) - forward * (.35f - .5f * raised) - Vector3.UnitZ * (1 - raised)
-        );
+        Vector3 outwards = right * side * (.5f + .6f * raised);
+        Vector3 backwards = -forward * (.35f - .5f * raised);
+        Vector3 downwards = -Vector3.UnitZ * (1 - raised);
+        return FindJoint(shoulder, hand, UpperArm, Forearm, outwards + backwards + downwards);
     }
 
     /// <summary>Returns the position of a hand, moved towards the shoulder if it is out of the arm's reach.</summary>
     Vector3 LimitReach(int side, Vector3 hand)
     {
-        var arm = hand - Shoulder(side);
         const float Reach = UpperArm + Forearm;
-        return arm.Length() <= Reach ? hand : Shoulder(side) + arm * (Reach / arm.Length());
+        var shoulder = GetShoulder(side);
+        var arm = hand - shoulder;
+        return arm.Length() <= Reach ? hand : shoulder + arm * (Reach / arm.Length());
     }
 
-    void Arm(int side, Vector3 hand)
+    void DrawArm(int side, Vector3 hand)
     {
-        SKPoint from = At(Shoulder(side));
-        SKPoint bend = At(Elbow(side, hand));
-        SKPoint end = At(LimitReach(side, hand));
-        Bent(from, bend, end, 7 * broad, 6.6f * broad, 4.9f * broad, look.Skin);
-        var cuff = Geometry.Lerp(from, bend, .74f);
-        Straight(from, cuff, 10.8f * broad, 9.2f * broad, look.Shirt);
-        if (sight.Small)
+        SKPoint shoulder = Project(GetShoulder(side));
+        SKPoint elbow = Project(GetElbow(side, hand));
+        SKPoint wrist = Project(LimitReach(side, hand));
+        DrawBentLimb(shoulder, elbow, wrist, 7 * widthFactor, 6.6f * widthFactor, 4.9f * widthFactor, look.Skin);
+
+        // the sleeve, with a band near its end
+        var sleeveEnd = Geometry.Lerp(shoulder, elbow, .74f);
+        DrawStraightLimb(shoulder, sleeveEnd, 10.8f * widthFactor, 9.2f * widthFactor, look.Shirt);
+        if (view.IsSmall)
             return;
-        Across(Geometry.Lerp(from, bend, .82f), bend, 9.2f * broad, look.Trim, 3.6f);
+        DrawAcross(Geometry.Lerp(shoulder, elbow, .82f), elbow, 9.2f * widthFactor, look.Trim, 3.6f);
+
         // covers the seam between the shirt and the sleeve
-        var neck = At(posture.Neck - new Vector3(0, 0, 8));
-        paint.Color = Light(look.Shirt);
-        canvas.DrawCircle(Geometry.Lerp(TowardsLight(from, 1), neck, .2f), 8.6f * broad, paint);
+        var neck = Project(posture.Neck - new Vector3(0, 0, 8));
+        var seam = Geometry.Lerp(TowardsLight(shoulder, 1), neck, .2f);
+        DrawDisc(seam, 8.6f * widthFactor, Light(look.Shirt));
     }
 
-    void Hand(int side, Vector3 place)
+    /// <summary>Draws a hand or glove, and the ball if the hand holds it.</summary>
+    void DrawHand(int side, Vector3 position)
     {
-        SKPoint elbow = At(Elbow(side, place));
-        SKPoint hand = At(LimitReach(side, place));
-        float size = sight.Small ? 1.4f : 1;
-        float along = MathF.Atan2(hand.Y - elbow.Y, hand.X - elbow.X) * 180 / MathF.PI;
-        if (ball && side == BallSide)
+        SKPoint elbow = Project(GetElbow(side, position));
+        SKPoint hand = Project(LimitReach(side, position));
+        float size = view.IsSmall ? 1.4f : 1;
+        if (hasBall && side == BallSide)
         {
-            float dx = hand.X - elbow.X;
-            float dy = hand.Y - elbow.Y;
-            float length = Math.Max(1, MathF.Sqrt(dx * dx + dy * dy));
-            Ball(new(hand.X + dx / length * 8, hand.Y + dy / length * 8), 6.6f * size);
+            SKPoint direction = GetDirection(elbow, hand);
+            SKPoint fingertips = new(hand.X + direction.X * 8, hand.Y + direction.Y * 8);
+            DrawBall(fingertips, 6.6f * size);
         }
-        if (outfit.Guards == Guards.None)
+
+        float armAngle = GetAngle(hand - elbow);
+        float batAngle = HoldsBat(position) ? GetAngle(Project(posture.Bat)) : armAngle;
+        switch (outfit.Guards)
         {
-            if (!sight.Small)
-            {
-                paint.Color = Shade(look.Skin);
-                canvas.DrawCircle(hand, 7, paint);
-            }
-            paint.Color = look.Skin;
-            canvas.DrawCircle(hand, 6 * size, paint);
-            if (sight.Small)
-                return;
-            using var fist = canvas.Transform(hand.X, hand.Y, turn: along);
-            Line(new(-2, -5), new(4, -6), look.Skin, 4);
-            Line(new(1, 1.5f), new(5, 1.5f), look.Skin.Darker(.28f), 1.2f);
-            return;
+            case Guards.None:
+                DrawBareHand(hand, size, armAngle);
+                break;
+            case Guards.Batting:
+                DrawBattingGlove(hand, size, batAngle);
+                break;
+            case Guards.Keeping:
+                DrawKeepingGlove(hand, size, batAngle);
+                break;
         }
-        bool grips = HasBat && HoldsBat(place);
-        bool keeps = outfit.Guards == Guards.Keeping;
-        var grip = grips ? At(posture.Bat) : default;
-        using var glove = canvas.Transform(
-            hand.X,
-            hand.Y,
-            size,
-            grips ? MathF.Atan2(grip.Y, grip.X) * 180 / MathF.PI : along
-        );
-        var (cloth, seam) = keeps ? (look.Trim, white) : (white, look.Trim);
-        var box = keeps ? new SKRect(-9, -10, 13, 10) : new SKRect(-7.5f, -8.5f, 7.5f, 8.5f);
-        paint.Color = cloth.Darker(.45f);
-        canvas.DrawRoundRect(box.Grown(1.1f), 6, 6, paint);
-        paint.Color = cloth;
-        canvas.DrawRoundRect(box, 5.5f, 5.5f, paint);
-        if (sight.Small)
-            return;
-        if (keeps)
-        {
-            Line(new(-5, -8), new(-5, 8), seam, 2.4f);
-            Line(new(3, -3.4f), new(11, -3.4f), cloth.Darker(.4f), 1.4f);
-            Line(new(3, 3.4f), new(11, 3.4f), cloth.Darker(.4f), 1.4f);
-        }
-        else
-            foreach (float finger in new[] { -3.6f, 0, 3.6f })
-                Line(new(finger, -5), new(finger, 5), finger == 0 ? rib : seam, finger == 0 ? 1.2f : 2);
     }
 
-    void Ball(SKPoint at, float radius)
+    /// <summary>The side of the hand that holds the ball: the left one only for bowlers who bowl with it.</summary>
+    int BallSide
     {
-        paint.Color = Rgb.Of(0x7C0F24);
-        canvas.DrawCircle(at.X + .4f, at.Y + .5f, radius + .8f, paint);
-        paint.Color = Rgb.Of(0xE23443);
-        canvas.DrawCircle(at, radius, paint);
-        if (sight.Small)
+        get
+        {
+            bool isBowler = !HasBat && outfit.Guards == Guards.None;
+            return isBowler && look.BowlsLeftArm ? -1 : 1;
+        }
+    }
+
+    void DrawBareHand(SKPoint hand, float size, float angle)
+    {
+        if (!view.IsSmall)
+            DrawDisc(hand, 7, Shade(look.Skin));
+        DrawDisc(hand, 6 * size, look.Skin);
+        if (view.IsSmall)
             return;
-        Line(
-            new(at.X + 1, at.Y - radius),
-            new(at.X + 2, at.Y + radius),
-            SKColors.White.Opacity(.85f),
-            1.4f,
-            round: false
-        );
-        paint.Color = SKColors.White.Opacity(.6f);
-        canvas.DrawCircle(at.X - radius * .4f, at.Y - radius * .4f, radius * .26f, paint);
+        using var _ = canvas.Transform(hand.X, hand.Y, turn: angle);
+        DrawLine(new(-2, -5), new(4, -6), look.Skin, 4); // the thumb
+        DrawLine(new(1, 1.5f), new(5, 1.5f), look.Skin.Darker(.28f), 1.2f); // a gap between the fingers
+    }
+
+    void DrawBattingGlove(SKPoint hand, float size, float angle)
+    {
+        using var _ = canvas.Transform(hand.X, hand.Y, size, angle);
+        DrawGloveShape(new SKRect(-7.5f, -8.5f, 7.5f, 8.5f), white);
+        if (view.IsSmall)
+            return;
+        DrawLine(new(-3.6f, -5), new(-3.6f, 5), look.Trim, 2);
+        DrawLine(new(0, -5), new(0, 5), ribColor, 1.2f);
+        DrawLine(new(3.6f, -5), new(3.6f, 5), look.Trim, 2);
+    }
+
+    void DrawKeepingGlove(SKPoint hand, float size, float angle)
+    {
+        using var _ = canvas.Transform(hand.X, hand.Y, size, angle);
+        DrawGloveShape(new SKRect(-9, -10, 13, 10), look.Trim);
+        if (view.IsSmall)
+            return;
+        DrawLine(new(-5, -8), new(-5, 8), white, 2.4f);
+        DrawLine(new(3, -3.4f), new(11, -3.4f), look.Trim.Darker(.4f), 1.4f);
+        DrawLine(new(3, 3.4f), new(11, 3.4f), look.Trim.Darker(.4f), 1.4f);
+    }
+
+    void DrawGloveShape(SKRect area, SKColor color)
+    {
+        paint.Color = color.Darker(.45f);
+        canvas.DrawRoundRect(area.Grown(1.1f), 6, 6, paint);
+        paint.Color = color;
+        canvas.DrawRoundRect(area, 5.5f, 5.5f, paint);
+    }
+
+    void DrawBall(SKPoint middle, float radius)
+    {
+        DrawDisc(new(middle.X + .4f, middle.Y + .5f), radius + .8f, Rgb.Of(0x7C0F24));
+        DrawDisc(middle, radius, Rgb.Of(0xE23443));
+        if (view.IsSmall)
+            return;
+        SKPoint seamTop = new(middle.X + 1, middle.Y - radius);
+        SKPoint seamBottom = new(middle.X + 2, middle.Y + radius);
+        DrawLine(seamTop, seamBottom, SKColors.White.Opacity(.85f), 1.4f, round: false);
+        SKPoint gleam = new(middle.X - radius * .4f, middle.Y - radius * .4f);
+        DrawDisc(gleam, radius * .26f, SKColors.White.Opacity(.6f));
     }
 }

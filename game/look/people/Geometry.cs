@@ -14,8 +14,8 @@ public static class Geometry
     )
     {
         using var builder = new SKPathBuilder();
-        Add(builder, start, bend, startWidth, bendWidth);
-        Add(builder, bend, end, bendWidth, endWidth);
+        AddTaperedPart(builder, start, bend, startWidth, bendWidth);
+        AddTaperedPart(builder, bend, end, bendWidth, endWidth);
         return builder.Detach();
     }
 
@@ -23,79 +23,74 @@ public static class Geometry
     public static SKPath StraightLimb(SKPoint a, SKPoint b, float widthA, float widthB)
     {
         using var builder = new SKPathBuilder();
-        Add(builder, a, b, widthA, widthB);
+        AddTaperedPart(builder, a, b, widthA, widthB);
         return builder.Detach();
+    }
+
+    static void AddTaperedPart(SKPathBuilder builder, SKPoint start, SKPoint end, float startRadius, float endRadius)
+    {
+        SKPoint startSide = GetLeftSide(start, end, startRadius);
+        SKPoint endSide = GetLeftSide(start, end, endRadius);
+        builder.MoveTo(start - startSide);
+        AddArc(builder, start + startSide, startRadius);
+        builder.LineTo(end + endSide);
+        AddArc(builder, end - endSide, endRadius);
+        builder.Close();
     }
 
     /// <summary>
     /// Returns the outline of a body between shoulders and hips, with rounded corners. Left and right can be swapped,
     /// for a body seen from behind.
     /// </summary>
-    public static SKPath Torso(SKPoint leftTop, SKPoint rightTop, SKPoint right, SKPoint left, float top, float low)
+    public static SKPath Torso(
+        SKPoint leftShoulder,
+        SKPoint rightShoulder,
+        SKPoint rightHip,
+        SKPoint leftHip,
+        float shoulderRadius,
+        float hipRadius
+    )
     {
         // puts the corners in clockwise order, whichever way the body is turned
-        SKPoint down = new(left.X + right.X - leftTop.X - rightTop.X, left.Y + right.Y - leftTop.Y - rightTop.Y);
-        if (Aside(leftTop, rightTop, down) < 0)
-            (leftTop, rightTop) = (rightTop, leftTop);
-        if (Aside(left, right, down) < 0)
-            (left, right) = (right, left);
+        SKPoint down = leftHip + rightHip - leftShoulder - rightShoulder;
+        if (IsLeftOf(rightShoulder, leftShoulder, down))
+            (leftShoulder, rightShoulder) = (rightShoulder, leftShoulder);
+        if (IsLeftOf(rightHip, leftHip, down))
+            (leftHip, rightHip) = (rightHip, leftHip);
+
         using var builder = new SKPathBuilder();
-        ReadOnlySpan<(SKPoint At, float Round)> corners = [(leftTop, top), (rightTop, top), (right, low), (left, low)];
-        for (int i = 0; i < 4; i++)
-        {
-            var (at, round) = corners[i];
-            SKPoint before = Out(corners[(i + 3) % 4].At, at);
-            SKPoint after = Out(at, corners[(i + 1) % 4].At);
-            var from = new SKPoint(at.X + before.X * round, at.Y + before.Y * round);
-            if (i == 0)
-                builder.MoveTo(from);
-            else
-                builder.LineTo(from);
-            builder.ArcTo(
-                new(round, round),
-                0,
-                SKPathArcSize.Small,
-                SKPathDirection.Clockwise,
-                new(at.X + after.X * round, at.Y + after.Y * round)
-            );
-        }
+        builder.MoveTo(leftShoulder + GetLeftSide(leftHip, leftShoulder, shoulderRadius));
+        AddCorner(builder, leftHip, leftShoulder, rightShoulder, shoulderRadius);
+        AddCorner(builder, leftShoulder, rightShoulder, rightHip, shoulderRadius);
+        AddCorner(builder, rightShoulder, rightHip, leftHip, hipRadius);
+        AddCorner(builder, rightHip, leftHip, leftShoulder, hipRadius);
         builder.Close();
         return builder.Detach();
-
-        static float Aside(SKPoint a, SKPoint b, SKPoint down) => (b.X - a.X) * down.Y - (b.Y - a.Y) * down.X;
-
-        static SKPoint Out(SKPoint a, SKPoint b)
-        {
-            float dx = b.X - a.X;
-            float dy = b.Y - a.Y;
-            float length = Math.Max(.01f, MathF.Sqrt(dx * dx + dy * dy));
-            return new(dy / length, -dx / length);
-        }
     }
 
-    static void Add(SKPathBuilder builder, SKPoint a, SKPoint b, float widthA, float widthB)
+    /// <summary>Whether a point lies to the left of another, for a viewer whose <paramref name="down"/> is given.</summary>
+    static bool IsLeftOf(SKPoint point, SKPoint other, SKPoint down) =>
+        (point.X - other.X) * down.Y - (point.Y - other.Y) * down.X < 0;
+
+    /// <summary>Continues an outline to a corner and around it.</summary>
+    static void AddCorner(SKPathBuilder builder, SKPoint previous, SKPoint corner, SKPoint next, float radius)
     {
-        float dx = b.X - a.X;
-        float dy = b.Y - a.Y;
+        builder.LineTo(corner + GetLeftSide(previous, corner, radius));
+        AddArc(builder, corner + GetLeftSide(corner, next, radius), radius);
+    }
+
+    static void AddArc(SKPathBuilder builder, SKPoint end, float radius) =>
+        builder.ArcTo(new(radius, radius), 0, SKPathArcSize.Small, SKPathDirection.Clockwise, end);
+
+    /// <summary>
+    /// Returns the way from a line between two points to a parallel line on its left, at the given distance.
+    /// </summary>
+    static SKPoint GetLeftSide(SKPoint from, SKPoint to, float distance)
+    {
+        float dx = to.X - from.X;
+        float dy = to.Y - from.Y;
         float length = Math.Max(.01f, MathF.Sqrt(dx * dx + dy * dy));
-        var side = new SKPoint(-dy / length, dx / length);
-        builder.MoveTo(a.X + side.X * widthA, a.Y + side.Y * widthA);
-        builder.ArcTo(
-            new(widthA, widthA),
-            0,
-            SKPathArcSize.Small,
-            SKPathDirection.Clockwise,
-            new(a.X - side.X * widthA, a.Y - side.Y * widthA)
-        );
-        builder.LineTo(b.X - side.X * widthB, b.Y - side.Y * widthB);
-        builder.ArcTo(
-            new(widthB, widthB),
-            0,
-            SKPathArcSize.Small,
-            SKPathDirection.Clockwise,
-            new(b.X + side.X * widthB, b.Y + side.Y * widthB)
-        );
-        builder.Close();
+        return new(dy / length * distance, -dx / length * distance);
     }
 
     public static SKPoint Lerp(SKPoint a, SKPoint b, float part) =>

@@ -19,17 +19,11 @@ public static class GroundFigures
         float facing,
         float? stride = null,
         float arms = 0
-    ) =>
-        Athlete.DrawSmall(
-            canvas,
-            x,
-            y,
-            size,
-            look,
-            RaiseArms(stride is { } steps ? Posture.Run(steps) : Posture.Ready, arms),
-            new(),
-            facing
-        );
+    )
+    {
+        var posture = stride is { } steps ? Posture.Run(steps) : Posture.Ready;
+        Athlete.DrawSmall(canvas, x, y, size, look, RaiseArms(posture, arms), new Outfit(), facing);
+    }
 
     public static void DrawKeeper(
         SKCanvas canvas,
@@ -40,17 +34,11 @@ public static class GroundFigures
         float facing,
         float? stride = null,
         float arms = 0
-    ) =>
-        Athlete.DrawSmall(
-            canvas,
-            x,
-            y,
-            size,
-            look,
-            RaiseArms(stride is { } steps ? Posture.Run(steps) : Pose.Crouch.Posture, arms),
-            Outfit.Keeping,
-            facing
-        );
+    )
+    {
+        var posture = stride is { } steps ? Posture.Run(steps) : Pose.Crouch.Posture;
+        Athlete.DrawSmall(canvas, x, y, size, look, RaiseArms(posture, arms), Outfit.Keeping, facing);
+    }
 
     /// <param name="finger">Whether only one arm is raised, for example to give a batter out.</param>
     public static void DrawUmpire(
@@ -64,18 +52,11 @@ public static class GroundFigures
         bool finger = false
     )
     {
-        var posture = stride is { } steps ? Posture.Run(steps) : Pose.Stand.Posture;
-        var raised = RaiseArms(posture, arms);
-        Athlete.DrawSmall(
-            canvas,
-            x,
-            y,
-            size,
-            PlayerAppearance.Umpire,
-            finger ? raised with { LeftHand = posture.LeftHand } : raised,
-            new(Headgear.Hat),
-            facing
-        );
+        var relaxed = stride is { } steps ? Posture.Run(steps) : Pose.Stand.Posture;
+        var posture = RaiseArms(relaxed, arms);
+        if (finger)
+            posture = posture with { LeftHand = relaxed.LeftHand };
+        Athlete.DrawSmall(canvas, x, y, size, PlayerAppearance.Umpire, posture, new Outfit(Headgear.Hat), facing);
     }
 
     /// <param name="arm">The position of the bowling arm: 0 is behind the body, .5 above the head, 1 in front.</param>
@@ -97,7 +78,7 @@ public static class GroundFigures
             RightHand = new(24, -54 * reach, 138 + 66 * rise),
             LeftHand = new(-26, 40 * reach, 110 + 24 * reach),
         };
-        Athlete.DrawSmall(canvas, x, y, size, look, posture, new(), facing, ball);
+        Athlete.DrawSmall(canvas, x, y, size, look, posture, new Outfit(), facing, ball);
     }
 
     /// <param name="swing">The progress of the stroke: at 0 the bat is lifted, at .5 it meets the ball, at 1 the stroke
@@ -114,21 +95,32 @@ public static class GroundFigures
         bool leftHanded = false
     )
     {
-        var posture =
-            stride is { } steps ? Posture.Run(steps, bat: true)
-            : swing is { } progress ? Posture.Interpolate(Posture.DriveToRight, progress)
-            : Posture.Guard;
-        Athlete.DrawSmall(canvas, x, y, size, look, leftHanded ? posture.Mirrored : posture, Outfit.Batting, facing);
+        var posture = GetBatsmanPosture(stride, swing);
+        if (leftHanded)
+            posture = posture.Mirrored;
+        Athlete.DrawSmall(canvas, x, y, size, look, posture, Outfit.Batting, facing);
     }
 
-    static Posture RaiseArms(Posture posture, float arms) =>
-        arms == 0
-            ? posture
-            : posture with
-            {
-                LeftHand = Vector3.Lerp(posture.LeftHand, new(-36, 10, 204), arms),
-                RightHand = Vector3.Lerp(posture.RightHand, new(36, 10, 204), arms),
-                Hip = Vector3.Lerp(posture.Hip, new(0, 0, 88), arms),
-                Neck = Vector3.Lerp(posture.Neck, new(0, 0, 148), arms),
-            };
+    static Posture GetBatsmanPosture(float? stride, float? swing)
+    {
+        if (stride is { } steps)
+            return Posture.Run(steps, bat: true);
+        if (swing is { } progress)
+            return Posture.Interpolate(Posture.DriveToRight, progress);
+        return Posture.Guard;
+    }
+
+    /// <param name="height">How high the arms are raised, from 0 to 1. The body straightens up with them.</param>
+    static Posture RaiseArms(Posture posture, float height)
+    {
+        if (height == 0)
+            return posture;
+        return posture with
+        {
+            LeftHand = Vector3.Lerp(posture.LeftHand, new(-36, 10, 204), height),
+            RightHand = Vector3.Lerp(posture.RightHand, new(36, 10, 204), height),
+            Hip = Vector3.Lerp(posture.Hip, new(0, 0, 88), height),
+            Neck = Vector3.Lerp(posture.Neck, new(0, 0, 148), height),
+        };
+    }
 }

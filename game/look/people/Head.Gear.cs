@@ -3,196 +3,306 @@ namespace Vantrel.Look;
 /// <summary>Draws hair and headwear.</summary>
 readonly ref partial struct Head
 {
-    void HairBehind(Person person)
+    /// <summary>
+    /// The heights of the lower edges of hair and headwear, measured at equal steps around the head, from the face to
+    /// the back.
+    /// </summary>
+    static readonly float[] croppedHairEdge = [10, 9.6f, 8.6f, 7, 1, 1.5f, -7, -9, -9.5f];
+    static readonly float[] fringeEdge = [8, 7.6f, 7, 5, -2, 0, -9, -11, -12];
+    static readonly float[] longHairEdge = [8, 7.4f, 6, 1, -9, -13, -15, -16, -16];
+    static readonly float[] capEdge = [8.4f, 8.2f, 7.6f, 6.6f, 5.4f, 4.4f, 3.6f, 3, 3];
+    static readonly float[] helmetEdge = [8, 7.6f, 6, 0, -8, -10, -11, -12, -12];
+    static readonly float[] headbandEdge = [5.5f, 5.4f, 5.2f, 5, 4.6f, 4.2f, 4, 3.6f, 3.5f];
+    static readonly float[] turbanEdge = [8, 7.6f, 6.4f, 4, 1, -1, -3, -4, -4];
+
+    /// <summary>The angle between two of these steps, in degrees.</summary>
+    const float EdgeStep = 22.5f;
+
+    /// <summary>Whether headgear is drawn. Turbans and scarves replace all headgear except helmets.</summary>
+    bool WearsHeadgear
     {
-        if (person.Hairstyle is Hairstyle.Long or Hairstyle.Bob or Hairstyle.Scarf)
+        get
         {
-            var at = On(180, -9, 7);
-            Oval(
-                at.X,
-                at.Y,
-                14,
-                person.Hairstyle == Hairstyle.Bob ? 13 : 18,
-                person.Hairstyle == Hairstyle.Scarf ? look.Shirt.Darker(.2f) : person.HairColor.Darker(.15f)
-            );
+            if (outfit.Head == Headgear.Helmet)
+                return true;
+            bool hasTurbanOrScarf = look.Person.Hairstyle is Hairstyle.Turban or Hairstyle.Scarf;
+            return outfit.Head != Headgear.Hair && !hasTurbanOrScarf;
         }
-        else if (person.Hairstyle == Hairstyle.Bun)
-            Oval(On(180, 8, 15).X, On(180, 8, 15).Y, 6.5f, 6.5f, person.HairColor);
     }
 
-    void Hair(Person person, bool covered)
+    /// <summary>Draws hair or headwear that covers the head from the top down to an edge.</summary>
+    /// <param name="edge">The heights of the edge around the head.</param>
+    /// <param name="edgeShift">How much higher than these heights the edge is drawn.</param>
+    void DrawCover(float radius, float top, float[] edge, SKColor color, float edgeShift = 0)
+    {
+        int steps = view.IsSmall ? 6 : 12;
+        using var builder = new SKPathBuilder();
+        SKPoint left = GetEdgePoint(edge, -90, radius, edgeShift);
+        builder.MoveTo(left);
+        for (int i = 1; i <= steps; i++)
+            builder.LineTo(GetEdgePoint(edge, -90 + 180f * i / steps, radius, edgeShift));
+        // over the top of the head and back to the left side
+        builder.CubicTo(new(radius * 1.04f, -top * .72f), new(radius * .62f, -top), new(0, -top));
+        builder.CubicTo(new(-radius * .62f, -top), new(-radius * 1.04f, -top * .72f), left);
+        builder.Close();
+        using var cover = builder.Detach();
+        DrawShape(cover, color);
+    }
+
+    /// <summary>Returns a point on the lower edge of hair or headwear.</summary>
+    /// <param name="angle">Where on the visible side of the head the point is, in degrees: from -90 on the left to 90 on
+    /// the right.</param>
+    SKPoint GetEdgePoint(float[] edge, float angle, float radius, float shift)
+    {
+        float angleFromFace = MathF.Abs(angle - facing) % 360;
+        if (angleFromFace > 180)
+            angleFromFace = 360 - angleFromFace;
+        float position = Math.Min(angleFromFace / EdgeStep, 7.999f);
+        int index = (int)position;
+        float height = edge[index] + (edge[index + 1] - edge[index]) * (position % 1) + shift;
+        var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
+        return new(radius * sin, -height + view.Down * radius * cos * .6f);
+    }
+
+    /// <summary>Draws headwear like <see cref="DrawCover"/>, but with an outline and a gleam.</summary>
+    void DrawDome(float radius, float top, float[] edge, SKColor color)
+    {
+        // on small figures, only helmets get an outline, to set them apart from the shirt below
+        if (!view.IsSmall || edge == helmetEdge)
+            DrawCover(radius + 1, top + 1, edge, color.Darker(.42f), edgeShift: -1);
+        DrawCover(radius, top, edge, color);
+        if (!view.IsSmall)
+            DrawOval(-radius * .42f, -top * .66f, radius * .3f, top * .13f, color.Lighter(.34f));
+    }
+
+    /// <summary>Draws the hair that hangs down at the back of the head.</summary>
+    void DrawHairAtBack()
+    {
+        var color = look.Person.HairColor;
+        var nape = Project(180, -9, 7);
+        switch (look.Person.Hairstyle)
+        {
+            case Hairstyle.Long:
+                DrawOval(nape.X, nape.Y, 14, 18, color.Darker(.15f));
+                break;
+            case Hairstyle.Bob:
+                DrawOval(nape.X, nape.Y, 14, 13, color.Darker(.15f));
+                break;
+            case Hairstyle.Scarf:
+                DrawOval(nape.X, nape.Y, 14, 18, look.Shirt.Darker(.2f));
+                break;
+            case Hairstyle.Bun:
+                var bun = Project(180, 8, 15);
+                DrawOval(bun.X, bun.Y, 6.5f, 6.5f, color);
+                break;
+        }
+    }
+
+    void DrawHair()
     {
         if (outfit.Head == Headgear.Helmet)
             return;
-        switch (person.Hairstyle)
+        var color = look.Person.HairColor;
+        var hairstyle = look.Person.Hairstyle;
+        bool isLong = hairstyle is Hairstyle.Long or Hairstyle.Bob;
+        if (WearsHeadgear && hairstyle != Hairstyle.None)
+        {
+            // only the hair below the headgear is visible, so all hairstyles are drawn flat
+            DrawCover(14.8f, 16, isLong ? longHairEdge : croppedHairEdge, color);
+            return;
+        }
+        switch (hairstyle)
         {
             case Hairstyle.None:
                 break;
             case Hairstyle.Turban:
-                Dome(17.4f, 23, turban, look.Trim);
-                if (near > -.2f && !sight.Small)
-                    Line(On(0, 8, 17), On(62, 17, 15), look.Trim.Darker(.3f), 1.5f);
-                if (near > -.2f && !sight.Small)
-                    Line(On(0, 8, 17), On(-62, 17, 15), look.Trim.Darker(.3f), 1.5f);
+                DrawTurban();
                 break;
             case Hairstyle.Scarf:
-                Dome(16.6f, 20, locks, look.Shirt);
-                break;
-            case var top when covered:
-                Cover(14.8f, 16, top is Hairstyle.Long or Hairstyle.Bob ? locks : cropped, 0, person.HairColor);
+                DrawDome(16.6f, 20, longHairEdge, look.Shirt);
                 break;
             case Hairstyle.Cropped:
-                Cover(14.8f, 18, cropped, 0, person.HairColor);
+                DrawCover(14.8f, 18, croppedHairEdge, color);
                 break;
             case Hairstyle.Afro:
-                Cover(20, 26, cropped, 0, person.HairColor);
+                DrawCover(20, 26, croppedHairEdge, color);
                 break;
             case Hairstyle.Curly:
-                for (int i = 0; i < 7; i++)
-                {
-                    var (sin, cos) = MathF.SinCos((-84 + i * 28) * MathF.PI / 180);
-                    Oval(13.5f * sin, -6 - 12.5f * cos, 6, 6, person.HairColor.Lighter(i % 2 * .08f));
-                }
-                Cover(15, 19, fringe, 0, person.HairColor);
+                DrawCurls();
+                DrawCover(15, 19, fringeEdge, color);
                 break;
             case Hairstyle.Quiff:
-                Cover(15, 19.5f, cropped, 0, person.HairColor);
-                if (near > -.2f)
-                    Oval(right * 8, -15.5f, 9.5f, 6, person.HairColor);
+                DrawCover(15, 19.5f, croppedHairEdge, color);
+                if (faceNear > -.2f)
+                    DrawOval(faceRight * 8, -15.5f, 9.5f, 6, color);
                 break;
             case Hairstyle.Long or Hairstyle.Bob:
-                Cover(15.8f, 20, locks, 0, person.HairColor);
+                DrawCover(15.8f, 20, longHairEdge, color);
                 break;
             default:
-                Cover(15.4f, 20, fringe, 0, person.HairColor);
+                DrawCover(15.4f, 20, fringeEdge, color);
                 break;
         }
+    }
+
+    void DrawTurban()
+    {
+        DrawDome(17.4f, 23, turbanEdge, look.Trim);
+        if (faceNear <= -.2f || view.IsSmall)
+            return;
+        // two folds rise from the middle of the forehead to the sides
+        SKPoint forehead = Project(0, 8, 17);
+        DrawLine(forehead, Project(62, 17, 15), look.Trim.Darker(.3f), 1.5f);
+        DrawLine(forehead, Project(-62, 17, 15), look.Trim.Darker(.3f), 1.5f);
+    }
+
+    void DrawCurls()
+    {
+        const int CurlCount = 7;
+        for (int i = 0; i < CurlCount; i++)
+        {
+            var (sin, cos) = MathF.SinCos((-84 + i * 28) * MathF.PI / 180);
+            DrawOval(13.5f * sin, -6 - 12.5f * cos, 6, 6, look.Person.HairColor.Lighter(i % 2 * .08f));
+        }
+    }
+
+    void DrawHeadgear()
+    {
+        bool hasPeak = outfit.Head is Headgear.Cap or Headgear.Helmet;
+        bool isPeakBehindHead = faceNear < .1f;
+        if (hasPeak && isPeakBehindHead)
+            DrawPeak();
+        switch (outfit.Head)
+        {
+            case Headgear.Cap:
+                DrawDome(16.4f, 21, capEdge, look.Shirt);
+                break;
+            case Headgear.Hat:
+                DrawHat();
+                break;
+            case Headgear.Helmet:
+                DrawHelmet();
+                break;
+            case Headgear.Headband:
+                DrawHeadband();
+                break;
+        }
+        if (hasPeak && !isPeakBehindHead)
+            DrawPeak();
     }
 
     /// <summary>Draws the peak of a cap or helmet.</summary>
-    void Peak()
+    void DrawPeak()
     {
-        bool helmet = outfit.Head == Headgear.Helmet;
-        var color = helmet ? look.Shirt.Darker(.22f) : look.Trim;
-        float radius = helmet ? 17 : 14.5f;
-        float reach = helmet ? 25 : 27;
-        float high = helmet ? 9 : 9.6f;
-        if (sight.Small)
+        bool isHelmet = outfit.Head == Headgear.Helmet;
+        var color = isHelmet ? look.Shirt.Darker(.22f) : look.Trim;
+        if (view.IsSmall)
         {
-            var at = On(0, 3, 14);
-            Oval(at.X, at.Y - 4, 5 + 8 * MathF.Abs(near), 3.4f, color);
+            var middle = Project(0, 3);
+            DrawOval(middle.X, middle.Y - 4, 5 + 8 * MathF.Abs(faceNear), 3.4f, color);
             return;
         }
-        using var builder = new SKPathBuilder();
+
         const int Steps = 8;
-        var (left, wide) = Shown(62);
+        const float HalfWidth = 62;
+        float innerRadius = isHelmet ? 17 : 14.5f;
+        float outerRadius = isHelmet ? 25 : 27;
+        float height = isHelmet ? 9 : 9.6f;
+        var (start, width) = GetVisiblePart(HalfWidth);
+        Span<SKPoint> corners = stackalloc SKPoint[2 * (Steps + 1)];
         for (int i = 0; i <= Steps; i++)
         {
-            // the cap's peak bends down towards its sides
-            float around = left + wide * i / Steps;
-            float aside = around / 15;
-            var at = On(around, high - aside * aside * .16f, radius + (reach - radius) * MathF.Cos(aside * .36f));
-            if (i == 0)
-                builder.MoveTo(at);
-            else
-                builder.LineTo(at);
+            float angle = start + width * i / Steps;
+            float aside = angle / 15;
+            // the peak bends down towards its sides, and is longest in the middle
+            float drop = aside * aside * .16f;
+            float reach = innerRadius + (outerRadius - innerRadius) * MathF.Cos(aside * .36f);
+            corners[i] = Project(angle, height - drop, reach);
+            corners[^(i + 1)] = Project(angle, height + 2 - drop, innerRadius);
         }
-        for (int i = Steps; i >= 0; i--)
-        {
-            float around = left + wide * i / Steps;
-            float aside = around / 15;
-            builder.LineTo(On(around, high + 2 - aside * aside * .16f, radius));
-        }
-        builder.Close();
-        using var peak = builder.Detach();
-        paint.Color = color;
-        canvas.DrawPath(peak, paint);
-        paint.Style = SKPaintStyle.Stroke;
-        paint.StrokeWidth = 1;
-        paint.StrokeJoin = SKStrokeJoin.Round;
-        paint.Color = color.Darker(.5f);
-        canvas.DrawPath(peak, paint);
-        paint.Style = SKPaintStyle.Fill;
+        using var peak = Shapes.Polygon(corners);
+        DrawShape(peak, color);
+        DrawOutline(peak, color.Darker(.5f), 1);
     }
 
-    void Hat()
+    void DrawHat()
     {
-        Oval(0, -4, 25, 25 * .32f, white.Darker(.4f));
-        Oval(0, -4.8f, 24, 24 * .3f, white.Darker(.08f));
-        Dome(16, 21, cap, white);
+        const float BrimRadius = 24;
+        const float OutlineRadius = BrimRadius + 1;
+        DrawOval(0, -4, OutlineRadius, OutlineRadius * .32f, white.Darker(.4f));
+        DrawOval(0, -4.8f, BrimRadius, BrimRadius * .3f, white.Darker(.08f));
+        DrawDome(16, 21, capEdge, white);
     }
 
-    void Helmet()
+    void DrawHeadband()
     {
-        Dome(18.8f, 24, shell, sight.Small ? look.Shirt.Darker(.2f) : look.Shirt);
-        // draws the visible part of a stripe that runs from the front of the helmet over its top
+        DrawCover(15, 19, croppedHairEdge, look.Person.HairColor);
+        DrawCover(15.4f, 11.5f, headbandEdge, look.Trim);
+    }
+
+    void DrawHelmet()
+    {
+        DrawDome(18.8f, 24, helmetEdge, view.IsSmall ? look.Shirt.Darker(.2f) : look.Shirt);
+        DrawHelmetStripe();
+        DrawGrille();
+    }
+
+    /// <summary>
+    /// Draws the visible part of a stripe that runs from the front of the helmet over its top to the back.
+    /// </summary>
+    void DrawHelmetStripe()
+    {
+        const int Steps = 12;
+        const float TopHeight = 21.4f;
         using var builder = new SKPathBuilder();
-        bool started = false;
-        for (int i = 0; i <= 12; i++)
+        bool isEmpty = true;
+        for (int i = 0; i <= Steps; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * MathF.PI / 12);
-            if (near * cos < -.04f)
+            var (sin, cos) = MathF.SinCos(i * MathF.PI / Steps);
+            bool isHidden = faceNear * cos < -.04f;
+            if (isHidden)
                 continue;
-            float high = cos > 0 ? 9 : -9;
-            var at = new SKPoint(right * 17 * cos, -(high + (21.4f - high) * sin));
-            if (started)
-                builder.LineTo(at);
-            else
-                builder.MoveTo(at);
-            started = true;
+            float endHeight = cos > 0 ? 9 : -9;
+            var point = new SKPoint(faceRight * 17 * cos, -(endHeight + (TopHeight - endHeight) * sin));
+            AddPoint(builder, point, ref isEmpty);
         }
         using var stripe = builder.Detach();
-        paint.Style = SKPaintStyle.Stroke;
-        paint.StrokeWidth = 1.5f + 5.5f * MathF.Abs(near);
-        paint.StrokeCap = SKStrokeCap.Butt;
-        paint.StrokeJoin = SKStrokeJoin.Round;
-        paint.Color = look.Trim;
-        canvas.DrawPath(stripe, paint);
-        paint.Style = SKPaintStyle.Fill;
-        // the grille in front of the face
-        if (sight.Small)
-        {
-            if (near > .2f)
-                Line(On(-46, -9, 17), On(46, -9, 17), steel, 2.4f);
-            return;
-        }
-        Bar(-4.5f);
-        Bar(-11);
-        foreach (float around in new[] { -52, 0, 52f })
-            if (Near(around) > -.1f)
-                Line(On(around, -4.5f, 20), On(around, -11, 19.5f), steel, 1.7f);
+        DrawOutline(stripe, look.Trim, 1.5f + 5.5f * MathF.Abs(faceNear), SKStrokeCap.Butt);
     }
 
-    void Bar(float high)
+    /// <summary>Draws the grille in front of the face.</summary>
+    void DrawGrille()
     {
+        if (view.IsSmall)
+        {
+            if (faceNear > .2f)
+                DrawLine(Project(-46, -9, 17), Project(46, -9, 17), steel, 2.4f);
+            return;
+        }
+        const float UpperBar = -4.5f;
+        const float LowerBar = -11;
+        DrawBar(UpperBar);
+        DrawBar(LowerBar);
+        foreach (float angle in new[] { -52, 0, 52f })
+            if (GetNearness(angle) > -.1f)
+                DrawLine(Project(angle, UpperBar, 20), Project(angle, LowerBar, 19.5f), steel, 1.7f);
+    }
+
+    /// <summary>Draws the visible part of a bar that runs around the face.</summary>
+    void DrawBar(float height)
+    {
+        const float MaxAngle = 80;
+        const float Step = 16;
         using var builder = new SKPathBuilder();
-        bool started = false;
-        for (float around = -80; around <= 80; around += 16)
+        bool isEmpty = true;
+        for (float angle = -MaxAngle; angle <= MaxAngle; angle += Step)
         {
-            if (Near(around) < -.12f)
+            if (GetNearness(angle) < -.12f)
                 continue;
-            var at = On(around, high, 20 - MathF.Abs(around) * .012f);
-            if (!started)
-                builder.MoveTo(at);
-            else
-                builder.LineTo(at);
-            started = true;
+            var point = Project(angle, height, 20 - MathF.Abs(angle) * .012f);
+            AddPoint(builder, point, ref isEmpty);
         }
-        if (!started)
-            return;
         using var bar = builder.Detach();
-        paint.Style = SKPaintStyle.Stroke;
-        paint.StrokeWidth = 1.9f;
-        paint.StrokeCap = SKStrokeCap.Round;
-        paint.StrokeJoin = SKStrokeJoin.Round;
-        paint.Color = steel;
-        canvas.DrawPath(bar, paint);
-        paint.Style = SKPaintStyle.Fill;
-    }
-
-    void Band()
-    {
-        Cover(15, 19, cropped, 0, look.Person.HairColor);
-        Cover(15.4f, 11.5f, band, 0, look.Trim);
+        DrawOutline(bar, steel, 1.9f);
     }
 }

@@ -8,17 +8,25 @@ public sealed class LampScoreboard : Node
 {
     public const float BoardWidth = 590;
     public const float BoardHeight = 244;
-    const float Frame = 12;
-    const float Lamp = 19;
+    const float FrameWidth = 12;
+    const float ScoreWidth = 352;
+    const float LampRadius = 19;
     const float OverRowHeight = 52;
     const float PeopleRowHeight = 38;
 
-    static readonly SKColor off = Rgb.Of(0x050A20);
-    static readonly Fill grid = Grid();
+    static readonly SKColor unlitColor = Rgb.Of(0x050A20);
+    static readonly Fill grid = CreateGrid();
+    static readonly TextStyle labelStyle = TextStyles.Label.Sized(21);
 
+    /// <summary>What the lamps for the balls of the over show.</summary>
     readonly List<(string Text, SKColor Color)> balls = [];
+
+    /// <summary>The size of the newest ball's lamp, relative to its usual size.</summary>
+    float newLampSize = 1;
+
     (string Text, SKColor Color)? announcement;
-    float pop = 1;
+
+    /// <summary>For how many seconds the announcement has been shown.</summary>
     float announcementTime;
 
     public LampScoreboard()
@@ -121,9 +129,9 @@ public sealed class LampScoreboard : Node
             0,
             1,
             .4f,
-            value =>
+            size =>
             {
-                pop = value;
+                newLampSize = size;
                 Invalidate();
             },
             Ease.Back
@@ -137,9 +145,9 @@ public sealed class LampScoreboard : Node
         return this.Animate(
                 "Shout",
                 seconds,
-                t =>
+                progress =>
                 {
-                    announcementTime = t * seconds;
+                    announcementTime = progress * seconds;
                     Invalidate();
                 },
                 Ease.Linear
@@ -153,130 +161,142 @@ public sealed class LampScoreboard : Node
 
     protected override void Draw(SKCanvas canvas)
     {
-        foreach (int side in Shapes.Sides)
-            canvas.Box(W / 2 + side * 190 - 13, H - 6, 26, 60, 3, Fill.Horizontal(Rgb.Of(0x40559C), Rgb.Of(0x1B2A64)));
-        canvas.Shadow(Box, 20, Rgb.Of(0x5D8BFF).Opacity(.55f), 46);
-        canvas.Box(Box, 20, Fill.Vertical(Rgb.Of(0x5A71B8), Rgb.Of(0x26377A)));
-        canvas.Outline(Box, 20, Fill.Vertical(SKColors.White.Opacity(.6f), SKColors.White.Opacity(.1f)), 2);
-        var face = Box.Grown(-Frame);
+        DrawFrame(canvas);
+        var face = Box.Grown(-FrameWidth);
         canvas.Save();
         canvas.Clip(face, 10);
-        canvas.Box(face, 0, off);
-        if (announcement is { } shout)
-            DrawAnnouncement(canvas, face, shout.Text, shout.Color);
+        canvas.Box(face, 0, unlitColor);
+        if (announcement is { } shown)
+            DrawAnnouncement(canvas, face, shown.Text, shown.Color);
         else
             DrawFigures(canvas, face);
         canvas.Box(face, 0, grid);
         canvas.Restore();
     }
 
+    void DrawFrame(SKCanvas canvas)
+    {
+        const float Corner = 20;
+        var postColor = Fill.Horizontal(Rgb.Of(0x40559C), Rgb.Of(0x1B2A64));
+        foreach (int side in Shapes.Sides)
+            canvas.Box(W / 2 + side * 190 - 13, H - 6, 26, 60, 3, postColor);
+        canvas.Shadow(Box, Corner, Rgb.Of(0x5D8BFF).Opacity(.55f), 46);
+        canvas.Box(Box, Corner, Fill.Vertical(Rgb.Of(0x5A71B8), Rgb.Of(0x26377A)));
+        canvas.Outline(Box, Corner, Fill.Vertical(SKColors.White.Opacity(.6f), SKColors.White.Opacity(.1f)), 2);
+    }
+
+    /// <summary>Draws a word that pulsates in front of arrows, which move to the right.</summary>
     void DrawAnnouncement(SKCanvas canvas, SKRect r, string text, SKColor color)
     {
+        const float ArrowDistance = 74;
         canvas.Box(r, 0, Fill.Radial(color.Darker(.15f), color.Darker(.7f)));
-        const float Step = 74;
         for (int i = -2; i < 11; i++)
         {
-            float x = r.Left + i * Step + announcementTime * 150 % Step;
+            float x = r.Left + i * ArrowDistance + announcementTime * 150 % ArrowDistance;
             canvas.Shape(
                 $"M{x:0} {r.Top:0} L{x + 36:0} {r.MidY:0} L{x:0} {r.Bottom:0} L{x + 26:0} {r.Bottom:0} L{x + 62:0} {r.MidY:0} L{x + 26:0} {r.Top:0} Z",
                 color.Opacity(.28f)
             );
         }
         float size = 168 * (1 + .05f * MathF.Sin(announcementTime * 18));
-        canvas.Text(
-            text,
-            r.MidX,
-            r.MidY,
-            new TextStyle(FontFace.NumbersItalic, size, SKColors.White, 0, true, color.Darker(.75f)),
-            .5f
-        );
+        var style = new TextStyle(FontFace.NumbersItalic, size, SKColors.White, 0, true, color.Darker(.75f));
+        canvas.Text(text, r.MidX, r.MidY, style, .5f);
     }
 
     void DrawFigures(SKCanvas canvas, SKRect r)
     {
-        float split = r.Left + 352;
-        float feet = r.Bottom - PeopleRowHeight;
-        float low = feet - OverRowHeight;
+        float scoreRight = r.Left + ScoreWidth;
+        float peopleTop = r.Bottom - PeopleRowHeight;
+        float overTop = peopleTop - OverRowHeight;
+        DrawScore(canvas, new(r.Left, r.Top, scoreRight, overTop));
+        DrawRunsNeeded(canvas, new(scoreRight, r.Top, r.Right, overTop));
+        DrawOver(canvas, new(r.Left, overTop, r.Right, peopleTop));
+        DrawPeople(canvas, new(r.Left + 18, peopleTop, r.Right - 18, r.Bottom));
+    }
+
+    void DrawScore(SKCanvas canvas, SKRect r)
+    {
         Look.Crest.Draw(canvas, r.Left + 48, r.Top + 70, 70, Crest);
-        var (side, name) = Texts.Fit(TeamName, TextStyles.Label.Sized(21).In(Palette.Muted), split - r.Left - 110);
-        canvas.Text(side, r.Left + 94, r.Top + 23, name);
-        var (score, style) = Texts.Fit(
-            Score,
-            new TextStyle(FontFace.Numbers, 98, SKColors.White),
-            split - r.Left - 104
-        );
-        canvas.Text(score, r.Left + 92, r.Top + 84, style);
+        var (name, nameStyle) = Texts.Fit(TeamName, labelStyle.In(Palette.Muted), r.Width - 110);
+        canvas.Text(name, r.Left + 94, r.Top + 23, nameStyle);
+        var largeStyle = new TextStyle(FontFace.Numbers, 98, SKColors.White);
+        var (score, scoreStyle) = Texts.Fit(Score, largeStyle, r.Width - 104);
+        canvas.Text(score, r.Left + 92, r.Top + 84, scoreStyle);
+    }
 
-        canvas.Box(
-            new SKRect(split, r.Top, r.Right, low),
-            0,
-            Fill.Vertical(Palette.LimeDeep.Opacity(.3f), Palette.LimeDeep.Opacity(.08f))
-        );
-        bool won = RunsNeeded <= 0;
-        canvas.Text(won ? "Won" : "Need", split + 20, r.Top + 23, TextStyles.Label.Sized(21).In(Palette.LimeLight));
-        string needed = won ? "✓" : RunsNeeded.ToString();
-        if (won)
-            canvas.Icon(Icon.Trophy, (split + r.Right) / 2, r.Top + 82, 84, Palette.Gold);
-        else
+    void DrawRunsNeeded(SKCanvas canvas, SKRect r)
+    {
+        canvas.Box(r, 0, Fill.Vertical(Palette.LimeDeep.Opacity(.3f), Palette.LimeDeep.Opacity(.08f)));
+        var greenLabel = labelStyle.In(Palette.LimeLight);
+        bool hasWon = RunsNeeded <= 0;
+        canvas.Text(hasWon ? "Won" : "Need", r.Left + 20, r.Top + 23, greenLabel);
+        if (hasWon)
         {
-            var (_, big) = Texts.Fit(
-                needed,
-                new TextStyle(FontFace.Numbers, needed.Length > 2 ? 82 : 98, Palette.Lime),
-                134
-            );
-            canvas.Text(needed, split + 18, r.Top + 84, big);
-            float right = split + 30 + Texts.Width(needed, big);
-            canvas.Text("from", right, r.Top + 62, TextStyles.Label.Sized(21).In(Palette.LimeLight));
-            canvas.Text(BallsLeft.ToString(), right, r.Top + 97, new TextStyle(FontFace.Numbers, 46, SKColors.White));
+            canvas.Icon(Icon.Trophy, r.MidX, r.Top + 82, 84, Palette.Gold);
+            return;
         }
+        string runs = RunsNeeded.ToString();
+        var largeStyle = new TextStyle(FontFace.Numbers, runs.Length > 2 ? 82 : 98, Palette.Lime);
+        var (_, runsStyle) = Texts.Fit(runs, largeStyle, 134);
+        canvas.Text(runs, r.Left + 18, r.Top + 84, runsStyle);
+        float ballsX = r.Left + 30 + Texts.Width(runs, runsStyle);
+        canvas.Text("from", ballsX, r.Top + 62, greenLabel);
+        canvas.Text(BallsLeft.ToString(), ballsX, r.Top + 97, new TextStyle(FontFace.Numbers, 46, SKColors.White));
+    }
 
-        canvas.Box(new SKRect(r.Left, low, r.Right, feet), 0, Rgb.Of(0x0F1C4C));
-        for (int i = 0; i < Math.Max(LampCount, balls.Count); i++)
+    /// <summary>Draws a lamp for each ball of the over, and the number of overs.</summary>
+    void DrawOver(SKCanvas canvas, SKRect r)
+    {
+        canvas.Box(r, 0, Rgb.Of(0x0F1C4C));
+        int lampCount = Math.Max(LampCount, balls.Count);
+        for (int i = 0; i < lampCount; i++)
         {
             float x = r.Left + 30 + i * 45;
-            float y = (low + feet) / 2;
-            canvas.Disc(x, y, Lamp, Palette.Night.Opacity(.9f));
-            if (i == balls.Count)
-                canvas.Circle(x, y, Lamp, Palette.Lime, 3);
-            if (i >= balls.Count)
-                continue;
-            float size = Lamp * (i == balls.Count - 1 ? pop : 1);
-            canvas.Disc(x, y, size, balls[i].Color);
-            canvas.Text(balls[i].Text, x, y, TextStyles.SmallFigure.Sized(size * 1.4f), .5f);
+            canvas.Disc(x, r.MidY, LampRadius, Palette.Night.Opacity(.9f));
+            bool isNextBall = i == balls.Count;
+            if (isNextBall)
+                canvas.Circle(x, r.MidY, LampRadius, Palette.Lime, 3);
+            if (i < balls.Count)
+                DrawLitLamp(canvas, x, r.MidY, i);
         }
-        canvas.Text(
-            $"Over {Overs}",
-            r.Right - 18,
-            (low + feet) / 2,
-            TextStyles.SmallFigure.Sized(27).In(Palette.Muted),
-            1
-        );
-        DrawPeople(canvas, new(r.Left + 18, feet, r.Right - 18, r.Bottom));
+        canvas.Text($"Over {Overs}", r.Right - 18, r.MidY, TextStyles.SmallFigure.Sized(27).In(Palette.Muted), 1);
+    }
+
+    void DrawLitLamp(SKCanvas canvas, float x, float y, int ballIndex)
+    {
+        var (text, color) = balls[ballIndex];
+        bool isNewest = ballIndex == balls.Count - 1;
+        float radius = LampRadius * (isNewest ? newLampSize : 1);
+        canvas.Disc(x, y, radius, color);
+        canvas.Text(text, x, y, TextStyles.SmallFigure.Sized(radius * 1.4f), .5f);
     }
 
     void DrawPeople(SKCanvas canvas, SKRect r)
     {
-        const float Batsman = .37f;
-        Write(People.Striker, 0, Batsman, Palette.GoldLight);
-        Write(People.Partner, Batsman, Batsman, Palette.Text);
-        Write(People.Bowler, 1, 1 - 2 * Batsman, Palette.Cyan, align: 1);
+        const float BatsmanShare = .37f;
+        const float BowlerShare = 1 - 2 * BatsmanShare;
+        DrawPerson(People.Striker, 0, BatsmanShare, Palette.GoldLight);
+        DrawPerson(People.Partner, BatsmanShare, BatsmanShare, Palette.Text);
+        DrawPerson(People.Bowler, 1, BowlerShare, Palette.Cyan, align: 1);
 
-        void Write(string text, float at, float part, SKColor color, float align = 0)
+        // position and share are fractions of the row's width
+        void DrawPerson(string text, float position, float share, SKColor color, float align = 0)
         {
-            var (shown, style) = Texts.Fit(text, TextStyles.SmallFigure.Sized(25).In(color), r.Width * part - 10);
-            canvas.Text(shown, r.Left + r.Width * at, r.MidY - 2, style, align);
+            var (shown, style) = Texts.Fit(text, TextStyles.SmallFigure.Sized(25).In(color), r.Width * share - 10);
+            canvas.Text(shown, r.Left + r.Width * position, r.MidY - 2, style, align);
         }
     }
 
-    /// <summary>The dark lines between the lamps.</summary>
-    static Fill Grid()
+    /// <summary>Creates the pattern of dark lines between the lamps.</summary>
+    static Fill CreateGrid()
     {
-        const int Cell = 4;
-        using var bitmap = new SKBitmap(Cell, Cell);
-        for (int i = 0; i < Cell; i++)
+        const int CellSize = 4;
+        var lineColor = SKColors.Black.Opacity(.34f);
+        using var bitmap = new SKBitmap(CellSize, CellSize);
+        for (int i = 0; i < CellSize; i++)
         {
-            bitmap.SetPixel(i, 0, SKColors.Black.Opacity(.34f));
-            bitmap.SetPixel(0, i, SKColors.Black.Opacity(.34f));
+            bitmap.SetPixel(i, 0, lineColor);
+            bitmap.SetPixel(0, i, lineColor);
         }
         var image = SKImage.FromBitmap(bitmap);
         return new(_ => image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat), SKColors.White);

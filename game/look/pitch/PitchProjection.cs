@@ -50,9 +50,11 @@ public static class PitchProjection
     /// </summary>
     static float Bend(float x, float fading)
     {
-        const float Half = PictureWidth / 2;
-        float aside = MathF.Abs(x - Half);
-        float beyond = aside - Half;
-        return beyond <= 0 ? aside * aside : Half * Half + 2 * Half * fading * (1 - MathF.Exp(-beyond / fading));
+        const float HalfWidth = PictureWidth / 2;
+        float aside = MathF.Abs(x - HalfWidth);
+        float beyond = aside - HalfWidth;
+        if (beyond <= 0)
+            return aside * aside;
+        return HalfWidth * HalfWidth + 2 * HalfWidth * fading * (1 - MathF.Exp(-beyond / fading));
     }
 }

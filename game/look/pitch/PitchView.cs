@@ -14,15 +14,42 @@ public sealed class PitchView : Node
     /// </summary>
     const float Overlap = 4;
 
+    const int SparksPerFirework = 60;
+
+    static readonly SKColor[] fireworkColors =
+    [
+        Palette.Gold,
+        Palette.Lime,
+        Palette.Cyan,
+        Palette.Red,
+        Palette.Violet,
+        SKColors.White,
+    ];
+
+    readonly Particles fireworks = new(420, DrawFireworkSpark)
+    {
+        Gravity = 90,
+        Drag = .86f,
+        IgnoresInput = true,
+    };
     readonly People people = new();
-    readonly Veil dark = new(Palette.Night);
-    readonly Veil bright = new(SKColors.White);
+    readonly Veil darkVeil = new(Palette.Night);
+    readonly Veil flash = new(SKColors.White);
     readonly ImpactStar impact = new();
+
+    /// <summary>The continuations of the stands on the left and on the right, for wide windows.</summary>
     readonly PitchPicture[] sides;
+
+    /// <summary>
+    /// The point in the middle of the view (X and Y) and the zoom (Z): those of the moment, and those to which the view
+    /// is moving.
+    /// </summary>
     Vector3 view,
         targetView;
-    FrameCallback? moving;
+
+    /// <summary>The speed of the movement. After one second, e^-rate of the distance is left.</summary>
     float rate = 3;
+    FrameCallback? movement;
 
     /// <param name="occasion">The text on the middle board behind the bowler.</param>
     public PitchView(string occasion)
@@ -31,38 +58,27 @@ public sealed class PitchView : Node
         Height = PitchProjection.PictureHeight;
         Pivot = default;
         IgnoresInput = true;
-        Scoreboard = new()
-        {
-            Shift = new(
-                PitchProjection.PictureWidth / 2 - LampScoreboard.BoardWidth / 2,
-                PitchProjection.PageArea.Top + 22
-            ),
-        };
+        float scoreboardX = PitchProjection.PictureWidth / 2 - LampScoreboard.BoardWidth / 2;
+        Scoreboard = new() { Shift = new(scoreboardX, PitchProjection.PageArea.Top + 22) };
+        float right = PitchProjection.PictureWidth;
         sides =
         [
             new(occasion, -PitchProjection.SideWidth, Overlap) { Active = false },
-            new(
-                occasion,
-                PitchProjection.PictureWidth - Overlap,
-                PitchProjection.PictureWidth + PitchProjection.SideWidth
-            )
-            {
-                Active = false,
-            },
+            new(occasion, right - Overlap, right + PitchProjection.SideWidth) { Active = false },
         ];
         Children =
         [
             .. sides,
             new PitchPicture(occasion, 0, PitchProjection.PictureWidth),
-            sky,
+            fireworks,
             Crowd,
             Scoreboard,
             people,
-            dark,
+            darkVeil,
             Ball,
             impact,
             Sparks,
-            bright,
+            flash,
         ];
         view = targetView = BatterView(1);
         ApplyView();
@@ -94,83 +110,56 @@ public sealed class PitchView : Node
 
     /// <summary>The sparks and confetti that appear where the ball is hit, and where it lands in the crowd.</summary>
     public Particles Sparks { get; } =
-        new(220, (canvas, in piece) =>
-        {
-            if (piece.Number % 3 == 0)
-                Confetti.Draw(
-                    canvas,
-                    piece.Position.X,
-                    piece.Position.Y,
-                    piece.Size * 1.5f,
-                    piece.Number,
-                    piece.Rotation
-                );
-            else
-                canvas.Star(
-                    piece.Position.X,
-                    piece.Position.Y,
-                    piece.Size * piece.LifeLeft,
-                    Palette.GoldLight.Mix(SKColors.White, piece.LifeLeft),
-                    points: 4,
-                    inner: .35f
-                );
-        })
+        new(220, DrawSparkOrConfetti)
         {
             Gravity = 520,
             Drag = .8f,
             IgnoresInput = true,
         };
 
-    readonly Particles sky = new(420, (canvas, in piece) =>
+    static void DrawSparkOrConfetti(SKCanvas canvas, in Particle piece)
     {
-        var color = fireworkColors[piece.Number / SparksPerFirework % fireworkColors.Length];
-        canvas.Disc(
-            piece.Position.X,
-            piece.Position.Y,
-            piece.Size * (.4f + .6f * piece.LifeLeft),
-            color.Mix(SKColors.White, piece.LifeLeft * .6f).Opacity(Math.Min(1, piece.LifeLeft * 1.6f))
-        );
-    })
+        float x = piece.Position.X;
+        float y = piece.Position.Y;
+        bool isConfetti = piece.Number % 3 == 0;
+        if (isConfetti)
+        {
+            Confetti.Draw(canvas, x, y, piece.Size * 1.5f, piece.Number, piece.Rotation);
+            return;
+        }
+        var color = Palette.GoldLight.Mix(SKColors.White, piece.LifeLeft);
+        canvas.Star(x, y, piece.Size * piece.LifeLeft, color, points: 4, inner: .35f);
+    }
+
+    public void LaunchFirework(SKPoint at) => fireworks.Burst(at, SparksPerFirework, 330, size: 7, life: 1.5f);
+
+    static void DrawFireworkSpark(SKCanvas canvas, in Particle spark)
     {
-        Gravity = 90,
-        Drag = .86f,
-        IgnoresInput = true,
-    };
-
-    const int SparksPerFirework = 60;
-    static readonly SKColor[] fireworkColors =
-    [
-        Palette.Gold,
-        Palette.Lime,
-        Palette.Cyan,
-        Palette.Red,
-        Palette.Violet,
-        SKColors.White,
-    ];
-
-    public void LaunchFirework(SKPoint at) => sky.Burst(at, SparksPerFirework, 330, size: 7, life: 1.5f);
+        int fireworkNumber = spark.Number / SparksPerFirework;
+        var color = fireworkColors[fireworkNumber % fireworkColors.Length];
+        float radius = spark.Size * (.4f + .6f * spark.LifeLeft);
+        float opacity = Math.Min(1, spark.LifeLeft * 1.6f);
+        var brightColor = color.Mix(SKColors.White, spark.LifeLeft * .6f).Opacity(opacity);
+        canvas.Disc(spark.Position.X, spark.Position.Y, radius, brightColor);
+    }
 
     /// <summary>Shows the bat hitting the ball: a star bursts, sparks fly, and the picture shakes.</summary>
     /// <param name="strength">From 0 to 1.</param>
     public void ShowImpact(SKPoint at, float strength, SKColor color)
     {
         impact.Show(at, 60 + 115 * strength, color);
-        Sparks.Burst(
-            at,
-            (int)(42 * strength),
-            240 + 480 * strength,
-            size: 11 + 6 * strength,
-            life: .5f + .36f * strength
-        );
+        int sparkCount = (int)(42 * strength);
+        float sparkSpeed = 240 + 480 * strength;
+        Sparks.Burst(at, sparkCount, sparkSpeed, size: 11 + 6 * strength, life: .5f + .36f * strength);
         this.Shake(3 + 13 * strength, .2f + .2f * strength);
-        bright.Animate("Flash", .5f * strength, 0, .16f, strength => bright.Strength = strength);
+        flash.Animate("Flash", .5f * strength, 0, .16f, brightness => flash.Strength = brightness);
     }
 
     /// <summary>How much everything but the ball is darkened, from 0 to 1.</summary>
     public float Darkness
     {
-        get => dark.Strength;
-        set => dark.Strength = value;
+        get => darkVeil.Strength;
+        set => darkVeil.Strength = value;
     }
 
     public PitchPerson Add(PlayerAppearance look, Outfit outfit, SKPoint spot, float turn = 0) =>
@@ -179,12 +168,11 @@ public sealed class PitchView : Node
     public IEnumerable<PitchPerson> Persons => people.Children.Cast<PitchPerson>();
 
     /// <summary>The view of the batter. At any zoom, the scoreboard stays at the top of the page.</summary>
-    static Vector3 BatterView(float zoom) =>
-        new(
-            PitchProjection.PageArea.MidX,
-            PitchProjection.PageArea.Top + PitchProjection.PageArea.Height / 2 / zoom,
-            zoom
-        );
+    static Vector3 BatterView(float zoom)
+    {
+        var pageArea = PitchProjection.PageArea;
+        return new(pageArea.MidX, pageArea.Top + pageArea.Height / 2 / zoom, zoom);
+    }
 
     /// <summary>Moves the view to a point in the picture and zooms. The movement starts fast and slows down.</summary>
     /// <param name="rate">The speed: after one second, e^-rate of the distance is left.</param>
@@ -203,12 +191,13 @@ public sealed class PitchView : Node
 
     protected override void OnStart() => MoveView(targetView, rate);
 
-    void MoveView(Vector3 goal, float rate)
+    void MoveView(Vector3 target, float rate)
     {
-        this.targetView = goal;
+        targetView = target;
         this.rate = rate;
-        if (Screen != null && moving is not { IsRunning: true })
-            moving = this.EachFrame(StepView);
+        bool isMoving = movement is { IsRunning: true };
+        if (Screen != null && !isMoving)
+            movement = this.EachFrame(StepView);
     }
 
     void StepView(float seconds)
@@ -218,26 +207,20 @@ public sealed class PitchView : Node
             view = targetView;
         ApplyView();
         if (view == targetView)
-            moving!.Stop();
+            movement!.Stop();
     }
 
+    /// <summary>Scales and moves the picture to show the view. The edges of the picture stay out of sight.</summary>
     void ApplyView()
     {
-        float beyond = Crowd.SideWidth;
-        Scale = Math.Max(view.Z, VisibleWidth / (PitchProjection.PictureWidth + 2 * beyond));
-        // keeps the view inside the picture
-        Offset = new(
-            Math.Clamp(
-                VisibleWidth / 2 - view.X * Scale,
-                VisibleWidth - (PitchProjection.PictureWidth + beyond) * Scale,
-                beyond * Scale
-            ),
-            Math.Clamp(
-                Stage.Screen.PageHeight / 2 - view.Y * Scale,
-                Stage.Screen.PageHeight - PitchProjection.PictureHeight * Scale,
-                0
-            )
-        );
+        float sideWidth = Crowd.SideWidth;
+        Scale = Math.Max(view.Z, VisibleWidth / (PitchProjection.PictureWidth + 2 * sideWidth));
+        float x = VisibleWidth / 2 - view.X * Scale;
+        float y = Stage.Screen.PageHeight / 2 - view.Y * Scale;
+        float minX = VisibleWidth - (PitchProjection.PictureWidth + sideWidth) * Scale;
+        float maxX = sideWidth * Scale;
+        float minY = Stage.Screen.PageHeight - PitchProjection.PictureHeight * Scale;
+        Offset = new(Math.Clamp(x, minX, maxX), Math.Clamp(y, minY, 0));
     }
 
     /// <summary>Covers everything below it with one colour.</summary>
@@ -276,16 +259,18 @@ public sealed class PitchView : Node
     {
         const float Seconds = .26f;
 
-        SKPoint at;
+        SKPoint position;
         SKColor color;
-        float size,
-            left;
+        float size;
+
+        /// <summary>The part of the time for which the star is still visible, from 1 to 0.</summary>
+        float timeLeft;
 
         public ImpactStar() => IgnoresInput = true;
 
-        public void Show(SKPoint at, float size, SKColor color)
+        public void Show(SKPoint position, float size, SKColor color)
         {
-            this.at = at;
+            this.position = position;
             this.size = size;
             this.color = color;
             this.Animate(
@@ -293,10 +278,10 @@ public sealed class PitchView : Node
                 1,
                 0,
                 Seconds,
-                value =>
+                left =>
                 {
-                    left = value;
-                    Invalidate(Drawing.SquareAround(at.X, at.Y, 2 * size));
+                    timeLeft = left;
+                    Invalidate(Drawing.SquareAround(position.X, position.Y, 2 * size));
                 },
                 Ease.Linear
             );
@@ -304,14 +289,15 @@ public sealed class PitchView : Node
 
         protected override void Draw(SKCanvas canvas)
         {
-            if (left <= 0)
+            if (timeLeft <= 0)
                 return;
-            float grown = size * (1.1f - .5f * left * left);
-            float solid = Math.Min(1, left * 2.2f);
-            canvas.Disc(at.X, at.Y, grown * 1.7f, Fill.Radial(color.Opacity(.7f * solid), color.Opacity(0)));
-            using var _ = canvas.Transform(at.X, at.Y, turn: size);
-            canvas.Star(0, 0, grown, color.Opacity(solid), points: 11, inner: .5f);
-            canvas.Star(0, 0, grown * .72f, SKColors.White.Opacity(solid), points: 11, inner: .5f);
+            float radius = size * (1.1f - .5f * timeLeft * timeLeft);
+            float opacity = Math.Min(1, timeLeft * 2.2f);
+            var glow = Fill.Radial(color.Opacity(.7f * opacity), color.Opacity(0));
+            canvas.Disc(position.X, position.Y, radius * 1.7f, glow);
+            using var _ = canvas.Transform(position.X, position.Y, turn: size);
+            canvas.Star(0, 0, radius, color.Opacity(opacity), points: 11, inner: .5f);
+            canvas.Star(0, 0, radius * .72f, SKColors.White.Opacity(opacity), points: 11, inner: .5f);
         }
     }
 
@@ -328,21 +314,24 @@ public sealed class PitchView : Node
         /// </summary>
         protected override void DrawChildren(SKCanvas canvas)
         {
-            var persons = Children
-                .Cast<PitchPerson>()
-                .OrderByDescending(person => person.Spot.Y)
-                .ToLookup(person => person.Spot.Y > PitchProjection.StumpsDistance);
-            foreach (var person in persons[true])
-                person.Render(canvas);
-            var stumps = PitchProjection.Project(0, PitchProjection.StumpsDistance);
-            Equipment.DrawStumps(
-                canvas,
-                stumps.X,
-                stumps.Y,
-                PitchProjection.Scale(PitchProjection.StumpsDistance) * .74f
-            );
-            foreach (var person in persons[false])
-                person.Render(canvas);
+            var farthestFirst = Children.Cast<PitchPerson>().OrderByDescending(person => person.Spot.Y).ToArray();
+            foreach (var person in farthestFirst)
+                if (IsBehindStumps(person))
+                    person.Render(canvas);
+            DrawStumps(canvas);
+            foreach (var person in farthestFirst)
+                if (!IsBehindStumps(person))
+                    person.Render(canvas);
+        }
+
+        static bool IsBehindStumps(PitchPerson person) => person.Spot.Y > PitchProjection.StumpsDistance;
+
+        static void DrawStumps(SKCanvas canvas)
+        {
+            const float StumpsHeight = .74f;
+            const float Distance = PitchProjection.StumpsDistance;
+            var foot = PitchProjection.Project(0, Distance);
+            Equipment.DrawStumps(canvas, foot.X, foot.Y, PitchProjection.Scale(Distance) * StumpsHeight);
         }
     }
 }
