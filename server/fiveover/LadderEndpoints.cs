@@ -32,7 +32,7 @@ sealed class LadderEndpoints : Endpoints
         Map(ApiHelper.GetLadderPage).To(ShowLadder);
         Map(ApiHelper.CreateLadderMatch)
             .To((manager, id) => new MatchCreationResponse { MatchId = world.Ladder.Challenge(manager, id).Id });
-        Map(ApiHelper.JoinLadder).To(manager => RespondAfter(() => World.Ladder.Join(manager)));
+        Map(ApiHelper.JoinLadder).To(manager => RespondAfter(() => World.Ladder.RecordVisit(manager)));
         Map(ApiHelper.GetLadderRewards).To(ShowTiers);
         Map(ApiHelper.GetLadderLeaderboard).To(ShowLeaderboard);
         Map(ApiHelper.GetLadderMatches).To(ShowMatches);
@@ -52,7 +52,7 @@ sealed class LadderEndpoints : Endpoints
         World.FiveOverMatches.PayUncollected(manager);
 
         var club = ClubOf(manager);
-        var record = World.Ladder.Join(manager);
+        var record = World.Ladder.RecordVisit(manager);
         var (money, reputation) = World.Ladder.NextReward(manager);
         var goal = World.Ladder.GoalOf(manager);
         bool isChase = World.MatchKinds.Find<LadderMatches>().IsChase(manager);

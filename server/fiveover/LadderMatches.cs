@@ -103,7 +103,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         }
         if (match.HasReward)
             match.Glintcoins = GlintcoinsFor(match);
-        var record = World.Ladder.Join(World.Managers.Edit(manager));
+        var record = World.Ladder.RecordVisit(World.Managers.Edit(manager));
         record.Wins++;
         record.MoneyOfSeason += match.Money;
         record.ReputationOfSeason += match.Reputation;
