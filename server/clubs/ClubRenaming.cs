@@ -5,59 +5,77 @@ sealed class ClubRenaming(World world)
 {
     public void Rename(Club club, string name)
     {
-        string before = club.Name;
-        string ground = Stadiums.NameOf(club);
-        if (name == before)
+        string oldName = club.Name;
+        string oldStadium = Stadiums.NameOf(club);
+        if (name == oldName)
             return;
         world.Clubs.Edit(club).Name = name;
+        RenameInClubMatches(club, oldName, oldStadium);
+        RenameInFiveOvers(club, oldName, oldStadium);
+        RenameInRecords(club, oldName);
+    }
+
+    void RenameInClubMatches(Club club, string oldName, string oldStadium)
+    {
         foreach (var match in world.MatchesOf(club.Id).Where(match => match.Status != MatchStatus.Future))
         {
-            RenameIn(match.Id);
+            RenameInReplay(match.Id, club, oldName, oldStadium);
             if (match.Status == MatchStatus.Live)
                 world.ClubMatches.DropCache(match);
             if (match.WinnerId == club.Id)
-                world.Matches.Edit(match).Result = WithNewName(match.Result);
+                world.Matches.Edit(match).Result = ReplaceName(match.Result, oldName, club.Name);
         }
+    }
+
+    void RenameInFiveOvers(Club club, string oldName, string oldStadium)
+    {
         foreach (var match in world.FiveOvers.Where(match => match.HomeId == club.Id || match.AwayId == club.Id))
         {
-            RenameIn(match.Id);
+            RenameInReplay(match.Id, club, oldName, oldStadium);
             world.FiveOvers.Edit(match);
             foreach (var innings in match.Innings.Where(innings => innings.TeamId == club.Id))
-                innings.TeamName = WithNewName(innings.TeamName);
+                innings.TeamName = ReplaceName(innings.TeamName, oldName, club.Name);
             if (match.WinnerId != club.Id)
                 continue;
-            match.Result = WithNewName(match.Result);
+            match.Result = ReplaceName(match.Result, oldName, club.Name);
             foreach (var reason in match.LossReasons)
-                reason.Text = WithNewName(reason.Text);
+                reason.Text = ReplaceName(reason.Text, oldName, club.Name);
         }
+    }
+
+    /// <summary>Renames a club in the records that others have set against it.</summary>
+    void RenameInRecords(Club club, string oldName)
+    {
         foreach (var book in world.ClubBooks)
-        foreach (var record in book.Records.Where(record => record.Opponent == before))
+        foreach (var record in book.Records.Where(record => record.Opponent == oldName))
         {
             world.ClubBooks.Edit(book);
-            record.Opponent = name;
+            record.Opponent = club.Name;
         }
-
-        // renames the club in the stored match, so that replays show the new name
-        void RenameIn(int matchId)
-        {
-            if (world.PlayedMatches.Find(matchId) is not { } kept)
-                return;
-            var beginning = kept.LoadBeginning();
-            var match = beginning.Match;
-            if (match.HomeTeamId == club.Id)
-                match.HomeTeamName = WithNewName(match.HomeTeamName);
-            if (match.AwayTeamId == club.Id)
-                match.AwayTeamName = WithNewName(match.AwayTeamName);
-            if (match.StadiumName == ground)
-                match.StadiumName = Stadiums.NameOf(club);
-            world.PlayedMatches.Edit(kept).Beginning = CompressedJson.Write(beginning);
-        }
-
-        // only replace the name at the beginning: the text may go on, for example with the number of a team or with how
-        // the match was won
-        string WithNewName(string text) =>
-            text.StartsWith(before, StringComparison.Ordinal) ? name + text[before.Length..] : text;
     }
+
+    /// <summary>Renames a club in a stored match, so that replays show the new name.</summary>
+    void RenameInReplay(int matchId, Club club, string oldName, string oldStadium)
+    {
+        if (world.PlayedMatches.Find(matchId) is not { } playedMatch)
+            return;
+        var beginning = playedMatch.LoadBeginning();
+        var match = beginning.Match;
+        if (match.HomeTeamId == club.Id)
+            match.HomeTeamName = ReplaceName(match.HomeTeamName, oldName, club.Name);
+        if (match.AwayTeamId == club.Id)
+            match.AwayTeamName = ReplaceName(match.AwayTeamName, oldName, club.Name);
+        if (match.StadiumName == oldStadium)
+            match.StadiumName = Stadiums.NameOf(club);
+        world.PlayedMatches.Edit(playedMatch).Beginning = CompressedJson.Write(beginning);
+    }
+
+    /// <summary>
+    /// Replaces a name only at the beginning of a text. The text may go on, for example with the number of a team or
+    /// with how the match was won.
+    /// </summary>
+    static string ReplaceName(string text, string oldName, string newName) =>
+        text.StartsWith(oldName, StringComparison.Ordinal) ? newName + text[oldName.Length..] : text;
 }
 
 sealed partial class World

@@ -12,17 +12,16 @@ readonly record struct NetWorth(long Players, long Money, int Stadium, int Fans,
     /// <summary>
     /// The change in total value since the end of the last in-game day, or 0 if the value at that time isn't known.
     /// </summary>
-    public int DailyChangeOf(Club club, World world) =>
-        world.ClubRecords.Of(club).LastWorth is > 0 and var last
-            ? (int)Math.Clamp(Total - last, int.MinValue, int.MaxValue)
-            : 0;
+    public int DailyChangeOf(Club club, World world)
+    {
+        long lastWorth = world.ClubRecords.Of(club).LastWorth;
+        return lastWorth > 0 ? (int)Math.Clamp(Total - lastWorth, int.MinValue, int.MaxValue) : 0;
+    }
 
-    public static NetWorth Of(Club club, World world) =>
-        new(
-            world.Loans.OwnedBy(club).Sum(player => (long)Ratings.Worth(player, world.Now)),
-            club.Money,
-            club.Seats * ValuePerSeat,
-            club.Fans * ValuePerFan,
-            Reputations.LevelOf(world.Managers[club.ManagerId]) * ValuePerLevel
-        );
+    public static NetWorth Of(Club club, World world)
+    {
+        long players = world.Loans.OwnedBy(club).Sum(player => (long)Ratings.Worth(player, world.Now));
+        int level = Reputations.LevelOf(world.Managers[club.ManagerId]);
+        return new(players, club.Money, club.Seats * ValuePerSeat, club.Fans * ValuePerFan, level * ValuePerLevel);
+    }
 }

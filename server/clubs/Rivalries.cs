@@ -6,24 +6,25 @@ sealed class Rivalries(World world)
     /// <summary>Adds a match that is about to be deleted to the totals.</summary>
     public void AddDeletedMatch(ClubMatch match)
     {
-        // computer clubs meet each other too often in cups to keep totals for them
-        if (
-            match.AllStarLeagueId != 0
-            || match.TieId != 0 && !world.IsHumanClub(match.HomeId) && !world.IsHumanClub(match.AwayId)
-        )
+        bool isAgainstAllStars = match.AllStarLeagueId != 0;
+        if (isAgainstAllStars)
             return;
-        int low = Math.Min(match.HomeId, match.AwayId);
-        int high = Math.Max(match.HomeId, match.AwayId);
-        var past = world.PastMeetingsOf[low].Find(past => past.OtherId == high)
+        // computer clubs meet each other too often in cups to keep totals for them
+        bool isInCup = match.TieId != 0;
+        if (isInCup && !world.IsHumanClub(match.HomeId) && !world.IsHumanClub(match.AwayId))
+            return;
+        int lowerId = Math.Min(match.HomeId, match.AwayId);
+        int higherId = Math.Max(match.HomeId, match.AwayId);
+        var meetings = world.PastMeetingsOf[lowerId].Find(meetings => meetings.OtherId == higherId)
             ?? world.PastMeetings.Add(
                 new()
                 {
-                    ClubId = low,
-                    OtherId = high,
+                    ClubId = lowerId,
+                    OtherId = higherId,
                     Season = match.Season,
                 }
             );
-        world.PastMeetings.Edit(past).Tally.Add(Tally.Of(match, low));
+        world.PastMeetings.Edit(meetings).Tally.Add(Tally.Of(match, lowerId));
     }
 
     /// <summary>
@@ -31,25 +32,23 @@ sealed class Rivalries(World world)
     /// </summary>
     public Dictionary<int, (int Season, Tally Tally)> Of(Club club)
     {
-        var met = new Dictionary<int, (int Season, Tally Tally)>();
-        foreach (var past in world.PastMeetingsOf[club.Id])
-            Add(past.OtherId, past.Season, past.Tally);
-        foreach (var past in world.PastMeetingsWith[club.Id])
-            Add(past.ClubId, past.Season, past.Tally.Reversed);
-        foreach (
-            var match in world
-                .MatchesOf(club.Id)
-                .Where(match => match.Status == MatchStatus.Ended && match.AllStarLeagueId == 0)
-                .OrderBy(match => match.Season)
-        )
+        var results = new Dictionary<int, (int Season, Tally Tally)>();
+        foreach (var meetings in world.PastMeetingsOf[club.Id])
+            Add(meetings.OtherId, meetings.Season, meetings.Tally);
+        foreach (var meetings in world.PastMeetingsWith[club.Id])
+            Add(meetings.ClubId, meetings.Season, meetings.Tally.Reversed);
+        var matches = world
+            .MatchesOf(club.Id)
+            .Where(match => match.Status == MatchStatus.Ended && match.AllStarLeagueId == 0);
+        foreach (var match in matches.OrderBy(match => match.Season))
             Add(match.OpponentOf(club.Id), match.Season, Tally.Of(match, club.Id));
-        return met;
+        return results;
 
+        // the earliest season is added first, and is the one that is kept
         void Add(int otherId, int season, Tally tally)
         {
-            if (!met.TryGetValue(otherId, out var known))
-                met[otherId] = known = (season, new());
-            known.Tally.Add(tally);
+            results.TryAdd(otherId, (season, new()));
+            results[otherId].Tally.Add(tally);
         }
     }
 }
@@ -96,15 +95,15 @@ sealed class Tally
         };
     }
 
-    public void Add(Tally more)
+    public void Add(Tally other)
     {
-        Wins = Wins + more.Wins;
-        Losses = Losses + more.Losses;
-        Ties = Ties + more.Ties;
-        Runs = Runs + more.Runs;
-        RunsAgainst = RunsAgainst + more.RunsAgainst;
-        Wickets = Wickets + more.Wickets;
-        WicketsLost = WicketsLost + more.WicketsLost;
+        Wins += other.Wins;
+        Losses += other.Losses;
+        Ties += other.Ties;
+        Runs += other.Runs;
+        RunsAgainst += other.RunsAgainst;
+        Wickets += other.Wickets;
+        WicketsLost += other.WicketsLost;
     }
 }
 

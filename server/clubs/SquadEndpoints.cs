@@ -3,7 +3,12 @@ namespace Vantrel.Server;
 /// <summary>Answers requests for a squad and its statistics.</summary>
 sealed class SquadEndpoints : Endpoints
 {
-    static readonly (string Name, string Value, Func<Player, float> By)[] sorts =
+    /// <summary>Values that games send instead of the number of a season.</summary>
+    const int AllSeasons = 0;
+    const int LatestSeason = -1;
+
+    /// <summary>The orders in which managers can list a squad. The highest values come first.</summary>
+    static readonly (string Name, string Key, Func<Player, float> ValueOf)[] sortOrders =
     [
         ("Skill index", "skill_index", player => player.SkillIndex),
         ("Batting stars", "batting_stars", player => player.BattingStars),
@@ -21,88 +26,96 @@ sealed class SquadEndpoints : Endpoints
     public SquadEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetSortedPlayerList).To(Show);
+        Map(ApiHelper.GetSortedPlayerList).To(ShowPlayers);
         Map(ApiHelper.GetPlayerStats).To(ShowFigures);
         Map(ApiHelper.GetFormRefresh).To((manager, _) => ShowFormRefresh(manager));
         Map(ApiHelper.RefreshForm).To((manager, _) => World.FormRefreshes.Use(manager));
     }
 
     /// <param name="id">0 for the manager's own club.</param>
-    PlayerListPage Show(Manager manager, int id, string skill)
+    PlayerListPage ShowPlayers(Manager manager, int id, string sortKey)
     {
         var club = FindClub(id, manager);
-        int chosen = Math.Max(0, Array.FindIndex(sorts, sort => sort.Value == skill));
-        List<Player> players = [.. World.SquadFor(manager, club).OrderByDescending(sorts[chosen].By)];
+        int sortIndex = Math.Max(0, Array.FindIndex(sortOrders, order => order.Key == sortKey));
+        var order = sortOrders[sortIndex];
+        var players = World.SquadFor(manager, club).OrderByDescending(order.ValueOf).ToList();
         return new()
         {
             Team = new() { Id = club.Id, Name = club.Name },
             Players = players,
             CanTryFormRefresh = club.Id == manager.ClubId && World.FormRefreshes.HasTrial(manager),
             HasRefreshedForm = World.FormRefreshes.IsUsedUp(manager),
-            SortOptionsNames = [.. sorts.Select(sort => sort.Name)],
-            SortOptionsValues = [.. sorts.Select(sort => sort.Value)],
-            Order = sorts[chosen].Value,
+            SortOptionsNames = [.. sortOrders.Select(option => option.Name)],
+            SortOptionsValues = [.. sortOrders.Select(option => option.Key)],
+            Order = order.Key,
             BestPlayerId = players.MaxBy(player => player.SkillIndex)?.Id ?? 0,
             WicketKeeperId = players.MaxBy(player => player.WicketKeepingStars)?.Id ?? 0,
         };
     }
 
     /// <param name="type">"batting" or "bowling".</param>
-    /// <param name="season">-1 for the latest season in which the club has played, or 0 for all seasons.</param>
+    /// <param name="season"><see cref="LatestSeason"/>, <see cref="AllSeasons"/>, or the number of a season.</param>
     SquadFiguresData ShowFigures(Manager manager, int id, string type, int season)
     {
         var club = FindClub(id, manager);
-        int present = World.Statistics.SeasonOf(club);
-        // managers can only choose seasons in which the club has played
-        var played = World.ClubRecords.SeasonsOf(club).Select(one => one.Season).ToHashSet();
-        if (season < 0)
-            season = played.DefaultIfEmpty(present).Max();
-        if (played.Count > 1 || season == 0)
-            played.Add(0);
-        played.Add(season);
-        bool bowls = type.Equals("bowling", StringComparison.OrdinalIgnoreCase);
-        var all =
-            season == 0
+        int currentSeason = World.Statistics.SeasonOf(club);
+        var playedSeasons = World.ClubRecords.SeasonsOf(club).Select(record => record.Season).ToHashSet();
+        if (season <= LatestSeason)
+            season = playedSeasons.DefaultIfEmpty(currentSeason).Max();
+        var players =
+            season == AllSeasons
                 ? World.ClubRecords.Careers(club)
-                : World.Statistics.Of(club, season, isCurrentSeason: season == present);
-        var best = bowls
-            ? all.Where(one => one.Figures.BallsBowled > 0)
-                .OrderByDescending(one => one.Figures.Wickets)
-                .ThenBy(one => one.Figures.RunsConceded)
-            : all.Where(one => one.Figures.Innings > 0)
-                .OrderByDescending(one => one.Figures.Runs)
-                .ThenBy(one => one.Figures.BallsFaced);
+                : World.Statistics.Of(club, season, isCurrentSeason: season == currentSeason);
+        bool isBowling = type.Equals("bowling", StringComparison.OrdinalIgnoreCase);
+        var ranking = isBowling ? RankBowlers(players) : RankBatsmen(players);
         return new()
         {
             Team = new() { Id = club.Id, Name = club.Name },
-            Players = [.. best.Select(one => StatisticsCards.Create(one, bowls, World))],
-            Seasons =
-            [
-                .. LeagueCards
-                    .Seasons(present)
-                    .Append(new() { Name = "All seasons" })
-                    .Where(one => played.Contains(one.Id)),
-            ],
+            Players = [.. ranking.Select(player => StatisticsCards.Create(player, isBowling, World))],
+            Seasons = ListSeasons(playedSeasons, currentSeason, season),
             SeasonId = season,
         };
+    }
+
+    static IEnumerable<Performance> RankBowlers(IEnumerable<Performance> players) =>
+        players
+            .Where(player => player.Figures.BallsBowled > 0)
+            .OrderByDescending(player => player.Figures.Wickets)
+            .ThenBy(player => player.Figures.RunsConceded);
+
+    static IEnumerable<Performance> RankBatsmen(IEnumerable<Performance> players) =>
+        players
+            .Where(player => player.Figures.Innings > 0)
+            .OrderByDescending(player => player.Figures.Runs)
+            .ThenBy(player => player.Figures.BallsFaced);
+
+    /// <summary>Lists the seasons that managers can choose: those in which the club has played.</summary>
+    /// <param name="shown">The season that is shown. It is always listed.</param>
+    static List<Season> ListSeasons(HashSet<int> played, int current, int shown)
+    {
+        var listed = new HashSet<int>(played) { shown };
+        if (played.Count > 1)
+            listed.Add(AllSeasons);
+        var seasons = LeagueCards.Seasons(current);
+        seasons.Add(new() { Id = AllSeasons, Name = "All seasons" });
+        return seasons.FindAll(season => listed.Contains(season.Id));
     }
 
     FormRefreshData ShowFormRefresh(Manager manager)
     {
         var refreshes = World.FormRefreshes;
         bool hasTrial = refreshes.HasTrial(manager);
-        bool isLeft = refreshes.IsAvailable(manager);
         return new()
         {
             ShowMembershipOffer = !hasTrial && !World.IsMember(manager),
             CanRefresh = refreshes.CanUse(manager),
             Description = "Every player's form changes, for better or worse.",
-            RefreshesLeftText =
-                hasTrial ? "You can try it once."
-                : isLeft ? "You have 1 refresh this week."
-                : "You have used this week's refresh.",
+            RefreshesLeftText = hasTrial ? "You can try it once." : DescribeWeek(refreshes.IsAvailable(manager)),
             WeekStartTimestamp = refreshes.WeekStart,
             WeekEndTimestamp = refreshes.WeekEnd,
         };
     }
+
+    static string DescribeWeek(bool isRefreshLeft) =>
+        isRefreshLeft ? "You have 1 refresh this week." : "You have used this week's refresh.";
 }

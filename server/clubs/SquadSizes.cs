@@ -10,28 +10,36 @@ sealed class SquadSizes(World world)
     public const int MinPlayers = 11;
 
     /// <summary>The reason why a club can't sign another player, or empty if it can.</summary>
-    public string WhyNotAdd(Club club) =>
-        club.PlayerIds.Count + world.AuctionsLedBy[club.Id].Count < MaxPlayers
-            ? ""
-            : $"Your squad is full: {MaxPlayers} players{(club.PlayerIds.Count < MaxPlayers ? ", counting those you have the highest bid for" : "")}. Sell or "
-                + $"fire somebody first!";
+    public string WhyNotAdd(Club club)
+    {
+        int playerCount = club.PlayerIds.Count;
+        if (playerCount + world.AuctionsLedBy[club.Id].Count < MaxPlayers)
+            return "";
+        string note = playerCount < MaxPlayers ? ", counting those you have the highest bid for" : "";
+        return $"Your squad is full: {MaxPlayers} players{note}. Sell or fire somebody first!";
+    }
 
     public bool IsFull(Club club) => WhyNotAdd(club) != "";
 
     /// <exception cref="Refusal">The squad is full.</exception>
     public void EnsureNotFull(Club club) => Refusal.ThrowIf(WhyNotAdd(club));
 
-    int OwnPlayersOf(Club club) => club.PlayerIds.Count(id => world.Cricketers[id].Loan == null);
+    /// <summary>The number of a club's players, without those on loan from other clubs.</summary>
+    int OwnPlayerCount(Club club) => club.PlayerIds.Count(id => world.Cricketers[id].Loan == null);
 
-    public bool LacksPlayers(Club club) => OwnPlayersOf(club) < MinPlayers;
+    public bool LacksPlayers(Club club) => OwnPlayerCount(club) < MinPlayers;
 
     /// <summary>
     /// Whether the club can lose a player and still have enough. Players who are for sale or at the academy don't
     /// count.
     /// </summary>
-    public bool CanSparePlayer(Club club) =>
-        OwnPlayersOf(club) - world.AuctionsOf[club.Id].Count - (world.Academy.StudentOf(club) == null ? 0 : 1)
-        > MinPlayers;
+    public bool CanSparePlayer(Club club)
+    {
+        int unavailableCount = world.AuctionsOf[club.Id].Count;
+        if (world.Academy.StudentOf(club) != null)
+            unavailableCount++;
+        return OwnPlayerCount(club) - unavailableCount > MinPlayers;
+    }
 
     /// <summary>The reason why a club can't part with a player, or empty if it can.</summary>
     public string WhyNotSparePlayer(Club club) =>

@@ -7,9 +7,9 @@ sealed class StartPlanEndpoints : Endpoints
         : base(world) =>
         Map(ApiHelper.SubmitStartPlan)
             .To(
-                (manager, seats, camp) =>
+                (manager, seatLevel, campWeeks) =>
                     RespondAfter(
-                        () => World.StartPlans.CarryOut(manager, seats, camp),
+                        () => World.StartPlans.CarryOut(manager, seatLevel, campWeeks),
                         "Well spent! Now for the first match."
                     )
             );

@@ -8,29 +8,32 @@ sealed class StartPlans(World world)
 {
     const int PointsPerWeek = (int)(SkillPoints.PerLevel * StartPlan.StarsPerWeek);
 
-    public void CarryOut(Manager manager, int seats, int camp)
+    public void CarryOut(Manager manager, int seatLevel, int campWeeks)
     {
         var club = world.Clubs[manager.ClubId];
         if (manager.HasPlanned || manager.FiveOvers.Matches > 0 || club.LeagueId != 0)
             throw new Refusal("Your club has already started. Now build your stadium, and train your players!");
-        if (seats is < 0 or > StartPlan.MaxLevel || camp is < 0 or > StartPlan.MaxLevel)
+        if (seatLevel is < 0 or > StartPlan.MaxLevel || campWeeks is < 0 or > StartPlan.MaxLevel)
             throw new Refusal("There is no such plan.");
-        world.Bank.EnsureCanPay(club, StartPlan.CostOfSeats(seats) + StartPlan.CostOfCamp(camp));
-        world.Bank.Charge(club, StartPlan.CostOfSeats(seats), MoneyKind.Stadium, "Seats before the first match");
-        world.Bank.Charge(club, StartPlan.CostOfCamp(camp), MoneyKind.Others, "Training camp before the first match");
+        long costOfSeats = StartPlan.CostOfSeats(seatLevel);
+        long costOfCamp = StartPlan.CostOfCamp(campWeeks);
+        world.Bank.EnsureCanPay(club, costOfSeats + costOfCamp);
+        world.Bank.Charge(club, costOfSeats, MoneyKind.Stadium, "Seats before the first match");
+        world.Bank.Charge(club, costOfCamp, MoneyKind.Others, "Training camp before the first match");
         world.Managers.Edit(manager).HasPlanned = true;
-        world.Clubs.Edit(club).Seats += seats * StartPlan.SeatsPerLevel;
+        world.Clubs.Edit(club).Seats += seatLevel * StartPlan.SeatsPerLevel;
         foreach (int id in club.PlayerIds)
-            Train(world.Cricketers.Edit(world.Cricketers[id]), camp * PointsPerWeek);
+            Train(world.Cricketers.Edit(world.Cricketers[id]), campWeeks * PointsPerWeek);
     }
 
+    /// <summary>Improves a player's batting or bowling, whichever is better.</summary>
     static void Train(Cricketer player, int points)
     {
-        foreach (
-            var skill in Ratings.Batting(player) > Ratings.Bowling(player)
-                ? new[] { Skill.BattingSeam, Skill.BattingSpin }
-                : [Skill.BowlingMain, Skill.BowlingVariation]
-        )
+        bool isBatsman = Ratings.Batting(player) > Ratings.Bowling(player);
+        Skill[] skills = isBatsman
+            ? [Skill.BattingSeam, Skill.BattingSpin]
+            : [Skill.BowlingMain, Skill.BowlingVariation];
+        foreach (var skill in skills)
             skill.Set(player, Math.Min(SkillPoints.Max, skill.Of(player) + points));
     }
 }

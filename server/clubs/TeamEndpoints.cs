@@ -13,25 +13,57 @@ sealed class TeamEndpoints : Endpoints
     const int MaxRivals = 5;
     const int MaxTransfers = 200;
 
+    /// <summary>The places for which a club gets a trophy: the first three, but only the first among newcomers.</summary>
+    const int LastTrophyPlace = 3;
+    const int LastTrophyPlaceOfNewcomers = 1;
+
     public TeamEndpoints(World world)
         : base(world)
     {
-        Map((int id) => ApiHelper.GetTeamPage(id)).To(Show);
+        Map((int id) => ApiHelper.GetTeamPage(id)).To(ShowTeam);
         Map(ApiHelper.GetTeamRivals).To(ShowRivals);
         Map(ApiHelper.GetClubHistory).To(ShowHistory);
     }
 
     /// <param name="id">0 for the manager's own club.</param>
-    TeamPage Show(Manager manager, int id)
+    TeamPage ShowTeam(Manager manager, int id)
     {
         var club = FindClub(id, manager);
         var clubManager = World.Managers[club.ManagerId];
+        World.Notices.MarkRead(manager, PageNames.Team, club.Id);
+        var page = new TeamPage
+        {
+            Team = CreateTeam(club, clubManager),
+            LeaguePosition = World.Leagues.Find(club.LeagueId)?.PlaceOf(club.Id) ?? 0,
+            AchievementsTotal = clubManager.IsComputer
+                ? 0
+                : World.Achievements.Of(clubManager).Sum(state => state.Collected),
+            BlitzFee = QuickMatches.BlitzFee,
+            DivisionTrophiesData = LeagueTrophiesOf(club, inFirstDivision: false),
+            OtherTrophiesData =
+            [
+                .. LeagueTrophiesOf(club, inFirstDivision: true),
+                .. World.ClubRecords.Of(club).Trophies.AsEnumerable().Reverse(),
+            ],
+            ShowSocialTab = true,
+            BookmarkId = World.Bookmarks.IdOf(manager, "Team", club.Id),
+        };
+        if (club.Id == manager.ClubId)
+            page.CanChangeRegion = !club.HasChangedRegion;
+        else
+            AddChallenges(page, ClubOf(manager), club);
+        FriendsEndpoints.AddActions(page, manager, clubManager, World);
+        return page;
+    }
+
+    Team CreateTeam(Club club, Manager clubManager)
+    {
         var league = World.Leagues.Find(club.LeagueId);
-        var team = TeamCards.Create(club, World);
         var strength = Strength.Of(club, World);
+        var worth = NetWorth.Of(club, World);
+        var team = TeamCards.Create(club, World);
         team.BattingStars = strength.Batting;
         team.BowlingStars = strength.Bowling;
-        var worth = NetWorth.Of(club, World);
         team.NetWorth = worth.Total;
         team.DailyNetWorthChange = worth.DailyChangeOf(club, World);
         team.WorldTourWins = clubManager.Tour.Stars.Count;
@@ -41,70 +73,55 @@ sealed class TeamEndpoints : Endpoints
         team.Stadium = World.Stadiums.CardOf(club);
         team.League = LeagueCards.CreateWithoutTable(league);
         team.Type = league is { IsOfNewcomers: true } ? "QUALIFIER_LEAGUE" : "";
-        var own = ClubOf(manager);
-        bool isOther = club != own;
-        World.Notices.MarkRead(manager, PageNames.Team, club.Id);
-        string whyNoContact = isOther ? World.Blocks.WhyNotAsk(manager, clubManager) : "";
-        string whyNoFriendly = isOther ? World.Challenges.WhyNoFriendly(own, club) : "";
-        var page = new TeamPage
-        {
-            Team = team,
-            LeaguePosition = league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id),
-            AchievementsTotal = clubManager.IsComputer
-                ? 0
-                : World.Achievements.Of(clubManager).Sum(state => state.Collected),
-            HeadToHead = isOther ? Compare(own, club) : null,
-            CanUserChallenge = isOther && whyNoContact == "",
-            WhyNoContact = whyNoContact,
-            CanPlayPaidMatches = isOther && !World.Challenges.CanOnlyPlayFriendlies(own, club),
-            CanRequestSeries = isOther,
-            IsFriendlyRefused = whyNoFriendly != "",
-            WhyNoFriendly = whyNoFriendly,
-            WhyNoRequest = isOther ? World.Challenges.WhyNoRequest(own, club, isSeries: true) : "",
-            BlitzFee = QuickMatches.BlitzFee,
-            IsWinCounted = isOther && World.Challenges.IsWinCounted(own, club),
-            DivisionTrophiesData = TrophiesOf(club, first: false),
-            OtherTrophiesData =
-            [
-                .. TrophiesOf(club, first: true),
-                .. World.ClubRecords.Of(club).Trophies.AsEnumerable().Reverse(),
-            ],
-            ShowSocialTab = true,
-            CanChangeRegion = !isOther && !club.HasChangedRegion,
-            BookmarkId = World.Bookmarks.IdOf(manager, "Team", club.Id),
-        };
-        FriendsEndpoints.AddActions(page, manager, clubManager, World);
-        return page;
+        return team;
     }
 
-    HeadToHead? Compare(Club own, Club other) =>
-        World.Rivalries.Of(own).TryGetValue(other.Id, out var met)
-            ? new()
-            {
-                Team1Name = own.Name,
-                Team2Name = other.Name,
-                TotalMatches = met.Tally.Matches,
-                Team1Wins = met.Tally.Wins,
-                Team2Wins = met.Tally.Losses,
-                Team1Runs = met.Tally.Runs,
-                Team2Runs = met.Tally.RunsAgainst,
-                Team1Wickets = met.Tally.Wickets,
-                Team2Wickets = met.Tally.WicketsLost,
-            }
-            : null;
+    /// <summary>Adds how the manager's club has fared against another, and which matches they can arrange.</summary>
+    void AddChallenges(TeamPage page, Club own, Club other)
+    {
+        page.HeadToHead = Compare(own, other);
+        page.WhyNoContact = World.Blocks.WhyNotAsk(World.ManagerOf(own.Id), World.ManagerOf(other.Id));
+        page.CanUserChallenge = page.WhyNoContact == "";
+        page.CanPlayPaidMatches = !World.Challenges.CanOnlyPlayFriendlies(own, other);
+        page.CanRequestSeries = true;
+        page.WhyNoFriendly = World.Challenges.WhyNoFriendly(own, other);
+        page.IsFriendlyRefused = page.WhyNoFriendly != "";
+        page.WhyNoRequest = World.Challenges.WhyNoRequest(own, other, isSeries: true);
+        page.IsWinCounted = World.Challenges.IsWinCounted(own, other);
+    }
+
+    /// <summary>The results of two clubs against each other, or null if they have never met.</summary>
+    HeadToHead? Compare(Club own, Club other)
+    {
+        if (!World.Rivalries.Of(own).TryGetValue(other.Id, out var results))
+            return null;
+        var tally = results.Tally;
+        return new()
+        {
+            Team1Name = own.Name,
+            Team2Name = other.Name,
+            TotalMatches = tally.Matches,
+            Team1Wins = tally.Wins,
+            Team2Wins = tally.Losses,
+            Team1Runs = tally.Runs,
+            Team2Runs = tally.RunsAgainst,
+            Team1Wickets = tally.Wickets,
+            Team2Wickets = tally.WicketsLost,
+        };
+    }
 
     /// <summary>
-    /// The codes of the trophies that a club has won in its leagues: for the first three places, or only for first
-    /// place in a league of newcomers.
+    /// The codes of the trophies that a club has won in its leagues, either in the first division or in all others. The
+    /// page shows those of the first division next to the cups.
     /// </summary>
-    /// <param name="first">True for the trophies of the first division, which the page shows next to the cups. False
-    /// for those of all other divisions.</param>
-    List<string> TrophiesOf(Club club, bool first) =>
+    List<string> LeagueTrophiesOf(Club club, bool inFirstDivision) =>
         [
             .. from season in World.ClubRecords.Of(club).Seasons
+            where season.Division == 1 == inFirstDivision
             let isOfNewcomers = season.Division > Pyramid.Divisions
             let place = isOfNewcomers || season.CupPlace == 0 ? season.Place : season.CupPlace
-            where place > 0 && place <= (isOfNewcomers ? 1 : 3) && season.Division == 1 == first
+            let lastPlace = isOfNewcomers ? LastTrophyPlaceOfNewcomers : LastTrophyPlace
+            where place >= 1 && place <= lastPlace
             orderby season.Division, place
             select isOfNewcomers ? $"div_{season.Division}" : $"div_{season.Division}_{place}",
         ];
@@ -114,42 +131,40 @@ sealed class TeamEndpoints : Endpoints
     {
         if (Reputations.LevelOf(manager) < TeamPageRivalsData.UnlockLevel)
             return new();
-        var met = World
+        var rivals = World
             .Rivalries.Of(FindClub(id))
-            .Where(met => met.Value.Tally.Matches >= MinMatchesOfRivals && World.Clubs.Find(met.Key) != null)
-            .OrderByDescending(met => met.Value.Tally.Matches)
-            .Select(met => new TeamRival
-            {
-                RivalTeam = new() { Id = met.Key, Name = World.Clubs[met.Key].Name },
-                RivalTeamLogo = World.Clubs[met.Key].Logo,
-                RivalryStartText = $"season {met.Value.Season}",
-                UserWins = met.Value.Tally.Wins,
-                RivalWins = met.Value.Tally.Losses,
-                Ties = met.Value.Tally.Ties,
-                IsBunny = met.Value.Tally is { Losses: 0, Wins: >= WinsAgainstABunny },
-            })
+            .Where(rivalry => rivalry.Value.Tally.Matches >= MinMatchesOfRivals)
+            .Where(rivalry => World.Clubs.Find(rivalry.Key) != null)
+            .OrderByDescending(rivalry => rivalry.Value.Tally.Matches)
+            .Select(rivalry => CreateRival(World.Clubs[rivalry.Key], rivalry.Value.Season, rivalry.Value.Tally))
             .ToList();
         return new()
         {
-            TopRivals = [.. met.Take(MaxRivals)],
-            Bunnies = [.. met.Where(rival => rival.IsBunny).Take(MaxRivals)],
+            TopRivals = [.. rivals.Take(MaxRivals)],
+            Bunnies = [.. rivals.Where(rival => rival.IsBunny).Take(MaxRivals)],
         };
     }
+
+    static TeamRival CreateRival(Club rival, int firstSeason, Tally tally) =>
+        new()
+        {
+            RivalTeam = new() { Id = rival.Id, Name = rival.Name },
+            RivalTeamLogo = rival.Logo,
+            RivalryStartText = $"season {firstSeason}",
+            UserWins = tally.Wins,
+            RivalWins = tally.Losses,
+            Ties = tally.Ties,
+            IsBunny = tally is { Losses: 0, Wins: >= WinsAgainstABunny },
+        };
 
     ClubHistoryData ShowHistory(Manager manager, int id)
     {
         var club = FindClub(id);
+        var sales = World.SalesBy[id].Where(sale => sale.ToClubId != 0);
+        var latestTransfers = World.SalesTo[id].Concat(sales).OrderByDescending(sale => sale.Id).Take(MaxTransfers);
         return new()
         {
-            Transfers =
-            [
-                .. World
-                    .SalesTo[id]
-                    .Concat(World.SalesBy[id].Where(sale => sale.ToClubId != 0))
-                    .OrderByDescending(sale => sale.Id)
-                    .Take(MaxTransfers)
-                    .Select(sale => World.TransferHistory.CreateCardFor(manager, sale)),
-            ],
+            Transfers = [.. latestTransfers.Select(sale => World.TransferHistory.CreateCardFor(manager, sale))],
             Events = StoryOf(club),
         };
     }
@@ -158,55 +173,15 @@ sealed class TeamEndpoints : Endpoints
     List<ClubHistoryEvent> StoryOf(Club club)
     {
         var book = World.ClubRecords.Of(club);
-        var seasons = book.Seasons.FindAll(season => season.Place > 0);
-        var leagues = seasons.Select(
-            (season, i) =>
-            {
-                int next =
-                    i + 1 < seasons.Count
-                        ? seasons[i + 1].Division
-                        : World.Leagues.Find(club.LeagueId)?.Division ?? season.Division;
-                string division =
-                    season.Division > Pyramid.Divisions + 1 ? "the qualifiers" : World.Pyramid.NameOf(season.Division);
-                string cup = season.CupPlace switch
-                {
-                    1 => ", won its cup",
-                    2 or 3 => $", {Ordinal.Of(season.CupPlace)} in its cup",
-                    _ => "",
-                };
-                string promotion =
-                    next < season.Division ? ", promoted"
-                    : next > season.Division ? ", relegated"
-                    : "";
-                return (
-                    season.Season,
-                    Text: $"{Ordinal.Of(season.Place)} in {division}{cup}{promotion}",
-                    IsWon: season.CupPlace == 1
-                );
-            }
-        );
-        var cups = book
-            .Cups.GroupBy(cup => (cup.Season, IsWon: cup.Place == 1))
-            .OrderByDescending(same => same.Key.IsWon)
-            .Select(same =>
-                (
-                    same.Key.Season,
-                    Text: (same.Key.IsWon ? "Won " : "Reached the final of ")
-                        + Format.List([
-                            .. same.GroupBy(cup => cup.Cup).Select(cup => $"the {cup.Key}{Times(cup.Count())}"),
-                        ]),
-                    same.Key.IsWon
-                )
-            );
-        var story = leagues
-            .Concat(cups)
-            .GroupBy(deed => deed.Season)
+        var story = LeagueResultsOf(club, book)
+            .Concat(CupResultsOf(book))
+            .GroupBy(result => result.Season)
             .OrderByDescending(season => season.Key)
             .Select(season => new ClubHistoryEvent
             {
-                Description = string.Join(". ", season.Select(deed => deed.Text)),
+                Description = string.Join(". ", season.Select(result => result.Text)),
                 DateText = $"Season {season.Key}",
-                HasTrophy = season.Any(deed => deed.IsWon),
+                HasTrophy = season.Any(result => result.HasTrophy),
             })
             .ToList();
         if (World.Managers[club.ManagerId] is { IsComputer: false } founder)
@@ -218,6 +193,57 @@ sealed class TeamEndpoints : Endpoints
                 }
             );
         return story;
+    }
+
+    /// <summary>Describes how a club has fared in its league in each season.</summary>
+    List<(int Season, string Text, bool HasTrophy)> LeagueResultsOf(Club club, ClubBook book)
+    {
+        var results = new List<(int Season, string Text, bool HasTrophy)>();
+        var seasons = book.Seasons.FindAll(season => season.Place > 0);
+        foreach (var (i, season) in seasons.Index())
+        {
+            bool isLatest = i == seasons.Count - 1;
+            int nextDivision = isLatest
+                ? World.Leagues.Find(club.LeagueId)?.Division ?? season.Division
+                : seasons[i + 1].Division;
+            string place = Ordinal.Of(season.Place);
+            string division =
+                season.Division > Pyramid.Divisions + 1 ? "the qualifiers" : World.Pyramid.NameOf(season.Division);
+            string cup = DescribeCupPlace(season.CupPlace);
+            string move = DescribeMove(season.Division, nextDivision);
+            results.Add((season.Season, $"{place} in {division}{cup}{move}", season.CupPlace == 1));
+        }
+        return results;
+    }
+
+    static string DescribeCupPlace(int place) =>
+        place switch
+        {
+            1 => ", won its cup",
+            2 or 3 => $", {Ordinal.Of(place)} in its cup",
+            _ => "",
+        };
+
+    static string DescribeMove(int division, int nextDivision)
+    {
+        if (nextDivision < division)
+            return ", promoted";
+        return nextDivision > division ? ", relegated" : "";
+    }
+
+    /// <summary>
+    /// Describes the cups that a club has won in each season, and then those of which it has reached the final.
+    /// </summary>
+    static IEnumerable<(int Season, string Text, bool HasTrophy)> CupResultsOf(ClubBook book)
+    {
+        return from cup in book.Cups
+            group cup by (cup.Season, IsWon: cup.Place == 1) into cups
+            orderby cups.Key.IsWon descending
+            let verb = cups.Key.IsWon ? "Won" : "Reached the final of"
+            select (cups.Key.Season, $"{verb} {ListNames(cups)}", cups.Key.IsWon);
+
+        static string ListNames(IEnumerable<CupRecord> cups) =>
+            Format.List([.. cups.GroupBy(cup => cup.Cup).Select(same => $"the {same.Key}{Times(same.Count())}")]);
 
         static string Times(int count) =>
             count switch

@@ -25,21 +25,20 @@ sealed class FiveOverEndpoints : Endpoints
     /// <summary>
     /// Tells the game whether an interrupted match can continue. Only the game itself knows the state of the match.
     /// </summary>
-    ApiResponse Rejoin(Manager manager, int id) =>
-        World.FiveOverMatches.Of(manager).Find(match => match.Id == id) switch
+    ApiResponse Rejoin(Manager manager, int id)
+    {
+        var match = World.FiveOverMatches.Of(manager).Find(match => match.Id == id);
+        if (match is { Status: MatchStatus.Live })
+            return new();
+        return new()
         {
-            { Status: MatchStatus.Live } => new(),
-            null => new()
-            {
-                Status = ResponseStatus.MatchForfeited,
-                Message = "The game was updated mid-match, so this match doesn't count.",
-            },
-            _ => new()
-            {
-                Status = ResponseStatus.MatchForfeited,
-                Message = "You were away for too long, so this match counts as a loss.",
-            },
+            Status = ResponseStatus.MatchForfeited,
+            Message =
+                match == null
+                    ? "The game was updated mid-match, so this match doesn't count."
+                    : "You were away for too long, so this match counts as a loss.",
         };
+    }
 
     /// <summary>
     /// Ends a match, and calculates its result from the manager's decisions. The request also contains the result
@@ -48,14 +47,16 @@ sealed class FiveOverEndpoints : Endpoints
     MatchSummaryData End(Manager manager, int id, string answers) =>
         RunInBackground(
             () => Fields.ParseRecord<MatchAnswers>(answers),
-            parsedAnswers =>
-            {
-                var match = World.FiveOverMatches.Find(manager, id);
-                World.FiveOverMatches.ReportResult(
-                    match,
-                    parsedAnswers ?? throw new Refusal("The result couldn't be read. Please try again!")
-                );
-                return summaries.Of(manager, match);
-            }
+            parsedAnswers => ReportResult(manager, id, parsedAnswers)
         );
+
+    /// <param name="answers">Null if they couldn't be read.</param>
+    MatchSummaryData ReportResult(Manager manager, int id, MatchAnswers? answers)
+    {
+        var match = World.FiveOverMatches.Find(manager, id);
+        if (answers == null)
+            throw new Refusal("The result couldn't be read. Please try again!");
+        World.FiveOverMatches.ReportResult(match, answers);
+        return summaries.Of(manager, match);
+    }
 }

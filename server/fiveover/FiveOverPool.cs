@@ -65,12 +65,18 @@ sealed class FiveOverPool(World world)
     /// The seconds until the players have rested, or 0 if they can play. A rest of more than an hour is ignored,
     /// because the clock must have been wrong.
     /// </summary>
-    public int SecondsToRest(Manager manager) =>
-        MatchesOf(manager).ElementAtOrDefault(MatchesPerHour - 1) is { OpenedAt: var begunAt }
-        && begunAt > manager.FiveOverPool.RestedAt
-        && begunAt + Hour - world.Clock.Unix is > 0 and <= Hour and var rest
-            ? (int)rest
-            : 0;
+    public int SecondsToRest(Manager manager)
+    {
+        var matches = MatchesOf(manager);
+        if (matches.Count < MatchesPerHour)
+            return 0;
+        // the rest ends an hour after the first of the latest matches began, unless a clip has ended it since
+        long begunAt = matches[MatchesPerHour - 1].OpenedAt;
+        if (begunAt <= manager.FiveOverPool.RestedAt)
+            return 0;
+        long seconds = begunAt + Hour - world.Clock.Unix;
+        return seconds is > 0 and <= Hour ? (int)seconds : 0;
+    }
 
     public bool CanWatchClip(Manager manager) =>
         SecondsToRest(manager) > 0 && world.Actions.Today(manager).CountOf(Actions.ClipForRest) < ClipsPerDay;
@@ -97,13 +103,10 @@ sealed class FiveOverPool(World world)
             throw new Refusal("You're already playing a match in the pool. Finish it first!");
         if (SecondsToRest(manager) > 0)
             throw new Refusal("Your players need a rest before they can play in the pool again.");
-        foreach (
-            var old in world
-                .PoolRequests.Where(request =>
-                    request.ManagerId == manager.Id || request.SeenAt < world.Clock.Unix - Hour
-                )
-                .ToList()
-        )
+        var oldRequests = world
+            .PoolRequests.Where(request => request.ManagerId == manager.Id || request.SeenAt < world.Clock.Unix - Hour)
+            .ToList();
+        foreach (var old in oldRequests)
             world.PoolRequests.Remove(old);
         return world.PoolRequests.Add(
             new()
@@ -128,25 +131,30 @@ sealed class FiveOverPool(World world)
             return;
         var manager = world.Managers[request.ManagerId];
         world.PoolRequests.Edit(request).SeenAt = world.Clock.Unix;
-        var other = world.PoolRequests.FirstOrDefault(other =>
+        if (FindWaiting(request, manager) is { } other)
+        {
+            var opponent = world.Managers[other.ManagerId];
+            world.PoolRequests.Edit(other).MatchId = StartMatch(opponent, manager.ClubId);
+            request.MatchId = StartMatch(manager, opponent.ClubId);
+        }
+        else if (acceptsComputer || world.Clock.Unix - request.Since >= SecondsToComputer)
+            request.MatchId = StartMatch(manager, PickComputerOpponent(manager).Id);
+    }
+
+    /// <summary>Finds the request of another manager who is waiting for an opponent. Null if there is none.</summary>
+    PoolRequest? FindWaiting(PoolRequest request, Manager manager) =>
+        world.PoolRequests.FirstOrDefault(other =>
             other != request
             && other.MatchId == 0
             && other.SeenAt >= world.Clock.Unix - MaxSilence
             && !world.Blocks.AnyBetween(manager, world.Managers[other.ManagerId])
         );
-        if (other != null)
-        {
-            var opponent = world.Managers[other.ManagerId];
-            world.PoolRequests.Edit(other).MatchId = world
-                .FiveOverMatches.Start(FiveOverPoolMatches.Kind, opponent, manager.ClubId)
-                .Id;
-            request.MatchId = world.FiveOverMatches.Start(FiveOverPoolMatches.Kind, manager, opponent.ClubId).Id;
-        }
-        else if (acceptsComputer || world.Clock.Unix - request.Since >= SecondsToComputer)
-            request.MatchId = world.FiveOverMatches.Start(FiveOverPoolMatches.Kind, manager, OpponentOf(manager).Id).Id;
-    }
 
-    Club OpponentOf(Manager manager) =>
+    /// <returns>The ID of the match.</returns>
+    int StartMatch(Manager manager, int opponentId) =>
+        world.FiveOverMatches.Start(FiveOverPoolMatches.Kind, manager, opponentId).Id;
+
+    Club PickComputerOpponent(Manager manager) =>
         world.Ladder.FindOpponent(world.Clubs[manager.ClubId], lead: world.Dice.Next(-4, 5), isOfComputer: true);
 
     public void NoteWin(Manager manager, int points)
@@ -154,10 +162,11 @@ sealed class FiveOverPool(World world)
         int today = world.Clock.Today;
         var days = world.Managers.Edit(manager).FiveOverPool.Days;
         days.RemoveAll(day => day.Day <= today - Week.Days);
-        if (days.LastOrDefault() is not { } last || last.Day != today)
-            days.Add(last = new() { Day = today });
-        last.Wins++;
-        last.Points += points;
+        bool isFirstWinToday = days.LastOrDefault()?.Day != today;
+        if (isFirstWinToday)
+            days.Add(new() { Day = today });
+        days[^1].Wins++;
+        days[^1].Points += points;
     }
 
     /// <summary>All managers, ranked by their wins in the current period, then by their points.</summary>
@@ -166,16 +175,19 @@ sealed class FiveOverPool(World world)
             .. world
                 .Managers.Where(manager => manager.ClubId != 0)
                 .Select(manager => StandingOf(manager, period))
-                .OrderByDescending(one => one.Wins)
-                .ThenByDescending(one => one.Points),
+                .OrderByDescending(standing => standing.Wins)
+                .ThenByDescending(standing => standing.Points),
         ];
 
     public PoolStanding StandingOf(Manager manager, PoolPeriod period)
     {
-        int first = FirstDayOf(period);
-        List<PoolDay> days = manager.IsComputer
-            ? [.. Enumerable.Range(first, world.Clock.Today - first + 1).Select(day => SimulateDay(manager, day))]
-            : manager.FiveOverPool.Days.FindAll(day => day.Day >= first);
+        int firstDay = FirstDayOf(period);
+        var days = new List<PoolDay>();
+        if (manager.IsComputer)
+            for (int day = firstDay; day <= world.Clock.Today; day++)
+                days.Add(SimulateDay(manager, day));
+        else
+            days.AddRange(manager.FiveOverPool.Days.Where(day => day.Day >= firstDay));
         return new(manager, days.Sum(day => day.Wins), days.Sum(day => day.Points));
     }
 
@@ -186,20 +198,25 @@ sealed class FiveOverPool(World world)
     PoolDay SimulateDay(Manager manager, int day)
     {
         var dice = new Dice((ulong)(1000003L * day + manager.Id));
-        float begins = dice.NextSingle() * (1 - Evening);
-        float wanted = -MathF.Log(1 - dice.NextSingle()) * WinsPerEvening;
-        float now = day < world.Clock.Today ? 1 : 1 - (float)world.Clock.SecondsToTomorrow / WorldClock.Day;
-        int wins = (int)(wanted * Math.Clamp((now - begins) / Evening, 0, 1));
+        // times are fractions of the day
+        float begin = dice.NextSingle() * (1 - Evening);
+        float winsOfEvening = -MathF.Log(1 - dice.NextSingle()) * WinsPerEvening;
+        bool isOver = day < world.Clock.Today;
+        float now = isOver ? 1 : 1 - (float)world.Clock.SecondsToTomorrow / WorldClock.Day;
+        float playedPart = Math.Clamp((now - begin) / Evening, 0, 1);
+        int wins = (int)(winsOfEvening * playedPart);
+        int variation = wins > 0 ? dice.Next(-40, 40) : 0;
         return new()
         {
             Day = day,
             Wins = wins,
-            Points = wins * PointsPerWin + (wins > 0 ? dice.Next(-40, 40) : 0),
+            Points = wins * PointsPerWin + variation,
         };
     }
 
     /// <summary>The manager's rank, from 1.</summary>
-    public int RankOf(Manager manager) => Ranking(PeriodOf(manager)).FindIndex(one => one.Manager == manager) + 1;
+    public int RankOf(Manager manager) =>
+        Ranking(PeriodOf(manager)).FindIndex(standing => standing.Manager == manager) + 1;
 }
 
 /// <summary>

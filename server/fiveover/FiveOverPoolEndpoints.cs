@@ -6,48 +6,44 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class FiveOverPoolEndpoints : Endpoints
 {
-    const int Best = 10;
-    const int Around = 3;
+    /// <summary>
+    /// The number of managers at the top of the ranking that are shown, and the number on each side of the manager's
+    /// own place.
+    /// </summary>
+    const int LeadersShown = 10;
+    const int NeighboursShown = 3;
 
     /// <summary>The real seconds that managers have for their line-up before the match begins automatically.</summary>
     const int TimeForLineup = 20;
 
+    /// <summary>Sent instead of the time until the next match while the manager is playing one.</summary>
+    const int PlayingNow = -1;
+
     public FiveOverPoolEndpoints(World world)
         : base(world)
     {
-        Map((bool isAimed) => ApiHelper.GetFiveOverPoolPage(isAimed)).To(Page);
+        Map((bool isAimed) => ApiHelper.GetFiveOverPoolPage(isAimed)).To(ShowPool);
         Map(ApiHelper.StartPoolSearch).To(manager => DescribeRequest(World.FiveOverPool.Join(manager)));
         Map(ApiHelper.ContinuePoolSearch).To((manager, id) => Search(manager, id, acceptsComputer: false));
         Map(ApiHelper.EndPoolSearch).To((manager, id) => Search(manager, id, acceptsComputer: true));
-        Map(ApiHelper.CancelPoolSearch).To(Cancel);
-        Map((int id, bool isAimed) => ApiHelper.GetFiveOverOpponent(id, isAimed)).To(Opponent);
+        Map(ApiHelper.CancelPoolSearch).To(CancelSearch);
+        Map((int id, bool isAimed) => ApiHelper.GetFiveOverOpponent(id, isAimed)).To(ShowOpponent);
         Map(ApiHelper.EndPoolRest).To((Manager manager) => RespondAfter(() => World.FiveOverPool.EndRest(manager)));
-        Map(ApiHelper.GetFiveOverPoolLeaderboard).To(Leaderboard);
-        Map(ApiHelper.GetFiveOverPoolMatches)
-            .To(
-                (manager, _) =>
-                    new MatchesPage
-                    {
-                        EndedMatches =
-                        [
-                            .. World
-                                .FiveOverPool.MatchesOf(manager)
-                                .Where(match => match.Status == MatchStatus.Ended)
-                                .Select(match => FiveOverCards.Create(match, World)),
-                        ],
-                    }
-            );
+        Map(ApiHelper.GetFiveOverPoolLeaderboard).To(ShowLeaderboard);
+        Map(ApiHelper.GetFiveOverPoolMatches).To((manager, _) => ShowMatches(manager));
     }
 
-    FiveOverPoolPage Page(Manager manager, bool isAimed)
+    FiveOverPoolPage ShowPool(Manager manager, bool isAimed)
     {
         World.FiveOverMatches.PayUncollected(manager);
+        var pool = World.FiveOverPool;
         var club = ClubOf(manager);
         var stars = World.FiveOverSides.StarsOf(club, World.FiveOverSides.SizeOf(club, isAimed));
-        var live = World.FiveOverPool.LiveMatchOf(manager);
-        var period = World.FiveOverPool.PeriodOf(manager);
-        int wins = World.FiveOverPool.StandingOf(manager, period).Wins;
-        int level = Array.FindIndex(period.MegaRewards, reward => reward.Wins > wins);
+        var liveMatch = pool.LiveMatchOf(manager);
+        var lastMatch = pool.MatchesOf(manager).Find(match => match.Status == MatchStatus.Ended);
+        var period = pool.PeriodOf(manager);
+        int wins = pool.StandingOf(manager, period).Wins;
+        int nextReward = Array.FindIndex(period.MegaRewards, reward => reward.Wins > wins);
         return new()
         {
             UserType = "HIGHER_DIV",
@@ -56,57 +52,59 @@ sealed class FiveOverPoolEndpoints : Endpoints
             ShowWorldTourButton = true,
             OwnTeamBattingStars = Rounding.WholeStars(stars.Batting),
             OwnTeamBowlingStars = Rounding.WholeStars(stars.Bowling),
-            UserRank = World.FiveOverPool.RankOf(manager),
-            HasWonPreviousMatch =
-                World.FiveOverPool.MatchesOf(manager).Find(match => match.Status == MatchStatus.Ended)
-                    is { IsWon: true },
-            Match = live == null ? new() : FiveOverCards.Create(live, World),
-            SecondsUntilNextMatch = live == null ? World.FiveOverPool.SecondsToRest(manager) : -1,
-            CanWatchRewardedVideo = World.FiveOverPool.CanWatchClip(manager),
-            NextMegaRewardIndex = level,
-            MegaRewardText =
-                level < 0
-                    ? ""
-                    : $"{period.MegaRewards[level].Glintcoins} Glintcoins for {period.MegaRewards[level].Wins} wins: you have {wins}",
+            UserRank = pool.RankOf(manager),
+            HasWonPreviousMatch = lastMatch?.IsWon == true,
+            Match = liveMatch == null ? new() : FiveOverCards.Create(liveMatch, World),
+            SecondsUntilNextMatch = liveMatch == null ? pool.SecondsToRest(manager) : PlayingNow,
+            CanWatchRewardedVideo = pool.CanWatchClip(manager),
+            NextMegaRewardIndex = nextReward,
+            MegaRewardText = nextReward < 0 ? "" : DescribeReward(period.MegaRewards[nextReward], wins),
             MegaRewardImageUrl = "Sprites/TeamNew/trophy_challenger_cup",
-            SecondsUntilReset = World.FiveOverPool.SecondsLeftOf(period),
-            MatchGoal = MatchGoalOf(manager),
+            SecondsUntilReset = pool.SecondsLeftOf(period),
+            MatchGoal = CreateGoalProgress(manager),
             PrizeReputation = FiveOverPool.Reputation,
             PrizeMoney = FiveOverPool.Money,
         };
     }
 
-    PoolGoalProgress MatchGoalOf(Manager manager)
+    static string DescribeReward((int Wins, int Glintcoins) reward, int winsSoFar) =>
+        $"{reward.Glintcoins} Glintcoins for {reward.Wins} wins: you have {winsSoFar}";
+
+    PoolGoalProgress CreateGoalProgress(Manager manager)
     {
         var goal = World.Goals.NextMatchGoalOf(manager);
-        int wait = World.Goals.SecondsToMatchGoal(manager);
+        int secondsToGoal = World.Goals.SecondsToMatchGoal(manager);
+        bool hasGoal = secondsToGoal == 0;
         return new()
         {
             ShowGoal = true,
-            HasGoal = wait == 0,
-            SecondsUntilNextGoal = wait,
+            HasGoal = hasGoal,
+            SecondsUntilNextGoal = secondsToGoal,
             Description = goal.Title,
             Name = goal.Name,
             MoneyReward = goal.Money,
             GlintcoinsReward = goal.Glintcoins,
-            ShowBar = wait == 0,
-            ShowCounter = wait == 0,
+            ShowBar = hasGoal,
+            ShowCounter = hasGoal,
             FillFraction = (float)manager.Goals.Done / goal.Target,
             CurrentProgress = manager.Goals.Done,
             RequiredProgress = goal.Target,
-            NextGoalName = wait == 0 ? World.Goals.MatchGoalAfter(manager).Name : null,
+            NextGoalName = hasGoal ? World.Goals.MatchGoalAfter(manager).Name : null,
         };
     }
 
-    static PoolSearchState DescribeRequest(PoolRequest? request) =>
-        request == null
-            ? new() { Status = PoolSearchState.Cancelled }
-            : new()
-            {
-                Status = request.MatchId == 0 ? PoolSearchState.Pending : PoolSearchState.Created,
-                RequestId = request.Id,
-                MatchId = request.MatchId,
-            };
+    /// <param name="request">Null if the search was cancelled.</param>
+    static PoolSearchState DescribeRequest(PoolRequest? request)
+    {
+        if (request == null)
+            return new() { Status = PoolSearchState.Cancelled };
+        return new()
+        {
+            Status = request.MatchId == 0 ? PoolSearchState.Pending : PoolSearchState.Created,
+            RequestId = request.Id,
+            MatchId = request.MatchId,
+        };
+    }
 
     PoolSearchState Search(Manager manager, int id, bool acceptsComputer)
     {
@@ -117,7 +115,7 @@ sealed class FiveOverPoolEndpoints : Endpoints
     }
 
     /// <summary>Cancels a search, unless an opponent has been found already.</summary>
-    PoolSearchState Cancel(Manager manager, int id)
+    PoolSearchState CancelSearch(Manager manager, int id)
     {
         var request = World.FiveOverPool.Find(manager, id);
         if (request is { MatchId: not 0 })
@@ -127,27 +125,27 @@ sealed class FiveOverPoolEndpoints : Endpoints
         return DescribeRequest(null);
     }
 
-    PoolOpponentData Opponent(Manager manager, int matchId, bool isAimed)
+    PoolOpponentData ShowOpponent(Manager manager, int matchId, bool isAimed)
     {
         var match = World.FiveOverMatches.Find(manager, matchId);
         var home = World.Clubs[match.HomeId];
-        var club = World.Clubs[match.AwayId];
+        var away = World.Clubs[match.AwayId];
+        var opponent = World.Managers[away.ManagerId];
         int size = World.FiveOverSides.SizeOf(home, isAimed);
-        var opponent = World.Managers[club.ManagerId];
-        var own = World.FiveOverSides.StarsOf(home, size);
-        var other = World.FiveOverSides.StarsOf(club, size);
+        var ownStars = World.FiveOverSides.StarsOf(home, size);
+        var opponentStars = World.FiveOverSides.StarsOf(away, size);
         var (money, reputation) = World.FiveOverPool.NextPrizeOf(manager);
         return new()
         {
-            OpponentTeamName = club.Name,
-            OpponentClubLogoUrl = club.Logo,
-            OpponentCountryName = Places.Country(club.CountryId).Name,
+            OpponentTeamName = away.Name,
+            OpponentClubLogoUrl = away.Logo,
+            OpponentCountryName = Places.Country(away.CountryId).Name,
             OpponentUserName = opponent.IsComputer ? $"{opponent.Name} (computer)" : opponent.Name,
             OpponentProfilePictureUrl = TeamCards.FaceOf(opponent),
-            OwnTeamBattingStars = Rounding.WholeStars(own.Batting),
-            OwnTeamBowlingStars = Rounding.WholeStars(own.Bowling),
-            OpponentTeamBattingStars = Rounding.WholeStars(other.Batting),
-            OpponentTeamBowlingStars = Rounding.WholeStars(other.Bowling),
+            OwnTeamBattingStars = Rounding.WholeStars(ownStars.Batting),
+            OwnTeamBowlingStars = Rounding.WholeStars(ownStars.Bowling),
+            OpponentTeamBattingStars = Rounding.WholeStars(opponentStars.Batting),
+            OpponentTeamBowlingStars = Rounding.WholeStars(opponentStars.Bowling),
             PrizeReputation = reputation,
             PrizeMoney = money,
             TimeLeftToSetLineup = TimeForLineup,
@@ -157,39 +155,55 @@ sealed class FiveOverPoolEndpoints : Endpoints
 
     /// <param name="showsClimb">Whether the manager has just played a match, and is shown how many places they have
     /// climbed.</param>
-    LeaderboardData Leaderboard(Manager manager, bool showsClimb)
+    LeaderboardData ShowLeaderboard(Manager manager, bool showsClimb)
     {
         var period = World.FiveOverPool.PeriodOf(manager);
         var ranking = World.FiveOverPool.Ranking(period);
-        int rank = ranking.FindIndex(one => one.Manager == manager) + 1;
+        int rank = ranking.FindIndex(standing => standing.Manager == manager) + 1;
         // leave out managers without a win, who are the majority early in a period
-        var best = ranking.Take(Best).Where(one => one.Wins > 0).Select(Card).ToList();
+        var leaders = ranking.Take(LeadersShown).Where(standing => standing.Wins > 0).Select(CreateEntry).ToList();
         var data = new LeaderboardData
         {
             LeaderboardTitle = period.Title,
             UserRank = rank,
-            Leaders = best,
-            Neighbours = rank <= best.Count ? [] : Near(ranking, rank),
+            Leaders = leaders,
+            Neighbours = rank <= leaders.Count ? [] : ListNeighbours(ranking, rank),
         };
-        if (!showsClimb || manager.FiveOverPool.RankBefore is var before && before <= rank)
-            return data;
-        World.Managers.Edit(manager).FiveOverPool.RankBefore = -1;
-        data.Neighbours = Near(ranking, rank);
-        var own = ranking[rank - 1];
-        ranking.Remove(own);
-        ranking.Insert(before - 1, own);
-        data.PreviousUserRank = before;
-        data.PreviousNeighbours = Near(ranking, before);
+        int rankBefore = manager.FiveOverPool.RankBefore;
+        bool hasClimbed = rankBefore > rank;
+        if (showsClimb && hasClimbed)
+        {
+            World.Managers.Edit(manager).FiveOverPool.RankBefore = FiveOverPoolBook.NoRank;
+            AddClimb(data, ranking, rank, rankBefore);
+        }
         return data;
     }
 
-    List<LeaderboardEntry> Near(List<PoolStanding> ranking, int rank) => [.. ranking.Around(rank, Around).Select(Card)];
+    /// <summary>Adds the manager's neighbours in the ranking, now and before their last win.</summary>
+    void AddClimb(LeaderboardData data, List<PoolStanding> ranking, int rank, int rankBefore)
+    {
+        data.Neighbours = ListNeighbours(ranking, rank);
+        var own = ranking[rank - 1];
+        ranking.Remove(own);
+        ranking.Insert(rankBefore - 1, own);
+        data.PreviousUserRank = rankBefore;
+        data.PreviousNeighbours = ListNeighbours(ranking, rankBefore);
+    }
 
-    LeaderboardEntry Card(PoolStanding one) =>
+    List<LeaderboardEntry> ListNeighbours(List<PoolStanding> ranking, int rank) =>
+        [.. ranking.Around(rank, NeighboursShown).Select(CreateEntry)];
+
+    LeaderboardEntry CreateEntry(PoolStanding standing) =>
         new()
         {
-            User = TeamCards.Create(World.Clubs[one.Manager.ClubId], World).User,
-            Wins = one.Wins,
-            Points = one.Points,
+            User = TeamCards.Create(World.Clubs[standing.Manager.ClubId], World).User,
+            Wins = standing.Wins,
+            Points = standing.Points,
         };
+
+    MatchesPage ShowMatches(Manager manager)
+    {
+        var endedMatches = World.FiveOverPool.MatchesOf(manager).FindAll(match => match.Status == MatchStatus.Ended);
+        return new() { EndedMatches = endedMatches.ConvertAll(match => FiveOverCards.Create(match, World)) };
+    }
 }

@@ -8,7 +8,7 @@ sealed class FiveOverPoolMatches(World world) : FiveOverKind(world)
     public const string Kind = "POOL";
 
     /// <summary>The points for a win, in addition to the runs of the manager's side.</summary>
-    const int Points = 100;
+    const int PointsPerWin = 100;
 
     public override string Name => Kind;
 
@@ -17,14 +17,17 @@ sealed class FiveOverPoolMatches(World world) : FiveOverKind(world)
     /// <summary>
     /// Makes the opponent look like another manager, who is playing at the same time and needs time to decide.
     /// </summary>
-    public override void Prepare(MatchViewPage page, Manager manager) =>
-        page.Match.HasElixir = page.Match.SimulatesLiveOpponent = true;
+    public override void Prepare(MatchViewPage page, Manager manager)
+    {
+        page.Match.HasElixir = true;
+        page.Match.SimulatesLiveOpponent = true;
+    }
 
     public override void SetReward(FiveOverMatch match, Manager manager)
     {
         (match.Money, match.Reputation) = World.FiveOverPool.NextPrizeOf(manager);
         World.Managers.Edit(manager).FiveOverPool.RankBefore = World.FiveOverPool.RankOf(manager);
-        World.FiveOverPool.NoteWin(manager, Points + RunsOf(match));
+        World.FiveOverPool.NoteWin(manager, PointsPerWin + RunsOf(match));
         var period = World.FiveOverPool.PeriodOf(manager);
         int wins = World.FiveOverPool.StandingOf(manager, period).Wins;
         match.Glintcoins = Array.Find(period.MegaRewards, reward => reward.Wins == wins).Glintcoins;
@@ -34,35 +37,44 @@ sealed class FiveOverPoolMatches(World world) : FiveOverKind(world)
     /// <summary>If two managers were paired and both have finished their matches, tells them who did better.</summary>
     public override void ApplyResult(FiveOverMatch match)
     {
-        var twin = World
+        // the two matches of a pair start at the same moment
+        var opponentsMatch = World
             .FiveOversOf[match.AwayId]
-            .Find(other => other.Kind == Kind && (other.AwayId, other.StartedAt) == (match.HomeId, match.StartedAt));
-        if (twin is not { Innings.Count: > 0 } || match.Innings.Count == 0)
+            .Find(other => other.Kind == Kind && other.AwayId == match.HomeId && other.StartedAt == match.StartedAt);
+        if (opponentsMatch is not { Innings.Count: > 0 } || match.Innings.Count == 0)
             return;
-        NotifyComparison(match, twin);
-        NotifyComparison(twin, match);
+        NotifyComparison(match, opponentsMatch);
+        NotifyComparison(opponentsMatch, match);
     }
 
     void NotifyComparison(FiveOverMatch own, FiveOverMatch other)
     {
         string name = World.ManagerOf(other.HomeId).Name;
+        string ownResult = DescribeResult(own);
+        string otherResult = DescribeResult(other);
         // a win counts most, then the runs, as in the ranking
         int lead = (own.IsWon, RunsOf(own)).CompareTo((other.IsWon, RunsOf(other)));
+        string news = lead switch
+        {
+            > 0 => $"You did better than {name} in the pool: {ownResult} runs against {otherResult}.",
+            < 0 => $"{name} did better than you in the pool: {otherResult} runs against {ownResult}.",
+            _ => $"You and {name} did equally well in the pool: {ownResult} runs each.",
+        };
         World.Notices.Add(
             World.ManagerOf(own.HomeId),
-            lead switch
-            {
-                > 0 => $"You did better than {name} in the pool: {Words(own)} runs against {Words(other)}.",
-                < 0 => $"{name} did better than you in the pool: {Words(other)} runs against {Words(own)}.",
-                _ => $"You and {name} did equally well in the pool: {Words(own)} runs each.",
-            },
+            news,
             PageNames.MatchSummary,
             own.Id,
             urgentUntil: World.Now + WorldClock.Day
         );
+    }
 
-        static string Words(FiveOverMatch match) =>
-            $"a {(match.IsWon ? "win" : match.WinnerId == Match.NoTeam ? "tie" : "loss")} with {RunsOf(match)}";
+    static string DescribeResult(FiveOverMatch match)
+    {
+        string outcome = match.WinnerId == Match.NoTeam ? "tie" : "loss";
+        if (match.IsWon)
+            outcome = "win";
+        return $"a {outcome} with {RunsOf(match)}";
     }
 
     static int RunsOf(FiveOverMatch match) => match.Innings.First(innings => innings.TeamId == match.HomeId).Total;

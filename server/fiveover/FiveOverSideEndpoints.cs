@@ -18,11 +18,11 @@ sealed class FiveOverSideEndpoints : Endpoints
     FiveOverLineupPage ShowSquad(Manager manager)
     {
         var club = ClubOf(manager);
-        var (missed, advice) = World.FiveOverSides.AdviceFor(manager);
+        var (missingPlayer, advice) = World.FiveOverSides.AdviceFor(manager);
         DismissSuggestions(manager);
         bool isOfEleven = IsNextMatchOfEleven(manager);
-        var six = Ids(FiveOverSides.Size);
-        var side = Ids(isOfEleven ? LineupRules.Eleven : FiveOverSides.Size);
+        var six = IdsOfSide(club, FiveOverSides.Size);
+        var side = isOfEleven ? IdsOfSide(club, LineupRules.Eleven) : six;
         var squad = World.SideFor(manager, World.AvailableOf(club));
         foreach (var player in squad)
             player.IsSelected = side.Contains(player.Id);
@@ -37,26 +37,35 @@ sealed class FiveOverSideEndpoints : Endpoints
             ],
             StudentName = World.Academy.MissingStudentName(World.EligiblePlayersOf(club), club),
             IsElevenPlayerMatch = isOfEleven,
-            MissingPlayerId = missed?.Id ?? 0,
+            MissingPlayerId = missingPlayer?.Id ?? 0,
             Advice = advice,
         };
-
-        List<int> Ids(int size) => World.FiveOverSides.Of(club, size).ConvertAll(player => player.Id);
     }
+
+    List<int> IdsOfSide(Club club, int size) => World.FiveOverSides.Of(club, size).ConvertAll(player => player.Id);
 
     bool IsNextMatchOfEleven(Manager manager) => World.MatchKinds.Find<LadderMatches>().IsChase(manager);
 
     ApiResponse Save(Manager manager, List<int> playerIds)
     {
-        var chosen = playerIds.Distinct().ToList();
-        if (chosen.Count != FiveOverSides.Size && !(chosen.Count == LineupRules.Eleven && IsNextMatchOfEleven(manager)))
+        var club = ClubOf(manager);
+        var chosenIds = playerIds.Distinct().ToList();
+        bool isWholeSide =
+            chosenIds.Count == FiveOverSides.Size
+            || chosenIds.Count == LineupRules.Eleven && IsNextMatchOfEleven(manager);
+        if (!isWholeSide)
             throw new Refusal($"Please select {FiveOverSides.Size} players!");
-        if (chosen.Find(id => !ClubOf(manager).PlayerIds.Contains(id)) is not 0 and var gone)
-            throw new Refusal($"{World.Cricketers.Find(gone)?.Name ?? "One of them"} doesn't play for you any more.");
-        var ready = World.EligiblePlayersOf(ClubOf(manager));
-        if (chosen.Find(id => !ready.Exists(player => player.Id == id)) is > 0 and var student)
-            throw new Refusal(Refusals.PlayerAtAcademy(World.Cricketers[student].Name));
-        World.Managers.Edit(manager).FiveOvers.PlayerIds = chosen;
+        int formerPlayerId = chosenIds.Find(id => !club.PlayerIds.Contains(id));
+        if (formerPlayerId != 0)
+        {
+            string name = World.Cricketers.Find(formerPlayerId)?.Name ?? "One of them";
+            throw new Refusal($"{name} doesn't play for you any more.");
+        }
+        var eligiblePlayers = World.EligiblePlayersOf(club);
+        int studentId = chosenIds.Find(id => !eligiblePlayers.Exists(player => player.Id == id));
+        if (studentId > 0)
+            throw new Refusal(Refusals.PlayerAtAcademy(World.Cricketers[studentId].Name));
+        World.Managers.Edit(manager).FiveOvers.PlayerIds = chosenIds;
         DismissSuggestions(manager);
         // choosing the six only counts as setting a line-up if there is no league match to set one for
         if (World.Preparations.NextMatchOf(manager) == null)
@@ -71,16 +80,12 @@ sealed class FiveOverSideEndpoints : Endpoints
     void DismissSuggestions(Manager manager)
     {
         var club = ClubOf(manager);
-        var known = manager.FiveOvers.PassedOver;
-        List<int> seen =
-        [
-            .. known
-                .Union(World.FiveOverSides.BetterThanChosen(club).Select(player => player.Id))
-                .Intersect(club.PlayerIds),
-        ];
+        var dismissedBefore = manager.FiveOvers.PassedOver;
+        var suggested = World.FiveOverSides.BetterThanChosen(club).Select(player => player.Id);
+        var dismissed = dismissedBefore.Union(suggested).Intersect(club.PlayerIds).ToList();
         // don't edit the record unless something has changed: if the manager's game is open on another machine, every
         // edit makes it reload its page
-        if (!seen.SequenceEqual(known))
-            World.Managers.Edit(manager).FiveOvers.PassedOver = seen;
+        if (!dismissed.SequenceEqual(dismissedBefore))
+            World.Managers.Edit(manager).FiveOvers.PassedOver = dismissed;
     }
 }

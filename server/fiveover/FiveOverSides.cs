@@ -8,10 +8,12 @@ sealed class FiveOverSides(World world)
 {
     public const int Size = LineupRules.Six;
 
-    const int Bowlers = 3;
+    const int BowlerCount = 3;
 
-    // the bowler of each over: nobody bowls two in a row, or more than two of the five
-    static readonly int[] overs = [0, 1, 2, 0, 1];
+    /// <summary>
+    /// The index of the bowler for each over. Nobody bowls two overs in a row, or more than two of the five.
+    /// </summary>
+    static readonly int[] bowlersByOver = [0, 1, 2, 0, 1];
 
     /// <summary>
     /// A club's side: the players whom the manager has chosen, if they are available, then the best of the others.
@@ -25,14 +27,9 @@ sealed class FiveOverSides(World world)
             .FiveOvers.PlayerIds.Select(id => squad.Find(player => player.Id == id))
             .OfType<Cricketer>()
             .ToList();
-        return
-        [
-            .. (chosen.Count > size ? Best(chosen, size) : chosen)
-                .Concat(Best(squad, size))
-                .Distinct()
-                .Take(size)
-                .OrderByDescending(Ratings.Batting),
-        ];
+        var firstPlayers = chosen.Count > size ? SortByUse(chosen, size) : chosen;
+        var side = firstPlayers.Concat(SortByUse(squad, size)).Distinct().Take(size);
+        return [.. side.OrderByDescending(Ratings.Batting)];
     }
 
     /// <summary>
@@ -46,13 +43,14 @@ sealed class FiveOverSides(World world)
     /// Sorts a squad so that the first players make the best side: enough good bowlers, followed by the best batsmen. A
     /// side of eleven needs as many bowlers as in any other match, and a wicket-keeper.
     /// </summary>
-    static IEnumerable<Cricketer> Best(IReadOnlyCollection<Cricketer> squad, int size = Size) =>
-        squad
-            .OrderByDescending(Ratings.Bowling)
-            .Take(size == Size ? Bowlers : LineupRules.MinBowlers)
-            .Concat(squad.OrderByDescending(Ratings.Keeping).Take(size == Size ? 0 : 1))
-            .Concat(squad.OrderByDescending(Ratings.Batting))
-            .Distinct();
+    static IEnumerable<Cricketer> SortByUse(IEnumerable<Cricketer> squad, int size)
+    {
+        bool isSix = size == Size;
+        var bowlers = squad.OrderByDescending(Ratings.Bowling).Take(isSix ? BowlerCount : LineupRules.MinBowlers);
+        var keepers = squad.OrderByDescending(Ratings.Keeping).Take(isSix ? 0 : 1);
+        var batsmen = squad.OrderByDescending(Ratings.Batting);
+        return bowlers.Concat(keepers).Concat(batsmen).Distinct();
+    }
 
     /// <summary>
     /// The chosen player whom <paramref name="player"/> could replace to make the side stronger. Null if there is none,
@@ -61,12 +59,14 @@ sealed class FiveOverSides(World world)
     public Cricketer? ReplaceableBy(Cricketer player, Club club)
     {
         var six = Of(club);
-        if (world.Managers[club.ManagerId].FiveOvers.PlayerIds.Count == 0 || six.Contains(player))
+        bool hasChosen = world.Managers[club.ManagerId].FiveOvers.PlayerIds.Count > 0;
+        if (!hasChosen || six.Contains(player))
             return null;
-        var worst = six.MaxBy(StrengthWithout)!;
-        return StrengthWithout(worst) > StrengthWithout(player) ? worst : null;
+        List<Cricketer> seven = [.. six, player];
+        var leastUseful = six.MaxBy(StarsWithout)!;
+        return StarsWithout(leastUseful) > StarsWithout(player) ? leastUseful : null;
 
-        float StrengthWithout(Cricketer one) => StarsOf([.. six.Append(player).Where(other => other != one)]).Total;
+        float StarsWithout(Cricketer leftOut) => StarsOf(seven.FindAll(other => other != leftOut)).Total;
     }
 
     /// <summary>
@@ -76,17 +76,16 @@ sealed class FiveOverSides(World world)
     public List<Cricketer> BetterThanChosen(Club club)
     {
         var six = Of(club);
-        return
-        [
-            .. world
-                .EligiblePlayersOf(club)
-                .Where(player =>
-                    ReplaceableBy(player, club) is { } worse
-                    && BestSkillOf(player) > LineupRules.NotableAdvantage * BestSkillOf(worse)
-                    && StarsOf([.. six.Where(other => other != worse), player]).Total > StarsOf(six).Total
-                )
-                .OrderByDescending(BestSkillOf),
-        ];
+        return [.. world.EligiblePlayersOf(club).Where(IsClearlyBetter).OrderByDescending(Ratings.Best)];
+
+        bool IsClearlyBetter(Cricketer player)
+        {
+            var replaced = ReplaceableBy(player, club);
+            if (replaced == null || Ratings.Best(player) <= LineupRules.NotableAdvantage * Ratings.Best(replaced))
+                return false;
+            List<Cricketer> newSix = [.. six.Where(other => other != replaced), player];
+            return StarsOf(newSix).Total > StarsOf(six).Total;
+        }
     }
 
     /// <summary>
@@ -96,10 +95,11 @@ sealed class FiveOverSides(World world)
     public (Cricketer? Player, string Advice) AdviceFor(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        var missed = BetterThanChosen(club).MinBy(player => manager.FiveOvers.PassedOver.Contains(player.Id));
-        return missed == null
-            ? (null, "")
-            : (missed, $"{missed.Name} could replace {ReplaceableBy(missed, club)!.Name} in your six");
+        var player = BetterThanChosen(club).MinBy(player => manager.FiveOvers.PassedOver.Contains(player.Id));
+        if (player == null)
+            return (null, "");
+        var replaced = ReplaceableBy(player, club)!;
+        return (player, $"{player.Name} could replace {replaced.Name} in your six");
     }
 
     /// <summary>
@@ -109,45 +109,46 @@ sealed class FiveOverSides(World world)
     public DashboardTask? TaskOf(Manager manager)
     {
         var (player, advice) = AdviceFor(manager);
-        return player == null || manager.FiveOvers.PassedOver.Contains(player.Id)
-            ? null
-            : new()
-            {
-                Type = "SIX",
-                Title = advice,
-                IconPath = "LevelUp/players",
-                PageName = PageNames.FiveOverLineup,
-            };
+        if (player == null || manager.FiveOvers.PassedOver.Contains(player.Id))
+            return null;
+        return new()
+        {
+            Type = "SIX",
+            Title = advice,
+            IconPath = "LevelUp/players",
+            PageName = PageNames.FiveOverLineup,
+        };
     }
 
-    static float BestSkillOf(Cricketer player) => Math.Max(Ratings.Batting(player), Ratings.Bowling(player));
-
-    public void Include(Cricketer player, Club club)
+    /// <summary>Adds a player to the six whom the manager has chosen, if that makes them stronger.</summary>
+    public void Include(Cricketer newcomer, Club club)
     {
-        if (ReplaceableBy(player, club) is not { } worse)
+        if (ReplaceableBy(newcomer, club) is not { } replaced)
             return;
-        var six = Of(club).Where(other => other != worse).Append(player);
-        world.Managers.Edit(world.Managers[club.ManagerId]).FiveOvers.PlayerIds = [.. six.Select(one => one.Id)];
+        var six = Of(club).Where(player => player != replaced).Append(newcomer);
+        var manager = world.Managers.Edit(world.Managers[club.ManagerId]);
+        manager.FiveOvers.PlayerIds = [.. six.Select(player => player.Id)];
     }
 
     public Strength StarsOf(Club club, int size = Size) => StarsOf(Of(club, size));
 
     /// <summary>The strength of a club's side today, taking form and fitness into account.</summary>
-    public Strength StrengthOf(Club club, int size = Size) =>
-        StarsOf(
-            Of(club, size)
-                .ConvertAll(player =>
-                {
-                    float condition = Ratings.Condition(player);
-                    return (condition * Ratings.Batting(player), condition * Ratings.Bowling(player));
-                })
-        );
+    public Strength StrengthOf(Club club, int size = Size)
+    {
+        return StarsOf(Of(club, size).ConvertAll(StarsToday));
+
+        static (float Batting, float Bowling) StarsToday(Cricketer player)
+        {
+            float condition = Ratings.Condition(player);
+            return (condition * Ratings.Batting(player), condition * Ratings.Bowling(player));
+        }
+    }
 
     /// <summary>The strength of a side in a match, taking form and fitness into account.</summary>
-    public static float StrengthOf(IEnumerable<Player> side) =>
-        StarsOf([
-            .. side.Select(player => (player.GetStarsInForm("batting_stars"), player.GetStarsInForm("bowling_stars"))),
-        ]).Total;
+    public static float StrengthOf(List<Player> side) =>
+        StarsOf(side.ConvertAll(player => (BattingInForm(player), player.GetStarsInForm("bowling_stars")))).Total;
+
+    static float BattingInForm(Player player) => player.GetStarsInForm("batting_stars");
 
     /// <summary>
     /// The difference in stars between the best batsman and the second-best, taking form and fitness into account.
@@ -156,11 +157,10 @@ sealed class FiveOverSides(World world)
         LeadOfBest(Of(club, size).Select(player => Ratings.Condition(player) * Ratings.Batting(player)));
 
     /// <inheritdoc cref="LeadOfBest(Club, int)"/>
-    public static float LeadOfBest(IEnumerable<Player> side) =>
-        LeadOfBest(side.Select(player => player.GetStarsInForm("batting_stars")));
+    public static float LeadOfBest(IEnumerable<Player> side) => LeadOfBest(side.Select(BattingInForm));
 
-    static float LeadOfBest(IEnumerable<float> batting) =>
-        batting.OrderDescending().Take(2).ToList() is [var best, var next] ? best - next : 0;
+    static float LeadOfBest(IEnumerable<float> battingStars) =>
+        battingStars.OrderDescending().Take(2).ToList() is [var best, var secondBest] ? best - secondBest : 0;
 
     public static Strength StarsOf(List<Cricketer> side) =>
         StarsOf(side.ConvertAll(player => (Ratings.Batting(player), Ratings.Bowling(player))));
@@ -178,11 +178,11 @@ sealed class FiveOverSides(World world)
     /// <summary>The line-up of six players for a side led by a computer manager.</summary>
     public static MatchOrder ChooseLineup(IReadOnlyList<Player> six)
     {
-        var bowlers = six.OrderByDescending(player => player.BowlingStars).Take(Bowlers).ToList();
+        var bowlers = six.OrderByDescending(player => player.BowlingStars).Take(BowlerCount).ToList();
         return new()
         {
             BattingPositions = [.. six.Select((player, i) => BattingPosition.Create(i + 1, player.Id))],
-            PlannedOvers = [.. overs.Select((place, i) => PlannedOver.Create(i + 1, bowlers[place].Id))],
+            PlannedOvers = [.. bowlersByOver.Select((bowler, i) => PlannedOver.Create(i + 1, bowlers[bowler].Id))],
             WicketKeeperId = six.MaxBy(player => player.WicketKeepingStars)!.Id,
             CaptainId = six[0].Id,
         };

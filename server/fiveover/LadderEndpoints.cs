@@ -29,20 +29,20 @@ sealed class LadderEndpoints : Endpoints
     public LadderEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetLadderPage).To(Page);
+        Map(ApiHelper.GetLadderPage).To(ShowLadder);
         Map(ApiHelper.CreateLadderMatch)
             .To((manager, id) => new MatchCreationResponse { MatchId = world.Ladder.Challenge(manager, id).Id });
-        Map(ApiHelper.JoinLadder).To(manager => RespondAfter(() => World.Ladder.Join(manager)));
-        Map(ApiHelper.GetLadderRewards).To(Tiers);
-        Map(ApiHelper.GetLadderLeaderboard).To(Leaderboard);
-        Map(ApiHelper.GetLadderMatches).To(Matches);
+        Map(ApiHelper.JoinLadder).To(manager => RespondAfter(() => World.Ladder.RecordVisit(manager)));
+        Map(ApiHelper.GetLadderRewards).To(ShowTiers);
+        Map(ApiHelper.GetLadderLeaderboard).To(ShowLeaderboard);
+        Map(ApiHelper.GetLadderMatches).To(ShowMatches);
     }
 
     /// <summary>
     /// Returns the ladder page. If the request names the three opponents that were offered last, they are offered
     /// again. Otherwise, the page offers others.
     /// </summary>
-    LadderPage Page(Manager manager, int team1Id, int team2Id, int team3Id)
+    LadderPage ShowLadder(Manager manager, int team1Id, int team2Id, int team3Id)
     {
         if (World.Ladder.HasLeft(manager))
             throw new Refusal(
@@ -52,28 +52,17 @@ sealed class LadderEndpoints : Endpoints
         World.FiveOverMatches.PayUncollected(manager);
 
         var club = ClubOf(manager);
-        var record = World.Ladder.Join(manager);
+        var record = World.Ladder.RecordVisit(manager);
         var (money, reputation) = World.Ladder.NextReward(manager);
         var goal = World.Ladder.GoalOf(manager);
-        List<CoachCardDetails> cards = goal.PaysCards
-            ?
-            [
-                .. Enumerable
-                    .Range(0, goal.Target)
-                    .Select(number => CoachCards.CreateForLadderWin(manager, number).Describe()),
-            ]
-            : [];
-        bool isChase = World.MatchKinds.Find<FiveOverKind>(LadderMatches.Kind).IsChase(manager);
+        bool isChase = World.MatchKinds.Find<LadderMatches>().IsChase(manager);
         int size = isChase ? LineupRules.Eleven : FiveOverSides.Size;
-        var opponents = World.Ladder.OpponentsOf(
-            manager,
-            wantsOthers: !record.OpponentIds.SequenceEqual([team1Id, team2Id, team3Id]),
-            size
-        );
+        bool wantsOthers = !record.OpponentIds.SequenceEqual([team1Id, team2Id, team3Id]);
+        var opponents = World.Ladder.OpponentsOf(manager, wantsOthers, size);
         return new()
         {
-            UserTeam = Card(club, club, size),
-            Opponents = opponents.ConvertAll(opponent => Card(opponent, club, size)),
+            UserTeam = CreateTeam(club, club, size),
+            Opponents = opponents.ConvertAll(opponent => CreateTeam(opponent, club, size)),
             Rules = rules,
             Money = money,
             Reputation = reputation,
@@ -89,17 +78,25 @@ sealed class LadderEndpoints : Endpoints
             QuestMoneyPerWin = money,
             QuestCompletionMoney = goal.PaysCards ? 0 : Ladder.QuestMoney,
             HasCoachCardRewards = goal.PaysCards,
-            QuestCoachCards = cards,
+            QuestCoachCards = goal.PaysCards ? ListCards(manager, goal) : [],
             IsCoachCardLimitReached = goal.PaysCards && World.CoachCards.IsFull(manager),
             // new managers should play before they are asked for anything
             ShowContactDetailPopup = !goal.IsQuest && World.Contacts.AreMissing(manager),
             IsChaseNext = isChase,
             IsWheelNext = !isChase && manager.FiveOvers.WheelIsNext,
-            MatchGoal = TaskOf(manager),
+            MatchGoal = CreateGoalProgress(manager),
         };
     }
 
-    MatchGoalProgress TaskOf(Manager manager)
+    /// <summary>Lists the coach cards that the wins of a quest earn.</summary>
+    static List<CoachCardDetails> ListCards(Manager manager, LadderGoal quest) =>
+        [
+            .. Enumerable
+                .Range(0, quest.Target)
+                .Select(number => CoachCards.CreateForLadderWin(manager, number).Describe()),
+        ];
+
+    MatchGoalProgress CreateGoalProgress(Manager manager)
     {
         if (World.Goals.MatchGoalOf(manager) is not { } goal)
             return new() { SecondsUntilNextGoal = World.Goals.SecondsToMatchGoal(manager) };
@@ -113,43 +110,45 @@ sealed class LadderEndpoints : Endpoints
         };
     }
 
+    /// <summary>Converts a club to a record with its strength in the next match, and how hard it is to beat.</summary>
+    /// <param name="own">The manager's own club.</param>
     /// <param name="size">The number of players on each side in the next match.</param>
-    Team Card(Club club, Club own, int size)
+    Team CreateTeam(Club club, Club own, int size)
     {
         var stars = World.FiveOverSides.StarsOf(club, size);
-        var today = World.FiveOverSides.StrengthOf(club, size);
-        var card = Standing(club);
-        card.BattingStars = stars.Batting;
-        card.BowlingStars = stars.Bowling;
+        var strength = World.FiveOverSides.StrengthOf(club, size);
         // half of the stars that the manager adds count as batting, and half as bowling
         float bonus = club == own ? World.Ladder.WorthOfManager(own, size) / 2 : 0;
-        card.BattingStrength = Rounding.WholeStars(today.Batting + bonus);
-        card.BowlingStrength = Rounding.WholeStars(today.Bowling + bonus);
-        card.Difficulty = World.Ladder.Difficulty(own, club, size);
-        return card;
+        var team = CreateStanding(club);
+        team.BattingStars = stars.Batting;
+        team.BowlingStars = stars.Bowling;
+        team.BattingStrength = Rounding.WholeStars(strength.Batting + bonus);
+        team.BowlingStrength = Rounding.WholeStars(strength.Bowling + bonus);
+        team.Difficulty = World.Ladder.Difficulty(own, club, size);
+        return team;
     }
 
-    Team Standing(Club club)
+    Team CreateStanding(Club club)
     {
         var tier = LadderTier.Of(club.Rating);
-        var card = TeamCards.Create(club, World);
-        card.RankingPoints = club.Rating;
-        card.TierName = tier.Name;
-        card.TierGroup = tier.GroupName;
-        return card;
+        var team = TeamCards.Create(club, World);
+        team.RankingPoints = club.Rating;
+        team.TierName = tier.Name;
+        team.TierGroup = tier.GroupName;
+        return team;
     }
 
-    LadderTiersData Tiers(Manager manager)
+    LadderTiersData ShowTiers(Manager manager)
     {
-        int[] from = [.. LadderTier.All.GroupBy(tier => tier.Group).Select(group => group.First().MinRating)];
+        int[] minRatings = [.. LadderTier.All.GroupBy(tier => tier.Group).Select(group => group.First().MinRating)];
         return new()
         {
-            Group1MinPoints = from[0],
-            Group2MinPoints = from[1],
-            Group3MinPoints = from[2],
-            Group4MinPoints = from[3],
-            Group5MinPoints = from[4],
-            Group6MinPoints = from[5],
+            Group1MinPoints = minRatings[0],
+            Group2MinPoints = minRatings[1],
+            Group3MinPoints = minRatings[2],
+            Group4MinPoints = minRatings[3],
+            Group5MinPoints = minRatings[4],
+            Group6MinPoints = minRatings[5],
             UserTierGroup = LadderTier.Of(ClubOf(manager).Rating).GroupName,
             Tiers =
             [
@@ -168,30 +167,26 @@ sealed class LadderEndpoints : Endpoints
         };
     }
 
-    LadderLeaderboardData Leaderboard(Manager manager, int matchId)
+    /// <param name="matchId">The match that the manager has just played, or 0 if there is none.</param>
+    LadderLeaderboardData ShowLeaderboard(Manager manager, int matchId)
     {
         var club = ClubOf(manager);
         var group = World.Ladder.GroupOf(club);
-        int first = Math.Clamp(group.IndexOf(club) - MaxListed / 2, 0, Math.Max(0, group.Count - MaxListed));
+        int firstIndex = Math.Clamp(group.IndexOf(club) - MaxListed / 2, 0, Math.Max(0, group.Count - MaxListed));
+        var match = World.FiveOverMatches.Of(manager).Find(match => match.Id == matchId);
         return new()
         {
-            LeaderboardTeams = [.. group.Skip(first).Take(MaxListed).Select(Standing)],
-            FirstListedRank = first + 1,
-            PlacesClimbed = World.FiveOverMatches.Of(manager).Find(match => match.Id == matchId) is { } match
-                ? World.Ladder.RanksGainedBy(match)
-                : 0,
+            LeaderboardTeams = [.. group.Skip(firstIndex).Take(MaxListed).Select(CreateStanding)],
+            FirstListedRank = firstIndex + 1,
+            PlacesClimbed = match == null ? 0 : World.Ladder.RanksGainedBy(match),
         };
     }
 
-    LadderMatchesData Matches(Manager manager) =>
-        new()
-        {
-            PreviousMatches =
-            [
-                .. World
-                    .FiveOverMatches.Of(manager)
-                    .Where(match => match is { Status: MatchStatus.Ended, Kind: LadderMatches.Kind })
-                    .Select(match => FiveOverCards.Create(match, World)),
-            ],
-        };
+    LadderMatchesData ShowMatches(Manager manager)
+    {
+        var endedMatches = World
+            .FiveOverMatches.Of(manager)
+            .FindAll(match => match is { Status: MatchStatus.Ended, Kind: LadderMatches.Kind });
+        return new() { PreviousMatches = endedMatches.ConvertAll(match => FiveOverCards.Create(match, World)) };
+    }
 }

@@ -10,11 +10,14 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
 
     public override string Name => Kind;
 
-    const int Chases = 2;
-    const int Bowlers = 5;
+    /// <summary>The number of chases that a new manager plays first.</summary>
+    const int ChaseCount = 2;
+    const int BowlerCount = 5;
 
-    // the target of a chase, in runs: for a batting side that is as good as the manager's bowlers, the increase per
-    // star by which it is better, and the limits
+    /// <summary>
+    /// The target of a chase, in runs: for a batting side that is as good as the manager's bowlers, the increase per
+    /// star by which it is better, and the limits.
+    /// </summary>
     const int EvenTarget = 120;
     const int RunsPerStar = 2;
     const int MinTarget = 90;
@@ -27,13 +30,15 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     /// The parameters for a slower wheel in a manager's first matches. It turns at two thirds of the usual speed if
     /// batsman and bowler are equally good.
     /// </summary>
-    static readonly (float A, float B) firstWheel = (3, 18);
+    static readonly (float A, float B) slowWheel = (3, 18);
 
-    public override bool IsChase(Manager manager) =>
-        manager.FiveOvers.Chases < Chases
-        && World.Clubs[manager.ClubId] is var club
-        && World.Qualifiers.IsNewcomer(club)
-        && World.FiveOverSides.Of(club, LineupRules.Eleven).Count == LineupRules.Eleven;
+    public override bool IsChase(Manager manager)
+    {
+        var club = World.Clubs[manager.ClubId];
+        return manager.FiveOvers.Chases < ChaseCount
+            && World.Qualifiers.IsNewcomer(club)
+            && World.FiveOverSides.Of(club, LineupRules.Eleven).Count == LineupRules.Eleven;
+    }
 
     /// <summary>
     /// Chooses the kind of match. Elixir is available from the second match, but not with the wheel, where more stars
@@ -52,7 +57,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         {
             page.Match.Type = Match.Roulette;
             if (record.Matches < SlowWheels)
-                (page.RouletteSpeedTypeA, page.RouletteSpeedTypeB) = firstWheel;
+                (page.RouletteSpeedTypeA, page.RouletteSpeedTypeB) = slowWheel;
         }
         else
             page.Match.HasElixir = record.Matches > 0;
@@ -71,12 +76,10 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         match.HelpsManager = World.Ladder.Difficulty(own, opponent, LineupRules.Eleven) < Ladder.EvenDifficulty;
         match.IsFirstChase = isFirst;
         match.ManagerBatsWholeOvers = !isFirst;
-        match.FirstInningsExpectedScore = Math.Clamp(
-            EvenTarget + (int)(RunsPerStar * (match.AwayTeamBattingStrength - match.HomeTeamBowlingStrength)),
-            MinTarget,
-            MaxTarget
-        );
-        var bowlers = match.AwayTeamPlayers.OrderByDescending(player => player.BowlingStars).Take(Bowlers).ToList();
+        float lead = match.AwayTeamBattingStrength - match.HomeTeamBowlingStrength;
+        int target = EvenTarget + (int)(RunsPerStar * lead);
+        match.FirstInningsExpectedScore = Math.Clamp(target, MinTarget, MaxTarget);
+        var bowlers = match.AwayTeamPlayers.OrderByDescending(player => player.BowlingStars).Take(BowlerCount).ToList();
         match.AwayTeamMatchOrder.PlannedOvers =
         [
             .. Enumerable
@@ -94,20 +97,27 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         if (match.Bonus == Ladder.QuestMoney)
             SuggestAuctions(manager);
         if (goal.PaysCards && !World.CoachCards.IsFull(manager))
-            match.CoachCardId = World.CoachCardTable.Add(CoachCards.CreateForLadderWin(manager, goal.Won)).Id;
+        {
+            var card = CoachCards.CreateForLadderWin(manager, goal.Won);
+            match.CoachCardId = World.CoachCardTable.Add(card).Id;
+        }
         if (match.HasReward)
-            match.Glintcoins = World.Ladder.Difficulty(World.Clubs[match.HomeId], World.Clubs[match.AwayId]) switch
-            {
-                < Ladder.EvenDifficulty => 1,
-                <= Ladder.HardDifficulty => 2,
-                _ => 3,
-            };
-        var record = World.Ladder.Join(World.Managers.Edit(manager));
+            match.Glintcoins = GlintcoinsFor(match);
+        var record = World.Ladder.RecordVisit(World.Managers.Edit(manager));
         record.Wins++;
         record.MoneyOfSeason += match.Money;
         record.ReputationOfSeason += match.Reputation;
         World.Actions.Record(manager, Actions.LadderWin);
     }
+
+    /// <summary>The Glintcoins for a win: the harder the opponent, the more.</summary>
+    int GlintcoinsFor(FiveOverMatch match) =>
+        World.Ladder.Difficulty(World.Clubs[match.HomeId], World.Clubs[match.AwayId]) switch
+        {
+            < Ladder.EvenDifficulty => 1,
+            <= Ladder.HardDifficulty => 2,
+            _ => 3,
+        };
 
     /// <summary>
     /// Suggests that the manager spend the bonus for the first wins at the auctions, if these are already unlocked.
@@ -130,14 +140,13 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     {
         var home = World.Clubs[match.HomeId];
         var away = World.Clubs[match.AwayId];
+        double score = 0;
+        if (match.WinnerId == home.Id)
+            score = 1;
+        else if (match.WinnerId == Match.NoTeam)
+            score = .5;
         match.RatingBefore = home.Rating;
-        match.RatingChange = Ladder.RatingChangeOfManager(
-            home.Rating,
-            away.Rating,
-            match.WinnerId == home.Id ? 1
-                : match.WinnerId == Match.NoTeam ? .5
-                : 0
-        );
+        match.RatingChange = Ladder.RatingChangeOfManager(home.Rating, away.Rating, score);
         World.Ladder.TransferRating(home, away, match.RatingChange);
     }
 

@@ -17,11 +17,14 @@ sealed class PoolRequest : Entity
 [StoredAs("FiveOverPoolRecord")]
 sealed class FiveOverPoolBook : IManagerData
 {
+    /// <summary>The <see cref="RankBefore"/> once the manager has seen how their rank has changed.</summary>
+    public const int NoRank = -1;
+
     /// <summary>The manager's results on the last few real days on which they won a match.</summary>
     public List<PoolDay> Days = [];
 
-    /// <summary>The manager's rank before their last win, or -1 once they have seen how it has changed.</summary>
-    public int RankBefore = -1;
+    /// <summary>The manager's rank before their last win, or <see cref="NoRank"/>.</summary>
+    public int RankBefore = NoRank;
 
     /// <summary>When the manager last ended the players' rest early, in real Unix time.</summary>
     public long RestedAt;

@@ -13,6 +13,9 @@ sealed class TourMatches(World world) : FiveOverKind(world)
     /// </summary>
     const int FirstChase = 2;
 
+    /// <summary>The elixir with which managers begin until their first win on the tour.</summary>
+    const int FirstElixir = 2;
+
     public override string Name => Kind;
 
     static TourTeam TeamOf(FiveOverMatch match) => TourTeam.Find(match.AwayId)!.Value;
@@ -26,22 +29,24 @@ sealed class TourMatches(World world) : FiveOverKind(world)
 
     public override void Prepare(MatchViewPage page, Manager manager)
     {
-        var team = TourTeam.Find(page.Match.AwayTeamId)!.Value;
-        Pitches.ApplyTo(page.Match, team.Style.Pitch);
-        page.Match.StadiumName = Stadiums.NameOf(team.ClubFor(World.Clubs[manager.ClubId]));
-        page.Match.HasElixir = true;
-        page.Match.StarAims = [.. team.Aims.Skip(WorldTour.StarsOf(manager, team))];
+        var match = page.Match;
+        var team = TourTeam.Find(match.AwayTeamId)!.Value;
+        int starsBefore = WorldTour.StarsOf(manager, team);
+        Pitches.ApplyTo(match, team.Style.Pitch);
+        match.StadiumName = Stadiums.NameOf(team.ClubFor(World.Clubs[manager.ClubId]));
+        match.HasElixir = true;
+        match.StarAims = [.. team.Aims.Skip(starsBefore)];
         // until their first win on the tour, managers begin with some elixir, to find out sooner what it is for
-        page.Match.FirstElixir = manager.Tour.Stars.Count == 0 ? 2 : 0;
-        if (team.IsManagerChasing is not { } chases)
+        match.FirstElixir = manager.Tour.Stars.Count == 0 ? FirstElixir : 0;
+        if (team.IsManagerChasing is not { } isChasing)
             return;
 
-        page.Match.TourFirstInnings = new()
+        match.TourFirstInnings = new()
         {
             WorldTourTeamNumber = team.Rank,
-            IsManagerBattingSecond = chases,
+            IsManagerBattingSecond = isChasing,
             IsScripted = team.Rank == FirstChase && !manager.Tour.HasChased,
-            HasWonBefore = WorldTour.StarsOf(manager, team) > 0,
+            HasWonBefore = starsBefore > 0,
         };
         if (team.Rank == FirstChase)
             World.Managers.Edit(manager).Tour.HasChased = true;
@@ -53,31 +58,25 @@ sealed class TourMatches(World world) : FiveOverKind(world)
         var own = match.Innings.First(innings => innings.TeamId == match.HomeId);
         var other = match.Innings.First(innings => innings != own);
         match.Stars = team.Aims.Count(aim => aim.IsReached(other.Wickets, own.Wickets, other.Total));
-        int before = WorldTour.StarsOf(manager, team);
-        if (match.Stars <= before)
+        int starsBefore = WorldTour.StarsOf(manager, team);
+        if (match.Stars <= starsBefore)
             return;
 
-        int reward = WorldTour.Reward(team.Country, match.Stars, before);
-        if (WorldTour.PaysMoney(team.Country))
-        {
-            match.Money = reward;
-            match.Reputation = 0;
-        }
-        else
-        {
-            match.Money = 0;
-            match.Reputation = reward;
-        }
-        if (team.IsLast && before == 0)
+        int reward = WorldTour.Reward(team.Country, match.Stars, starsBefore);
+        bool paysMoney = WorldTour.PaysMoney(team.Country);
+        match.Money = paysMoney ? reward : 0;
+        match.Reputation = paysMoney ? 0 : reward;
+        bool hasConqueredCountry = team.IsLast && starsBefore == 0;
+        if (hasConqueredCountry)
         {
             match.Glintcoins = WorldTour.GlintcoinsPerCountry;
             match.CoachCardId = World.CoachCards.Draw(manager, WorldTour.CardLevelOf(team.Country)).Id;
         }
-        var stars = World.Managers.Edit(manager).Tour.Stars;
-        if (before > 0)
-            stars[team.Number] = match.Stars;
+        var starsByTeam = World.Managers.Edit(manager).Tour.Stars;
+        if (starsBefore > 0)
+            starsByTeam[team.Number] = match.Stars;
         else
-            stars.Add(match.Stars);
+            starsByTeam.Add(match.Stars);
     }
 
     public override void Describe(Match card, FiveOverMatch match) => card.IsWorldTourMatch = true;

@@ -69,7 +69,11 @@ readonly record struct TourTeam(int Number)
     public static int Count => Countries * TeamsPerCountry;
 
     /// <summary>Returns null if there is no such team.</summary>
-    public static TourTeam? Find(int id) => id - FirstId is >= 0 and var number && number < Count ? new(number) : null;
+    public static TourTeam? Find(int id)
+    {
+        int number = id - FirstId;
+        return number >= 0 && number < Count ? new(number) : null;
+    }
 
     public static string NameOf(int country) => countries[country].Country;
 
@@ -93,15 +97,20 @@ readonly record struct TourTeam(int Number)
     /// side's score, and null if they play both innings. Only some teams of the first country begin without the
     /// manager.
     /// </summary>
-    public bool? IsManagerChasing =>
-        Country > 0
-            ? null
-            : Rank switch
+    public bool? IsManagerChasing
+    {
+        get
+        {
+            if (Country > 0)
+                return null;
+            return Rank switch
             {
                 2 or 5 => true,
                 3 or 4 => false,
                 _ => null,
             };
+        }
+    }
 
     /// <summary>The aims that earn stars. They always apply to an innings that the manager plays.</summary>
     public StarAim[] Aims =>
@@ -112,6 +121,7 @@ readonly record struct TourTeam(int Number)
             null => Style.Aims,
         };
 
+    /// <summary>Returns the team as a club, which isn't stored.</summary>
     /// <param name="guest">The manager's club. The team gets a different crest and shirt.</param>
     public Club ClubFor(Club guest)
     {
@@ -146,33 +156,30 @@ readonly record struct TourTeam(int Number)
     /// <summary>Generates the team's players, with skills that fit its style. Batsmen come first.</summary>
     public List<Cricketer> CreatePlayers(long now, int size)
     {
-        int id = Id;
-        var style = Style;
-        var home = Home;
-        var dice = new Dice((ulong)id);
+        var dice = new Dice((ulong)Id);
         float stars = FirstStars + (LastStars - FirstStars) * Number / (Count - 1);
-        var side = Enumerable
-            .Range(0, size)
-            .Select(i =>
-            {
-                var role = (Role)style.Roles[i % style.Roles.Length];
-                var player = Squads.Create(
-                    dice,
-                    now,
-                    home.Id,
-                    role,
-                    stars * (i < style.LeaderCount ? style.LeaderFactor : style.OthersFactor),
-                    Age
-                );
-                player.Id = FirstId + 10 * (id - FirstId) + i;
-                player.ClubId = id;
-                player.ShirtNumber = 1 + (i * 17 + id) % ClubRules.MaxShirtNumber;
-                if (role is Role.Bowler or Role.AllRounder)
-                    player.BowlingStyle = style.Bowling ?? player.BowlingStyle;
-                player.Form = 3500;
-                player.Fitness = 4500;
-                return player;
-            });
-        return [.. side.OrderByDescending(Ratings.Batting)];
+        var players = new List<Cricketer>();
+        for (int i = 0; i < size; i++)
+            players.Add(CreatePlayer(i, stars, dice, now));
+        return [.. players.OrderByDescending(Ratings.Batting)];
+    }
+
+    /// <param name="index">The player's index in the team, from 0. The leaders come first.</param>
+    /// <param name="teamStars">The average number of stars that the team's players have in their best skill.</param>
+    Cricketer CreatePlayer(int index, float teamStars, Dice dice, long now)
+    {
+        var style = Style;
+        var role = (Role)style.Roles[index % style.Roles.Length];
+        bool isLeader = index < style.LeaderCount;
+        float stars = teamStars * (isLeader ? style.LeaderFactor : style.OthersFactor);
+        var player = Squads.Create(dice, now, Home.Id, role, stars, Age);
+        player.Id = FirstId + 10 * Number + index;
+        player.ClubId = Id;
+        player.ShirtNumber = 1 + (index * 17 + Id) % ClubRules.MaxShirtNumber;
+        if (role is Role.Bowler or Role.AllRounder)
+            player.BowlingStyle = style.Bowling ?? player.BowlingStyle;
+        player.Form = 3500;
+        player.Fitness = 4500;
+        return player;
     }
 }

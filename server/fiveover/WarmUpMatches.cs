@@ -30,28 +30,31 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
         && manager.WarmUp.Won < rounds.Length
         && World.Qualifiers.IsNewcomer(World.Clubs[manager.ClubId]);
 
-    /// <summary>The name of the manager's next round.</summary>
-    public string NextRoundOf(Manager manager) => rounds[manager.WarmUp.Won].Name;
+    static Round NextRoundOf(Manager manager) => rounds[manager.WarmUp.Won];
 
-    public DashboardTask? TaskOf(Manager manager) =>
-        !IsOpen(manager)
-            ? null
-            : new()
-            {
-                Type = "WARM_UP",
-                Title = $"Warm-up cup: play the {NextRoundOf(manager).ToLowerInvariant()}",
-                IconPath = "LevelUp/matches",
-                PageName = PageNames.WarmUp,
-            };
-
-    /// <summary>The manager's next opponent, who stays the same until the round is won.</summary>
-    Club OpponentOf(Manager manager)
+    public DashboardTask? TaskOf(Manager manager)
     {
-        if (World.Clubs.Find(manager.WarmUp.OpponentId) is { } known)
-            return known;
-        var club = World.Ladder.FindOpponent(World.Clubs[manager.ClubId], rounds[manager.WarmUp.Won].Lead);
-        World.Managers.Edit(manager).WarmUp.OpponentId = club.Id;
-        return club;
+        if (!IsOpen(manager))
+            return null;
+        return new()
+        {
+            Type = "WARM_UP",
+            Title = $"Warm-up cup: play the {NextRoundOf(manager).Name.ToLowerInvariant()}",
+            IconPath = "LevelUp/matches",
+            PageName = PageNames.WarmUp,
+        };
+    }
+
+    /// <summary>
+    /// Returns the manager's next opponent, or chooses one. The opponent stays the same until the round is won.
+    /// </summary>
+    Club FindOrChooseOpponent(Manager manager)
+    {
+        if (World.Clubs.Find(manager.WarmUp.OpponentId) is { } currentOpponent)
+            return currentOpponent;
+        var opponent = World.Ladder.FindOpponent(World.Clubs[manager.ClubId], NextRoundOf(manager).Lead);
+        World.Managers.Edit(manager).WarmUp.OpponentId = opponent.Id;
+        return opponent;
     }
 
     public WarmUpPage Show(Manager manager)
@@ -64,9 +67,9 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
         };
         if (!IsOpen(manager))
             return page;
-        var opponent = OpponentOf(manager);
+        var opponent = FindOrChooseOpponent(manager);
         var strength = World.FiveOverSides.StarsOf(opponent);
-        int pitch = rounds[manager.WarmUp.Won].Pitch;
+        int pitch = NextRoundOf(manager).Pitch;
         page.Opponent = new()
         {
             Id = opponent.Id,
@@ -87,14 +90,14 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
     {
         if (!IsOpen(manager))
             throw new Refusal("The warm-up cup is over.");
-        if (
-            World.FiveOverMatches.Of(manager).Find(match => match.Kind == Name && match.Status == MatchStatus.Live) is
-            { } begun
-        )
-            return begun;
-        var match = World.FiveOverMatches.Start(Name, manager, OpponentOf(manager).Id);
+        var liveMatch = World
+            .FiveOverMatches.Of(manager)
+            .Find(match => match.Kind == Name && match.Status == MatchStatus.Live);
+        if (liveMatch != null)
+            return liveMatch;
+        var match = World.FiveOverMatches.Start(Name, manager, FindOrChooseOpponent(manager).Id);
         match.Round = manager.WarmUp.Won;
-        match.PitchId = rounds[manager.WarmUp.Won].Pitch;
+        match.PitchId = NextRoundOf(manager).Pitch;
         return match;
     }
 
@@ -117,24 +120,37 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
     public override void Describe(MatchSummaryData summary, FiveOverMatch match)
     {
         var round = rounds[match.Round];
-        var manager = World.ManagerOf(match.HomeId);
         summary.Consequences = new()
         {
             Round = round.Type,
             Title = $"Warm-up cup · {round.Name}",
             PageName = PageNames.WarmUp,
-            NextText =
-                match.IsWon && match.Round + 1 == rounds.Length ? "The cup is yours!"
-                : !IsOpen(manager) ? "The cup is over."
-                : match.Round == manager.WarmUp.Won ? "Nothing is lost: play it again, as often as you like."
-                : $"Next up: the {NextRoundOf(manager).ToLowerInvariant()}.",
+            NextText = DescribeNext(match),
         };
+    }
+
+    /// <summary>Says what comes after a match.</summary>
+    string DescribeNext(FiveOverMatch match)
+    {
+        var manager = World.ManagerOf(match.HomeId);
+        bool isFinal = match.Round == rounds.Length - 1;
+        if (match.IsWon && isFinal)
+            return "The cup is yours!";
+        if (!IsOpen(manager))
+            return "The cup is over.";
+        if (match.Round == manager.WarmUp.Won)
+            return "Nothing is lost: play it again, as often as you like.";
+        return $"Next up: the {NextRoundOf(manager).Name.ToLowerInvariant()}.";
     }
 }
 
 /// <summary>A manager's progress in the warm-up cup.</summary>
 sealed class WarmUpBook : IManagerData
 {
+    /// <summary>
+    /// <see cref="Won"/> is the number of rounds won, <see cref="OpponentId"/> the opponent in the next one, or 0 until
+    /// it is chosen.
+    /// </summary>
     public int Won,
         OpponentId;
 

@@ -27,12 +27,13 @@ sealed class WorldTour(World world)
     /// <summary>
     /// The reward for earning a number of stars against a team, minus the reward for those that were earned before.
     /// </summary>
-    public static int Reward(int country, int stars, int before = 0)
+    public static int Reward(int country, int stars, int starsBefore = 0)
     {
-        return InAll(stars) - InAll(before);
+        int[] rewards = PaysMoney(country) ? money : reputation;
+        float countryFactor = 1 + GrowthPerCountry * country;
+        return TotalFor(stars) - TotalFor(starsBefore);
 
-        int InAll(int stars) =>
-            (int)((PaysMoney(country) ? money : reputation)[stars] * (1 + GrowthPerCountry * country));
+        int TotalFor(int stars) => (int)(rewards[stars] * countryFactor);
     }
 
     /// <summary>The level of the coach card for conquering a country.</summary>
@@ -52,9 +53,8 @@ sealed class WorldTour(World world)
     public List<Cricketer> SideOf(TourTeam team, Club guest, int size)
     {
         var side = team.CreatePlayers(world.Now, size);
-        float factor =
-            (world.FiveOverSides.StarsOf(guest, size).Total - MaxStarsBehind * size)
-            / FiveOverSides.StarsOf(side).Total;
+        float minStars = world.FiveOverSides.StarsOf(guest, size).Total - MaxStarsBehind * size;
+        float factor = minStars / FiveOverSides.StarsOf(side).Total;
         if (factor > 1)
             side.ForEach(player => player.ScaleSkills(factor));
         return side;

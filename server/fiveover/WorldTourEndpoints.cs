@@ -6,39 +6,38 @@ sealed class WorldTourEndpoints : Endpoints
     public WorldTourEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetWorldTour).To(Countries);
-        Map((int id, bool isAimed) => ApiHelper.GetWorldTourCountry(id, isAimed)).To(Route);
+        Map(ApiHelper.GetWorldTour).To(ShowCountries);
+        Map((int id, bool isAimed) => ApiHelper.GetWorldTourCountry(id, isAimed)).To(ShowCountry);
         Map(ApiHelper.CreateWorldTourMatch)
             .To((manager, id) => new MatchCreationResponse { MatchId = World.WorldTour.Challenge(manager, id).Id });
     }
 
-    WorldTourData Countries(Manager manager)
+    WorldTourData ShowCountries(Manager manager)
     {
         World.FiveOverMatches.PayUncollected(manager);
-        return new()
-        {
-            Countries =
-            [
-                .. Enumerable
-                    .Range(0, TourTeam.Countries)
-                    .Select(country => new WorldTourCountry
-                    {
-                        Id = country + 1,
-                        Rank = country + 1,
-                        CountryName = TourTeam.NameOf(country),
-                        IsCountryLocked = !WorldTour.IsOpen(manager, TourTeam.In(country, 1)),
-                        IsCountryConquered = WorldTour.IsConquered(manager, country),
-                    }),
-            ],
-        };
+        var countries = Enumerable.Range(0, TourTeam.Countries);
+        return new() { Countries = [.. countries.Select(country => CreateCountry(country, manager))] };
     }
 
-    WorldTourRouteData Route(Manager manager, int countryId, bool isAimed)
+    static WorldTourCountry CreateCountry(int country, Manager manager) =>
+        new()
+        {
+            Id = country + 1,
+            Rank = country + 1,
+            CountryName = TourTeam.NameOf(country),
+            IsCountryLocked = !IsOpen(country, manager),
+            IsCountryConquered = WorldTour.IsConquered(manager, country),
+        };
+
+    /// <summary>Whether a manager can play the first team of a country.</summary>
+    static bool IsOpen(int country, Manager manager) => WorldTour.IsOpen(manager, TourTeam.In(country, rank: 1));
+
+    WorldTourRouteData ShowCountry(Manager manager, int countryId, bool isAimed)
     {
         int country = countryId - 1;
         if (country < 0 || country >= TourTeam.Countries)
             throw new Refusal("The tour doesn't go there.");
-        if (!WorldTour.IsOpen(manager, TourTeam.In(country, 1)))
+        if (!IsOpen(country, manager))
             throw new Refusal(Refusals.CountryIsClosed);
         World.FiveOverMatches.PayUncollected(manager);
         int size = World.FiveOverSides.SizeOf(ClubOf(manager), isAimed);
@@ -61,17 +60,18 @@ sealed class WorldTourEndpoints : Endpoints
             [
                 .. Enumerable
                     .Range(1, TourTeam.TeamsPerCountry)
-                    .Select(rank => Card(manager, TourTeam.In(country, rank), size)),
+                    .Select(rank => CreateTeam(manager, TourTeam.In(country, rank), size)),
             ],
         };
     }
 
-    WorldTourRouteTeam Card(Manager manager, TourTeam team, int size)
+    WorldTourRouteTeam CreateTeam(Manager manager, TourTeam team, int size)
     {
-        var club = team.ClubFor(ClubOf(manager));
+        var guest = ClubOf(manager);
+        var club = team.ClubFor(guest);
+        var strength = FiveOverSides.StarsOf(World.WorldTour.SideOf(team, guest, size));
+        int earnedStars = WorldTour.StarsOf(manager, team);
         var aims = team.Aims;
-        var stars = FiveOverSides.StarsOf(World.WorldTour.SideOf(team, ClubOf(manager), size));
-        int won = WorldTour.StarsOf(manager, team);
         return new()
         {
             Id = club.Id,
@@ -79,15 +79,15 @@ sealed class WorldTourEndpoints : Endpoints
             Name = club.Name,
             ClubLogoUrl = club.Logo,
             IsTeamLocked = !WorldTour.IsOpen(manager, team),
-            Stars = won,
+            Stars = earnedStars,
             Rewards =
             [
                 .. Enumerable
                     .Range(1, WorldTour.MaxStars)
-                    .Select(more => Format.Money(WorldTour.Reward(team.Country, more, more > won ? won : 0))),
+                    .Select(stars => FormatReward(team.Country, stars, earnedStars)),
             ],
-            BattingStars = Rounding.WholeStars(stars.Batting),
-            BowlingStars = Rounding.WholeStars(stars.Bowling),
+            BattingStars = Rounding.WholeStars(strength.Batting),
+            BowlingStars = Rounding.WholeStars(strength.Bowling),
             OneStarGoal = $"{aims[0]}",
             TwoStarsGoal = $"{aims[1]}",
             ThreeStarsGoal = $"{aims[2]}",
@@ -99,5 +99,14 @@ sealed class WorldTourEndpoints : Endpoints
                 null => "",
             },
         };
+    }
+
+    /// <summary>
+    /// The reward for a number of stars: the rest of it if the manager has earned fewer before, otherwise all of it.
+    /// </summary>
+    static string FormatReward(int country, int stars, int earnedStars)
+    {
+        int starsBefore = stars > earnedStars ? earnedStars : 0;
+        return Format.Money(WorldTour.Reward(country, stars, starsBefore));
     }
 }

@@ -21,9 +21,11 @@ static class AutoLineup
     /// </summary>
     const float CloseCall = 12;
 
-    // the index of the bowler for each over. The first two bowlers get the new ball and the last overs. Nobody bowls
-    // two overs in a row, or more than four in all
-    static readonly int[] overs = [0, 1, 0, 1, 0, 2, 3, 4, 2, 3, 4, 2, 3, 4, 2, 3, 4, 1, 0, 1];
+    /// <summary>
+    /// The index of the bowler for each over. The first two bowlers get the new ball and the last overs. Nobody bowls
+    /// two overs in a row, or more than four in all.
+    /// </summary>
+    static readonly int[] bowlersByOver = [0, 1, 0, 1, 0, 2, 3, 4, 2, 3, 4, 2, 3, 4, 2, 3, 4, 1, 0, 1];
 
     /// <param name="pitch">The pitch, which affects the choice of bowlers. Null for a neutral one.</param>
     /// <param name="weakness">How much worse the opponents bat against spin than against seam, as a fraction.</param>
@@ -39,63 +41,82 @@ static class AutoLineup
     {
         // a keeper can't bowl: if one of the five best bowlers keeps wicket, the sixth-best has to play in place of a
         // batsman
-        float sixthBestBowling = squad.Select(Bowling).OrderDescending().ElementAtOrDefault(BowlersPerSide);
-        var keeper = squad.MaxBy(player =>
-            KeepingWeight * AdjustedStars(player, player.WicketKeepingStars)
-            + AdjustedStars(player, player.BattingStars)
-            - 2 * Math.Max(0, Bowling(player) - sixthBestBowling)
-        )!;
-        var bowlers = squad.Where(player => player != keeper).OrderByDescending(Worth).Take(BowlersPerSide).ToList();
+        float sixthBestBowling = squad.Select(BowlingOf).OrderDescending().ElementAtOrDefault(BowlersPerSide);
+        var keeper = squad.MaxBy(KeeperValueOf)!;
+        var bowlers = squad
+            .Where(player => player != keeper)
+            .OrderByDescending(BowlerValueInMatch)
+            .Take(BowlersPerSide)
+            .ToList();
         var batsmen = squad
             .Where(player => player != keeper && !bowlers.Contains(player))
-            .OrderByDescending(player => AdjustedStars(player, player.BattingStars))
-            .Take(10 - bowlers.Count);
-        Player[] eleven =
-        [
-            .. batsmen
-                .Append(keeper)
-                .Concat(bowlers)
-                .OrderByDescending(player => AdjustedStars(player, player.BattingStars)),
-        ];
+            .OrderByDescending(BattingOf)
+            .Take(LineupRules.Eleven - 1 - bowlers.Count);
+        Player[] eleven = [.. batsmen.Append(keeper).Concat(bowlers).OrderByDescending(BattingOf)];
+
         // chooses the bowlers again from the whole eleven, as one of the batsmen may bowl better than a bowler who was
         // chosen for his batting. Seamers come first, because they get the new ball
         bowlers =
         [
             .. eleven
                 .Where(player => player != keeper)
-                .OrderByDescending(Bowling)
+                .OrderByDescending(BowlingOf)
                 .Take(BowlersPerSide)
                 .OrderBy(player => player.IsSpinner())
-                .ThenByDescending(Worth),
+                .ThenByDescending(BowlerValueInMatch),
         ];
+        // the keeper was chosen for his batting too, so another player may keep wicket better
+        var bestKeeper = eleven.Except(bowlers).MaxBy(player => AdjustedStars(player, player.WicketKeepingStars))!;
         var order = new MatchOrder
         {
             BattingPositions = [.. eleven.Select((player, i) => BattingPosition.Create(i + 1, player.Id))],
             PlannedOvers =
             [
-                .. overs.Select((place, i) => PlannedOver.Create(i + 1, bowlers[place % bowlers.Count].Id)),
+                .. bowlersByOver.Select((bowler, i) => PlannedOver.Create(i + 1, bowlers[bowler % bowlers.Count].Id)),
             ],
-            // the keeper was chosen for his batting too, so another player may keep wicket better
-            WicketKeeperId = eleven
-                .Except(bowlers)
-                .MaxBy(player => AdjustedStars(player, player.WicketKeepingStars))!
-                .Id,
+            WicketKeeperId = bestKeeper.Id,
             CaptainId = eleven.MaxBy(player => player.GetExperienceValue())!.Id,
             PowerplayOver = 1 + temper % 3,
-            // a side that bowls first knows its target, and wins a few percent more matches
-            Toss = TossOn(pitch, bowlers) ?? (temper == 0 ? 1 : temper / 3 % 2),
+            Toss = TossOn(pitch, bowlers) ?? PreferredToss(temper),
         };
-        // most computer managers let their batsmen decide; some have a plan for the first overs, which costs them at
-        // most one percent of their matches
-        if (temper % 4 == 3)
-            order.SetAggressionValues([temper % 8 == 3 ? Aggression.UltraAggressive : Aggression.Aggressive]);
+        SetBattingPlan(order, temper);
         return order;
 
-        float Worth(Player player) => BowlerValueOf(Bowling(player), AdjustedStars(player, player.BattingStars));
+        float KeeperValueOf(Player player) =>
+            KeepingWeight * AdjustedStars(player, player.WicketKeepingStars)
+            + BattingOf(player)
+            - 2 * Math.Max(0, BowlingOf(player) - sixthBestBowling);
 
-        float Bowling(Player player) =>
-            AdjustedStars(player, player.BowlingStars)
-            * (player.IsSpinner() ? (pitch?.Spin ?? 100) / 100f * (1 + weakness) : (pitch?.Seam ?? 100) / 100f);
+        float BowlerValueInMatch(Player player) => BowlerValueOf(BowlingOf(player), BattingOf(player));
+
+        float BowlingOf(Player player)
+        {
+            float spinFactor = (pitch?.Spin ?? 100) / 100f * (1 + weakness);
+            float seamFactor = (pitch?.Seam ?? 100) / 100f;
+            return AdjustedStars(player, player.BowlingStars) * (player.IsSpinner() ? spinFactor : seamFactor);
+        }
+    }
+
+    static float BattingOf(Player player) => AdjustedStars(player, player.BattingStars);
+
+    /// <summary>The choice at the toss if the pitch doesn't decide it.</summary>
+    static int PreferredToss(int temper)
+    {
+        // a side that bowls first knows its target, and wins a few percent more matches
+        if (temper == 0)
+            return Lineups.BowlFirst;
+        return temper / 3 % 2 == 0 ? Lineups.BatFirst : Lineups.BowlFirst;
+    }
+
+    /// <summary>
+    /// Most computer managers let their batsmen decide how boldly they bat. Some have a plan for the first overs, which
+    /// costs them at most one percent of their matches.
+    /// </summary>
+    static void SetBattingPlan(MatchOrder order, int temper)
+    {
+        bool hasPlan = temper % 4 == 3;
+        if (hasPlan)
+            order.SetAggressionValues([temper % 8 == 3 ? Aggression.UltraAggressive : Aggression.Aggressive]);
     }
 
     /// <summary>
@@ -119,15 +140,18 @@ static class AutoLineup
     /// <returns>Null if the pitch makes little difference, so that the captain can choose.</returns>
     public static int? TossOn(PitchDetails? pitch, IReadOnlyCollection<Player> bowlers)
     {
-        const float OfEachKind = BowlersPerSide / 2f;
         if (pitch == null)
             return null;
+        // the opponents' bowlers aren't known, so half of them are expected to be spinners
+        const float OpponentsOfEachKind = BowlersPerSide / 2f;
         int spinners = bowlers.Count(player => player.IsSpinner());
-        float help =
-            (pitch.Seam - 100) * (OfEachKind + bowlers.Count - spinners) - (pitch.Spin - 100) * (OfEachKind + spinners);
-        return help > CloseCall ? 1
-            : help < -CloseCall ? 0
-            : null;
+        int seamers = bowlers.Count - spinners;
+        float seamHelp = (pitch.Seam - 100) * (OpponentsOfEachKind + seamers);
+        float spinHelp = (pitch.Spin - 100) * (OpponentsOfEachKind + spinners);
+        float difference = seamHelp - spinHelp;
+        if (Math.Abs(difference) <= CloseCall)
+            return null;
+        return difference > 0 ? Lineups.BowlFirst : Lineups.BatFirst;
     }
 
     /// <summary>
@@ -137,8 +161,8 @@ static class AutoLineup
     public static List<int> DefaultBattingPlan(bool hasExtremes)
     {
         const int Usual = Aggression.Aggressive;
-        int hardest = hasExtremes ? Aggression.UltraAggressive : Usual;
-        return [hardest, Usual, Usual, hardest, hardest];
+        int highest = hasExtremes ? Aggression.UltraAggressive : Usual;
+        return [highest, Usual, Usual, highest, highest];
     }
 
     /// <summary>

@@ -8,42 +8,46 @@ sealed class LineupEndpoints : Endpoints
     /// </summary>
     const int AboutToBegin = 60;
 
+    /// <summary>Requested instead of a match's ID to get the usual line-up.</summary>
+    const int NoMatch = -1;
+
     public LineupEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetLineup).To(Show);
+        Map(ApiHelper.GetLineup)
+            .To((manager, id) => id == NoMatch ? ShowUsual(manager) : ShowForMatch(manager, Find(manager, id)));
         Map(ApiHelper.GetAllianceMatchLineup).To(ShowForAlliance);
         Map(ApiHelper.GetDefaultLineup).To(Load);
         Map(ApiHelper.GetPlayerStatsForLineup).To(ShowFigures);
         Map(ApiHelper.GetPlayerLeagueRank).To(ShowRanks);
-        Map(ApiHelper.AddPlayerToLineups).To(Include);
-        Map(ApiHelper.SaveDefaultLineup).To((manager, lineup) => Save(manager, null, lineup));
-        Map(ApiHelper.SaveLineup).To((manager, id, lineup) => Save(manager, Find(manager, id), lineup));
+        Map(ApiHelper.AddPlayerToLineups).To(IncludePlayer);
+        Map(ApiHelper.SaveDefaultLineup).To((manager, form) => Save(manager, null, form));
+        Map(ApiHelper.SaveLineup).To((manager, id, form) => Save(manager, Find(manager, id), form));
     }
 
-    /// <param name="id">The match's ID, or -1 for the usual line-up.</param>
-    LineupPage Show(Manager manager, int id)
+    LineupPage ShowUsual(Manager manager)
     {
         var club = ClubOf(manager);
-        var match = id == -1 ? null : Find(manager, id);
+        var venue = new Match();
+        World.Stadiums.SetGround(venue, club, null);
+        var lineup = World.Lineups.Find(club, Lineups.Usual);
+        var page = CreatePage(manager, club, World.EligiblePlayersOf(club), venue, lineup);
+        page.LineupType = lineup?.Type ?? "";
+        return page;
+    }
+
+    LineupPage ShowForMatch(Manager manager, ClubMatch match)
+    {
+        var club = ClubOf(manager);
         var venue = new Match();
         World.Stadiums.SetGround(venue, club, match);
-        var kept = World.Lineups.FindFor(club, match);
-        var page = CreatePage(
-            manager,
-            club,
-            match == null ? World.EligiblePlayersOf(club) : World.EligiblePlayersOf(club, match),
-            venue,
-            kept,
-            match
-        );
-        var usual = match == null ? kept : World.Lineups.FindReusableFor(club, match);
-        page.LineupType =
-            usual != null && (kept == usual || World.Lineups.IsSameLineup(kept!, usual, match!)) ? usual.Type : "";
-        if (match == null)
-            return page;
+        var lineup = World.Lineups.FindFor(club, match);
+        var page = CreatePage(manager, club, World.EligiblePlayersOf(club, match), venue, lineup, match);
+        var reusable = World.Lineups.FindReusableFor(club, match);
+        if (reusable != null && (lineup == reusable || World.Lineups.IsSameLineup(lineup!, reusable, match)))
+            page.LineupType = reusable.Type;
 
-        World.Notices.MarkRead(manager, PageNames.Lineup, id);
+        World.Notices.MarkRead(manager, PageNames.Lineup, match.Id);
         var missed = World.MissingPlayers.FindFor(club, match);
         page.Advice = MissingPlayers.FormatAdvice(missed);
         page.MissingPlayerIds = missed.ConvertAll(pair => pair.Missed.Id);
@@ -51,26 +55,32 @@ sealed class LineupEndpoints : Endpoints
         // in the cups: if the manager has a line-up for cups, changes are saved for all cup matches; and if a better
         // player is missing from the usual line-up, changes are saved for all matches, so that he plays in all of them
         bool isMissedEverywhere = missed.Count > 0 && World.ClubMatches.KindOf(match).LineupType == Lineups.ForCups;
-        bool isOneOff = match.LeagueId == 0 && usual?.Type != Lineups.ForCups && !isMissedEverywhere;
-        page.IsForThisMatchAlone = usual != null && (isOneOff || page.LineupType == "");
+        bool isOneOff = !match.IsInLeague && reusable?.Type != Lineups.ForCups && !isMissedEverywhere;
+        page.IsForThisMatchAlone = reusable != null && (isOneOff || page.LineupType == "");
 
         World.Preparations.OnLineupViewed(manager, match);
-        var opponent = World.Clubs[match.OpponentOf(club.Id)];
-        var others = World.AvailableOf(opponent, match);
+        AddOpponent(page, manager, match, venue.PitchDetails);
+        page.TimeLeftToSetLineup = World.Clock.SecondsTo(match.StartsAt);
+        return page;
+    }
+
+    /// <summary>Adds the opponent, with the line-up that they will probably have.</summary>
+    void AddOpponent(LineupPage page, Manager manager, ClubMatch match, PitchDetails pitch)
+    {
+        var opponent = World.Clubs[match.OpponentOf(manager.ClubId)];
+        var squad = World.AvailableOf(opponent, match);
         // the opponent's line-up is secret, so the page shows the most likely one
-        var expected = AutoLineup.Choose(others, venue.PitchDetails, temper: opponent.Id);
-        others = World.SideFor(manager, others);
-        page.OpponentBattingOrder = AutoLineup.Batsmen(expected, others);
-        page.OpponentBowlingOrder = AutoLineup.Bowlers(expected, others);
+        var expected = AutoLineup.Choose(squad, pitch, temper: opponent.Id);
+        var visibleSquad = World.SideFor(manager, squad);
+        page.OpponentBattingOrder = AutoLineup.Batsmen(expected, visibleSquad);
+        page.OpponentBowlingOrder = AutoLineup.Bowlers(expected, visibleSquad);
         page.OpponentPowerplayText = $"Powerplay: overs {expected.PowerplayOver} to {expected.PowerplayOver + 4}";
         var card = MatchCards.Create(match, World);
-        var side = card.SidesOf(club.Id).Opponent;
+        var side = card.SidesOf(manager.ClubId).Opponent;
         page.MatchType = card.Title;
         page.OpponentTeamName = side.Name;
         page.OpponentLogoUrl = side.Logo;
         page.OpponentShirtType = $"{opponent.ShirtType}";
-        page.TimeLeftToSetLineup = World.Clock.SecondsTo(match.StartsAt);
-        return page;
     }
 
     /// <summary>
@@ -81,26 +91,21 @@ sealed class LineupEndpoints : Endpoints
         var club = ClubOf(manager);
         var venue = new Match { StadiumName = "Any ground" };
         Pitches.ApplyTo(venue, Pitches.Sporting);
-        var page = CreatePage(
-            manager,
-            club,
-            World.AllianceMatchDays.SquadOf(club, dayId),
-            venue,
-            World.Lineups.FindForAlliance(club)
-        );
+        var squad = World.AllianceMatchDays.SquadOf(club, dayId);
+        var page = CreatePage(manager, club, squad, venue, World.Lineups.FindForAlliance(club));
         page.LoadableLineupTypes[0] = Lineups.BestOn(dayId);
         return page;
     }
 
     /// <param name="venue">A match in which only the ground and the pitch are filled in.</param>
-    /// <param name="kept">The saved line-up, or null if there is none.</param>
+    /// <param name="lineup">The saved line-up, or null if there is none.</param>
     /// <param name="match">The match for which the line-up is set, or null if it is used for several matches.</param>
     LineupPage CreatePage(
         Manager manager,
         Club club,
         List<Cricketer> players,
         Match venue,
-        SavedLineup? kept,
+        SavedLineup? lineup,
         ClubMatch? match = null
     )
     {
@@ -108,7 +113,7 @@ sealed class LineupEndpoints : Endpoints
             player.ClubId == club.Id ? World.CardFor(manager, player) : World.CardOf(player)
         );
         var pitch = venue.PitchDetails;
-        var kinds = Lineups.Kinds.Where(kind => World.Lineups.Find(club, kind.Type) != null).ToList();
+        var savedTypes = Lineups.Kinds.Where(kind => World.Lineups.Find(club, kind.Type) != null).ToList();
         var page = new LineupPage
         {
             Players = [.. squad.OrderByDescending(player => player.SkillIndex)],
@@ -119,21 +124,23 @@ sealed class LineupEndpoints : Endpoints
             SeamBoostPercentage = pitch.Seam - 100,
             SpinBoostPercentage = pitch.Spin - 100,
             PitchDescription = venue.PitchDescription,
-            BatFirstOrder = World.Lineups.Of(kept, club, squad, pitch, match),
-            BowlFirstOrder = World.Lineups.Of(kept, club, squad, pitch, match, batsSecond: true),
+            BatFirstOrder = World.Lineups.Of(lineup, club, squad, pitch, match),
+            BowlFirstOrder = World.Lineups.Of(lineup, club, squad, pitch, match, batsSecond: true),
             DefaultLineupTypes = [.. Lineups.Kinds],
-            LoadableLineupTypes = [Lineups.BestNow, .. kinds],
+            LoadableLineupTypes = [Lineups.BestNow, .. savedTypes],
             CanLoadDefaultLineups = true,
             CanTryFormRefresh = World.FormRefreshes.HasTrial(manager),
             HasRefreshedForm = World.FormRefreshes.IsUsedUp(manager),
             CanSetBowlFirstLineup = true,
             CanSetAggressionOrder = true,
             CanSetBowlFirstAggression = true,
-            CanChooseExtremeAggression = Reputations.LevelOf(manager) >= Aggression.ExtremesLevel,
+            CanChooseExtremeAggression = CanChooseExtremes(manager),
         };
         AddPlan(page.BatFirstOrder, manager);
         return page;
     }
+
+    static bool CanChooseExtremes(Manager manager) => Reputations.LevelOf(manager) >= Aggression.ExtremesLevel;
 
     /// <summary>
     /// Adds a plan for how boldly the side bats when it bats first, if the order has none. Batsmen can only decide for
@@ -142,21 +149,25 @@ sealed class LineupEndpoints : Endpoints
     /// </summary>
     static void AddPlan(MatchOrder order, Manager manager)
     {
-        if (order.GetAggressionValues().Exists(level => level >= 0))
+        bool hasPlan = order.GetAggressionValues().Exists(level => level >= 0);
+        if (hasPlan)
             return;
-        order.SetAggressionValues(
-            AutoLineup.DefaultBattingPlan(hasExtremes: Reputations.LevelOf(manager) >= Aggression.ExtremesLevel)
-        );
+        order.SetAggressionValues(AutoLineup.DefaultBattingPlan(CanChooseExtremes(manager)));
         if (AutoLineup.NeverSlogs(order))
-            order.Toss = 1;
+            order.Toss = Lineups.BowlFirst;
     }
 
-    ClubMatch Find(Manager manager, int id) =>
-        World.Matches.Find(id) is not { Status: MatchStatus.Future } match
-            ? throw new Refusal("This match has begun, so your line-up can't be changed.")
-        : !match.Has(manager.ClubId) ? throw new Refusal("Another club has taken your place in this match.")
-        : World.ClubMatches.KindOf(match).HasLineups ? match
-        : throw new Refusal("This team's trainer picks the side.");
+    /// <summary>Finds a match for which the manager can set the line-up.</summary>
+    ClubMatch Find(Manager manager, int id)
+    {
+        if (World.Matches.Find(id) is not { Status: MatchStatus.Future } match)
+            throw new Refusal("This match has begun, so your line-up can't be changed.");
+        if (!match.Has(manager.ClubId))
+            throw new Refusal("Another club has taken your place in this match.");
+        if (!World.ClubMatches.KindOf(match).HasLineups)
+            throw new Refusal("This team's trainer picks the side.");
+        return match;
+    }
 
     /// <summary>The league statistics of the manager's players for this season.</summary>
     SeasonFiguresData ShowFigures(Manager manager) =>
@@ -184,13 +195,12 @@ sealed class LineupEndpoints : Endpoints
     LeagueRanksData ShowRanks(Manager manager)
     {
         var club = ClubOf(manager);
-        var played = World.Leagues.Find(club.LeagueId) is { } league
-            ? World.Statistics.Of(league, league.Season).ToList()
-            : [];
-        var batsmen = TopPlayers.ByRuns(played);
-        var bowlers = TopPlayers.ByWickets(played);
-        var next = World.Preparations.NextMatchOf(manager);
-        var trained = next == null ? [] : World.Trainings.Of(club.Id, next.Id)?.Trained ?? [];
+        var league = World.Leagues.Find(club.LeagueId);
+        var performances = league == null ? [] : World.Statistics.Of(league, league.Season).ToList();
+        var batsmen = TopPlayers.ByRuns(performances);
+        var bowlers = TopPlayers.ByWickets(performances);
+        var nextMatch = World.Preparations.NextMatchOf(manager);
+        var training = nextMatch == null ? null : World.Trainings.Of(club.Id, nextMatch.Id);
         return new()
         {
             PlayerRanks =
@@ -198,17 +208,21 @@ sealed class LineupEndpoints : Endpoints
                 .. club.PlayerIds.Select(id => new PlayerLeagueRanks
                 {
                     PlayerId = id,
-                    BattingRank = RankIn(batsmen, id),
-                    BowlingRank = RankIn(bowlers, id),
-                    IsTrained = trained.Exists(one => one.PlayerId == id),
+                    BattingRank = FormatRank(batsmen, id),
+                    BowlingRank = FormatRank(bowlers, id),
+                    IsTrained = training?.Trained.Exists(trained => trained.PlayerId == id) == true,
                 }),
             ],
         };
-
-        static string RankIn(List<Performance> best, int id) =>
-            best.FindIndex(one => one.PlayerId == id) is >= 0 and int place ? $"{place + 1}" : "-";
     }
 
+    static string FormatRank(List<Performance> ranking, int playerId)
+    {
+        int index = ranking.FindIndex(performance => performance.PlayerId == playerId);
+        return index >= 0 ? $"{index + 1}" : "-";
+    }
+
+    /// <summary>Returns a saved line-up, or the best one that the game can choose now.</summary>
     DefaultLineupData Load(Manager manager, int matchId, string type)
     {
         var club = ClubOf(manager);
@@ -218,71 +232,60 @@ sealed class LineupEndpoints : Endpoints
         var pitch = World.Stadiums.PitchOf(club, match);
         if (type.StartsWith(Lineups.BestNow.Type, StringComparison.Ordinal))
         {
-            var best = int.TryParse(type[Lineups.BestNow.Type.Length..], out int day)
-                ? AutoLineup.Choose(World.AllianceMatchDays.SquadOf(club, day).ConvertAll(World.CardOf))
+            bool isForAllianceCup = int.TryParse(type[Lineups.BestNow.Type.Length..], out int dayId);
+            var bestOrder = isForAllianceCup
+                ? AutoLineup.Choose(World.AllianceMatchDays.SquadOf(club, dayId).ConvertAll(World.CardOf))
                 : AutoLineup.Choose(squad, pitch);
-            var chase = best.Copy();
-            AddPlan(best, manager);
+            var bowlFirstOrder = bestOrder.Copy();
+            AddPlan(bestOrder, manager);
             return new()
             {
-                BatFirstOrder = best,
-                BowlFirstOrder = chase,
+                BatFirstOrder = bestOrder,
+                BowlFirstOrder = bowlFirstOrder,
                 LineupType = type,
             };
         }
-        var kept = World.Lineups.Find(club, type) ?? throw new Refusal("You have no such line-up.");
+        var lineup = World.Lineups.Find(club, type) ?? throw new Refusal("You have no such line-up.");
         return new()
         {
-            BatFirstOrder = World.Lineups.Of(kept, club, squad, pitch, match),
-            BowlFirstOrder = World.Lineups.Of(kept, club, squad, pitch, match, batsSecond: true),
+            BatFirstOrder = World.Lineups.Of(lineup, club, squad, pitch, match),
+            BowlFirstOrder = World.Lineups.Of(lineup, club, squad, pitch, match, batsSecond: true),
             LineupType = type,
         };
     }
 
-    ApiResponse Include(Manager manager, int playerId)
+    ApiResponse IncludePlayer(Manager manager, int playerId)
     {
         var club = ClubOf(manager);
         if (!club.PlayerIds.Contains(playerId))
             throw new Refusal("He doesn't play for us any more.");
-        World.MissingPlayers.Include(club, World.Cricketers[playerId]);
-        return new() { Message = $"{World.Cricketers[playerId].Name} will play from the next match." };
+        var player = World.Cricketers[playerId];
+        World.MissingPlayers.Include(club, player);
+        return new() { Message = $"{player.Name} will play from the next match." };
     }
 
-    SaveLineupResponse Save(Manager manager, ClubMatch? match, LineupForm lineup)
+    /// <param name="match">Null if the line-up is for several matches.</param>
+    SaveLineupResponse Save(Manager manager, ClubMatch? match, LineupForm form)
     {
         var club = ClubOf(manager);
-        var first = Lineups.Limit(lineup.BatFirstOrder);
-        var second = Lineups.Limit(lineup.BowlFirstOrder);
-        string type = lineup.DefaultType;
-        int before = World.Preparations.OddsOfNextMatch(manager).Now;
+        var first = Lineups.Limit(form.BatFirstOrder);
+        var second = Lineups.Limit(form.BowlFirstOrder);
+        int oddsBefore = World.Preparations.OddsOfNextMatch(manager).Now;
         if (match != null)
-            World.Lineups.Save(club, match.Id, "", first, second, World.EligiblePlayersOf(club, match));
-        if (lineup.AllianceMatchDayId is > 0 and var day)
-            World.Lineups.Save(
-                club,
-                0,
-                Lineups.ForAllianceCup,
-                first,
-                second,
-                World.AllianceMatchDays.SquadOf(club, day)
-            );
-        else if (match == null || lineup.IsDefault)
+            World.Lineups.Save(club, match.Id, type: "", first, second, World.EligiblePlayersOf(club, match));
+        if (form.AllianceMatchDayId is > 0 and var dayId)
         {
-            if (!Array.Exists(Lineups.Kinds, kind => kind.Type == type))
-                type = Lineups.Usual;
-            if (type != Lineups.Usual && !World.IsMember(manager))
-                throw new Refusal(Refusals.MembersHaveMorePlans);
-            if (match == null)
-                World.Lineups.Save(club, 0, type, first, second);
-            else
-                World.Lineups.SaveForAll(club, type, first, second, match);
-            if (type != Lineups.ForCups)
-                World.Preparations.OnDefaultLineupSaved(manager);
+            var squad = World.AllianceMatchDays.SquadOf(club, dayId);
+            World.Lineups.Save(club, matchId: 0, Lineups.ForAllianceCup, first, second, squad);
         }
-        // setting a line-up for the alliance cup doesn't count as preparing for a league match
-        if (lineup.AllianceMatchDayId is not > 0)
+        else
+        {
+            if (match == null || form.IsDefault)
+                SaveAsDefault(manager, form.DefaultType, first, second, match);
+            // setting a line-up for the alliance cup doesn't count as preparing for a league match
             World.Actions.Record(manager, Actions.SetLineup);
-        var answer = World.Preparations.AddBarTo(
+        }
+        var response = World.Preparations.AddBarTo(
             new SaveLineupResponse
             {
                 IsBeforeFirstMatch = World.Preparations.IsBeforeFirstMatch(manager),
@@ -292,7 +295,24 @@ sealed class LineupEndpoints : Endpoints
         );
         // the new line-up has already been saved, so AddBarTo can't find out the earlier odds: use those from before
         // saving
-        answer.OddsOfWinningBeforeTheAction = before;
-        return answer;
+        response.OddsOfWinningBeforeTheAction = oddsBefore;
+        return response;
+    }
+
+    /// <summary>Saves a line-up for all matches without one of their own.</summary>
+    /// <param name="match">The match on whose page the line-up was set, or null if it was set elsewhere.</param>
+    void SaveAsDefault(Manager manager, string type, MatchOrder first, MatchOrder second, ClubMatch? match)
+    {
+        var club = ClubOf(manager);
+        if (!Array.Exists(Lineups.Kinds, kind => kind.Type == type))
+            type = Lineups.Usual;
+        if (type != Lineups.Usual && !World.IsMember(manager))
+            throw new Refusal(Refusals.MembersHaveMorePlans);
+        if (match == null)
+            World.Lineups.Save(club, matchId: 0, type, first, second);
+        else
+            World.Lineups.SaveForAll(club, type, first, second, match);
+        if (type != Lineups.ForCups)
+            World.Preparations.OnDefaultLineupSaved(manager);
     }
 }

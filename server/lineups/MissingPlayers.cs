@@ -12,6 +12,9 @@ sealed class MissingPlayers(World world)
     /// </summary>
     const float MinImprovement = .3f;
 
+    /// <summary>Stands for a bowler who doesn't exist.</summary>
+    const int Nobody = 0;
+
     /// <summary>Says who is missing from the saved line-up for a match. Empty if nobody is.</summary>
     public string AdviceFor(Club club, ClubMatch match) => FormatAdvice(FindFor(club, match));
 
@@ -19,8 +22,8 @@ sealed class MissingPlayers(World world)
         missed switch
         {
             [] => "",
-            [var one] => $"{one.Missed.Name} is better than {one.Playing.Name}",
-            [var one, var other] => $"{one.Missed.Name} and {other.Missed.Name} would improve the side",
+            [var pair] => $"{pair.Missed.Name} is better than {pair.Playing.Name}",
+            [var best, var other] => $"{best.Missed.Name} and {other.Missed.Name} would improve the side",
             [var best, .. var others] => $"{best.Missed.Name} and {others.Count} others would improve the side",
         };
 
@@ -30,25 +33,26 @@ sealed class MissingPlayers(World world)
     /// </summary>
     public List<(Player Missed, Player Playing)> FindFor(Club club, ClubMatch match)
     {
-        if (world.Lineups.FindFor(club, match) is not { MatchId: 0 })
+        if (world.Lineups.FindFor(club, match) is not { IsReusable: true })
             return [];
         var squad = world.EligiblePlayersOf(club, match).ConvertAll(world.CardOf);
         var pitch = world.Stadiums.PitchOf(club, match);
         var order = world.Lineups.Of(club, match, squad, pitch);
-        var missed = new List<(Player, Player)>();
         // the best eleven depends on current fitness, so a better player who is too tired to help today isn't suggested
-        foreach (
-            int id in AutoLineup
-                .Choose(squad, pitch)
-                .BattingOrder.Except(order.BattingOrder)
-                .OrderByDescending(id => Find(id).SkillIndex)
-                .ToList()
-        )
+        var missingIds = AutoLineup
+            .Choose(squad, pitch)
+            .BattingOrder.Except(order.BattingOrder)
+            .OrderByDescending(id => Find(id).SkillIndex)
+            .ToList();
+        var missed = new List<(Player, Player)>();
+        foreach (int id in missingIds)
         {
-            if (TryInclude(world.Cricketers[id], order, club, squad, MinImprovement) is not { } better)
+            var betterOrder = TryInclude(world.Cricketers[id], order, club, squad, MinImprovement);
+            if (betterOrder == null)
                 continue;
-            missed.Add((Find(id), Find(order.BattingOrder.Except(better.BattingOrder).Single())));
-            order = better;
+            int replacedId = order.BattingOrder.Except(betterOrder.BattingOrder).Single();
+            missed.Add((Find(id), Find(replacedId)));
+            order = betterOrder;
         }
         return missed;
 
@@ -62,38 +66,42 @@ sealed class MissingPlayers(World world)
     public string DescribeInclusion(Club club, Cricketer player)
     {
         string eleven = DescribeElevenChange(club, player);
-        string six = world.FiveOverSides.ReplaceableBy(player, club) is { } worse
-            ? $"In five-over matches he would replace {worse.Name}."
-            : "";
+        var replacedInSix = world.FiveOverSides.ReplaceableBy(player, club);
+        string six = replacedInSix == null ? "" : $"In five-over matches he would replace {replacedInSix.Name}.";
         return $"{eleven} {six}".Trim();
     }
 
     string DescribeElevenChange(Club club, Cricketer player)
     {
-        if (
-            world.Lineups.Find(club, Lineups.Usual) is not { } kept
-            || TryInclude(player, kept.First, club, world.SquadOf(club), MinImprovement) is not { } order
-        )
+        var lineup = world.Lineups.Find(club, Lineups.Usual);
+        if (lineup == null)
             return "";
-        var replaced = kept
+        var order = TryInclude(player, lineup.First, club, world.SquadOf(club), MinImprovement);
+        if (order == null)
+            return "";
+        var replaced = lineup
             .First.BattingOrder.Except(order.BattingOrder)
             .Select(world.Cricketers.Find)
             .FirstOrDefault(other => other?.ClubId == club.Id);
-        int place = order.BattingPositions.Find(place => place.PlayerId == player.Id)!.Position;
-        int overs = order.PlannedOvers.Count(over => over.PlayerId == player.Id);
-        string fields =
-            order.WicketKeeperId == player.Id ? " and keep wicket"
-            : overs > 0 ? $" and bowl {Quantity.Of(overs, "over")}"
-            : "";
-        string does = $"He would bat at {place}{fields}";
-        return replaced == null ? $"{does}." : $"{does}, and {replaced.Name} would make way for him.";
+        string tasks = DescribeTasks(player, order);
+        return replaced == null ? $"{tasks}." : $"{tasks}, and {replaced.Name} would make way for him.";
+    }
+
+    static string DescribeTasks(Cricketer player, MatchOrder order)
+    {
+        int position = order.BattingPositions.Find(position => position.PlayerId == player.Id)!.Position;
+        int overCount = order.PlannedOvers.Count(over => over.PlayerId == player.Id);
+        string batting = $"He would bat at {position}";
+        if (order.WicketKeeperId == player.Id)
+            return $"{batting} and keep wicket";
+        return overCount > 0 ? $"{batting} and bowl {Quantity.Of(overCount, "over")}" : batting;
     }
 
     public void Include(Club club, Cricketer player)
     {
         world.FiveOverSides.Include(player, club);
-        foreach (var kept in world.SavedLineupsOf[club.Id])
-            Include(player, kept, club, MinImprovement);
+        foreach (var lineup in world.SavedLineupsOf[club.Id])
+            Include(player, lineup, club, MinImprovement);
     }
 
     /// <summary>
@@ -102,8 +110,8 @@ sealed class MissingPlayers(World world)
     /// </summary>
     public void IncludeGuest(Club club, Cricketer guest)
     {
-        foreach (var kept in world.SavedLineupsOf[club.Id].Where(kept => kept.MatchId != 0))
-            Include(guest, kept, club, least: 0);
+        foreach (var lineup in world.SavedLineupsOf[club.Id].Where(lineup => !lineup.IsReusable))
+            Include(guest, lineup, club, minImprovement: 0);
     }
 
     /// <summary>
@@ -111,34 +119,39 @@ sealed class MissingPlayers(World world)
     /// </summary>
     public void IncludeReturned(Club club, Cricketer player)
     {
-        if (world.Lineups.Find(club, Lineups.ForAllianceCup) is { } kept)
-            Include(player, kept, club, least: 0);
+        if (world.Lineups.Find(club, Lineups.ForAllianceCup) is { } lineup)
+            Include(player, lineup, club, minImprovement: 0);
     }
 
     /// <summary>
     /// Adds a guest who was lent for a match to its line-up. Returns null if the guest wouldn't improve the side.
     /// </summary>
     /// <param name="squad">The players who are available for the match, with their current form and fitness.</param>
-    public MatchOrder? WithGuest(Cricketer guest, MatchOrder order, Club club, List<Player> squad) =>
-        TryInclude(guest, order, club, squad.ConvertAll(player => world.CardOf(world.Cricketers[player.Id])), least: 0);
-
-    void Include(Cricketer player, SavedLineup kept, Club club, float least)
+    public MatchOrder? WithGuest(Cricketer guest, MatchOrder order, Club club, List<Player> squad)
     {
-        var squad = SquadFor(kept, club);
-        if (TryInclude(player, kept.First, club, squad, least) is not { } first)
+        // TryInclude changes the form and fitness of the cards, so it gets new ones
+        var cards = squad.ConvertAll(player => world.CardOf(world.Cricketers[player.Id]));
+        return TryInclude(guest, order, club, cards, minImprovement: 0);
+    }
+
+    void Include(Cricketer player, SavedLineup lineup, Club club, float minImprovement)
+    {
+        var squad = SquadFor(lineup, club);
+        var first = TryInclude(player, lineup.First, club, squad, minImprovement);
+        if (first == null)
             return;
-        var second = TryInclude(player, kept.Copy(batsSecond: true), club, squad, least);
-        world.SavedLineups.Edit(kept).First = first;
-        kept.Second = second ?? first.Copy();
+        var second = TryInclude(player, lineup.Copy(batsSecond: true), club, squad, minImprovement);
+        world.SavedLineups.Edit(lineup).First = first;
+        lineup.Second = second ?? first.Copy();
     }
 
     /// <summary>The players who can be in a saved line-up, including those who were lent for its matches.</summary>
-    List<Player> SquadFor(SavedLineup kept, Club club)
+    List<Player> SquadFor(SavedLineup lineup, Club club)
     {
-        if (world.Matches.Find(kept.MatchId) is { } match)
+        if (world.Matches.Find(lineup.MatchId) is { } match)
             return world.EligiblePlayersOf(club, match).ConvertAll(world.CardOf);
         var squad = world.SquadOf(club);
-        if (kept.Type == Lineups.ForAllianceCup)
+        if (lineup.Type == Lineups.ForAllianceCup)
             squad.AddRange(world.AllianceMatchDays.GuestsOf(club).Select(world.CardOf));
         return squad;
     }
@@ -147,16 +160,22 @@ sealed class MissingPlayers(World world)
     /// Puts a player into an order, in place of the one who helps the side least. Everything else stays as the manager
     /// has set it. Returns null if the player wouldn't improve the side enough.
     /// </summary>
-    /// <param name="squad">The players who are available.</param>
-    /// <param name="least">The minimum improvement, in stars.</param>
-    MatchOrder? TryInclude(Cricketer newcomer, MatchOrder kept, Club club, List<Player> squad, float least)
+    /// <param name="squad">The players who are available. Their form and fitness may be set to 0.</param>
+    /// <param name="minImprovement">The minimum improvement, in stars.</param>
+    MatchOrder? TryInclude(
+        Cricketer newcomer,
+        MatchOrder savedOrder,
+        Club club,
+        List<Player> squad,
+        float minImprovement
+    )
     {
-        if (kept.BattingOrder.Contains(newcomer.Id))
+        if (savedOrder.BattingOrder.Contains(newcomer.Id))
             return null;
         // starts with the players who would play now: the saved ones, and substitutes for those who have left the club
-        var order = kept.Copy();
+        var order = savedOrder.Copy();
         Substitutes.StepIn(order, squad.FindAll(player => player.Id != newcomer.Id));
-        List<int> eleven = [.. order.BattingOrder];
+        var eleven = order.BattingOrder.ToList();
         var twelve = squad.FindAll(player => player.Id == newcomer.Id || eleven.Contains(player.Id));
         if (twelve.Count < LineupRules.Eleven)
             return null;
@@ -165,25 +184,16 @@ sealed class MissingPlayers(World world)
             return null;
         // compares whole sides, as an all-rounder is worth more to a side than his rank among the bowlers suggests
         int replacedId = eleven.MaxBy(StrengthWithout);
-        if (StrengthWithout(replacedId) < StrengthWithout(newcomer.Id) + least)
+        if (StrengthWithout(replacedId) < StrengthWithout(newcomer.Id) + minImprovement)
             return null;
-        var best = AutoLineup.ChooseForLongTerm(twelve.FindAll(player => player.Id != replacedId), pitch);
 
-        eleven.Remove(replacedId);
-        eleven.Insert(best.BattingOrder.ToList().IndexOf(newcomer.Id), newcomer.Id);
-        order.BattingPositions = [.. eleven.Select((id, i) => BattingPosition.Create(i + 1, id))];
-        if (order.CaptainId == replacedId)
-            order.CaptainId = best.CaptainId;
-        if (
-            order.WicketKeeperId == replacedId
-            || best.WicketKeeperId == newcomer.Id && Squads.RoleOf(newcomer) == Role.Keeper
-        )
-            order.WicketKeeperId = best.WicketKeeperId;
-        HandOver(order, replacedId, newcomer.Id, best, twelve);
-        if (LineupRules.FindProblem(order, squad.ConvertAll(player => player.Id)) != null)
+        var bestOrder = AutoLineup.ChooseForLongTerm(twelve.FindAll(player => player.Id != replacedId), pitch);
+        Replace(order, replacedId, newcomer, bestOrder, twelve);
+        bool isValid = LineupRules.FindProblem(order, squad.ConvertAll(player => player.Id)) == null;
+        if (!isValid)
         {
-            order.PlannedOvers = best.PlannedOvers;
-            order.WicketKeeperId = best.WicketKeeperId;
+            order.PlannedOvers = bestOrder.PlannedOvers;
+            order.WicketKeeperId = bestOrder.WicketKeeperId;
         }
         return order;
 
@@ -195,44 +205,81 @@ sealed class MissingPlayers(World world)
         }
     }
 
+    /// <summary>Replaces a player in an order with a newcomer.</summary>
+    /// <param name="bestOrder">The order that <see cref="AutoLineup"/> suggests for the new eleven. It decides where
+    /// the newcomer bats, and whether he bowls or keeps wicket.</param>
+    static void Replace(MatchOrder order, int replacedId, Cricketer newcomer, MatchOrder bestOrder, List<Player> squad)
+    {
+        var battingOrder = order.BattingOrder.ToList();
+        battingOrder.Remove(replacedId);
+        battingOrder.Insert(bestOrder.BattingOrder.ToList().IndexOf(newcomer.Id), newcomer.Id);
+        order.BattingPositions = [.. battingOrder.Select((id, i) => BattingPosition.Create(i + 1, id))];
+        if (order.CaptainId == replacedId)
+            order.CaptainId = bestOrder.CaptainId;
+        bool isBestKeeper = bestOrder.WicketKeeperId == newcomer.Id && Squads.RoleOf(newcomer) == Role.Keeper;
+        if (order.WicketKeeperId == replacedId || isBestKeeper)
+            order.WicketKeeperId = bestOrder.WicketKeeperId;
+        HandOverOvers(order, replacedId, newcomer.Id, bestOrder, squad);
+    }
+
     /// <summary>
     /// Gives the newcomer all overs of the replaced player, or else of the weakest bowler. If the newcomer shouldn't
     /// bowl, somebody else takes over the replaced player's overs.
     /// </summary>
-    static void HandOver(MatchOrder order, int replacedId, int newcomerId, MatchOrder best, List<Player> squad)
+    static void HandOverOvers(
+        MatchOrder order,
+        int replacedId,
+        int newcomerId,
+        MatchOrder bestOrder,
+        List<Player> squad
+    )
     {
-        List<int> currentBowlers = [.. order.PlannedOvers.Select(over => over.PlayerId).Distinct()];
-        List<int> bestBowlers = [.. best.PlannedOvers.Select(over => over.PlayerId).Distinct()];
-        bool bowls = bestBowlers.Contains(newcomerId) && newcomerId != order.WicketKeeperId;
-        int newBowler = bowls
+        var currentBowlers = order.PlannedOvers.Select(over => over.PlayerId).Distinct().ToList();
+        var bestBowlers = bestOrder.PlannedOvers.Select(over => over.PlayerId).Distinct().ToList();
+        bool isNewcomerBowling = bestBowlers.Contains(newcomerId) && newcomerId != order.WicketKeeperId;
+        int newBowler = isNewcomerBowling
             ? newcomerId
-            : bestBowlers.Except(currentBowlers).FirstOrDefault(id => id != order.WicketKeeperId);
-        int oldBowler =
-            currentBowlers.Contains(replacedId) ? replacedId
-            : bowls
-                ? currentBowlers
-                    .Except(bestBowlers)
-                    .OrderBy(id => squad.Find(player => player.Id == id)?.BowlingStars)
-                    .FirstOrDefault()
-            : 0;
-        if (newBowler == 0 || oldBowler == 0)
+            : bestBowlers.Except(currentBowlers).FirstOrDefault(id => id != order.WicketKeeperId, Nobody);
+        int oldBowler = Nobody;
+        if (currentBowlers.Contains(replacedId))
+            oldBowler = replacedId;
+        else if (isNewcomerBowling)
+            oldBowler = currentBowlers.Except(bestBowlers).OrderBy(id => Find(id)?.BowlingStars).FirstOrDefault(Nobody);
+        if (newBowler == Nobody || oldBowler == Nobody)
             return;
         foreach (var over in order.PlannedOvers.Where(over => over.PlayerId == oldBowler))
             over.PlayerId = newBowler;
-        if (Spins(oldBowler) == Spins(newBowler))
-            return;
-        // seamers should have the new ball: if needed, a seamer and a spinner swap their overs
-        int sign = Spins(newBowler) == true ? 1 : -1;
-        int other = currentBowlers
-            .Where(id => id != oldBowler && Spins(id) != Spins(newBowler))
-            .Prepend(newBowler)
-            .MinBy(id => sign * WithNewBall(id));
-        foreach (var over in order.PlannedOvers)
-            if (over.PlayerId == newBowler || over.PlayerId == other)
-                over.PlayerId = over.PlayerId == newBowler ? other : newBowler;
 
-        bool? Spins(int id) => squad.Find(player => player.Id == id)?.IsSpinner();
-        int WithNewBall(int id) =>
+        bool? isSpinner = Find(newBowler)?.IsSpinner();
+        if (Find(oldBowler)?.IsSpinner() == isSpinner)
+            return;
+        var bowlersOfOtherKind = currentBowlers.Where(id => id != oldBowler && Find(id)?.IsSpinner() != isSpinner);
+        GiveNewBallToSeamers(order, newBowler, isSpinner == true, bowlersOfOtherKind);
+
+        Player? Find(int id) => squad.Find(player => player.Id == id);
+    }
+
+    /// <summary>
+    /// Lets a bowler swap all overs with a bowler of the other kind if a seamer then bowls more overs with the new
+    /// ball.
+    /// </summary>
+    static void GiveNewBallToSeamers(
+        MatchOrder order,
+        int bowlerId,
+        bool isSpinner,
+        IEnumerable<int> bowlersOfOtherKind
+    )
+    {
+        // the bowler comes first, so that he keeps his overs if nobody suits them better
+        var candidates = bowlersOfOtherKind.Prepend(bowlerId);
+        int otherId = isSpinner ? candidates.MinBy(NewBallOversOf) : candidates.MaxBy(NewBallOversOf);
+        foreach (var over in order.PlannedOvers)
+            if (over.PlayerId == bowlerId)
+                over.PlayerId = otherId;
+            else if (over.PlayerId == otherId)
+                over.PlayerId = bowlerId;
+
+        int NewBallOversOf(int id) =>
             order.PlannedOvers.Count(over => over.PlayerId == id && over.OverNumber <= MatchInnings.NewBallOvers);
     }
 }

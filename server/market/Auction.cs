@@ -5,9 +5,16 @@ namespace Vantrel.Server;
 /// <summary>The auction of a player, who plays for the seller until it is over.</summary>
 sealed class Auction : Entity
 {
-    public int PlayerId;
+    /// <summary>The <see cref="SellerId"/> if the player has no club.</summary>
+    public const int NoSeller = 0;
 
-    /// <summary>0 if the player has no club.</summary>
+    /// <summary>
+    /// Each bid must exceed the one before it by this percentage, and by at least <see cref="MinIncrement"/>.
+    /// </summary>
+    const int IncrementPercent = 3;
+    const int MinIncrement = 100;
+
+    public int PlayerId;
     public int SellerId;
     public long AskingPrice;
 
@@ -41,7 +48,15 @@ sealed class Auction : Entity
     public long Proceeds => Price - Price * Fee / 100;
 
     /// <summary>The minimum for the next bid.</summary>
-    public long NextBid => Highest is { } bid ? bid.Amount + Math.Max(100, bid.Amount * 3 / 100) : AskingPrice;
+    public long NextBid
+    {
+        get
+        {
+            if (Highest is not { } bid)
+                return AskingPrice;
+            return bid.Amount + Math.Max(MinIncrement, bid.Amount * IncrementPercent / 100);
+        }
+    }
 }
 
 /// <summary>A club's bid for a player.</summary>

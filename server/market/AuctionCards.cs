@@ -3,62 +3,79 @@ namespace Vantrel.Server;
 /// <summary>Converts auctions to the records that pages show to a manager.</summary>
 static class AuctionCards
 {
+    /// <summary>The status of auctions that aren't over, and of the players in them.</summary>
+    public const string OnAuction = "ON_AUCTION";
+
     public static PlayerAuction Create(Auction auction, Manager manager, World world)
     {
         var club = world.Clubs[manager.ClubId];
         var player = world.Cricketers[auction.PlayerId];
-        string why = world.Market.WhyNotBid(club, auction);
-        var card = world.CardFor(manager, player);
-        card.CurrentAuctionStatus = "ON_AUCTION";
+        bool isLeading = auction.LeaderId == club.Id;
+        string whyNotBid = world.Market.WhyNotBid(club, auction);
+        var playerCard = world.CardFor(manager, player);
+        playerCard.CurrentAuctionStatus = OnAuction;
+        int secondsLeft = world.Clock.SecondsTo(auction.EndsAt);
+        long maxSafeBid = world.Budgets.MaxBidFor(club)(player);
+        // a new bid replaces the club's own highest bid, for which money is already held
+        if (isLeading)
+            maxSafeBid += auction.Price;
         return new()
         {
             Id = auction.Id,
-            Status = "ON_AUCTION",
+            Status = OnAuction,
             AskingPrice = auction.AskingPrice,
             Deadline = world.Clock.UnixOf(auction.EndsAt),
-            TimeLeft = world.Clock.SecondsTo(auction.EndsAt),
-            TimeLeftText = Quantity.OfWait(world.Clock.SecondsTo(auction.EndsAt)),
-            Player = card,
-            CurrentBid = Write(1),
-            PreviousBid = Write(2),
-            SellerTeam = SellerOf(auction, world),
+            TimeLeft = secondsLeft,
+            TimeLeftText = Quantity.OfWait(secondsLeft),
+            Player = playerCard,
+            CurrentBid = CreateBid(auction, placeFromEnd: 1, world),
+            PreviousBid = CreateBid(auction, placeFromEnd: 2, world),
+            SellerTeam = CreateSeller(auction, world),
             MinAllowedBidAmount = auction.NextBid,
-            CanBid = why == "",
-            WhyNotBid = why,
-            MaxSafeBid = world.Budgets.MaxBidFor(club)(player) + (auction.LeaderId == club.Id ? auction.Price : 0),
-            IsManagerLeading = auction.LeaderId == club.Id,
+            CanBid = whyNotBid == "",
+            WhyNotBid = whyNotBid,
+            MaxSafeBid = maxSafeBid,
+            IsManagerLeading = isLeading,
             IsOutbid = WasOutbid(auction, club),
             IsOwn = auction.SellerId == club.Id,
             ViewCount = auction.Views,
             TotalBids = auction.BidCount,
             IsLocked = player.ClubId != club.Id && world.Market.IsClosedTo(club, player),
         };
+    }
 
-        Bid Write(int fromLast) =>
-            auction.Bids.Count < fromLast
-                ? new()
-                : new()
-                {
-                    Id = auction.BidCount - fromLast + 1,
-                    Amount = auction.Bids[^fromLast].Amount,
-                    Team = TeamCards.Create(world.Clubs[auction.Bids[^fromLast].ClubId], world),
-                };
+    /// <summary>Converts one of the latest bids. Returns an empty record if there haven't been as many.</summary>
+    /// <param name="placeFromEnd">1 for the latest bid, 2 for the one before it.</param>
+    static Bid CreateBid(Auction auction, int placeFromEnd, World world)
+    {
+        if (auction.Bids.Count < placeFromEnd)
+            return new();
+        var bid = auction.Bids[^placeFromEnd];
+        return new()
+        {
+            Id = auction.BidCount - placeFromEnd + 1,
+            Amount = bid.Amount,
+            Team = TeamCards.Create(world.Clubs[bid.ClubId], world),
+        };
     }
 
     public static bool WasOutbid(Auction auction, Club club) =>
         auction.LeaderId != club.Id && auction.Bids.Exists(bid => bid.ClubId == club.Id);
 
-    public static AutoBid Create(AutoBidOrder? offer) =>
-        offer == null
-            ? new()
-            : new()
-            {
-                Id = offer.Id,
-                MaxAmount = offer.MaxAmount,
-                HasDelayedStart = offer.OnlyAtTheEnd,
-            };
+    /// <summary>Converts an order to bid automatically. Returns an empty record if there is none.</summary>
+    public static AutoBid CreateAutoBid(AutoBidOrder? order)
+    {
+        if (order == null)
+            return new();
+        return new()
+        {
+            Id = order.Id,
+            MaxAmount = order.MaxAmount,
+            HasDelayedStart = order.OnlyAtTheEnd,
+        };
+    }
 
-    public static Team SellerOf(Auction auction, World world) =>
+    public static Team CreateSeller(Auction auction, World world) =>
         world.Clubs.Find(auction.SellerId) is { } seller
             ? TeamCards.Create(seller, world)
             : new() { Name = "No club yet" };

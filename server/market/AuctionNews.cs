@@ -23,26 +23,28 @@ sealed class AuctionNews(World world) : IRooms
     /// </summary>
     public void NotifyOutbid(Club club, Club leader, Auction auction)
     {
-        foreach (var one in new[] { club, leader })
-            world.Notices.Withdraw(world.ManagerOf(one.Id), PageNames.AuctionPopup, auction.PlayerId);
+        var manager = world.ManagerOf(club.Id);
+        // earlier notices are outdated, also those of the new leader, who may have been outbid before
+        world.Notices.Withdraw(manager, PageNames.AuctionPopup, auction.PlayerId);
+        world.Notices.Withdraw(world.ManagerOf(leader.Id), PageNames.AuctionPopup, auction.PlayerId);
         if (world.AutoBids.WillBidMore(club, auction))
             return;
-        string news = $"{leader.Name} have outbid us for {world.Cricketers[auction.PlayerId].Name}.";
         world.Notices.Add(
-            world.ManagerOf(club.Id),
-            news,
+            manager,
+            $"{leader.Name} have outbid us for {world.Cricketers[auction.PlayerId].Name}.",
             PageNames.AuctionPopup,
             auction.PlayerId,
             urgentUntil: auction.EndsAt
         );
     }
 
+    /// <summary>Tells the seller and the highest bidder that an auction has ended without a sale.</summary>
     public void NotifyCalledOff(Auction auction)
     {
-        string news =
-            $"The auction for {world.Cricketers.Find(auction.PlayerId)?.Name ?? "a player"} was called off. We're sorry!";
-        foreach (var club in new[] { auction.SellerId, auction.LeaderId }.Select(world.Clubs.Find).OfType<Club>())
-            world.Notices.Add(world.ManagerOf(club.Id), news);
+        string player = world.Cricketers.Find(auction.PlayerId)?.Name ?? "a player";
+        foreach (int clubId in new[] { auction.SellerId, auction.LeaderId })
+            if (world.Clubs.Find(clubId) != null)
+                world.Notices.Add(world.ManagerOf(clubId), $"The auction for {player} was called off. We're sorry!");
     }
 
     public void NotifyUnsold(Club seller, Cricketer player) =>
@@ -66,26 +68,28 @@ sealed class AuctionNews(World world) : IRooms
     /// </summary>
     public void NotifySold(Cricketer player, Club? seller, Club winner, Auction auction)
     {
-        string gone = $"{player.Name} has gone to {winner.Name} for {Format.Money(auction.Price)}.";
+        string news = $"{player.Name} has gone to {winner.Name} for {Format.Money(auction.Price)}.";
         if (seller != null)
-            NotifySeller(seller, player, gone);
-        foreach (var bidder in auction.Bids.Select(bid => bid.ClubId).Distinct().Select(world.ManagerOf))
+            NotifySeller(seller, player, news);
+        foreach (int bidderId in auction.Bids.Select(bid => bid.ClubId).Distinct())
         {
+            var bidder = world.ManagerOf(bidderId);
             if (world.Notices.UnreadOf(bidder, PageNames.AuctionPopup, player.Id).Count == 0)
                 continue;
             world.Notices.Withdraw(bidder, PageNames.AuctionPopup, player.Id);
-            world.Notices.Add(bidder, gone, PageNames.Player, player.Id);
+            world.Notices.Add(bidder, news, PageNames.Player, player.Id);
         }
-        if (
-            world.Notices.Add(
-                world.ManagerOf(winner.Id),
-                $"We won the auction: {player.Name} is ours!",
-                PageNames.Player,
-                player.Id
-            ) is
-            { } won
-        )
-            world.Popups.Add(world.Managers[winner.ManagerId], PopupKind.AuctionWon, player.Id).NoticeId = won.Id;
+        NotifyWinner(winner, player);
+    }
+
+    void NotifyWinner(Club winner, Cricketer player)
+    {
+        var manager = world.ManagerOf(winner.Id);
+        string news = $"We won the auction: {player.Name} is ours!";
+        // computer managers get neither a notice nor a popup
+        if (world.Notices.Add(manager, news, PageNames.Player, player.Id) is not { } notice)
+            return;
+        world.Popups.Add(manager, PopupKind.AuctionWon, player.Id).NoticeId = notice.Id;
     }
 }
 

@@ -2,36 +2,48 @@ namespace Vantrel.Server;
 
 /// <summary>Finds the players on sale who match a manager's criteria.</summary>
 /// <param name="role">Empty for all roles.</param>
-sealed class AuctionSearcher(World world, TransferCriteria wanted, string role = "")
+sealed class AuctionSearcher(World world, TransferCriteria criteria, string role = "")
 {
-    static readonly Dictionary<string, Func<Cricketer, int>> skills = new(
+    /// <summary>
+    /// The <see cref="TransferCriteria.BattingStyle"/> and <see cref="TransferCriteria.BowlingStyle"/> for which
+    /// managers can search. Any other value stands for all styles.
+    /// </summary>
+    const int RightHanded = 1;
+    const int LeftHanded = 2;
+    const int Seam = 1;
+    const int Spin = 2;
+
+    /// <summary>A maximum that isn't set. All other negative values mean the same.</summary>
+    const int NoMaximum = -1;
+
+    static readonly Dictionary<string, Func<Cricketer, int>> skillsBySortOrder = new(
         Skill.All.ToDictionary(skill => skill.CardKey, skill => skill.Of)
     )
     {
         ["experience"] = player => player.Experience,
     };
 
-    readonly string[] traits = wanted.TraitTypes.Split(',', StringSplitOptions.RemoveEmptyEntries);
+    readonly string[] traits = criteria.TraitTypes.Split(',', StringSplitOptions.RemoveEmptyEntries);
 
-    public List<Auction> Find() => [.. Sorted(world.Auctions.Where(Fits))];
+    public List<Auction> Find() => [.. Sort(world.Auctions.Where(Matches))];
 
-    bool Fits(Auction auction) =>
-        world.Cricketers.Find(auction.PlayerId) is { } player
-        && world.CardOf(player) is var card
-        && Costs(auction.Price)
-        && HasRole(card)
-        && HasStyle(player)
-        && IsOfAge(card)
-        && IsFit(card)
-        && HasSkills(player)
-        && (wanted.RegionId == 0 || wanted.RegionId == player.RegionId || wanted.RegionId == player.CountryId)
-        && (
-            traits.Length == 0
-            || player.Traits.Exists(learnt => traits.Contains(learnt.Type, StringComparer.OrdinalIgnoreCase))
-        );
+    bool Matches(Auction auction)
+    {
+        if (world.Cricketers.Find(auction.PlayerId) is not { } player)
+            return false;
+        var card = world.CardOf(player);
+        return IsInRange(auction.Price, criteria.ActivePriceMin, criteria.ActivePriceMax)
+            && HasRole(card)
+            && HasBattingStyle(player)
+            && HasBowlingStyle(player)
+            && HasAge(card)
+            && IsFit(card)
+            && HasSkills(player)
+            && IsFromRegion(player)
+            && HasTrait(player);
+    }
 
-    bool Costs(long price) =>
-        price >= wanted.ActivePriceMin && (wanted.ActivePriceMax < 0 || price <= wanted.ActivePriceMax);
+    static bool IsInRange(long value, long min, long max) => value >= min && (max < 0 || value <= max);
 
     bool HasRole(Player card) =>
         role switch
@@ -42,57 +54,74 @@ sealed class AuctionSearcher(World world, TransferCriteria wanted, string role =
             _ => true,
         };
 
-    bool HasStyle(Cricketer player) =>
-        wanted.BattingStyle switch
+    bool HasBattingStyle(Cricketer player) =>
+        criteria.BattingStyle switch
         {
-            1 => !player.IsLeftHanded,
-            2 => player.IsLeftHanded,
-            _ => true,
-        }
-        && wanted.BowlingStyle switch
-        {
-            1 => !player.Spins,
-            2 => player.Spins,
+            RightHanded => !player.IsLeftHanded,
+            LeftHanded => player.IsLeftHanded,
             _ => true,
         };
 
-    bool IsOfAge(Player card) =>
-        card.Age >= Days(wanted.AgeMin, wanted.AgeDaysMin, 0)
-        && (wanted.AgeMax < 0 || card.Age <= Days(wanted.AgeMax, wanted.AgeDaysMax, Player.DaysAYear - 1));
+    bool HasBowlingStyle(Cricketer player) =>
+        criteria.BowlingStyle switch
+        {
+            Seam => !player.Spins,
+            Spin => player.Spins,
+            _ => true,
+        };
+
+    bool HasAge(Player card)
+    {
+        int minAge = ToDays(criteria.AgeMin, criteria.AgeDaysMin, defaultDays: 0);
+        int maxAge = ToDays(criteria.AgeMax, criteria.AgeDaysMax, defaultDays: Player.DaysAYear - 1);
+        return IsInRange(card.Age, minAge, maxAge);
+    }
+
+    /// <summary>Converts a limit of age to days. Returns <see cref="NoMaximum"/> if it isn't set.</summary>
+    /// <param name="defaultDays">The number of days to add if only the years are given.</param>
+    static int ToDays(int years, int days, int defaultDays)
+    {
+        if (years < 0)
+            return NoMaximum;
+        return years * Player.DaysAYear + (days < 0 ? defaultDays : days);
+    }
 
     // levels of form and fitness start at 1 in the player's card, but at 0 in the criteria
-    bool IsFit(Player card) => card.GetFormValue() > wanted.FormMin && card.GetFitnessValue() > wanted.FitnessMin;
+    bool IsFit(Player card) => card.GetFormValue() > criteria.FormMin && card.GetFitnessValue() > criteria.FitnessMin;
 
     bool HasSkills(Cricketer player) =>
-        SkillPoints.LevelOf(player.Experience) >= wanted.ExperienceMin
-        && IsBetween(player.BattingSeam, wanted.BattingSeamMin, wanted.BattingSeamMax)
-        && IsBetween(player.BattingSpin, wanted.BattingSpinMin, wanted.BattingSpinMax)
-        && IsBetween(player.BowlingMain, wanted.BowlingMainMin, wanted.BowlingMainMax)
-        && IsBetween(player.BowlingVariation, wanted.BowlingVariationMin, wanted.BowlingVariationMax)
-        && IsBetween(player.Keeping, wanted.WicketKeeperMin, wanted.WicketKeeperMax)
-        && IsBetween(player.Fielding, wanted.FieldingMin, wanted.FieldingMax);
+        HasLevel(player.Experience, criteria.ExperienceMin, NoMaximum)
+        && HasLevel(player.BattingSeam, criteria.BattingSeamMin, criteria.BattingSeamMax)
+        && HasLevel(player.BattingSpin, criteria.BattingSpinMin, criteria.BattingSpinMax)
+        && HasLevel(player.BowlingMain, criteria.BowlingMainMin, criteria.BowlingMainMax)
+        && HasLevel(player.BowlingVariation, criteria.BowlingVariationMin, criteria.BowlingVariationMax)
+        && HasLevel(player.Keeping, criteria.WicketKeeperMin, criteria.WicketKeeperMax)
+        && HasLevel(player.Fielding, criteria.FieldingMin, criteria.FieldingMax);
 
-    static bool IsBetween(int points, int min, int max) =>
-        SkillPoints.LevelOf(points) is var level && level >= min && (max < 0 || level <= max);
+    static bool HasLevel(int points, int min, int max) => IsInRange(SkillPoints.LevelOf(points), min, max);
 
-    /// <param name="defaultDays">The number of days to add if only the years are given.</param>
-    static int Days(int years, int days, int defaultDays) =>
-        years < 0 ? 0 : years * Player.DaysAYear + (days < 0 ? defaultDays : days);
+    bool IsFromRegion(Cricketer player) =>
+        criteria.RegionId == 0 || criteria.RegionId == player.RegionId || criteria.RegionId == player.CountryId;
 
-    IEnumerable<Auction> Sorted(IEnumerable<Auction> found) =>
-        wanted.SortOrder switch
+    bool HasTrait(Cricketer player) =>
+        traits.Length == 0
+        || player.Traits.Exists(learnt => traits.Contains(learnt.Type, StringComparer.OrdinalIgnoreCase));
+
+    IEnumerable<Auction> Sort(IEnumerable<Auction> auctions)
+    {
+        if (skillsBySortOrder.TryGetValue(criteria.SortOrder, out var skillOf))
+            return auctions.OrderByDescending(auction => skillOf(world.Cricketers[auction.PlayerId]));
+        return criteria.SortOrder switch
         {
-            "created_at" => found.OrderByDescending(auction => auction.Id),
-            "current_active_price" => found.OrderBy(auction => auction.Price),
-            "age" => found.OrderBy(auction => Card(auction).Age),
-            "salary" => found.OrderBy(auction => Card(auction).Salary),
-            "skill_index" => found.OrderByDescending(auction => Card(auction).SkillIndex),
-            "bowling_style" => found.OrderBy(auction => Card(auction).BowlingStyle),
-            _ when skills.TryGetValue(wanted.SortOrder, out var skill) => found.OrderByDescending(auction =>
-                skill(world.Cricketers[auction.PlayerId])
-            ),
-            _ => found.OrderBy(auction => auction.EndsAt),
+            "created_at" => auctions.OrderByDescending(auction => auction.Id),
+            "current_active_price" => auctions.OrderBy(auction => auction.Price),
+            "age" => auctions.OrderBy(auction => CardOf(auction).Age),
+            "salary" => auctions.OrderBy(auction => CardOf(auction).Salary),
+            "skill_index" => auctions.OrderByDescending(auction => CardOf(auction).SkillIndex),
+            "bowling_style" => auctions.OrderBy(auction => CardOf(auction).BowlingStyle),
+            _ => auctions.OrderBy(auction => auction.EndsAt),
         };
+    }
 
-    Player Card(Auction auction) => world.CardOf(world.Cricketers[auction.PlayerId]);
+    Player CardOf(Auction auction) => world.CardOf(world.Cricketers[auction.PlayerId]);
 }

@@ -27,9 +27,9 @@ sealed class AutoBids(World world)
     /// auction.
     /// </summary>
     public static bool CanTry(Manager manager, Auction auction) =>
-        manager.Trade.AutoBidTrialId == 0 || manager.Trade.AutoBidTrialId == auction.Id;
+        manager.Trade.AutoBidTrialId == TradeBook.NoTrial || manager.Trade.AutoBidTrialId == auction.Id;
 
-    public AutoBidOrder? Of(Club club, Auction auction) =>
+    public AutoBidOrder? OrderOf(Club club, Auction auction) =>
         world.AutoBidOrdersFor[auction.Id].Find(order => order.ClubId == club.Id);
 
     /// <summary>
@@ -43,11 +43,11 @@ sealed class AutoBids(World world)
         // a maximum below the next bid would never lead to a bid
         if (order.MaxAmount < auction.NextBid)
             throw new Refusal(Refusals.BidTooLow(auction.NextBid));
-        if (auction.LeaderId != club.Id && world.Market.WhyNotBid(club, auction) is not "" and var why)
-            throw new Refusal(why);
+        if (auction.LeaderId != club.Id)
+            Refusal.ThrowIf(world.Market.WhyNotBid(club, auction));
         if (order.MaxAmount > club.Money)
             throw new Refusal(Refusals.TooLittleMoney);
-        if (Of(club, auction) is { } earlier)
+        if (OrderOf(club, auction) is { } earlier)
             world.AutoBidOrders.Remove(earlier);
         order.ClubId = club.Id;
         order.AuctionId = auction.Id;
@@ -59,24 +59,28 @@ sealed class AutoBids(World world)
     /// <summary>Lets the auto-bids outbid each other, until no other club is willing to pay the next price.</summary>
     public void PlaceBids(Auction auction)
     {
-        while (
-            world
-                .AutoBidOrdersFor[auction.Id]
-                .Where(order => ShouldBidNow(order, auction))
-                .MaxBy(order => order.MaxAmount)
-                is { } next
-        )
-            world.Market.EnterBid(auction, next.ClubId, auction.NextBid);
+        while (FindNextOrder(auction) is { } order)
+            world.Market.EnterBid(auction, order.ClubId, auction.NextBid);
     }
+
+    /// <summary>
+    /// The order by which the next automatic bid is placed: of all that apply now, the one with the highest maximum.
+    /// </summary>
+    AutoBidOrder? FindNextOrder(Auction auction) =>
+        world.AutoBidOrdersFor[auction.Id].Where(order => ShouldBidNow(order, auction)).MaxBy(order => order.MaxAmount);
 
     /// <summary>
     /// Whether a club's assistant will bid more, now or near the end. If so, the manager needn't be told that the club
     /// was outbid.
     /// </summary>
-    public bool WillBidMore(Club club, Auction auction) => Of(club, auction) is { } order && CanBidMore(order, auction);
+    public bool WillBidMore(Club club, Auction auction) =>
+        OrderOf(club, auction) is { } order && CanBidMore(order, auction);
 
-    bool ShouldBidNow(AutoBidOrder order, Auction auction) =>
-        CanBidMore(order, auction) && !(order.OnlyAtTheEnd && world.Clock.SecondsTo(auction.EndsAt) > LateStartSeconds);
+    bool ShouldBidNow(AutoBidOrder order, Auction auction)
+    {
+        bool isTooEarly = order.OnlyAtTheEnd && world.Clock.SecondsTo(auction.EndsAt) > LateStartSeconds;
+        return CanBidMore(order, auction) && !isTooEarly;
+    }
 
     bool CanBidMore(AutoBidOrder order, Auction auction) =>
         order.MaxAmount >= auction.NextBid

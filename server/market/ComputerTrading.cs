@@ -7,8 +7,8 @@ namespace Vantrel.Server;
 sealed class ComputerTrading(World world)
 {
     /// <summary>The minimum number of players on sale, and how many of them have no club.</summary>
-    const int OnSale = 90;
-    const int WithoutAClub = 45;
+    const int MinOnSale = 90;
+    const int MinFreeAgents = 45;
 
     /// <summary>
     /// One in this many new players without a club is a young talent. This produces one or two talents a season, so
@@ -16,6 +16,7 @@ sealed class ComputerTrading(World world)
     /// become so strong that a good champion would win too few titles.
     /// </summary>
     const int TalentOdds = 260;
+    const float TalentStars = 16;
 
     /// <summary>
     /// The average number of market rounds until a star of the first division is put up for sale. Such sales let even a
@@ -27,32 +28,34 @@ sealed class ComputerTrading(World world)
     const int StarOddsForOthers = 6;
 
     /// <summary>
-    /// The chance that a computer manager bids after looking at an auction. <see cref="LastBidChance"/> applies to the
-    /// last look.
+    /// The chance that a computer manager bids after reviewing an auction. <see cref="LastBidChance"/> applies to the
+    /// last review.
     /// </summary>
     const float BidChance = .2f;
     const float LastBidChance = .75f;
 
     /// <summary>
-    /// Computer managers take their last look at an auction between these two times, in minutes before its end on the
+    /// Computer managers review an auction for the last time between these two times, in minutes before its end on the
     /// world's clock. At the usual pace, that is less than half a minute of real time.
     /// </summary>
-    const int LastLookFrom = 25;
-    const int LastLookUntil = 5;
+    const int LastReviewFrom = 25;
+    const int LastReviewUntil = 5;
+
+    const int Minute = WorldClock.Hour / 60;
 
     /// <summary>
     /// A computer club only buys players with fewer stars than this many times the usual level of its division.
     /// </summary>
-    const float BeyondDivision = 1.3f;
+    const float MaxStarsRatio = 1.3f;
 
     /// <summary>
-    /// The share of a player's estimated value that clubs bid at their last look at an auction if several of them need
-    /// him for their eleven.
+    /// The share of a player's estimated value that clubs bid at their last review of an auction if several of them
+    /// need him for their eleven.
     /// </summary>
     const float SeriousBidShare = .7f;
 
     /// <summary>The squad size at which a computer club stops buying until it has sold or released players.</summary>
-    static readonly int maxPlayers = Squads.FullSize + 3;
+    static readonly int maxSquadSize = Squads.FullSize + 3;
 
     /// <summary>A computer club only bids if its money is at least this many times the bid.</summary>
     const int MoneyPerBid = 2;
@@ -66,22 +69,27 @@ sealed class ComputerTrading(World world)
     /// <summary>Puts players up for sale until the market is full again.</summary>
     public void OfferPlayers()
     {
-        for (int free = world.AuctionsOf[0].Count; free < WithoutAClub; free++)
+        int missingFreeAgents = MinFreeAgents - world.AuctionsOf[Auction.NoSeller].Count;
+        for (int i = 0; i < missingFreeAgents; i++)
             OfferFreeAgent();
         OfferStar();
         var clubs = world.Clubs.Where(club => club.PlayerIds.Count > 0 && !world.IsHumanClub(club.Id)).ToList();
-        for (int missing = OnSale - world.Auctions.Count; missing > 0; missing--)
+        int missingPlayers = MinOnSale - world.Auctions.Count;
+        for (int i = 0; i < missingPlayers; i++)
             OfferSpare(world.Dice.Pick(clubs));
     }
 
     void OfferFreeAgent()
     {
         var dice = world.Dice;
+        bool isTalent = dice.Next(0, TalentOdds) == 0;
         // strong players are rare, because most managers play in the lower divisions
-        var (stars, oldest) =
-            dice.Next(0, TalentOdds) == 0 ? (16, 20) : (1.5f + 11 * dice.NextSingle() * dice.NextSingle(), 33);
-        var player = world.Squads.CreateFreeAgent(Squads.AnyRole(dice), stars, dice.Next(17, oldest));
-        CreateAuction(player, PickAskingPrice(player), UntilHour(dice.Next(12, 96)), fee: 0);
+        float stars = isTalent ? TalentStars : 1.5f + 11 * dice.NextSingle() * dice.NextSingle();
+        var role = Squads.AnyRole(dice);
+        int years = dice.Next(17, isTalent ? 20 : 33);
+        var player = world.Squads.CreateFreeAgent(role, stars, years);
+        long price = PickAskingPrice(player);
+        CreateAuction(player, price, SecondsToHour(dice.Next(12, 96)), fee: 0);
     }
 
     /// <summary>
@@ -91,9 +99,10 @@ sealed class ComputerTrading(World world)
     {
         if (world.AuctionsOf[club.Id].Count > 0)
             return;
-        var spare = world.Squads.SparePlayersOf(club);
+        var sparePlayers = world.Squads.SparePlayersOf(club);
         bool isPoor = club.Money < ComputerClubs.Reserve(club.Fans) / 2;
-        if ((isPoor ? spare.LastOrDefault() : spare.FirstOrDefault()) is { } player)
+        var player = isPoor ? sparePlayers.LastOrDefault() : sparePlayers.FirstOrDefault();
+        if (player != null)
             Offer(player, PickAskingPrice(player));
     }
 
@@ -106,24 +115,41 @@ sealed class ComputerTrading(World world)
     void OfferStar()
     {
         var buyer = PickClubWithoutOffers();
-        if (world.Dice.Next(0, buyer == null || IsAtTheTop(buyer) ? StarOdds : StarOddsForOthers) > 0)
+        int odds = buyer == null || IsAtTheTop(buyer) ? StarOdds : StarOddsForOthers;
+        bool isDue = world.Dice.Next(0, odds) == 0;
+        if (!isDue)
             return;
-        var squads = world
-            .Pyramid.Of(1)[0]
-            .Table.Select(standing => world.Clubs[standing.ClubId])
-            .Where(club => !world.IsHumanClub(club.Id) && world.AuctionsOf[club.Id].Count == 0)
-            .Select(club =>
-                world.PlayersOf(club).FindAll(player => player.Loan == null && !world.MarketPrices.IsUnproven(player))
-            )
-            .Where(squad => squad.Count > 0);
+        var squads = FirstDivisionSquads();
         var stars =
             buyer == null
-                ? squads.Select(squad => squad.MaxBy(player => Ratings.Worth(player, world.Now))!).ToList()
+                ? squads.ConvertAll(squad => squad.MaxBy(player => Ratings.Worth(player, world.Now))!)
                 : world.MarketTips.WithinReachOf(buyer, squads.SelectMany(squad => squad));
         if (stars.Count == 0)
             return;
         var star = world.Dice.Pick(stars);
-        world.MarketTips.NotifyOfStar(Offer(star, Ratings.Worth(star, world.Now) / 100 * 100));
+        var auction = Offer(star, MarketPrices.RoundDown(Ratings.Worth(star, world.Now)));
+        world.MarketTips.NotifyOfStar(auction);
+    }
+
+    /// <summary>
+    /// The players who can be sold as stars, for each computer club of the first division that has any and isn't
+    /// selling anybody yet.
+    /// </summary>
+    List<List<Cricketer>> FirstDivisionSquads()
+    {
+        var squads = new List<List<Cricketer>>();
+        foreach (var standing in world.Pyramid.Of(1)[0].Table)
+        {
+            var club = world.Clubs[standing.ClubId];
+            if (world.IsHumanClub(club.Id) || world.AuctionsOf[club.Id].Count > 0)
+                continue;
+            var players = world
+                .PlayersOf(club)
+                .FindAll(player => player.Loan == null && !world.MarketPrices.IsUnproven(player));
+            if (players.Count > 0)
+                squads.Add(players);
+        }
+        return squads;
     }
 
     /// <summary>
@@ -137,32 +163,32 @@ sealed class ComputerTrading(World world)
             .Select(manager => world.Clubs.Find(manager.ClubId))
             .OfType<Club>()
             .ToList();
-        return
-            clubs.Count > 0
-            && world.Dice.Pick(clubs) is var club
-            && !world.Auctions.Any(auction => world.MarketTips.WouldRecommend(club, auction))
-            ? club
-            : null;
+        if (clubs.Count == 0)
+            return null;
+        var club = world.Dice.Pick(clubs);
+        bool hasOffer = world.Auctions.Any(auction => world.MarketTips.WouldRecommend(club, auction));
+        return hasOffer ? null : club;
     }
 
     Auction Offer(Cricketer player, long price)
     {
         var (hours, fee) = world.Dice.Pick(Market.Durations);
-        return CreateAuction(player, price, UntilHour(hours), fee);
+        return CreateAuction(player, price, SecondsToHour(hours), fee);
     }
 
     /// <summary>
     /// Returns the seconds until the next full hour if <paramref name="hours"/> is 1, until the one after that if it is
-    /// 2, and so on. Computer managers end their auctions and look at others on the hour, because events at the same
+    /// 2, and so on. Computer managers end their auctions and review others on the hour, because events at the same
     /// moment cost the server less.
     /// </summary>
-    long UntilHour(int hours) => (world.Now / WorldClock.Hour + hours) * WorldClock.Hour - world.Now;
+    long SecondsToHour(int hours) => (world.Now / WorldClock.Hour + hours) * WorldClock.Hour - world.Now;
 
-    long PickAskingPrice(Cricketer player) =>
-        Math.Max(
-            ClubRules.MinAskingPrice,
-            (long)(Ratings.Worth(player, world.Now) * (MinPercent / 100f + .5f * world.Dice.NextSingle())) / 100 * 100
-        );
+    long PickAskingPrice(Cricketer player)
+    {
+        float share = MinPercent / 100f + .5f * world.Dice.NextSingle();
+        long price = (long)(Ratings.Worth(player, world.Now) * share);
+        return Math.Max(ClubRules.MinAskingPrice, MarketPrices.RoundDown(price));
+    }
 
     /// <summary>
     /// Puts a player up for sale without the checks in <see cref="Market.Sell"/>, so computer managers must make sure
@@ -180,76 +206,80 @@ sealed class ComputerTrading(World world)
             EndsAt = world.Now + seconds,
             Estimate = (long)(world.MarketPrices.Of(player) * (1 + .4f * world.Dice.NextSingle())),
         };
-        auction.NextReviewAt = NextReviewAfter(auction);
+        auction.NextReviewAt = NextReviewOf(auction);
         return world.Auctions.Add(auction);
     }
 
     /// <summary>
-    /// Returns when computer managers look at an auction next: every few hours, and one last time just before the end.
+    /// Returns when computer managers review an auction next: every few hours, and one last time just before the end.
     /// </summary>
-    public long NextReviewAfter(Auction auction)
+    public long NextReviewOf(Auction auction)
     {
-        long next = world.Now + UntilHour(world.Dice.Next(1, 4));
-        long last = LastLookAt(auction);
-        return next < last ? next
-            : last > world.Now ? last
-            : auction.EndsAt;
+        long nextReview = world.Now + SecondsToHour(world.Dice.Next(1, 4));
+        long lastReview = LastReviewOf(auction);
+        if (nextReview < lastReview)
+            return nextReview;
+        return lastReview > world.Now ? lastReview : auction.EndsAt;
     }
 
     /// <summary>
-    /// Returns when computer managers look at an auction for the last time. This is the same moment for all auctions
+    /// Returns when computer managers review an auction for the last time. This is the same moment for all auctions
     /// that end together.
     /// </summary>
-    long LastLookAt(Auction auction) =>
-        auction.EndsAt
-        - WorldClock.Hour / 60 * (LastLookUntil + auction.EndsAt / WorldClock.Hour % (LastLookFrom - LastLookUntil));
+    static long LastReviewOf(Auction auction)
+    {
+        long endHour = auction.EndsAt / WorldClock.Hour;
+        long minutesBeforeEnd = LastReviewUntil + endHour % (LastReviewFrom - LastReviewUntil);
+        return auction.EndsAt - minutesBeforeEnd * Minute;
+    }
 
     /// <summary>Returns the computer club that bids now, and its bid, or null if none does.</summary>
     public (Club Club, long Amount)? BidFor(Auction auction)
     {
-        bool isLast = world.Now >= LastLookAt(auction);
-        // computer managers only outbid others at their last look, so that a manager who bids early doesn't pay more
+        bool isLastReview = world.Now >= LastReviewOf(auction);
+        // computer managers only outbid others at their last review, so that a manager who bids early doesn't pay more
         // than one who bids late
-        if (!isLast && auction.LeaderId != 0)
+        if (!isLastReview && auction.LeaderId != 0)
             return null;
-        float chance = isLast ? LastBidChance : BidChance;
-        if (
-            auction.NextBid > auction.Estimate
-            || !world.Dice.Chance(chance)
-            || world.Cricketers.Find(auction.PlayerId) is not { } player
-        )
+        if (auction.NextBid > auction.Estimate)
+            return null;
+        bool isBidding = world.Dice.Chance(isLastReview ? LastBidChance : BidChance);
+        if (!isBidding || world.Cricketers.Find(auction.PlayerId) is not { } player)
             return null;
         long minBid = Math.Max(auction.NextBid, MinBidFor(player));
-        long seriousBid = Math.Max(minBid, (long)(SeriousBidShare * auction.Estimate));
         var clubs = InterestedClubs(player, minBid).Where(club => world.AuctionsLedBy[club.Id].Count == 0).ToList();
-        var needing = clubs.FindAll(club => world.Squads.WouldPlay(player, club));
-        if (isLast && needing.FindAll(club => CanPay(club, seriousBid)) is { Count: > 1 } rivals)
-            return (world.Dice.Pick(rivals), seriousBid);
-        if (needing.Count > 0)
-            clubs = needing;
-        return clubs.Count == 0 ? null : (world.Dice.Pick(clubs), minBid);
+        var clubsInNeed = clubs.FindAll(club => world.Squads.WouldPlay(player, club));
+        if (isLastReview)
+        {
+            long seriousBid = Math.Max(minBid, (long)(SeriousBidShare * auction.Estimate));
+            var rivals = clubsInNeed.FindAll(club => CanPay(club, seriousBid));
+            if (rivals.Count > 1)
+                return (world.Dice.Pick(rivals), seriousBid);
+        }
+        var bidders = clubsInNeed.Count > 0 ? clubsInNeed : clubs;
+        return bidders.Count == 0 ? null : (world.Dice.Pick(bidders), minBid);
     }
 
     /// <summary>Whether any computer club needs a player and can afford the minimum bid for him.</summary>
     public bool IsInDemand(Cricketer player) => InterestedClubs(player, MinBidFor(player)).Any();
 
-    long MinBidFor(Cricketer player) => world.MarketPrices.Of(player) * MinPercent / 10_000 * 100;
+    long MinBidFor(Cricketer player) => MarketPrices.RoundDown(world.MarketPrices.Of(player) * MinPercent / 100);
 
-    IEnumerable<Club> InterestedClubs(Cricketer player, long amount) =>
+    IEnumerable<Club> InterestedClubs(Cricketer player, long bid) =>
         world.Clubs.Where(club =>
-            CanPay(club, amount)
+            CanPay(club, bid)
             && !world.IsHumanClub(club.Id)
             && club.Id != player.ClubId
-            && club.PlayerIds.Count < maxPlayers
-            && IsInClassOf(player, club)
+            && club.PlayerIds.Count < maxSquadSize
+            && WouldJoin(player, club)
             && world.Squads.IsImprovedBy(club, player)
         );
 
-    static bool CanPay(Club club, long amount) => club.Money >= MoneyPerBid * amount;
+    static bool CanPay(Club club, long bid) => club.Money >= MoneyPerBid * bid;
 
     /// <summary>Whether a player would join a club of this strength. First-division clubs can sign anybody.</summary>
-    bool IsInClassOf(Cricketer player, Club club) =>
-        IsAtTheTop(club) || Ratings.Best(player) < BeyondDivision * world.Pyramid.StarsOf(club);
+    bool WouldJoin(Cricketer player, Club club) =>
+        IsAtTheTop(club) || Ratings.Best(player) < MaxStarsRatio * world.Pyramid.StarsOf(club);
 
     bool IsAtTheTop(Club club) => world.Leagues.Find(club.LeagueId)?.Division == 1;
 
@@ -257,16 +287,16 @@ sealed class ComputerTrading(World world)
     /// Makes room for a player whom a computer club has bought: the weakest spare player is put up for sale, or
     /// released if the market is full.
     /// </summary>
-    public void MakeRoomFor(Cricketer player, Club club)
+    public void MakeRoomFor(Cricketer newcomer, Club club)
     {
         if (club.PlayerIds.Count <= Squads.FullSize)
             return;
-        if (
-            world.Squads.SparePlayersOf(club).FirstOrDefault(spare => spare != player && world.Market.Of(spare) == null)
-            is not { } weakest
-        )
+        var weakest = world
+            .Squads.SparePlayersOf(club)
+            .FirstOrDefault(player => player != newcomer && world.Market.Of(player) == null);
+        if (weakest == null)
             return;
-        if (world.Auctions.Count < OnSale)
+        if (world.Auctions.Count < MinOnSale)
             Offer(weakest, PickAskingPrice(weakest));
         else
             world.Squads.DeletePlayer(world.Clubs.Edit(club), weakest);
@@ -276,12 +306,13 @@ sealed class ComputerTrading(World world)
     /// After a sale, adds a youngster in the player's place if the squad needs one. A computer club that has sold a
     /// star gets a better youngster.
     /// </summary>
-    public void Replace(Cricketer sold, Club club)
+    public void ReplaceIfNeeded(Cricketer sold, Club club)
     {
         if (club.PlayerIds.Count >= Squads.FullSize)
             return;
-        float usual = world.Pyramid.StarsOf(club);
-        float stars = world.IsHumanClub(club.Id) ? usual : Math.Max(usual, (usual + Ratings.Best(sold)) / 2);
+        float stars = world.Pyramid.StarsOf(club);
+        if (!world.IsHumanClub(club.Id))
+            stars = Math.Max(stars, (stars + Ratings.Best(sold)) / 2);
         world.Squads.AddSuccessor(world.Clubs.Edit(club), like: sold, stars);
     }
 

@@ -7,6 +7,8 @@ namespace Vantrel.Server;
 sealed class FirstAuction(World world)
 {
     const int LastLevel = 5;
+
+    /// <summary>Except for stars, players cost at most this fraction of the club's money: one in five.</summary>
     const int MoneyDivisor = 5;
 
     /// <summary>
@@ -35,17 +37,21 @@ sealed class FirstAuction(World world)
             return [];
         if (club.Money < MoneyDivisor * ClubRules.MinAskingPrice || world.SquadSizes.IsFull(club))
             return [];
-        var offer = world.FirstOffersOf[manager.Id].FirstOrDefault()
-            ?? world.FirstOffers.Add(
-                new()
-                {
-                    ManagerId = manager.Id,
-                    PlayerIds = [.. players.Select(player => Create(player.Role, player.Stars, player.Years, club).Id)],
-                    Money = club.Money,
-                }
-            );
+        var offer = FindOffer(manager) ?? CreateOffer(manager, club);
         return offer.PlayerIds.ConvertAll(id => CreateCard(id, manager));
     }
+
+    FirstOffer? FindOffer(Manager manager) => world.FirstOffersOf[manager.Id].FirstOrDefault();
+
+    FirstOffer CreateOffer(Manager manager, Club club) =>
+        world.FirstOffers.Add(
+            new()
+            {
+                ManagerId = manager.Id,
+                PlayerIds = [.. players.Select(player => Create(player.Role, player.Stars, player.Years, club).Id)],
+                Money = club.Money,
+            }
+        );
 
     Cricketer Create(Role role, float stars, int years, Club home)
     {
@@ -65,12 +71,14 @@ sealed class FirstAuction(World world)
     long PriceOf(int playerId, Manager manager)
     {
         long worth = Ratings.Worth(world.Cricketers[playerId], world.Now);
+        if (worth > StarValue)
+            return MarketPrices.RoundDown(worth);
         long money = Math.Max(0, world.Clubs[manager.ClubId].Money);
-        if (world.FirstOffersOf[manager.Id].FirstOrDefault() is { Money: > 0 and var moneyAtFirst })
-            money = Math.Min(money, moneyAtFirst);
-        return (worth > StarValue ? worth : Math.Max(ClubRules.MinAskingPrice, Math.Min(worth, money / MoneyDivisor)))
-            / 100
-            * 100;
+        var offer = FindOffer(manager);
+        if (offer?.Money > 0)
+            money = Math.Min(money, offer.Money);
+        long price = Math.Min(worth, money / MoneyDivisor);
+        return MarketPrices.RoundDown(Math.Max(ClubRules.MinAskingPrice, price));
     }
 
     public PlayerAuction CreateCard(int playerId, Manager manager)
@@ -82,7 +90,7 @@ sealed class FirstAuction(World world)
             IsLocked = price > club.Money,
             WhyNotBid = $"A star like him costs {Format.Money(price)}. We'll get there!",
             Id = playerId,
-            Status = "ON_AUCTION",
+            Status = AuctionCards.OnAuction,
             Player = world.CardOf(world.Cricketers[playerId]),
             AskingPrice = price,
             MinAllowedBidAmount = price,
@@ -92,14 +100,15 @@ sealed class FirstAuction(World world)
         };
     }
 
-    public bool Has(Manager manager, int playerId) =>
+    /// <summary>Whether a player is on sale only for this manager.</summary>
+    public bool IsOffered(int playerId, Manager manager) =>
         world.FirstOffersOf[manager.Id].Exists(offer => offer.PlayerIds.Contains(playerId));
 
     /// <param name="amount">The price that the manager has seen. The purchase is refused if the price has risen
     /// since.</param>
     public void Buy(Manager manager, int playerId, long amount)
     {
-        if (!Has(manager, playerId))
+        if (!IsOffered(playerId, manager))
             throw new Refusal("He isn't for sale any more.");
         var club = world.Clubs[manager.ClubId];
         var player = world.Cricketers[playerId];
@@ -113,17 +122,24 @@ sealed class FirstAuction(World world)
         world.Squads.Transfer(player, from: null, club);
         world.MarketPrices.RecordPurchase(player, price);
         world.Managers.Edit(manager).Trade.HasBought = true;
-        foreach (var offer in world.FirstOffersOf[manager.Id])
-        {
-            foreach (int other in offer.PlayerIds.Where(id => id != playerId))
-                world.Cricketers.Remove(world.Cricketers[other]);
-            world.FirstOffers.Remove(offer);
-        }
+        RemoveOffer(manager, playerId);
         world.Actions.Record(manager, Actions.Bid);
         world.Popups.Add(manager, PopupKind.AuctionWon, playerId);
     }
+
+    /// <summary>Removes the offer, and the players in it whom the manager hasn't bought.</summary>
+    void RemoveOffer(Manager manager, int boughtPlayerId)
+    {
+        foreach (var offer in world.FirstOffersOf[manager.Id])
+        {
+            foreach (int playerId in offer.PlayerIds.Where(id => id != boughtPlayerId))
+                world.Cricketers.Remove(world.Cricketers[playerId]);
+            world.FirstOffers.Remove(offer);
+        }
+    }
 }
 
+/// <summary>The players whom a new manager is offered.</summary>
 sealed class FirstOffer : Entity
 {
     public int ManagerId;

@@ -30,10 +30,16 @@ sealed class Market(World world) : IScheduled
 
     readonly ComputerTrading computerTrading = new(world);
 
-    public long Due =>
-        world.Auctions.Aggregate(world.Calendar.NextMarketRound, (first, auction) =>
-            Math.Min(first, Math.Min(auction.EndsAt, auction.NextReviewAt))
-        );
+    public long Due
+    {
+        get
+        {
+            long due = world.Calendar.NextMarketRound;
+            foreach (var auction in world.Auctions)
+                due = Math.Min(due, Math.Min(auction.EndsAt, auction.NextReviewAt));
+            return due;
+        }
+    }
 
     public void Run()
     {
@@ -56,11 +62,10 @@ sealed class Market(World world) : IScheduled
     {
         if (time <= 0)
             return;
-        foreach (
-            var auction in world
-                .Auctions.Where(auction => auction.Bids.Exists(bid => world.IsHumanClub(bid.ClubId)))
-                .ToList()
-        )
+        var auctions = world
+            .Auctions.Where(auction => auction.Bids.Exists(bid => world.IsHumanClub(bid.ClubId)))
+            .ToList();
+        foreach (var auction in auctions)
         {
             world.Auctions.Edit(auction).EndsAt = Math.Max(auction.EndsAt, world.Now + MinTimeAfterBid) + time;
             auction.NextReviewAt += time;
@@ -70,12 +75,13 @@ sealed class Market(World world) : IScheduled
     void ConsiderBids(Auction auction)
     {
         world.AutoBids.PlaceBids(auction);
-        if (computerTrading.BidFor(auction) is var (club, amount))
+        var computerBid = computerTrading.BidFor(auction);
+        if (computerBid is var (club, amount))
         {
             EnterBid(auction, club.Id, amount);
             world.AutoBids.PlaceBids(auction);
         }
-        world.Auctions.Edit(auction).NextReviewAt = computerTrading.NextReviewAfter(auction);
+        world.Auctions.Edit(auction).NextReviewAt = computerTrading.NextReviewOf(auction);
     }
 
     /// <summary>Calls off the auction of a player who leaves the game.</summary>
@@ -90,15 +96,15 @@ sealed class Market(World world) : IScheduled
     /// </summary>
     void CallOff(Auction auction)
     {
-        End(auction);
+        Remove(auction);
         world.AuctionNews.NotifyCalledOff(auction);
     }
 
     /// <summary>Removes an auction with its auto-bids and notices, and updates the pages that show it.</summary>
-    void End(Auction auction)
+    void Remove(Auction auction)
     {
-        foreach (var offer in world.AutoBidOrdersFor[auction.Id])
-            world.AutoBidOrders.Remove(offer);
+        foreach (var order in world.AutoBidOrdersFor[auction.Id])
+            world.AutoBidOrders.Remove(order);
         world.Auctions.Remove(auction);
         world.AuctionNews.Refresh(auction);
         world.MarketTips.RemoveNotices(auction);
@@ -112,31 +118,38 @@ sealed class Market(World world) : IScheduled
     /// <summary>Whether a computer club is likely to bid for a player.</summary>
     public bool IsInDemand(Cricketer player) => computerTrading.IsInDemand(player);
 
-    public int SoldBy(Club club) => club.Sales.Season == world.Calendar.Season ? club.Sales.Count : 0;
+    /// <summary>The number of players that a club has put up for sale this season.</summary>
+    public int SalesThisSeason(Club club) => club.Sales.Season == world.Calendar.Season ? club.Sales.Count : 0;
 
     public void Sell(Club club, Cricketer player, long price, int hours)
     {
         world.Loans.EnsureNotOnLoan(player);
         if (Of(player) != null)
             throw new Refusal("He is already for sale.");
-        var duration = Array.Find(Durations, duration => duration.Hours == hours);
-        if (duration.Hours == 0)
+        int index = Array.FindIndex(Durations, duration => duration.Hours == hours);
+        if (index < 0)
             throw new Refusal("Choose how long the auction lasts.");
         Refusal.ThrowIf(Refusals.WhyNotSellFor(price, Ratings.Worth(player, world.Now)));
         Refusal.ThrowIf(WhyNotSell(club));
-        world.AuctionNews.Refresh(computerTrading.CreateAuction(player, price, hours * WorldClock.Hour, duration.Fee));
-        world.Clubs.Edit(club).Sales = new() { Season = world.Calendar.Season, Count = SoldBy(club) + 1 };
+        var auction = computerTrading.CreateAuction(player, price, hours * WorldClock.Hour, Durations[index].Fee);
+        world.AuctionNews.Refresh(auction);
+        world.Clubs.Edit(club).Sales = new() { Season = world.Calendar.Season, Count = SalesThisSeason(club) + 1 };
     }
 
     /// <summary>
     /// Returns why a club can't put players up for sale, or an empty string if it can. A club in debt may go below the
     /// minimum squad size: see <see cref="Transfer"/>.
     /// </summary>
-    public string WhyNotSell(Club club) =>
-        club.Money >= 0 && world.SquadSizes.WhyNotSparePlayer(club) is not "" and var why ? why
-        : SoldBy(club) >= ClubRules.MaxSalesPerSeason
+    public string WhyNotSell(Club club)
+    {
+        bool isInDebt = club.Money < 0;
+        string whyNotSparePlayer = isInDebt ? "" : world.SquadSizes.WhyNotSparePlayer(club);
+        if (whyNotSparePlayer != "")
+            return whyNotSparePlayer;
+        return SalesThisSeason(club) >= ClubRules.MaxSalesPerSeason
             ? $"You've put {ClubRules.MaxSalesPerSeason} players up for sale, the limit for a season."
-        : "";
+            : "";
+    }
 
     /// <summary>Refuses changes to a player who is on sale, because the buyer must get the player as shown.</summary>
     public void EnsureNotOnSale(Cricketer player)
@@ -149,13 +162,11 @@ sealed class Market(World world) : IScheduled
     /// The manager level that is needed to buy a player: the player's number of stars, up to
     /// <see cref="LevelForAnybody"/>. It doesn't apply to computer managers.
     /// </summary>
-    public static int LevelFor(Cricketer player) =>
-        Math.Min(
-            LevelForAnybody,
-            Rounding.FullStars(
-                new[] { Ratings.Batting(player), Ratings.Bowling(player), Ratings.Keeping(player) }.Max()
-            )
-        );
+    public static int LevelFor(Cricketer player)
+    {
+        float stars = Math.Max(Ratings.Best(player), Ratings.Keeping(player));
+        return Math.Min(LevelForAnybody, Rounding.FullStars(stars));
+    }
 
     public bool IsClosedTo(Club club, Cricketer player) =>
         LevelFor(player) > Reputations.LevelOf(world.Managers[club.ManagerId]);
@@ -163,15 +174,20 @@ sealed class Market(World world) : IScheduled
     /// <summary>Returns why a manager's club can't bid, or an empty string if it can.</summary>
     public string WhyNotBid(Club club, Auction auction)
     {
-        bool leads = auction.LeaderId == club.Id;
-        long promised = PromisedBy(club) - (leads ? auction.Price : 0);
         var player = world.Cricketers[auction.PlayerId];
-        return auction.SellerId == club.Id ? "He is your own player."
-            : IsClosedTo(club, player) ? Refusals.LevelTooLow(LevelFor(player))
-            : !leads && world.SquadSizes.WhyNotAdd(club) is not "" and var full ? full
-            : club.Money < auction.NextBid ? Refusals.TooLittleMoney
-            : club.Money - promised < auction.NextBid ? Refusals.ReservedForBids(promised)
-            : "";
+        if (auction.SellerId == club.Id)
+            return "He is your own player.";
+        if (IsClosedTo(club, player))
+            return Refusals.LevelTooLow(LevelFor(player));
+        // a place in the squad and the money for the highest bid are already reserved
+        bool isLeading = auction.LeaderId == club.Id;
+        string whyNotAdd = isLeading ? "" : world.SquadSizes.WhyNotAdd(club);
+        if (whyNotAdd != "")
+            return whyNotAdd;
+        if (club.Money < auction.NextBid)
+            return Refusals.TooLittleMoney;
+        long promisedElsewhere = PromisedBy(club) - (isLeading ? auction.Price : 0);
+        return club.Money - promisedElsewhere < auction.NextBid ? Refusals.ReservedForBids(promisedElsewhere) : "";
     }
 
     /// <param name="amount">Must be the next bid, so that nobody pays more than they have seen when several managers
@@ -201,19 +217,18 @@ sealed class Market(World world) : IScheduled
         // a bid counts as a view, too
         auction.Views++;
         // the outbid manager gets time to respond. If they are playing a five-over match, the time starts when it ends
-        auction.EndsAt = Math.Max(
-            auction.EndsAt,
-            Math.Max(world.Now, world.FiveOverMatches.BusyUntil(previousLeaderId)) + MinTimeAfterBid
-        );
-        auction.NextReviewAt = computerTrading.NextReviewAfter(auction);
+        long canRespondFrom = Math.Max(world.Now, world.FiveOverMatches.BusyUntil(previousLeaderId));
+        auction.EndsAt = Math.Max(auction.EndsAt, canRespondFrom + MinTimeAfterBid);
+        auction.NextReviewAt = computerTrading.NextReviewOf(auction);
         world.AuctionNews.Refresh(auction);
         if (previousLeaderId != 0 && previousLeaderId != clubId)
             world.AuctionNews.NotifyOutbid(world.Clubs[previousLeaderId], world.Clubs[clubId], auction);
     }
 
+    /// <summary>Ends an auction whose time is up. If there is a highest bidder, they get the player.</summary>
     void Close(Auction auction)
     {
-        End(auction);
+        Remove(auction);
         if (world.Cricketers.Find(auction.PlayerId) is not { } player)
             return;
         var seller = world.Clubs.Find(auction.SellerId);
@@ -232,25 +247,26 @@ sealed class Market(World world) : IScheduled
     void Transfer(Cricketer player, Club? seller, Club winner, Auction auction)
     {
         long price = auction.Price;
+        bool isSellerHuman = seller != null && world.IsHumanClub(seller.Id);
+        bool isWinnerHuman = world.IsHumanClub(winner.Id);
         if (seller != null)
             world.Bank.Pay(seller, auction.Proceeds, MoneyKind.Auction, $"{player.Name} sold to {winner.Name}");
         world.Bank.Pay(winner, -price, MoneyKind.Auction, $"{player.Name} bought");
         world.AuctionNews.NotifySold(player, seller, winner, auction);
         // two human managers could agree on an inflated price to disguise a bargain, so the recorded price is never
         // higher than the market price
-        bool isBetweenHumans = seller != null && world.IsHumanClub(seller.Id) && world.IsHumanClub(winner.Id);
-        long countedPrice = isBetweenHumans ? Math.Min(price, world.MarketPrices.Of(player)) : price;
+        long recordedPrice = isSellerHuman && isWinnerHuman ? Math.Min(price, world.MarketPrices.Of(player)) : price;
         world.Squads.Transfer(player, seller, winner);
-        world.MarketPrices.RecordPurchase(player, countedPrice);
+        world.MarketPrices.RecordPurchase(player, recordedPrice);
         // a human manager's club only gets a replacement if it had to sell one of its last eleven players
-        if (seller != null && (!world.IsHumanClub(seller.Id) || world.SquadSizes.LacksPlayers(seller)))
-            computerTrading.Replace(player, seller);
-        if (!world.IsHumanClub(winner.Id))
+        if (seller != null && (!isSellerHuman || world.SquadSizes.LacksPlayers(seller)))
+            computerTrading.ReplaceIfNeeded(player, seller);
+        if (!isWinnerHuman)
         {
             computerTrading.MakeRoomFor(player, winner);
             return;
         }
-        var buyer = world.Managers.Edit(world.Managers[winner.ManagerId]);
+        var buyer = world.Managers.Edit(world.ManagerOf(winner.Id));
         buyer.Trade.HasBought = true;
         world.Actions.Record(buyer, Actions.AuctionWon);
     }
@@ -259,18 +275,22 @@ sealed class Market(World world) : IScheduled
 /// <summary>What a manager has done on the market so far.</summary>
 sealed class TradeBook : IManagerData
 {
+    /// <summary>Values of <see cref="AutoBidTrialId"/> that aren't the ID of an auction on this server.</summary>
+    public const int NoTrial = 0;
+    const int TriedElsewhere = -1;
+
     public bool HasBought;
 
     /// <summary>
-    /// The ID of the auction in which a manager who isn't a member has tried an auto-bid. 0 if the trial is unused, -1
-    /// if it was used on another server.
+    /// The ID of the auction in which a manager who isn't a member has tried an auto-bid, <see cref="NoTrial"/>, or
+    /// <see cref="TriedElsewhere"/> if the trial was used on another server.
     /// </summary>
     [JsonPropertyName("TriedAutoBidOn")]
     public int AutoBidTrialId;
 
     /// <summary>The auction of the free trial stays on the other server, but the trial still counts as used.</summary>
     public IManagerData Import(ImportContext context) =>
-        new TradeBook { HasBought = HasBought, AutoBidTrialId = AutoBidTrialId == 0 ? 0 : -1 };
+        new TradeBook { HasBought = HasBought, AutoBidTrialId = AutoBidTrialId == NoTrial ? NoTrial : TriedElsewhere };
 }
 
 sealed partial class Manager

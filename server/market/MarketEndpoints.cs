@@ -4,25 +4,30 @@ namespace Vantrel.Server;
 sealed class MarketEndpoints : Endpoints
 {
     const int AuctionsPerPage = 20;
-    const int Similar = 12;
+    const int MaxComparedPrices = 12;
+
+    /// <summary>Players who differ by more than this many years aren't compared: see <see cref="ComparePrices"/>.</summary>
+    const int MaxDifference = 10;
+
+    const int NoBookmark = -1;
 
     public MarketEndpoints(World world)
         : base(world)
     {
-        Map((int offset, string role) => ApiHelper.GetAuctions(null, offset, 0, role, "", 0)).To(Show);
-        Map(ApiHelper.GetAuction).To(Refresh);
+        Map((int offset, string role) => ApiHelper.GetAuctions(null, offset, 0, role, "", 0)).To(ShowAuctions);
+        Map(ApiHelper.GetAuction).To(RefreshAuction);
         Map(ApiHelper.SubmitBid).To(Bid);
         Map(ApiHelper.SubmitAutoBid).To(StartAutoBid);
-        Map(ApiHelper.CancelAutoBid).To(Cancel);
+        Map(ApiHelper.CancelAutoBid).To(CancelAutoBid);
         Map(ApiHelper.StartAuction).To(Sell);
-        Map(ApiHelper.ReportCheating).To(Report);
-        Map(ApiHelper.GetAuctionTracker).To(Track);
+        Map(ApiHelper.ReportCheating).To(ReportCheating);
+        Map(ApiHelper.GetAuctionTracker).To(ShowTracker);
         Map(ApiHelper.GetSquadToCompare)
             .To(manager => new SquadToCompareData { Players = World.SquadFor(manager, ClubOf(manager)) });
-        Map(ApiHelper.GetMarketPrices).To(Compare);
-        Map(ApiHelper.GetTransferGuru).To((manager, number, _) => Advise(manager, number));
-        Map((int id) => ApiHelper.UpdateTransferGuruFilters(id, new())).To(SaveSearch);
-        Map(ApiHelper.GetFirstAuctionPlayer).To(ShowFirst);
+        Map(ApiHelper.GetMarketPrices).To(ComparePrices);
+        Map(ApiHelper.GetTransferGuru).To((manager, number, _) => ShowGuru(manager, number));
+        Map((int id) => ApiHelper.UpdateTransferGuruFilters(id, new())).To(SaveGuruSearch);
+        Map(ApiHelper.GetFirstAuctionPlayer).To(ShowFirstAuction);
         Map(ApiHelper.BuyFirstAuctionPlayer)
             .To(
                 (manager, id, amount) =>
@@ -30,47 +35,33 @@ sealed class MarketEndpoints : Endpoints
             );
     }
 
-    AuctionListPage Show(Manager manager, int offset, string role)
+    AuctionListPage ShowAuctions(Manager manager, int offset, string role)
     {
         World.Popups.Discard(manager, PopupKind.AuctionsUnlocked, PopupKind.FirstLoss, PopupKind.FirstBonus);
-        if (World.FirstAuction.Show(manager) is { Count: > 0 } first)
-            return new() { IsFirstAuction = true, Auctions = first };
+        var firstAuctions = World.FirstAuction.Show(manager);
+        if (firstAuctions.Count > 0)
+            return new() { IsFirstAuction = true, Auctions = firstAuctions };
+        bool isNewSearch = Call.Query.Group(TransferCriteria.SearchGroup).Count > 0;
+        if (isNewSearch)
+            SaveSearch(manager);
+
         offset = Math.Max(0, offset);
-        if (Call.Query.Group(TransferCriteria.SearchGroup).Count > 0)
-        {
-            var newCriteria = SavedSearches.Read(Call.Query, TransferCriteria.SearchGroup);
-            // the query contains two sort orders: the last one belongs to the criteria, and is the one to use
-            newCriteria.SortOrder = Call.Query.Last("sort_skill");
-            newCriteria.RegionId = Call.Query.Number("region_id");
-            if (!World.IsMember(manager))
-                RemoveMemberCriteria(newCriteria, World.SavedSearches.Of(manager));
-            World.SavedSearches.Save(manager, newCriteria);
-        }
         var club = ClubOf(manager);
         var criteria = World.SavedSearches.Of(manager);
         var found = new AuctionSearcher(World, criteria, role).Find();
-        var helping = found.Where(auction => World.MarketTips.Helps(club, auction)).ToHashSet();
-        var tip = role == "" && !criteria.IsInUse ? World.MarketTips.Recommend(club, found) : null;
+        var helpful = found.Where(auction => World.MarketTips.Helps(club, auction)).ToHashSet();
+        bool isFiltered = role != "" || criteria.IsInUse;
         bool isSorted = criteria.SortOrder != new TransferCriteria().SortOrder;
-        // the recommended player comes first, then players the manager has bid for, then players who would make the
-        // eleven
-        found =
-        [
-            .. found.OrderByDescending(auction =>
-                auction == tip ? 3
-                : auction.Bids.Exists(bid => bid.ClubId == club.Id) ? 2
-                : !isSorted && helping.Contains(auction) ? 1
-                : 0
-            ),
-        ];
+        var recommended = isFiltered ? null : World.MarketTips.Recommend(club, found);
+        var auctions = found.OrderByDescending(PriorityOf).Skip(offset).Take(AuctionsPerPage);
         return new()
         {
-            Auctions = [.. found.Skip(offset).Take(AuctionsPerPage).Select(Card)],
+            Auctions = [.. auctions.Select(CreateCard)],
             HasMorePlayers = found.Count > offset + AuctionsPerPage,
-            IsFirstRecommended = tip != null && offset == 0,
-            HelpfulPlayersText = DescribeHelping(helping.Count, found.Count, isSorted),
+            IsFirstRecommended = recommended != null && offset == 0,
+            HelpfulPlayersText = DescribeHelpful(helpful.Count, found.Count, isSorted),
             Regions = Places.Homes,
-            PrimarySkillFilterLabels = Labels(),
+            PrimarySkillFilterLabels = SkillLevelNames(),
             IsFiltered = criteria.IsInUse,
             Criteria = criteria,
             RegionId = criteria.RegionId,
@@ -78,22 +69,36 @@ sealed class MarketEndpoints : Endpoints
             HidePlayerTraitsFilter = !Reputations.HasUnlocked(manager, Feature.EliteAcademy),
         };
 
-        PlayerAuction Card(Auction auction)
+        // the recommended player comes first, then players the manager has bid for, then players who would make the
+        // eleven
+        int PriorityOf(Auction auction)
+        {
+            if (auction == recommended)
+                return 3;
+            if (auction.Bids.Exists(bid => bid.ClubId == club.Id))
+                return 2;
+            return !isSorted && helpful.Contains(auction) ? 1 : 0;
+        }
+
+        PlayerAuction CreateCard(Auction auction)
         {
             var card = AuctionCards.Create(auction, manager, World);
-            card.WouldPlay = helping.Contains(auction);
+            card.WouldPlay = helpful.Contains(auction);
             return card;
         }
     }
 
-    static string DescribeHelping(int helping, int all, bool isSorted) =>
-        (helping, all) switch
-        {
-            (_, 0) => "",
-            (0, 1) => "He wouldn't get into your eleven",
-            (0, _) => "Nobody you can buy would get into your eleven",
-            _ => isSorted && helping < all ? $"{helping} of them would get into your eleven" : "",
-        };
+    /// <summary>Saves the criteria in the request as the manager's latest search.</summary>
+    void SaveSearch(Manager manager)
+    {
+        var criteria = SavedSearches.Read(Call.Query, TransferCriteria.SearchGroup);
+        // the query contains two sort orders: the last one belongs to the criteria, and is the one to use
+        criteria.SortOrder = Call.Query.Last("sort_skill");
+        criteria.RegionId = Call.Query.Number("region_id");
+        if (!World.IsMember(manager))
+            RemoveMemberCriteria(criteria, World.SavedSearches.Of(manager));
+        World.SavedSearches.Save(manager, criteria);
+    }
 
     /// <summary>
     /// Removes the criteria that only members can set (home region and traits), unless they are already in the saved
@@ -107,107 +112,120 @@ sealed class MarketEndpoints : Endpoints
             criteria.TraitTypes = "";
     }
 
-    PlayerProfileData ShowFirst(Manager manager, int id)
+    /// <summary>Says how many of the players found would get into the eleven, unless the list shows it anyway.</summary>
+    static string DescribeHelpful(int helpfulCount, int foundCount, bool isSorted)
     {
-        if (!World.FirstAuction.Has(manager, id))
+        if (foundCount == 0)
+            return "";
+        if (helpfulCount == 0)
+            return foundCount == 1
+                ? "He wouldn't get into your eleven"
+                : "Nobody you can buy would get into your eleven";
+        return isSorted && helpfulCount < foundCount ? $"{helpfulCount} of them would get into your eleven" : "";
+    }
+
+    PlayerProfileData ShowFirstAuction(Manager manager, int playerId)
+    {
+        if (!World.FirstAuction.IsOffered(playerId, manager))
             throw new Refusal("He isn't for sale any more.");
-        var transfer = World.FirstAuction.CreateCard(id, manager);
+        var auction = World.FirstAuction.CreateCard(playerId, manager);
         return new()
         {
-            Player = transfer.Player,
-            Auction = transfer,
-            BookmarkId = -1,
+            Player = auction.Player,
+            Auction = auction,
+            BookmarkId = NoBookmark,
         };
     }
 
-    static List<string> Labels() => [.. Enumerable.Range(0, SkillScale.Max + 1).Select(Player.GetLevelName)];
+    static List<string> SkillLevelNames() => [.. Enumerable.Range(0, SkillScale.Max + 1).Select(Player.GetLevelName)];
 
-    TransferGuruData Advise(Manager manager, int number)
+    /// <param name="index">The index of one of the transfer guru's searches, from 0.</param>
+    TransferGuruData ShowGuru(Manager manager, int index)
     {
         RequireMembership(manager);
-        var criteria = World.SavedSearches.Of(manager, 1 + Math.Clamp(number, 0, SavedSearches.GuruSearches - 1));
+        int number = 1 + Math.Clamp(index, 0, SavedSearches.GuruSearches - 1);
+        var criteria = World.SavedSearches.Of(manager, number);
+        var auctions = new AuctionSearcher(World, criteria).Find();
         return new()
         {
             Criteria = criteria,
-            PrimarySkillFilterLabels = Labels(),
-            Auctions = new AuctionSearcher(World, criteria)
-                .Find()
-                .ConvertAll(auction => AuctionCards.Create(auction, manager, World)),
+            PrimarySkillFilterLabels = SkillLevelNames(),
+            Auctions = auctions.ConvertAll(auction => AuctionCards.Create(auction, manager, World)),
         };
     }
 
-    TransferGuruData SaveSearch(Manager manager, int id)
+    TransferGuruData SaveGuruSearch(Manager manager, int number)
     {
         RequireMembership(manager);
-        if (id is < 1 or > SavedSearches.GuruSearches)
+        if (number is < 1 or > SavedSearches.GuruSearches)
             throw new Refusal("There is no such search.");
-        World.SavedSearches.Save(manager, SavedSearches.Read(Call.Form, TransferCriteria.SaveGroup), id);
+        World.SavedSearches.Save(manager, SavedSearches.Read(Call.Form, TransferCriteria.SaveGroup), number);
         return new();
     }
 
-    (Cricketer, Auction) Find(int playerId)
-    {
-        var player = FindPlayer(playerId);
-        return (player, World.Market.Of(player) ?? throw new Refusal(Refusals.AuctionIsOver));
-    }
+    Auction FindAuction(Cricketer player) => World.Market.Of(player) ?? throw new Refusal(Refusals.AuctionIsOver);
 
-    AuctionUpdateData Refresh(Manager manager, int playerId)
+    AuctionUpdateData RefreshAuction(Manager manager, int playerId)
     {
         // the manager sees the new price now, so the notice about it is no longer needed
         World.Notices.Withdraw(manager, PageNames.AuctionPopup, playerId);
         if (World.Cricketers.Find(playerId) is not { } player || World.Market.Of(player) is not { } auction)
-        {
-            var winner = World.Clubs.Find(World.SalesOfPlayer[playerId].LastOrDefault()?.ToClubId ?? 0);
-            var bid = new Bid { Team = winner == null ? new() : TeamCards.Create(winner, World) };
-            return new()
-            {
-                IsOver = true,
-                Auction = new() { CurrentBid = bid, IsManagerLeading = winner?.Id == manager.ClubId },
-            };
-        }
+            return ShowResult(manager, playerId);
         return new()
         {
             Auction = AuctionCards.Create(auction, manager, World),
-            AutoBid = AuctionCards.Create(World.AutoBids.Of(ClubOf(manager), auction)),
+            AutoBid = AuctionCards.CreateAutoBid(World.AutoBids.OrderOf(ClubOf(manager), auction)),
+        };
+    }
+
+    /// <summary>Says who has won the latest auction of a player.</summary>
+    AuctionUpdateData ShowResult(Manager manager, int playerId)
+    {
+        var sale = World.SalesOfPlayer[playerId].LastOrDefault();
+        var winner = World.Clubs.Find(sale?.ToClubId ?? 0);
+        return new()
+        {
+            IsOver = true,
+            Auction = new()
+            {
+                CurrentBid = new() { Team = winner == null ? new() : TeamCards.Create(winner, World) },
+                IsManagerLeading = winner?.Id == manager.ClubId,
+            },
         };
     }
 
     ApiResponse Bid(Manager manager, int playerId, string amount)
     {
-        var (player, auction) = Find(playerId);
+        var player = FindPlayer(playerId);
+        var auction = FindAuction(player);
         World.Market.Bid(ClubOf(manager), auction, Fields.ParseLong(amount));
+        bool isLeading = auction.LeaderId == manager.ClubId;
         return new()
         {
-            Message =
-                auction.LeaderId == manager.ClubId
-                    ? $"You're in the lead for {player.Name}."
-                    : "Somebody's assistant outbid you at once.",
+            Message = isLeading ? $"You're in the lead for {player.Name}." : "Somebody's assistant outbid you at once.",
         };
     }
 
     ApiResponse StartAutoBid(Manager manager, int playerId, long limit, bool sparesSeller, bool onlyAtTheEnd)
     {
-        var (_, auction) = Find(playerId);
+        var club = ClubOf(manager);
+        var auction = FindAuction(FindPlayer(playerId));
         bool isTrial = AutoBids.CanTry(manager, auction);
         if (!isTrial)
             RequireMembership(manager);
-        World.AutoBids.Begin(ClubOf(manager), auction, new() { MaxAmount = limit, OnlyAtTheEnd = onlyAtTheEnd });
+        World.AutoBids.Begin(club, auction, new() { MaxAmount = limit, OnlyAtTheEnd = onlyAtTheEnd });
         if (isTrial && !World.IsMember(manager))
             World.Managers.Edit(manager).Trade.AutoBidTrialId = auction.Id;
-        bool isBeaten = auction.LeaderId != manager.ClubId && !World.AutoBids.WillBidMore(ClubOf(manager), auction);
-        return new()
-        {
-            Message =
-                isBeaten ? "Somebody's assistant can go higher. Vessi has reached your limit."
-                : onlyAtTheEnd ? "Vessi will bid at the end."
-                : "Vessi is bidding for you.",
-        };
+        bool isBeaten = auction.LeaderId != club.Id && !World.AutoBids.WillBidMore(club, auction);
+        if (isBeaten)
+            return new() { Message = "Somebody's assistant can go higher. Vessi has reached your limit." };
+        return new() { Message = onlyAtTheEnd ? "Vessi will bid at the end." : "Vessi is bidding for you." };
     }
 
-    ApiResponse Cancel(Manager manager, int id)
+    ApiResponse CancelAutoBid(Manager manager, int id)
     {
-        if (World.AutoBidOrders.Find(id) is { } offer && offer.ClubId == manager.ClubId)
-            World.AutoBidOrders.Remove(offer);
+        if (World.AutoBidOrders.Find(id) is { } order && order.ClubId == manager.ClubId)
+            World.AutoBidOrders.Remove(order);
         return new() { Message = "Vessi has stopped bidding." };
     }
 
@@ -218,82 +236,106 @@ sealed class MarketEndpoints : Endpoints
         return new() { Message = $"{player.Name} is now for sale." };
     }
 
-    AuctionUpdateData Report(Manager manager, int playerId)
+    AuctionUpdateData ReportCheating(Manager manager, int playerId)
     {
-        World.SuspiciousTransfers.Report(manager, Find(playerId).Item2);
+        World.SuspiciousTransfers.Report(manager, FindAuction(FindPlayer(playerId)));
         return new() { Message = "Thank you. Whoever runs this server can look into it." };
     }
 
     /// <summary>
     /// Lists the auctions of the manager's own players, the auctions in which the manager has bid, and the auctions of
-    /// bookmarked players. Managers who aren't members see only one of the auctions in which they have bid.
+    /// bookmarked players.
     /// </summary>
-    AuctionTrackerData Track(Manager manager)
+    AuctionTrackerData ShowTracker(Manager manager)
     {
+        var club = ClubOf(manager);
         var bookmarked = World
             .SavedBookmarksOf[manager.Id]
-            .Where(kept => kept.Kind == "Player")
-            .SelectMany(kept => World.AuctionsOfPlayer[kept.ThingId]);
-        var club = ClubOf(manager);
-        var led = List(World.AuctionsLedBy[club.Id]);
-        var outbid = List(World.Auctions.Where(auction => AuctionCards.WasOutbid(auction, club)));
-        bool isMember = World.IsMember(manager);
-        return new()
+            .Where(bookmark => bookmark.Kind == "Player")
+            .SelectMany(bookmark => World.AuctionsOfPlayer[bookmark.ThingId]);
+        var outbid = World.Auctions.Where(auction => AuctionCards.WasOutbid(auction, club));
+        var data = new AuctionTrackerData
         {
-            WinningAuctions = isMember ? led : [.. led.TakeLast(1)],
-            OutbidAuctions = isMember ? outbid : [.. outbid.TakeLast(led.Count == 0 ? 1 : 0)],
-            HasHiddenBids = !isMember && led.Count + outbid.Count > 1,
-            BookmarkedAuctions = List(bookmarked),
-            OwnAuctions = List(World.AuctionsOf[manager.ClubId]),
+            WinningAuctions = CreateTracked(World.AuctionsLedBy[club.Id], manager),
+            OutbidAuctions = CreateTracked(outbid, manager),
+            BookmarkedAuctions = CreateTracked(bookmarked, manager),
+            OwnAuctions = CreateTracked(World.AuctionsOf[club.Id], manager),
         };
-
-        List<TrackedAuction> List(IEnumerable<Auction> auctions) =>
-            [
-                .. from auction in auctions
-                where World.Cricketers.Find(auction.PlayerId) != null
-                orderby auction.EndsAt
-                select new TrackedAuction
-                {
-                    Player = World.CardFor(manager, World.Cricketers[auction.PlayerId]),
-                    Seller = AuctionCards.SellerOf(auction, World),
-                    CurrentBid = auction.Highest?.Amount ?? 0,
-                    Deadline = World.Clock.UnixOf(auction.EndsAt),
-                    TimeLeft = World.Clock.SecondsTo(auction.EndsAt),
-                },
-            ];
+        if (!World.IsMember(manager))
+            HideBids(data);
+        return data;
     }
+
+    /// <summary>
+    /// Removes all but one of the auctions in which a manager has bid, because only members see all of them.
+    /// </summary>
+    static void HideBids(AuctionTrackerData data)
+    {
+        data.HasHiddenBids = data.WinningAuctions.Count + data.OutbidAuctions.Count > 1;
+        if (data.WinningAuctions.Count > 0)
+        {
+            data.WinningAuctions = [data.WinningAuctions[^1]];
+            data.OutbidAuctions = [];
+        }
+        else
+            data.OutbidAuctions = [.. data.OutbidAuctions.TakeLast(1)];
+    }
+
+    List<TrackedAuction> CreateTracked(IEnumerable<Auction> auctions, Manager manager) =>
+        [
+            .. from auction in auctions
+            where World.Cricketers.Find(auction.PlayerId) != null
+            orderby auction.EndsAt
+            select new TrackedAuction
+            {
+                Player = World.CardFor(manager, World.Cricketers[auction.PlayerId]),
+                Seller = AuctionCards.CreateSeller(auction, World),
+                CurrentBid = auction.Highest?.Amount ?? 0,
+                Deadline = World.Clock.UnixOf(auction.EndsAt),
+                TimeLeft = World.Clock.SecondsTo(auction.EndsAt),
+            },
+        ];
 
     /// <summary>
     /// Lists the prices paid for the most similar players, and the asking prices of similar players whom nobody bought.
     /// The difference between two players is measured in years of age: a tenth of the skill index counts as one year,
-    /// and so do four skill levels. Players who differ by more than ten years are left out.
+    /// and so do four skill levels.
     /// </summary>
-    MarketResearchPlayerData Compare(Manager manager, int playerId)
+    MarketResearchPlayerData ComparePrices(Manager manager, int playerId)
     {
         RequireMembership(manager);
         var player = FindPlayer(playerId);
-        int index = Ratings.SkillIndex(player);
+        int skillIndex = Ratings.SkillIndex(player);
         int age = PlayerCards.AgeInDays(player, World.Now);
         var levels = Sale.LevelsOf(player);
-        var similar = (
+        var similarSales = (
             from sale in World.Sales
             where sale.PlayerId != playerId
-            let years = 10f * Math.Abs(sale.SkillIndex - index) / Math.Max(1, index)
-                + (float)Math.Abs(sale.Age - age) / Player.DaysAYear
-                + sale.Levels.Zip(levels, (one, other) => Math.Abs(one - other)).Sum() / 4f
-            where years <= 10
-            orderby years
+            let difference = DifferenceTo(sale)
+            where difference <= MaxDifference
+            orderby difference
             select sale
         ).ToList();
         return new()
         {
             Player = World.CardFor(manager, player),
-            SoldPrices = [.. similar.Where(sale => sale.ToClubId != 0).Take(Similar).Select(CreateCard)],
-            UnsoldPrices = [.. similar.Where(sale => sale.ToClubId == 0).Take(Similar).Select(CreateCard)],
+            SoldPrices = ListPrices(similarSales.Where(sale => sale.ToClubId != 0)),
+            UnsoldPrices = ListPrices(similarSales.Where(sale => sale.ToClubId == 0)),
         };
+
+        float DifferenceTo(Sale sale)
+        {
+            float bySkillIndex = 10f * Math.Abs(sale.SkillIndex - skillIndex) / Math.Max(1, skillIndex);
+            float byAge = (float)Math.Abs(sale.Age - age) / Player.DaysAYear;
+            float byLevels = sale.Levels.Zip(levels, (one, other) => Math.Abs(one - other)).Sum() / 4f;
+            return bySkillIndex + byAge + byLevels;
+        }
     }
 
-    static PlayerMarketPrice CreateCard(Sale sale) =>
+    static List<PlayerMarketPrice> ListPrices(IEnumerable<Sale> sales) =>
+        [.. sales.Take(MaxComparedPrices).Select(CreatePrice)];
+
+    static PlayerMarketPrice CreatePrice(Sale sale) =>
         new()
         {
             SkillIndex = sale.SkillIndex,

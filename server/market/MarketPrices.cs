@@ -14,13 +14,16 @@ sealed class MarketPrices(World world)
     /// <summary>A player bought for less than this fraction of his value counts as a bargain.</summary>
     const float BargainThreshold = .95f;
 
+    /// <summary>All prices that computer managers choose are multiples of this.</summary>
+    const int PriceStep = 100;
+
+    public static long RoundDown(long price) => price / PriceStep * PriceStep;
+
     public long Of(Cricketer player)
     {
         long worth = Ratings.Worth(player, world.Now);
-        return Math.Max(
-            ClubRules.MinAskingPrice,
-            worth - player.Discount * MatchesToFullPrice(player) / FullPriceMatches
-        );
+        long remainingDiscount = player.Discount * MatchesToFullPrice(player) / FullPriceMatches;
+        return Math.Max(ClubRules.MinAskingPrice, worth - remainingDiscount);
     }
 
     /// <summary>
@@ -31,7 +34,7 @@ sealed class MarketPrices(World world)
     {
         long worth = Ratings.Worth(player, world.Now);
         world.Cricketers.Edit(player).Discount = paid < BargainThreshold * worth ? worth - paid : 0;
-        player.DiscountMatches = PlayedBy(player) + FullPriceMatches;
+        player.DiscountMatches = MatchesPlayedBy(player) + FullPriceMatches;
     }
 
     /// <summary>
@@ -39,10 +42,10 @@ sealed class MarketPrices(World world)
     /// </summary>
     public string WhyLower(Cricketer player)
     {
-        int missing = MatchesToFullPrice(player);
-        return player.Discount == 0 || missing == 0
-            ? ""
-            : $"He was a bargain, so clubs will only pay full price after {missing} more league match{(missing == 1 ? "" : "es")}.";
+        int matches = MatchesToFullPrice(player);
+        if (player.Discount == 0 || matches == 0)
+            return "";
+        return $"He was a bargain, so clubs will only pay full price after {matches} more league match{(matches == 1 ? "" : "es")}.";
     }
 
     /// <summary>
@@ -52,15 +55,19 @@ sealed class MarketPrices(World world)
     public bool IsUnproven(Cricketer player) => MatchesToFullPrice(player) > 0;
 
     int MatchesToFullPrice(Cricketer player) =>
-        player.ClubId == 0 ? 0 : Math.Clamp(player.DiscountMatches - PlayedBy(player), 0, FullPriceMatches);
+        player.ClubId == 0 ? 0 : Math.Clamp(player.DiscountMatches - MatchesPlayedBy(player), 0, FullPriceMatches);
 
     /// <summary>
     /// The number of league matches that the player has played for his current club, including earlier spells.
     /// </summary>
-    int PlayedBy(Cricketer player)
+    int MatchesPlayedBy(Cricketer player)
     {
-        var earlier = world.PlayerBooks.Find(player.Id)?.Seasons.Where(season => season.ClubId == player.ClubId) ?? [];
-        return player.Season.Matches + earlier.Sum(season => season.Figures.Matches);
+        int matches = player.Season.Matches;
+        if (world.PlayerBooks.Find(player.Id) is { } book)
+            matches += book
+                .Seasons.Where(season => season.ClubId == player.ClubId)
+                .Sum(season => season.Figures.Matches);
+        return matches;
     }
 }
 

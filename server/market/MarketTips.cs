@@ -31,13 +31,13 @@ sealed class MarketTips(World world)
     public Auction? Recommend(Club club, IEnumerable<Auction> auctions)
     {
         var maxBidFor = world.Budgets.MaxBidFor(club);
-        return auctions
+        var affordable = auctions
             .Select(auction => (Auction: auction, Player: world.Cricketers[auction.PlayerId]))
-            .Where(sale => sale.Auction.NextBid <= maxBidFor(sale.Player))
+            .Where(sale => sale.Auction.NextBid <= maxBidFor(sale.Player));
+        var bestFirst = affordable
             .OrderByDescending(sale => world.MarketPrices.Of(sale.Player) <= maxBidFor(sale.Player))
-            .ThenByDescending(sale => Ratings.Worth(sale.Player, world.Now) - sale.Auction.NextBid)
-            .FirstOrDefault(sale => WouldRecommend(club, sale.Auction))
-            .Auction;
+            .ThenByDescending(sale => Ratings.Worth(sale.Player, world.Now) - sale.Auction.NextBid);
+        return bestFirst.FirstOrDefault(sale => WouldRecommend(club, sale.Auction)).Auction;
     }
 
     /// <summary>
@@ -46,40 +46,43 @@ sealed class MarketTips(World world)
     public DashboardTask? TaskOf(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        if (
-            !Reputations.HasUnlocked(manager, Feature.Auction)
-            || club.Money <= Rich
-            || world.Checklist.Next(manager) is { Page: PageNames.Auctions }
-        )
+        if (!Reputations.HasUnlocked(manager, Feature.Auction) || club.Money <= Rich)
             return null;
-        return Recommend(club, world.Auctions) is not { } auction
-            ? null
-            : new()
-            {
-                Type = TaskKind.PlayerForSale,
-                Title = FormatTip(world.Cricketers[auction.PlayerId]),
-                PageName = PageNames.PlayerAuction,
-                PageArguments = PageArguments.OfId(auction.PlayerId),
-                TimeLeft = world.Clock.SecondsTo(auction.EndsAt),
-            };
+        bool isOnChecklist = world.Checklist.Next(manager) is { Page: PageNames.Auctions };
+        if (isOnChecklist || Recommend(club, world.Auctions) is not { } auction)
+            return null;
+        return new()
+        {
+            Type = TaskKind.PlayerForSale,
+            Title = FormatTip(world.Cricketers[auction.PlayerId]),
+            PageName = PageNames.PlayerAuction,
+            PageArguments = PageArguments.OfId(auction.PlayerId),
+            TimeLeft = world.Clock.SecondsTo(auction.EndsAt),
+        };
     }
 
     /// <summary>
     /// Whether the club could buy the player, and he would make its eleven. For new managers, players the assistant
     /// advises against don't count.
     /// </summary>
-    public bool Helps(Club club, Auction auction) =>
-        world.Cricketers[auction.PlayerId] is var player
-        && auction.SellerId != club.Id
-        && world.Bank.CanPay(club, auction.NextBid)
-        && !world.Market.IsClosedTo(club, player)
-        && !IsDoubted(player, world.Managers[club.ManagerId])
-        && world.Squads.WouldPlay(player, club);
+    public bool Helps(Club club, Auction auction)
+    {
+        var player = world.Cricketers[auction.PlayerId];
+        return auction.SellerId != club.Id
+            && world.Bank.CanPay(club, auction.NextBid)
+            && !world.Market.IsClosedTo(club, player)
+            && !IsAdvisedAgainst(player, world.Managers[club.ManagerId])
+            && world.Squads.WouldPlay(player, club);
+    }
 
-    bool IsDoubted(Cricketer player, Manager manager) =>
-        Reputations.LevelOf(manager) < CurrentUserData.ExperiencedLevel
-        && world.CardOf(player) is var card
-        && (card.IsTooOldToBuy() || card.IsUnfitToBuy());
+    /// <summary>Whether the assistant warns a manager not to buy a player. Only new managers are warned.</summary>
+    bool IsAdvisedAgainst(Cricketer player, Manager manager)
+    {
+        if (Reputations.LevelOf(manager) >= CurrentUserData.ExperiencedLevel)
+            return false;
+        var card = world.CardOf(player);
+        return card.IsTooOldToBuy() || card.IsUnfitToBuy();
+    }
 
     public bool WouldRecommend(Club club, Auction auction) =>
         auction.LeaderId != club.Id
@@ -112,18 +115,15 @@ sealed class MarketTips(World world)
     /// Sends an urgent notice about a star on sale, because stars are rare and soon sold. It goes to all active
     /// managers to whom the assistant recommends him.
     /// </summary>
-    public void NotifyOfStar(Auction star)
+    public void NotifyOfStar(Auction auction)
     {
-        var player = world.Cricketers[star.PlayerId];
+        var star = world.Cricketers[auction.PlayerId];
         foreach (var manager in world.Managers.Where(world.IsActive))
-            if (world.Clubs.Find(manager.ClubId) is { } club && Recommend(club, [star]) != null)
-                world.Notices.Add(
-                    manager,
-                    FormatTip(player),
-                    PageNames.PlayerAuction,
-                    player.Id,
-                    urgentUntil: star.EndsAt
-                );
+        {
+            if (world.Clubs.Find(manager.ClubId) is not { } club || Recommend(club, [auction]) == null)
+                continue;
+            world.Notices.Add(manager, FormatTip(star), PageNames.PlayerAuction, star.Id, urgentUntil: auction.EndsAt);
+        }
     }
 
     /// <summary>Removes the notices about an auction that is over.</summary>

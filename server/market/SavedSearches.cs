@@ -15,47 +15,48 @@ sealed class SavedSearches(World world)
     /// The <see cref="SavedSearch.Number"/> of the search in the list of auctions. The transfer guru's searches have
     /// the numbers 1 to 3.
     /// </summary>
-    const int AuctionListPlace = 0;
+    const int AuctionListNumber = 0;
 
     /// <summary>Returns a copy of the saved criteria, which the caller can change. Empty if none are saved.</summary>
-    public TransferCriteria Of(Manager manager, int place = AuctionListPlace)
+    public TransferCriteria Of(Manager manager, int number = AuctionListNumber)
     {
-        var wanted = Find(manager, place) is { } kept
-            ? Json.CreateFromJson<TransferCriteria>(kept.Criteria.EncodeToJson())
-            : new();
-        wanted.CriteriaId = place;
-        return wanted;
+        var search = Find(manager, number);
+        var criteria = search == null ? new() : Json.CreateFromJson<TransferCriteria>(search.Criteria.EncodeToJson());
+        criteria.CriteriaId = number;
+        return criteria;
     }
 
-    public void Save(Manager manager, TransferCriteria wanted, int place = AuctionListPlace)
+    /// <summary>Replaces a saved search. If no criteria are in use, the search is only deleted.</summary>
+    public void Save(Manager manager, TransferCriteria criteria, int number = AuctionListNumber)
     {
-        wanted.CriteriaId = 0;
-        if (Find(manager, place) is { } kept)
-            world.SavedSearchTable.Remove(kept);
-        if (wanted.IsInUse)
-            world.SavedSearchTable.Add(
-                new()
-                {
-                    ManagerId = manager.Id,
-                    Number = place,
-                    Criteria = wanted,
-                }
-            );
+        criteria.CriteriaId = 0;
+        if (Find(manager, number) is { } previous)
+            world.SavedSearchTable.Remove(previous);
+        if (!criteria.IsInUse)
+            return;
+        world.SavedSearchTable.Add(
+            new()
+            {
+                ManagerId = manager.Id,
+                Number = number,
+                Criteria = criteria,
+            }
+        );
     }
 
-    SavedSearch? Find(Manager manager, int place) =>
-        world.SavedSearchesOf[manager.Id].Find(kept => kept.Number == place);
+    SavedSearch? Find(Manager manager, int number) =>
+        world.SavedSearchesOf[manager.Id].Find(search => search.Number == number);
 
     /// <summary>Reads the criteria from one group of request fields: see <see cref="Fields.Group"/>.</summary>
     public static TransferCriteria Read(Fields fields, string group)
     {
-        var json = new JsonObject(
-            fields.Group(group).ToDictionary(field => field.Key, field => (JsonNode?)field.Value)
-        );
-        var wanted = Json.TryFromJson<TransferCriteria>(json.ToJsonString()) ?? new();
-        wanted.BattingStyle = Math.Clamp(wanted.BattingStyle, 0, 2);
-        wanted.BowlingStyle = Math.Clamp(wanted.BowlingStyle, 0, 2);
-        return wanted;
+        var json = new JsonObject();
+        foreach (var (key, value) in fields.Group(group))
+            json.Add(key, value);
+        var criteria = Json.TryFromJson<TransferCriteria>(json.ToJsonString()) ?? new();
+        criteria.BattingStyle = Math.Clamp(criteria.BattingStyle, 0, 2);
+        criteria.BowlingStyle = Math.Clamp(criteria.BowlingStyle, 0, 2);
+        return criteria;
     }
 }
 
@@ -74,6 +75,6 @@ sealed class SavedSearch : Entity
 sealed partial class World
 {
     public Table<SavedSearch> SavedSearchTable => field ??= Table<SavedSearch>();
-    public Index<int, SavedSearch> SavedSearchesOf => field ??= SavedSearchTable.IndexBy(kept => kept.ManagerId);
+    public Index<int, SavedSearch> SavedSearchesOf => field ??= SavedSearchTable.IndexBy(search => search.ManagerId);
     public SavedSearches SavedSearches => field ??= Component<SavedSearches>();
 }

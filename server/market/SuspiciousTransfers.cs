@@ -6,7 +6,7 @@ sealed class SuspiciousTransfers(World world) : ICommandSource
     const int MaxReports = 500;
 
     public IEnumerable<OperatorCommand> Commands =>
-        [new("transfers", "auctions that managers find suspicious", _ => List())];
+        [new("transfers", "auctions that managers find suspicious", _ => ListReports())];
 
     public void Report(Manager manager, Auction auction)
     {
@@ -32,20 +32,21 @@ sealed class SuspiciousTransfers(World world) : ICommandSource
     public bool HasReported(Manager manager, Auction auction) =>
         world.AuctionReportsBy[manager.Id].Exists(report => report.AuctionId == auction.Id);
 
-    string List() =>
-        string.Join(
-            Environment.NewLine,
-            world.AuctionReports.Select(report =>
-                $"{world.Cricketers.Find(report.PlayerId)?.Name ?? "Somebody who has retired"}, {Club(report.SellerId)} to {Club(report.LeaderId)} "
-                + $"for {Format.Number(report.Price)}, {Quantity.Ago(world.Clock.Unix - report.At).ToLowerInvariant()}  "
-                + $"(reported by {world.Managers.Find(report.ManagerId)?.Name ?? "a manager who has left"})"
-            )
-        )
-            is { Length: > 0 } list
-            ? list
-            : "Nobody has reported an auction.";
+    string ListReports() =>
+        world.AuctionReports.Count == 0
+            ? "Nobody has reported an auction."
+            : string.Join(Environment.NewLine, world.AuctionReports.Select(Describe));
 
-    string Club(int id) => world.Clubs.Find(id)?.Name ?? "no club";
+    string Describe(AuctionReport report)
+    {
+        string player = world.Cricketers.Find(report.PlayerId)?.Name ?? "Somebody who has retired";
+        string reporter = world.Managers.Find(report.ManagerId)?.Name ?? "a manager who has left";
+        string time = Quantity.Ago(world.Clock.Unix - report.At).ToLowerInvariant();
+        return $"{player}, {NameOfClub(report.SellerId)} to {NameOfClub(report.LeaderId)} "
+            + $"for {Format.Number(report.Price)}, {time}  (reported by {reporter})";
+    }
+
+    string NameOfClub(int id) => world.Clubs.Find(id)?.Name ?? "no club";
 }
 
 sealed class AuctionReport : Entity

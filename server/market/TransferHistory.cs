@@ -50,9 +50,10 @@ sealed class TransferHistory(World world) : IDaily
     {
         var transfer = CreateCard(sale);
         transfer.ToTeam = TeamOf(sale.ToClubId);
-        transfer.Player = world.Cricketers.Find(sale.PlayerId) is { } player
-            ? world.CardFor(reader, player)
-            : new() { Name = sale.Name == "" ? "A former player" : sale.Name };
+        if (world.Cricketers.Find(sale.PlayerId) is { } player)
+            transfer.Player = world.CardFor(reader, player);
+        else
+            transfer.Player = new() { Name = sale.Name == "" ? "A former player" : sale.Name };
         return transfer;
     }
 
@@ -61,16 +62,19 @@ sealed class TransferHistory(World world) : IDaily
     public void PassDay()
     {
         var computerSales = world
-            .Sales.Where(sale => !IsOfManager(sale.FromClubId) && !IsOfManager(sale.ToClubId))
+            .Sales.Where(sale => !IsHumanClub(sale.FromClubId) && !IsHumanClub(sale.ToClubId))
             .ToList();
-        foreach (var old in computerSales.SkipLast(MaxComputerSales).Where(sale => !IsLatest(sale)).ToList())
-            world.Sales.Remove(old);
-
-        bool IsOfManager(int clubId) => world.Clubs.Find(clubId) != null && world.IsHumanClub(clubId);
-        bool IsLatest(Sale sale) =>
-            world.Cricketers.Find(sale.PlayerId) != null
-            && world.SalesOfPlayer[sale.PlayerId].FindLast(other => other.ToClubId != 0) == sale;
+        var outdatedSales = computerSales.SkipLast(MaxComputerSales).Where(sale => !IsLatestOfPlayer(sale)).ToList();
+        foreach (var sale in outdatedSales)
+            world.Sales.Remove(sale);
     }
+
+    bool IsHumanClub(int clubId) => world.Clubs.Find(clubId) != null && world.IsHumanClub(clubId);
+
+    /// <summary>Whether this is the latest sale of a player who is still in the game.</summary>
+    bool IsLatestOfPlayer(Sale sale) =>
+        world.Cricketers.Find(sale.PlayerId) != null
+        && world.SalesOfPlayer[sale.PlayerId].FindLast(other => other.ToClubId != 0) == sale;
 }
 
 /// <summary>An auction that has ended, kept for price comparisons and transfer histories.</summary>

@@ -6,12 +6,13 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Broadcasts(World world) : IRooms
 {
-    readonly Dictionary<int, Broadcast> running = [];
+    /// <summary>The running matches that somebody has watched, by ID.</summary>
+    readonly Dictionary<int, Broadcast> broadcasts = [];
 
     /// <summary>
     /// The matches that somebody is following live, by ID, and how many of their events have been sent.
     /// </summary>
-    readonly Dictionary<int, int> sentEvents = [];
+    readonly Dictionary<int, int> sentEventCounts = [];
 
     /// <summary>When events were last sent, in real Unix time.</summary>
     long sentAt;
@@ -22,14 +23,14 @@ sealed class Broadcasts(World world) : IRooms
     {
         if (world.Matches.Find(id) is not { } match)
             throw new Refusal("This match is no longer available.");
-        sentEvents.TryAdd(id, match.Status == MatchStatus.Live ? Of(match).Events.Count : 0);
+        sentEventCounts.TryAdd(id, match.Status == MatchStatus.Live ? Of(match).Events.Count : 0);
         world.RequestUpdate();
     }
 
     /// <summary>
-    /// Whether somebody is following a match live, so that <see cref="SendEvents()"/> must be called every second.
+    /// Whether somebody is following a match live, so that <see cref="SendEvents"/> must be called every second.
     /// </summary>
-    public bool HasListeners => sentEvents.Count > 0;
+    public bool HasListeners => sentEventCounts.Count > 0;
 
     /// <summary>Sends the latest events to everybody who is following a match live, at most once a second.</summary>
     public void SendEvents()
@@ -37,35 +38,42 @@ sealed class Broadcasts(World world) : IRooms
         if (sentAt == world.Clock.Unix)
             return;
         sentAt = world.Clock.Unix;
-        foreach (var (id, before) in sentEvents.ToList())
+        foreach (var (id, sentCount) in sentEventCounts.ToList())
         {
             // removed first, so that a match that causes an error isn't tried again
-            sentEvents.Remove(id);
+            sentEventCounts.Remove(id);
             if (!world.Connections.HasListeners(Rooms.OfMatch(id)) || world.Matches.Find(id) is not { } match)
                 continue;
             if (match.Status == MatchStatus.Ended)
-                world.Connections.Publish(Rooms.OfMatch(id), () => new() { FirstEventIndex = before, HasEnded = true });
+                world.Connections.Publish(Rooms.OfMatch(id), () =>
+                    new() { FirstEventIndex = sentCount, HasEnded = true }
+                );
+            else if (match.Status == MatchStatus.Live)
+                sentEventCounts.Add(id, SendNewEvents(match, sentCount));
             else
-                sentEvents.Add(id, match.Status == MatchStatus.Live ? SendEvents(match, before) : 0);
+                sentEventCounts.Add(id, 0);
         }
     }
 
-    int SendEvents(ClubMatch match, int before)
+    /// <summary>Sends the events of a running match that haven't been sent yet.</summary>
+    /// <returns>How many of the match's events have been sent now.</returns>
+    int SendNewEvents(ClubMatch match, int sentCount)
     {
-        var events = Of(match).Events;
+        var broadcast = Of(match);
+        var events = broadcast.Events;
+        if (events.Count <= sentCount)
+            return sentCount;
         var card = new Match();
-        if (events.Count <= before)
-            return before;
-        MatchCards.FillScores(card, match, Of(match).Match);
+        MatchCards.FillScores(card, match, broadcast.Match);
         world.Connections.Publish(Rooms.OfMatch(match.Id), () => new()
             {
-                FirstEventIndex = before,
-                Events = events[before..],
+                FirstEventIndex = sentCount,
+                Events = events[sentCount..],
                 HomeTeamScore = card.HomeTeamScore,
                 HomeTeamOvers = card.HomeTeamOvers,
                 AwayTeamScore = card.AwayTeamScore,
                 AwayTeamOvers = card.AwayTeamOvers,
-                RecentEvents = Of(match).Recent,
+                RecentEvents = broadcast.Recent,
             });
         return events.Count;
     }
@@ -73,37 +81,47 @@ sealed class Broadcasts(World world) : IRooms
     /// <summary>Returns everything that has been played so far in a running match.</summary>
     public Broadcast Of(ClubMatch match)
     {
-        if (!running.TryGetValue(match.Id, out var broadcast))
+        if (!broadcasts.TryGetValue(match.Id, out var broadcast))
         {
-            foreach (int id in running.Keys.Where(id => world.Matches.Find(id)?.Status != MatchStatus.Live).ToList())
-                running.Remove(id);
-            if (world.ReplayOf(match) == null)
-                world.ClubMatches.Restart(match);
-            running[match.Id] = broadcast = new(
-                world.PlayedMatches[match.Id],
-                world.ClubMatches.ScorecardOf(match)!.EventCount
-            );
+            RemoveEnded();
+            broadcast = Create(match);
+            broadcasts[match.Id] = broadcast;
         }
-        broadcast.AdvanceTo((float)(world.Now - match.StartsAt) / (match.EndsAt - match.StartsAt));
+        float elapsed = (float)(world.Now - match.StartsAt) / (match.EndsAt - match.StartsAt);
+        broadcast.AdvanceTo(elapsed);
         return broadcast;
+    }
+
+    void RemoveEnded()
+    {
+        foreach (int id in broadcasts.Keys.Where(id => world.Matches.Find(id)?.Status != MatchStatus.Live).ToList())
+            broadcasts.Remove(id);
+    }
+
+    Broadcast Create(ClubMatch match)
+    {
+        if (world.ReplayOf(match) == null)
+            world.ClubMatches.Restart(match);
+        int eventCount = world.ClubMatches.ScorecardOf(match)!.EventCount;
+        return new(world.PlayedMatches[match.Id], eventCount);
     }
 
     /// <summary>
     /// Drops the cached events of a match. The next request simulates it again from its stored initial state.
     /// </summary>
-    public void DropCache(ClubMatch match) => running.Remove(match.Id);
+    public void DropCache(ClubMatch match) => broadcasts.Remove(match.Id);
 }
 
 /// <summary>A running match whose events are revealed one by one as it progresses.</summary>
 sealed class Broadcast
 {
     readonly IEnumerator<MatchEvent> remainingEvents;
-    readonly int length;
+    readonly int eventCount;
 
-    /// <param name="length">The number of events in the whole match.</param>
-    public Broadcast(PlayedMatch played, int length)
+    /// <param name="eventCount">The number of events in the whole match.</param>
+    public Broadcast(PlayedMatch played, int eventCount)
     {
-        this.length = length;
+        this.eventCount = eventCount;
         remainingEvents = played.Replay(out var match).GetEnumerator();
         Match = match;
     }
@@ -122,11 +140,12 @@ sealed class Broadcast
     /// <param name="elapsed">The elapsed part of the match's time, from 0 to 1.</param>
     public void AdvanceTo(float elapsed)
     {
-        int revealed = Math.Clamp((int)(elapsed * length), 1, length);
-        while (Events.Count < revealed && remainingEvents.MoveNext())
+        int revealedCount = Math.Clamp((int)(elapsed * eventCount), 1, eventCount);
+        while (Events.Count < revealedCount && remainingEvents.MoveNext())
         {
-            remainingEvents.Current.Id = Events.Count + 1;
-            Events.Add(remainingEvents.Current);
+            var newEvent = remainingEvents.Current;
+            newEvent.Id = Events.Count + 1;
+            Events.Add(newEvent);
         }
     }
 }

@@ -11,7 +11,7 @@ sealed class ClubMatches(World world) : IScheduled
     /// The scorecards of running matches. Each match is simulated in the background, or at once by a thread that needs
     /// the result sooner.
     /// </summary>
-    readonly Dictionary<int, Lazy<Scorecard>> live = [];
+    readonly Dictionary<int, Lazy<Scorecard>> liveScorecards = [];
 
     /// <summary>Plans a match outside the leagues.</summary>
     /// <param name="kind">The name of a <see cref="ClubMatchKind"/>.</param>
@@ -34,15 +34,15 @@ sealed class ClubMatches(World world) : IScheduled
 
     public void Run()
     {
-        var due = world
-            .ArrangedMatches[true]
-            .Where(match => DueOf(match) <= world.Now)
-            .ToLookup(match => match.Status == MatchStatus.Live);
-        foreach (var match in due[true])
+        var dueMatches = world.ArrangedMatches[true].FindAll(match => DueOf(match) <= world.Now);
+        var endingMatches = dueMatches.FindAll(match => match.Status == MatchStatus.Live);
+        var startingMatches = dueMatches.FindAll(match => match.Status != MatchStatus.Live);
+        foreach (var match in endingMatches)
             End(match);
-        Start(due[false]);
-        foreach (var match in due[false].Where(match => match.Status == MatchStatus.Live && KindOf(match).IsInstant))
-            End(match);
+        Start(startingMatches);
+        foreach (var match in startingMatches)
+            if (match.Status == MatchStatus.Live && KindOf(match).IsInstant)
+                End(match);
     }
 
     public ClubMatchKind KindOf(ClubMatch match) => world.MatchKinds.Find<ClubMatchKind>(match.Kind);
@@ -52,29 +52,37 @@ sealed class ClubMatches(World world) : IScheduled
     /// </summary>
     public void Start(IEnumerable<ClubMatch> fixtures)
     {
-        var seededFixtures = fixtures.Select(fixture => (fixture, Seed: world.Dice.Next(1, int.MaxValue))).ToList();
-        seededFixtures.ConvertAll(seeded => seeded.fixture).ForEachGuarded(world.Trainings.TrainScheduled, CallOff);
-        foreach (
-            var (fixture, page, kept) in seededFixtures
-                .AsParallel()
-                .AsOrdered()
-                .Select(seeded => seeded.fixture.Guard(() => Begin(seeded.fixture, seeded.Seed), CallOff))
-                .ToList()
-        )
+        var seededFixtures = fixtures
+            .Select(fixture => (Fixture: fixture, Seed: world.Dice.Next(1, int.MaxValue)))
+            .ToList();
+        seededFixtures.ConvertAll(seeded => seeded.Fixture).ForEachGuarded(world.Trainings.TrainScheduled, CallOff);
+        var begunMatches = seededFixtures
+            .AsParallel()
+            .AsOrdered()
+            .Select(seeded => seeded.Fixture.Guard(() => Begin(seeded.Fixture, seeded.Seed), CallOff))
+            .ToList();
+        foreach (var (fixture, beginning, playedMatch) in begunMatches)
         {
-            if (world.PlayedMatches.Find(fixture.Id) is { } earlier)
-                world.PlayedMatches.Remove(earlier);
-            world.PlayedMatches.Add(kept);
-            world.Matches.Edit(fixture).Status = MatchStatus.Live;
-            fixture.Home.Preparation = page.HomeTeamPreparationBoost;
-            fixture.Away.Preparation = page.AwayTeamPreparationBoost;
-            KindOf(fixture).OnStarted(fixture);
-            if (world.Friendships.IsBetweenFriends(fixture))
-                NotifyFriends(fixture);
-            var scorecard = live[fixture.Id] = new(() => Scorecard.Of(page));
-            _ = world.LongWork.Do(() => scorecard.Value);
+            RecordStart(fixture, beginning, playedMatch);
             world.EndStep();
         }
+    }
+
+    /// <summary>Stores how a match has begun, tells the managers, and starts to simulate it.</summary>
+    void RecordStart(ClubMatch fixture, MatchViewPage beginning, PlayedMatch playedMatch)
+    {
+        if (world.PlayedMatches.Find(fixture.Id) is { } outdated)
+            world.PlayedMatches.Remove(outdated);
+        world.PlayedMatches.Add(playedMatch);
+        world.Matches.Edit(fixture).Status = MatchStatus.Live;
+        fixture.Home.Preparation = beginning.HomeTeamPreparationBoost;
+        fixture.Away.Preparation = beginning.AwayTeamPreparationBoost;
+        KindOf(fixture).OnStarted(fixture);
+        if (world.Friendships.IsBetweenFriends(fixture))
+            NotifyFriends(fixture);
+        var scorecard = new Lazy<Scorecard>(() => Scorecard.Of(beginning));
+        liveScorecards[fixture.Id] = scorecard;
+        _ = world.LongWork.Do(() => scorecard.Value);
     }
 
     /// <summary>
@@ -83,15 +91,17 @@ sealed class ClubMatches(World world) : IScheduled
     /// </summary>
     void NotifyFriends(ClubMatch match)
     {
+        var kind = KindOf(match);
         bool wasPlanned =
-            KindOf(match) is not ChallengeMatchKind
+            kind is not ChallengeMatchKind
             || world.ClubChallenges.Find(match.ChallengeId) is { Matches: [{ StartsAt: > 0 }, ..] };
-        if (!wasPlanned || KindOf(match).IsInstant)
+        if (!wasPlanned || kind.IsInstant)
             return;
-        string occasion =
-            match.TieId != 0
-                ? world.CupRounds.NameOf(match)
-                : (KindOf(match) as ChallengeMatchKind)?.Title ?? "League match";
+        string occasion = "League match";
+        if (match.TieId != 0)
+            occasion = world.CupRounds.NameOf(match);
+        else if (kind is ChallengeMatchKind challenge)
+            occasion = challenge.Title;
         foreach (int clubId in match.ClubIds)
             world.Notices.Add(
                 world.ManagerOf(clubId),
@@ -107,9 +117,9 @@ sealed class ClubMatches(World world) : IScheduled
     /// </summary>
     public Scorecard? ScorecardOf(ClubMatch fixture)
     {
-        if (live.TryGetValue(fixture.Id, out var scorecard))
+        if (liveScorecards.TryGetValue(fixture.Id, out var scorecard))
             return scorecard.Value;
-        return world.ReplayOf(fixture) is { } kept ? Scorecard.Of(kept.LoadBeginning()) : null;
+        return world.ReplayOf(fixture) is { } playedMatch ? Scorecard.Of(playedMatch.LoadBeginning()) : null;
     }
 
     /// <summary>
@@ -117,7 +127,7 @@ sealed class ClubMatches(World world) : IScheduled
     /// </summary>
     public void DropCache(ClubMatch fixture)
     {
-        live.Remove(fixture.Id);
+        liveScorecards.Remove(fixture.Id);
         world.Broadcasts.DropCache(fixture);
     }
 
@@ -128,13 +138,13 @@ sealed class ClubMatches(World world) : IScheduled
     public Scorecard Restart(ClubMatch fixture)
     {
         Start([fixture]);
-        return live[fixture.Id].Value;
+        return liveScorecards[fixture.Id].Value;
     }
 
     /// <summary>Calls off a match that has caused an error, so that the other matches can still be played.</summary>
     void CallOff(ClubMatch fixture)
     {
-        live.Remove(fixture.Id);
+        liveScorecards.Remove(fixture.Id);
         world.Matches.Edit(fixture).Status = MatchStatus.Ended;
         fixture.WinnerId = Match.NoTeam;
         fixture.Result = Match.CalledOff;
@@ -157,35 +167,37 @@ sealed class ClubMatches(World world) : IScheduled
     void Finish(ClubMatch fixture)
     {
         var scorecard = ScorecardOf(fixture) ?? Restart(fixture);
-        live.Remove(fixture.Id);
+        liveScorecards.Remove(fixture.Id);
         world.Matches.Edit(fixture).Status = MatchStatus.Ended;
         fixture.WinnerId = scorecard.WinnerId;
         fixture.Result = scorecard.Result;
         (fixture.PlayerOfTheMatchId, fixture.PlayerOfTheMatch) = scorecard.Best;
-        var followed = fixture
+        var progress = fixture
             .ClubIds.Where(world.IsHumanClub)
-            .Select(clubId =>
-                (Score: fixture.ScoreOf(clubId), Gains: world.Achievements.TrackProgress(world.ManagerOf(clubId)))
-            )
+            .Select(clubId => (ClubId: clubId, GetGains: world.Achievements.TrackProgress(world.ManagerOf(clubId))))
             .ToList();
         // both scores must be known before the result is recorded for either club
-        foreach (var innings in new[] { scorecard.First, scorecard.Second })
-        {
-            var score = fixture.ScoreOf(innings.BattingTeamId);
-            score.Runs = innings.TotalRuns;
-            score.Wickets = innings.TotalWickets;
-            score.Balls = innings.TotalBalls;
-        }
+        SetScore(fixture, scorecard.First);
+        SetScore(fixture, scorecard.Second);
         RecordResultFor(fixture, fixture.HomeId, scorecard);
         RecordResultFor(fixture, fixture.AwayId, scorecard);
         KindOf(fixture).Close(fixture);
         world.MatchPerformances.RecordMatch(fixture, scorecard);
-        foreach (var (score, gains) in followed)
-            score.Achievements = gains();
+        foreach (var (clubId, getGains) in progress)
+            fixture.ScoreOf(clubId).Achievements = getGains();
         world.Lineups.RemoveForMatch(fixture.Id);
     }
 
-    (ClubMatch Fixture, MatchViewPage Beginning, PlayedMatch Kept) Begin(ClubMatch fixture, int seed)
+    static void SetScore(ClubMatch fixture, MatchInnings innings)
+    {
+        var score = fixture.ScoreOf(innings.BattingTeamId);
+        score.Runs = innings.TotalRuns;
+        score.Wickets = innings.TotalWickets;
+        score.Balls = innings.TotalBalls;
+    }
+
+    /// <summary>Prepares a match, so that it can be simulated. Several threads may call this at once.</summary>
+    (ClubMatch Fixture, MatchViewPage Beginning, PlayedMatch PlayedMatch) Begin(ClubMatch fixture, int seed)
     {
         var home = world.Clubs[fixture.HomeId];
         var away = world.Clubs[fixture.AwayId];
@@ -199,58 +211,80 @@ sealed class ClubMatches(World world) : IScheduled
         };
         MatchCards.FillSides(match, fixture, world);
         world.Stadiums.SetGround(match, home, fixture);
-        var page = new MatchViewPage
+        var beginning = new MatchViewPage
         {
             Match = match,
             Seed = seed,
             EngineVersion = MatchFlow.Version,
         };
-        (match.HomeTeamMatchOrder, match.HomeTeamBowlFirstOrder, match.HomeTeamPlayers, page.HomeTeamPreparationBoost) =
-            SideOf(home, away);
-        (match.AwayTeamMatchOrder, match.AwayTeamBowlFirstOrder, match.AwayTeamPlayers, page.AwayTeamPreparationBoost) =
-            SideOf(away, home);
-        return (fixture, page, PlayedMatch.Of(page));
 
-        (MatchOrder, MatchOrder?, List<Player>, int Boost) SideOf(Club club, Club opponent)
-        {
-            var squad = world.AvailableOf(club, fixture);
-            if (club == away && fixture.AllStarLeagueId != 0)
-                return (
-                    AutoLineup.Choose(squad, match.PitchDetails),
-                    null,
-                    squad.ConvertAll(player => player.ForMatch()),
-                    0
-                );
-            var order = world.Lineups.Of(club, fixture, squad, match.PitchDetails, opponent);
-            var second = world.IsHumanClub(club.Id)
-                ? world.Lineups.Of(club, fixture, squad, match.PitchDetails, opponent, batsSecond: true)
-                : null;
-            var named = order
-                .BattingPositions.Concat(second?.BattingPositions ?? [])
-                .Select(place => place.PlayerId)
-                .ToHashSet();
-            int boost = world.Preparations.BoostOf(club, fixture);
-            foreach (var player in squad)
-                player.FormBoostPercentage += boost;
-            KindOf(fixture).AdjustPlayers(fixture, club, squad);
-            return (
-                order,
-                second,
-                [.. squad.Where(player => named.Contains(player.Id)).Select(player => player.ForMatch())],
-                boost
-            );
-        }
+        var homeSide = CreateSide(fixture, home, away, match.PitchDetails);
+        match.HomeTeamMatchOrder = homeSide.Order;
+        match.HomeTeamBowlFirstOrder = homeSide.BowlFirstOrder;
+        match.HomeTeamPlayers = homeSide.Players;
+        beginning.HomeTeamPreparationBoost = homeSide.Boost;
+
+        var awaySide =
+            fixture.AllStarLeagueId == 0
+                ? CreateSide(fixture, away, home, match.PitchDetails)
+                : CreateAllStarSide(fixture, away, match.PitchDetails);
+        match.AwayTeamMatchOrder = awaySide.Order;
+        match.AwayTeamBowlFirstOrder = awaySide.BowlFirstOrder;
+        match.AwayTeamPlayers = awaySide.Players;
+        beginning.AwayTeamPreparationBoost = awaySide.Boost;
+        return (fixture, beginning, PlayedMatch.Of(beginning));
+    }
+
+    /// <summary>Returns a club's line-up for a match, and the players in it.</summary>
+    /// <returns>The order for bowling first is null if it doesn't differ. The boost is the percentage by which the
+    /// manager's preparation has made the players stronger.</returns>
+    (MatchOrder Order, MatchOrder? BowlFirstOrder, List<Player> Players, int Boost) CreateSide(
+        ClubMatch fixture,
+        Club club,
+        Club opponent,
+        PitchDetails pitch
+    )
+    {
+        var squad = world.AvailableOf(club, fixture);
+        var order = world.Lineups.Of(club, fixture, squad, pitch, opponent);
+        var bowlFirstOrder = world.IsHumanClub(club.Id)
+            ? world.Lineups.Of(club, fixture, squad, pitch, opponent, batsSecond: true)
+            : null;
+        int boost = world.Preparations.BoostOf(club, fixture);
+        foreach (var player in squad)
+            player.FormBoostPercentage += boost;
+        KindOf(fixture).AdjustPlayers(fixture, club, squad);
+        var playerIds = order
+            .BattingPositions.Concat(bowlFirstOrder?.BattingPositions ?? [])
+            .Select(position => position.PlayerId)
+            .ToHashSet();
+        var players = squad.Where(player => playerIds.Contains(player.Id)).Select(player => player.ForMatch());
+        return (order, bowlFirstOrder, [.. players], boost);
+    }
+
+    /// <summary>Like <see cref="CreateSide"/>, but for the all-stars whom a club represents.</summary>
+    (MatchOrder Order, MatchOrder? BowlFirstOrder, List<Player> Players, int Boost) CreateAllStarSide(
+        ClubMatch fixture,
+        Club club,
+        PitchDetails pitch
+    )
+    {
+        var squad = world.AvailableOf(club, fixture);
+        var order = AutoLineup.Choose(squad, pitch);
+        return (order, null, squad.ConvertAll(player => player.ForMatch()), 0);
     }
 
     /// <summary>Records a match for one of the two clubs and its players.</summary>
     void RecordResultFor(ClubMatch fixture, int clubId, Scorecard scorecard)
     {
+        var kind = KindOf(fixture);
         var (own, other) = scorecard.Of(clubId);
         foreach (var batsman in own.BattingScoreCard)
         {
             var figures = new Figures();
-            figures.Add(batsman.PlayerId, own, other, isPlayerOfMatch: batsman.PlayerId == fixture.PlayerOfTheMatchId);
-            if (fixture.LeagueId != 0)
+            bool isPlayerOfMatch = batsman.PlayerId == fixture.PlayerOfTheMatchId;
+            figures.Add(batsman.PlayerId, own, other, isPlayerOfMatch);
+            if (fixture.IsInLeague)
                 world.Statistics.AddMatch(
                     batsman.PlayerId,
                     batsman.PlayerName,
@@ -260,35 +294,29 @@ sealed class ClubMatches(World world) : IScheduled
                 );
             if (world.Cricketers.Find(batsman.PlayerId) is not { } player)
                 continue;
+            int experience = PlayerDevelopment.ExperienceOf(player.Id, own);
             world.SquadLog.ApplyAndLog(player, () =>
-                world.PlayerDevelopment.ApplyMatch(
-                    player,
-                    figures,
-                    PlayerDevelopment.ExperienceOf(player.Id, own),
-                    KindOf(fixture).TirednessFrom(fixture)
-                )
+                world.PlayerDevelopment.ApplyMatch(player, figures, experience, kind.TirednessFrom(fixture))
             );
         }
-        KindOf(fixture).RecordResult(fixture, world.Clubs[clubId], own, other);
+        kind.RecordResult(fixture, world.Clubs[clubId], own, other);
     }
 
     /// <summary>Removes the finished matches of earlier seasons, except those of the latest cups.</summary>
     public void RemoveBefore(int season)
     {
-        foreach (
-            var match in world
-                .Matches.Where(match =>
-                    match.Season < season && match.Status == MatchStatus.Ended && !world.CupRounds.ShouldKeep(match)
-                )
-                .ToList()
-        )
+        var oldMatches = world
+            .Matches.Where(match => match.Season < season && match.Status == MatchStatus.Ended)
+            .Where(match => !world.CupRounds.ShouldKeep(match))
+            .ToList();
+        foreach (var match in oldMatches)
         {
             world.Rivalries.AddDeletedMatch(match);
             world.Matches.Remove(match);
             if (world.Chats.MatchOf(Chats.BoxOf(match)) == null)
                 world.Chats.Close(Chats.BoxOf(match));
-            if (world.PlayedMatches.Find(match.Id) is { } played)
-                world.PlayedMatches.Remove(played);
+            if (world.PlayedMatches.Find(match.Id) is { } playedMatch)
+                world.PlayedMatches.Remove(playedMatch);
         }
     }
 }
@@ -316,20 +344,17 @@ sealed record Scorecard(
     public static Scorecard Of(MatchViewPage beginning)
     {
         var match = beginning.Match;
-        int events = MatchSimulation.SimulateWholeMatch(
-            match,
-            new() { Dice = new((ulong)beginning.Seed) },
-            keepsEvents: false
-        );
+        var dice = new Dice((ulong)beginning.Seed);
+        int eventCount = MatchSimulation.SimulateWholeMatch(match, new() { Dice = dice }, keepsEvents: false);
         return new(
             match.FirstInnings,
             match.SecondInnings,
             match.HomeTeamMatchOrder,
             match.AwayTeamMatchOrder,
-            events,
+            eventCount,
             match.WinnerTeamId,
             match.ResultMessage,
-            (match.PlayerOfTheMatchId, match.PlayerOfTheMatchName)
+            Best: (match.PlayerOfTheMatchId, match.PlayerOfTheMatchName)
         );
     }
 }

@@ -8,6 +8,8 @@ sealed class DefeatAnalysis
 {
     const int MaxTips = 2;
 
+    const int BallsPerOver = 6;
+
     /// <summary>The line-up is criticised if at least this many balls, or wickets, were left unused.</summary>
     const int MinUnusedBalls = 12;
     const int MinUnusedWickets = 5;
@@ -34,11 +36,19 @@ sealed class DefeatAnalysis
     /// </summary>
     const int UsualRunsPerOver = 8;
 
+    /// <summary>A player on the losing side is praised for at least this many runs, or wickets.</summary>
+    const int PraisedRuns = 50;
+    const int PraisedWickets = 3;
+
     readonly Match match;
+
+    /// <summary>The innings in which the losing side batted, and the one in which it bowled.</summary>
     readonly MatchInnings batting,
         bowling;
+
+    /// <summary>The losing side's line-up and tactics.</summary>
     readonly MatchOrder order;
-    readonly List<Player> others;
+    readonly List<Player> opponents;
 
     /// <param name="match">The match after it has been played.</param>
     /// <param name="clubId">The club that has lost.</param>
@@ -49,19 +59,18 @@ sealed class DefeatAnalysis
         (batting, bowling) = match.InningsOf(isHome);
         order = isHome ? match.HomeTeamMatchOrder : match.AwayTeamMatchOrder;
         Eleven = SideOf(batting);
-        others = SideOf(bowling);
+        opponents = SideOf(bowling);
     }
 
     /// <summary>The losing side, in its batting order.</summary>
     public List<Player> Eleven { get; }
 
-    /// <summary>Returns the players of a side with the form and fitness that they had in the match.</summary>
+    /// <summary>Returns the players who batted in an innings, with the form and fitness that they had then.</summary>
     List<Player> SideOf(MatchInnings innings)
     {
-        var squad = (innings.IsHomeTeam ? match.HomeTeamPlayers : match.AwayTeamPlayers).ToDictionary(player =>
-            player.Id
-        );
-        var eleven = innings.BattingScoreCard.ConvertAll(batsman => squad[batsman.PlayerId]);
+        var squad = innings.IsHomeTeam ? match.HomeTeamPlayers : match.AwayTeamPlayers;
+        var playersById = squad.ToDictionary(player => player.Id);
+        var eleven = innings.BattingScoreCard.ConvertAll(batsman => playersById[batsman.PlayerId]);
         foreach (var player in eleven)
         {
             player.FormBoost = player.FormBoostPercentage;
@@ -71,63 +80,68 @@ sealed class DefeatAnalysis
     }
 
     /// <param name="hasExtremes">Whether the manager can choose the two extreme levels of aggression.</param>
-    public List<LossReason> GetReasons(bool hasExtremes) =>
-        [
-            Outlook,
-            .. CheckPlan(hasExtremes)
-                .Concat(CheckPositions())
-                .Concat(CheckFitness())
-                .Concat(CheckPlayers())
-                .Take(MaxTips),
-        ];
+    public List<LossReason> GetReasons(bool hasExtremes)
+    {
+        var tips = CheckPlan(hasExtremes)
+            .Concat(CheckToss())
+            .Concat(CheckPositions())
+            .Concat(CheckFitness())
+            .Concat(CheckPlayers());
+        return [Outlook, .. tips.Take(MaxTips)];
+    }
 
     /// <summary>
     /// Tells the loser how many of ten such matches their side would win. Even the stronger side can lose one through
     /// bad luck.
     /// </summary>
-    public LossReason Outlook =>
-        Math.Clamp((int)Math.Round(10 * Chance(Eleven)), 1, 9) switch
+    public LossReason Outlook
+    {
+        get
         {
-            >= 5 and var wins => CreateTip($"You'd win {wins} of 10 matches like this. {FormatConsolation(match)}"),
-            var wins => CreateTip(
-                $"They're stronger, and win {10 - wins} of 10 matches like this. {FormatConsolation(match)}",
+            int wins = Math.Clamp((int)Math.Round(10 * ChanceOf(Eleven)), 1, 9);
+            string consolation = FormatConsolation(match);
+            if (wins >= 5)
+                return CreateTip($"You'd win {wins} of 10 matches like this. {consolation}");
+            return CreateTip(
+                $"They're stronger, and win {10 - wins} of 10 matches like this. {consolation}",
                 "Squad",
                 PageNames.Players
-            ),
-        };
+            );
+        }
+    }
 
-    double Chance(List<Player> eleven) => WinChance.Of(SideStrength.InMatch(eleven), SideStrength.InMatch(others));
+    double ChanceOf(List<Player> eleven) => WinChance.Of(SideStrength.InMatch(eleven), SideStrength.InMatch(opponents));
 
-    int PercentOf(List<Player> eleven) => (int)Math.Round(100 * Chance(eleven));
+    int PercentOf(List<Player> eleven) => (int)Math.Round(100 * ChanceOf(eleven));
 
     /// <summary>
     /// Returns a consoling sentence: how narrow the defeat was, or else who played well on the losing side.
     /// </summary>
     public static string FormatConsolation(Match match)
     {
-        const int Fifty = 50;
-        const int Haul = 3;
         var first = match.FirstInnings;
         var second = match.SecondInnings;
-        int missing = first.TotalRuns + 1 - second.TotalRuns;
-        int ballsLeft = 6 * match.TotalOvers - second.TotalBalls;
-        if (missing is > 0 and <= 6)
-            return $"You were just a {(missing <= 4 ? "four" : "six")} short.";
-        if (missing <= 0 && ballsLeft < 6)
-            return ballsLeft == 0
-                ? "They needed the very last ball."
-                : $"They had {Quantity.Of(ballsLeft, "ball")} to spare.";
+        int missingRuns = first.TotalRuns + 1 - second.TotalRuns;
+        int ballsLeft = BallsPerOver * match.TotalOvers - second.TotalBalls;
+        bool hasFailedToChase = missingRuns > 0;
+        if (hasFailedToChase && missingRuns <= 6)
+            return $"You were just a {(missingRuns <= 4 ? "four" : "six")} short.";
+        string timeLeft =
+            ballsLeft == 0 ? "They needed the very last ball." : $"They had {Quantity.Of(ballsLeft, "ball")} to spare.";
+        if (!hasFailedToChase && ballsLeft < BallsPerOver)
+            return timeLeft;
 
-        var (own, other) = missing > 0 ? (second, first) : (first, second);
-        return own.BattingScoreCard.MaxBy(batsman => batsman.RunsScored) is { RunsScored: >= Fifty } hero
-                ? $"{ShortNameOf(hero.PlayerName)}'s {hero.RunsScored} deserved better."
-            : other.BowlingScoreCard.MaxBy(bowler => (bowler.Wickets, -bowler.RunsConceded))
-                is { Wickets: >= Haul } bowler
-                ? $"{ShortNameOf(bowler.PlayerName)}'s {bowler.Wickets} wickets deserved better."
-            : missing > 0 ? $"{missing} more runs would have won it."
-            : $"They had {Quantity.Of(ballsLeft, "ball")} to spare.";
+        var (batting, bowling) = hasFailedToChase ? (second, first) : (first, second);
+        var bestBatsman = batting.BattingScoreCard.MaxBy(batsman => batsman.RunsScored);
+        if (bestBatsman?.RunsScored >= PraisedRuns)
+            return $"{ShortNameOf(bestBatsman.PlayerName)}'s {bestBatsman.RunsScored} deserved better.";
+        var bestBowler = bowling.BowlingScoreCard.MaxBy(bowler => (bowler.Wickets, -bowler.RunsConceded));
+        if (bestBowler?.Wickets >= PraisedWickets)
+            return $"{ShortNameOf(bestBowler.PlayerName)}'s {bestBowler.Wickets} wickets deserved better.";
+        return hasFailedToChase ? $"{missingRuns} more runs would have won it." : timeLeft;
     }
 
+    /// <summary>Checks whether the side batted too boldly or too cautiously, as its manager had planned.</summary>
     IEnumerable<LossReason> CheckPlan(bool hasExtremes)
     {
         // phases set to "as needed" don't count, because the line-up isn't to blame for them
@@ -136,72 +150,89 @@ sealed class DefeatAnalysis
             .Zip(AutoLineup.DefaultBattingPlan(hasExtremes), (chosen, advised) => (Chosen: chosen, Advised: advised))
             .Where(phase => phase.Chosen is >= Aggression.UltraDefensive and <= Aggression.UltraAggressive)
             .ToList();
-        int ballsLeft = 6 * match.TotalOvers - batting.TotalBalls;
+        bool isTooBold = phases.Sum(phase => phase.Chosen - phase.Advised) > 0;
+        bool isTooCautious = phases.Exists(phase => phase.Chosen < phase.Advised);
+        int ballsLeft = BallsPerOver * match.TotalOvers - batting.TotalBalls;
         int wicketsLeft = match.MaxWickets - batting.TotalWickets;
-        if (wicketsLeft == 0 && ballsLeft >= MinUnusedBalls && phases.Sum(phase => phase.Chosen - phase.Advised) > 0)
+        if (isTooBold && wicketsLeft == 0 && ballsLeft >= MinUnusedBalls)
             yield return CreateLineupTip(
                 $"All out with {ballsLeft} balls left. You can choose calmer batting in your line-up."
             );
-        else if (wicketsLeft >= MinUnusedWickets && phases.Exists(phase => phase.Chosen < phase.Advised))
+        else if (isTooCautious && wicketsLeft >= MinUnusedWickets)
             yield return CreateLineupTip(
                 $"{wicketsLeft} wickets were still in hand. You can choose bolder batting in your line-up."
             );
+    }
 
-        if (
-            AutoLineup.TossOn(match.PitchDetails, Eleven.FindAll(player => OversOf(player) > 0)) is { } wanted
-            && wanted != order.Toss
-        )
-            yield return CreateLineupTip(
-                $"On that pitch it pays to {(wanted == 0 ? "bat" : "bowl")} first. You can choose that in your line-up."
-            );
+    IEnumerable<LossReason> CheckToss()
+    {
+        int? bestChoice = AutoLineup.TossOn(match.PitchDetails, Bowlers);
+        if (bestChoice == null || bestChoice == order.Toss)
+            yield break;
+        string advice = bestChoice == Lineups.BatFirst ? "bat" : "bowl";
+        yield return CreateLineupTip($"On that pitch it pays to {advice} first. You can choose that in your line-up.");
     }
 
     /// <summary>Finds players who should have bowled more overs or batted earlier than weaker ones.</summary>
     IEnumerable<LossReason> CheckPositions()
     {
-        var free = Eleven
+        var freeBowler = Eleven
             .Where(player => player.Id != order.WicketKeeperId && OversOf(player) < LineupRules.MaxBowlerOvers)
-            .MaxBy(Bowling);
-        var worst = Eleven.Where(player => OversOf(player) > 0).MinBy(Bowling);
-        if (free != null && worst != null && Bowling(free) > ClearlyBetterFactor * Bowling(worst))
+            .MaxBy(BowlingOf);
+        var worstBowler = Bowlers.MinBy(BowlingOf);
+        if (
+            freeBowler != null
+            && worstBowler != null
+            && BowlingOf(freeBowler) > ClearlyBetterFactor * BowlingOf(worstBowler)
+        )
             yield return CreateLineupTip(
-                $"{ShortNameOf(free.Name)} is a better bowler than {ShortNameOf(worst.Name)}, and could bowl more overs."
+                $"{ShortNameOf(freeBowler.Name)} is a better bowler than {ShortNameOf(worstBowler.Name)}, and could bowl more overs."
             );
 
-        var early = Eleven.Take(TopOrderPlaces).MinBy(Batting);
-        var late = Eleven.Skip(TopOrderPlaces).MaxBy(Batting);
-        if (early != null && late != null && Batting(late) > ClearlyBetterFactor * Batting(early))
+        var earlyBatsman = Eleven.Take(TopOrderPlaces).MinBy(BattingOf);
+        var lateBatsman = Eleven.Skip(TopOrderPlaces).MaxBy(BattingOf);
+        if (
+            earlyBatsman != null
+            && lateBatsman != null
+            && BattingOf(lateBatsman) > ClearlyBetterFactor * BattingOf(earlyBatsman)
+        )
             yield return CreateLineupTip(
-                $"{ShortNameOf(late.Name)} is a better batsman than {ShortNameOf(early.Name)}, but came in after him."
+                $"{ShortNameOf(lateBatsman.Name)} is a better batsman than {ShortNameOf(earlyBatsman.Name)}, but came in after him."
             );
     }
 
     int OversOf(Player player) => order.PlannedOvers.Count(over => over.PlayerId == player.Id);
 
-    float Bowling(Player player) =>
+    List<Player> Bowlers => Eleven.FindAll(player => OversOf(player) > 0);
+
+    float BowlingOf(Player player) =>
         player.GetStarsInForm("bowling_stars")
         * (player.IsSpinner() ? match.PitchDetails.Spin : match.PitchDetails.Seam);
 
-    static float Batting(Player player) => player.GetStarsInForm("batting_stars");
+    static float BattingOf(Player player) => player.GetStarsInForm("batting_stars");
 
     IEnumerable<LossReason> CheckFitness()
     {
-        int tired = Eleven.Count(player => player.FitnessBoost < 0);
-        int now = PercentOf(Eleven);
-        int rested = PercentOf(Eleven.ConvertAll(Rested));
-        if (rested - now < MinExtraWins)
+        int wins = PercentOf(Eleven);
+        int winsIfRested = PercentOf(Eleven.ConvertAll(Rested));
+        if (winsIfRested - wins < MinExtraWins)
             yield break;
-        string who =
-            tired == Eleven.Count ? "All of your eleven were"
-            : tired == 1 ? "One of your eleven was"
-            : $"{tired} of your eleven were";
         yield return CreateTip(
-            $"{who} tired. Rested, you'd win {rested} of 100 such matches, not {now}.",
+            $"{DescribeTired()} tired. Rested, you'd win {winsIfRested} of 100 such matches, not {wins}.",
             "Gym",
             PageNames.Gym
         );
     }
 
+    string DescribeTired()
+    {
+        int tiredCount = Eleven.Count(player => player.FitnessBoost < 0);
+        if (tiredCount == Eleven.Count)
+            return "All of your eleven were";
+        return tiredCount == 1 ? "One of your eleven was" : $"{tiredCount} of your eleven were";
+    }
+
+    /// <summary>Returns a copy of a player as he would be if he weren't tired.</summary>
     static Player Rested(Player player)
     {
         var rested = player.ForMatch();
@@ -215,40 +246,40 @@ sealed class DefeatAnalysis
     /// </summary>
     IEnumerable<LossReason> CheckPlayers()
     {
-        var bowlers = Eleven.FindAll(player => OversOf(player) > 0);
-        var weakBatsmen = Weaker([.. Eleven.Except(bowlers)], Batting);
-        var weakBowlers = Weaker(bowlers, Bowling);
-        bool lacksRuns = batting.TotalRuns + bowling.TotalRuns < 2 * UsualRunsPerOver * match.TotalOvers;
-        var early = batting
-            .BattingScoreCard.Where(batsman =>
-                weakBatsmen.Contains(batsman.PlayerId) && batsman is { IsWaiting: false, IsBatting: false }
-            )
+        var bowlers = Bowlers;
+        var weakBatsmen = FindWeaker([.. Eleven.Except(bowlers)], BattingOf);
+        var weakBowlers = FindWeaker(bowlers, BowlingOf);
+        var worstBatsman = batting
+            .BattingScoreCard.Where(batsman => batsman is { IsWaiting: false, IsBatting: false })
+            .Where(batsman => weakBatsmen.Contains(batsman.PlayerId))
             .MinBy(batsman => batsman.RunsScored);
-        var dear = bowling
+        var worstBowler = bowling
             .BowlingScoreCard.Where(bowler => weakBowlers.Contains(bowler.PlayerId))
             .MaxBy(bowler => bowler.RunsConceded);
-        if (lacksRuns && early != null)
+        bool hadFewRuns = batting.TotalRuns + bowling.TotalRuns < 2 * UsualRunsPerOver * match.TotalOvers;
+        if (hadFewRuns && worstBatsman != null)
             yield return CreateTrainingTip(
-                early.PlayerId,
-                $"{ShortNameOf(early.PlayerName)} was out for {early.RunsScored}",
+                worstBatsman.PlayerId,
+                $"{ShortNameOf(worstBatsman.PlayerName)} was out for {worstBatsman.RunsScored}",
                 "batsman"
             );
-        else if (dear != null)
+        else if (worstBowler != null)
             yield return CreateTrainingTip(
-                dear.PlayerId,
-                $"{ShortNameOf(dear.PlayerName)} went for {dear.RunsConceded} runs",
+                worstBowler.PlayerId,
+                $"{ShortNameOf(worstBowler.PlayerName)} went for {worstBowler.RunsConceded} runs",
                 "bowler"
             );
     }
 
-    static List<int> Weaker(List<Player> players, Func<Player, float> stars) =>
-        [.. players.Where(player => stars(player) <= players.Average(stars)).Select(player => player.Id)];
+    /// <summary>Returns the IDs of the players who aren't better than the average of the list.</summary>
+    static List<int> FindWeaker(List<Player> players, Func<Player, float> starsOf) =>
+        [.. players.Where(player => starsOf(player) <= players.Average(starsOf)).Select(player => player.Id)];
 
     static string ShortNameOf(string name) => Player.Abbreviate(name);
 
-    static LossReason CreateTrainingTip(int playerId, string what, string discipline)
+    static LossReason CreateTrainingTip(int playerId, string mistake, string role)
     {
-        var reason = CreateTip($"{what}. Train him, or find a better {discipline}.", "Training", PageNames.Training);
+        var reason = CreateTip($"{mistake}. Train him, or find a better {role}.", "Training", PageNames.Training);
         reason.PageArguments = PageArguments.Of(("player_id", playerId));
         return reason;
     }

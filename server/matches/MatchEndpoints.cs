@@ -8,70 +8,59 @@ sealed class MatchEndpoints : Endpoints
     public MatchEndpoints(World world)
         : base(world)
     {
-        Map((int id, int till) => ApiHelper.GetMatch(id, till)).To(Show);
-        Map(ApiHelper.GetMatchEvents).To(GetEvents);
-        Map(ApiHelper.GetMatchInnings).To((manager, id) => ShowCards(FindBegun(id)));
-        Map(ApiHelper.GetMatchTracker).To(Track);
+        Map((int id, int till) => ApiHelper.GetMatch(id, till)).To(ShowMatch);
+        Map(ApiHelper.GetMatchEvents).To(ShowEvents);
+        Map(ApiHelper.GetMatchInnings).To((manager, id) => ShowScorecards(FindBegun(id)));
+        Map(ApiHelper.GetMatchTracker).To(ShowTracker);
     }
 
     ClubMatch Find(int id) => World.Matches.Find(id) ?? throw new Refusal("This match is no longer available.");
 
-    ClubMatch FindBegun(int id) =>
-        Find(id) is { Status: not MatchStatus.Future } match ? match : throw new Refusal("This match hasn't begun.");
+    ClubMatch FindBegun(int id)
+    {
+        var match = Find(id);
+        return match.Status == MatchStatus.Future ? throw new Refusal("This match hasn't begun.") : match;
+    }
 
     /// <param name="till">The number of events to show of a match that is being replayed, or 0 to show its current
     /// state.</param>
-    MatchViewPage Show(Manager manager, int id, int till)
+    MatchViewPage ShowMatch(Manager manager, int id, int till)
     {
         var fixture = Find(id);
+        bool hasBegun = fixture.Status != MatchStatus.Future;
         var page = new MatchViewPage
         {
-            Match =
-                fixture.Status == MatchStatus.Future ? MatchCards.CreateFor(ClubOf(manager), fixture, World)
-                : till > 0 ? GetReplay(fixture, till)
-                : GetPlayedSoFar(fixture),
+            Match = hasBegun ? GetBegun(fixture, till) : MatchCards.CreateFor(ClubOf(manager), fixture, World),
             BookmarkId = World.Bookmarks.IdOf(manager, "Match", id),
             UnreadMessages = World.ChatNews.CountUnread(manager, Chats.BoxOf(fixture)),
         };
-        if (fixture.Status == MatchStatus.Ended && till == 0)
-            World.LeagueNews.MarkResultSeen(manager, fixture);
-        World.Notices.MarkRead(manager, PageNames.Lineup, id);
-        if (fixture.Status == MatchStatus.Live)
-            World.Notices.Withdraw(manager, PageNames.Match, id);
-        if (fixture.Status == MatchStatus.Future)
-        {
-            World.Notices.MarkRead(manager, PageNames.Match, id);
-            page.HomeTeamChance =
-                Strength.PercentOf(World.Preparations.WinChanceOf(World.Clubs[fixture.HomeId], fixture)) / 100f;
-            AddExpectedLineups(page, manager, fixture);
-            World.Cheers.AddCheersTo(page, manager, fixture);
-        }
+        MarkNoticesRead(manager, fixture, isReplay: till != 0);
+        if (hasBegun)
+            AddPlans(page, fixture);
         else
-        {
-            AddBattingPlans(page);
-            page.HomeTeamPreparationBoost = fixture.Home.Preparation;
-            page.AwayTeamPreparationBoost = fixture.Away.Preparation;
-        }
+            AddPreview(page, manager, fixture);
         return page;
     }
+
+    /// <summary>Marks the notices about a match as read, because the manager has opened its page.</summary>
+    void MarkNoticesRead(Manager manager, ClubMatch fixture, bool isReplay)
+    {
+        World.Notices.MarkRead(manager, PageNames.Lineup, fixture.Id);
+        if (fixture.Status == MatchStatus.Future)
+            World.Notices.MarkRead(manager, PageNames.Match, fixture.Id);
+        else if (fixture.Status == MatchStatus.Live)
+            World.Notices.Withdraw(manager, PageNames.Match, fixture.Id);
+        else if (!isReplay)
+            World.LeagueNews.MarkResultSeen(manager, fixture);
+    }
+
+    Match GetBegun(ClubMatch fixture, int till) => till > 0 ? GetReplay(fixture, till) : GetPlayedSoFar(fixture);
 
     /// <summary>Returns a match with everything that has been played so far.</summary>
     Match GetPlayedSoFar(ClubMatch fixture)
     {
         if (fixture.Status == MatchStatus.Ended)
-        {
-            if (World.ReplayOf(fixture) is not { } kept)
-            {
-                var result = MatchCards.Create(fixture, World);
-                result.StadiumName = Stadiums.NameOf(World.Clubs[fixture.HomeId]);
-                result.AreScorecardsDeleted = true;
-                return result;
-            }
-            var steps = kept.Replay(out var played);
-            played.Events = [.. steps];
-            MatchCards.Fill(played, fixture, World);
-            return played;
-        }
+            return GetEnded(fixture);
         var broadcast = World.Broadcasts.Of(fixture);
         var match = broadcast.Match;
         // Fill may advance the broadcast by a ball, so the events are only counted afterwards
@@ -81,8 +70,27 @@ sealed class MatchEndpoints : Endpoints
         return match;
     }
 
+    /// <summary>
+    /// Returns a match that is over, with all its events. If it was played with an earlier version of the engine, only
+    /// its result is known.
+    /// </summary>
+    Match GetEnded(ClubMatch fixture)
+    {
+        if (World.ReplayOf(fixture) is not { } playedMatch)
+        {
+            var result = MatchCards.Create(fixture, World);
+            result.StadiumName = Stadiums.NameOf(World.Clubs[fixture.HomeId]);
+            result.AreScorecardsDeleted = true;
+            return result;
+        }
+        var events = playedMatch.Replay(out var match);
+        match.Events = [.. events];
+        MatchCards.Fill(match, fixture, World);
+        return match;
+    }
+
     /// <summary>Returns only the scorecards, for clients that request them separately.</summary>
-    ScorecardsData ShowCards(ClubMatch fixture)
+    ScorecardsData ShowScorecards(ClubMatch fixture)
     {
         var match = GetPlayedSoFar(fixture);
         return new()
@@ -98,74 +106,88 @@ sealed class MatchEndpoints : Endpoints
     {
         if (fixture.Status == MatchStatus.Live)
             till = Math.Min(till, World.Broadcasts.Of(fixture).Events.Count);
-        var steps = (World.ReplayOf(fixture) ?? throw new Refusal(Refusals.OnlyResultIsKnown)).Replay(out var match);
-        match.Events = [.. steps.Take(till)];
+        var playedMatch = World.ReplayOf(fixture) ?? throw new Refusal(Refusals.OnlyResultIsKnown);
+        var events = playedMatch.Replay(out var match);
+        match.Events = [.. events.Take(till)];
         match.LoadedEventCount = match.Events.Count;
         MatchCards.Fill(match, fixture, World, playedSoFar: match);
         return match;
     }
 
-    /// <summary>
-    /// Adds the expected line-ups: the manager's own as it is set, and the opponent's as <see cref="AutoLineup"/> would
-    /// choose it.
-    /// </summary>
-    void AddExpectedLineups(MatchViewPage page, Manager manager, ClubMatch fixture)
+    /// <summary>Adds what can be expected of a match that hasn't begun, and who cheers for which side.</summary>
+    void AddPreview(MatchViewPage page, Manager manager, ClubMatch fixture)
     {
+        double homeChance = World.Preparations.WinChanceOf(World.Clubs[fixture.HomeId], fixture);
+        page.HomeTeamChance = Strength.PercentOf(homeChance) / 100f;
         var match = page.Match;
         World.Stadiums.SetGround(match, ClubOf(manager), fixture);
-        (match.HomeTeamPlayers, page.HomeTeamBowlingOrder, page.HomeTeamTossPreference) = Side(fixture.HomeId);
-        (match.AwayTeamPlayers, page.AwayTeamBowlingOrder, page.AwayTeamTossPreference) = Side(fixture.AwayId);
-
-        (List<Player>, List<Player>, string) Side(int clubId)
-        {
-            var club = World.Clubs[clubId];
-            var squad = World.AvailableOf(club, fixture);
-            bool isOwn = clubId == manager.ClubId;
-            var order = isOwn
-                ? World.Lineups.Of(club, fixture, squad, match.PitchDetails)
-                : AutoLineup.Choose(squad, match.PitchDetails, temper: clubId);
-            squad = World.SideFor(manager, squad);
-            return (
-                AutoLineup.Batsmen(order, squad),
-                AutoLineup.Bowlers(order, squad),
-                isOwn
-                    ? order.Toss == 0
-                        ? "Bat first"
-                        : "Bowl first"
-                    : ""
-            );
-        }
+        var home = ExpectLineup(fixture.HomeId, manager, fixture, match.PitchDetails);
+        match.HomeTeamPlayers = home.Batsmen;
+        page.HomeTeamBowlingOrder = home.Bowlers;
+        page.HomeTeamTossPreference = home.TossPreference;
+        var away = ExpectLineup(fixture.AwayId, manager, fixture, match.PitchDetails);
+        match.AwayTeamPlayers = away.Batsmen;
+        page.AwayTeamBowlingOrder = away.Bowlers;
+        page.AwayTeamTossPreference = away.TossPreference;
+        World.Cheers.AddCheersTo(page, manager, fixture);
     }
 
     /// <summary>
-    /// Adds the levels of aggression that both sides had planned, which are no secret once the match has begun.
+    /// Returns the expected line-up of a club: the manager's own as it is set, and the opponent's as
+    /// <see cref="AutoLineup"/> would choose it.
     /// </summary>
-    static void AddBattingPlans(MatchViewPage page)
+    /// <returns>The toss preference is empty for the opponent.</returns>
+    (List<Player> Batsmen, List<Player> Bowlers, string TossPreference) ExpectLineup(
+        int clubId,
+        Manager manager,
+        ClubMatch fixture,
+        PitchDetails pitch
+    )
     {
-        var match = page.Match;
-        bool homeBatsFirst = match.FirstInnings.BattingTeamId == match.HomeTeamId;
-        int[] first = Levels(homeBatsFirst);
-        int[] second = Levels(!homeBatsFirst);
-        page.AggressionInPhase1 = first[0];
-        page.AggressionInPhase2 = first[1];
-        page.AggressionInPhase3 = first[2];
-        page.AggressionInPhase4 = first[3];
-        page.AggressionInPhase5 = first[4];
-        page.BatSecondAggressionInPhase1 = second[0];
-        page.BatSecondAggressionInPhase2 = second[1];
-        page.BatSecondAggressionInPhase3 = second[2];
-        page.BatSecondAggressionInPhase4 = second[3];
-        page.BatSecondAggressionInPhase5 = second[4];
+        var club = World.Clubs[clubId];
+        bool isOwn = clubId == manager.ClubId;
+        var squad = World.AvailableOf(club, fixture);
+        var order = isOwn
+            ? World.Lineups.Of(club, fixture, squad, pitch)
+            : AutoLineup.Choose(squad, pitch, temper: clubId);
+        var visibleSquad = World.SideFor(manager, squad);
+        var batsmen = AutoLineup.Batsmen(order, visibleSquad);
+        var bowlers = AutoLineup.Bowlers(order, visibleSquad);
+        return (batsmen, bowlers, isOwn ? DescribeToss(order) : "");
+    }
 
-        int[] Levels(bool home) =>
-            [.. (home ? match.HomeTeamMatchOrder : match.AwayTeamMatchOrder).GetAggressionValues()];
+    static string DescribeToss(MatchOrder order) => order.Toss == Lineups.BatFirst ? "Bat first" : "Bowl first";
+
+    /// <summary>
+    /// Adds how both sides had prepared, and the levels of aggression that they had planned. These are no secret once
+    /// the match has begun.
+    /// </summary>
+    static void AddPlans(MatchViewPage page, ClubMatch fixture)
+    {
+        page.HomeTeamPreparationBoost = fixture.Home.Preparation;
+        page.AwayTeamPreparationBoost = fixture.Away.Preparation;
+        var match = page.Match;
+        bool isHomeBattingFirst = match.FirstInnings.BattingTeamId == match.HomeTeamId;
+        var first = isHomeBattingFirst ? match.HomeTeamMatchOrder : match.AwayTeamMatchOrder;
+        var second = isHomeBattingFirst ? match.AwayTeamMatchOrder : match.HomeTeamMatchOrder;
+        page.AggressionInPhase1 = first.AggressionInPhase1;
+        page.AggressionInPhase2 = first.AggressionInPhase2;
+        page.AggressionInPhase3 = first.AggressionInPhase3;
+        page.AggressionInPhase4 = first.AggressionInPhase4;
+        page.AggressionInPhase5 = first.AggressionInPhase5;
+        page.BatSecondAggressionInPhase1 = second.AggressionInPhase1;
+        page.BatSecondAggressionInPhase2 = second.AggressionInPhase2;
+        page.BatSecondAggressionInPhase3 = second.AggressionInPhase3;
+        page.BatSecondAggressionInPhase4 = second.AggressionInPhase4;
+        page.BatSecondAggressionInPhase5 = second.AggressionInPhase5;
     }
 
     /// <param name="from">The number of events that the manager has received already.</param>
     /// <param name="to">The number of the last event to return, or 0 for all that have happened.</param>
-    MatchEventsData GetEvents(Manager manager, int id, int from, int to)
+    MatchEventsData ShowEvents(Manager manager, int id, int from, int to)
     {
         var fixture = FindBegun(id);
+        bool wantsAll = to <= 0;
         List<MatchEvent> events;
         if (fixture.Status == MatchStatus.Live)
         {
@@ -176,14 +198,14 @@ sealed class MatchEndpoints : Endpoints
         else
         {
             events = GetPlayedSoFar(fixture).Events;
-            if (to <= 0)
+            if (wantsAll)
                 World.LeagueNews.MarkResultSeen(manager, fixture);
         }
-        int end = to <= 0 ? events.Count : Math.Min(to, events.Count);
-        from = Math.Clamp(from, 0, end);
+        int end = wantsAll ? events.Count : Math.Min(to, events.Count);
+        int start = Math.Clamp(from, 0, end);
         return new()
         {
-            Events = events.GetRange(from, end - from),
+            Events = events.GetRange(start, end - start),
             LoadedEventCount = end,
             HasMatchEnded = fixture.Status == MatchStatus.Ended,
         };
@@ -193,41 +215,35 @@ sealed class MatchEndpoints : Endpoints
     /// Lists the running and latest matches of the manager's club and league, and the matches that friends are playing
     /// now.
     /// </summary>
-    MatchTrackerPage Track(Manager manager)
+    MatchTrackerPage ShowTracker(Manager manager)
     {
         var club = ClubOf(manager);
+        var leagueMatches = club.LeagueId == 0 ? [] : World.MatchesIn[club.LeagueId];
         var friendsMatches = World
             .Friendships.Of(manager)
             .Where(friend => !friend.IsComputer)
             .SelectMany(friend => World.MatchesOf(friend.ClubId))
             .Where(match => match.Status == MatchStatus.Live)
             .ToHashSet();
-        return new()
-        {
-            Matches =
-            [
-                .. World
-                    .MatchesOf(club.Id)
-                    .Union(club.LeagueId == 0 ? [] : World.MatchesIn[club.LeagueId])
-                    .Union(friendsMatches)
-                    .Where(match => match.Status != MatchStatus.Future)
-                    .OrderByDescending(match => match.Status == MatchStatus.Live)
-                    .ThenByDescending(match => match.StartsAt)
-                    .ThenByDescending(match => match.Has(club.Id))
-                    .ThenByDescending(friendsMatches.Contains)
-                    // the match of a club's first team comes before those of its other teams
-                    .ThenBy(match => World.CupRounds.CupOf(match)?.Level)
-                    .Take(MaxTracked)
-                    .Select(Card),
-            ],
-        };
+        var matches = World
+            .MatchesOf(club.Id)
+            .Union(leagueMatches)
+            .Union(friendsMatches)
+            .Where(match => match.Status != MatchStatus.Future)
+            .OrderByDescending(match => match.Status == MatchStatus.Live)
+            .ThenByDescending(match => match.StartsAt)
+            .ThenByDescending(match => match.Has(club.Id))
+            .ThenByDescending(friendsMatches.Contains)
+            // the match of a club's first team comes before those of its other teams
+            .ThenBy(match => World.CupRounds.CupOf(match)?.Level);
+        return new() { Matches = [.. matches.Take(MaxTracked).Select(CreateTracked)] };
+    }
 
-        Match Card(ClubMatch fixture)
-        {
-            var card = MatchCards.Create(fixture, World);
-            if (fixture.Status == MatchStatus.Live)
-                card.RecentEvents = World.Broadcasts.Of(fixture).Recent;
-            return card;
-        }
+    Match CreateTracked(ClubMatch fixture)
+    {
+        var card = MatchCards.Create(fixture, World);
+        if (fixture.Status == MatchStatus.Live)
+            card.RecentEvents = World.Broadcasts.Of(fixture).Recent;
+        return card;
     }
 }

@@ -9,11 +9,11 @@ sealed class MatchSummaryEndpoints : Endpoints
         : base(world)
     {
         summaries = new(world);
-        Map(ApiHelper.GetMatchSummary).To(Summary);
-        Map(ApiHelper.CollectFiveOverRewards).To(Collect);
+        Map(ApiHelper.GetMatchSummary).To(ShowSummary);
+        Map(ApiHelper.CollectFiveOverRewards).To(CollectRewards);
     }
 
-    MatchSummaryData Summary(Manager manager, int id)
+    MatchSummaryData ShowSummary(Manager manager, int id)
     {
         if (id >= FiveOverMatch.FirstId)
             return summaries.Of(manager, World.FiveOverMatches.Find(manager, id));
@@ -25,7 +25,7 @@ sealed class MatchSummaryEndpoints : Endpoints
     }
 
     /// <summary>Pays the rewards. The factor by which the client asks to multiply them is ignored.</summary>
-    CollectRewardsResponse Collect(Manager manager, int id, int factor)
+    CollectRewardsResponse CollectRewards(Manager manager, int id, int factor)
     {
         World.FiveOverMatches.Pay(World.FiveOverMatches.Find(manager, id));
         return new() { CanPlayMore = true };

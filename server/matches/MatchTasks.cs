@@ -10,50 +10,55 @@ sealed class MatchTasks(World world)
     /// <param name="match">The club's running or next league match.</param>
     public DashboardTask?[] Of(Manager manager, Match match, MatchPreparation preparation)
     {
-        var inLeague = Lineup(match) ?? Preparation(preparation, match);
-        var outside = Outside(manager);
-        return outside != null && outside.TimeLeft < match.TimeLeft ? [outside, inLeague] : [inLeague, outside];
+        var leagueTask = CreateLineupTask(match) ?? CreatePreparationTask(preparation, match);
+        var otherTask = CreateOtherTask(manager);
+        bool isOtherFirst = otherTask?.TimeLeft < match.TimeLeft;
+        return isOtherFirst ? [otherTask, leagueTask] : [leagueTask, otherTask];
     }
 
-    static DashboardTask? Lineup(Match match) =>
-        match is not { Id: not -1, HasSetLineup: false, Status: MatchStatus.Future }
-            ? null
-            : new()
-            {
-                Type = TaskKind.Lineup,
-                Title = match.LineupAdvice == "" ? "Set your line-up for the next match" : match.LineupAdvice,
-                TimeLeft = match.TimeLeft,
-                FeatureLabel = "Fixtures",
-                PageName = PageNames.Lineup,
-                PageArguments = PageArguments.OfId(match.Id),
-            };
+    static DashboardTask? CreateLineupTask(Match match)
+    {
+        bool needsLineup = match.Id != MatchCards.NoMatch && match.Status == MatchStatus.Future && !match.HasSetLineup;
+        if (!needsLineup)
+            return null;
+        return new()
+        {
+            Type = TaskKind.Lineup,
+            Title = match.LineupAdvice == "" ? "Set your line-up for the next match" : match.LineupAdvice,
+            TimeLeft = match.TimeLeft,
+            FeatureLabel = "Fixtures",
+            PageName = PageNames.Lineup,
+            PageArguments = PageArguments.OfId(match.Id),
+        };
+    }
 
     /// <summary>The task to prepare the team for the match, which is shown once the line-up is set.</summary>
-    static DashboardTask? Preparation(MatchPreparation preparation, Match match) =>
-        preparation is not { Progress: >= 0 and < 1 } || preparation.MatchId != match.Id
-            ? null
-            : new()
-            {
-                Type = TaskKind.Preparation,
-                Title = "Prepare for the match",
-                Progress = preparation.Progress,
-                ProgressText = $"{preparation.Tasks.Count(task => task.Value == 1)}/{preparation.Tasks.Count}",
-                Glintcoins = preparation.GlintcoinReward,
-                FeatureLabel = preparation.IsTrainingDone ? "" : "Training",
-            };
+    static DashboardTask? CreatePreparationTask(MatchPreparation preparation, Match match)
+    {
+        bool isUnderWay = preparation.Progress is >= 0 and < 1;
+        if (!isUnderWay || preparation.MatchId != match.Id)
+            return null;
+        return new()
+        {
+            Type = TaskKind.Preparation,
+            Title = "Prepare for the match",
+            Progress = preparation.Progress,
+            ProgressText = $"{preparation.Tasks.Count(task => task.Value == 1)}/{preparation.Tasks.Count}",
+            Glintcoins = preparation.GlintcoinReward,
+            FeatureLabel = preparation.IsTrainingDone ? "" : "Training",
+        };
+    }
 
     /// <summary>
     /// The task for the next cup match or challenge. Once its line-up is set, the task is no longer urgent.
     /// </summary>
-    DashboardTask? Outside(Manager manager)
+    DashboardTask? CreateOtherTask(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        if (
-            world
-                .MatchesAheadOf(club.Id)
-                .FirstOrDefault(match => match.LeagueId == 0 && world.ClubMatches.KindOf(match).HasLineups)
-            is not { } match
-        )
+        var match = world
+            .MatchesAheadOf(club.Id)
+            .FirstOrDefault(match => !match.IsInLeague && world.ClubMatches.KindOf(match).HasLineups);
+        if (match == null)
             return null;
         string occasion = world.CupRounds.NameOf(match);
         string opponent = MatchCards.OpponentOf(club.Id, match, world);
@@ -67,7 +72,7 @@ sealed class MatchTasks(World world)
             PageArguments = PageArguments.OfId(match.Id),
             TimeLeft = world.Clock.SecondsTo(match.StartsAt),
         };
-        if (world.CupRounds.CupOf(match) is { } cup && ForCupPage(match, cup, club) is { } title)
+        if (world.CupRounds.CupOf(match) is { } cup && FindCupPageTitle(match, cup, club) is { } title)
         {
             task.Title = title;
             task.CanWait = false;
@@ -81,17 +86,20 @@ sealed class MatchTasks(World world)
     /// Returns the task's title if the task should open the cup's own page, because the manager must choose a boost, or
     /// because several of the club's teams play at the same time. Otherwise null.
     /// </summary>
-    string? ForCupPage(ClubMatch match, Cup cup, Club club)
+    string? FindCupPageTitle(ClubMatch match, Cup cup, Club club)
     {
-        var cups = world.CupRounds;
         var kind = world.CupRounds.KindOf(cup);
         // the boost can no longer be chosen once the first match has begun
-        if (kind.HasBoosts && match.Round == 0 && cups.EntryOf(match, club) is { Boost: 0 })
+        bool canChooseBoost = kind.HasBoosts && match.Round == 0;
+        if (canChooseBoost && world.CupRounds.EntryOf(match, club) is { Boost: 0 })
             return $"{kind.Title}: choose our boost";
-        var draws = cups.SimultaneousMatches(match, club).ConvertAll(other => cups.CupOf(other)!);
-        return draws.Count == 1
-            ? null
-            : $"{kind.Title}, {cups.NameOf(cup, match.Round)}: {CupRounds.DescribeTeams(draws, cups.TeamsOf(cup, club).Count)}";
+        var matches = world.CupRounds.SimultaneousMatches(match, club);
+        if (matches.Count == 1)
+            return null;
+        var cups = matches.ConvertAll(other => world.CupRounds.CupOf(other)!);
+        string round = world.CupRounds.NameOf(cup, match.Round);
+        string teams = CupRounds.DescribeTeams(cups, world.CupRounds.TeamsOf(cup, club).Count);
+        return $"{kind.Title}, {round}: {teams}";
     }
 }
 

@@ -48,9 +48,9 @@ sealed class PlayedMatch : Entity
             throw new InvalidOperationException("This match was played under different rules");
         var page = LoadBeginning();
         match = page.Match;
-        return Answers == ""
-            ? MatchSimulation.SimulateMatch(match, new() { Dice = new((ulong)page.Seed) }, hasCommentary)
-            : new CaptainedMatch(page).Replay(CompressedJson.Read<MatchAnswers>(Answers));
+        if (Answers != "")
+            return new CaptainedMatch(page).Replay(CompressedJson.Read<MatchAnswers>(Answers));
+        return MatchSimulation.SimulateMatch(match, new() { Dice = new((ulong)page.Seed) }, hasCommentary);
     }
 }
 
@@ -63,5 +63,5 @@ sealed partial class World
     /// engine.
     /// </summary>
     public PlayedMatch? ReplayOf(ClubMatch match) =>
-        PlayedMatches.Find(match.Id) is { IsOutdated: false } kept ? kept : null;
+        PlayedMatches.Find(match.Id) is { IsOutdated: false } playedMatch ? playedMatch : null;
 }

@@ -10,11 +10,15 @@ sealed class FormRefreshes(World world)
 
     const string Trial = PopupKind.FormRefreshTrial;
     const int Week = 7;
+
+    /// <summary>Day 0 of the calendar was a Thursday, so its week had begun this many days earlier.</summary>
+    const int DaysFromMondayToDay0 = 3;
+
     const int LowestForm = 2000;
     const int HighestForm = 6000;
 
-    /// <summary>The day on which the current week began. Day 0 of the calendar was a Thursday.</summary>
-    int Monday => (world.Clock.Today + 3) / Week * Week - 3;
+    /// <summary>The day on which the current week began.</summary>
+    int Monday => (world.Clock.Today + DaysFromMondayToDay0) / Week * Week - DaysFromMondayToDay0;
 
     public long WeekStart => world.Clock.StartOf(Monday);
     public long WeekEnd => world.Clock.StartOf(Monday + Week) - 1;
@@ -37,12 +41,13 @@ sealed class FormRefreshes(World world)
 
     public void OfferTrial(Manager manager)
     {
-        if (!world.IsMember(manager))
-            world.Popups.IntroduceFeature(
-                manager,
-                Trial,
-                "Corvalant members can refresh their whole squad's form every week, manager. We can try it once for free!"
-            );
+        if (world.IsMember(manager))
+            return;
+        world.Popups.IntroduceFeature(
+            manager,
+            Trial,
+            "Corvalant members can refresh their whole squad's form every week, manager. We can try it once for free!"
+        );
     }
 
     public ApiResponse Use(Manager manager)

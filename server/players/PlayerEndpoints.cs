@@ -8,6 +8,9 @@ sealed partial class PlayerEndpoints : Endpoints
     const int RenamePrice = 50;
     const int MovePrice = 50;
 
+    /// <summary>The price of a new region for a player who can't move any more.</summary>
+    const int CannotMove = -1;
+
     /// <summary>For how many days, on the world's clock, a new player can be renamed.</summary>
     public const int DaysToRename = 14;
 
@@ -20,7 +23,7 @@ sealed partial class PlayerEndpoints : Endpoints
     public PlayerEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetPlayerProfile).To(Show);
+        Map(ApiHelper.GetPlayerProfile).To(ShowProfile);
         Map(ApiHelper.RenamePlayer).To(Rename);
         Map(ApiHelper.UpdateShirtNumber).To(ChangeNumber);
         Map(ApiHelper.FirePlayer).To(Release);
@@ -32,61 +35,73 @@ sealed partial class PlayerEndpoints : Endpoints
                     World.TimeMachine.Travel(manager, FindOwnPlayer(manager, id), skill, level)
             );
         Map(ApiHelper.GetPlayerRegionChangeData).To(ShowRegions);
-        Map((int id, int regionId) => ApiHelper.ChangeRegion(id, regionId)).To(Move);
+        Map((int id, int regionId) => ApiHelper.ChangeRegion(id, regionId)).To(MoveToRegion);
     }
 
-    PlayerProfileData Show(Manager manager, int id, bool fromAuction)
+    PlayerProfileData ShowProfile(Manager manager, int id, bool fromAuction)
     {
         var player = FindPlayer(id);
         var club = World.Clubs.Find(player.ClubId);
         var auction = World.Market.Of(player);
         if (auction != null && fromAuction)
-        {
-            // the seller sees how many other managers have looked
-            if (auction.SellerId != manager.ClubId)
-                World.Auctions.Edit(auction).Views++;
-            World.Popups.Discard(manager, PopupKind.AuctionsUnlocked, PopupKind.FirstLoss, PopupKind.FirstBonus);
-            World.Notices.MarkRead(manager, PageNames.PlayerAuction, id);
-        }
+            RecordView(auction, manager);
         World.Notices.MarkRead(manager, PageNames.Player, id);
-        bool isOwn = player.ClubId == manager.ClubId;
         var page = new PlayerProfileData
         {
             Player = World.CardFor(manager, player),
             Team = club == null ? new() : TeamCards.Create(club, World),
-            Auction = auction == null ? new() : AuctionCards.Create(auction, manager, World),
-            AutoBid = AuctionCards.Create(auction == null ? null : World.AutoBids.Of(ClubOf(manager), auction)),
-            CanTryAutoBid = auction != null && AutoBids.CanTry(manager, auction),
-            CanReportCheating =
-                auction is { LeaderId: not 0 } && !isOwn && !World.SuspiciousTransfers.HasReported(manager, auction),
             FiguresOptions = PlayerFiguresEndpoints.OptionsFor(player, World),
             BookmarkId = World.Bookmarks.IdOf(manager, "Player", id),
         };
-        if (!isOwn)
-            return page;
-        AddChanges(page, manager, player);
-        if (auction == null)
+        bool isOwn = player.ClubId == manager.ClubId;
+        if (auction != null)
+            AddAuction(page, manager, auction);
+        if (isOwn)
+            AddChanges(page, manager, player);
+        if (isOwn && auction == null)
             AddContract(page, manager, player);
         return page;
+    }
+
+    /// <summary>Called when a manager opens a player's page from the list of auctions.</summary>
+    void RecordView(Auction auction, Manager manager)
+    {
+        // the seller sees how many other managers have looked
+        if (auction.SellerId != manager.ClubId)
+            World.Auctions.Edit(auction).Views++;
+        World.Popups.Discard(manager, PopupKind.AuctionsUnlocked, PopupKind.FirstLoss, PopupKind.FirstBonus);
+        World.Notices.MarkRead(manager, PageNames.PlayerAuction, auction.PlayerId);
+    }
+
+    void AddAuction(PlayerProfileData page, Manager manager, Auction auction)
+    {
+        bool isSeller = auction.SellerId == manager.ClubId;
+        bool hasBids = auction.LeaderId != 0;
+        page.Auction = AuctionCards.Create(auction, manager, World);
+        page.AutoBid = AuctionCards.CreateAutoBid(World.AutoBids.OrderOf(ClubOf(manager), auction));
+        page.CanTryAutoBid = AutoBids.CanTry(manager, auction);
+        page.CanReportCheating = hasBids && !isSeller && !World.SuspiciousTransfers.HasReported(manager, auction);
     }
 
     /// <summary>Adds what the manager can change about a player, and what other clubs would pay.</summary>
     void AddChanges(PlayerProfileData page, Manager manager, Cricketer player)
     {
-        int toRename = TimeToRename(player);
+        int timeToRename = TimeToRename(player);
         page.Squad = World.SquadFor(manager, ClubOf(manager));
         page.WhyLowerPrice = World.MarketPrices.WhyLower(player);
         if (page.WhyLowerPrice != "")
             page.LowerPrice = World.MarketPrices.Of(player);
         // a player can be renamed more than once, but after the first time, the page no longer shows how much time is
         // left
-        page.CanBeRenamed = toRename > 0;
-        page.TimeLeftForPlayerRename = player.NamedAt >= player.JoinedAt ? 0 : toRename;
+        page.CanBeRenamed = timeToRename > 0;
+        page.TimeLeftForPlayerRename = player.NamedAt >= player.JoinedAt ? 0 : timeToRename;
         page.GlintcoinsToRename = RenamePrice;
         page.RenameNote = "You can only rename a player while he's new to your club.";
         page.CanChangeRegion = player is { Loan: null, HasChangedRegion: false };
         page.CanUseTimeMachine = World.TimeMachine.IsOpenTo(player);
-        var skills = page.CanUseTimeMachine ? TimeMachine.SkillsOf(player).ToList() : [];
+        if (!page.CanUseTimeMachine)
+            return;
+        var skills = TimeMachine.SkillsOf(player).ToList();
         page.TimeMachineSkillKeys = skills.ConvertAll(skill => skill.CardKey);
         page.TimeMachineSkillNames = skills.ConvertAll(skill => skill.FullName);
     }
@@ -98,23 +113,20 @@ sealed partial class PlayerEndpoints : Endpoints
         page.WhyNotSell = World.Market.WhyNotSell(club);
         page.WhyNotFire = World.SquadSizes.WhyNotSparePlayer(club);
         page.WhoCantBuy = WhoCantBuy(manager, player);
-        page.SoldPlayerCount = World.Market.SoldBy(club);
+        page.SoldPlayerCount = World.Market.SalesThisSeason(club);
         page.ShowSoldPlayerCount = true;
         page.AuctionHoursOptions =
         [
-            .. Market.Durations.Select(duration => IntKeyValuePair.Create(Wait(duration.Hours), duration.Hours)),
+            .. Market.Durations.Select(duration => IntKeyValuePair.Create(FormatHours(duration.Hours), duration.Hours)),
         ];
         page.DefaultAuctionHours = $"{Market.Durations[0].Hours}";
-        page.AgentFeeFor24Hours = Fee(0);
-        page.AgentFeeFor48Hours = Fee(1);
-        page.AgentFeeFor72Hours = Fee(2);
+        page.AgentFeeFor24Hours = $"The {DescribeFee(0)}";
+        page.AgentFeeFor48Hours = $"More clubs see him, but the {DescribeFee(1)}";
+        page.AgentFeeFor72Hours = $"More clubs see him, but the {DescribeFee(2)}";
 
-        string Wait(int hours) => Quantity.OfTime(World.Clock.SecondsTo(World.Now + hours * WorldClock.Hour));
+        string FormatHours(int hours) => Quantity.OfTime(World.Clock.SecondsTo(World.Now + hours * WorldClock.Hour));
 
-        string Fee(int duration)
-        {
-            return $"{(duration == 0 ? "The" : "More clubs see him, but the")} agent takes {Market.Durations[duration].Fee}% of the price.";
-        }
+        string DescribeFee(int duration) => $"agent takes {Market.Durations[duration].Fee}% of the price.";
     }
 
     /// <summary>
@@ -123,7 +135,7 @@ sealed partial class PlayerEndpoints : Endpoints
     /// </summary>
     string WhoCantBuy(Manager seller, Cricketer player)
     {
-        const int Named = 3;
+        const int MaxNames = 3;
         var names = World
             .Friendships.Of(seller)
             .Where(friend => !friend.IsComputer && World.Market.IsClosedTo(World.Clubs[friend.ClubId], player))
@@ -131,42 +143,43 @@ sealed partial class PlayerEndpoints : Endpoints
             .ToList();
         if (names.Count == 0)
             return "";
-        if (names.Count > Named)
-            names = [.. names.Take(Named - 1), $"{names.Count - Named + 1} other friends"];
-        return $"{Format.List(names)} {(names.Count == 1 ? "needs" : "need")} manager level {Market.LevelFor(player)} to buy him.";
+        if (names.Count > MaxNames)
+            names = [.. names.Take(MaxNames - 1), $"{names.Count - MaxNames + 1} other friends"];
+        string verb = names.Count == 1 ? "needs" : "need";
+        return $"{Format.List(names)} {verb} manager level {Market.LevelFor(player)} to buy him.";
     }
 
     /// <summary>
     /// Returns how long a player can still be renamed, in real seconds. 0 for players on loan or on sale.
     /// </summary>
-    int TimeToRename(Cricketer player) =>
-        player.JoinedAt == 0 || player.Loan != null || World.Market.Of(player) != null
-            ? 0
-            : World.Clock.SecondsTo(player.JoinedAt + DaysToRename * WorldClock.Day);
+    int TimeToRename(Cricketer player)
+    {
+        if (player.JoinedAt == 0 || player.Loan != null || World.Market.Of(player) != null)
+            return 0;
+        return World.Clock.SecondsTo(player.JoinedAt + DaysToRename * WorldClock.Day);
+    }
 
-    ApiResponse Rename(Manager manager, int id, string first, string last)
+    ApiResponse Rename(Manager manager, int id, string firstName, string lastName)
     {
         var player = FindOwnPlayer(manager, id);
         World.Loans.EnsureNotOnLoan(player);
         if (TimeToRename(player) == 0)
             throw new Refusal(Refusals.RenameNotAllowed);
-        first = first.Trim();
-        last = last.Trim();
-        if (first == "" || last == "")
+        firstName = firstName.Trim();
+        lastName = lastName.Trim();
+        if (firstName == "" || lastName == "")
             throw new Refusal("He needs a first name and a last name.");
-        if (
-            first.Length > TextLimits.PlayerName
-            || last.Length > TextLimits.PlayerName
-            || !NameSigns().IsMatch(first + last)
-        )
+        bool isTooLong = firstName.Length > TextLimits.PlayerName || lastName.Length > TextLimits.PlayerName;
+        if (isTooLong || !NameSigns().IsMatch(firstName + lastName))
             throw new Refusal($"Letters only, up to {TextLimits.PlayerName} for each name.");
-        if (player.Name == $"{first} {last}")
+        string name = $"{firstName} {lastName}";
+        if (player.Name == name)
             throw new Refusal("That's already his name.");
-        PublicTexts.CheckName($"{first} {last}");
+        PublicTexts.CheckName(name);
         World.Bank.ChargeGlintcoins(manager, RenamePrice, $"New name for {player.Name}");
-        World.Cricketers.Edit(player).Name = $"{first} {last}";
+        World.Cricketers.Edit(player).Name = name;
         player.NamedAt = World.Now;
-        return new() { Message = $"His name is now {player.Name}." };
+        return new() { Message = $"His name is now {name}." };
     }
 
     ApiResponse ChangeNumber(Manager manager, int id, int number)
@@ -177,18 +190,18 @@ sealed partial class PlayerEndpoints : Endpoints
         World.Market.EnsureNotOnSale(player);
         if (number is < 1 or > ClubRules.MaxShirtNumber)
             throw new Refusal($"Numbers go from 1 to {ClubRules.MaxShirtNumber}.");
+        string message = $"{player.Name} wears number {number}";
         // a teammate who already wears the number gets this player's old one
         var wearer = World
             .PlayersOf(World.Clubs[player.ClubId])
             .FirstOrDefault(other => other != player && other.ShirtNumber == number);
         if (wearer != null)
-            World.Cricketers.Edit(wearer).ShirtNumber = player.ShirtNumber;
-        World.Cricketers.Edit(player).ShirtNumber = number;
-        return new()
         {
-            Message =
-                $"{player.Name} wears number {number}{(wearer == null ? "" : $", and {wearer.Name} {wearer.ShirtNumber}")}.",
-        };
+            World.Cricketers.Edit(wearer).ShirtNumber = player.ShirtNumber;
+            message += $", and {wearer.Name} {wearer.ShirtNumber}";
+        }
+        World.Cricketers.Edit(player).ShirtNumber = number;
+        return new() { Message = $"{message}." };
     }
 
     ApiResponse Release(Manager manager, int id)
@@ -198,24 +211,26 @@ sealed partial class PlayerEndpoints : Endpoints
         return new() { Message = $"{player.Name} has left the club." };
     }
 
-    PlayerRegionChangeData ShowRegions(Manager manager, int id) =>
-        FindOwnPlayer(manager, id).HasChangedRegion
-            ? new() { GlintcoinsRequired = -1 }
-            : new()
-            {
-                GlintcoinsRequired = MovePrice,
-                Countries =
-                [
-                    .. Places.AllCountries.Select(country => new Country
-                    {
-                        Id = country.Id,
-                        Name = country.Name,
-                        Regions = [.. country.Regions.DistinctBy(region => region.Id)],
-                    }),
-                ],
-            };
+    PlayerRegionChangeData ShowRegions(Manager manager, int id)
+    {
+        if (FindOwnPlayer(manager, id).HasChangedRegion)
+            return new() { GlintcoinsRequired = CannotMove };
+        return new()
+        {
+            GlintcoinsRequired = MovePrice,
+            Countries =
+            [
+                .. Places.AllCountries.Select(country => new Country
+                {
+                    Id = country.Id,
+                    Name = country.Name,
+                    Regions = [.. country.Regions.DistinctBy(region => region.Id)],
+                }),
+            ],
+        };
+    }
 
-    ApiResponse Move(Manager manager, int id, int regionId)
+    ApiResponse MoveToRegion(Manager manager, int id, int regionId)
     {
         var player = FindOwnPlayer(manager, id);
         World.Loans.EnsureNotOnLoan(player);

@@ -3,17 +3,14 @@ namespace Vantrel.Server;
 /// <summary>The operations for a player's statistics, matches, transfers and training.</summary>
 sealed class PlayerFiguresEndpoints : Endpoints
 {
+    /// <summary>The periods for which pages request statistics.</summary>
     const string Career = "CAREER";
-    const string Season = PlayerFiguresOption.SeasonType;
+    const string SingleSeason = PlayerFiguresOption.SeasonType;
 
     public PlayerFiguresEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetPlayerStatistics)
-            .To(
-                (_, id, kind, season) =>
-                    new PlayerProfileData { Figures = CreateCard(FiguresOf(FindPlayer(id), kind, season)) }
-            );
+        Map(ApiHelper.GetPlayerStatistics).To((_, id, period, season) => ShowFigures(FindPlayer(id), period, season));
         Map(ApiHelper.GetPerformanceHistory).To((_, id, season) => ShowMatches(FindPlayer(id), season));
         Map(ApiHelper.GetPlayerTransferHistoryData).To(ShowTransfers);
         Map(ApiHelper.GetPlayerTrainingHistoryData).To(ShowTraining);
@@ -26,13 +23,13 @@ sealed class PlayerFiguresEndpoints : Endpoints
             .. SeasonsOf(player, world)
                 .Select(season => new PlayerFiguresOption
                 {
-                    Type = Season,
+                    Type = SingleSeason,
                     SeasonId = season,
                     Label = $"Season {season}",
                 }),
         ];
 
-    static IEnumerable<SeasonFigures> PastOf(Cricketer player, World world) =>
+    static IEnumerable<SeasonFigures> PastSeasonsOf(Cricketer player, World world) =>
         world.PlayerBooks.Find(player.Id)?.Seasons ?? [];
 
     static int CurrentSeasonOf(Cricketer player, World world) =>
@@ -40,8 +37,8 @@ sealed class PlayerFiguresEndpoints : Endpoints
 
     /// <summary>Returns the seasons for which there are figures, latest first.</summary>
     static IEnumerable<int> SeasonsOf(Cricketer player, World world) =>
-        PastOf(player, world)
-            .Select(kept => kept.Season)
+        PastSeasonsOf(player, world)
+            .Select(past => past.Season)
             .Where(season => season > 0)
             .Append(CurrentSeasonOf(player, world))
             .Distinct()
@@ -51,39 +48,41 @@ sealed class PlayerFiguresEndpoints : Endpoints
     /// played in a league.</param>
     MatchPerformanceData ShowMatches(Cricketer player, int season)
     {
-        int current = CurrentSeasonOf(player, World);
         if (season < 0)
-            season =
-                FiguresOf(player, Season, current).Matches > 0
-                    ? current
-                    : SeasonsOf(player, World).Skip(1).FirstOrDefault(current);
+            season = LastPlayedSeasonOf(player);
+        // the requested season is always listed, even if the player hasn't played in it
+        var seasons = SeasonsOf(player, World).Append(season).Where(number => number > 0).Distinct();
         return new()
         {
-            // the requested season is always listed, even if the player hasn't played in it
             SeasonId = season,
-            Seasons =
-            [
-                .. SeasonsOf(player, World)
-                    .Append(season)
-                    .Where(one => one > 0)
-                    .Distinct()
-                    .OrderDescending()
-                    .Select(LeagueCards.Season),
-            ],
+            Seasons = [.. seasons.OrderDescending().Select(LeagueCards.Season)],
             LeaguePerformances = World.MatchPerformances.Of(player, inLeagues: true, season),
             OtherPerformances = World.MatchPerformances.Of(player, inLeagues: false, season),
         };
     }
 
-    Figures FiguresOf(Cricketer player, string kind, int season)
+    int LastPlayedSeasonOf(Cricketer player)
     {
-        var past = PastOf(player, World)
-            .Where(kept => kind != Season || kept.Season == season)
-            .Select(kept => kept.Figures);
-        return Figures.Sum(
-            kind != Season || season == CurrentSeasonOf(player, World) ? past.Append(player.Season) : past
-        );
+        int currentSeason = CurrentSeasonOf(player, World);
+        bool hasPlayed = FiguresIn(currentSeason, player).Matches > 0;
+        return hasPlayed ? currentSeason : SeasonsOf(player, World).Skip(1).FirstOrDefault(currentSeason);
     }
+
+    PlayerProfileData ShowFigures(Cricketer player, string period, int season)
+    {
+        var figures = period == SingleSeason ? FiguresIn(season, player) : CareerFiguresOf(player);
+        return new() { Figures = CreateCard(figures) };
+    }
+
+    Figures FiguresIn(int season, Cricketer player)
+    {
+        var figures = PastSeasonsOf(player, World).Where(past => past.Season == season).Select(past => past.Figures);
+        bool isCurrent = season == CurrentSeasonOf(player, World);
+        return Figures.Sum(isCurrent ? figures.Append(player.Season) : figures);
+    }
+
+    Figures CareerFiguresOf(Cricketer player) =>
+        Figures.Sum(PastSeasonsOf(player, World).Select(past => past.Figures).Append(player.Season));
 
     static PlayerFigures CreateCard(Figures figures) =>
         new()

@@ -83,21 +83,34 @@ sealed class Achievements(World world)
     /// </summary>
     public List<AchievementState> Of(Manager manager)
     {
+        AddMissing(manager);
+        ReplaceCompleted(manager);
+        return manager.Achievements.States;
+    }
+
+    /// <summary>Adds the achievements in which the manager hasn't made any progress yet.</summary>
+    void AddMissing(Manager manager)
+    {
         var states = manager.Achievements.States;
         foreach (var achievement in All)
             if (!states.Exists(state => state.Id == achievement.Id))
                 world.Managers.Edit(manager).Achievements.States.Add(new() { Id = achievement.Id });
-        while (
-            states.Count(state => state is { IsActive: true, IsDone: false }) < MaxActive
-            && states.Find(state => !state.IsActive && !state.IsDone) is { } next
-        )
+    }
+
+    void ReplaceCompleted(Manager manager)
+    {
+        var states = manager.Achievements.States;
+        while (states.Count(state => state is { IsActive: true, IsDone: false }) < MaxActive)
         {
+            var next = states.Find(state => state is { IsActive: false, IsDone: false });
+            if (next == null)
+                return;
             world.Managers.Edit(manager);
-            if (states.Find(state => state is { IsActive: true, IsDone: true }) is { } done)
-                done.IsActive = false;
+            var completed = states.Find(state => state is { IsActive: true, IsDone: true });
+            if (completed != null)
+                completed.IsActive = false;
             next.IsActive = true;
         }
-        return states;
     }
 
     public void OnAction(Manager manager, string action, int times)
@@ -128,32 +141,36 @@ sealed class Achievements(World world)
     /// </summary>
     public Func<List<AchievementProgress>> TrackProgress(Manager manager)
     {
-        var before = Of(manager).ConvertAll(state => state.Value);
+        var valuesBefore = Of(manager).ConvertAll(state => state.Value);
         return () =>
             [
                 .. Of(manager)
-                    .Zip(before, (state, value) => (State: state, Gain: state.Value - value))
-                    .Where(one => one.Gain != 0)
-                    .Select(one => GoalsEndpoints.CreateGainCard(one.State, one.Gain)),
+                    .Zip(valuesBefore, (state, valueBefore) => (State: state, Gain: state.Value - valueBefore))
+                    .Where(progress => progress.Gain != 0)
+                    .Select(progress => GoalsEndpoints.CreateGainCard(progress.State, progress.Gain)),
             ];
     }
 
     /// <summary>
     /// Returns a task to collect a reward, since an achievement makes no progress until that is done.
     /// </summary>
-    public DashboardTask? TaskOf(Manager manager) =>
-        !Reputations.HasUnlocked(manager, Feature.Achievements)
-        || Of(manager).Find(state => state.IsReached) is not { } state
-            ? null
-            : new()
-            {
-                Type = "ACHIEVEMENT",
-                Title = $"Collect your achievement: {state.Achievement.Title}",
-                IconPath = "LevelUp/achievements",
-                PageName = PageNames.Achievements,
-                Money = Achievement.Money(state.Level),
-                Glintcoins = Achievement.Glintcoins(state.Level),
-            };
+    public DashboardTask? TaskOf(Manager manager)
+    {
+        if (!Reputations.HasUnlocked(manager, Feature.Achievements))
+            return null;
+        var reached = Of(manager).Find(state => state.IsReached);
+        if (reached == null)
+            return null;
+        return new()
+        {
+            Type = "ACHIEVEMENT",
+            Title = $"Collect your achievement: {reached.Achievement.Title}",
+            IconPath = "LevelUp/achievements",
+            PageName = PageNames.Achievements,
+            Money = Achievement.Money(reached.Level),
+            Glintcoins = Achievement.Glintcoins(reached.Level),
+        };
+    }
 
     public void Collect(Manager manager, int id)
     {
@@ -177,10 +194,13 @@ sealed class Achievements(World world)
     }
 
     /// <summary>The number of swaps that are left this week. 0 for managers who aren't members.</summary>
-    public int SwapsLeft(Manager manager) =>
-        !world.IsMember(manager)
-            ? 0
-            : SwapsPerWeek - (manager.Achievements.SwapWeek == Week ? manager.Achievements.Swaps : 0);
+    public int SwapsLeft(Manager manager)
+    {
+        if (!world.IsMember(manager))
+            return 0;
+        int swapsThisWeek = manager.Achievements.SwapWeek == Week ? manager.Achievements.Swaps : 0;
+        return SwapsPerWeek - swapsThisWeek;
+    }
 
     int Week => world.Clock.Today / 7;
 
@@ -191,17 +211,18 @@ sealed class Achievements(World world)
     public List<AchievementState> OptionsFor(Manager manager, int id)
     {
         Find(manager, id);
-        var options = Of(manager).FindAll(state => !state.IsActive && !state.IsDone);
-        return options.Count > 0
-            ? options
-            : throw new Refusal("You've completed all the others, so there's nothing to swap it for.");
+        var options = Of(manager).FindAll(state => state is { IsActive: false, IsDone: false });
+        if (options.Count == 0)
+            throw new Refusal("You've completed all the others, so there's nothing to swap it for.");
+        return options;
     }
 
-    public void Swap(Manager manager, int from, int to)
+    public void Swap(Manager manager, int activeId, int nextId)
     {
-        var active = Find(world.Managers.Edit(manager), from);
-        var next = Find(manager, to);
-        if (!active.IsActive || active.IsReached || next.IsActive || next.IsDone)
+        var active = Find(world.Managers.Edit(manager), activeId);
+        var next = Find(manager, nextId);
+        bool canSwap = active is { IsActive: true, IsReached: false } && next is { IsActive: false, IsDone: false };
+        if (!canSwap)
             throw new Refusal("These two can't be swapped.");
         if (SwapsLeft(manager) == 0)
             throw new Refusal(world.IsMember(manager) ? Refusals.NoSwaps : "Only members can swap these.");
@@ -263,33 +284,32 @@ sealed class AchievementBook : IManagerData
 
     public IManagerData Import(ImportContext context)
     {
-        int highest = context.TrustsPurchases ? Achievement.Levels : MaxImportedLevel;
-        var known = States
-            .Where(state => Array.Exists(Achievements.All, one => one.Id == state.Id))
+        int maxLevel = context.TrustsPurchases ? Achievement.Levels : MaxImportedLevel;
+        var states = States
+            .Where(state => Array.Exists(Achievements.All, achievement => achievement.Id == state.Id))
             .DistinctBy(state => state.Id)
             .OrderBy(state => state.Id)
+            .Select(state => ImportState(state, maxLevel))
             .ToList();
-        bool isWhole = known.Count(state => state.IsActive) == Achievements.MaxActive;
+        // the data may be forged: if the wrong number of achievements is active, start with the first ones
+        if (states.Count(state => state.IsActive) != Achievements.MaxActive)
+            for (int i = 0; i < states.Count; i++)
+                states[i].IsActive = i < Achievements.MaxActive;
         return new AchievementBook
         {
-            States =
-            [
-                .. known.Select(
-                    (state, i) => ImportState(state, highest, isWhole ? state.IsActive : i < Achievements.MaxActive)
-                ),
-            ],
+            States = states,
             Swaps = ImportContext.LimitCount(Swaps),
             SwapWeek = SwapWeek,
         };
     }
 
-    static AchievementState ImportState(AchievementState imported, int highest, bool isActive)
+    static AchievementState ImportState(AchievementState imported, int maxLevel)
     {
         var state = new AchievementState
         {
             Id = imported.Id,
-            Level = Math.Clamp(imported.Level, 1, highest),
-            IsActive = isActive,
+            Level = Math.Clamp(imported.Level, 1, maxLevel),
+            IsActive = imported.IsActive,
         };
         state.Value = Math.Clamp(imported.Value, 0, state.Achievement.TargetOf(state.Level));
         state.IsDone = imported.IsDone && state.Level == Achievement.Levels;

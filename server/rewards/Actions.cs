@@ -42,7 +42,7 @@ sealed class Actions(World world)
     public const string MixedPair = "the_disruptor";
 
     /// <summary>Counts the actions of a side in a match.</summary>
-    public static (string Deed, int Times)[] Of(MatchInnings own, MatchInnings other) =>
+    public static (string Action, int Times)[] Of(MatchInnings own, MatchInnings other) =>
         [
             (Run, own.TotalRuns),
             (Wicket, other.TotalWickets),
@@ -54,9 +54,9 @@ sealed class Actions(World world)
     public DayBook Today(Manager manager)
     {
         int today = world.Clock.Today;
-        return manager.Today.Day == today ? manager.Today
-            : manager.DayBefore.Day == today ? manager.DayBefore
-            : new() { Day = today };
+        if (manager.Today.Day == today)
+            return manager.Today;
+        return manager.DayBefore.Day == today ? manager.DayBefore : new() { Day = today };
     }
 
     public void Record(Manager manager, string action, int times = 1)
@@ -107,15 +107,17 @@ sealed class DayBook : IManagerData
 
     public int CountOf(string action) => ActionCounts.GetValueOrDefault(action);
 
-    public IManagerData Import(ImportContext context) =>
-        Day < context.Today
-            ? new()
-            : new DayBook
-            {
-                Day = context.Today,
-                Collected = ImportContext.LimitNames(Collected),
-                ActionCounts = ImportContext.LimitCounts(ActionCounts),
-            };
+    public IManagerData Import(ImportContext context)
+    {
+        if (Day < context.Today)
+            return new DayBook();
+        return new DayBook
+        {
+            Day = context.Today,
+            Collected = ImportContext.LimitNames(Collected),
+            ActionCounts = ImportContext.LimitCounts(ActionCounts),
+        };
+    }
 }
 
 sealed partial class Manager

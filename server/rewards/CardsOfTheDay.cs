@@ -5,18 +5,21 @@ sealed class CardsOfTheDay(World world)
 {
     const int Cost = 3;
     const int CardsPerDay = 2;
-    const int Expert = 4;
+    const int ExpertLevel = 4;
 
-    public DailyOffer OfferTo(Manager manager) =>
-        new()
+    public DailyOffer OfferTo(Manager manager)
+    {
+        int level = LevelFor(manager);
+        string levelName = CoachCards.NameOf(level).Replace('_', ' ');
+        return new()
         {
             Id = world.Clock.Today,
             GlintcoinsRequired = Cost,
             AvailableCount = CardsPerDay - BoughtToday(manager),
             SecondsLeft = world.Clock.SecondsToTomorrow,
-            Title =
-                $"{CoachCards.NameOf(LevelFor(manager)).Replace('_', ' ')} card: {CoachCards.PointsOf(LevelFor(manager))} points",
+            Title = $"{levelName} card: {CoachCards.PointsOf(level)} points",
         };
+    }
 
     /// <param name="id">The ID of the offer that the manager has seen. The purchase is refused if that offer has
     /// ended.</param>
@@ -32,7 +35,7 @@ sealed class CardsOfTheDay(World world)
 
     int BoughtToday(Manager manager) => world.Actions.Today(manager).CountOf(Actions.CardOfTheDay);
 
-    int LevelFor(Manager manager) => Math.Min(CoachCards.Levels, Expert + world.Kits.RankOf(manager));
+    int LevelFor(Manager manager) => Math.Min(CoachCards.Levels, ExpertLevel + world.Kits.RankOf(manager));
 }
 
 sealed partial class World

@@ -44,16 +44,18 @@ sealed class CoachCards(World world)
 
     public void EnsureNotFull(Manager manager)
     {
-        if (WhyNotAdd(manager) is not "" and var whyNot)
-            throw new Refusal(whyNot, ResponseStatus.TooManyCoachCards);
+        string whyNotAdd = WhyNotAdd(manager);
+        if (whyNotAdd != "")
+            throw new Refusal(whyNotAdd, ResponseStatus.TooManyCoachCards);
     }
 
     /// <summary>Replaces a manager's cards with those brought from another server.</summary>
-    public void Import(Manager manager, List<CoachCard> cards, int atMost)
+    public void Import(Manager manager, List<CoachCard> cards, int maxCount)
     {
         foreach (var card in Of(manager))
             world.CoachCardTable.Remove(card);
-        foreach (var card in cards.Where(card => kinds.Contains((card.SkillType, card.Type))).Take(atMost))
+        var validCards = cards.Where(card => kinds.Contains((card.SkillType, card.Type)));
+        foreach (var card in validCards.Take(maxCount))
             world.CoachCardTable.Add(
                 new()
                 {

@@ -14,9 +14,9 @@ sealed record GoalEvent(string Name, string DescriptionFormat, string Action, in
 /// </summary>
 sealed class GoalEvents(World world)
 {
-    const int Days = 3;
+    const int DaysPerEvent = 3;
 
-    static readonly GoalEvent[] all =
+    static readonly GoalEvent[] events =
     [
         new("Festival of sixes", "Hit {0} sixes in five-over matches", Actions.Six, 15, 5),
         new("Flurry of wickets", "Take {0} wickets in five-over matches", Actions.Wicket, 20, 5),
@@ -24,9 +24,10 @@ sealed class GoalEvents(World world)
         new("Feast of runs", "Score {0} runs in five-over matches", Actions.Run, 300, 5),
     ];
 
-    int Number => world.Clock.Today / Days;
+    /// <summary>The number of the current event. Each event begins when the one before it ends.</summary>
+    int Number => world.Clock.Today / DaysPerEvent;
 
-    GoalEvent Current => all[Number % all.Length];
+    GoalEvent Current => events[Number % events.Length];
 
     EventBook BookOf(Manager manager) => manager.Event.Number == Number ? manager.Event : new() { Number = Number };
 
@@ -48,7 +49,7 @@ sealed class GoalEvents(World world)
         new()
         {
             IsRunning = true,
-            TimeLeft = world.Clock.SecondsToDay((Number + 1) * Days),
+            TimeLeft = world.Clock.SecondsToDay((Number + 1) * DaysPerEvent),
             CurrentProgress = BookOf(manager).Done,
             RequiredProgress = Current.Target,
             Name = Current.Name,

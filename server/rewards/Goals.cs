@@ -14,6 +14,11 @@ sealed record MatchGoal(string Name, string Title, string Action, int Target, in
 /// </summary>
 sealed class Goals(World world) : IDaily
 {
+    /// <summary>The states of a goal, as in <see cref="DailyQuestData"/>.</summary>
+    public const int NotReached = 1;
+    public const int Reached = 2;
+    public const int Collected = 3;
+
     /// <summary>The client's name for the goal in five-over matches.</summary>
     public const string FiveOvers = "f5";
 
@@ -37,7 +42,7 @@ sealed class Goals(World world) : IDaily
     public static readonly DailyGoal Training = new("training", Actions.Training, 1, 20, Feature.Training);
     public static readonly DailyGoal Lineup = new("setlineup", Actions.SetLineup, 1, 20);
 
-    static readonly DailyGoal[] daily = [Gym, Training, Lineup];
+    static readonly DailyGoal[] dailyGoals = [Gym, Training, Lineup];
 
     /// <summary>
     /// The index of a new manager's first match goal. The goal at index 0 comes later, because it asks for a win, which
@@ -46,7 +51,7 @@ sealed class Goals(World world) : IDaily
     public const int FirstMatchGoal = 1;
 
     // every manager gets these in turn. The first ones suit a new manager's first matches, in which few wickets fall
-    static readonly MatchGoal[] ofMatches =
+    static readonly MatchGoal[] matchGoals =
     [
         new("Match winner", "Win a five-over match", Actions.FiveOverWin, 1, Glintcoins: 2),
         new("Run machine", "Score 60 runs in five-over matches", Actions.Run, 60, Money: 20_000),
@@ -88,13 +93,18 @@ sealed class Goals(World world) : IDaily
     /// </summary>
     MatchGoal GoalAt(int number, Manager manager)
     {
-        var goal = ofMatches[number % ofMatches.Length];
+        var goal = matchGoals[number % matchGoals.Length];
         return goal with { Money = goal.Money * world.Pyramid.PrizeFactorOf(world.Clubs[manager.ClubId]) };
     }
 
-    bool CanBeReached(MatchGoal goal, Club club) =>
-        goal.Action != Actions.MixedPair
-        || world.PlayersOf(club).Select(player => player.IsLeftHanded).Distinct().Count() == 2;
+    /// <summary>Whether a club has the players for a goal: some need both left- and right-handers.</summary>
+    bool CanBeReached(MatchGoal goal, Club club)
+    {
+        if (goal.Action != Actions.MixedPair)
+            return true;
+        var players = world.PlayersOf(club);
+        return players.Exists(player => player.IsLeftHanded) && players.Exists(player => !player.IsLeftHanded);
+    }
 
     /// <summary>
     /// Replaces match goals that can no longer be reached, because the club has lost the players for them.
@@ -116,8 +126,11 @@ sealed class Goals(World world) : IDaily
     /// Returns the real seconds until the next match goal, or 0 if there is one now. A time too far in the future is
     /// ignored, because the clock was wrong when it was set.
     /// </summary>
-    public int SecondsToMatchGoal(Manager manager) =>
-        manager.Goals.NextAt - world.Clock.Unix is > 0 and <= Renewal and var wait ? (int)wait : 0;
+    public int SecondsToMatchGoal(Manager manager)
+    {
+        long seconds = manager.Goals.NextAt - world.Clock.Unix;
+        return seconds is > 0 and <= Renewal ? (int)seconds : 0;
+    }
 
     public void OnAction(Manager manager, string action, int times)
     {
@@ -125,16 +138,16 @@ sealed class Goals(World world) : IDaily
             manager.Goals.Done = Math.Min(goal.Target, manager.Goals.Done + times);
     }
 
-    /// <summary>1 if the goal isn't reached yet, 2 if it is reached, 3 if its points have been collected.</summary>
+    /// <returns><see cref="NotReached"/>, <see cref="Reached"/> or <see cref="Collected"/>.</returns>
     public int StateOf(Manager manager, DailyGoal goal)
     {
         var today = world.Actions.Today(manager);
         if (today.Collected.Contains(goal.Type))
-            return 3;
-        return
-            IsOpen(manager, goal) && (today.CountOf(goal.Action) >= goal.Target || goal == Gym && IsSquadFit(manager))
-            ? 2
-            : 1;
+            return Collected;
+        if (!IsOpen(manager, goal))
+            return NotReached;
+        bool isReached = today.CountOf(goal.Action) >= goal.Target || goal == Gym && IsSquadFit(manager);
+        return isReached ? Reached : NotReached;
     }
 
     /// <summary>
@@ -143,18 +156,21 @@ sealed class Goals(World world) : IDaily
     /// </summary>
     public bool IsSquadFit(Manager manager) => world.Gym.TiredPlayersOf(world.Clubs[manager.ClubId]).Count == 0;
 
-    public int StateOfMatchGoal(Manager manager) =>
-        MatchGoalOf(manager) is not { } goal ? 3
-        : manager.Goals.Done >= goal.Target ? 2
-        : 1;
+    /// <inheritdoc cref="StateOf"/>
+    public int StateOfMatchGoal(Manager manager)
+    {
+        if (MatchGoalOf(manager) is not { } goal)
+            return Collected;
+        return manager.Goals.Done >= goal.Target ? Reached : NotReached;
+    }
 
     public static bool HasFullKit(Manager manager) => manager.Goals.Points >= FullKit;
 
     public bool HasRewardToCollect(Manager manager) =>
-        HasFullKit(manager) || StateOfMatchGoal(manager) == 2 || CountUncollected(manager) > 0;
+        HasFullKit(manager) || StateOfMatchGoal(manager) == Reached || CountUncollected(manager) > 0;
 
     /// <summary>The number of daily goals that are reached, but not collected yet.</summary>
-    public int CountUncollected(Manager manager) => daily.Count(goal => StateOf(manager, goal) == 2);
+    int CountUncollected(Manager manager) => dailyGoals.Count(goal => StateOf(manager, goal) == Reached);
 
     public static bool IsOpen(Manager manager, DailyGoal goal) => Reputations.HasUnlocked(manager, goal.Feature);
 
@@ -162,37 +178,42 @@ sealed class Goals(World world) : IDaily
     /// Returns a task for the current match goal. Null while the manager waits for the next goal, or if a full kit must
     /// be opened before the points can be collected.
     /// </summary>
-    public DashboardTask? MatchTaskOf(Manager manager) =>
-        MatchGoalOf(manager) is not { } goal || HasFullKit(manager) && StateOfMatchGoal(manager) == 2
-            ? null
-            : new()
-            {
-                Type = TaskKind.FiveOver,
-                Title = goal.Title,
-                Progress = (float)manager.Goals.Done / goal.Target,
-                ProgressText = $"{manager.Goals.Done}/{goal.Target}",
-                Money = goal.Money,
-                Glintcoins = goal.Glintcoins,
-            };
+    public DashboardTask? MatchTaskOf(Manager manager)
+    {
+        if (MatchGoalOf(manager) is not { } goal)
+            return null;
+        if (HasFullKit(manager) && StateOfMatchGoal(manager) == Reached)
+            return null;
+        return new()
+        {
+            Type = TaskKind.FiveOver,
+            Title = goal.Title,
+            Progress = (float)manager.Goals.Done / goal.Target,
+            ProgressText = $"{manager.Goals.Done}/{goal.Target}",
+            Money = goal.Money,
+            Glintcoins = goal.Glintcoins,
+        };
+    }
 
     /// <summary>
     /// Returns a task to open a full kit, or to collect the points for completed goals before they expire at midnight.
     /// </summary>
     public DashboardTask? DailyTaskOf(Manager manager)
     {
-        int reached = CountUncollected(manager);
-        return !HasFullKit(manager) && reached == 0
-            ? null
-            : new()
-            {
-                Type = "DAILY_GOALS",
-                Title = HasFullKit(manager)
-                    ? $"Your {world.Kits.OfGoals(manager).Name.ToLowerInvariant()} is full: open it"
-                    : $"Collect {Quantity.Of(reached, "daily goal")}",
-                IconPath = "LevelUp/achievements",
-                PageName = PageNames.DailyGoals,
-                TimeLeft = HasFullKit(manager) ? 0 : world.Clock.SecondsToTomorrow,
-            };
+        bool hasFullKit = HasFullKit(manager);
+        int uncollectedCount = CountUncollected(manager);
+        if (!hasFullKit && uncollectedCount == 0)
+            return null;
+        return new()
+        {
+            Type = "DAILY_GOALS",
+            Title = hasFullKit
+                ? $"Your {world.Kits.OfGoals(manager).Name.ToLowerInvariant()} is full: open it"
+                : $"Collect {Quantity.Of(uncollectedCount, "daily goal")}",
+            IconPath = "LevelUp/achievements",
+            PageName = PageNames.DailyGoals,
+            TimeLeft = hasFullKit ? 0 : world.Clock.SecondsToTomorrow,
+        };
     }
 
     public void Collect(Manager manager, string type)
@@ -200,17 +221,23 @@ sealed class Goals(World world) : IDaily
         if (HasFullKit(manager))
             throw new Refusal(Refusals.KitIsFull);
         if (type.Equals(FiveOvers, StringComparison.OrdinalIgnoreCase))
-            CollectMatchGoal(manager);
-        else if (Array.Find(daily, goal => goal.Type.Equals(type, StringComparison.OrdinalIgnoreCase)) is { } goal)
         {
-            if (!IsOpen(manager, goal))
-                throw new Refusal(FeatureDescriptions.UnlockedAt(Reputations.LevelOf(goal.Feature)));
-            EnsureReached(StateOf(manager, goal));
-            world.Actions.EditToday(manager).Collected.Add(goal.Type);
-            manager.Goals.Points += goal.Points;
+            CollectMatchGoal(manager);
+            return;
         }
-        else
+        var dailyGoal = Array.Find(dailyGoals, goal => goal.Type.Equals(type, StringComparison.OrdinalIgnoreCase));
+        if (dailyGoal == null)
             throw new Refusal("There is no such goal.");
+        CollectDailyGoal(manager, dailyGoal);
+    }
+
+    void CollectDailyGoal(Manager manager, DailyGoal goal)
+    {
+        if (!IsOpen(manager, goal))
+            throw new Refusal(FeatureDescriptions.UnlockedAt(Reputations.LevelOf(goal.Feature)));
+        EnsureReached(StateOf(manager, goal));
+        world.Actions.EditToday(manager).Collected.Add(goal.Type);
+        manager.Goals.Points += goal.Points;
     }
 
     void CollectMatchGoal(Manager manager)
@@ -219,7 +246,7 @@ sealed class Goals(World world) : IDaily
         var goal = MatchGoalOf(manager)!;
         var book = world.Managers.Edit(manager).Goals;
         var club = world.Clubs[manager.ClubId];
-        book.Points = book.Points + PointsOfMatchGoal;
+        book.Points += PointsOfMatchGoal;
         book.Number = NumberAfter(manager);
         book.Done = 0;
         book.NextAt = world.Clock.Unix + Renewal;
@@ -229,9 +256,9 @@ sealed class Goals(World world) : IDaily
 
     static void EnsureReached(int state)
     {
-        if (state == 3)
+        if (state == Collected)
             throw new Refusal(Refusals.GoalIsCollected);
-        if (state == 1)
+        if (state == NotReached)
             throw new Refusal("You haven't reached this goal yet.");
     }
 

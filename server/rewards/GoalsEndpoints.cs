@@ -6,36 +6,22 @@ sealed class GoalsEndpoints : Endpoints
     public GoalsEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetDailyGoals).To(Show);
+        Map(ApiHelper.GetDailyGoals).To(ShowDailyGoals);
         Map(ApiHelper.CollectGoalPoints).To((manager, type) => RespondAfter(() => World.Goals.Collect(manager, type)));
         Map(ApiHelper.CollectGoalKit).To((manager, id) => World.Goals.OpenKit(manager));
-        Map(ApiHelper.GetAchievementsPage).To(Achievements);
+        Map(ApiHelper.GetAchievementsPage).To(ShowAchievements);
         // used by other pages, which show no achievements until the manager has unlocked them
         Map(ApiHelper.GetActiveAchievements)
-            .To(manager => Reputations.LevelOf(manager) < AchievementsPage.UnlockLevel ? new() : Achievements(manager));
-        Map(ApiHelper.GetAchievementSwaps)
-            .To(
-                (manager, id) =>
-                    new SwappableAchievements
-                    {
-                        Achievements = World
-                            .Achievements.OptionsFor(manager, id)
-                            .ConvertAll(state => CreateCard(state)),
-                    }
+            .To(manager =>
+                Reputations.LevelOf(manager) < AchievementsPage.UnlockLevel ? new() : ShowAchievements(manager)
             );
+        Map(ApiHelper.GetAchievementSwaps).To(ShowSwaps);
         Map(ApiHelper.SwapAchievement)
             .To((manager, from, to) => RespondAfter(() => World.Achievements.Swap(manager, from, to)));
-        Map(ApiHelper.CollectAchievementReward)
-            .To(
-                (manager, id) =>
-                {
-                    World.Achievements.Collect(manager, id);
-                    return new CollectRewardsData { Id = id, Status = ResponseStatus.Processed };
-                }
-            );
+        Map(ApiHelper.CollectAchievementReward).To(CollectAchievement);
     }
 
-    DailyQuestData Show(Manager manager)
+    DailyQuestData ShowDailyGoals(Manager manager)
     {
         var goals = World.Goals;
         var kit = World.Kits.OfGoals(manager);
@@ -75,48 +61,53 @@ sealed class GoalsEndpoints : Endpoints
         return data;
     }
 
-    AchievementsPage Achievements(Manager manager)
+    AchievementsPage ShowAchievements(Manager manager)
     {
         var states = World.Achievements.Of(manager);
-        int swaps = World.Achievements.SwapsLeft(manager);
-        bool isMember = World.IsMember(manager);
+        var active = states.Where(state => state.IsActive);
+        var inactive = states.Where(state => !state.IsActive).OrderBy(state => state.IsDone);
+        int swapsLeft = World.Achievements.SwapsLeft(manager);
+        bool isWaitingForSwaps = World.IsMember(manager) && swapsLeft == 0;
         return new()
         {
-            ActiveAchievements =
-            [
-                .. states.Where(state => state.IsActive).Select(state => CreateCard(state, canSwap: swaps > 0)),
-            ],
-            InactiveAchievements =
-            [
-                .. states
-                    .Where(state => !state.IsActive)
-                    .OrderBy(state => state.IsDone)
-                    .Select(state => CreateCard(state)),
-            ],
-            SwapsRemaining = swaps,
+            ActiveAchievements = [.. active.Select(state => CreateCard(state, canSwap: swapsLeft > 0))],
+            InactiveAchievements = [.. inactive.Select(state => CreateCard(state))],
+            SwapsRemaining = swapsLeft,
             TrackPageVisit = true,
-            TimerCaption = isMember && swaps == 0 ? "New swaps in" : "",
+            TimerCaption = isWaitingForSwaps ? "New swaps in" : "",
             SecondsUntilSwaps = World.Achievements.SecondsToSwaps,
             MaxMoney = Achievement.MaxTotalMoney,
-            MaxGlintcoins = All(Achievement.Glintcoins),
-            MaxReputation = All(Achievement.Reputation),
-            MoneyEarned = Earned(Achievement.Money),
-            GlintcoinsEarned = Earned(Achievement.Glintcoins),
-            ReputationEarned = Earned(Achievement.Reputation),
+            MaxGlintcoins = SumOfAll(Achievement.Glintcoins),
+            MaxReputation = SumOfAll(Achievement.Reputation),
+            MoneyEarned = SumOfCollected(Achievement.Money),
+            GlintcoinsEarned = SumOfCollected(Achievement.Glintcoins),
+            ReputationEarned = SumOfCollected(Achievement.Reputation),
         };
 
-        int All(Func<int, int> reward) => states.Count * Sum(reward, Achievement.Levels);
-        int Earned(Func<int, int> reward) => states.Sum(state => Sum(reward, state.Collected));
-        static int Sum(Func<int, int> reward, int levels) => Enumerable.Range(1, levels).Sum(reward);
+        int SumOfAll(Func<int, int> rewardOf) => states.Count * SumOfLevels(rewardOf, Achievement.Levels);
+        int SumOfCollected(Func<int, int> rewardOf) => states.Sum(state => SumOfLevels(rewardOf, state.Collected));
+        static int SumOfLevels(Func<int, int> rewardOf, int levels) => Enumerable.Range(1, levels).Sum(rewardOf);
     }
 
-    /// <param name="increased">The progress that has just been made. The card shows it separately from the value
+    SwappableAchievements ShowSwaps(Manager manager, int id)
+    {
+        var options = World.Achievements.OptionsFor(manager, id);
+        return new() { Achievements = options.ConvertAll(state => CreateCard(state)) };
+    }
+
+    CollectRewardsData CollectAchievement(Manager manager, int id)
+    {
+        World.Achievements.Collect(manager, id);
+        return new() { Id = id, Status = ResponseStatus.Processed };
+    }
+
+    /// <param name="increase">The progress that has just been made. The card shows it separately from the value
     /// before.</param>
-    public static AchievementProgress CreateGainCard(AchievementState state, int increased)
+    public static AchievementProgress CreateGainCard(AchievementState state, int increase)
     {
         var card = CreateCard(state);
-        card.CurrentValue = state.Value - increased;
-        card.Increase = increased;
+        card.CurrentValue = state.Value - increase;
+        card.Increase = increase;
         return card;
     }
 
@@ -139,11 +130,11 @@ sealed class GoalsEndpoints : Endpoints
             GlintcoinsAward = Achievement.Glintcoins(state.Level),
             ReputationAward = Achievement.Reputation(state.Level),
             TypeImageUrl = $"Achievements/{achievement.Picture}_{state.Level}",
-            CoachCardAward = CreateCard(Achievement.Cards(state.Level)),
+            CoachCardAward = CreateAward(Achievement.Cards(state.Level)),
         };
     }
 
-    static CoachCardAward CreateCard(CardBundle cards)
+    static CoachCardAward CreateAward(CardBundle cards)
     {
         if (cards.Count == 0)
             return new();

@@ -23,12 +23,12 @@ sealed record KitPlan(
             Id = Id,
             KitName = Name,
             CardCount = GuaranteedCards.Sum(cards => cards.Count),
-            SureCards = [.. GuaranteedCards.Select(Cards)],
-            LuckyCard = Cards(new(BonusCard.Level, 1)),
+            SureCards = [.. GuaranteedCards.Select(CreateStack)],
+            LuckyCard = CreateStack(new(BonusCard.Level, Count: 1)),
             ChanceText = $"{BonusCard.Chance * 100:0}% chance of a better card",
         };
 
-    static CoachCardStack Cards(CardBundle cards) =>
+    static CoachCardStack CreateStack(CardBundle cards) =>
         new()
         {
             CardName = CoachCards.NameOf(cards.Level),
@@ -41,23 +41,24 @@ sealed record KitPlan(
 sealed class Kits(World world)
 {
     /// <summary>The kits for daily goals in the lowest, middle and highest divisions.</summary>
-    static readonly KitPlan[] ofGoals =
+    static readonly KitPlan[] goalKits =
     [
         new(1, "Club kit", [new(1, 2), new(2, 1)], (3, .25f)),
         new(2, "National kit", [new(2, 2), new(3, 1)], (4, .25f)),
         new(3, "Intercontinental kit", [new(3, 2), new(4, 1)], (5, .2f)),
     ];
 
-    static readonly KitPlan[] ofWins =
+    /// <summary>The kits for victories in the lowest, middle and highest divisions.</summary>
+    static readonly KitPlan[] victoryKits =
     [
         new(2, "Victory kit", [new(1, 1)], (2, .3f), (10_000, 40_000), 2),
         new(2, "Victory kit", [new(2, 1)], (3, .3f), (30_000, 120_000), 2),
         new(2, "Victory kit", [new(3, 1)], (4, .3f), (100_000, 400_000), 3),
     ];
 
-    public KitPlan OfGoals(Manager manager) => ofGoals[RankOf(manager)];
+    public KitPlan OfGoals(Manager manager) => goalKits[RankOf(manager)];
 
-    public KitPlan OfWin(Manager manager) => ofWins[RankOf(manager)];
+    public KitPlan OfWin(Manager manager) => victoryKits[RankOf(manager)];
 
     /// <summary>0 for the lowest divisions, 1 for the middle ones, 2 for the highest.</summary>
     public int RankOf(Manager manager) =>
@@ -71,6 +72,7 @@ sealed class Kits(World world)
     public KitRewards Open(Manager manager, KitPlan plan, string reason)
     {
         var dice = world.Dice;
+        bool isVictoryKit = victoryKits.Contains(plan);
         var rewards = new KitRewards
         {
             Money = plan.Money.Most == 0 ? 0 : dice.Next(plan.Money.Least / 1000, plan.Money.Most / 1000 + 1) * 1000,
@@ -78,15 +80,19 @@ sealed class Kits(World world)
         };
         foreach (var cards in plan.GuaranteedCards)
             for (int i = 0; i < cards.Count; i++)
-                Add(cards.Level);
-        if (dice.Chance(plan.BonusCard.Chance))
-            Add(plan.BonusCard.Level);
+                AddCard(cards.Level);
+        bool hasBonusCard = dice.Chance(plan.BonusCard.Chance);
+        if (hasBonusCard)
+            AddCard(plan.BonusCard.Level);
         world.Bank.PayGlintcoins(manager, rewards.Glintcoins, reason);
         world.Bank.Pay(world.Clubs[manager.ClubId], rewards.Money, MoneyKind.Others, reason);
         return rewards;
 
-        void Add(int level) =>
-            rewards.CoachCards.Add(world.CoachCards.Draw(manager, level, isWon: ofWins.Contains(plan)).Show());
+        void AddCard(int level)
+        {
+            var card = world.CoachCards.Draw(manager, level, isWon: isVictoryKit);
+            rewards.CoachCards.Add(card.Show());
+        }
     }
 }
 

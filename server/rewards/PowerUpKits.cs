@@ -9,8 +9,8 @@ sealed class PowerUpKits(World world)
     const int MinPoints = 20;
     const int MaxPoints = 60;
     const int JerseyFactor = 2;
-    const float Rare = .35f;
-    const float Epic = .08f;
+    const float RareChance = .35f;
+    const float EpicChance = .08f;
 
     /// <summary>
     /// Each card costs one Glintcoin, so no kit is a better deal than the others. The first kit of a day contains a
@@ -36,7 +36,7 @@ sealed class PowerUpKits(World world)
                 CardCount = kit.Cards,
                 NextCycleId = manager.Shopping.PowerUpKits,
                 IsFirstKitToday = isFirst,
-                KnownCard = isFirst ? KnownCard(manager) : new(),
+                KnownCard = isFirst ? DrawKnownCard(manager) : new(),
             }),
         ];
     }
@@ -51,12 +51,15 @@ sealed class PowerUpKits(World world)
         if (cycle != manager.Shopping.PowerUpKits)
             throw new Refusal("You've already bought this kit. Have a look at the new ones!");
         world.Bank.ChargeGlintcoins(manager, kit.Cards, kit.Name);
-        var known = IsFirstToday(manager) ? KnownCard(manager) : new();
+        var knownCard = IsFirstToday(manager) ? DrawKnownCard(manager) : null;
         world.Managers.Edit(manager).Shopping.PowerUpKits++;
         world.Actions.Record(manager, Actions.PowerUpKit);
         var rewards = new KitRewards();
-        for (int card = 1; card <= kit.Cards; card++)
-            Give(manager, card == known.Number ? known : Draw(world.Dice), rewards);
+        for (int number = 1; number <= kit.Cards; number++)
+        {
+            var card = knownCard?.Number == number ? knownCard : Draw(world.Dice);
+            Give(manager, card, rewards);
+        }
         return rewards;
     }
 
@@ -65,7 +68,7 @@ sealed class PowerUpKits(World world)
     /// <summary>
     /// Returns the card that the manager sees before buying the day's first kit. The card stays the same all day.
     /// </summary>
-    PowerUpCard KnownCard(Manager manager)
+    PowerUpCard DrawKnownCard(Manager manager)
     {
         var dice = new Dice((ulong)world.Clock.Today << 32 | (uint)manager.Id);
         var card = Draw(dice);
@@ -75,33 +78,31 @@ sealed class PowerUpKits(World world)
 
     static PowerUpCard Draw(Dice dice)
     {
-        int level = dice.NextSingle() switch
-        {
-            < Epic => 3,
-            < Epic + Rare => 2,
-            _ => 1,
-        };
+        int rarity = ScoutRarity.Draw(dice, RareChance, EpicChance);
         int points = dice.Next(MinPoints, MaxPoints + 1);
-        return dice.Chance(.5f)
-            ? new() { TalentRarity = level, TalentPoints = points }
-            : new() { JerseyRarity = level, JerseyPoints = points * JerseyFactor };
+        bool isForTalent = dice.Chance(.5f);
+        return isForTalent
+            ? new() { TalentRarity = rarity, TalentPoints = points }
+            : new() { JerseyRarity = rarity, JerseyPoints = points * JerseyFactor };
     }
 
+    /// <summary>Gives the manager the points on a card, and adds them to the rewards.</summary>
     static void Give(Manager manager, PowerUpCard card, KitRewards rewards)
     {
-        int level = Math.Max(card.TalentRarity, card.JerseyRarity);
-        var (talent, jersey) = manager.Scouting.Of(level).AddAll(card.TalentPoints, card.JerseyPoints);
-        if (talent > 0)
-            rewards.TalentPoints.Add(Won(level, talent));
-        if (jersey > 0)
-            rewards.JerseyPoints.Add(Won(level, jersey));
+        // a card has points of only one kind, and the other rarity is 0
+        int rarity = Math.Max(card.TalentRarity, card.JerseyRarity);
+        var (talentPoints, jerseyPoints) = manager.Scouting.Of(rarity).AddAll(card.TalentPoints, card.JerseyPoints);
+        if (talentPoints > 0)
+            rewards.TalentPoints.Add(CreatePoints(rarity, talentPoints));
+        if (jerseyPoints > 0)
+            rewards.JerseyPoints.Add(CreatePoints(rarity, jerseyPoints));
     }
 
-    static RarityPoints Won(int level, int points) =>
+    static RarityPoints CreatePoints(int rarity, int points) =>
         new()
         {
-            RarityName = ScoutBook.NameOf(level),
-            Rarity = level,
+            RarityName = ScoutBook.NameOf(rarity),
+            Rarity = rarity,
             Points = points,
         };
 }

@@ -10,8 +10,8 @@ sealed class RewardsEndpoints : Endpoints
             .To(manager => new() { Message = LoginRewards.WeekOf(manager).EncodeToJson() });
         Map(ApiHelper.GetLoginReward).To(ShowToday);
         Map(ApiHelper.CollectLoginBonus).To(World.LoginRewards.GiveBonus);
-        Map(ApiHelper.GetVictoryKit).To(KitOf);
-        Map(ApiHelper.OpenVictoryKit).To(OpenKit);
+        Map(ApiHelper.GetVictoryKit).To(ShowVictoryKit);
+        Map(ApiHelper.OpenVictoryKit).To(OpenVictoryKit);
         Map(ApiHelper.GetPowerUpOverview).To(World.PowerUps.Overview);
         Map(ApiHelper.OpenPowerUps).To(OpenPowerUps);
         Map(ApiHelper.GetFirstSteps).To(manager => new() { ChecklistData = World.Checklist.Of(manager) });
@@ -24,26 +24,32 @@ sealed class RewardsEndpoints : Endpoints
         // the manager may have played past midnight
         World.LoginRewards.GiveToday(manager);
         World.Popups.Discard(manager, PopupKind.LoginReward);
-        return World.LoginRewards.Today(manager);
+        return World.LoginRewards.CreateCardOfToday(manager);
     }
 
     PowerUpRewardsData OpenPowerUps(Manager manager, int number)
     {
-        var found = World.PowerUps.Open(manager, number);
-        int bowlerId = found.GlintcoinsReward > 0 ? World.TimeMachine.AffordableBowler(manager)?.Id ?? 0 : 0;
+        var rewards = World.PowerUps.Open(manager, number);
+        // a manager who has found Glintcoins can spend them in the time machine
+        var bowler = rewards.GlintcoinsReward > 0 ? World.TimeMachine.AffordableBowler(manager) : null;
         return new()
         {
-            Rewards = found,
-            ShowTimeMachine = bowlerId != 0,
-            PlayerIdForTimeMachineTutorial = bowlerId,
+            Rewards = rewards,
+            ShowTimeMachine = bowler != null,
+            PlayerIdForTimeMachineTutorial = bowler?.Id ?? 0,
         };
     }
 
-    VictoryKitData KitOf(Manager manager) =>
-        World.VictoryKits.FindNext(manager) is { } match ? new() { CanCollectKit = true, MatchId = match.Id } : new();
+    VictoryKitData ShowVictoryKit(Manager manager)
+    {
+        var match = World.VictoryKits.FindNext(manager);
+        return match == null ? new() : new() { CanCollectKit = true, MatchId = match.Id };
+    }
 
-    KitRewards OpenKit(Manager manager, int matchId) =>
-        World.Matches.Find(matchId) is { } match && World.VictoryKits.IsAvailable(manager, match)
-            ? World.VictoryKits.Open(manager, match)
-            : throw new Refusal("This kit has already been opened, or its time is up.");
+    KitRewards OpenVictoryKit(Manager manager, int matchId)
+    {
+        if (World.Matches.Find(matchId) is not { } match || !World.VictoryKits.IsAvailable(manager, match))
+            throw new Refusal("This kit has already been opened, or its time is up.");
+        return World.VictoryKits.Open(manager, match);
+    }
 }

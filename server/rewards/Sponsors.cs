@@ -7,20 +7,25 @@ sealed class Sponsors(World world)
     public const int ClipsPerDay = 3;
     public const int Glintcoins = 1;
 
-    public FreeGlintcoinsData Offer(Manager manager) =>
-        new()
+    public FreeGlintcoinsData Offer(Manager manager)
+    {
+        string whyNotWatch = WhyNotWatch(manager);
+        return new()
         {
-            CanWatchVideo = WhyNotWatch(manager) == "",
-            WhyNoVideo = WhyNotWatch(manager),
+            CanWatchVideo = whyNotWatch == "",
+            WhyNoVideo = whyNotWatch,
             GlintcoinsPerVideo = Glintcoins,
         };
+    }
 
-    string WhyNotWatch(Manager manager) =>
-        Reputations.LevelOf(manager) < MinLevel ? $"Sponsors only pay managers of level {MinLevel} and above."
-        : SeenToday(manager) >= ClipsPerDay ? $"You've seen all {ClipsPerDay} of today's clips. More tomorrow!"
-        : "";
-
-    int SeenToday(Manager manager) => world.Actions.Today(manager).CountOf(Actions.SponsorsClip);
+    /// <summary>The reason why a manager can't watch another clip today, or empty if they can.</summary>
+    string WhyNotWatch(Manager manager)
+    {
+        if (Reputations.LevelOf(manager) < MinLevel)
+            return $"Sponsors only pay managers of level {MinLevel} and above.";
+        int clipsToday = world.Actions.Today(manager).CountOf(Actions.SponsorsClip);
+        return clipsToday >= ClipsPerDay ? $"You've seen all {ClipsPerDay} of today's clips. More tomorrow!" : "";
+    }
 
     public string Pay(Manager manager)
     {
