@@ -7,6 +7,7 @@ public sealed record ToFinances : Route;
 public sealed class FinancesController : BaseController<FinancesView, ToFinances>
 {
     const string TipsSeen = "first_visit_to_finance_tips";
+    const int TipsTab = 1;
 
     protected override void OnStart()
     {
@@ -14,8 +15,8 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
         View.LogLink.Pressed = OpenLog;
         View.Tabs.Changed += tab =>
         {
-            if (tab == 1)
-                NoteTips();
+            if (tab == TipsTab && IsFirstTime(TipsSeen))
+                Game.Events.LogPurchase("FINANCE_TIPS_SEEN");
         };
         Game.Events.LogForNewManager("FINANCE_PAGE_VISITED");
         Subscribe(Rooms.OfManager(Game.Manager.UserId), Refresh);
@@ -27,37 +28,35 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
         Refresh();
     }
 
-    void Refresh() => Load(View, ApiHelper.GetFinancesPage(), Render);
+    void Refresh() => Load(View, ApiHelper.GetFinancesPage(), Show);
 
-    void Render(FinancesPage data)
+    void Show(FinancesPage data)
     {
         View.Show(data, Game.Manager.Money);
-        View.Flow.CategoryPressed = (title, incoming) => Explain(title, incoming, data);
-        foreach (var (payment, statement) in View.DuePayments.Zip(data.FuturePayments))
-            Wire(
-                payment,
-                statement.PlayerId != 0 ? new ToPlayer(statement.PlayerId)
-                    : statement.Amount < 0 ? new ToSquad()
-                    : new ToTeamMatches()
-            );
+        View.Flow.CategoryPressed = (category, isIncome) => Explain(category, isIncome, data);
+        foreach (var (row, payment) in View.DuePayments.Zip(data.FuturePayments))
+            Wire(row, GetRelatedPage(payment));
     }
 
-    void NoteTips()
+    static Route GetRelatedPage(FuturePayment payment)
     {
-        if (!IsFirstTime(TipsSeen))
-            return;
-        Game.Events.LogPurchase("FINANCE_TIPS_SEEN");
+        if (payment.PlayerId != 0)
+            return new ToPlayer(payment.PlayerId);
+        bool isExpense = payment.Amount < 0;
+        return isExpense ? new ToSquad() : new ToTeamMatches();
     }
 
-    void Explain(string title, bool incoming, FinancesPage data)
+    /// <param name="category">One of the <see cref="MoneyKind"/> constants.</param>
+    void Explain(string category, bool isIncome, FinancesPage data)
     {
-        Game.Events.LogForNewManager($"FINANCE_{title}_{(incoming ? "INCOME" : "EXPENSE")}_LOG_CLICKED");
-        if (MoneyExplanations.Of(title, incoming, data, Game) is { } words)
-            Game.Dialogs.ShowLongMessage(words, MoneyFlow.NameOf(title));
+        Game.Events.LogForNewManager($"FINANCE_{category}_{(isIncome ? "INCOME" : "EXPENSE")}_LOG_CLICKED");
+        if (MoneyExplanations.Of(category, isIncome, data, Game) is { } explanation)
+            Game.Dialogs.ShowLongMessage(explanation, MoneyFlow.NameOf(category));
     }
 
-    void OpenLog() =>
-        LoadPagedList(Show(new FinanceLogView()).Payments, ApiHelper.GetFinanceLogs, more =>
-            (more.Entries, more.HasMoreEntries)
-        );
+    void OpenLog()
+    {
+        var popup = Show(new FinanceLogView());
+        LoadPagedList(popup.Payments, ApiHelper.GetFinanceLogs, answer => (answer.Entries, answer.HasMoreEntries));
+    }
 }

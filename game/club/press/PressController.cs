@@ -8,7 +8,7 @@ namespace Vantrel.Game;
 public sealed record ToPressOffice : Route
 {
     protected internal override Route Resolve(GameManager game) =>
-        game.Manager.IsMember ? this : new ToMemberFeatures(4, "jersey_color");
+        game.Manager.IsMember ? this : new ToMemberFeatures(GroupId: 4, "jersey_color");
 }
 
 public sealed class PressController : BaseController<PressView, ToPressOffice>
@@ -26,14 +26,15 @@ public sealed class PressController : BaseController<PressView, ToPressOffice>
 
     void LoadReleases() =>
         Load(View.Releases, ApiHelper.GetPressReleases(Game.Manager.ClubId), data =>
-            View.Show(data.PressReleasesList, Game.Manager.TeamName, release =>
-                Game.OpenPopup(new ToPressRelease(release.Id))
-            )
+            View.Show(data.PressReleasesList, Game.Manager.TeamName, OpenRelease)
         );
+
+    void OpenRelease(PressRelease release) => Game.OpenPopup(new ToPressRelease(release.Id));
 
     async Task SaveShirt()
     {
-        if (await Request(ApiHelper.SaveShirtType(View.ShirtPicker.SelectedIndex)) == null)
+        var answer = await Request(ApiHelper.SaveShirtType(View.ShirtPicker.SelectedIndex));
+        if (answer == null)
             return;
         Game.Dialogs.ShowToast("Changes saved.");
         Refresh();
@@ -41,24 +42,24 @@ public sealed class PressController : BaseController<PressView, ToPressOffice>
 
     void Write()
     {
-        var writing = new PressWriteView(Game.Manager.TeamName);
-        PersistDraft(writing.Headline, "press_headline", writing);
-        PersistDraft(writing.Story, "press_story", writing);
-        writing.SubmitButton.Pressed = () => Run(() => Publish(writing));
-        Show(writing);
+        var popup = new PressWriteView(Game.Manager.TeamName);
+        PersistDraft(popup.Headline, "press_headline", popup);
+        PersistDraft(popup.Story, "press_story", popup);
+        popup.SubmitButton.Pressed = () => Run(() => Publish(popup));
+        Show(popup);
     }
 
-    async Task Publish(PressWriteView writing)
+    async Task Publish(PressWriteView popup)
     {
         const string Incomplete = "Please fill this in";
-        if (WarnIfEmpty(writing.Headline, Incomplete) || WarnIfEmpty(writing.Story, Incomplete))
+        if (WarnIfEmpty(popup.Headline, Incomplete) || WarnIfEmpty(popup.Story, Incomplete))
             return;
-        var story = ApiHelper.CreatePressRelease(writing.Headline.Text, writing.Story.Text);
-        if (await Request(story, loading: "Publishing..") is not { } answer)
+        var request = ApiHelper.CreatePressRelease(popup.Headline.Text, popup.Story.Text);
+        if (await Request(request, loading: "Publishing..") is not { } answer)
             return;
-        writing.Headline.Text = "";
-        writing.Story.Text = "";
-        writing.ClosePopup();
+        popup.Headline.Text = "";
+        popup.Story.Text = "";
+        popup.ClosePopup();
         Game.Dialogs.ShowToast(answer);
         LoadReleases();
     }

@@ -16,12 +16,11 @@ public sealed class PressReleaseController : BaseController<PressReleaseView, To
 
     async Task Report()
     {
-        if (
-            !await Game.Dialogs.Confirm(
-                "Report this?",
-                "The people who run this server will check whether it should be removed."
-            )
-        )
+        bool isConfirmed = await Game.Dialogs.Confirm(
+            "Report this?",
+            "The people who run this server will check whether it should be removed."
+        );
+        if (!isConfirmed)
             return;
         if (await Request(ApiHelper.ReportPressRelease(Args.Id)) is { } answer)
             Game.Dialogs.ShowToast(answer);

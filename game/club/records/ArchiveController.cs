@@ -18,7 +18,7 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
 
     List<Player> squad = [];
     MatchPerformanceData matches = new();
-    Routine? showing;
+    Routine? showRoutine;
 
     /// <summary>The ID of the player whose statistics are shown, or 0 before any have been loaded.</summary>
     int shownPlayerId;
@@ -40,7 +40,7 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
         if (squad.Count == 0)
             return;
         ShowSelection();
-        await showing!.UntilEnded();
+        await showRoutine!.UntilEnded();
     }
 
     /// <summary>
@@ -49,50 +49,58 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
     /// </summary>
     void ShowSelection()
     {
-        showing?.Stop();
-        showing = Run(() =>
-            Show(
-                View.Player.SelectedIndex,
-                matches.Seasons.ElementAtOrDefault(View.Season.SelectedIndex)?.Id ?? LatestSeason
-            )
-        );
+        showRoutine?.Stop();
+        showRoutine = Run(() =>
+        {
+            int seasonId = matches.Seasons.ElementAtOrDefault(View.Season.SelectedIndex)?.Id ?? LatestSeason;
+            return LoadPerformances(View.Player.SelectedIndex, seasonId);
+        });
     }
 
-    async Task Show(int playerIndex, int season)
+    async Task LoadPerformances(int playerIndex, int seasonId)
     {
         if (squad.ElementAtOrDefault(playerIndex) is not { } player)
             return;
-        if (
-            await Request(ApiHelper.GetPerformanceHistory(player.Id, season)) is not { } history
-            || await Request(ApiHelper.GetPlayerStatistics(player.Id, PlayerFiguresOption.SeasonType, history.SeasonId))
-                is not { } answer
-        )
+        if (await Request(ApiHelper.GetPerformanceHistory(player.Id, seasonId)) is not { } history)
         {
-            // select the player and season that are still shown, so that the manager can retry by selecting the new
-            // ones again
             RestoreSelection();
             return;
         }
-        bool isSame = (shownPlayerId, matches.SeasonId) == (player.Id, history.SeasonId);
+        var request = ApiHelper.GetPlayerStatistics(player.Id, PlayerFiguresOption.SeasonType, history.SeasonId);
+        if (await Request(request) is not { } statistics)
+        {
+            RestoreSelection();
+            return;
+        }
+        Show(player, history, statistics.Figures);
+    }
+
+    void Show(Player player, MatchPerformanceData history, PlayerFigures figures)
+    {
+        bool isRefresh = player.Id == shownPlayerId && history.SeasonId == matches.SeasonId;
         matches = history;
         shownPlayerId = player.Id;
-        View.Season.Options = [.. history.Seasons.Select(one => one.Name)];
+        View.Season.Options = [.. history.Seasons.Select(season => season.Name)];
         RestoreSelection();
         View.Show(
             history.LeaguePerformances,
             history.OtherPerformances,
             Game.Manager.ClubId,
             match => Game.Go(new ToMatch(match.Id)),
-            keepPlace: isSame
+            keepPlace: isRefresh
         );
-        string listed = $"{history.LeaguePerformances.Count}";
-        string onRecord = answer.Figures.Matches == listed ? "" : $", {listed} of them on record";
-        View.Subtitle = $"{Format.Capitalized(answer.Figures.MatchesText)} in the league{onRecord}";
-        var latest = new LatestMatches(history, player);
-        View.Batting.Show(player, answer.Figures, latest.Runs);
-        View.Bowling.Show(player, answer.Figures, latest.Wickets);
+        string listedCount = $"{history.LeaguePerformances.Count}";
+        string onRecord = figures.Matches == listedCount ? "" : $", {listedCount} of them on record";
+        View.Subtitle = $"{Format.Capitalized(figures.MatchesText)} in the league{onRecord}";
+        var latestMatches = new LatestMatches(history, player);
+        View.Batting.Show(player, figures, latestMatches.Runs);
+        View.Bowling.Show(player, figures, latestMatches.Wickets);
     }
 
+    /// <summary>
+    /// Selects the player and season that are shown. After a failed request, the manager can then retry by selecting
+    /// the new ones again.
+    /// </summary>
     void RestoreSelection()
     {
         View.Player.SelectedIndex = IndexOf(shownPlayerId);

@@ -6,33 +6,36 @@ public sealed class ClubHistoryController : BaseController<ClubHistoryView, ToCl
 
     void Refresh() => Load(View, ApiHelper.GetRecordsHistory(Game.Manager.ClubId), data =>
         {
-            var all = data.TeamRecords;
-            View.Show(data.Seasons, all.HighestAccountBalance);
+            var records = data.TeamRecords;
+            View.Show(data.Seasons, records.HighestAccountBalance);
             View.Players.Show(
                 [
-                    (RecordKind.Matches, Of(all.MostMatches)),
-                    (RecordKind.MatchesAsCaptain, Of(all.MostMatchesAsCaptain)),
-                    (RecordKind.PlayerOfTheMatch, Of(all.MostPlayerOfTheMatchAwards)),
-                    (RecordKind.Runs, Of(all.MostRuns)),
-                    (RecordKind.Wickets, Of(all.MostWickets)),
-                    (RecordKind.FastestFifty, Of(all.FastestFifties)),
-                    (RecordKind.FastestHundred, Of(all.FastestHundreds)),
+                    (RecordKind.Matches, Entries(records.MostMatches)),
+                    (RecordKind.MatchesAsCaptain, Entries(records.MostMatchesAsCaptain)),
+                    (RecordKind.PlayerOfTheMatch, Entries(records.MostPlayerOfTheMatchAwards)),
+                    (RecordKind.Runs, Entries(records.MostRuns)),
+                    (RecordKind.Wickets, Entries(records.MostWickets)),
+                    (RecordKind.FastestFifty, Entries(records.FastestFifties)),
+                    (RecordKind.FastestHundred, Entries(records.FastestHundreds)),
                 ],
                 ShowRecord
             );
             View.Matches.Show(
                 [
-                    (RecordKind.HighestScore, Of(all.HighestScores)),
-                    (RecordKind.Attendance, Of(all.TopAttendances)),
-                    (RecordKind.WinByRuns, Of(all.TopRunMarginWins)),
-                    (RecordKind.WinByBalls, Of(all.TopBallMarginWins)),
+                    (RecordKind.HighestScore, Entries(records.HighestScores)),
+                    (RecordKind.Attendance, Entries(records.TopAttendances)),
+                    (RecordKind.WinByRuns, Entries(records.TopRunMarginWins)),
+                    (RecordKind.WinByBalls, Entries(records.TopBallMarginWins)),
                 ],
                 ShowRecord
             );
         });
 
-    static IReadOnlyList<RecordEntry> Of(List<AllTimeRecord> records) => [.. records.Select(RecordEntry.Of)];
+    static IReadOnlyList<RecordEntry> Entries(List<AllTimeRecord> records) => [.. records.Select(RecordEntry.Of)];
 
-    void ShowRecord(RecordKind kind, IReadOnlyList<RecordEntry> best) =>
-        Show(new RecordView(kind, best)).ShareButton.Active = false;
+    void ShowRecord(RecordKind kind, IReadOnlyList<RecordEntry> best)
+    {
+        var popup = Show(new RecordView(kind, best));
+        popup.ShareButton.Active = false;
+    }
 }

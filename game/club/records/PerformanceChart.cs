@@ -44,62 +44,84 @@ public sealed class PerformanceChart : Pressable
 
     protected override bool OnTap(SKPoint at)
     {
+        int index = (int)((at.X - LabelWidth) / MatchWidth);
         if (matches.Length > 0)
-            MatchPressed?.Invoke(Math.Clamp((int)((at.X - LabelWidth) / MatchWidth), 0, matches.Length - 1));
+            MatchPressed?.Invoke(Math.Clamp(index, 0, matches.Length - 1));
         return true;
     }
 
     protected override void Draw(SKCanvas canvas)
     {
-        bool bats = matches.Any(match => match.BallsFaced > 0);
-        bool bowls = matches.Any(match => match.BallsBowled > 0);
-        float middle =
-            !bowls ? H - FooterHeight
-            : bats ? H * .52f
-            : FooterHeight;
-        float high = middle - 34;
-        float low = H - middle - 30;
-        float half = Math.Min(20, MatchWidth * .34f);
-        float runs = matches.Append(new() { RunsScored = GreatScore }).Max(match => match.RunsScored);
-        float wickets = matches.Append(new() { Wickets = GreatSpell }).Max(match => match.Wickets);
-        if (bats)
-            canvas.Text("Bat", 0, middle - 22, TextStyles.Label.Sized(18).In(Palette.Gold));
-        if (bowls)
-            canvas.Text("Ball", 0, middle + 22, TextStyles.Label.Sized(18).In(Palette.Cyan));
+        bool hasBatted = matches.Any(match => match.BallsFaced > 0);
+        bool hasBowled = matches.Any(match => match.BallsBowled > 0);
+        float lineY = H * .52f;
+        if (!hasBowled)
+            lineY = H - FooterHeight;
+        else if (!hasBatted)
+            lineY = FooterHeight;
+        if (hasBatted)
+            DrawRuns(canvas, lineY);
+        if (hasBowled)
+            DrawWickets(canvas, lineY);
+        canvas.Box(new SKRect(0, lineY - 1, W, lineY + 1), 1, SKColors.White.Opacity(.45f));
+    }
+
+    void DrawRuns(SKCanvas canvas, float lineY)
+    {
+        canvas.Text("Bat", 0, lineY - 22, TextStyles.Label.Sized(18).In(Palette.Gold));
+        float maxHeight = lineY - 34;
+        float maxRuns = Math.Max(GreatScore, matches.Max(match => match.RunsScored));
         foreach (var (i, match) in matches.Index())
         {
-            float x = LabelWidth + (i + .5f) * MatchWidth;
-            if (match.BallsFaced > 0)
-            {
-                float top = middle - 3 - Math.Max(5, high * match.RunsScored / runs) * growth;
-                DrawBar(canvas, new SKRect(x - half, top, x + half, middle - 3), Palette.Gold);
-                if (IsBestNearby(i, one => one.RunsScored))
-                    canvas.Text($"{match.RunsScored}", x, top - 13, TextStyles.SmallFigure.Sized(20), .5f);
-            }
-            if (match.BallsBowled > 0)
-            {
-                float bottom = middle + 3 + Math.Max(5, low * match.Wickets / wickets) * growth;
-                DrawBar(canvas, new SKRect(x - half, middle + 3, x + half, bottom), Palette.Cyan);
-                if (IsBestNearby(i, one => one.Wickets))
-                    canvas.Text($"{match.Wickets}", x, bottom + 13, TextStyles.SmallFigure.Sized(20), .5f);
-            }
+            if (match.BallsFaced <= 0)
+                continue;
+            float bottom = lineY - 3;
+            float top = bottom - Math.Max(5, maxHeight * match.RunsScored / maxRuns) * growth;
+            DrawBar(canvas, i, top, bottom, Palette.Gold);
+            if (IsBestNearby(i, other => other.RunsScored))
+                DrawFigure(canvas, i, match.RunsScored, top - 13);
         }
-        canvas.Box(new SKRect(0, middle - 1, W, middle + 1), 1, SKColors.White.Opacity(.45f));
+    }
+
+    void DrawWickets(SKCanvas canvas, float lineY)
+    {
+        canvas.Text("Ball", 0, lineY + 22, TextStyles.Label.Sized(18).In(Palette.Cyan));
+        float maxHeight = H - lineY - 30;
+        float maxWickets = Math.Max(GreatSpell, matches.Max(match => match.Wickets));
+        foreach (var (i, match) in matches.Index())
+        {
+            if (match.BallsBowled <= 0)
+                continue;
+            float top = lineY + 3;
+            float bottom = top + Math.Max(5, maxHeight * match.Wickets / maxWickets) * growth;
+            DrawBar(canvas, i, top, bottom, Palette.Cyan);
+            if (IsBestNearby(i, other => other.Wickets))
+                DrawFigure(canvas, i, match.Wickets, bottom + 13);
+        }
     }
 
     /// <summary>
     /// Whether a match is labelled. In a long season, there is only room to label the best of several neighbouring
     /// matches.
     /// </summary>
-    bool IsBestNearby(int number, Func<MatchPerformance, int> figure)
+    bool IsBestNearby(int index, Func<MatchPerformance, int> figure)
     {
-        int near = (int)(FigureWidth / MatchWidth);
-        return Enumerable
-                .Range(0, matches.Length)
-                .Where(i => Math.Abs(i - number) <= near)
-                .MaxBy(i => figure(matches[i])) == number;
+        int maxDistance = (int)(FigureWidth / MatchWidth);
+        var neighbours = Enumerable.Range(0, matches.Length).Where(i => Math.Abs(i - index) <= maxDistance);
+        return neighbours.MaxBy(i => figure(matches[i])) == index;
     }
 
-    static void DrawBar(SKCanvas canvas, SKRect r, SKColor color) =>
-        canvas.Box(r, Math.Min(6, r.Width / 3), Fill.Vertical(color.Lighter(.25f), color.Darker(.15f)));
+    /// <summary>Returns the middle of a match's bar.</summary>
+    float GetX(int index) => LabelWidth + (index + .5f) * MatchWidth;
+
+    void DrawBar(SKCanvas canvas, int index, float top, float bottom, SKColor color)
+    {
+        float x = GetX(index);
+        float halfWidth = Math.Min(20, MatchWidth * .34f);
+        var bar = new SKRect(x - halfWidth, top, x + halfWidth, bottom);
+        canvas.Box(bar, Math.Min(6, bar.Width / 3), Fill.Vertical(color.Lighter(.25f), color.Darker(.15f)));
+    }
+
+    void DrawFigure(SKCanvas canvas, int index, int figure, float y) =>
+        canvas.Text($"{figure}", GetX(index), y, TextStyles.SmallFigure.Sized(20), .5f);
 }

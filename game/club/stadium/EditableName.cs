@@ -10,28 +10,25 @@ public sealed class EditableName : Pressable
         get;
         set
         {
-            if (field != value)
-            {
-                field = value;
-                InvalidateContent();
-            }
+            if (field == value)
+                return;
+            field = value;
+            InvalidateContent();
         }
     } = "";
 
-    protected override SKSize Measure(float available) =>
-        new(Math.Min(available, Texts.Width(Text, TextStyles.Title) + PencilSize + 14), 52);
+    protected override SKSize Measure(float available)
+    {
+        float width = Texts.Width(Text, TextStyles.Title) + PencilSize + 14;
+        return new(Math.Min(available, width), 52);
+    }
 
     protected override void Draw(SKCanvas canvas)
     {
         if (IsHovered || IsPressed)
             canvas.Box(Box.Grown(6), 14, SKColors.White.Opacity(IsPressed ? .2f : .12f));
-        float wide = Headline.PaintName(canvas, Text, 0, H / 2, W - PencilSize - 12, TextStyles.Title);
-        canvas.Icon(
-            Icon.Pencil,
-            Math.Min(W - PencilSize / 2, wide + 28),
-            H / 2,
-            PencilSize - 4,
-            Palette.Text.Opacity(.8f)
-        );
+        float textWidth = Headline.PaintName(canvas, Text, 0, H / 2, W - PencilSize - 12, TextStyles.Title);
+        float pencilX = Math.Min(W - PencilSize / 2, textWidth + 28);
+        canvas.Icon(Icon.Pencil, pencilX, H / 2, PencilSize - 4, Palette.Text.Opacity(.8f));
     }
 }

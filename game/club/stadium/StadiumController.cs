@@ -20,12 +20,11 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
     {
         Wire(View.Ground.HelpButton, new ToGameManualCategory(ManualTopic.Stadium));
         Wire(View.Pitch.HelpButton, new ToGameManualCategory(ManualTopic.Pitch));
-        View.Ground.AddSeatsButton.Pressed = AddSeats;
-        View.Ground.LockedButton.Pressed = () =>
-            Wire(Show(new SeatsLockedView(data)).ManualButton, new ToGameManualCategory(ManualTopic.Seats));
-        View.Ground.NameButton.Pressed = Rename;
-        View.Pitch.RelayButton.Pressed = RelayPitch;
-        View.Pitch.CustomButton.Pressed = OrderPitch;
+        View.Ground.AddSeatsButton.Pressed = OfferSeats;
+        View.Ground.LockedButton.Pressed = ExplainLockedSeats;
+        View.Ground.NameButton.Pressed = OfferNewName;
+        View.Pitch.RelayButton.Pressed = OfferPitches;
+        View.Pitch.CustomButton.Pressed = OfferCustomPitch;
         AutoRefresh(Refresh);
     }
 
@@ -35,85 +34,98 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
             View.Show(data, Game.Manager.IsNewcomer);
         });
 
-    void AddSeats()
+    void ExplainLockedSeats()
+    {
+        var popup = Show(new SeatsLockedView(data));
+        Wire(popup.ManualButton, new ToGameManualCategory(ManualTopic.Seats));
+    }
+
+    void OfferSeats()
     {
         var popup = Show(new AddSeatsView(data, Game.Manager.Money));
         popup.BuildButton.Pressed = () =>
             Run(async () =>
             {
-                int seats = popup.SeatsToAdd;
                 popup.ClosePopup();
-                if (seats == 0)
-                    return;
-                string charge =
-                    $"You will be charged {Format.Money((long)seats * data.OneSeatCharge)} for the construction. Confirm order?";
-                if (await Game.Dialogs.Confirm($"Add {Format.Number(seats)} seats?", charge, no: "Not now"))
-                    await ChangeStadium(ApiHelper.AddSeats(seats), "");
+                if (popup.SeatsToAdd > 0)
+                    await AddSeats(popup.SeatsToAdd);
             });
     }
 
-    void Rename()
+    async Task AddSeats(int count)
+    {
+        string price = Format.Money((long)count * data.OneSeatCharge);
+        bool isConfirmed = await Game.Dialogs.Confirm(
+            $"Add {Format.Number(count)} seats?",
+            $"You will be charged {price} for the construction. Confirm order?",
+            no: "Not now"
+        );
+        if (isConfirmed)
+            await ChangeStadium(ApiHelper.AddSeats(count), "");
+    }
+
+    void OfferNewName()
     {
         var popup = Show(new RenameStadiumView(data.Team.Stadium.Name, data.RenameCharge, Game.Manager.Money));
-        popup.RenameButton.Pressed = () =>
-            Run(async () =>
-            {
-                if (
-                    await ChangeStadium(
-                        ApiHelper.RenameStadium(popup.NewName.Text),
-                        "The stadium's name has been changed"
-                    )
-                )
-                    popup.ClosePopup();
-            });
+        popup.RenameButton.Pressed = () => Run(() => Rename(popup));
     }
 
-    void RelayPitch() =>
-        Show(new RelayPitchView(data, Game.Manager.Money)).PitchChosen = pitch =>
-            Run(async () =>
-            {
-                const string Question = "You paid Glintcoins for it, and it lasts until the season ends.";
-                bool hasOwn = data.Team.Stadium.PitchType == CustomPitch.Type;
-                if (
-                    hasOwn
-                    && !await Game.Dialogs.Confirm(
-                        "Give up your own pitch?",
-                        Question,
-                        "Give it up",
-                        "Keep it",
-                        loses: true
-                    )
-                )
-                    return;
-                await ChangeStadium(
-                    ApiHelper.RelayPitch(pitch),
-                    "Your pitch will be relaid. Please wait for a few minutes."
-                );
-            });
-
-    void OrderPitch()
+    async Task Rename(RenameStadiumView popup)
     {
-        const int Day = 24 * 3600;
-        int left = data.SecondsLeftInSeason > 0 ? data.SecondsLeftInSeason : data.DaysLeftInSeason * Day;
-        var popup = Show(new CustomPitchView(data, left, wish));
-        popup.Ended += () => wish = popup.ChosenPitch;
-        popup.OrderButton.Pressed = () =>
-            Run(async () =>
-            {
-                var pitch = popup.ChosenPitch;
-                if (
-                    await ChangeStadium(
-                        ApiHelper.CreateCustomPitch(pitch.Batting, pitch.Seam, pitch.Spin),
-                        "",
-                        refused: Refuse
-                    )
-                )
-                    popup.ClosePopup();
-            });
-
-        void Refuse(ApiResponse answer) =>
-            Game.OfferGlintcoins(answer, "CUSTOM_PITCH_FAILED_INSUFFICIENT_GLINTCOINS", "CustomPitch_popup_buy_button");
+        var request = ApiHelper.RenameStadium(popup.NewName.Text);
+        bool isRenamed = await ChangeStadium(request, "The stadium's name has been changed");
+        if (isRenamed)
+            popup.ClosePopup();
     }
+
+    void OfferPitches()
+    {
+        var popup = Show(new RelayPitchView(data, Game.Manager.Money));
+        popup.PitchChosen = pitchTypeId => Run(() => RelayPitch(pitchTypeId));
+    }
+
+    async Task RelayPitch(int pitchTypeId)
+    {
+        bool hasCustomPitch = data.Team.Stadium.PitchType == CustomPitch.Type;
+        if (hasCustomPitch)
+        {
+            bool isConfirmed = await Game.Dialogs.Confirm(
+                "Give up your own pitch?",
+                "You paid Glintcoins for it, and it lasts until the season ends.",
+                "Give it up",
+                "Keep it",
+                loses: true
+            );
+            if (!isConfirmed)
+                return;
+        }
+        await ChangeStadium(
+            ApiHelper.RelayPitch(pitchTypeId),
+            "Your pitch will be relaid. Please wait for a few minutes."
+        );
+    }
+
+    void OfferCustomPitch()
+    {
+        const int SecondsPerDay = 24 * 3600;
+        int secondsLeft =
+            data.SecondsLeftInSeason > 0 ? data.SecondsLeftInSeason : data.DaysLeftInSeason * SecondsPerDay;
+        var popup = Show(new CustomPitchView(data, secondsLeft, wish));
+        popup.Ended += () => wish = popup.ChosenPitch;
+        popup.OrderButton.Pressed = () => Run(() => OrderCustomPitch(popup));
+    }
+
+    async Task OrderCustomPitch(CustomPitchView popup)
+    {
+        var pitch = popup.ChosenPitch;
+        var request = ApiHelper.CreateCustomPitch(pitch.Batting, pitch.Seam, pitch.Spin);
+        bool isOrdered = await ChangeStadium(request, "", refused: OfferGlintcoins);
+        if (isOrdered)
+            popup.ClosePopup();
+    }
+
+    void OfferGlintcoins(ApiResponse refusal) =>
+        Game.OfferGlintcoins(refusal, "CUSTOM_PITCH_FAILED_INSUFFICIENT_GLINTCOINS", "CustomPitch_popup_buy_button");
 
     /// <summary>
     /// Sends a request that changes the stadium, then reloads the page. Returns whether the request succeeded.
@@ -127,8 +139,9 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
     {
         if (await Request(request, refused: refused) is not { } answer)
             return false;
-        if ((answer.Message is { Length: > 0 } said ? said : successMessage) is { Length: > 0 } words)
-            Game.Dialogs.ShowToast(words);
+        string message = string.IsNullOrEmpty(answer.Message) ? successMessage : answer.Message;
+        if (message != "")
+            Game.Dialogs.ShowToast(message);
         Refresh();
         return true;
     }

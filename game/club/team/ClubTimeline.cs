@@ -15,10 +15,10 @@ public sealed class ClubTimeline : Column
     public void Show(ClubHistoryData history, int teamId)
     {
         story.Show(history.Events, (entry, i) =>
-            new TimelineEvent(entry, first: i == 0, last: i == history.Events.Count - 1)
+            new TimelineEvent(entry, isFirst: i == 0, isLast: i == history.Events.Count - 1)
         );
         transfers.Show(history.Transfers, (transfer, i) =>
-            new TransferRow(transfer, bought: transfer.ToTeam?.Id == teamId) { IsEven = i % 2 == 0 }
+            new TransferRow(transfer, isPurchase: transfer.ToTeam?.Id == teamId) { IsEven = i % 2 == 0 }
         );
     }
 
@@ -29,31 +29,32 @@ public sealed class ClubTimeline : Column
         const int CountPerPress = 50;
 
         readonly Column rows = new() { Gap = 0 };
-        readonly Button more = new("", ButtonKind.Secondary) { Small = true, Icon = Icon.ChevronDown };
-        readonly string none;
+        readonly Button moreButton = new("", ButtonKind.Secondary) { Small = true, Icon = Icon.ChevronDown };
+        readonly string emptyMessage;
         int shownCount = InitialCount;
 
-        /// <param name="none">The text for an empty list.</param>
-        public LatestList(string none)
+        public LatestList(string emptyMessage)
         {
-            this.none = none;
+            this.emptyMessage = emptyMessage;
             Padding = Space.Small;
-            Children = [rows, new Row { Justify = .5f, Children = [more] }];
+            Children = [rows, new Row { Justify = .5f, Children = [moreButton] }];
         }
 
-        public void Show<T>(List<T> all, Func<T, int, Node> row)
+        /// <param name="createRow">Creates the row for an entry and its index.</param>
+        public void Show<T>(List<T> entries, Func<T, int, Node> createRow)
         {
             rows.DestroyChildren();
-            foreach (var (i, one) in all.Take(shownCount).Index())
-                rows.Add(row(one, i));
-            if (all.Count == 0)
-                rows.Add(new EmptyList(none));
-            more.Active = all.Count > shownCount;
-            more.Text = $"Show {Math.Min(all.Count - shownCount, CountPerPress)} more";
-            more.Pressed = () =>
+            foreach (var (i, entry) in entries.Take(shownCount).Index())
+                rows.Add(createRow(entry, i));
+            if (entries.Count == 0)
+                rows.Add(new EmptyList(emptyMessage));
+            int hiddenCount = entries.Count - shownCount;
+            moreButton.Active = hiddenCount > 0;
+            moreButton.Text = $"Show {Math.Min(hiddenCount, CountPerPress)} more";
+            moreButton.Pressed = () =>
             {
                 shownCount += CountPerPress;
-                Show(all, row);
+                Show(entries, createRow);
             };
         }
     }
@@ -63,14 +64,16 @@ public sealed class ClubTimeline : Column
     {
         const float RowHeight = 96;
 
-        public TransferRow(PlayerTransfer transfer, bool bought)
+        public TransferRow(PlayerTransfer transfer, bool isPurchase)
         {
             Height = RowHeight;
             if (transfer.Player.Id > 0)
                 Pressed = () => this.Go(new ToPlayer(transfer.Player.Id));
-            var other = bought ? transfer.FromTeam : transfer.ToTeam;
             var picture = new PlayerPicture { Width = 70, Height = 76 };
             picture.Show(transfer.Player);
+            var arrow = isPurchase
+                ? new IconView(Icon.ArrowBottomLeft, Palette.Lime, 24)
+                : new IconView(Icon.ArrowTopRight, Palette.Orange, 24);
             Contents =
             [
                 picture,
@@ -86,18 +89,8 @@ public sealed class ClubTimeline : Column
                             Gap = Space.Tiny,
                             Children =
                             [
-                                new IconView(
-                                    bought ? Icon.ArrowBottomLeft : Icon.ArrowTopRight,
-                                    bought ? Palette.Lime : Palette.Orange,
-                                    24
-                                ),
-                                new Label(
-                                    other == null ? "had no club" : $"{(bought ? "from" : "to")} {other.Name}",
-                                    TextStyles.Note
-                                )
-                                {
-                                    Grow = 1,
-                                },
+                                arrow,
+                                new Label(DescribeOtherClub(transfer, isPurchase), TextStyles.Note) { Grow = 1 },
                             ],
                         },
                     ],
@@ -113,7 +106,7 @@ public sealed class ClubTimeline : Column
                             Gap = Space.Small,
                             Children =
                             [
-                                new Pill("Bargain", Palette.Green) { Active = bought && transfer.IsBargain },
+                                new Pill("Bargain", Palette.Green) { Active = isPurchase && transfer.IsBargain },
                                 new Amount(Currency.Money, Format.Number(transfer.Amount)),
                             ],
                         },
@@ -125,27 +118,33 @@ public sealed class ClubTimeline : Column
                 },
             ];
         }
+
+        static string DescribeOtherClub(PlayerTransfer transfer, bool isPurchase)
+        {
+            var otherClub = isPurchase ? transfer.FromTeam : transfer.ToTeam;
+            if (otherClub == null)
+                return "had no club";
+            return isPurchase ? $"from {otherClub.Name}" : $"to {otherClub.Name}";
+        }
     }
 
     sealed class TimelineEvent : Row
     {
         const float LineX = 28;
 
-        readonly bool first,
-            last,
+        readonly bool isFirst,
+            isLast,
             hasTrophy;
         readonly SKColor color;
 
-        public TimelineEvent(ClubHistoryEvent entry, bool first, bool last)
+        public TimelineEvent(ClubHistoryEvent entry, bool isFirst, bool isLast)
         {
-            this.first = first;
-            this.last = last;
+            this.isFirst = isFirst;
+            this.isLast = isLast;
             hasTrophy = entry.HasTrophy;
             Padding = new Inset(60, Space.Small, 0, Space.Small);
-            color =
-                hasTrophy ? Palette.Gold
-                : first ? Palette.Lime
-                : Palette.Muted;
+            var ordinaryColor = isFirst ? Palette.Lime : Palette.Muted;
+            color = hasTrophy ? Palette.Gold : ordinaryColor;
             Add(
                 new Column
                 {
@@ -163,7 +162,9 @@ public sealed class ClubTimeline : Column
         protected override void Draw(SKCanvas canvas)
         {
             const float Y = 24;
-            canvas.Box(new SKRect(LineX - 2, first ? Y : 0, LineX + 2, last ? Y : H), 2, Palette.Muted.Opacity(.35f));
+            float lineTop = isFirst ? Y : 0;
+            float lineBottom = isLast ? Y : H;
+            canvas.Box(new SKRect(LineX - 2, lineTop, LineX + 2, lineBottom), 2, Palette.Muted.Opacity(.35f));
             canvas.Disc(LineX, Y, hasTrophy ? 17 : 11, Palette.PanelLow);
             if (hasTrophy)
                 canvas.Icon(Icon.Trophy, LineX, Y, 28, color);

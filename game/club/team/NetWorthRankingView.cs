@@ -16,24 +16,33 @@ public sealed class NetWorthRankingView() : LoadedPopup("The richest clubs")
 
     public void Show(LeaderboardData data) =>
         clubs.Show(
-            [.. data.Leaders.Select(Ranked)],
+            [.. data.Leaders.Select(CreateEntry)],
             "",
             data.UserRank,
-            [.. data.Neighbours.Select(Ranked)],
+            [.. data.Neighbours.Select(CreateEntry)],
             data.UserRank - RanksAbove
         );
 
-    RankingEntry Ranked(LeaderboardEntry club) =>
-        new(club.User.UserName, club.User.TeamName, club.User.ProfilePictureUrl, Format.Number(club.NetWorth), () =>
+    RankingEntry CreateEntry(LeaderboardEntry club)
+    {
+        var user = club.User;
+        return new(user.UserName, user.TeamName, user.ProfilePictureUrl, Format.Number(club.NetWorth), () =>
             ClubPressed?.Invoke(club)
         )
         {
             ShortValue = Format.Money(club.NetWorth),
-            SecondaryValue = (
-                club.NetWorthChange == 0
-                    ? ""
-                    : $"{(club.NetWorthChange > 0 ? '+' : '−')}{Format.Number(Math.Abs(club.NetWorthChange))}",
-                club.NetWorthChange > 0 ? Palette.Lime : Palette.Red.Lighter(.25f)
-            ),
+            SecondaryValue = DescribeChange(club.NetWorthChange),
         };
+    }
+
+    static (string Text, SKColor Color) DescribeChange(long change)
+    {
+        string amount = Format.Number(Math.Abs(change));
+        return change switch
+        {
+            > 0 => ($"+{amount}", Palette.Lime),
+            < 0 => ($"−{amount}", Palette.Red.Lighter(.25f)),
+            _ => ("", Palette.Muted),
+        };
+    }
 }

@@ -11,20 +11,20 @@ public sealed partial class TeamController
 
     async Task ToggleFollowing()
     {
-        string name = data.Team.User.UserName;
-        if (
-            !data.CanFollow
-            && data.IsFriend
-            && !await Game.Dialogs.Confirm(
-                $"Unfollow {name}?",
+        bool isFollowing = !data.CanFollow;
+        if (isFollowing && data.IsFriend)
+        {
+            bool isConfirmed = await Game.Dialogs.Confirm(
+                $"Unfollow {data.Team.User.UserName}?",
                 "You'll no longer be friends.",
                 "Stop following",
                 "Keep following",
                 loses: true
-            )
-        )
-            return;
-        var request = data.CanFollow ? ApiHelper.FollowTeam(ClubId) : ApiHelper.UnfollowTeam(ClubId);
+            );
+            if (!isConfirmed)
+                return;
+        }
+        var request = isFollowing ? ApiHelper.UnfollowTeam(ClubId) : ApiHelper.FollowTeam(ClubId);
         if (await Request(request) is not { } answer)
             return;
         Game.Dialogs.ShowToast(answer);
@@ -37,8 +37,9 @@ public sealed partial class TeamController
     {
         Game.Events.Log("TEAM_SHARE_VIA_CLIPBOARD_CLICKED");
         var team = data.Team;
+        string link = Game.Server.WebsiteLink(team.GetShareUrl);
         RootView.Screen!.Clipboard.Text =
-            $"{team.Name}\n{team.User.UserName} · {team.RegionName}\nClub ID: {team.Id}\n{Game.Server.WebsiteLink(team.GetShareUrl)}".TrimEnd();
+            $"{team.Name}\n{team.User.UserName} · {team.RegionName}\nClub ID: {team.Id}\n{link}".TrimEnd();
         Game.Dialogs.ShowToast("The club's details have been copied. Paste them wherever you like!");
     }
 
@@ -50,12 +51,11 @@ public sealed partial class TeamController
     async Task Give(int glintcoins)
     {
         string question = $"Are you sure you want to gift {Quantity.Of(glintcoins, "Glintcoin")} to {data.Team.Name}?";
-        if (!await Game.Dialogs.Confirm("Gift Glintcoins", question))
+        bool isConfirmed = await Game.Dialogs.Confirm("Gift Glintcoins", question);
+        if (!isConfirmed)
             return;
-        if (
-            await Request(ApiHelper.GiveGlintcoins(data.Team.User.Id, glintcoins), loading: "Sending gift...") is
-            { } answer
-        )
+        var request = ApiHelper.GiveGlintcoins(data.Team.User.Id, glintcoins);
+        if (await Request(request, loading: "Sending gift...") is { } answer)
             Game.Dialogs.ShowToast(answer);
         // the gift may have arrived even if the response was lost
         Refresh();
@@ -78,26 +78,30 @@ public sealed partial class TeamController
         Refresh();
     }
 
-    async Task ToggleBlock()
+    async Task Block()
     {
-        bool isBlocked = data.IsBlocked;
-        string name = data.Team.User.UserName;
-        const string Hidden =
+        bool isConfirmed = await ConfirmBlocking(data.Team.User.UserName);
+        if (isConfirmed)
+            await ChangeBlock(ApiHelper.BlockTeam(ClubId), "Blocking manager...");
+    }
+
+    async Task Unblock()
+    {
+        bool isConfirmed = await Game.Dialogs.Confirm(
+            "Unblock manager",
             "This manager is on your block list.\n- Currently, their forum posts and messages in the chat are hidden.\n"
-            + "- Further, you receive no notifications when you are tagged by this manager.";
-        if (
-            !await (
-                isBlocked
-                    ? Game.Dialogs.Confirm("Unblock manager", $"{Hidden}\n\nUnblock {name}?", "Confirm", "Cancel")
-                    : ConfirmBlocking(name)
-            )
-        )
-            return;
-        var request = isBlocked ? ApiHelper.UnblockTeam(ClubId) : ApiHelper.BlockTeam(ClubId);
-        if (
-            await Request(request, loading: isBlocked ? "Unblocking manager..." : "Blocking manager...")
-            is not { } answer
-        )
+                + "- Further, you receive no notifications when you are tagged by this manager.\n\n"
+                + $"Unblock {data.Team.User.UserName}?",
+            "Confirm",
+            "Cancel"
+        );
+        if (isConfirmed)
+            await ChangeBlock(ApiHelper.UnblockTeam(ClubId), "Unblocking manager...");
+    }
+
+    async Task ChangeBlock(ApiRequest<ApiResponse> request, string loading)
+    {
+        if (await Request(request, loading) is not { } answer)
             return;
         Game.Dialogs.ShowToast(answer);
         Refresh();

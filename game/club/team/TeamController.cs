@@ -2,12 +2,10 @@ namespace Vantrel.Game;
 
 public sealed partial class TeamController : BaseController<TeamView, ToTeam>
 {
-    const int Matches = 1;
-    const int Squad = 2;
-    const int Rivals = 3;
-    const int History = 4;
-
-    static readonly string rivalsLockedMessage = $"Rivals unlock at manager level {TeamPageRivalsData.UnlockLevel}.";
+    const int MatchesTab = 1;
+    const int SquadTab = 2;
+    const int RivalsTab = 3;
+    const int HistoryTab = 4;
 
     TeamPage data = new();
     PlayerListPage squad = new();
@@ -20,12 +18,13 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
     /// <summary>The ID of the club that is shown, by default the manager's own.</summary>
     int ClubId => Args.Id > 0 ? Args.Id : Game.Manager.ClubId;
 
+    bool IsOwn => ClubId == Game.Manager.ClubId;
+
     protected override void OnStart()
     {
         View.Head.MoreButton.Pressed = ShowActions;
         View.Challenge.Pressed = ShowWaysToPlay;
-        View.Head.League.Pressed = () =>
-            Game.Go(new ToLeague(data.Team.League!.Id, IsQualifier: data.Team.Type == "QUALIFIER_LEAGUE"));
+        View.Head.League.Pressed = OpenLeague;
         View.Overview.TrophyButton.Pressed = () => Show(new TrophyCabinet(data));
         View.Overview.Alliance.Pressed = () => Game.Go(new ToAlliance(data.Team.User.AllianceId));
         Wire(View.Head.HelpButton, new ToGameManualCategory(ManualTopic.Clubs));
@@ -35,25 +34,33 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         View.Matches.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.IsLive));
         View.Matches.LineupChosen += match => Game.Go(new ToLineup(match.Id));
         View.Matches.Season.Changed += _ => ShowMatches();
-        View.SortButton.Pressed = () =>
-            Game.Dialogs.Choose(
-                "Sort",
-                squad.SortOptionsValues,
-                order =>
-                {
-                    View.SortButton.Text = squad.NameOfOrder(order);
-                    squadRequest = ApiHelper.GetSortedPlayerList(ClubId, order);
-                    ShowSquad();
-                },
-                squad.Order,
-                squad.NameOfOrder
-            );
+        View.SortButton.Pressed = ChooseOrder;
         // another club's page is reloaded too, because a friend request or a block may have changed the actions that it
         // offers
-        Subscribe(Rooms.OfManager(Game.Manager.UserId), ClubId == Game.Manager.ClubId ? OnResumed : Refresh);
-        if (ClubId != Game.Manager.ClubId)
+        Subscribe(Rooms.OfManager(Game.Manager.UserId), IsOwn ? OnResumed : Refresh);
+        if (!IsOwn)
             ShowTabs();
     }
+
+    void OpenLeague()
+    {
+        bool isQualifier = data.Team.Type == "QUALIFIER_LEAGUE";
+        Game.Go(new ToLeague(data.Team.League!.Id, IsQualifier: isQualifier));
+    }
+
+    void ChooseOrder() =>
+        Game.Dialogs.Choose(
+            "Sort",
+            squad.SortOptionsValues,
+            order =>
+            {
+                View.SortButton.Text = squad.NameOfOrder(order);
+                squadRequest = ApiHelper.GetSortedPlayerList(ClubId, order);
+                ShowSquad();
+            },
+            squad.Order,
+            squad.NameOfOrder
+        );
 
     protected override void OnResumed()
     {
@@ -65,20 +72,25 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
     {
         ShowMatches();
         ShowSquad();
-        Load(View.Tabs[Rivals], ApiHelper.GetTeamRivals(ClubId), rivals =>
+        Load(View.Tabs[RivalsTab], ApiHelper.GetTeamRivals(ClubId), ShowRivals);
+        Load(View.Tabs[HistoryTab], ApiHelper.GetClubHistory(ClubId), history => View.Timeline.Show(history, ClubId));
+    }
+
+    void ShowRivals(TeamPageRivalsData rivals)
+    {
+        if (Game.Manager.ManagerLevel < TeamPageRivalsData.UnlockLevel)
         {
-            if (Game.Manager.ManagerLevel < TeamPageRivalsData.UnlockLevel)
-                View.Rivals.Show(rivals, rivalsLockedMessage, rivalsLockedMessage);
-            else
-                View.Rivals.Show(
-                    rivals,
-                    "Clubs become rivals when they play each other often.",
-                    "There's no club that they always beat."
-                );
-            foreach (var row in View.Rivals.Rows)
-                row.Pressed = () => Game.Go(new ToTeam(row.Rival.RivalTeam.Id, "team_page"));
-        });
-        Load(View.Tabs[History], ApiHelper.GetClubHistory(ClubId), history => View.Timeline.Show(history, ClubId));
+            string message = $"Rivals unlock at manager level {TeamPageRivalsData.UnlockLevel}.";
+            View.Rivals.Show(rivals, noRivals: message, noBunnies: message);
+        }
+        else
+            View.Rivals.Show(
+                rivals,
+                noRivals: "Clubs become rivals when they play each other often.",
+                noBunnies: "There's no club that they always beat."
+            );
+        foreach (var row in View.Rivals.Rows)
+            row.Pressed = () => Game.Go(new ToTeam(row.Rival.RivalTeam.Id, "team_page"));
     }
 
     void Refresh() => Load(View, ApiHelper.GetTeamPage(ClubId), page =>
@@ -89,25 +101,25 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
                 WireBookmark(View.Head.BookmarkButton, "Team", page.Team.Id, page.BookmarkId);
         });
 
-    void ShowMatches() => Load(View.Tabs[Matches], View.Matches.RequestFor(ClubId), data =>
+    void ShowMatches() => Load(View.Tabs[MatchesTab], View.Matches.RequestFor(ClubId), matches =>
         {
             Render();
-            SubscribeToScores(data.GetUnfinishedMatches(), _ => Render(), ShowMatches);
+            SubscribeToScores(matches.GetUnfinishedMatches(), _ => Render(), ShowMatches);
 
-            void Render() => View.Matches.Show(data, ClubId, ClubId == Game.Manager.ClubId);
+            void Render() => View.Matches.Show(matches, ClubId, IsOwn);
         });
 
-    void ShowSquad() => Load(View.Tabs[Squad], squadRequest ?? ApiHelper.GetPlayerList(ClubId), data =>
+    void ShowSquad() => Load(View.Tabs[SquadTab], squadRequest ?? ApiHelper.GetPlayerList(ClubId), answer =>
         {
-            squad = data;
-            View.Squad.Show(data.Players, (card, player) => card.Show(player, data.Order));
+            squad = answer;
+            View.Squad.Show(answer.Players, (card, player) => card.Show(player, answer.Order));
         });
 
     void ShowRichest()
     {
-        var board = Show(new NetWorthRankingView());
-        board.ClubPressed += club => board.Go(new ToTeam(club.User.TeamId, "team_page_leaderboard"));
-        Load(board, ApiHelper.GetRichestClubs(), board.Show);
+        var popup = Show(new NetWorthRankingView());
+        popup.ClubPressed += club => popup.Go(new ToTeam(club.User.TeamId, "team_page_leaderboard"));
+        Load(popup, ApiHelper.GetRichestClubs(), popup.Show);
     }
 
     void ShowWaysToPlay()
@@ -132,12 +144,12 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         Wire(actions.Share, () => Then(Share), "TEAM_SHARE_CLICKED");
         Wire(actions.Gift, () => Then(ChooseGift));
         Wire(actions.Invite, () => Then(() => Run(Invite)));
-        Wire(actions.Block, () => Then(() => Run(ToggleBlock)));
+        Wire(actions.Block, () => Then(() => Run(data.IsBlocked ? Unblock : Block)));
         Wire(actions.Rename, new ToSettings());
         Wire(actions.ChangeRegion, () => Then(() => Run(ChangeRegion)));
         Wire(
             actions.Membership,
-            new ToMemberFeatures(4, "new_corvy_button_team_page"),
+            new ToMemberFeatures(GroupId: 4, "new_corvy_button_team_page"),
             "CORVY_BUTTON_ON_TEAM_PAGE_CLICKED",
             sells: true
         );

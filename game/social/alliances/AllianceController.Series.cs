@@ -14,6 +14,8 @@ public sealed record ToAllianceSeries : Route
 public sealed partial class AllianceController
 {
     AllianceSeriesPage series = new();
+
+    /// <summary>Whether the manager has asked for all matches, not just the latest ones.</summary>
     bool wantsAllMatches;
 
     /// <summary>The ID of the squad whose knockouts are shown; -1 if the server chooses.</summary>
@@ -24,19 +26,11 @@ public sealed partial class AllianceController
     {
         if (Args.ShowSeriesTab)
             View.Tabs.SelectedIndex = AllianceView.SeriesTab;
-        View.Series.AllMatchesLink.Pressed = () =>
-            Run(async () =>
-            {
-                if (await Request(ApiHelper.GetAllianceSeriesMatches()) is not { } all)
-                    return;
-                wantsAllMatches = true;
-                ShowAllMatches(series, all);
-                ShowSeries();
-            });
+        View.Series.AllMatchesLink.Pressed = () => Run(ShowAllMatches);
         View.Series.MessageButton.Pressed = MessageAllMembers;
-        View.Knockouts.SquadPicker.Changed += number =>
+        View.Knockouts.SquadPicker.Changed += index =>
         {
-            knockoutSquadId = squads[number].Id;
+            knockoutSquadId = squads[index].Id;
             LoadKnockouts();
         };
         foreach (var (i, row) in View.Series.Squads.Rows.Index())
@@ -53,22 +47,32 @@ public sealed partial class AllianceController
                 series = answer;
                 ShowSeries();
             },
-            complete: async answer =>
-            {
-                if (
-                    wantsAllMatches
-                    && answer.ShouldShowAllMatchesButton
-                    && await Request(ApiHelper.GetAllianceSeriesMatches(), quiet: true) is { } all
-                )
-                    ShowAllMatches(answer, all);
-            }
+            complete: CompleteMatches
         );
         LoadKnockouts();
     }
 
-    static void ShowAllMatches(AllianceSeriesPage series, AllianceSeriesPage all)
+    async Task ShowAllMatches()
     {
-        series.Matches = all.Matches;
+        if (await Request(ApiHelper.GetAllianceSeriesMatches()) is not { } answer)
+            return;
+        wantsAllMatches = true;
+        SetAllMatches(series, answer);
+        ShowSeries();
+    }
+
+    /// <summary>Adds the matches that the series' page lacks, if the manager has asked for them before.</summary>
+    async Task CompleteMatches(AllianceSeriesPage newSeries)
+    {
+        if (!wantsAllMatches || !newSeries.ShouldShowAllMatchesButton)
+            return;
+        if (await Request(ApiHelper.GetAllianceSeriesMatches(), quiet: true) is { } answer)
+            SetAllMatches(newSeries, answer);
+    }
+
+    static void SetAllMatches(AllianceSeriesPage series, AllianceSeriesPage answer)
+    {
+        series.Matches = answer.Matches;
         series.ShouldShowAllMatchesButton = false;
     }
 
@@ -77,100 +81,107 @@ public sealed partial class AllianceController
             series,
             Game.Manager.ClubId,
             data.IsFounderOrCofounder,
-            (squad, place) => Run(() => JoinSquad(squad, place)),
+            (squadIndex, placeIndex) => Run(() => JoinSquad(squadIndex, placeIndex)),
             team => Game.Go(new ToTeam(team.User.TeamId, "alliance_page"))
         );
 
-    void LoadKnockouts() =>
-        Load(
-            View.Tabs[AllianceView.KnockoutsTab],
-            ApiHelper.GetAllianceSeriesKnockouts(data.Alliance.Id, knockoutSquadId),
-            tree =>
-            {
-                // some servers only list the squads in their first response, and don't say which one is shown
-                if (tree.SquadsDataForDropdown.Count == 0)
-                {
-                    tree.SquadsDataForDropdown = squads;
-                    tree.ShowDropdownPopOver = squads.Count > 1;
-                }
-                if (tree.ShownSquadId == 0)
-                    tree.ShownSquadId = knockoutSquadId;
-                View.Knockouts.Show(tree, Game.Manager.ClubId, match => Game.Go(new ToMatch(match)));
-                squads = tree.SquadsDataForDropdown;
-            }
-        );
-
-    async Task JoinSquad(int number, int place)
+    void LoadKnockouts()
     {
-        var squad = series.Squads[number];
-        if (squad.CanJoinSquad && number == series.Squads.Length - 1 && series.IsThirdSquadClosed)
+        var request = ApiHelper.GetAllianceSeriesKnockouts(data.Alliance.Id, knockoutSquadId);
+        Load(View.Tabs[AllianceView.KnockoutsTab], request, ShowKnockouts);
+    }
+
+    void ShowKnockouts(AllianceSeriesKnockoutData tree)
+    {
+        // some servers only list the squads in their first response, and don't say which one is shown
+        if (tree.SquadsDataForDropdown.Count == 0)
         {
-            Game.Dialogs.ShowToast(Refusals.ThirdSquadIsClosed);
-            return;
+            tree.SquadsDataForDropdown = squads;
+            tree.ShowDropdownPopOver = squads.Count > 1;
         }
-        // skip the confirmation if the manager can't join, because the server then refuses the request and says why
-        if (
-            squad.CanJoinSquad
-            && !await Game.Dialogs.Confirm(
+        if (tree.ShownSquadId == 0)
+            tree.ShownSquadId = knockoutSquadId;
+        View.Knockouts.Show(tree, Game.Manager.ClubId, matchId => Game.Go(new ToMatch(matchId)));
+        squads = tree.SquadsDataForDropdown;
+    }
+
+    async Task JoinSquad(int squadIndex, int placeIndex)
+    {
+        var squad = series.Squads[squadIndex];
+        // if the manager can't join, the server refuses the request and says why
+        if (squad.CanJoinSquad)
+        {
+            bool isThirdSquad = squadIndex == series.Squads.Length - 1;
+            if (isThirdSquad && series.IsThirdSquadClosed)
+            {
+                Game.Dialogs.ShowToast(Refusals.ThirdSquadIsClosed);
+                return;
+            }
+            string pitch = SquadsPanel.PitchNameOf(placeIndex);
+            bool isConfirmed = await Game.Dialogs.Confirm(
                 "Join squad",
-                $"Are you sure you want to join {squad.Name} ({SquadsPanel.PitchNameOf(place)} pitch)?"
-            )
-        )
-            return;
-        await Send(ApiHelper.JoinSquadOfAllianceSeries(number + 1, place + 1));
+                $"Are you sure you want to join {squad.Name} ({pitch} pitch)?"
+            );
+            if (!isConfirmed)
+                return;
+        }
+        await Send(ApiHelper.JoinSquadOfAllianceSeries(squadIndex + 1, placeIndex + 1));
     }
 
     void MessageAllMembers()
     {
         var popup = Show(new ShortMessageView("News for everybody", "What's new?", Mood.Happy));
         PersistDraft(popup.MessageField, "alliance_news", popup);
-        popup.SendButton.Pressed = () =>
-            Run(async () =>
-            {
-                if (WarnIfEmpty(popup.MessageField, Refusals.TextMissing))
-                    return;
-                string mark = ApiHelper.CreateMessageId(series.ChatBoxId, Game.Clock.GetUtcNow());
-                var news = ApiHelper.SendChatMessage(
-                    series.ChatBoxId,
-                    popup.MessageField.Text,
-                    series.StartingMessageId,
-                    "",
-                    mark,
-                    isNews: true
-                );
-                if (await Request(news, loading: "Sending...") == null)
-                    return;
-                popup.MessageField.Text = "";
-                popup.ClosePopup();
-                Game.Dialogs.ShowToast("Your message is in the alliance chat.");
-                Refresh();
-            });
+        popup.SendButton.Pressed = () => Run(() => SendNews(popup));
+    }
+
+    async Task SendNews(ShortMessageView popup)
+    {
+        if (WarnIfEmpty(popup.MessageField, Refusals.TextMissing))
+            return;
+        var request = ApiHelper.SendChatMessage(
+            series.ChatBoxId,
+            popup.MessageField.Text,
+            series.StartingMessageId,
+            "",
+            ApiHelper.CreateMessageId(series.ChatBoxId, Game.Clock.GetUtcNow()),
+            isNews: true
+        );
+        var answer = await Request(request, loading: "Sending...");
+        if (answer == null)
+            return;
+        popup.MessageField.Text = "";
+        popup.ClosePopup();
+        Game.Dialogs.ShowToast("Your message is in the alliance chat.");
+        Refresh();
     }
 
     async Task LendForSeries(AllianceSquad squad)
     {
         if (await Request(ApiHelper.GetLendableSeriesPlayers()) is not { } lendable || !View.IsVisible)
             return;
-        await Game.OpenPopup(
-                new ToLendPlayer(
-                    $"You can lend {ClubRules.MaxLentPlayers} players for a series, one per club. They still play for you in your league.",
-                    squad.LoanReceivers.ConvertAll(team => new User
-                    {
-                        TeamId = team.Id,
-                        TeamName = team.Name,
-                        ClubLogoUrl = team.ClubLogoUrl,
-                    }),
-                    club =>
-                        lendable.LendablePlayers.FindAll(player =>
-                            lendable.Wanted.Exists(wanted =>
-                                wanted.TeamId == club.TeamId && wanted.PlayerIds.Contains(player.Id)
-                            )
-                        ),
-                    "He'll play for {0} in this series, and you can still use him in your league. You can't call him back.",
-                    (player, club) => ApiHelper.LendSeriesPlayer(player.Id, club.TeamId)
-                )
-            )
-            .UntilClosed();
+        var receivers = squad.LoanReceivers.ConvertAll(team => new User
+        {
+            TeamId = team.Id,
+            TeamName = team.Name,
+            ClubLogoUrl = team.ClubLogoUrl,
+        });
+        var route = new ToLendPlayer(
+            $"You can lend {ClubRules.MaxLentPlayers} players for a series, one per club. They still play for you in your league.",
+            receivers,
+            GetWantedPlayers,
+            "He'll play for {0} in this series, and you can still use him in your league. You can't call him back.",
+            (player, club) => ApiHelper.LendSeriesPlayer(player.Id, club.TeamId)
+        );
+        await Game.OpenPopup(route).UntilClosed();
         Refresh();
+
+        List<Player> GetWantedPlayers(User club)
+        {
+            var wantedIds = lendable
+                .Wanted.Where(wanted => wanted.TeamId == club.TeamId)
+                .SelectMany(wanted => wanted.PlayerIds);
+            return lendable.LendablePlayers.FindAll(player => wantedIds.Contains(player.Id));
+        }
     }
 }

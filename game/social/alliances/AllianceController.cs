@@ -25,27 +25,13 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         View.MatchesLink.Pressed = () => Game.Go(new ToTeamMatches(data.Alliance.Id, IsAlliance: true));
         View.Perks.LogLink.Pressed = () => Show(new PointsLogView("Alliance points", data.LogsData));
         View.Lending.AskLink.Pressed = AskForPlayer;
-        View.Settings.AppointButton.Pressed = () =>
-            Run(async () =>
-            {
-                if (View.Settings.SelectedMember is { } member)
-                    await Send(ApiHelper.SetCoFounder(member.Id));
-            });
-        View.Settings.SaveButton.Pressed = () =>
-            Run(() =>
-                Send(
-                    ApiHelper.UpdateAlliance(View.Settings.JoinPolicy.RegistrationType, View.Settings.Description.Text)
-                )
-            );
+        View.Settings.AppointButton.Pressed = () => Run(AppointCofounder);
+        View.Settings.SaveButton.Pressed = () => Run(SaveSettings);
         View.Settings.SettingsChanged = UpdateLeaveConfirmation;
         Wire(View.CupLink, new ToAllianceCup());
-        View.MatchDay.Pressed = () =>
-            Run(async () =>
-            {
-                await Game.OpenPopup(new ToAllianceMatchDay(data.MatchDay.Id)).UntilClosed();
-                Refresh();
-            });
-        View.Perks.CountdownCompleted = View.MatchDay.CountdownCompleted = Refresh;
+        View.MatchDay.Pressed = () => Run(OpenMatchDay);
+        View.MatchDay.CountdownCompleted = Refresh;
+        View.Perks.CountdownCompleted = Refresh;
         WireSeries();
         // reloads the page immediately when somebody asks to join, or when the manager has been accepted
         AutoRefresh(Refresh);
@@ -57,7 +43,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
     /// </summary>
     async Task RefreshEveryMinute()
     {
-        for (; ; )
+        while (true)
         {
             await Countdown(60);
             Refresh();
@@ -78,17 +64,9 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
             Game.Go(new ToAllianceSearch { DontAddLastPageToStack = true });
             return;
         }
-        int own = Game.Manager.ClubId;
-        View.Show(data, own, member => ShowMember(member));
-        View.Requests.Show(
-            data.IsMemberOfThisAlliance ? data.JoinRequests : [],
-            isFounder,
-            request => Game.Go(new ToTeam(request.TeamId, "alliance_page")),
-            (request, isWelcome) => Run(() => AnswerJoinRequest(request, isWelcome))
-        );
-        bool isLendingMain = !isFounder || data.JoinRequests.Count == 0;
-        View.Lending.AskLink.SetEnabled(data.WhyNotAskForPlayer == "", data.WhyNotAskForPlayer);
-        View.Lending.Show(data.LoanRequests, own, main: isLendingMain, request => Run(() => Lend(request)));
+        View.Show(data, Game.Manager.ClubId, ShowMember);
+        ShowJoinRequests();
+        ShowLoanRequests();
         if (data.IsMemberOfThisAlliance)
             LoadSeries();
         if (isFounder)
@@ -99,6 +77,22 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
             });
     }
 
+    void ShowJoinRequests() =>
+        View.Requests.Show(
+            data.IsMemberOfThisAlliance ? data.JoinRequests : [],
+            data.IsFounderOrCofounder,
+            request => Game.Go(new ToTeam(request.TeamId, "alliance_page")),
+            (request, isWelcome) => Run(() => AnswerJoinRequest(request, isWelcome))
+        );
+
+    void ShowLoanRequests()
+    {
+        // for a founder, answering join requests is more important
+        bool isMainAction = !data.IsFounderOrCofounder || data.JoinRequests.Count == 0;
+        View.Lending.AskLink.SetEnabled(data.WhyNotAskForPlayer == "", data.WhyNotAskForPlayer);
+        View.Lending.Show(data.LoanRequests, Game.Manager.ClubId, isMainAction, request => Run(() => Lend(request)));
+    }
+
     /// <summary>Asks the manager to confirm before they leave the page with unsaved settings.</summary>
     void UpdateLeaveConfirmation() =>
         LeaveConfirmation = View.Settings.IsSaved ? null : new("Discard your changes?", "You haven't saved them yet.");
@@ -107,6 +101,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
     /// Sends a request that changes the alliance, and reloads the page even after a refusal, because another member may
     /// have changed something first.
     /// </summary>
+    /// <returns>Whether the request was successful.</returns>
     async Task<bool> Send(ApiRequest<ApiResponse> request, string loading = "")
     {
         var answer = await Request(request, loading);
@@ -122,9 +117,27 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         Refresh();
     }
 
+    async Task OpenMatchDay()
+    {
+        await Game.OpenPopup(new ToAllianceMatchDay(data.MatchDay.Id)).UntilClosed();
+        Refresh();
+    }
+
+    async Task AppointCofounder()
+    {
+        if (View.Settings.SelectedMember is { } member)
+            await Send(ApiHelper.SetCoFounder(member.Id));
+    }
+
+    async Task SaveSettings()
+    {
+        var settings = View.Settings;
+        await Send(ApiHelper.UpdateAlliance(settings.JoinPolicy.RegistrationType, settings.Description.Text));
+    }
+
     async Task JoinAlliance()
     {
-        Game.Events.Log($"ALLIANCE_{(data.Alliance.IsOpen ? "JOIN" : "REQUEST")}_CLICKED");
+        Game.Events.Log(data.Alliance.IsOpen ? "ALLIANCE_JOIN_CLICKED" : "ALLIANCE_REQUEST_CLICKED");
         await Send(ApiHelper.SendAllianceJoinRequest(data.Alliance.Id));
     }
 
@@ -132,10 +145,10 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
     {
         if (!data.IsFounderOrCofounder)
             Game.Dialogs.ShowToast("You are not allowed to accept or reject requests");
+        else if (isWelcome)
+            await Send(ApiHelper.AcceptAllianceRequest(request.Id));
         else
-            await Send(
-                isWelcome ? ApiHelper.AcceptAllianceRequest(request.Id) : ApiHelper.RejectAllianceRequest(request.Id)
-            );
+            await Send(ApiHelper.RejectAllianceRequest(request.Id));
     }
 
     void ShowMember(AllianceMember member)
@@ -147,30 +160,49 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
             Run(async () =>
             {
                 popup.ClosePopup();
-                var (title, text, yes, no) = isOwn
-                    ? (
-                        "Leave the alliance?",
-                        data.AllianceMembersData.Count == 1
-                            ? "You're the last member, so the alliance will close for good."
-                            : $"You'll lose your points, and borrowed players will go home.{(member.IsFounder ? " Another member will become the founder." : "")} "
-                                + "You can come back after seven league matches.",
-                        "Leave",
-                        "Stay"
-                    )
-                    : (
-                        $"Remove {member.User.UserName}?",
-                        "They'll lose their points, and can't come back for seven league matches.",
-                        "Remove",
-                        "Keep"
-                    );
-                if (!await Game.Dialogs.Confirm(title, text, yes, no, loses: true))
-                    return;
                 if (isOwn)
-                    LeaveConfirmation = null;
-                // replace this page in the history, because the alliance no longer exists if its last member has left
-                if (await Send(ApiHelper.RemoveAllianceMember(member.Id)) && isOwn)
-                    Game.Go(new ToAllianceSearch { DontAddLastPageToStack = true });
+                    await LeaveAlliance(member);
+                else
+                    await RemoveMember(member);
             });
+    }
+
+    /// <param name="ownMember">The manager themselves.</param>
+    async Task LeaveAlliance(AllianceMember ownMember)
+    {
+        string newFounder = ownMember.IsFounder ? " Another member will become the founder." : "";
+        string consequences =
+            data.AllianceMembersData.Count == 1
+                ? "You're the last member, so the alliance will close for good."
+                : $"You'll lose your points, and borrowed players will go home.{newFounder} "
+                    + "You can come back after seven league matches.";
+        bool isConfirmed = await Game.Dialogs.Confirm(
+            "Leave the alliance?",
+            consequences,
+            "Leave",
+            "Stay",
+            loses: true
+        );
+        if (!isConfirmed)
+            return;
+        LeaveConfirmation = null;
+        bool hasLeft = await Send(ApiHelper.RemoveAllianceMember(ownMember.Id));
+        // replace this page in the history, because the alliance no longer exists if its last member has left
+        if (hasLeft)
+            Game.Go(new ToAllianceSearch { DontAddLastPageToStack = true });
+    }
+
+    async Task RemoveMember(AllianceMember member)
+    {
+        bool isConfirmed = await Game.Dialogs.Confirm(
+            $"Remove {member.User.UserName}?",
+            "They'll lose their points, and can't come back for seven league matches.",
+            "Remove",
+            "Keep",
+            loses: true
+        );
+        if (isConfirmed)
+            await Send(ApiHelper.RemoveAllianceMember(member.Id));
     }
 
     void AskForPlayer()
@@ -184,16 +216,18 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
             )
         );
         PersistDraft(popup.MessageField, "player_request", popup);
-        popup.SendButton.Pressed = () =>
-            Run(async () =>
-            {
-                if (WarnIfEmpty(popup.MessageField, Refusals.NoPlayerWanted))
-                    return;
-                if (!await Send(ApiHelper.RequestLoan(popup.MessageField.Text), loading: "Sending..."))
-                    return;
-                popup.MessageField.Text = "";
-                popup.ClosePopup();
-            });
+        popup.SendButton.Pressed = () => Run(() => SendLoanRequest(popup));
+    }
+
+    async Task SendLoanRequest(ShortMessageView popup)
+    {
+        if (WarnIfEmpty(popup.MessageField, Refusals.NoPlayerWanted))
+            return;
+        bool isSent = await Send(ApiHelper.RequestLoan(popup.MessageField.Text), loading: "Sending...");
+        if (!isSent)
+            return;
+        popup.MessageField.Text = "";
+        popup.ClosePopup();
     }
 
     async Task Lend(AllianceLoanRequest request)
@@ -202,16 +236,14 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
             return;
         var borrower = data.AllianceMembersData.Find(member => member.User.TeamId == request.TeamId)?.User
             ?? new() { TeamId = request.TeamId, TeamName = request.TeamName };
-        await Game.OpenPopup(
-                new ToLendPlayer(
-                    $"“{request.Message}”\n{lendable.Message}".TrimEnd(),
-                    [borrower],
-                    _ => lendable.Players,
-                    "He'll play for {0} for seven league matches. You can't call him back.",
-                    (player, _) => ApiHelper.LendPlayerToMember(request.Id, player.Id)
-                )
-            )
-            .UntilClosed();
+        var route = new ToLendPlayer(
+            $"“{request.Message}”\n{lendable.Message}".TrimEnd(),
+            [borrower],
+            _ => lendable.Players,
+            "He'll play for {0} for seven league matches. You can't call him back.",
+            (player, _) => ApiHelper.LendPlayerToMember(request.Id, player.Id)
+        );
+        await Game.OpenPopup(route).UntilClosed();
         Refresh();
     }
 }

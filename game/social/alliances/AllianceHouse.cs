@@ -46,8 +46,8 @@ public sealed class AllianceHouse : Node
     {
         foreach (var (i, window) in Children.Index())
         {
-            var place = Pavilion.WindowArea(i);
-            window.Place(place.Left, place.Top, place.Width, MemberWindow.WindowHeight);
+            var area = Pavilion.WindowArea(i);
+            window.Place(area.Left, area.Top, area.Width, MemberWindow.WindowHeight);
         }
     }
 
@@ -84,14 +84,11 @@ public sealed class MemberWindow : Pressable
     protected override void Draw(SKCanvas canvas)
     {
         var frame = new SKRect(0, -3, W, GlassSize + 3);
+        var frameFill = own
+            ? Fill.Vertical(Palette.LimeLight, Palette.LimeDeep)
+            : Fill.Vertical(SKColors.White, Palette.Muted.Lighter(.4f));
         canvas.Shadow(frame, 12, light.Opacity(.75f), 30);
-        canvas.Box(
-            frame,
-            12,
-            own
-                ? Fill.Vertical(Palette.LimeLight, Palette.LimeDeep)
-                : Fill.Vertical(SKColors.White, Palette.Muted.Lighter(.4f))
-        );
+        canvas.Box(frame, 12, frameFill);
         canvas.Box(frame.Grown(-5), 9, Fill.Vertical(light, warm));
     }
 
@@ -103,22 +100,36 @@ public sealed class MemberWindow : Pressable
             canvas.Box(new SKRect(5, 2, W - 5, GlassSize - 2), 9, SKColors.White.Opacity(IsPressed ? .3f : .16f));
         var sill = new SKRect(-4, GlassSize - 4, W + 4, WindowHeight - 2);
         canvas.Box(sill, 9, Palette.Night.Opacity(.82f));
+        DrawName(canvas, sill.Top + 14);
+        DrawPoints(canvas, sill.Top + 33);
+        if (member.IsFounder)
+            DrawRole(canvas, Icon.Crown, Palette.Gold);
+        else if (member.IsCofounder)
+            DrawRole(canvas, Icon.Star, Palette.Muted);
+    }
+
+    void DrawName(SKCanvas canvas, float y)
+    {
         string name = member.User.UserName;
-        var (shown, style) = Texts.Fit(
-            name,
-            Player.Abbreviate(name),
-            TextStyles.SmallNote.Sized(17).In(own ? Palette.Lime : Palette.Text),
-            W + 2
-        );
-        canvas.Text(shown, W / 2, sill.Top + 14, style, .5f);
+        var style = TextStyles.SmallNote.Sized(17).In(own ? Palette.Lime : Palette.Text);
+        var (fittedName, fittedStyle) = Texts.Fit(name, Player.Abbreviate(name), style, W + 2);
+        canvas.Text(fittedName, W / 2, y, fittedStyle, .5f);
+    }
+
+    void DrawPoints(SKCanvas canvas, float y)
+    {
         string points = Format.Number(member.ContributedPoints);
-        var figure = TextStyles.Label.Sized(18).In(Palette.GoldLight) with { Spacing = 0 };
-        canvas.Star(W / 2 - Texts.Width(points, figure) / 2 - 4, sill.Top + 33, 8, Palette.Gold);
-        canvas.Text(points, W / 2 + 8, sill.Top + 33, figure, .5f);
-        if (!member.IsFounder && !member.IsCofounder)
-            return;
-        canvas.Disc(W - 4, 3, 17, Palette.Ink);
-        canvas.Disc(W - 4, 3, 14, member.IsFounder ? Palette.Gold : Palette.Muted);
-        canvas.Icon(member.IsFounder ? Icon.Crown : Icon.Star, W - 4, 3, 20, Palette.Ink);
+        var style = TextStyles.Label.Sized(18).In(Palette.GoldLight) with { Spacing = 0 };
+        canvas.Star(W / 2 - Texts.Width(points, style) / 2 - 4, y, 8, Palette.Gold);
+        canvas.Text(points, W / 2 + 8, y, style, .5f);
+    }
+
+    void DrawRole(SKCanvas canvas, Icon icon, SKColor color)
+    {
+        float x = W - 4;
+        float y = 3;
+        canvas.Disc(x, y, 17, Palette.Ink);
+        canvas.Disc(x, y, 14, color);
+        canvas.Icon(icon, x, y, 20, Palette.Ink);
     }
 }

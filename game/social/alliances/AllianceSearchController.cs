@@ -12,30 +12,29 @@ public sealed class AllianceSearchController : BaseController<AllianceSearchView
     /// </summary>
     const string JoinPolicyKey = "unsent_alliance_door";
 
-    /// <summary>The filters of the search, which are kept until the manager changes them.</summary>
-    int members,
-        type;
+    // the filters of the search, which are kept until the manager changes them
+    int minMembers;
+    int typeIndex;
     string name = "";
 
+    bool IsInAlliance => Game.Manager.AllianceId > 0;
+
     /// <summary>The back button doesn't return to the search once the manager has joined an alliance.</summary>
-    public override bool StaysInHistory => Game.Manager.AllianceId <= 0;
+    public override bool StaysInHistory => !IsInAlliance;
 
     protected override void OnStart()
     {
         View.FilterButton.Pressed = ChooseFilters;
-        View.CreateButton.Pressed = () => Run(CreateAlliance);
-        View.MoreButton.Pressed = () =>
-            Run(async () =>
-            {
-                if (await Request(SearchRequest(View.Count)) is { } more)
-                    View.Show(more, add: true, OpenAlliance);
-            });
+        View.CreateButton.Pressed = () => Run(OfferCreation);
+        View.MoreButton.Pressed = () => Run(LoadMore);
         UpdateCreateButton();
         Refresh();
         AutoRefresh(() =>
         {
             UpdateCreateButton();
-            OpenOwnAlliance();
+            // a founder may have accepted the manager. Otherwise the list stays as it is
+            if (IsInAlliance)
+                OpenOwnAlliance();
         });
     }
 
@@ -45,25 +44,24 @@ public sealed class AllianceSearchController : BaseController<AllianceSearchView
         View.CreationLevel = Game.Manager.ManagerLevel < level ? level : null;
     }
 
-    /// <summary>
-    /// Opens the manager's alliance if a founder has accepted them. Otherwise the list stays as it is.
-    /// </summary>
-    /// <returns>Whether the manager is in an alliance.</returns>
-    bool OpenOwnAlliance()
-    {
-        if (Game.Manager.AllianceId <= 0)
-            return false;
-        Game.Go(new ToAlliance { DontAddLastPageToStack = true });
-        return true;
-    }
+    void OpenOwnAlliance() => Game.Go(new ToAlliance { DontAddLastPageToStack = true });
 
-    ApiRequest<AllianceSearchData> SearchRequest(int offset) => ApiHelper.SearchAlliances(members, type, name, offset);
+    ApiRequest<AllianceSearchData> SearchRequest(int offset) =>
+        ApiHelper.SearchAlliances(minMembers, typeIndex, name, offset);
 
-    void Refresh() => Load(View, SearchRequest(0), found =>
+    void Refresh() => Load(View, SearchRequest(0), answer =>
         {
-            if (!OpenOwnAlliance())
-                View.Show(found, add: false, OpenAlliance);
+            if (IsInAlliance)
+                OpenOwnAlliance();
+            else
+                View.Show(answer, add: false, OpenAlliance);
         });
+
+    async Task LoadMore()
+    {
+        if (await Request(SearchRequest(View.Count)) is { } answer)
+            View.Show(answer, add: true, OpenAlliance);
+    }
 
     void OpenAlliance(Alliance alliance)
     {
@@ -77,59 +75,57 @@ public sealed class AllianceSearchController : BaseController<AllianceSearchView
             new AllianceFiltersView
             {
                 AllianceName = { Text = name },
-                MinMembers = { Value = members },
-                Type = { SelectedIndex = type },
+                MinMembers = { Value = minMembers },
+                Type = { SelectedIndex = typeIndex },
             }
         );
         filters.SearchButton.Pressed = () =>
         {
-            members = (int)filters.MinMembers.Value;
-            type = filters.Type.SelectedIndex;
+            minMembers = (int)filters.MinMembers.Value;
+            typeIndex = filters.Type.SelectedIndex;
             name = filters.AllianceName.Text.Trim();
             filters.ClosePopup();
             Refresh();
         };
     }
 
-    async Task CreateAlliance()
+    /// <summary>Lets the manager create an alliance, if they have enough Glintcoins.</summary>
+    async Task OfferCreation()
     {
         if (await Request(ApiHelper.GetAlliancePage(0)) is not { } terms)
             return;
         int price = terms.GlintcoinsRequiredForCreatingAlliance;
-        if (
-            !Game.CheckGlintcoins(
-                price,
-                "ALLIANCE_CREATION_FAILED_INSUFFICIENT_GLINTCOINS",
-                "alliance_creation_buy_credits"
-            )
-        )
-            return;
-        var founding = Show(new AllianceCreateView(price));
-        PersistDraft(founding.AllianceName, "alliance_name", founding);
-        PersistDraft(founding.Description, "alliance_motto", founding);
-        founding.JoinPolicy.RegistrationType = Game.Preferences.GetString(
-            JoinPolicyKey,
-            founding.JoinPolicy.RegistrationType
+        bool canPay = Game.CheckGlintcoins(
+            price,
+            "ALLIANCE_CREATION_FAILED_INSUFFICIENT_GLINTCOINS",
+            "alliance_creation_buy_credits"
         );
-        founding.JoinPolicy.Changed += _ =>
-            Game.Preferences.SetString(JoinPolicyKey, founding.JoinPolicy.RegistrationType);
-        founding.CreateButton.Pressed = () =>
-            Run(async () =>
-            {
-                if (WarnIfEmpty(founding.AllianceName, "Give it a name first!"))
-                    return;
-                var request = ApiHelper.CreateAlliance(
-                    founding.AllianceName.Text,
-                    founding.Description.Text,
-                    founding.JoinPolicy.RegistrationType
-                );
-                if (await Request(request, loading: "Founding...") is not { } answer)
-                    return;
-                founding.AllianceName.Text = "";
-                founding.Description.Text = "";
-                founding.ClosePopup();
-                Game.Dialogs.ShowToast(answer);
-                Game.Go(new ToAlliance { DontAddLastPageToStack = true });
-            });
+        if (!canPay)
+            return;
+        var popup = Show(new AllianceCreateView(price));
+        PersistDraft(popup.AllianceName, "alliance_name", popup);
+        PersistDraft(popup.Description, "alliance_motto", popup);
+        var joinPolicy = popup.JoinPolicy;
+        joinPolicy.RegistrationType = Game.Preferences.GetString(JoinPolicyKey, joinPolicy.RegistrationType);
+        joinPolicy.Changed += _ => Game.Preferences.SetString(JoinPolicyKey, joinPolicy.RegistrationType);
+        popup.CreateButton.Pressed = () => Run(() => CreateAlliance(popup));
+    }
+
+    async Task CreateAlliance(AllianceCreateView popup)
+    {
+        if (WarnIfEmpty(popup.AllianceName, "Give it a name first!"))
+            return;
+        var request = ApiHelper.CreateAlliance(
+            popup.AllianceName.Text,
+            popup.Description.Text,
+            popup.JoinPolicy.RegistrationType
+        );
+        if (await Request(request, loading: "Founding...") is not { } answer)
+            return;
+        popup.AllianceName.Text = "";
+        popup.Description.Text = "";
+        popup.ClosePopup();
+        Game.Dialogs.ShowToast(answer);
+        OpenOwnAlliance();
     }
 }

@@ -63,13 +63,8 @@ public sealed class JoinPolicyPicker : ToggleRow
                     canvas.Box(r, 0, Palette.Night.Opacity(IsHovered ? .2f : .42f));
             });
             canvas.Outline(Box, Space.Corner, IsOn ? Palette.Lime : Palette.Edge, IsOn ? 4 : 1.5f);
-            canvas.Text(
-                text,
-                W / 2,
-                H - 20,
-                TextStyles.SmallName.Sized(19).In(IsOn ? Palette.Lime : Palette.Muted),
-                .5f
-            );
+            var textStyle = TextStyles.SmallName.Sized(19).In(IsOn ? Palette.Lime : Palette.Muted);
+            canvas.Text(text, W / 2, H - 20, textStyle, .5f);
         }
     }
 }

@@ -34,7 +34,9 @@ public sealed class LendPlayerController : BaseController<LendPlayerView, ToLend
     {
         if (View is not { Player: { } player, Borrower: { } club })
             return;
-        if (!await Game.Dialogs.Confirm($"Lend {player.Name}?", string.Format(Args.Meaning, club.TeamName), "Lend him"))
+        string meaning = string.Format(Args.Meaning, club.TeamName);
+        bool isConfirmed = await Game.Dialogs.Confirm($"Lend {player.Name}?", meaning, "Lend him");
+        if (!isConfirmed)
             return;
         if (await Request(Args.Lend(player, club), refused: OnRefused) is not { } answer)
             return;

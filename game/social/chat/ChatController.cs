@@ -25,7 +25,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
     /// The text that is being sent, and an ID by which the server recognises a second attempt if its response to the
     /// first was lost.
     /// </summary>
-    (string Words, string Mark) sent;
+    (string Text, string Id) sentMessage;
 
     /// <summary>
     /// The ID of the message to which the manager had started to reply when they last left the chat; empty if there is
@@ -84,19 +84,19 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
 
     void Refresh()
     {
-        int known = Messages.NewestId;
+        int newestKnownId = Messages.NewestId;
         Load(View, ApiHelper.GetChat(Args.Id, 0), data =>
         {
             if (data.RoomName != "")
                 Game.Frame?.SetOverviewChat(Args.Id);
-            bool isWhole = Messages.MergeLatest(data.Messages, data.HasMoreMessages, known);
+            bool isComplete = Messages.MergeLatest(data.Messages, data.HasMoreMessages, newestKnownId);
             foreach (var message in data.Messages.OrderBy(message => message.Id))
                 Run(() => ShowMessage(message));
             View.RepliedMessage ??= data.Messages.Find(message => $"{message.Id}" == draftReplyId);
             draftReplyId = "";
             View.IsEmpty = data.Messages.Count == 0;
             View.WhyClosed = data.WhyClosed;
-            View.OlderButton.Active = data.HasMoreMessages && (View.OlderButton.Active || !isWhole);
+            View.OlderButton.Active = data.HasMoreMessages && (View.OlderButton.Active || !isComplete);
         });
     }
 
@@ -110,9 +110,9 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
             await match.UntilSeen(message.SeenEventCount, Math.Max(0, message.SecondsAgo));
         // check this before adding the message, because any new message moves the newest one down, even a late one that
         // is inserted above others
-        bool follows = View.IsAtNewest;
+        bool wasAtNewest = View.IsAtNewest;
         Messages.Add([message]);
-        if (follows)
+        if (wasAtNewest)
             View.ScrollToNewest();
     }
 
@@ -137,37 +137,36 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         var menu = Show(new ManagerMenuView(message));
         Wire(menu.ClubButton, new ToTeam(message.Sender.TeamId, "chat_box"));
         menu.SharedButton.WireLink(message.Message);
-        menu.ReportLink.Pressed = () =>
-            Run(async () =>
-            {
-                if (await Request(ApiHelper.ReportChatMessage(message.Id)) is not { } answer)
-                    return;
-                Messages.MarkReported(message);
-                menu.ClosePopup();
-                Game.Dialogs.ShowToast(answer);
-            });
+        menu.ReportLink.Pressed = () => Run(() => ReportMessage(message, menu));
         menu.BlockLink.Pressed = () => Run(() => BlockManager(message.Sender, menu));
-        foreach (
-            var (button, kind) in new[]
-            {
-                (menu.ChallengeButton, "Challenge"),
-                (menu.FriendlyButton, "Friendly"),
-                (menu.InstantButton, "Instant"),
-            }
-        )
-            Wire(
-                button,
-                new ToChallenge(message.Sender.TeamId, kind, $"challenge_from_chat_box_{kind.ToLowerInvariant()}")
-            );
+        WireChallenge(menu.ChallengeButton, "Challenge");
+        WireChallenge(menu.FriendlyButton, "Friendly");
+        WireChallenge(menu.InstantButton, "Instant");
+
+        void WireChallenge(Button button, string kind)
+        {
+            string referral = $"challenge_from_chat_box_{kind.ToLowerInvariant()}";
+            Wire(button, new ToChallenge(message.Sender.TeamId, kind, referral));
+        }
+    }
+
+    async Task ReportMessage(ChatEntry message, ManagerMenuView menu)
+    {
+        if (await Request(ApiHelper.ReportChatMessage(message.Id)) is not { } answer)
+            return;
+        Messages.MarkReported(message);
+        menu.ClosePopup();
+        Game.Dialogs.ShowToast(answer);
     }
 
     /// <summary>Blocks a manager, and removes all their messages.</summary>
     async Task BlockManager(User sender, ManagerMenuView menu)
     {
-        if (
-            !await ConfirmBlocking(sender.UserName)
-            || await Request(ApiHelper.BlockTeam(sender.TeamId), loading: "Blocking manager...") == null
-        )
+        bool isConfirmed = await ConfirmBlocking(sender.UserName);
+        if (!isConfirmed)
+            return;
+        var answer = await Request(ApiHelper.BlockTeam(sender.TeamId), loading: "Blocking manager...");
+        if (answer == null)
             return;
         menu.ClosePopup();
         Game.Dialogs.ShowToast($"{sender.UserName} has been added to your block list.");
@@ -188,32 +187,37 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         });
     }
 
-    static string TagOf(ChatEntry message) =>
-        $"@{{{{{{{message.Id}:{(ChatMessage.IsNews(message) ? "LeagueActivity" : "ChatBoxMessage")}}}}}}}";
+    /// <summary>Returns the tag that marks a message as a reply: "@{{{17:ChatBoxMessage}}}".</summary>
+    static string GetReplyTag(ChatEntry repliedMessage)
+    {
+        string kind = ChatMessage.IsNews(repliedMessage) ? "LeagueActivity" : "ChatBoxMessage";
+        return "@{{{" + $"{repliedMessage.Id}:{kind}" + "}}}";
+    }
 
     async Task SendMessage()
     {
         // the manager can go on writing while the message is being sent
         View.Screen!.Focus.Set(View.MessageField);
-        string words = View.MessageField.Text.Trim();
-        if (words == "")
+        string text = View.MessageField.Text.Trim();
+        if (text == "")
             return;
-        string tag = View.RepliedMessage is { } answered ? TagOf(answered) : "";
-        if (sent.Words != words + tag)
-            sent = (words + tag, ApiHelper.CreateMessageId(Args.Id, Game.Clock.GetUtcNow()));
-        var message = ApiHelper.SendChatMessage(
+        string replyTag = View.RepliedMessage is { } repliedMessage ? GetReplyTag(repliedMessage) : "";
+        bool isSecondAttempt = sentMessage.Text == text + replyTag;
+        if (!isSecondAttempt)
+            sentMessage = (text + replyTag, ApiHelper.CreateMessageId(Args.Id, Game.Clock.GetUtcNow()));
+        var request = ApiHelper.SendChatMessage(
             Args.Id,
-            words,
+            text,
             Messages.NewestId,
-            tag,
-            sent.Mark,
+            replyTag,
+            sentMessage.Id,
             seenEvents: (Game.Page as ILiveMatch)?.SeenEventCount ?? 0
         );
-        if (await Request(message) is not { } answer)
+        if (await Request(request) is not { } answer)
             return;
-        View.Clear(words);
+        View.RemoveSentText(text);
         View.RepliedMessage = null;
-        sent = default;
+        sentMessage = default;
         // messages from others arrive separately, see SubscribeWhileVisible
         Messages.Add(answer.Messages.Where(message => message.IsOwn));
     }

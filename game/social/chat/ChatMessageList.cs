@@ -20,15 +20,14 @@ sealed class ChatMessageList(ChatView view, Action<ChatEntry> pressed)
 
     public void Add(IEnumerable<ChatEntry> messages)
     {
-        foreach (
-            var message in messages.Where(message => !deletedIds.Contains(message.Id)).OrderBy(message => message.Id)
-        )
+        foreach (var message in messages.OrderBy(message => message.Id))
         {
-            int place = shownMessages.FindLastIndex(other => other.Id <= message.Id) + 1;
-            if (place > 0 && shownMessages[place - 1].Id == message.Id)
+            bool isKnown = shownMessages.Exists(other => other.Id == message.Id);
+            if (isKnown || deletedIds.Contains(message.Id))
                 continue;
-            shownMessages.Insert(place, message);
-            view.Add(message, pressed, place);
+            int index = shownMessages.FindLastIndex(other => other.Id < message.Id) + 1;
+            shownMessages.Insert(index, message);
+            view.Add(message, pressed, index);
         }
         view.IsEmpty = IsEmpty;
     }
@@ -39,17 +38,22 @@ sealed class ChatMessageList(ChatView view, Action<ChatEntry> pressed)
     /// </summary>
     /// <param name="latest">The latest messages, the newest first.</param>
     /// <param name="hasMore">Whether there are earlier messages.</param>
-    /// <param name="known">The ID of the newest message that was shown when the request was sent. Newer ones are kept,
-    /// even if the response lacks them.</param>
+    /// <param name="newestKnownId">The ID of the newest message that was shown when the request was sent. Newer ones
+    /// are kept, even if the response lacks them.</param>
     /// <returns>False if there was a gap. The manager can load the missing messages with the older ones.</returns>
-    public bool MergeLatest(List<ChatEntry> latest, bool hasMore, int known)
+    public bool MergeLatest(List<ChatEntry> latest, bool hasMore, int newestKnownId)
     {
-        int oldest = hasMore ? latest[^1].Id : 0;
-        bool isWhole = oldest == 0 || shownMessages.Exists(message => message.Id == oldest);
-        Remove(message =>
-            message.Id < oldest ? !isWhole : message.Id <= known && !latest.Exists(other => other.Id == message.Id)
-        );
-        return isWhole;
+        int firstLatestId = hasMore ? latest[^1].Id : 0;
+        bool hasGap = hasMore && !shownMessages.Exists(message => message.Id == firstLatestId);
+        Remove(IsGone);
+        return !hasGap;
+
+        bool IsGone(ChatEntry message)
+        {
+            if (message.Id < firstLatestId)
+                return hasGap;
+            return message.Id <= newestKnownId && !latest.Exists(other => other.Id == message.Id);
+        }
     }
 
     public void RemoveDeleted(int id)
@@ -74,7 +78,8 @@ sealed class ChatMessageList(ChatView view, Action<ChatEntry> pressed)
     public void MarkReported(ChatEntry message)
     {
         message.HasUserReportedAbuse = true;
-        if (shownMessages.IndexOf(message) is >= 0 and var place)
-            view.MarkReported(place);
+        int index = shownMessages.IndexOf(message);
+        if (index >= 0)
+            view.MarkReported(index);
     }
 }

@@ -8,6 +8,10 @@ public sealed record ToChats([property: JsonPropertyName("req_chat_box_id")] int
 
 public sealed class ChatsController : BaseController<ChatsView, ToChats>
 {
+    /// <summary>The ID that stands for no chat.</summary>
+    const int NoChat = -1;
+
+    /// <summary>The chat to open as soon as the list has been loaded.</summary>
     int requestedChatId;
 
     protected override void OnStart()
@@ -25,30 +29,30 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
     /// </summary>
     protected override void OnClosed() => Game.Home.Invalidate();
 
-    void Refresh() => Load(View, ApiHelper.GetConversationList(requestedChatId), chats =>
-        {
-            int league = chats.QualifierLeagueChatBoxId != -1 ? chats.QualifierLeagueChatBoxId : chats.LeagueChatBoxId;
-            View.Show(chats, OpenConversation, chat => Run(() => LeaveChat(chat)));
-            WireRoom(View.League, league, "League chat", "Join a league to talk to the others there!");
-            WireRoom(
-                View.Alliance,
-                chats.AllianceChatBoxId,
-                "Alliance chat",
-                Game.LockedUntilLevel(Feature.Alliance) is { } level
-                    ? FeatureDescriptions.UnlockedAt(level)
-                    : "Join an alliance to talk to the others there!"
-            );
-            if (chats.Chats.Find(chat => chat.Id == requestedChatId) is { } asked)
-                OpenConversation(asked);
-            requestedChatId = -1;
-        });
+    void Refresh() => Load(View, ApiHelper.GetConversationList(requestedChatId), Show);
+
+    void Show(ChatListPage chats)
+    {
+        View.Show(chats, OpenConversation, chat => Run(() => LeaveChat(chat)));
+        bool isInQualifier = chats.QualifierLeagueChatBoxId != NoChat;
+        int leagueChatId = isInQualifier ? chats.QualifierLeagueChatBoxId : chats.LeagueChatBoxId;
+        WireRoom(View.League, leagueChatId, "League chat", "Join a league to talk to the others there!");
+        string whyNoAllianceChat = Game.LockedUntilLevel(Feature.Alliance) is { } level
+            ? FeatureDescriptions.UnlockedAt(level)
+            : "Join an alliance to talk to the others there!";
+        WireRoom(View.Alliance, chats.AllianceChatBoxId, "Alliance chat", whyNoAllianceChat);
+        if (chats.Chats.Find(chat => chat.Id == requestedChatId) is { } requestedChat)
+            OpenConversation(requestedChat);
+        requestedChatId = NoChat;
+    }
 
     /// <param name="whyNot">The reason to show if the manager can't use this chat room yet.</param>
-    void WireRoom(RoomTile room, int box, string title, string whyNot)
+    void WireRoom(RoomTile room, int chatId, string title, string whyNot)
     {
-        room.SetEnabled(box != -1, whyNot);
-        room.Pressed = () => OpenChat(box, title);
-        if (box != -1 && box == requestedChatId)
+        bool exists = chatId != NoChat;
+        room.SetEnabled(exists, whyNot);
+        room.Pressed = () => OpenChat(chatId, title);
+        if (exists && chatId == requestedChatId)
             room.Press();
     }
 
@@ -58,7 +62,8 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
     /// </summary>
     void OpenConversation(ChatSummary chat)
     {
-        if (chat.LiveMatchId == 0 || Game.Frame == null && Game.Page?.Route is not ToWatch)
+        bool isPlayingMatch = Game.Frame == null && Game.Page?.Route is not ToWatch;
+        if (chat.LiveMatchId == 0 || isPlayingMatch)
         {
             OpenChat(chat.Id, ConversationRow.TitleOf(chat));
             return;
@@ -69,16 +74,16 @@ public sealed class ChatsController : BaseController<ChatsView, ToChats>
     }
 
     /// <summary>Opens a chat, and reloads the list afterwards, because the chat's messages have been read.</summary>
-    void OpenChat(int box, string title) =>
+    void OpenChat(int chatId, string title) =>
         Run(async () =>
         {
             // a manager who was sent straight to this chat doesn't return to the list, except from the global chat if
             // other chats have unread messages
-            bool isAsked =
-                box == requestedChatId && (box != ChatPage.GlobalChatBoxId || Game.Manager.UnreadChatCount == 0);
-            var chat = (ChatController)Game.OpenPopup(new ToChat(box, title));
+            bool hasNewsElsewhere = chatId == ChatPage.GlobalChatBoxId && Game.Manager.UnreadChatCount != 0;
+            bool skipsList = chatId == requestedChatId && !hasNewsElsewhere;
+            var chat = (ChatController)Game.OpenPopup(new ToChat(chatId, title));
             await chat.UntilClosed();
-            if (chat.ClosesAllChats ?? isAsked)
+            if (chat.ClosesAllChats ?? skipsList)
                 Close();
             else
                 Refresh();

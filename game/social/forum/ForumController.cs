@@ -18,51 +18,64 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
     /// </summary>
     const string DraftKey = "forum_draft";
 
+    /// <summary>The topic ID that stands for all topics.</summary>
     const int AllTopics = -1;
 
+    const int AllPostsTab = 0;
     const int HelpfulTab = 2;
 
     List<ForumCategory> topics = [];
-    int topic;
+    int selectedTopicId;
     Routine? searchRoutine;
 
     protected override void OnStart()
     {
-        topic = Args.CategoryId > 0 ? Args.CategoryId : AllTopics;
+        selectedTopicId = Args.CategoryId > 0 ? Args.CategoryId : AllTopics;
         View.SearchField.Text = Args.SearchTerm;
         Wire(View.HelpButton, new ToGameManualCategory(ManualTopic.Forum));
-        View.Topic.Changed += chosen =>
-        {
-            topic = chosen == 0 ? AllTopics : topics[chosen - 1].Id;
-            View.SearchField.Text = "";
-            LoadPosts();
-        };
-        View.SearchField.Changed += _ =>
-        {
-            // the search covers all topics
-            topic = AllTopics;
-            searchRoutine?.Stop();
-            searchRoutine = Run(async () =>
-            {
-                await RealSeconds(SearchDelay);
-                LoadPosts();
-            });
-        };
+        View.Topic.Changed += SelectTopic;
+        View.SearchField.Changed += _ => OnSearchChanged();
         View.SearchField.EnterPressed = LoadPosts;
         foreach (var list in View.Lists)
             list.PostPressed = post => Game.Go(new ToForumPost(post.Id));
-        View.Editor.SubmitButton.Pressed = () => Run(Submit);
-        View.Editor.Author = Game.Manager;
-        View.Editor.PostChanged = post => Game.Preferences.SetString(DraftKey, post.EncodeToJson());
-        Load(View.EditorTab, ApiHelper.GetNewPostOptions(), data =>
-        {
-            View.Editor.Topics = data.AllowedCategoryList.Categories;
-            if (Json.TryFromJson<ForumPostForm>(Game.Preferences.GetString(DraftKey)) is { } draft)
-                View.Editor.Show(draft.CategoryId, draft.Title, draft.Content);
-        });
+        StartEditor();
         Subscribe(Rooms.OfForum(), RefreshAll);
         if (Args.OpenHelpfulTab)
             View.Tabs.Select(HelpfulTab);
+    }
+
+    /// <param name="index">The topic's place in the menu, where "All" comes first.</param>
+    void SelectTopic(int index)
+    {
+        selectedTopicId = index == 0 ? AllTopics : topics[index - 1].Id;
+        View.SearchField.Text = "";
+        LoadPosts();
+    }
+
+    void OnSearchChanged()
+    {
+        // the search covers all topics
+        selectedTopicId = AllTopics;
+        searchRoutine?.Stop();
+        searchRoutine = Run(async () =>
+        {
+            await RealSeconds(SearchDelay);
+            LoadPosts();
+        });
+    }
+
+    void StartEditor()
+    {
+        var editor = View.Editor;
+        editor.SubmitButton.Pressed = () => Run(Submit);
+        editor.Author = Game.Manager;
+        editor.PostChanged = post => Game.Preferences.SetString(DraftKey, post.EncodeToJson());
+        Load(View.EditorTab, ApiHelper.GetNewPostOptions(), data =>
+        {
+            editor.Topics = data.AllowedCategoryList.Categories;
+            if (Json.TryFromJson<ForumPostForm>(Game.Preferences.GetString(DraftKey)) is { } draft)
+                editor.Show(draft.CategoryId, draft.Title, draft.Content);
+        });
     }
 
     /// <summary>Reloads all lists, because there may be new replies and likes.</summary>
@@ -75,46 +88,56 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
             ShowPosts(View.FollowedPosts, data, ApiHelper.GetMoreFollowedPosts)
         );
         Load(View.HelpfulPosts, ApiHelper.GetHelpfulPosts(), data => ShowPosts(View.HelpfulPosts, data));
-        Load(View.OwnPosts, ApiHelper.GetPostsOfManager(Args.UserId > 0 ? Args.UserId : Game.Manager.UserId), data =>
-            ShowPosts(View.OwnPosts, data)
-        );
+        int authorId = Args.UserId > 0 ? Args.UserId : Game.Manager.UserId;
+        Load(View.OwnPosts, ApiHelper.GetPostsOfManager(authorId), data => ShowPosts(View.OwnPosts, data));
     }
 
     /// <summary>Loads the posts of the selected topic, or those that contain the search words.</summary>
     void LoadPosts()
     {
         searchRoutine?.Stop();
-        int topic = this.topic;
-        string words = View.SearchField.Text.Trim();
-        var request = ApiHelper.GetForumPosts(topic, words);
-        bool isSame = request.Equals(View.AllPosts.Part.Source);
+        // the manager may select another topic before the response arrives
+        int topicId = selectedTopicId;
+        string searchText = View.SearchField.Text.Trim();
+        var request = ApiHelper.GetForumPosts(topicId, searchText);
+        bool isRefresh = request.Equals(View.AllPosts.Part.Source);
         Load(View.AllPosts, request, data =>
         {
-            topics = data.CategoryList.Categories;
-            View.Topic.Options = ["All", .. topics.Select(one => one.Name)];
-            View.Topic.SelectedIndex = 1 + topics.FindIndex(one => one.Id == topic);
-            View.AllPosts.Show(data.PinnedPosts.Posts, data.LatestPosts.Posts, data.HasMorePosts, isSame);
-            View.AllPosts.MoreButton.Pressed = () =>
-                Run(() =>
-                    LoadOlder(View.AllPosts, known =>
-                        ApiHelper.GetMoreForumPosts(known, data.RespondedAt, topic, words)
-                    )
-                );
+            ShowTopics(data.CategoryList.Categories, topicId);
+            View.AllPosts.Show(data.PinnedPosts.Posts, data.LatestPosts.Posts, data.HasMorePosts, isRefresh);
+            View.AllPosts.MoreButton.Pressed = () => Run(() => LoadOlder(View.AllPosts, GetOlderPosts));
+
+            ApiRequest<MoreForumPostsData> GetOlderPosts(int knownCount) =>
+                ApiHelper.GetMoreForumPosts(knownCount, data.RespondedAt, topicId, searchText);
         });
     }
 
-    void ShowPosts(PostList list, ForumPostsData data, Func<int, long, ApiRequest<MoreForumPostsData>>? more = null)
+    void ShowTopics(List<ForumCategory> newTopics, int topicId)
     {
-        list.Show([], data.Posts.Posts, data.HasMorePosts && more != null, isSame: true);
-        if (more != null)
-            list.MoreButton.Pressed = () => Run(() => LoadOlder(list, known => more(known, data.RespondedAt)));
+        topics = newTopics;
+        View.Topic.Options = ["All", .. topics.Select(topic => topic.Name)];
+        View.Topic.SelectedIndex = 1 + topics.FindIndex(topic => topic.Id == topicId);
     }
 
-    async Task LoadOlder(PostList list, Func<int, ApiRequest<MoreForumPostsData>> next)
+    /// <param name="getOlder">Returns the request for older posts, given the number of known posts and the time of the
+    /// first response. Null if older posts can't be loaded.</param>
+    void ShowPosts(PostList list, ForumPostsData data, Func<int, long, ApiRequest<MoreForumPostsData>>? getOlder = null)
+    {
+        list.Show([], data.Posts.Posts, data.HasMorePosts && getOlder != null, isRefresh: true);
+        if (getOlder != null)
+            list.MoreButton.Pressed = () =>
+                Run(() => LoadOlder(list, knownCount => getOlder(knownCount, data.RespondedAt)));
+    }
+
+    /// <param name="getOlder">Returns the request for older posts, given the number of known posts.</param>
+    async Task LoadOlder(PostList list, Func<int, ApiRequest<MoreForumPostsData>> getOlder)
     {
         var source = list.Part.Source;
+        if (await Request(getOlder(list.Posts.Count)) is not { } answer)
+            return;
         // the manager may have selected another topic during the request
-        if (await Request(next(list.Posts.Count)) is { } answer && Equals(list.Part.Source, source))
+        bool isSameList = Equals(list.Part.Source, source);
+        if (isSameList)
             list.Add(answer.Posts.Posts, answer.Posts.HasMorePosts);
     }
 
@@ -129,9 +152,9 @@ public sealed class ForumController : BaseController<ForumView, ToForum>
         Game.Preferences.DeleteKey(DraftKey);
         Game.Dialogs.ShowToast("Forum post created successfully.");
         // make the back button lead from the new post to the list of all posts, not to the empty editor
-        topic = AllTopics;
+        selectedTopicId = AllTopics;
         View.SearchField.Text = "";
-        View.Tabs.SelectedIndex = 0;
+        View.Tabs.SelectedIndex = AllPostsTab;
         Game.Go(new ToForumPost(created.PostId));
     }
 }

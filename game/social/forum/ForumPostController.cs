@@ -7,17 +7,18 @@ public sealed record ToForumPost(int Id) : Route;
 public sealed class ForumPostController : BaseController<ForumPostView, ToForumPost>
 {
     const string BookmarkKind = "DiscussionForum";
+    const int NoBookmark = -1;
 
     ForumPostPage data = new();
 
     /// <summary>The IDs of the managers to whom the comment is addressed.</summary>
-    List<int> tagged = [];
+    List<int> addresseeIds = [];
 
     /// <summary>The comment that the manager is editing; null if they are writing a new one.</summary>
-    ForumComment? edited;
+    ForumComment? editedComment;
 
     /// <summary>The unfinished new comment, set aside while the manager edits an old one.</summary>
-    (string Words, List<int> Tagged) suspendedComment = ("", []);
+    (string Text, List<int> AddresseeIds) suspendedComment = ("", []);
 
     ForumPost Post => data.PostData;
 
@@ -28,14 +29,10 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         View.LikePressed = comment => Run(() => Send(ApiHelper.LikeComment(comment.Id), "You liked it."));
         View.LikeButton.Pressed = () => Run(() => Send(ApiHelper.LikePost(Args.Id), "You liked it."));
         View.LikersLink.Pressed = () => Run(() => ShowLikers(ApiHelper.GetPostLikers(Args.Id)));
-        View.FollowButton.Pressed = () =>
-            Run(() =>
-                Send(Post.IsCurrentUserSubscribed ? ApiHelper.UnfollowPost(Args.Id) : ApiHelper.FollowPost(Args.Id))
-            );
-        View.BookmarkButton.Pressed = () => Run(Bookmark);
+        View.FollowButton.Pressed = () => Run(ToggleFollowing);
+        View.BookmarkButton.Pressed = () => Run(ToggleBookmark);
         View.ShareButton.Pressed = Share;
-        View.EditButton.Pressed = () =>
-            Game.Go(new ToForumUpdate(Args.Id, Post.Category.Id, Post.Title, Post.GetPlainText()));
+        View.EditButton.Pressed = EditPost;
         View.ReportButton.Pressed = () => Run(() => Report(ApiHelper.ReportPost(Args.Id), "post"));
         Wire(View.HelpButton, new ToGameManualCategory(ManualTopic.Forum));
         View.RefreshButton.Pressed = Refresh;
@@ -43,13 +40,19 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         View.TagButton.Pressed = ChooseAddressees;
         View.NewCommentLink.Pressed = StartNewComment;
         View.SendButton.Pressed = () => Run(SendComment);
+        RestoreDraft();
+        Subscribe(Rooms.OfPost(Args.Id), Refresh);
+    }
+
+    /// <summary>Restores the comment that the manager hadn't sent when they last left the post.</summary>
+    void RestoreDraft()
+    {
         PersistDraft(View.CommentField, $"post_{Args.Id}");
-        string to = PersistDraft(
-            () => View.CommentField.Text.Trim() == "" ? "" : string.Join(' ', tagged),
+        string ids = PersistDraft(
+            () => View.CommentField.Text.Trim() == "" ? "" : string.Join(' ', addresseeIds),
             $"post_{Args.Id}_to"
         );
-        tagged = [.. to.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
-        Subscribe(Rooms.OfPost(Args.Id), Refresh);
+        addresseeIds = [.. ids.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
     }
 
     protected override void OnResumed() => Refresh();
@@ -59,51 +62,63 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     /// <summary>Stops editing a comment. The changed text is stored, so that the manager can continue later.</summary>
     void SuspendEditing()
     {
-        if (edited == null)
+        if (editedComment == null)
             return;
-        Game.Preferences.SetString(DraftKeyOf(edited), View.CommentField.Text);
+        Game.Preferences.SetString(DraftKeyOf(editedComment), View.CommentField.Text);
         ResumeNewComment();
     }
 
     void ResumeNewComment()
     {
-        (View.CommentField.Text, tagged) = suspendedComment;
-        edited = null;
+        View.CommentField.Text = suspendedComment.Text;
+        addresseeIds = suspendedComment.AddresseeIds;
+        editedComment = null;
     }
 
     static string DraftKeyOf(ForumComment comment) => $"answer_change_{comment.Id}";
 
-    void Refresh() =>
-        Load(
-            View,
-            ApiHelper.GetForumPost(Args.Id),
-            answer =>
-            {
-                var older = Post.Comments.FindAll(comment =>
-                    answer.PostData.HasMoreComments && comment.Id < answer.PostData.Comments[0].Id
-                );
-                // after a long break, some comments may be missing between the older ones and the latest ones. If so,
-                // drop the older ones, which the manager can load again with "Older answers"
-                bool hasAll =
-                    older.Count > 0 && Post.Comments.Exists(comment => comment.Id == answer.PostData.Comments[0].Id);
-                if (hasAll)
-                {
-                    answer.PostData.Comments.InsertRange(0, older);
-                    answer.PostData.HasMoreComments = Post.HasMoreComments;
-                }
-                bool hasAnswered =
-                    Post.Id != 0
-                    && answer.PostData.Comments is [.., var newest]
-                    && newest.User.Id == Game.Manager.UserId
-                    && newest.Id > (Post.Comments.LastOrDefault()?.Id ?? 0);
-                data = answer;
-                Show();
-                if (hasAnswered)
-                    View.ShowNewest();
-                View.SharedLink.WireLink($"{Post.Title}\n{Post.GetPlainText()}");
-            },
-            refused: ShowPostGone
-        );
+    void Refresh() => Load(View, ApiHelper.GetForumPost(Args.Id), Update, refused: ShowPostGone);
+
+    void Update(ForumPostPage newData)
+    {
+        KeepOlderComments(newData.PostData);
+        bool hasCommented = HasNewOwnComment(newData.PostData);
+        data = newData;
+        Show();
+        if (hasCommented)
+            View.ShowNewest();
+        View.SharedLink.WireLink($"{Post.Title}\n{Post.GetPlainText()}");
+    }
+
+    /// <summary>
+    /// Adds the older comments that the manager has loaded to a newer version of the post, which only has the latest
+    /// ones.
+    /// </summary>
+    void KeepOlderComments(ForumPost newPost)
+    {
+        if (!newPost.HasMoreComments || Post.Comments.Count == 0)
+            return;
+        int firstNewId = newPost.Comments[0].Id;
+        var olderComments = Post.Comments.FindAll(comment => comment.Id < firstNewId);
+        // after a long break, some comments may be missing between the older ones and the latest ones. If so, drop the
+        // older ones, which the manager can load again with "Older answers"
+        bool hasGap = !Post.Comments.Exists(comment => comment.Id == firstNewId);
+        if (hasGap || olderComments.Count == 0)
+            return;
+        newPost.Comments.InsertRange(0, olderComments);
+        newPost.HasMoreComments = Post.HasMoreComments;
+    }
+
+    /// <summary>Returns whether the newest comment is the manager's own, and hasn't been shown yet.</summary>
+    bool HasNewOwnComment(ForumPost newPost)
+    {
+        bool isFirstResponse = Post.Id == 0;
+        if (isFirstResponse || newPost.Comments.Count == 0)
+            return false;
+        var newestComment = newPost.Comments[^1];
+        int newestKnownId = Post.Comments.LastOrDefault()?.Id ?? 0;
+        return newestComment.User.Id == Game.Manager.UserId && newestComment.Id > newestKnownId;
+    }
 
     /// <summary>
     /// Handles the removal of the post while it is open, for example because the manager has reported it.
@@ -113,7 +128,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     void Show()
     {
-        View.Show(Post, data.BookmarkId != -1);
+        View.Show(Post, data.BookmarkId != NoBookmark);
         UpdateMode();
         View.TagButton.SetEnabled(data.Followers.Count > 0, "Nobody else follows this post yet.");
         View.BookmarkButton.SetEnabled(Game.Manager.IsMember, "Become a Corvalant to use this feature!");
@@ -125,12 +140,14 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     /// Sends a request that changes the post or its comments, and then reloads them. Returns false if the request
     /// failed.
     /// </summary>
+    /// <param name="done">What to tell the manager afterwards; empty for the server's message.</param>
     async Task<bool> Send(ApiRequest<ApiResponse> request, string done = "", string loading = "")
     {
         if (await Request(request, loading) is not { } answer)
             return false;
-        if ((done == "" ? answer.Message : done) is { Length: > 0 } words)
-            Game.Dialogs.ShowToast(words);
+        string? message = done != "" ? done : answer.Message;
+        if (!string.IsNullOrEmpty(message))
+            Game.Dialogs.ShowToast(message);
         Refresh();
         return true;
     }
@@ -149,10 +166,13 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         Show(new ManagersView(title, answer.Likers) { ManagerPressed = OpenClub });
     }
 
-    async Task Bookmark()
+    Task ToggleFollowing() =>
+        Send(Post.IsCurrentUserSubscribed ? ApiHelper.UnfollowPost(Args.Id) : ApiHelper.FollowPost(Args.Id));
+
+    async Task ToggleBookmark()
     {
         data.BookmarkId = await ToggleBookmark(BookmarkKind, Args.Id, data.BookmarkId);
-        View.BookmarkButton.IsOn = data.BookmarkId != -1;
+        View.BookmarkButton.IsOn = data.BookmarkId != NoBookmark;
     }
 
     /// <summary>Copies the post's title, author, ID and web address to the clipboard.</summary>
@@ -160,66 +180,64 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     {
         Game.Events.Log("FORUM_POST_SHARE_CLICKED");
         Game.Events.Log("FORUM_POST_SHARE_VIA_CLIPBOARD_CLICKED");
-        RootView.Screen!.Clipboard.Text =
-            $"{Post.Title} by {Post.User.UserName}\nPost ID: {Post.Id}\n{Game.Server.WebsiteLink(Post.GetShareUrl)}".TrimEnd();
+        string link = Game.Server.WebsiteLink(Post.GetShareUrl);
+        RootView.Screen!.Clipboard.Text = $"{Post.Title} by {Post.User.UserName}\nPost ID: {Post.Id}\n{link}".TrimEnd();
         Game.Dialogs.ShowToast("The post's details have been copied. Paste them wherever you like!");
     }
 
-    async Task Report(ApiRequest<ApiResponse> request, string what)
+    void EditPost() => Game.Go(new ToForumUpdate(Args.Id, Post.Category.Id, Post.Title, Post.GetPlainText()));
+
+    async Task Report(ApiRequest<ApiResponse> request, string kind)
     {
-        if (
-            await Game.Dialogs.Confirm(
-                $"Report this {what}?",
-                "The people who run this server will read it.",
-                "Report",
-                "Leave it",
-                loses: true
-            )
-        )
+        bool isConfirmed = await Game.Dialogs.Confirm(
+            $"Report this {kind}?",
+            "The people who run this server will read it.",
+            "Report",
+            "Leave it",
+            loses: true
+        );
+        if (isConfirmed)
             await Send(request);
     }
 
     void ShowCommentMenu(ForumComment comment)
     {
         bool isOwn = comment.User.Id == Game.Manager.UserId;
+        bool isByOtherManager = !isOwn && comment.User.TeamId > 0;
         // don't open a menu without entries, for example for a comment by the server
-        if ((isOwn || comment.User.TeamId < 1) && !comment.CanCurrentUserEdit && comment.LikesCount == 0)
+        bool hasEntries = isByOtherManager || comment.CanCurrentUserEdit || comment.LikesCount > 0;
+        if (!hasEntries)
             return;
-        var menu = Show(
-            new CommentMenuView(
-                comment,
-                canAnswer: !isOwn && comment.User.TeamId > 0 && Post.CanCurrentUserComment,
-                isOwn
-            )
-        );
-        menu.ClubButton.Pressed = Leaving(() => OpenClub(comment.User));
+        bool canAnswer = isByOtherManager && Post.CanCurrentUserComment;
+        var menu = Show(new CommentMenuView(comment, canAnswer, isOwn));
+        menu.ClubButton.Pressed = ClosingMenu(() => OpenClub(comment.User));
         menu.SharedButton.WireLink(comment.GetPlainText());
-        menu.AnswerButton.Pressed = Leaving(() => ReplyTo(comment));
-        menu.ChangeButton.Pressed = Leaving(() => EditComment(comment));
-        menu.LikersLink.Pressed = Leaving(() => Run(() => ShowLikers(ApiHelper.GetCommentLikers(comment.Id))));
-        menu.ReportLink.Pressed = Leaving(() => Run(() => Report(ApiHelper.ReportComment(comment.Id), "answer")));
+        menu.AnswerButton.Pressed = ClosingMenu(() => ReplyTo(comment));
+        menu.ChangeButton.Pressed = ClosingMenu(() => EditComment(comment));
+        menu.LikersLink.Pressed = ClosingMenu(() => Run(() => ShowLikers(ApiHelper.GetCommentLikers(comment.Id))));
+        menu.ReportLink.Pressed = ClosingMenu(() => Run(() => Report(ApiHelper.ReportComment(comment.Id), "answer")));
 
-        Action Leaving(Action then) =>
+        Action ClosingMenu(Action action) =>
             () =>
             {
                 menu.ClosePopup();
-                then();
+                action();
             };
     }
 
     void ReplyTo(ForumComment comment)
     {
         SuspendEditing();
-        tagged = comment.User.Id > 0 ? [comment.User.Id] : [];
+        addresseeIds = comment.User.Id > 0 ? [comment.User.Id] : [];
         ContinueWriting();
     }
 
     void EditComment(ForumComment comment)
     {
         SuspendEditing();
-        suspendedComment = (View.CommentField.Text, tagged);
-        edited = comment;
-        tagged = comment.TaggedUsers.ConvertAll(user => user.Id);
+        suspendedComment = (View.CommentField.Text, addresseeIds);
+        editedComment = comment;
+        addresseeIds = comment.TaggedUsers.ConvertAll(user => user.Id);
         View.CommentField.Text = Game.Preferences.GetString(DraftKeyOf(comment), comment.GetPlainText());
         ContinueWriting();
     }
@@ -230,11 +248,11 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     /// </summary>
     void StartNewComment()
     {
-        if (edited == null)
-            tagged = [];
+        if (editedComment == null)
+            addresseeIds = [];
         else
         {
-            Game.Preferences.DeleteKey(DraftKeyOf(edited));
+            Game.Preferences.DeleteKey(DraftKeyOf(editedComment));
             ResumeNewComment();
         }
         ContinueWriting();
@@ -247,35 +265,35 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
             RootView.Screen?.Focus.Set(View.CommentField);
     }
 
-    IEnumerable<User> KnownManagers =>
-        data.Followers.Concat(
-            Post.Comments.Concat(Post.PinnedComments).SelectMany(comment => comment.TaggedUsers.Prepend(comment.User))
-        );
+    /// <summary>The managers who follow the post, and the authors and addressees of its comments.</summary>
+    IEnumerable<User> KnownManagers
+    {
+        get
+        {
+            var comments = Post.Comments.Concat(Post.PinnedComments);
+            return data.Followers.Concat(comments.SelectMany(comment => comment.TaggedUsers.Prepend(comment.User)));
+        }
+    }
 
     void UpdateMode()
     {
-        string names = string.Join(
-            ", ",
-            tagged.Select(id => KnownManagers.FirstOrDefault(user => user.Id == id)?.UserName).OfType<string>()
-        );
-        View.Mode =
-            edited != null
-                ? names == ""
-                    ? "Editing your answer"
-                    : $"Editing your answer to {names}"
-                : names == ""
-                    ? ""
-                    : $"To {names}";
+        var addressees = addresseeIds.Select(id => KnownManagers.FirstOrDefault(user => user.Id == id)).OfType<User>();
+        View.Mode = DescribeMode(string.Join(", ", addressees.Select(user => user.UserName)));
+    }
+
+    string DescribeMode(string addressees)
+    {
+        if (editedComment != null)
+            return addressees == "" ? "Editing your answer" : $"Editing your answer to {addressees}";
+        return addressees == "" ? "" : $"To {addressees}";
     }
 
     void ChooseAddressees()
     {
         // lists the current addressees even if they don't follow the post, so that they can be deselected
-        var others = KnownManagers
-            .Where(user => tagged.Contains(user.Id))
-            .Concat(data.Followers)
-            .DistinctBy(user => user.Id);
-        var popup = Show(new ManagersView("Who is it for?", [.. others]) { SelectedIds = tagged });
+        var addressees = KnownManagers.Where(user => addresseeIds.Contains(user.Id));
+        var choices = addressees.Concat(data.Followers).DistinctBy(user => user.Id).ToList();
+        var popup = Show(new ManagersView("Who is it for?", choices) { SelectedIds = addresseeIds });
         Run(async () =>
         {
             await popup.UntilClosed();
@@ -287,12 +305,13 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     {
         if (WarnIfEmpty(View.CommentField, "Please enter some content in your answer"))
             return;
-        string words = View.CommentField.Text.Trim();
+        string text = View.CommentField.Text.Trim();
         var request =
-            edited == null
-                ? ApiHelper.CreateComment(words, Args.Id, tagged)
-                : ApiHelper.UpdateComment(edited.Id, words, Args.Id, tagged);
-        if (!await Send(request, loading: "Submitting...."))
+            editedComment == null
+                ? ApiHelper.CreateComment(text, Args.Id, addresseeIds)
+                : ApiHelper.UpdateComment(editedComment.Id, text, Args.Id, addresseeIds);
+        bool isSent = await Send(request, loading: "Submitting....");
+        if (!isSent)
             return;
         View.CommentField.Text = "";
         StartNewComment();
@@ -303,13 +322,9 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         if (await Request(ApiHelper.LoadMoreComments(Args.Id, Post.Comments.Count)) is not { } answer)
             return;
         // the response has the newest comment first, and may repeat comments that are already shown
-        Post.Comments.InsertRange(
-            0,
-            answer
-                .Comments.ExceptBy(Post.Comments.Select(comment => comment.Id), comment => comment.Id)
-                .Reverse()
-                .ToList()
-        );
+        var knownIds = Post.Comments.Select(comment => comment.Id);
+        var olderComments = answer.Comments.ExceptBy(knownIds, comment => comment.Id).Reverse().ToList();
+        Post.Comments.InsertRange(0, olderComments);
         Post.HasMoreComments = answer.HasMoreComments;
         Show();
     }

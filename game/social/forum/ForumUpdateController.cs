@@ -22,36 +22,35 @@ public sealed class ForumUpdateController : BaseController<ForumUpdateView, ToFo
         editor.Author = Game.Manager;
         editor.PostChanged = post => Game.Preferences.SetString(DraftKey, post.EncodeToJson());
         Wire(View.HelpButton, new ToGameManualCategory(ManualTopic.Forum));
-        Load(View, ApiHelper.GetPostEditOptions(Args.ForumId), data =>
-        {
-            editor.Topics = data.AllowedCategoryList.Categories;
-            editor.Topic.Active = data.CanEditCategory;
-            editor.PostTitle.Active = data.CanEditTitle;
-            editor.Content.Active = data.CanEditContent;
-            var draft = Json.TryFromJson<ForumPostForm>(Game.Preferences.GetString(DraftKey))
-                ?? new()
-                {
-                    CategoryId = Args.CategoryId,
-                    Title = Args.Title,
-                    Content = Args.Content,
-                };
-            editor.Show(draft.CategoryId, data.CanEditTitle ? draft.Title : Args.Title, draft.Content);
-        });
+        Load(View, ApiHelper.GetPostEditOptions(Args.ForumId), ShowEditor);
+    }
+
+    /// <summary>Shows the post with the manager's unsaved changes, if there are any.</summary>
+    void ShowEditor(ForumUpdatePageData data)
+    {
+        var editor = View.Editor;
+        editor.Topics = data.AllowedCategoryList.Categories;
+        editor.Topic.Active = data.CanEditCategory;
+        editor.PostTitle.Active = data.CanEditTitle;
+        editor.Content.Active = data.CanEditContent;
+        var draft = Json.TryFromJson<ForumPostForm>(Game.Preferences.GetString(DraftKey));
+        int topicId = draft?.CategoryId ?? Args.CategoryId;
+        string title = draft != null && data.CanEditTitle ? draft.Title : Args.Title;
+        editor.Show(topicId, title, draft?.Content ?? Args.Content);
     }
 
     async Task Submit()
     {
-        if (
-            WarnIfEmpty(View.Editor.PostTitle, Refusals.TextMissing)
-            || WarnIfEmpty(View.Editor.Content, Refusals.TextMissing)
-        )
+        var editor = View.Editor;
+        if (WarnIfEmpty(editor.PostTitle, Refusals.TextMissing) || WarnIfEmpty(editor.Content, Refusals.TextMissing))
             return;
-        var post = View.Editor.Post;
+        var post = editor.Post;
         post.Id = Args.ForumId;
         if (await Request(ApiHelper.UpdatePost(Args.ForumId, post), loading: "Updating the post...") is not { } answer)
             return;
         Game.Preferences.DeleteKey(DraftKey);
-        Game.Dialogs.ShowToast(answer.Message is { Length: > 0 } words ? words : "Forum post updated successfully.");
+        string? message = answer.Message;
+        Game.Dialogs.ShowToast(string.IsNullOrEmpty(message) ? "Forum post updated successfully." : message);
         Game.Go(new ToForumPost(Args.ForumId) { DontAddLastPageToStack = true });
     }
 }
@@ -67,7 +66,8 @@ public sealed class ForumUpdateView : LoadedView
         Editor.SubmitButton.Text = "Save";
         Editor.SubmitButton.Icon = Icon.Check;
         // keeps the keyboard focus out of these fields until the server has said which of them can be edited
-        Editor.PostTitle.Active = Editor.Content.Active = false;
+        Editor.PostTitle.Active = false;
+        Editor.Content.Active = false;
     }
 
     protected override Node BuildContents()

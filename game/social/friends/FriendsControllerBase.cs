@@ -3,6 +3,8 @@ namespace Vantrel.Game;
 /// <summary>The view of the friends page, in the modern or the classic design.</summary>
 public interface IFriendsView : ILoaded
 {
+    const int FriendsOfFriendsTab = 1;
+
     /// <summary>Switches between friends and friends of friends.</summary>
     Tabs Tabs { get; }
 
@@ -31,8 +33,6 @@ public interface IFriendsView : ILoaded
 public abstract class FriendsControllerBase<TView>(TView view) : PageController<TView, ToFriends>(view)
     where TView : View, IFriendsView
 {
-    const int FriendsOfFriendsTab = 1;
-
     /// <summary>The number of friends shown so far, which is also the offset of the next ones to load.</summary>
     int shownCount;
 
@@ -48,7 +48,7 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
     ApiRequest<FriendsPage> ListRequest(int offset) =>
         ShowsFriendsOfFriends ? ApiHelper.GetFriendsOfFriends(PageSize, offset) : FriendsRequest(offset);
 
-    protected bool ShowsFriendsOfFriends => View.Tabs.SelectedIndex == FriendsOfFriendsTab;
+    protected bool ShowsFriendsOfFriends => View.Tabs.SelectedIndex == IFriendsView.FriendsOfFriendsTab;
 
     /// <summary>Sets what happens when friends in the list are pressed.</summary>
     protected abstract void WireFriends();
@@ -56,51 +56,52 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
     protected override void OnStart()
     {
         View.More.Pressed = () => Run(LoadMore);
-        View.Tabs.Changed += _ =>
-        {
-            Game.Events.Log(
-                ShowsFriendsOfFriends ? "SOCIAL_INVITE_TOGGLE_ALL_FRIENDS" : "SOCIAL_INVITE_TOGGLE_JUST_FRIENDS"
-            );
-            foreach (var list in View.Part.DescendantsAndSelf().OfType<ScrollView>())
-                list.ScrollToStart();
-            Refresh();
-        };
+        View.Tabs.Changed += _ => OnTabChanged();
         // reloads the list immediately when somebody has followed the manager back
         AutoRefresh(Refresh);
+    }
+
+    void OnTabChanged()
+    {
+        Game.Events.Log(
+            ShowsFriendsOfFriends ? "SOCIAL_INVITE_TOGGLE_ALL_FRIENDS" : "SOCIAL_INVITE_TOGGLE_JUST_FRIENDS"
+        );
+        foreach (var list in View.Part.DescendantsAndSelf().OfType<ScrollView>())
+            list.ScrollToStart();
+        Refresh();
     }
 
     /// <summary>Reloads the list, with as many friends as were shown before.</summary>
     protected void Refresh()
     {
-        int seen = ListRequest(0).Equals(View.Part.Source) ? shownCount : 0;
-        Load(
-            View,
-            ListRequest(0),
-            data => Show(data),
-            complete: async data =>
-            {
-                while (
-                    data.HasMoreFriends
-                    && CountOf(data) < seen
-                    && await Request(ListRequest(CountOf(data)), quiet: true) is { } more
-                )
-                {
-                    data.OnlineFriends.AddRange(more.OnlineFriends);
-                    data.OfflineFriends.AddRange(more.OfflineFriends);
-                    data.HasMoreFriends = more.HasMoreFriends;
-                }
-            }
-        );
+        var request = ListRequest(0);
+        bool isSameList = request.Equals(View.Part.Source);
+        int earlierCount = isSameList ? shownCount : 0;
+        Load(View, request, data => Show(data), complete: data => AddFriends(data, earlierCount));
+    }
+
+    /// <summary>Loads further friends until the list has the given length, or contains all friends.</summary>
+    async Task AddFriends(FriendsPage data, int count)
+    {
+        while (data.HasMoreFriends && CountOf(data) < count)
+        {
+            var request = ListRequest(CountOf(data));
+            if (await Request(request, quiet: true) is not { } more)
+                return;
+            data.OnlineFriends.AddRange(more.OnlineFriends);
+            data.OfflineFriends.AddRange(more.OfflineFriends);
+            data.HasMoreFriends = more.HasMoreFriends;
+        }
     }
 
     /// <summary>Reloads the list when a friend's next match starts, so that the manager can watch it.</summary>
-    void RefreshAtMatch(int seconds)
+    void RefreshAtNextMatch(int secondsUntilMatch)
     {
         matchRefresh?.Stop();
-        if (seconds > 0)
+        if (secondsUntilMatch > 0)
             matchRefresh = Run(async () =>
             {
-                await Countdown(seconds + 1);
+                await Countdown(secondsUntilMatch + 1);
                 Refresh();
             });
     }
@@ -109,26 +110,42 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
 
     async Task LoadMore()
     {
-        var asked = ListRequest(shownCount);
+        var request = ListRequest(shownCount);
+        if (await Request(request) is not { } data)
+            return;
         // the manager may have switched tabs while the list was loading
-        if (await Request(asked) is { } data && asked.Equals(ListRequest(shownCount)))
+        bool isSameList = request.Equals(ListRequest(shownCount));
+        if (isSameList)
             Show(data, first: false);
     }
 
     void Show(FriendsPage data, bool first = true)
     {
-        shownCount = (first ? 0 : shownCount) + CountOf(data);
         if (first)
+        {
+            shownCount = 0;
             listedClubIds.Clear();
-        // friends who have just gone offline move down the list, so the server may send them again
-        foreach (var friends in new[] { data.OnlineFriends, data.OfflineFriends })
-            friends.RemoveAll(friend => !listedClubIds.Add(friend.TeamId));
+        }
+        shownCount += CountOf(data);
+        RemoveListedFriends(data.OnlineFriends);
+        RemoveListedFriends(data.OfflineFriends);
         View.Show(data, first);
         page = data;
         if (first)
-            RefreshAtMatch(data.SecondsUntilNextMatch);
+            RefreshAtNextMatch(data.SecondsUntilNextMatch);
         WireFriends();
         ShowNetwork(data.IsFacebookConnected);
+        WireRequestsAndFollowers();
+    }
+
+    /// <summary>
+    /// Removes friends who are already in the list. The server may send them again, because friends who have just gone
+    /// offline move down the list.
+    /// </summary>
+    void RemoveListedFriends(List<User> friends) => friends.RemoveAll(friend => !listedClubIds.Add(friend.TeamId));
+
+    void WireRequestsAndFollowers()
+    {
         foreach (var card in View.Requests)
         {
             card.Accept.Pressed = () => Run(() => AnswerRequest(card.AcceptApiRequest!));
@@ -159,14 +176,30 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
         if (Game.Networks.FriendsNetwork is not { } network)
             return;
         if (isConnected)
-        {
-            Button find = CreateButton("Find friends");
-            Button invite = CreateButton("Invite");
-            View.NetworkPanel.Add(new Row { Gap = Space.Medium, Children = [find, invite] });
-            Wire(find, () => Run(() => FindFriendsOn(network)));
-            Wire(invite, () => Run(() => InviteFrom(network)), "SOCIAL_INVITE_FACEBOOK_CLICKED");
-            return;
-        }
+            AddNetworkButtons(network);
+        else
+            OfferConnection(network);
+    }
+
+    void AddNetworkButtons(FriendsNetwork network)
+    {
+        Button findButton = CreateButton("Find friends");
+        Button inviteButton = CreateButton("Invite");
+        View.NetworkPanel.Add(new Row { Gap = Space.Medium, Children = [findButton, inviteButton] });
+        Wire(findButton, () => Run(() => FindFriendsOn(network)));
+        Wire(inviteButton, () => Run(() => InviteFrom(network)), "SOCIAL_INVITE_FACEBOOK_CLICKED");
+
+        Button CreateButton(string text) =>
+            new(text, ButtonKind.Secondary)
+            {
+                Icon = network.Icon,
+                Tint = network.Color,
+                Grow = 1,
+            };
+    }
+
+    void OfferConnection(FriendsNetwork network)
+    {
         View.NetworkPanel.Add(
             new Paragraph(
                 $"You have not connected your {network.Name} account yet!\nConnect now to compete with your friends!",
@@ -177,29 +210,21 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
                 MaxLines = 2,
             }
         );
-        Wire(
-            View.NetworkPanel.Add(network.Button("Connect with")),
-            () =>
-                Run(async () =>
-                {
-                    if (await new NetworkHandler(this).Connect(network))
-                        Refresh();
-                }),
-            "SOCIAL_INVITE_CONNECT_FB_CLICKED"
-        );
+        var connectButton = View.NetworkPanel.Add(network.Button("Connect with"));
+        Wire(connectButton, () => Run(() => Connect(network)), "SOCIAL_INVITE_CONNECT_FB_CLICKED");
+    }
 
-        Button CreateButton(string words) =>
-            new(words, ButtonKind.Secondary)
-            {
-                Icon = network.Icon,
-                Tint = network.Color,
-                Grow = 1,
-            };
+    async Task Connect(FriendsNetwork network)
+    {
+        bool isConnected = await new NetworkHandler(this).Connect(network);
+        if (isConnected)
+            Refresh();
     }
 
     async Task FindFriendsOn(FriendsNetwork network)
     {
-        if (!await new NetworkHandler(this).GetFriendsAccess(network))
+        bool hasAccess = await new NetworkHandler(this).GetFriendsAccess(network);
+        if (!hasAccess)
             return;
         if (await Request(network.FindFriendsRequest) is { } answer)
         {
@@ -212,7 +237,8 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
 
     async Task InviteFrom(FriendsNetwork network)
     {
-        if (await new NetworkHandler(this).GetFriendsAccess(network) && View.IsVisible)
+        bool hasAccess = await new NetworkHandler(this).GetFriendsAccess(network);
+        if (hasAccess && View.IsVisible)
             Game.OpenPopup(new ToInviteFromNetwork());
     }
 
@@ -242,22 +268,24 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
         popup.FollowButton.Pressed = () =>
             Run(async () =>
             {
-                if (await FollowManager(friend))
+                bool hasFollowed = await FollowManager(friend);
+                if (hasFollowed)
                     popup.ClosePopup();
             });
-        foreach (var (button, onWhatsapp) in new[] { (popup.AskForFacebook, false), (popup.AskForWhatsapp, true) })
-            button.Pressed = () =>
-                Run(async () =>
-                {
-                    if (await Request(ApiHelper.RequestContactDetails(friend.TeamId, onWhatsapp)) is { } answer)
-                        Game.Dialogs.ShowToast(answer);
-                });
+        popup.AskForFacebook.Pressed = () => Run(() => AskForContactDetails(friend, onWhatsapp: false));
+        popup.AskForWhatsapp.Pressed = () => Run(() => AskForContactDetails(friend, onWhatsapp: true));
         popup.ChatButton.Pressed = () => Run(() => OpenChatWith(friend.TeamId));
         popup.PlayButton.Pressed = () =>
         {
             popup.ClosePopup();
             PlayAgainst(friend);
         };
+    }
+
+    async Task AskForContactDetails(User friend, bool onWhatsapp)
+    {
+        if (await Request(ApiHelper.RequestContactDetails(friend.TeamId, onWhatsapp)) is { } answer)
+            Game.Dialogs.ShowToast(answer);
     }
 
     protected void PlayAgainst(User friend)
@@ -269,7 +297,8 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
         popup.SetUpOptions(friend.TeamId, manager, "challenge_from_fb");
         if (friend.OnlyFriendliesReason != "")
             popup.LockPaidOptions(friend.OnlyFriendliesReason);
-        if (page.IsFriendlyRefused || !friend.CanBeChallengedForFriendly)
+        bool canPlayFriendly = !page.IsFriendlyRefused && friend.CanBeChallengedForFriendly;
+        if (!canPlayFriendly)
             popup.Close(popup.Friendly, page.WhyNoFriendly != "" ? page.WhyNoFriendly : friend.WhyNoFriendly);
         if (friend.WhyNoSeries != "")
             popup.Close(popup.Series, friend.WhyNoSeries);

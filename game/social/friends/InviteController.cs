@@ -16,7 +16,8 @@ public sealed class InviteController : InviteControllerBase<ToInviteFriends>
 
     protected override async Task<bool> InviteBatch(List<FriendProfile> batch)
     {
-        if (await Request(ApiHelper.InviteFriends(string.Join(',', batch.Select(one => one.Id)))) is not { } answer)
+        string ids = string.Join(',', batch.Select(person => person.Id));
+        if (await Request(ApiHelper.InviteFriends(ids)) is not { } answer)
             return false;
         invitedCount += batch.Count;
         if (!string.IsNullOrEmpty(answer.Message))

@@ -8,8 +8,12 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
     const int BatchSize = 40;
 
     protected readonly List<FriendProfile> Selected = [];
-    List<FriendProfile> all = [];
-    List<FriendProfile> found = [];
+    List<FriendProfile> allPeople = [];
+
+    /// <summary>The people who match the search.</summary>
+    List<FriendProfile> foundPeople = [];
+
+    /// <summary>The number of found people who are in the list so far.</summary>
     int shownCount;
 
     /// <summary>Loads and shows the people who can be invited.</summary>
@@ -29,24 +33,22 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
         View.MoreButton.Pressed = () => ShowNext(first: false);
         View.SendButton.Pressed = () => Run(SendInvitations);
         View.ShowSelected(Selected);
-        string link = Game.Manager.InvitationLink;
-        View.CopyLinkButton.Active = link != "";
-        Wire(
-            View.CopyLinkButton,
-            () =>
-            {
-                RootView.Screen!.Clipboard.Text =
-                    $"Come and play Vantrel with me! I run my own T20 cricket club, and you can have one too: {link}";
-                Game.Dialogs.ShowToast("Invitation copied");
-            },
-            "SOCIAL_INVITE_WHATSAPP_CLICKED"
-        );
+        View.CopyLinkButton.Active = Game.Manager.InvitationLink != "";
+        Wire(View.CopyLinkButton, CopyInvitation, "SOCIAL_INVITE_WHATSAPP_CLICKED");
         LoadPeople();
+    }
+
+    void CopyInvitation()
+    {
+        RootView.Screen!.Clipboard.Text =
+            "Come and play Vantrel with me! I run my own T20 cricket club, and you can have one too: "
+            + Game.Manager.InvitationLink;
+        Game.Dialogs.ShowToast("Invitation copied");
     }
 
     protected void ShowPeople(List<FriendProfile> people)
     {
-        all = people;
+        allPeople = people;
         ApplySearch();
     }
 
@@ -57,7 +59,10 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
     void ApplySearch()
     {
         string name = View.SearchField.Text.Trim();
-        found = name == "" ? [.. Selected, .. all.Except(Selected)] : all.FindAll(one => MatchesName(one, name));
+        foundPeople =
+            name == ""
+                ? [.. Selected, .. allPeople.Except(Selected)]
+                : allPeople.FindAll(person => MatchesName(person, name));
         ShowNext(first: true);
     }
 
@@ -69,10 +74,10 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
     {
         if (View.SearchField.Text.Trim() == "")
             View.SendButton.Press();
-        else if (found.Count > 0)
+        else if (foundPeople.Count > 0)
         {
-            if (!Selected.Contains(found[0]))
-                ToggleSelected(found[0]);
+            if (!Selected.Contains(foundPeople[0]))
+                ToggleSelected(foundPeople[0]);
             View.SearchField.Text = "";
             ApplySearch();
         }
@@ -82,20 +87,24 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
         person.Name.StartsWith(name, StringComparison.OrdinalIgnoreCase)
         || person.Name.Contains(" " + name, StringComparison.OrdinalIgnoreCase);
 
+    /// <summary>Lists the next people who match the search.</summary>
+    /// <param name="first">Whether to replace the list, instead of appending to it.</param>
     void ShowNext(bool first)
     {
         if (first)
             shownCount = 0;
-        var next = found.Skip(shownCount).Take(BatchSize).ToList();
-        shownCount += next.Count;
-        View.Show(next, shownCount < found.Count, ToggleSelected, first);
-        View.SelectAllButton.Enabled = found.Count > 0;
+        var nextPeople = foundPeople.Skip(shownCount).Take(BatchSize).ToList();
+        shownCount += nextPeople.Count;
+        bool hasMore = shownCount < foundPeople.Count;
+        View.Show(nextPeople, hasMore, ToggleSelected, first);
+        View.SelectAllButton.Enabled = foundPeople.Count > 0;
         View.ShowSelected(Selected);
     }
 
     void ToggleSelected(FriendProfile person)
     {
-        if (!Selected.Remove(person))
+        bool wasSelected = Selected.Remove(person);
+        if (!wasSelected)
             Selected.Add(person);
         View.ShowSelected(Selected);
     }
@@ -103,10 +112,10 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
     /// <summary>Selects everybody who matches the search, or deselects them if all of them are selected.</summary>
     void ToggleAll()
     {
-        var others = Selected.Except(found).ToList();
-        bool allSelected = Selected.Count == others.Count + found.Count;
-        Selected.Clear();
-        Selected.AddRange(allSelected ? others : others.Concat(found));
+        bool areAllSelected = foundPeople.TrueForAll(Selected.Contains);
+        Selected.RemoveAll(foundPeople.Contains);
+        if (!areAllSelected)
+            Selected.AddRange(foundPeople);
         View.ShowSelected(Selected);
     }
 
@@ -117,7 +126,8 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
         {
             var batch = Selected.Take(BatchSize).ToList();
             Game.Events.Log($"FB_INVITE_SEND_TO_{Selected.Count}");
-            if (!await InviteBatch(batch))
+            bool isInvited = await InviteBatch(batch);
+            if (!isInvited)
                 return;
             Selected.RemoveAll(batch.Contains);
             View.ShowSelected(Selected);

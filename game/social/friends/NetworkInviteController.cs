@@ -14,29 +14,30 @@ public sealed class NetworkInviteController : InviteControllerBase<ToInviteFromN
         base.OnStart();
     }
 
-    protected override void LoadPeople() =>
-        Run(async () =>
+    protected override void LoadPeople() => Run(LoadFriends);
+
+    async Task LoadFriends()
+    {
+        View.Part.ShowLoading();
+        if (Game.Networks.FriendsNetwork is not { } network)
         {
-            View.Part.ShowLoading();
-            if (Game.Networks.FriendsNetwork is not { } network)
-                View.Part.ShowMessage(
-                    "No social network is connected, so there are no friends to invite.",
-                    new Button("Back") { Pressed = Close }
-                );
-            else if (
-                await new NetworkHandler(this).GetFriendsAccess(network)
-                && await RootView.Screen!.WaitFor(network.GetInvitableFriends()) is { } friends
-            )
-            {
-                View.Part.ShowContents();
-                ShowPeople(friends.Friends);
-            }
-            else
-            {
-                network.ClearAccessToken();
-                View.Part.ShowMessage(Refusals.FriendsUnavailable(network.Name), LoadPeople);
-            }
-        });
+            View.Part.ShowMessage(
+                "No social network is connected, so there are no friends to invite.",
+                new Button("Back") { Pressed = Close }
+            );
+            return;
+        }
+        bool hasAccess = await new NetworkHandler(this).GetFriendsAccess(network);
+        var answer = hasAccess ? await RootView.Screen!.WaitFor(network.GetInvitableFriends()) : null;
+        if (answer == null)
+        {
+            network.ClearAccessToken();
+            View.Part.ShowMessage(Refusals.FriendsUnavailable(network.Name), LoadPeople);
+            return;
+        }
+        View.Part.ShowContents();
+        ShowPeople(answer.Friends);
+    }
 
     /// <summary>
     /// Lets the manager send the invitations in the browser. If they cancel, the people in earlier batches stay
@@ -47,7 +48,7 @@ public sealed class NetworkInviteController : InviteControllerBase<ToInviteFromN
         var network = Game.Networks.FriendsNetwork!;
         var answer = await new NetworkHandler(this).RunInBrowser(
             "Send your invitations in the browser, then come back here.",
-            (open, stop) => network.Invite(batch.Select(one => one.Id), open, stop)
+            (open, stop) => network.Invite(batch.Select(person => person.Id), open, stop)
         );
         if (!answer.IsCancelled)
             return true;

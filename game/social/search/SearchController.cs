@@ -5,10 +5,15 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
     const string LastKindKey = "search_type";
     const string Referral = "search_menu";
 
+    // the server's names for searches by name
+    const string ClubType = "Team";
+    const string ManagerType = "User";
+
+    /// <summary>The kinds of search, in the order of the tabs.</summary>
     static readonly (string Type, string Hint)[] kinds =
     [
-        ("Team", "Club name"),
-        ("User", "Manager name"),
+        (ClubType, "Club name"),
+        (ManagerType, "Manager name"),
         ("TEAM_ID", "Club ID"),
         ("PLAYER_ID", "Player ID"),
         ("MATCH_ID", "Match ID"),
@@ -20,18 +25,18 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
     {
         View.Tabs.Changed += SelectKind;
         View.SearchButton.Pressed = Search;
-        View.Tabs.Select(
-            Math.Max(0, Array.FindIndex(kinds, kind => kind.Type == Game.Preferences.GetString(LastKindKey)))
-        );
+        string lastType = Game.Preferences.GetString(LastKindKey);
+        int lastKindIndex = Array.FindIndex(kinds, kind => kind.Type == lastType);
+        View.Tabs.Select(Math.Max(0, lastKindIndex));
         // pressing a tab moves the focus to the search field, even if the tab is already selected
         foreach (var tab in View.Tabs.Children.OfType<Pressable>())
             tab.Pressed += FocusSearchField;
         FocusSearchField();
     }
 
-    void SelectKind(int chosen)
+    void SelectKind(int index)
     {
-        kindIndex = chosen;
+        kindIndex = index;
         Game.Preferences.SetString(LastKindKey, kinds[kindIndex].Type);
         View.ResetSearch(kinds[kindIndex].Hint);
     }
@@ -40,41 +45,44 @@ public sealed class SearchController : BaseController<SearchView, ToSearch>
 
     void Search()
     {
-        string words = View.SearchField.Text.Trim();
-        string type = kinds[kindIndex].Type;
         if (WarnIfEmpty(View.SearchField, "The search can't be empty"))
             return;
-        if (SharedText.FindRoute(words) is { } shared)
+        string words = View.SearchField.Text.Trim();
+        if (SharedText.FindRoute(words) is { } sharedRoute)
         {
-            Game.Go(shared);
+            Game.Go(sharedRoute);
             return;
         }
+        string type = kinds[kindIndex].Type;
         Game.Events.Log($"SEARCH_{type}");
-        if (type is "Team" or "User")
-            SearchByName(words, type, other: type == "Team" ? "User" : "Team");
-        else if (!int.TryParse(words, out int id) || id <= 0)
-            Game.Dialogs.ShowToast("Please enter a number!");
+        if (type == ClubType)
+            SearchByName(words, ClubType, otherType: ManagerType);
+        else if (type == ManagerType)
+            SearchByName(words, ManagerType, otherType: ClubType);
+        else if (int.TryParse(words, out int id) && id > 0)
+            Game.Go(GetRoute(type, id));
         else
-            Game.Go(
-                type switch
-                {
-                    "TEAM_ID" => new ToTeam(id, Referral),
-                    "PLAYER_ID" => new ToPlayer(id),
-                    _ => new ToMatch(id),
-                }
-            );
+            Game.Dialogs.ShowToast("Please enter a number!");
     }
 
-    /// <param name="other">The type to search for if nothing is found, in case the manager has mixed up the names of
-    /// clubs and managers.</param>
-    void SearchByName(string words, string type, string? other = null) =>
-        Load(View, ApiHelper.GetSearchResults(type, words), found =>
+    static Route GetRoute(string type, int id) =>
+        type switch
         {
-            if (found.Results.Count == 0 && other != null)
-                SearchByName(words, other);
+            "TEAM_ID" => new ToTeam(id, Referral),
+            "PLAYER_ID" => new ToPlayer(id),
+            _ => new ToMatch(id),
+        };
+
+    /// <param name="otherType">The type to search for if nothing is found, in case the manager has mixed up the names
+    /// of clubs and managers.</param>
+    void SearchByName(string name, string type, string? otherType = null) =>
+        Load(View, ApiHelper.GetSearchResults(type, name), answer =>
+        {
+            if (answer.Results.Count == 0 && otherType != null)
+                SearchByName(name, otherType);
             else
-                View.Show(found.Results, words, managers: type == "User", team =>
-                    Game.Go(new ToTeam(team.User.TeamId, Referral))
-                );
+                View.Show(answer.Results, name, managers: type == ManagerType, OpenClub);
         });
+
+    void OpenClub(Team team) => Game.Go(new ToTeam(team.User.TeamId, Referral));
 }

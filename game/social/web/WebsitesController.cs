@@ -23,10 +23,17 @@ public sealed class WebsitesController : BaseController<WebsitesView, ToWebsites
     async Task OpenWebsite(WebsiteRow row)
     {
         Game.Events.LogForNewManager(row.EventName);
-        if (!row.HasHadReward && await Request(ApiHelper.CollectVisitReward(row.Kind), "Collecting reputation") != null)
-            Game.Preferences.SetInt(WebPage.RewardedKey(row.Kind), 1);
+        if (!row.HasHadReward)
+            await CollectVisitReward(row.Kind);
         Close();
         Game.Server.OpenLink(Game.Preferences.GetString(row.Kind));
+    }
+
+    async Task CollectVisitReward(string kind)
+    {
+        var answer = await Request(ApiHelper.CollectVisitReward(kind), loading: "Collecting reputation");
+        if (answer != null)
+            Game.Preferences.SetInt(WebPage.RewardedKey(kind), 1);
     }
 }
 
@@ -47,10 +54,10 @@ public sealed class WebsiteRow : PressableRow
 {
     readonly Amount reward = new(Currency.Reputation, $"{WebPage.Reputation}");
 
-    public WebsiteRow(string kind, string name, Icon icon, SKColor color, string log)
+    public WebsiteRow(string kind, string name, Icon icon, SKColor color, string eventName)
     {
         Kind = kind;
-        EventName = log;
+        EventName = eventName;
         Contents =
         [
             new IconBadge(icon, color, 60),

@@ -7,8 +7,6 @@ public sealed record ToAllianceCup : Route;
 public sealed class AllianceCupController : BaseController<AllianceCupView, ToAllianceCup>
 {
     public const string UpcomingMessage = "This match day hasn't started yet.";
-    const int GroupTab = 1;
-    const int KnockoutsTab = 2;
 
     AllianceCupPage cup = new();
     bool hasOpened;
@@ -16,45 +14,49 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
     protected override void OnStart()
     {
         View.ChatButton.Pressed = () => Game.OpenPopup(new ToChat(cup.AllianceChatBoxId, "Alliance chat"));
-        View.MoreLink.Pressed = () =>
-        {
-            if (cup.KnowMoreUrl != "")
-                Game.Server.OpenLink(cup.KnowMoreUrl);
-            else
-                Game.Go(new ToGameManualCategory(ManualTopic.AllianceCup));
-        };
+        View.MoreLink.Pressed = OpenExplanation;
         View.Tabs.Changed += _ => LoadRounds();
         View.CountdownCompleted = Refresh;
         AutoRefresh(Refresh);
     }
 
-    void Refresh() => Load(View, ApiHelper.GetAllianceCup(), data =>
-        {
-            cup = data;
-            View.Show(cup);
-            View.ChatButton.Active = cup.AllianceChatBoxId > 0;
-            // first open the knockouts tab if it is available, otherwise the group tab
-            bool isOpening = !hasOpened && cup.GroupMessage == "";
-            if (isOpening)
-                View.Tabs.SelectedIndex = cup.ShowKnockoutTab ? KnockoutsTab : GroupTab;
-            hasOpened = true;
-            LoadRounds(isOpening);
-        });
+    void OpenExplanation()
+    {
+        if (cup.KnowMoreUrl != "")
+            Game.Server.OpenLink(cup.KnowMoreUrl);
+        else
+            Game.Go(new ToGameManualCategory(ManualTopic.AllianceCup));
+    }
+
+    void Refresh() => Load(View, ApiHelper.GetAllianceCup(), Show);
+
+    void Show(AllianceCupPage answer)
+    {
+        cup = answer;
+        View.Show(cup);
+        View.ChatButton.Active = cup.AllianceChatBoxId > 0;
+        // first open the knockouts tab if it is available, otherwise the group tab
+        bool isOpening = !hasOpened && cup.GroupMessage == "";
+        if (isOpening)
+            View.Tabs.SelectedIndex = cup.ShowKnockoutTab ? AllianceCupView.KnockoutsTab : AllianceCupView.GroupTab;
+        hasOpened = true;
+        LoadRounds(isOpening);
+    }
 
     /// <param name="isOpening">Whether the page is just opening, so that the manager hasn't selected a tab yet.</param>
     void LoadRounds(bool isOpening = false)
     {
         if (cup.GroupMessage == "")
-            Load(View.Tabs[GroupTab], ApiHelper.GetAllianceCupGroup(), group =>
+            Load(View.Tabs[AllianceCupView.GroupTab], ApiHelper.GetAllianceCupGroup(), group =>
                 View.Show(group, Game.Manager.AllianceId, OpenMatchDay)
             );
         if (cup.ShowKnockoutTab)
-            Load(View.Tabs[KnockoutsTab], ApiHelper.GetAllianceCupKnockouts(), knockouts =>
+            Load(View.Tabs[AllianceCupView.KnockoutsTab], ApiHelper.GetAllianceCupKnockouts(), knockouts =>
             {
                 View.Show(knockouts, OpenMatchDay);
                 // some servers only say in this response that the knockouts haven't started
                 if (isOpening && knockouts.CustomMessage != "")
-                    View.Tabs.SelectedIndex = GroupTab;
+                    View.Tabs.SelectedIndex = AllianceCupView.GroupTab;
             });
     }
 

@@ -29,39 +29,35 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
                 club => Run(() => Lend(club)),
                 () => Game.Go(new ToLineup(AllianceMatchDayId: Args.Id))
             );
-            View.MatchesLink.SetEnabled(
-                day.AllianceADetails.UsedChallengeCount + day.AllianceBDetails.UsedChallengeCount > 0,
-                "No matches!"
-            );
+            int matchCount = day.AllianceADetails.UsedChallengeCount + day.AllianceBDetails.UsedChallengeCount;
+            View.MatchesLink.SetEnabled(matchCount > 0, "No matches!");
         });
 
     async Task Challenge()
     {
-        if (
-            View.SelectedOpponent is not { } club
-            || await Request(ApiHelper.ChallengeCupOpponent(Args.Id, club.TeamId)) is not { } played
-        )
+        if (View.SelectedOpponent is not { } club)
+            return;
+        if (await Request(ApiHelper.ChallengeCupOpponent(Args.Id, club.TeamId)) is not { } answer)
             return;
         Game.Dialogs.ShowToast($"You have challenged {club.TeamName}");
         View.ClosePopup();
-        Game.Go(new ToMatchSummary(played.MatchId));
+        Game.Go(new ToMatchSummary(answer.MatchId));
     }
 
     async Task ShowOpponent()
     {
-        if (
-            View.SelectedOpponent is not { } club
-            || await Request(ApiHelper.GetAllianceOpponentLineup(Args.Id, club.TeamId)) is not { } side
-        )
+        if (View.SelectedOpponent is not { } club)
             return;
-        var own = day.AllianceAClubs.Find(one => one.TeamId == Game.Manager.ClubId);
+        if (await Request(ApiHelper.GetAllianceOpponentLineup(Args.Id, club.TeamId)) is not { } lineup)
+            return;
+        var ownClub = day.AllianceAClubs.Find(other => other.TeamId == Game.Manager.ClubId);
         Game.OpenPopup(
             new ToOpponentSide(
                 club.TeamName,
                 club.ClubLogoUrl,
-                side.BattingOrder,
-                side.BowlingOrder,
-                own == null ? null : (own.BattingStars, own.BowlingStars)
+                lineup.BattingOrder,
+                lineup.BowlingOrder,
+                ownClub == null ? null : (ownClub.BattingStars, ownClub.BowlingStars)
             )
         );
     }
@@ -82,23 +78,20 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
             Game.Dialogs.ShowAssistantToast("You don't have enough players to lend one.");
             return;
         }
-        await Game.OpenPopup(
-                new ToLendPlayer(
-                    $"You can lend {ClubRules.MaxLentPlayers} players for a match day, one per club. They still play for you in your league.",
-                    [
-                        new()
-                        {
-                            TeamId = club.TeamId,
-                            TeamName = club.TeamName,
-                            ClubLogoUrl = club.ClubLogoUrl,
-                        },
-                    ],
-                    _ => lendable.Players,
-                    "He'll play for {0} today, so you can't use him in the cup.",
-                    (player, _) => ApiHelper.LendMatchDayPlayer(Args.Id, player.Id, club.TeamId)
-                )
-            )
-            .UntilClosed();
+        var borrower = new User
+        {
+            TeamId = club.TeamId,
+            TeamName = club.TeamName,
+            ClubLogoUrl = club.ClubLogoUrl,
+        };
+        var route = new ToLendPlayer(
+            $"You can lend {ClubRules.MaxLentPlayers} players for a match day, one per club. They still play for you in your league.",
+            [borrower],
+            _ => lendable.Players,
+            "He'll play for {0} today, so you can't use him in the cup.",
+            (player, _) => ApiHelper.LendMatchDayPlayer(Args.Id, player.Id, club.TeamId)
+        );
+        await Game.OpenPopup(route).UntilClosed();
         Refresh();
     }
 }

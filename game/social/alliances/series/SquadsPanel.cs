@@ -37,55 +37,57 @@ public sealed class SquadsPanel : Panel
     {
         foreach (var (i, squad) in series.Squads.Index())
         {
+            bool isThirdSquad = i == 2;
+            bool isClosed = isThirdSquad && series.IsThirdSquadClosed;
             rows[i].Active = squad.ShowSquadData;
-            rows[i].Show(squad, ownTeamId, waits: i == 2 && series.IsThirdSquadClosed, place => join(i, place), visit);
+            rows[i].Show(squad, ownTeamId, isClosed, placeIndex => join(i, placeIndex), visit);
         }
     }
 
-    int VisibleSquads => rows.Count(row => row.Active);
+    int VisibleSquadCount => rows.Count(row => row.Active);
+
+    float MinHeight => SquadRow.RowHeight * (VisibleSquadCount + PitchHeightRatio);
 
     /// <summary>
     /// Returns the minimum height. The panel grows if there is spare room, and shrinks again when matches appear below
     /// it.
     /// </summary>
-    protected override SKSize Measure(float available) =>
-        new(available, SquadRow.RowHeight * (VisibleSquads + PitchHeightRatio));
+    protected override SKSize Measure(float available) => new(available, MinHeight);
 
     /// <summary>Gives spare room to the pitches first, then to the squads.</summary>
     protected override void Arrange()
     {
-        float rest = Math.Max(0, H - SquadRow.RowHeight * (VisibleSquads + PitchHeightRatio));
-        float pitch = Math.Min(rest, 80);
-        pitchArea.Height = SquadRow.RowHeight * PitchHeightRatio + pitch;
+        float spareHeight = Math.Max(0, H - MinHeight);
+        float spareForPitches = Math.Min(spareHeight, 80);
+        float spareForSquads = spareHeight - spareForPitches;
+        pitchArea.Height = SquadRow.RowHeight * PitchHeightRatio + spareForPitches;
         foreach (var row in rows)
-            row.Height = SquadRow.RowHeight + (rest - pitch) / Math.Max(1, VisibleSquads);
+            row.Height = SquadRow.RowHeight + spareForSquads / Math.Max(1, VisibleSquadCount);
         base.Arrange();
     }
 
     void DrawPitches(SKCanvas canvas, SKRect r)
     {
-        var grass = r with { Bottom = r.Top + this.pitchArea.H };
+        var grass = r with { Bottom = r.Top + pitchArea.H };
+        var shade = Fill.Horizontal(
+            Palette.Night.Opacity(.55f),
+            Palette.Night.Opacity(0),
+            Palette.Night.Opacity(0),
+            Palette.Night.Opacity(.1f)
+        );
         canvas.Save();
         canvas.ClipRect(grass);
         PitchStrip.DrawLawn(canvas, grass);
-        canvas.Box(
-            grass,
-            0,
-            Fill.Horizontal(
-                Palette.Night.Opacity(.55f),
-                Palette.Night.Opacity(0),
-                Palette.Night.Opacity(0),
-                Palette.Night.Opacity(.1f)
-            )
-        );
-        float wide = (r.Width - LabelWidth - Space.Small) / pitches.Length;
+        canvas.Box(grass, 0, shade);
+        float pitchHeight = Math.Min(222, grass.Height * 1.02f);
+        float columnWidth = (r.Width - LabelWidth - Space.Small) / pitches.Length;
         for (int i = 0; i < pitches.Length; i++)
         {
-            float x = r.Left + LabelWidth + (i + .5f) * wide;
-            PitchStrip.Draw(canvas, x, grass.MidY + 4, Math.Min(222, grass.Height * 1.02f), pitches[i].Kind);
-            var name = new SKRect(x - 66, grass.Bottom - 40, x + 66, grass.Bottom - 8);
-            canvas.Box(name, 10, Palette.Night.Opacity(.75f));
-            canvas.Text(pitches[i].Name, x, name.MidY, TextStyles.Label.In(Palette.Text), .5f);
+            float x = r.Left + LabelWidth + (i + .5f) * columnWidth;
+            PitchStrip.Draw(canvas, x, grass.MidY + 4, pitchHeight, pitches[i].Kind);
+            var plate = new SKRect(x - 66, grass.Bottom - 40, x + 66, grass.Bottom - 8);
+            canvas.Box(plate, 10, Palette.Night.Opacity(.75f));
+            canvas.Text(pitches[i].Name, x, plate.MidY, TextStyles.Label.In(Palette.Text), .5f);
         }
         canvas.Restore();
         canvas.Box(new SKRect(r.Left, grass.Bottom - 2, r.Right, grass.Bottom), 0, SKColors.White.Opacity(.3f));
