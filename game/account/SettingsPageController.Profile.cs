@@ -102,8 +102,8 @@ public sealed partial class SettingsPageController
 
     async Task OpenRegionChange()
     {
-        string country = data.Countries.Find(country => country.Id == data.TeamCountryId)?.Name ?? "";
-        var popup = Game.OpenPopup(new ToRegionChange(country, data.CurrentTeamRegionName));
+        string countryName = data.Countries.Find(country => country.Id == data.TeamCountryId)?.Name ?? "";
+        var popup = Game.OpenPopup(new ToRegionChange(countryName, data.CurrentTeamRegionName));
         await popup.UntilClosed();
         Load();
     }

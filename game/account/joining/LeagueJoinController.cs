@@ -66,7 +66,9 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         Game.Go(new ToLeague(IsQualifier: true, HasJustJoined: true));
     }
 
-    /// <summary>Asks the server for a place in a league. Returns whether the club has got one.</summary>
+    /// <summary>
+    /// Asks the server for a place in a league. Returns whether the manager can go on to the league page.
+    /// </summary>
     /// <param name="asGuest">Whether the manager has chosen to continue without connecting an account.</param>
     async Task<bool> RequestLeague(bool asGuest)
     {

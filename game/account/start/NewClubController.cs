@@ -2,8 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Game;
 
-/// <param name="FirstScene">The number of the first scene to show: 1 money, 2 players, 3 stadium, 4 training,
-/// <see cref="NewClubView.SummaryScene"/>.</param>
+/// <param name="FirstScene">The first scene to show: 1 money, 2 players, 3 stadium, 4 training, 5 summary.</param>
 /// <param name="SkipsPresentation">Whether to skip the presentation and join a league. Set by the server if the manager
 /// already knows the club.</param>
 /// <param name="HasPlanned">Whether the manager has already invested the founding money. This can be done only

@@ -145,8 +145,8 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
 
         void ShowScore(Match match)
         {
-            var panel = Array.Find(panels, panel => panel.Match == match);
-            panel?.ShowScore(ownTeamId);
+            var matchPanel = Array.Find(panels, panel => panel.Match == match);
+            matchPanel?.ShowScore(ownTeamId);
         }
     }
 

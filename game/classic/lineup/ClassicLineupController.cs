@@ -136,27 +136,21 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
     /// </summary>
     async Task Save()
     {
-        if (SaveProblem is not { } problem)
+        if (SaveProblem is not var (reason, section))
         {
             await Save(View.KeepSwitch.IsOn, View.Kind.SelectedIndex);
             return;
         }
         Game.Events.LogForNewManager("LINEUP_SAVE_FAILED");
-        if (IsInOtherPlan(problem.Section))
+        if (IsInOtherPlan(section))
             View.Plan.Select(showsBowlingFirst ? BatFirstPlan : BowlFirstPlan);
-        switch (problem.Section)
-        {
-            case Eleven:
-                OpenEleven();
-                break;
-            case Batting:
-                OpenBatting();
-                break;
-            default:
-                OpenBowling();
-                break;
-        }
-        Game.Dialogs.ShowToast(problem.Reason);
+        if (section == Eleven)
+            OpenEleven();
+        else if (section == Batting)
+            OpenBatting();
+        else
+            OpenBowling();
+        Game.Dialogs.ShowToast(reason);
     }
 
     /// <summary>Returns whether the <see cref="SaveProblem"/> is in the plan that isn't shown.</summary>
