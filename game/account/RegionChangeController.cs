@@ -20,8 +20,9 @@ public sealed class RegionChangeController : BaseController<RegionChangeView, To
             View.Part.ShowMessage(data.GetErrorMessage(), icon: Icon.MapMarker);
             return;
         }
-        int country = Math.Max(0, data.CountriesData.FindIndex(country => country.Name == Args.Country));
-        View.Show(data.CountriesData, country, Game.Manager.ClubLogoUrl, Args.Region);
+        int currentCountry = data.CountriesData.FindIndex(country => country.Name == Args.Country);
+        int selectedCountry = Math.Max(0, currentCountry);
+        View.Show(data.CountriesData, selectedCountry, Game.Manager.ClubLogoUrl, Args.Region);
         View.MoveButton.Pressed = () => Run(ChangeRegion);
     }
 
@@ -33,10 +34,8 @@ public sealed class RegionChangeController : BaseController<RegionChangeView, To
             $"You are about to change your region to {home}.\nNote: This change is permanent.\nAre you sure?";
         if (!await Game.Dialogs.Confirm("Change Region", question, "Change Region", "Cancel"))
             return;
-        if (
-            await Request(ApiHelper.ChangeRegion(region.Id, region.Name), loading: "Changing region...")
-            is not { } answer
-        )
+        var answer = await Request(ApiHelper.ChangeRegion(region.Id, region.Name), loading: "Changing region...");
+        if (answer == null)
             return;
         Game.Dialogs.ShowToast(answer);
         Close();

@@ -4,29 +4,21 @@ public sealed partial class SettingsPageController
 {
     void WirePassword()
     {
-        foreach (
-            var field in new[]
-            {
-                View.Password.Email,
-                View.Password.CurrentPassword,
-                View.Password.NewPassword,
-                View.Password.ConfirmNewPassword,
-            }
-        )
+        var form = View.Password;
+        foreach (var field in new[] { form.Email, form.CurrentPassword, form.NewPassword, form.ConfirmNewPassword })
             field.Changed += _ => field.Error = "";
-        View.Password.NewPassword.Changed += _ => View.Password.ConfirmNewPassword.Error = "";
-        View.Password.Submit.Pressed = () => Run(SavePassword);
+        form.NewPassword.Changed += _ => form.ConfirmNewPassword.Error = "";
+        form.Submit.Pressed = () => Run(SavePassword);
     }
 
     async Task SavePassword()
     {
+        if (!Validate())
+            return;
         // an earlier attempt may already have saved the address, so it is only sent if it differs from the saved one
-        if (
-            !Validate()
-            || View.Password.Email is { Active: true, Address: var email }
-                && email != data.UserFields.Email
-                && !await SaveEmail(email)
-        )
+        string email = View.Password.Email.Address;
+        bool hasNewEmail = View.Password.Email.Active && email != data.UserFields.Email;
+        if (hasNewEmail && !await SaveEmail(email))
             return;
         var answer = await Request(
             ApiHelper.UpdatePassword(
@@ -41,12 +33,13 @@ public sealed partial class SettingsPageController
         Game.Dialogs.ShowToast(answer);
         // the server has logged out everyone who used the old password, so the manager has to log in with the new one
         if (data.HasPassword)
-            Game.Go(new ToLogin(data.UserFields.Email));
-        else
         {
-            View.Password.NewPassword.Text = View.Password.ConfirmNewPassword.Text = "";
-            Load();
+            Game.Go(new ToLogin(data.UserFields.Email));
+            return;
         }
+        View.Password.NewPassword.Text = "";
+        View.Password.ConfirmNewPassword.Text = "";
+        Load();
     }
 
     /// <summary>
@@ -68,51 +61,65 @@ public sealed partial class SettingsPageController
         var buttons = View.Password.Networks;
         buttons.DestroyChildren();
         foreach (var network in Game.Networks.All.Where(network => !network.IsConnectedTo(data)))
-            buttons.Add(network.Button("Connect with")).Pressed = () =>
-                Run(async () =>
-                {
-                    if (await new NetworkHandler(this).Connect(network))
-                        Load();
-                });
+        {
+            var button = buttons.Add(network.Button("Connect with"));
+            button.Pressed = () => Run(() => Connect(network));
+        }
         buttons.Active = buttons.Children.Count > 0;
+    }
+
+    async Task Connect(Network network)
+    {
+        bool isConnected = await new NetworkHandler(this).Connect(network);
+        if (isConnected)
+            Load();
     }
 
     /// <summary>Returns whether the input is valid. Each field shows what is wrong with it.</summary>
     bool Validate()
     {
         var email = View.Password.Email;
-        var current = View.Password.CurrentPassword;
-        var password = View.Password.NewPassword;
-        var repeated = View.Password.ConfirmNewPassword;
+        var currentPassword = View.Password.CurrentPassword;
+        var newPassword = View.Password.NewPassword;
+        var repeatedPassword = View.Password.ConfirmNewPassword;
         if (email.Active)
             email.Validate();
-        current.Error = current.Active && IsBlank(current) ? "Enter your current password!" : "";
-        password.Error =
-            IsBlank(password) ? "Enter a new password!"
-            : password.Text.Length < SettingsData.MinPasswordLength ? Refusals.PasswordTooShort
-            : "";
-        repeated.Error =
-            IsBlank(repeated) ? "Confirm your new password!"
-            : repeated.Text != password.Text ? Refusals.PasswordsDiffer
-            : "";
-        if (
-            new TextField[] { email, current, password, repeated }.FirstOrDefault(field => field.Error != "")
-            is not { } wrong
-        )
-            return true;
-        RootView.Screen!.Focus.Set(wrong);
-        return false;
+        bool lacksCurrentPassword = currentPassword.Active && string.IsNullOrWhiteSpace(currentPassword.Text);
+        currentPassword.Error = lacksCurrentPassword ? "Enter your current password!" : "";
+        newPassword.Error = CheckNewPassword(newPassword.Text);
+        repeatedPassword.Error = CheckRepeatedPassword(repeatedPassword.Text, newPassword.Text);
 
-        static bool IsBlank(TextField field) => string.IsNullOrWhiteSpace(field.Text);
+        TextField[] fields = [email, currentPassword, newPassword, repeatedPassword];
+        var firstWrongField = fields.FirstOrDefault(field => field.Error != "");
+        if (firstWrongField == null)
+            return true;
+        RootView.Screen!.Focus.Set(firstWrongField);
+        return false;
+    }
+
+    /// <summary>Returns what is wrong with the new password. Empty if it is valid.</summary>
+    static string CheckNewPassword(string password)
+    {
+        if (string.IsNullOrWhiteSpace(password))
+            return "Enter a new password!";
+        return password.Length < SettingsData.MinPasswordLength ? Refusals.PasswordTooShort : "";
+    }
+
+    static string CheckRepeatedPassword(string repeatedPassword, string newPassword)
+    {
+        if (string.IsNullOrWhiteSpace(repeatedPassword))
+            return "Confirm your new password!";
+        return repeatedPassword != newPassword ? Refusals.PasswordsDiffer : "";
     }
 
     async Task<bool> SaveEmail(string email)
     {
-        var answer = await Request(ApiHelper.UpdateProfileField(ProfileField.Email, email), refused: answer =>
-            View.Password.Email.Error = answer.GetErrorMessage()
+        var answer = await Request(ApiHelper.UpdateProfileField(ProfileField.Email, email), refused: refusal =>
+            View.Password.Email.Error = refusal.GetErrorMessage()
         );
-        if (answer != null)
-            data.UserFields.Email = email;
-        return answer != null;
+        if (answer == null)
+            return false;
+        data.UserFields.Email = email;
+        return true;
     }
 }

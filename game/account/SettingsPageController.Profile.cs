@@ -7,12 +7,12 @@ public sealed partial class SettingsPageController
     void WireProfile()
     {
         var profile = View.Profile;
-        Edit(profile.FirstName, "First name", Icon.Account, ProfileField.FirstName);
-        Edit(profile.LastName, "Last name", Icon.Account, ProfileField.LastName);
-        Edit(profile.Email, "E-mail", Icon.At, ProfileField.Email, TextLimits.Email);
-        Edit(profile.City, "City", Icon.CityVariant, ProfileField.City);
-        Edit(profile.College, "College", Icon.School, ProfileField.College);
-        Edit(
+        WireTextField(profile.FirstName, "First name", Icon.Account, ProfileField.FirstName);
+        WireTextField(profile.LastName, "Last name", Icon.Account, ProfileField.LastName);
+        WireTextField(profile.Email, "E-mail", Icon.At, ProfileField.Email, TextLimits.Email);
+        WireTextField(profile.City, "City", Icon.CityVariant, ProfileField.City);
+        WireTextField(profile.College, "College", Icon.School, ProfileField.College);
+        WireTextField(
             profile.ClubName,
             "Club name",
             Icon.ShieldHalfFull,
@@ -20,7 +20,7 @@ public sealed partial class SettingsPageController
             TextLimits.ClubName,
             "After your first few days, you can only change it between seasons."
         );
-        Edit(
+        WireTextField(
             profile.ManagerName,
             "Manager name",
             Icon.BadgeAccount,
@@ -28,72 +28,72 @@ public sealed partial class SettingsPageController
             TextLimits.ManagerName,
             "This is a permanent change. Do you wish to proceed?"
         );
-        profile.Gender.Pressed = () =>
-            Game.Dialogs.Choose(
-                "Select gender",
-                genders,
-                gender => Run(() => SaveField(ProfileField.Gender, gender)),
-                data.UserFields.Gender
-            );
-        profile.Country.Pressed = () =>
-            Game.Dialogs.Choose(
-                "Select country",
-                data.Countries,
-                country => Run(() => SaveField(ProfileField.CountryId, $"{country.Id}")),
-                data.Countries.Find(known => known.Id == data.UserFields.CountryId)
-            );
-        profile.AchievementTitle.Pressed = () =>
-            Game.Dialogs.Choose(
-                "Select title",
-                data.UserFields.AchievementTitles,
-                title => Run(() => SaveField(ApiHelper.UpdateAchievementTitle(title))),
-                data.UserFields.AchievementTitle
-            );
+        profile.Gender.Pressed = ChooseGender;
+        profile.Country.Pressed = ChooseCountry;
+        profile.AchievementTitle.Pressed = ChooseTitle;
         profile.Region.Pressed = () => Run(OpenRegionChange);
-        profile.Rate.Pressed = () =>
-            Run(() =>
-            {
-                Game.Events.Log("RATE_APP_CLICKED");
-                return OpinionPoll.Ask(Game, "Your opinion", "settings_page_rate_us");
-            });
+        profile.Rate.Pressed = () => Run(AskForOpinion);
         profile.Logout.Pressed = () => Run(Logout);
     }
 
     /// <param name="warning">Warns the manager that the value can be changed only once, or only at certain times. Empty
     /// if it can be changed freely.</param>
-    void Edit(
+    void WireTextField(
         FieldButton button,
         string name,
         Icon icon,
         string field,
         int maxLength = TextLimits.ProfileText,
         string warning = ""
-    ) =>
+    )
+    {
         button.Pressed = () =>
         {
-            var popup = Show(
-                new ProfileFieldPopup(
-                    name,
-                    icon,
-                    button.Value,
-                    maxLength,
-                    data.DontShowOneTimeChangeDialog ? "" : warning
-                )
-            );
-            popup.SaveButton.Pressed = () =>
-                Run(async () =>
-                {
-                    var change = ApiHelper.UpdateProfileField(field, popup.Field.Text);
-                    if (await SaveField(change, refusal => popup.Field.Error = refusal.GetErrorMessage()))
-                        popup.ClosePopup();
-                });
+            string shownWarning = data.DontShowOneTimeChangeDialog ? "" : warning;
+            var popup = Show(new ProfileFieldPopup(name, icon, button.Value, maxLength, shownWarning));
+            popup.SaveButton.Pressed = () => Run(() => SaveText(field, popup));
         };
+    }
 
-    Task<bool> SaveField(string field, string value) => SaveField(ApiHelper.UpdateProfileField(field, value));
-
-    async Task<bool> SaveField(ApiRequest<ApiResponse> request, Action<ApiResponse>? refused = null)
+    async Task SaveText(string field, ProfileFieldPopup popup)
     {
-        if (await Request(request, refused: refused) is not { } answer)
+        var request = ApiHelper.UpdateProfileField(field, popup.Field.Text);
+        bool isSaved = await Save(request, refused: refusal => popup.Field.Error = refusal.GetErrorMessage());
+        if (isSaved)
+            popup.ClosePopup();
+    }
+
+    void ChooseGender() =>
+        Game.Dialogs.Choose(
+            "Select gender",
+            genders,
+            gender => Run(() => Save(ApiHelper.UpdateProfileField(ProfileField.Gender, gender))),
+            data.UserFields.Gender
+        );
+
+    void ChooseCountry()
+    {
+        var currentCountry = data.Countries.Find(country => country.Id == data.UserFields.CountryId);
+        Game.Dialogs.Choose(
+            "Select country",
+            data.Countries,
+            country => Run(() => Save(ApiHelper.UpdateProfileField(ProfileField.CountryId, $"{country.Id}"))),
+            currentCountry
+        );
+    }
+
+    void ChooseTitle() =>
+        Game.Dialogs.Choose(
+            "Select title",
+            data.UserFields.AchievementTitles,
+            title => Run(() => Save(ApiHelper.UpdateAchievementTitle(title))),
+            data.UserFields.AchievementTitle
+        );
+
+    async Task<bool> Save(ApiRequest<ApiResponse> request, Action<ApiResponse>? refused = null)
+    {
+        var answer = await Request(request, refused: refused);
+        if (answer == null)
             return false;
         Game.Dialogs.ShowToast(answer);
         Load();
@@ -102,14 +102,16 @@ public sealed partial class SettingsPageController
 
     async Task OpenRegionChange()
     {
-        await Game.OpenPopup(
-                new ToRegionChange(
-                    data.Countries.Find(country => country.Id == data.TeamCountryId)?.Name ?? "",
-                    data.CurrentTeamRegionName
-                )
-            )
-            .UntilClosed();
+        string countryName = data.Countries.Find(country => country.Id == data.TeamCountryId)?.Name ?? "";
+        var popup = Game.OpenPopup(new ToRegionChange(countryName, data.CurrentTeamRegionName));
+        await popup.UntilClosed();
         Load();
+    }
+
+    Task AskForOpinion()
+    {
+        Game.Events.Log("RATE_APP_CLICKED");
+        return OpinionPoll.Ask(Game, "Your opinion", "settings_page_rate_us");
     }
 
     /// <summary>

@@ -33,7 +33,8 @@ public sealed class SocialSignupController : BaseController<SocialSignupView, To
     async Task SignInWith(Network network)
     {
         var handler = new NetworkHandler(this);
-        if (await handler.SignIn(network) is { } token)
+        string? token = await handler.SignIn(network);
+        if (token != null)
             await handler.LogInOrReserve(network, token);
     }
 }

@@ -23,48 +23,30 @@ public sealed class SocialSignupView : View
         Shift = new(Space.Edge, Space.Edge),
     };
 
-    protected override Node Build() =>
-        new Node
+    protected override Node Build()
+    {
+        var welcome = new AssistantMessage(
+            "Welcome! Before we start: who are you? Log in with an account you already have, and you can manage your new club from any "
+                + "machine.",
+            Mood.Happy
+        );
+        var buttons = new Column
         {
-            BlocksPointer = true,
-            Children =
-            [
-                new DrawnBackground(
-                    (canvas, _) =>
-                    {
-                        Tunnel.Draw(canvas, 1, Palette.GoldLight);
-                        Tunnel.DrawNight(canvas, Palette.GoldLight);
-                    }
-                )
-                {
-                    FillsWindow = true,
-                },
-                new Column
-                {
-                    Padding = new Inset(Space.Edge, 92, Space.Edge, Space.Large),
-                    Children =
-                    [
-                        ShinyText.NameOfGame(),
-                        new Spacer(),
-                        new AssistantMessage(
-                            "Welcome! Before we start: who are you? Log in with an account you already have, and you can manage your new club from any "
-                                + "machine.",
-                            Mood.Happy
-                        ),
-                        new Column
-                        {
-                            Gap = Space.Medium,
-                            Children =
-                            [
-                                NetworkButtons,
-                                AlreadyHaveAccount,
-                                new Row { Justify = .5f, Children = [ForgotPassword] },
-                            ],
-                        },
-                    ],
-                },
-                MusicButton,
-                InfoButton,
-            ],
+            Gap = Space.Medium,
+            Children = [NetworkButtons, AlreadyHaveAccount, new Row { Justify = .5f, Children = [ForgotPassword] }],
         };
+        var contents = new Column
+        {
+            Padding = new Inset(Space.Edge, 92, Space.Edge, Space.Large),
+            Children = [ShinyText.NameOfGame(), new Spacer(), welcome, buttons],
+        };
+        var background = new DrawnBackground((canvas, _) => DrawTunnel(canvas)) { FillsWindow = true };
+        return new() { BlocksPointer = true, Children = [background, contents, MusicButton, InfoButton] };
+    }
+
+    static void DrawTunnel(SKCanvas canvas)
+    {
+        Tunnel.Draw(canvas, 1, Palette.GoldLight);
+        Tunnel.DrawNight(canvas, Palette.GoldLight);
+    }
 }

@@ -3,13 +3,13 @@ namespace Vantrel.Game;
 /// <summary>The assistant's lessons that are only given on the classic pages.</summary>
 static class ClassicLessons
 {
-    /// <param name="left">The time until the league match, as text.</param>
-    public static Lesson<ClassicHomeView> Preparation(string club, string left) =>
+    /// <param name="timeLeft">The time until the league match, as text.</param>
+    public static Lesson<ClassicHomeView> Preparation(string club, string timeLeft) =>
         new(
             "prep_bar_vessi_seen",
             [
                 new(
-                    $"You are learning fast! I'm sure you will do great things with {club}. Our league match starts in {left}. "
+                    $"You are learning fast! I'm sure you will do great things with {club}. Our league match starts in {timeLeft}. "
                         + "Complete the match preparation before then and our players will perform better. Good luck!",
                     home => home.Matches
                 )
@@ -65,11 +65,13 @@ static class ClassicLessons
         ]
     );
 
-    public static Lesson<Node> Eleven(int missing) =>
+    public static Lesson<Node> Eleven(int missingPlayers) =>
         new(
             ElevenLessonKey,
             [
-                new($"Select {Quantity.Of(missing, "more player")} to complete our playing XI.", player => player)
+                new($"Select {Quantity.Of(missingPlayers, "more player")} to complete our playing XI.", player =>
+                    player
+                )
                 {
                     NeedsPress = true,
                 },

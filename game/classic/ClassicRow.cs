@@ -26,17 +26,21 @@ public sealed class ClassicRow : PressableRow
     /// </summary>
     public void Show(Node sign, string text, params Node[] figures)
     {
-        var letter = TextStyles.SmallName.Sized(19);
-        Node words =
-            Height < RowHeight
-                ? new Label(text, letter) { Grow = 1 }
-                : new Paragraph(text, letter)
-                {
-                    Grow = 1,
-                    MaxLines = 2,
-                    WrappedSize = 16.5f,
-                };
         Name = text;
-        Contents = [sign, words, .. figures];
+        Contents = [sign, CreateText(text), .. figures];
+    }
+
+    Node CreateText(string text)
+    {
+        var style = TextStyles.SmallName.Sized(19);
+        bool canWrap = Height >= RowHeight;
+        if (!canWrap)
+            return new Label(text, style) { Grow = 1 };
+        return new Paragraph(text, style)
+        {
+            Grow = 1,
+            MaxLines = 2,
+            WrappedSize = 16.5f,
+        };
     }
 }

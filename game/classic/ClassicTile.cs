@@ -8,6 +8,8 @@ public sealed class ClassicTile : PressableArea
 {
     const float TallHeight = 130;
 
+    static readonly TextStyle noteStyle = TextStyles.SmallName.Sized(19);
+
     readonly string text;
     readonly Action<SKCanvas, SKRect> draw;
     readonly FlipPlate plate = new("", TextStyles.Figure.Sized(30))
@@ -120,47 +122,43 @@ public sealed class ClassicTile : PressableArea
         }
     }
 
+    bool IsTall => H >= TallHeight;
+
+    /// <summary>Whether the manager can open the page.</summary>
+    bool IsOpen => LockedUntilLevel == null && Enabled;
+
     protected override void Draw(SKCanvas canvas)
     {
-        bool open = LockedUntilLevel == null && Enabled;
-        Panel.Paint(canvas, Box, Tone.Classic, Space.Small, (_, r) =>
-        {
-            canvas.Disc(
-                r.Right - r.Height * .5f,
-                r.MidY,
-                r.Height * .75f,
-                Fill.Radial(Palette.GoldLight.Opacity(open ? .3f : .08f), Palette.GoldLight.Opacity(0))
-            );
-            draw(canvas, HasFullPicture ? r : PictureArea(r));
-            canvas.Box(
-                r with
-                {
-                    Top = r.Bottom - 74,
-                },
-                0,
-                Fill.Vertical(Palette.ClassicNight.Opacity(0), Palette.ClassicNight.Opacity(.85f))
-            );
-            if (!open)
-                canvas.Box(r, 0, Palette.ClassicNight.Opacity(.62f));
-        });
-        var ink = open ? Palette.Cream : Palette.Cream.Opacity(.6f);
-        var (shown, style) = Texts.Fit(text, TextStyles.Heading.Sized(24).In(ink), W - 26);
-        canvas.Text(shown, 12, H - 19, style, shadow: true);
-        DrawNote(canvas, ink);
-        if (IsNew && open)
+        Panel.Paint(canvas, Box, Tone.Classic, Space.Small, DrawBackground);
+        var textColor = IsOpen ? Palette.Cream : Palette.Cream.Opacity(.6f);
+        var (fittedText, style) = Texts.Fit(text, TextStyles.Heading.Sized(24).In(textColor), W - 26);
+        canvas.Text(fittedText, 12, H - 19, style, shadow: true);
+        DrawNote(canvas, textColor);
+        if (IsNew && IsOpen)
             DrawNewBadge(canvas);
-        if (LockedUntilLevel == null)
-            return;
-        float x = H < TallHeight ? 26 : W / 2 - 36;
-        canvas.Icon(Icon.Lock, x, H * .38f, 32, Palette.Cream);
-        canvas.Text($"Level {LockedUntilLevel}", x + 20, H * .38f + 2, TextStyles.Label.In(Palette.Cream));
+        if (LockedUntilLevel != null)
+            DrawLock(canvas);
+    }
+
+    /// <summary>
+    /// Draws the picture in front of a light. The picture gets darker towards the bottom, so that the name can be read.
+    /// </summary>
+    void DrawBackground(SKCanvas canvas, SKRect area)
+    {
+        var light = Fill.Radial(Palette.GoldLight.Opacity(IsOpen ? .3f : .08f), Palette.GoldLight.Opacity(0));
+        canvas.Disc(area.Right - area.Height * .5f, area.MidY, area.Height * .75f, light);
+        draw(canvas, HasFullPicture ? area : GetPictureArea(area));
+        var lowerPart = new SKRect(area.Left, area.Bottom - 74, area.Right, area.Bottom);
+        canvas.Box(lowerPart, 0, Fill.Vertical(Palette.ClassicNight.Opacity(0), Palette.ClassicNight.Opacity(.85f)));
+        if (!IsOpen)
+            canvas.Box(area, 0, Palette.ClassicNight.Opacity(.62f));
     }
 
     /// <summary>
     /// Draws the note next to the plate. In a tall tile, where the picture takes up that space, the note is below the
     /// plate.
     /// </summary>
-    void DrawNote(SKCanvas canvas, SKColor ink)
+    void DrawNote(SKCanvas canvas, SKColor color)
     {
         float x = plate.W + 22;
         float y = 12 + plate.H / 2;
@@ -169,41 +167,48 @@ public sealed class ClassicTile : PressableArea
             canvas.Icon(Trend > 0 ? Icon.ArrowUpBold : Icon.ArrowDownBold, x + 8, y, 28, plate.TextColor);
             x += 26;
         }
-        var picture = PictureArea(Box);
-        float end = picture.MidX - picture.Height * .35f - Space.Small;
-        if (H >= TallHeight)
+        if (IsTall)
         {
-            x = 14;
-            y = plate.H + 28;
-            end = W;
+            DrawText(14, plate.H + 28, W);
+            return;
         }
-        var (shown, style) = Texts.Fit(Note, TextStyles.SmallName.Sized(19).In(ink), end - x);
-        canvas.Text(shown, x, y, style, shadow: true);
+        var picture = GetPictureArea(Box);
+        DrawText(x, y, picture.MidX - picture.Height * .35f - Space.Small);
+
+        void DrawText(float left, float y, float right)
+        {
+            var (fittedNote, style) = Texts.Fit(Note, noteStyle.In(color), right - left);
+            canvas.Text(fittedNote, left, y, style, shadow: true);
+        }
     }
 
     /// <summary>
     /// Returns the area of the picture: on the right, above the name and next to the plate. In a tall tile, it is as
     /// large as the width allows.
     /// </summary>
-    SKRect PictureArea(SKRect r)
+    SKRect GetPictureArea(SKRect tile)
     {
-        float words = H < TallHeight ? 0 : Texts.Width(Note, TextStyles.SmallName.Sized(19));
-        float left = plate.Active ? Math.Max(plate.W, words) * .8f : 0;
-        float room = r.Height - 38;
-        float width = Math.Min(r.Width - left, r.Height * 1.1f) - 6;
-        float height = Math.Min(room, width * .86f);
-        return SKRect.Create(
-            r.Right - width - 6,
-            r.Top + (H < TallHeight ? 3 : 8) + (room - height) / 2,
-            width,
-            height
-        );
+        float noteWidth = IsTall ? Texts.Width(Note, noteStyle) : 0;
+        float textWidth = plate.Active ? Math.Max(plate.W, noteWidth) * .8f : 0;
+        float availableHeight = tile.Height - 38;
+        float width = Math.Min(tile.Width - textWidth, tile.Height * 1.1f) - 6;
+        float height = Math.Min(availableHeight, width * .86f);
+        float top = tile.Top + (IsTall ? 8 : 3) + (availableHeight - height) / 2;
+        return SKRect.Create(tile.Right - width - 6, top, width, height);
     }
 
     void DrawNewBadge(SKCanvas canvas)
     {
-        var r = SKRect.Create(W - 62, 8, 54, 26);
-        canvas.Box(r, 6, Palette.Red);
-        canvas.Text("New", r.MidX, r.MidY, TextStyles.Label.Sized(17).In(Palette.Text), .5f);
+        var badge = SKRect.Create(W - 62, 8, 54, 26);
+        canvas.Box(badge, 6, Palette.Red);
+        canvas.Text("New", badge.MidX, badge.MidY, TextStyles.Label.Sized(17).In(Palette.Text), .5f);
+    }
+
+    void DrawLock(SKCanvas canvas)
+    {
+        float x = IsTall ? W / 2 - 36 : 26;
+        float y = H * .38f;
+        canvas.Icon(Icon.Lock, x, y, 32, Palette.Cream);
+        canvas.Text($"Level {LockedUntilLevel}", x + 20, y + 2, TextStyles.Label.In(Palette.Cream));
     }
 }

@@ -11,13 +11,13 @@ public sealed class TeamStrengthTable : Column
     public TeamStrengthTable()
     {
         Gap = 6;
-        var heads = new Row
+        var headings = new Row
         {
             Gap = 8,
             Height = 20,
             Children = [new Spacer(), CreateHeading(Icon.Cricket, "Bat"), CreateHeading(Icon.Baseball, "Bowl")],
         };
-        Children = [heads, own, other];
+        Children = [headings, own, other];
     }
 
     static Row CreateHeading(Icon icon, string name) =>
@@ -33,17 +33,17 @@ public sealed class TeamStrengthTable : Column
             ],
         };
 
-    public void ShowClubs(string ownName, string ownLogo, string name, string logo)
+    public void ShowClubs(string ownName, string ownLogo, string otherName, string otherLogo)
     {
-        own.Show(ownName, ownLogo);
-        other.Show(name, logo);
+        own.ShowClub(ownName, ownLogo);
+        other.ShowClub(otherName, otherLogo);
     }
 
     /// <param name="other">Null if the other side's players aren't known yet.</param>
     public void ShowStars((float Batting, float Bowling) own, (float Batting, float Bowling)? other)
     {
-        this.own.Show(own, other ?? default);
-        this.other.Show(other, own);
+        this.own.ShowStars(own, other ?? default);
+        this.other.ShowStars(other, own);
     }
 
     sealed class Side : Row
@@ -59,24 +59,27 @@ public sealed class TeamStrengthTable : Column
             Children = [crest, name, batting, bowling];
         }
 
-        public void Show(string name, string logo)
+        public void ShowClub(string name, string logo)
         {
             this.name.Text = name;
             crest.Source = logo;
         }
 
-        public void Show((float Batting, float Bowling)? stars, (float Batting, float Bowling) others)
+        /// <param name="stars">Null if the players of this side aren't known yet.</param>
+        /// <param name="otherStars">The stars of the other side.</param>
+        public void ShowStars((float Batting, float Bowling)? stars, (float Batting, float Bowling) otherStars)
         {
-            Show(batting, stars?.Batting, others.Batting);
-            Show(bowling, stars?.Bowling, others.Bowling);
+            ShowStars(batting, stars?.Batting, otherStars.Batting);
+            ShowStars(bowling, stars?.Bowling, otherStars.Bowling);
         }
 
-        static void Show(FlipPlate plate, float? stars, float others)
+        static void ShowStars(FlipPlate plate, float? stars, float otherStars)
         {
-            int? shown = stars == null ? null : Rounding.WholeStars(stars.Value);
-            plate.Alpha = shown == null ? 0 : 1;
-            plate.Text = $"{shown}";
-            plate.TextColor = shown > Rounding.WholeStars(others) ? Palette.Gold : Palette.Cream;
+            int? wholeStars = stars is { } known ? Rounding.WholeStars(known) : null;
+            bool isHigher = wholeStars > Rounding.WholeStars(otherStars);
+            plate.Alpha = wholeStars == null ? 0 : 1;
+            plate.Text = $"{wholeStars}";
+            plate.TextColor = isHigher ? Palette.Gold : Palette.Cream;
         }
     }
 }

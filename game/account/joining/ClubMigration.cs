@@ -7,7 +7,7 @@ namespace Vantrel.Game;
 sealed class ClubMigration(BaseController page)
 {
     /// <summary>The messages that are shown while the manager waits, each with its duration in seconds.</summary>
-    static readonly (string Work, double Seconds)[] progressTexts =
+    static readonly (string Text, double Seconds)[] progressTexts =
     [
         ("Finding a vacant league", .3),
         ("Building your home stadium", .5),
@@ -35,9 +35,9 @@ sealed class ClubMigration(BaseController page)
 
     async Task ShowProgressTexts()
     {
-        foreach (var (work, seconds) in progressTexts)
+        foreach (var (text, seconds) in progressTexts)
         {
-            Game.Dialogs.ShowLoadingDialog(work);
+            Game.Dialogs.ShowLoadingDialog(text);
             await Game.Screen!.Time.RealSeconds(seconds);
         }
     }
@@ -57,48 +57,57 @@ sealed class ClubMigration(BaseController page)
             isNeeded ? "" : "Continue as guest",
             connect
         );
-        if (isConnected is { } known)
-            Game.Events.Log(known ? "CONTINUED_WITH_FB" : "CONTINUED_AS_GUEST");
+        if (isConnected != null)
+            Game.Events.Log(isConnected == true ? "CONTINUED_WITH_FB" : "CONTINUED_AS_GUEST");
         return isConnected;
     }
 
     /// <summary>
     /// Moves a club to the server on which the manager wants to play. After that, the game uses that server.
     /// </summary>
-    /// <param name="unreachable">What to tell the manager about the club if the server can't be reached.</param>
+    /// <param name="unreachableNote">What to tell the manager about the club if the server can't be reached.</param>
     /// <returns>Whether the club has been moved. If not, the manager has been told why.</returns>
-    public async Task<bool> Move(IFallbackServer fallbackServer, OfflineClubData exportedClub, string unreachable)
+    public async Task<bool> Move(IFallbackServer fallbackServer, OfflineClubData exportedClub, string unreachableNote)
     {
         string club = exportedClub.EncodeToJson();
-        var moved = await Send(ApiHelper.RegisterPlayedClub(Game.Account.DeviceForm, club));
-        if (moved?.Status == ResponseStatus.Guest)
+        var registration = await Send(ApiHelper.RegisterPlayedClub(Game.Account.DeviceForm, club));
+        if (registration?.Status == ResponseStatus.Guest)
         {
-            if (await ShowProgressWhile(() => Game.Networks.Load(fallbackServer.WantedIdentity)))
+            bool areNetworksKnown = await ShowProgressWhile(() => Game.Networks.Load(fallbackServer.WantedIdentity));
+            if (areNetworksKnown)
                 await OfferToConnectAccount(isNeeded: true, MoveWith);
             else
                 ShowUnreachable();
         }
-        if (moved == null || !Game.Server.HandleResponse(moved))
+        if (registration == null)
+            return false;
+        bool isAccepted = Game.Server.HandleResponse(registration);
+        if (!isAccepted)
             return false;
         fallbackServer.Deactivate();
-        Game.Account.SignIn(moved.AuthToken);
+        Game.Account.SignIn(registration.AuthToken);
         return true;
 
         // moves the club, and connects it to the manager's account on the network
         async Task<bool> MoveWith(Network network)
         {
             var handler = new NetworkHandler(page);
-            if (await handler.SignIn(network) is not { } token)
+            string? token = await handler.SignIn(network);
+            if (token == null)
                 return false;
-            do moved = await Send(network.MoveClub(club, token));
-            while (
-                moved is { Status: not ResponseStatus.Success }
-                && await handler.ResolveConflict(network, token, moved, fallbackServer.WantedIdentity)
-            );
-            // the manager has already been told why the club hasn't moved, and HandleResponse would tell them again
-            if (moved?.Status != ResponseStatus.Success)
-                moved = null;
-            return moved != null;
+            registration = await Send(network.MoveClub(club, token));
+            while (registration is { Status: not ResponseStatus.Success } refusal)
+            {
+                bool canTryAgain = await handler.ResolveConflict(
+                    network,
+                    token,
+                    refusal,
+                    fallbackServer.WantedIdentity
+                );
+                // the manager has already been told why the club hasn't moved, and HandleResponse would tell them again
+                registration = canTryAgain ? await Send(network.MoveClub(club, token)) : null;
+            }
+            return registration != null;
         }
 
         async Task<RegistrationResponse?> Send(ApiRequest<RegistrationResponse> request)
@@ -115,7 +124,7 @@ sealed class ClubMigration(BaseController page)
         void ShowUnreachable() =>
             Game.Dialogs.ShowMessage(
                 "Your server isn't answering",
-                $"{fallbackServer.UnreachableReason} {unreachable}"
+                $"{fallbackServer.UnreachableReason} {unreachableNote}"
             );
     }
 }

@@ -13,54 +13,67 @@ sealed class DivisionStairs : Node
     const float StepDepth = 1100;
     const float CenterX = 360;
     const float CenterY = 640;
+    const float RaysSize = 860;
+    const float CrestSize = 150;
+    const float ArrowSize = 76;
+
+    /// <summary>Steps are numbered from the top, as divisions are.</summary>
+    const int TopStep = 0;
+    const int LowestStep = StepCount - 1;
 
     readonly Node stairs = new();
-    readonly Step topStep;
+    readonly Step topStep = CreateStep(TopStep);
     readonly Rays rays = new(Palette.GoldLight, Palette.Gold)
     {
         Anchor = default(SKPoint),
-        Width = 860,
-        Height = 860,
+        Width = RaysSize,
+        Height = RaysSize,
         Alpha = 0,
     };
     readonly ClubCrest crest;
-    readonly IconView arrow = new(Icon.ArrowDownBold, Palette.Lime, 76) { Anchor = default(SKPoint), Alpha = 0 };
+    readonly IconView arrow = new(Icon.ArrowDownBold, Palette.Lime, ArrowSize) { Anchor = default(SKPoint), Alpha = 0 };
 
     public DivisionStairs(string logo)
     {
-        var top = TopOf(0);
-        rays.Shift = new(top.X - 430, top.Y - 560);
+        var trophyPosition = PositionOf(TopStep);
+        rays.Shift = new(trophyPosition.X - RaysSize / 2, trophyPosition.Y - 560);
         stairs.Add(rays);
-        Step? last = null;
-        for (int i = StepCount - 1; i >= 0; i--)
-        {
-            var position = TopOf(i);
-            last = stairs.Add(
-                new Step(i)
-                {
-                    Anchor = default(SKPoint),
-                    Bleed = 250,
-                    Width = StepWidth,
-                    Height = StepDepth,
-                    Shift = new(position.X - StepWidth / 2, position.Y),
-                }
-            );
-        }
-        topStep = last!;
-        var own = TopOf(StepCount - 1);
-        crest = stairs.Add(
-            new ClubCrest(logo, 150) { Anchor = default(SKPoint), Shift = new(own.X - 75, own.Y - 150) }
-        );
-        arrow.Shift = new(own.X - 38, own.Y - 260);
-        stairs.Add(arrow);
-        Children = [stairs];
+
+        // each step is drawn over the next lower one
+        for (int number = LowestStep; number > TopStep; number--)
+            stairs.Add(CreateStep(number));
         topStep.Offset = new(0, StepDepth / 2);
         topStep.Alpha = 0;
-        MoveViewTo(0);
+        stairs.Add(topStep);
+
+        var clubPosition = PositionOf(LowestStep);
+        crest = new(logo, CrestSize)
+        {
+            Anchor = default(SKPoint),
+            Shift = new(clubPosition.X - CrestSize / 2, clubPosition.Y - CrestSize),
+        };
+        stairs.Add(crest);
+        arrow.Shift = new(clubPosition.X - ArrowSize / 2, clubPosition.Y - 260);
+        stairs.Add(arrow);
+        Children = [stairs];
+        MoveViewTo(TopStep);
     }
 
-    /// <summary>Returns the position of a step's upper edge. Step 0 is the highest.</summary>
-    static SKPoint TopOf(int step) => new(-step * StepDistance, step * StepRise);
+    static Step CreateStep(int number)
+    {
+        var position = PositionOf(number);
+        return new(number)
+        {
+            Anchor = default(SKPoint),
+            Bleed = 250,
+            Width = StepWidth,
+            Height = StepDepth,
+            Shift = new(position.X - StepWidth / 2, position.Y),
+        };
+    }
+
+    /// <summary>Returns the middle of a step's upper edge.</summary>
+    static SKPoint PositionOf(int step) => new(-step * StepDistance, step * StepRise);
 
     void MoveViewTo(float step) => stairs.Offset = new(CenterX + step * StepDistance, CenterY - step * StepRise);
 
@@ -80,7 +93,7 @@ sealed class DivisionStairs : Node
     public async Task AnimateDescent(Action<string> play)
     {
         var time = Screen!.Time;
-        await this.Animate("Way", 0, StepCount - 1, 3, MoveViewTo, Ease.InOut).UntilEnded();
+        await this.Animate("Way", TopStep, LowestStep, 3, MoveViewTo, Ease.InOut).UntilEnded();
         play(Sounds.LevelUp);
         crest.Scale = 1.4f;
         crest.ScaleTo(1, .4f, Ease.Back);
@@ -94,7 +107,7 @@ sealed class DivisionStairs : Node
     /// </summary>
     sealed class Step(int number) : Node
     {
-        const float StepHeight = 210;
+        const float TrophyHeight = 210;
 
         static readonly string[] names =
         [
@@ -118,26 +131,24 @@ sealed class DivisionStairs : Node
                 < 7 => Metal.Bronze,
                 _ => Metal.Emerald,
             };
-            var stone = Palette.Blue.Darker(.12f * Math.Min(number, 4));
-            canvas.Box(new SKRect(0, 0, W, H), 10, Fill.Horizontal(stone.Lighter(.25f), stone, stone.Darker(.5f)));
-            canvas.Box(
-                new SKRect(0, 200, W, H),
-                0,
-                Fill.Linear(0, 200, 0, 900, Palette.Night.Opacity(0), Palette.Night.Opacity(.96f))
-            );
-            canvas.Oval(W / 2, 2, W / 2, 20, stone.Lighter(.45f));
-            canvas.Oval(W / 2, -2, W / 2 - 10, 15, Fill.Horizontal(metal.Light, metal.Body));
+            DrawColumn(canvas, metal);
             var (name, style) = Texts.Fit(names[number], TextStyles.Name, W - 24);
             canvas.Text(name, W / 2, 64, style, .5f, shadow: true);
-            if (number < StepCount - 1)
-                Trophy.DrawCup(
-                    canvas,
-                    W / 2,
-                    -StepHeight * .44f + number * 5,
-                    StepHeight - number * 14,
-                    metal,
-                    number == 0 ? "" : $"{number + 1}"
-                );
+            if (number == LowestStep)
+                return;
+            float trophyY = -TrophyHeight * .44f + number * 5;
+            string division = number == TopStep ? "" : $"{number + 1}";
+            Trophy.DrawCup(canvas, W / 2, trophyY, TrophyHeight - number * 14, metal, division);
+        }
+
+        void DrawColumn(SKCanvas canvas, Metal metal)
+        {
+            var stone = Palette.Blue.Darker(.12f * Math.Min(number, 4));
+            canvas.Box(new SKRect(0, 0, W, H), 10, Fill.Horizontal(stone.Lighter(.25f), stone, stone.Darker(.5f)));
+            var shade = Fill.Linear(0, 200, 0, 900, Palette.Night.Opacity(0), Palette.Night.Opacity(.96f));
+            canvas.Box(new SKRect(0, 200, W, H), 0, shade);
+            canvas.Oval(W / 2, 2, W / 2, 20, stone.Lighter(.45f));
+            canvas.Oval(W / 2, -2, W / 2 - 10, 15, Fill.Horizontal(metal.Light, metal.Body));
         }
     }
 }

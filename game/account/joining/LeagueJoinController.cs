@@ -28,18 +28,18 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
             Game.ReturnToFrame();
         };
         View.JoinButton.Pressed = () => Run(JoinLeague);
-        Run(() =>
-            View.Show(
-                Game.Manager.ClubLogoUrl,
-                "The ultimate goal of every team in Vantrel is to make it to the Vantrel Premier League.\nWe'll begin the journey to the top in the qualifiers.\n\n"
-                    + "How's that for a challenge?",
-                !Args.JoinsAtOnce && !Game.SeenHints.Has(ChampionsSeenKey),
-                Game.Audio.PlayOneShot,
-                RecordStep
-            )
-        );
+        Run(ShowIntroduction);
         if (Args.JoinsAtOnce)
             Run(JoinLeague);
+    }
+
+    Task ShowIntroduction()
+    {
+        const string Message =
+            "The ultimate goal of every team in Vantrel is to make it to the Vantrel Premier League.\nWe'll begin the journey to the top in the qualifiers.\n\n"
+            + "How's that for a challenge?";
+        bool meetsChampions = !Args.JoinsAtOnce && !Game.SeenHints.Has(ChampionsSeenKey);
+        return View.Show(Game.Manager.ClubLogoUrl, Message, meetsChampions, Game.Audio.PlayOneShot, RecordStep);
     }
 
     /// <summary>
@@ -55,13 +55,10 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
     async Task JoinLeague()
     {
         Game.Events.Log("CLICKED_JOIN_LEAGUE");
-        if (
-            !(
-                Game.Device.FallbackServer is { IsActive: true } fallbackServer
-                    ? await MoveToServer(fallbackServer)
-                    : await JoinLeague(asGuest: false)
-            )
-        )
+        bool hasJoined = Game.Device.FallbackServer is { IsActive: true } fallbackServer
+            ? await MoveToServer(fallbackServer)
+            : await RequestLeague(asGuest: false);
+        if (!hasJoined)
             return;
         Game.Preferences.HasJoinedLeague = true;
         Game.Home.Patch(home => home.Team.League = new());
@@ -69,28 +66,26 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         Game.Go(new ToLeague(IsQualifier: true, HasJustJoined: true));
     }
 
+    /// <summary>
+    /// Asks the server for a place in a league. Returns whether the manager can go on to the league page.
+    /// </summary>
     /// <param name="asGuest">Whether the manager has chosen to continue without connecting an account.</param>
-    async Task<bool> JoinLeague(bool asGuest)
+    async Task<bool> RequestLeague(bool asGuest)
     {
         ApiResponse? refusal = null;
-        if (
-            await Migration.ShowProgressWhile(() =>
-                Request(ApiHelper.JoinFirstLeague(asGuest), refused: answer => refusal = answer)
-            ) != null
-        )
+        var answer = await Migration.ShowProgressWhile(() =>
+            Request(ApiHelper.JoinFirstLeague(asGuest), refused: response => refusal = response)
+        );
+        // if the league isn't ready yet, the league page can wait for it
+        if (answer != null || refusal?.Status == ResponseStatus.LeagueNotReady)
             return true;
-        switch (refusal)
+        if (refusal is RegistrationResponse { Status: ResponseStatus.Guest } guestRefusal)
         {
-            // the league isn't ready yet, but the league page can wait for it
-            case { Status: ResponseStatus.LeagueNotReady }:
-                return true;
-            case RegistrationResponse { Status: ResponseStatus.Guest } guest:
-                return await Migration.OfferToConnectAccount(guest.IsAccountRequired) is { } isConnected
-                    && await JoinLeague(asGuest: !isConnected);
-            case not null:
-                Game.Dialogs.ShowToast(refusal);
-                break;
+            bool? isConnected = await Migration.OfferToConnectAccount(guestRefusal.IsAccountRequired);
+            return isConnected != null && await RequestLeague(asGuest: isConnected == false);
         }
+        if (refusal != null)
+            Game.Dialogs.ShowToast(refusal);
         return false;
     }
 
@@ -112,15 +107,13 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
             Game.Dialogs.ShowToast("Your club isn't ready to move yet. Please try again!");
             return false;
         }
-        if (
-            !await Migration.Move(
-                fallbackServer,
-                exportedClub,
-                "You can join a league once it's back. Until then, just play on: you'll keep everything you achieve."
-            )
-        )
-            return false;
-        fallbackServer.Archive();
-        return true;
+        bool hasMoved = await Migration.Move(
+            fallbackServer,
+            exportedClub,
+            unreachableNote: "You can join a league once it's back. Until then, just play on: you'll keep everything you achieve."
+        );
+        if (hasMoved)
+            fallbackServer.Archive();
+        return hasMoved;
     }
 }

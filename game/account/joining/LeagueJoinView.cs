@@ -43,36 +43,22 @@ public sealed class LeagueJoinView : View
         messages.Add(assistantMessage);
         footer.Add(messages);
         footer.Add(new Row { Children = [JoinButton] });
-        return new()
+        var background = new NightBackground
         {
-            BlocksPointer = true,
-            Children =
-            [
-                new NightBackground
-                {
-                    Light = (Palette.GoldLight, Palette.Gold),
-                    LightY = 0,
-                    FillsWindow = true,
-                },
-                stairsArea,
-                new DrawnBackground(
-                    (canvas, r) =>
-                        canvas.Box(
-                            r with
-                            {
-                                Top = r.Bottom - 560,
-                            },
-                            0,
-                            Fill.Vertical(Palette.Night.Opacity(0), Palette.Night.Opacity(.92f), Palette.Night)
-                        )
-                )
-                {
-                    FillsWindow = true,
-                },
-                footer,
-                BackButton,
-            ],
+            Light = (Palette.GoldLight, Palette.Gold),
+            LightY = 0,
+            FillsWindow = true,
         };
+        var shade = new DrawnBackground(DrawShade) { FillsWindow = true };
+        return new() { BlocksPointer = true, Children = [background, stairsArea, shade, footer, BackButton] };
+    }
+
+    /// <summary>Darkens the lower end of the stairs, so that the texts in front of them can be read.</summary>
+    static void DrawShade(SKCanvas canvas, SKRect area)
+    {
+        var shadedArea = new SKRect(area.Left, area.Bottom - 560, area.Right, area.Bottom);
+        var fill = Fill.Vertical(Palette.Night.Opacity(0), Palette.Night.Opacity(.92f), Palette.Night);
+        canvas.Box(shadedArea, 0, fill);
     }
 
     /// <summary>A tap anywhere closes the champions' message.</summary>
@@ -99,19 +85,29 @@ public sealed class LeagueJoinView : View
     }
 
     /// <param name="message">What the assistant says at the end.</param>
-    /// <param name="isFirst">Whether the manager hasn't met the champions yet. If so, the champions speak before the
-    /// assistant.</param>
+    /// <param name="meetsChampions">Whether the champions speak before the assistant.</param>
     /// <param name="play">Plays a sound.</param>
     /// <param name="log">Called with the step that the manager has reached.</param>
-    public async Task Show(string logo, string message, bool isFirst, Action<string> play, Action<string> log)
+    public async Task Show(string logo, string message, bool meetsChampions, Action<string> play, Action<string> log)
     {
         assistantMessage.Text = message;
         assistantMessage.Active = false;
         var stairs = stairsArea.Add(new DivisionStairs(logo));
         await stairs.AnimateTrophy(play);
-        if (isFirst)
-            log("1_SEEN");
-        foreach (var (i, text) in isFirst ? championTexts.Index() : [])
+        if (meetsChampions)
+            await ShowChampionMessages(log);
+        await stairs.AnimateDescent(play);
+        if (meetsChampions)
+            log("3_DISMISSED");
+        assistantMessage.Active = true;
+        assistantMessage.Alpha = 0;
+        assistantMessage.FadeTo(1, .25f);
+    }
+
+    async Task ShowChampionMessages(Action<string> log)
+    {
+        log("1_SEEN");
+        foreach (var (i, text) in championTexts.Index())
         {
             championMessage = messages.Add(new ChampionMessage(text));
             await championMessage.UntilDismissed();
@@ -119,11 +115,5 @@ public sealed class LeagueJoinView : View
             championMessage = null;
             log($"{i + 1}_DISMISSED");
         }
-        await stairs.AnimateDescent(play);
-        if (isFirst)
-            log("3_DISMISSED");
-        assistantMessage.Active = true;
-        assistantMessage.Alpha = 0;
-        assistantMessage.FadeTo(1, .25f);
     }
 }

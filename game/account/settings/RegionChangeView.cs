@@ -16,59 +16,55 @@ public sealed class RegionChangeView : LoadedPopup
     readonly Panel landscape;
     readonly ClubCrest crest = new("", CrestSize);
     readonly Label currentHome = new("", TextStyles.Note.In(Palette.Text)) { Shadow = true };
-    IReadOnlyList<Country> offered = [];
+    IReadOnlyList<Country> countries = [];
 
     /// <summary>The club's current region. Null if it isn't known.</summary>
-    RegionData? current;
+    RegionData? currentRegion;
 
     public RegionChangeView()
         : base("Move the club")
     {
+        var texts = new Column
+        {
+            Grow = 1,
+            Children = [new Label("Your new home", TextStyles.Title) { Shadow = true }, currentHome],
+        };
+        var caption = new Row
+        {
+            Gap = Space.Medium,
+            Align = Align.End,
+            Children = [crest, texts],
+        };
         landscape = new Panel
         {
             Height = 312,
             Padding = Space.Medium,
             Background = DrawLandscape,
-            Children =
-            [
-                new Spacer(),
-                new Row
-                {
-                    Gap = Space.Medium,
-                    Align = Align.End,
-                    Children =
-                    [
-                        crest,
-                        new Column
-                        {
-                            Grow = 1,
-                            Children = [new Label("Your new home", TextStyles.Title) { Shadow = true }, currentHome],
-                        },
-                    ],
-                },
-            ],
+            Children = [new Spacer(), caption],
         };
         Countries.Changed += _ => OnCountryChanged();
         Region.Changed += _ => UpdateMoveButton();
     }
 
-    public Country Country => offered[Countries.SelectedIndex];
+    public Country Country => countries[Countries.SelectedIndex];
 
+    /// <param name="selectedCountry">The index of the country that is selected at first.</param>
     /// <param name="home">The club's current region. Empty if it isn't known.</param>
-    public void Show(IReadOnlyList<Country> countries, int chosen, string crestUrl, string home)
+    public void Show(IReadOnlyList<Country> countries, int selectedCountry, string crestUrl, string home)
     {
-        offered = countries;
+        this.countries = countries;
         crest.Source = crestUrl;
         currentHome.Text = home == "" ? "You can only move once" : $"Leaving {home}. You can only move once.";
-        current = countries[chosen].Regions.Find(known => known.Name == home);
-        Countries.Show([.. countries.Select(country => country.Name)], chosen);
+        currentRegion = countries[selectedCountry].Regions.Find(region => region.Name == home);
+        Countries.Show([.. countries.Select(country => country.Name)], selectedCountry);
         OnCountryChanged();
     }
 
     void OnCountryChanged()
     {
-        Region.Options = [.. Country.Regions.Select(known => known.Name)];
-        Region.SelectedIndex = Math.Max(0, Country.Regions.FindIndex(known => known == current));
+        int currentIndex = Country.Regions.FindIndex(region => region == currentRegion);
+        Region.Options = [.. Country.Regions.Select(region => region.Name)];
+        Region.SelectedIndex = Math.Max(0, currentIndex);
         landscape.Invalidate();
         UpdateMoveButton();
     }
@@ -81,22 +77,16 @@ public sealed class RegionChangeView : LoadedPopup
     {
         var region = Country.Regions[Region.SelectedIndex];
         MoveButton.Text = $"Move to {region.Name}";
-        MoveButton.SetEnabled(region != current, Refusals.ClubAlreadyThere);
+        MoveButton.SetEnabled(region != currentRegion, Refusals.ClubAlreadyThere);
     }
 
-    void DrawLandscape(SKCanvas canvas, SKRect r)
+    void DrawLandscape(SKCanvas canvas, SKRect area)
     {
-        if (offered.Count == 0)
+        if (countries.Count == 0)
             return;
-        Landscape.Of(Country.Name).DrawView(canvas, r, HorizonY, 1.5f);
-        canvas.Box(
-            r with
-            {
-                Top = r.Bottom - 190,
-            },
-            0,
-            Fill.Vertical(Palette.Night.Opacity(0), Palette.Night.Opacity(.75f))
-        );
+        Landscape.Of(Country.Name).DrawView(canvas, area, HorizonY, 1.5f);
+        var shadedArea = new SKRect(area.Left, area.Bottom - 190, area.Right, area.Bottom);
+        canvas.Box(shadedArea, 0, Fill.Vertical(Palette.Night.Opacity(0), Palette.Night.Opacity(.75f)));
     }
 
     protected override Node BuildContents() =>

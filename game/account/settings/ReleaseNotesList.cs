@@ -29,17 +29,16 @@ public sealed class ReleaseNotesList : Column
     public void Show(List<AppUpdate> updates, int versionCode, bool canUpdate)
     {
         versions.DestroyChildren();
+        bool hasNewVersion = false;
         foreach (var update in updates)
-            versions.Add(
-                CreateCard(
-                    $"Version {update.VersionName}",
-                    update.GetPlainText(),
-                    isNew: update.VersionCode > versionCode
-                )
-            );
+        {
+            bool isNew = update.VersionCode > versionCode;
+            hasNewVersion |= isNew;
+            versions.Add(CreateCard($"Version {update.VersionName}", update.GetPlainText(), isNew));
+        }
         if (updates.Count == 0)
             versions.Add(new EmptyList("New updates will be coming soon"));
-        UpdateButton.Active = canUpdate && updates.Any(update => update.VersionCode > versionCode);
+        UpdateButton.Active = canUpdate && hasNewVersion;
     }
 
     /// <summary>
@@ -48,42 +47,44 @@ public sealed class ReleaseNotesList : Column
     /// </summary>
     public void AddAnnouncements(AnnouncementPageData page)
     {
-        foreach (
-            var announcement in page.Announcements.Where(one => shownAnnouncements.Add((one.DateText, one.Content)))
-        )
-            announcements.Add(CreateCard(announcement.DateText, announcement.GetPlainText(), isNew: false));
+        foreach (var announcement in page.Announcements)
+        {
+            bool isAdded = shownAnnouncements.Add((announcement.DateText, announcement.Content));
+            if (isAdded)
+                announcements.Add(CreateCard(announcement.DateText, announcement.GetPlainText(), isNew: false));
+        }
         heading.Active = AnnouncementCount > 0;
         MoreButton.Active = page.HasMoreAnnouncements;
     }
 
-    Panel CreateCard(string title, string text, bool isNew) =>
-        new()
+    Panel CreateCard(string title, string text, bool isNew)
+    {
+        var header = new Row
+        {
+            Children =
+            [
+                new Label(title, TextStyles.Heading) { Grow = 1 },
+                new Pill("New", Palette.Lime) { Filled = true, Active = isNew },
+            ],
+        };
+        var card = new Panel
         {
             Tone = isNew ? Tone.Lit : Tone.Normal,
             Gap = Space.Small,
             Padding = new Inset(Space.Large, Space.Medium),
-            Children =
-            [
-                new Row
-                {
-                    Children =
-                    [
-                        new Label(title, TextStyles.Heading) { Grow = 1 },
-                        new Pill("New", Palette.Lime) { Filled = true, Active = isNew },
-                    ],
-                },
-                .. text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
-                    .Select(line =>
-                        Images.IsWebAddress(line)
-                            ? CreateLink(line)
-                            : BulletText.CreateBullet(
-                                line,
-                                TextStyles.Body.Sized(21),
-                                isNew ? Palette.Lime : Palette.Muted
-                            )
-                    ),
-            ],
+            Children = [header],
         };
+        var bulletColor = isNew ? Palette.Lime : Palette.Muted;
+        string[] lines = text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        foreach (string line in lines)
+        {
+            if (Images.IsWebAddress(line))
+                card.Add(CreateLink(line));
+            else
+                card.Add(BulletText.CreateBullet(line, TextStyles.Body.Sized(21), bulletColor));
+        }
+        return card;
+    }
 
     Row CreateLink(string address) =>
         new() { Justify = 1, Children = [new Link("Read more") { Pressed = () => LinkPressed?.Invoke(address) }] };

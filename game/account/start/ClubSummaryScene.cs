@@ -13,38 +13,21 @@ sealed class ClubSummaryScene : NewClubScene
     public ClubSummaryScene(NewClub club, params Button[] buttons)
     {
         var (batting, bowling) = club.StrengthOf(club.Players);
-        tiles =
-        [
-            Tile(DrawMoney, Format.Money(club.Money), "budget"),
-            Tile(
-                (canvas, r) => DrawShirts(canvas, r, club.Shirt),
-                $"{club.Players.Count}",
-                "players",
-                Stars(Discipline.Batting, batting),
-                Stars(Discipline.Bowling, bowling)
-            ),
-            Tile(
-                (canvas, r) => ClubGround.Draw(canvas, r.Moved(0, -24), club.Seats, PitchKind.Sporting),
-                Format.Number(club.Seats),
-                "seats"
-            ),
-            Tile(
-                (canvas, r) =>
-                    TrainingPicture.Draw(
-                        canvas,
-                        r with
-                        {
-                            Bottom = r.Bottom - 60,
-                        },
-                        Exercise.Batting,
-                        club.Shirt.Appearance()
-                    ),
-                "3",
-                "ways to train"
-            ),
-        ];
-        var name = TextStyles.Huge.Sized(84);
-        name = name.Sized(Math.Clamp(name.Size * MaxNameWidth / Texts.Width(club.Name, name), 46, name.Size));
+        var moneyTile = CreateTile(DrawMoney, Format.Money(club.Money), "budget");
+        var playersTile = CreateTile(
+            (canvas, area) => DrawShirts(canvas, area, club.Shirt),
+            $"{club.Players.Count}",
+            "players",
+            CreateRating(Discipline.Batting, batting),
+            CreateRating(Discipline.Bowling, bowling)
+        );
+        var seatsTile = CreateTile(
+            (canvas, area) => ClubGround.Draw(canvas, area.Moved(0, -24), club.Seats, PitchKind.Sporting),
+            Format.Number(club.Seats),
+            "seats"
+        );
+        var trainingTile = CreateTile((canvas, area) => DrawTraining(canvas, area, club.Shirt), "3", "ways to train");
+        tiles = [moneyTile, playersTile, seatsTile, trainingTile];
         Add(
             new Column
             {
@@ -53,30 +36,42 @@ sealed class ClubSummaryScene : NewClubScene
                 Children =
                 [
                     new Row { Justify = .5f, Children = [new ClubCrest(club.Crest, CrestSize)] },
-                    new ShinyText(
-                        club.Name,
-                        name,
-                        Fill.Vertical(Palette.GoldLight, Palette.Gold, Palette.GoldDeep),
-                        new(0xFF5A2A08)
-                    )
-                    {
-                        Height = 100,
-                    },
+                    CreateNameOfClub(club.Name),
                     new Label("The club is yours. Make it great!", TextStyles.Name) { Align = .5f, Shadow = true },
-                    .. tiles
-                        .Chunk(2)
-                        .Select(pair => new Row
-                        {
-                            Grow = 1,
-                            Gap = Space.Medium,
-                            Align = Align.Stretch,
-                            Children = pair,
-                        }),
+                    CreateTileRow(moneyTile, playersTile),
+                    CreateTileRow(seatsTile, trainingTile),
                     new Row { Gap = Space.Medium, Children = buttons },
                 ],
             }
         );
     }
+
+    /// <summary>Creates the club's name in golden letters. They are smaller if the name is long.</summary>
+    static ShinyText CreateNameOfClub(string name)
+    {
+        const float MinSize = 46;
+        const float MaxSize = 84;
+        var style = TextStyles.Huge.Sized(MaxSize);
+        float fittingSize = MaxSize * MaxNameWidth / Texts.Width(name, style);
+        return new(
+            name,
+            style.Sized(Math.Clamp(fittingSize, MinSize, MaxSize)),
+            Fill.Vertical(Palette.GoldLight, Palette.Gold, Palette.GoldDeep),
+            new(0xFF5A2A08)
+        )
+        {
+            Height = 100,
+        };
+    }
+
+    static Row CreateTileRow(params Panel[] tiles) =>
+        new()
+        {
+            Grow = 1,
+            Gap = Space.Medium,
+            Align = Align.Stretch,
+            Children = tiles,
+        };
 
     protected override void StartAnimation()
     {
@@ -90,48 +85,64 @@ sealed class ClubSummaryScene : NewClubScene
         }
     }
 
-    static DisciplineRating Stars(Discipline discipline, float stars) =>
+    static DisciplineRating CreateRating(Discipline discipline, float stars) =>
         new(discipline) { Stars = Rounding.WholeStars(stars) };
 
-    static void DrawMoney(SKCanvas canvas, SKRect r)
+    static void DrawMoney(SKCanvas canvas, SKRect area)
     {
         foreach (var (x, y) in new[] { (-.24f, .46f), (.24f, .46f), (0f, .3f) })
-            Coins.DrawMoney(canvas, r.MidX + r.Width * x, r.Top + r.Height * y, 124);
+            Coins.DrawMoney(canvas, area.MidX + area.Width * x, area.Top + area.Height * y, 124);
     }
 
-    static void DrawShirts(SKCanvas canvas, SKRect r, Shirt shirt)
+    static void DrawShirts(SKCanvas canvas, SKRect area, Shirt shirt)
     {
-        shirt.Draw(canvas, r.MidX - 70, r.Top + 104, 112, "7");
-        shirt.Draw(canvas, r.MidX + 70, r.Top + 104, 112, "18");
-        shirt.Draw(canvas, r.MidX, r.Top + 112, 150, "1");
+        shirt.Draw(canvas, area.MidX - 70, area.Top + 104, 112, "7");
+        shirt.Draw(canvas, area.MidX + 70, area.Top + 104, 112, "18");
+        shirt.Draw(canvas, area.MidX, area.Top + 112, 150, "1");
     }
 
-    static Panel Tile(Action<SKCanvas, SKRect> picture, string figure, string name, params Node[] aside) =>
-        new()
+    static void DrawTraining(SKCanvas canvas, SKRect area, Shirt shirt)
+    {
+        var pictureArea = new SKRect(area.Left, area.Top, area.Right, area.Bottom - 60);
+        TrainingPicture.Draw(canvas, pictureArea, Exercise.Batting, shirt.Appearance());
+    }
+
+    /// <summary>Creates a tile with a picture, and a text such as "18 players" in front of it.</summary>
+    /// <param name="ratings">Shown next to the text.</param>
+    static Panel CreateTile(
+        Action<SKCanvas, SKRect> drawPicture,
+        string figure,
+        string name,
+        params DisciplineRating[] ratings
+    )
+    {
+        var text = new Row
         {
-            Grow = 1,
-            Background = (canvas, r) =>
-            {
-                picture(canvas, r);
-                canvas.Box(
-                    new SKRect(r.Left, r.Bottom - 130, r.Right, r.Bottom),
-                    0,
-                    Fill.Vertical(Palette.PanelLow.Opacity(0), Palette.PanelLow.Opacity(.95f), Palette.PanelLow)
-                );
-            },
+            Gap = Space.Small,
             Children =
             [
-                new Spacer(),
-                new Row
-                {
-                    Gap = Space.Small,
-                    Children =
-                    [
-                        new Label(figure, TextStyles.BigTitle) { Shadow = true },
-                        new Label(name, TextStyles.Note.In(Palette.Text)) { Grow = 1 },
-                        .. aside,
-                    ],
-                },
+                new Label(figure, TextStyles.BigTitle) { Shadow = true },
+                new Label(name, TextStyles.Note.In(Palette.Text)) { Grow = 1 },
+                .. ratings,
             ],
         };
+        return new()
+        {
+            Grow = 1,
+            Background = (canvas, area) =>
+            {
+                drawPicture(canvas, area);
+                DrawShade(canvas, area);
+            },
+            Children = [new Spacer(), text],
+        };
+    }
+
+    /// <summary>Darkens the lower end of a picture, so that the text in front of it can be read.</summary>
+    static void DrawShade(SKCanvas canvas, SKRect area)
+    {
+        var shadedArea = new SKRect(area.Left, area.Bottom - 130, area.Right, area.Bottom);
+        var fill = Fill.Vertical(Palette.PanelLow.Opacity(0), Palette.PanelLow.Opacity(.95f), Palette.PanelLow);
+        canvas.Box(shadedArea, 0, fill);
+    }
 }

@@ -14,7 +14,7 @@ public sealed class ComicView : PopupView
 
     static readonly Shirt kit = Shirts.All[4];
 
-    static readonly (string Words, Action<SKCanvas, SKRect> Draw)[] story =
+    static readonly (string Caption, Action<SKCanvas, SKRect> Draw)[] story =
     [
         ("A village green, a bat, and eleven friends.", DrawGreen),
         ("But nobody to lead them.", (canvas, r) => DrawAssistant(canvas, r, Mood.Sad)),
@@ -34,7 +34,7 @@ public sealed class ComicView : PopupView
         IsDefault = true,
     };
 
-    readonly Node[] panels = [.. story.Select(scene => new Picture(scene.Words, scene.Draw))];
+    readonly Node[] panels = [.. story.Select(scene => new Picture(scene.Caption, scene.Draw))];
     readonly DrawnNode paper = new(DrawPaper)
     {
         Width = 600,
@@ -53,36 +53,38 @@ public sealed class ComicView : PopupView
     /// <summary>Whether the manager has tapped to see all pictures at once.</summary>
     public bool IsSkipped => skipped.IsSet;
 
-    protected override Node Build() =>
-        new()
+    protected override Node Build()
+    {
+        var background = new DrawnBackground(
+            (canvas, r) => canvas.Box(r, 0, Fill.Vertical(Palette.RaisedLow, Palette.Night))
+        );
+        var buttons = new Row
         {
-            Children =
-            [
-                new DrawnBackground((canvas, r) => canvas.Box(r, 0, Fill.Vertical(Palette.RaisedLow, Palette.Night))),
-                new Node { Children = panels },
-                paper,
-                new Row
-                {
-                    Anchor = new(0, 1),
-                    Width = Screen.PageWidth,
-                    Gap = Space.Medium,
-                    Padding = new Inset(Space.Edge, Space.Small),
-                    Children = [FoundClubButton, CloseButton],
-                },
-            ],
+            Anchor = new(0, 1),
+            Width = Screen.PageWidth,
+            Gap = Space.Medium,
+            Padding = new Inset(Space.Edge, Space.Small),
+            Children = [FoundClubButton, CloseButton],
         };
+        return new() { Children = [background, new Node { Children = panels }, paper, buttons] };
+    }
 
     protected override void Arrange()
     {
         Content.Place(0, 0, W, H);
-        var room = TopLayer.AvailableArea(this);
-        int columns = room.Width > H ? 3 : 2;
+        var availableArea = TopLayer.AvailableArea(this);
+        int columns = availableArea.Width > H ? 3 : 2;
         int rows = panels.Length / columns;
         float height = (H - FooterHeight - (rows + 1) * Gutter) / rows;
-        float width = Math.Min((room.Width - (columns + 1) * Gutter) / columns, height * MaxAspectRatio);
-        float left = room.MidX - (columns * (width + Gutter) - Gutter) / 2;
+        float availableWidth = (availableArea.Width - (columns + 1) * Gutter) / columns;
+        float width = Math.Min(availableWidth, height * MaxAspectRatio);
+        float left = availableArea.MidX - (columns * (width + Gutter) - Gutter) / 2;
         foreach (var (i, panel) in panels.Index())
-            panel.Place(left + i % columns * (width + Gutter), Gutter + i / columns * (height + Gutter), width, height);
+        {
+            int column = i % columns;
+            int row = i / columns;
+            panel.Place(left + column * (width + Gutter), Gutter + row * (height + Gutter), width, height);
+        }
     }
 
     protected override void OnStart()
@@ -106,15 +108,26 @@ public sealed class ComicView : PopupView
         {
             LogEvent?.Invoke($"SLIDER_INTRO_{i + 1}_SEEN");
             panel.FadeTo(1, (float)FadeSeconds);
-            for (double secondsLeft = FadeSeconds + ReadSeconds; secondsLeft > 0 && !IsSkipped; secondsLeft -= .1)
-                await Screen!.Time.RealSeconds(.1);
+            await WaitUnlessSkipped(FadeSeconds + ReadSeconds);
         }
         LogEvent?.Invoke("SLIDER_INTRO_ENDED");
         // a manager who has skipped the animation is still looking at the pictures, so the newspaper doesn't cover them
         if (IsSkipped)
             return;
         LogEvent?.Invoke("NEWS_PAPER_SEEN");
-        // the newspaper spins while it appears
+        ShowPaper();
+    }
+
+    async Task WaitUnlessSkipped(double seconds)
+    {
+        const double Interval = .1;
+        for (double secondsLeft = seconds; secondsLeft > 0 && !IsSkipped; secondsLeft -= Interval)
+            await Screen!.Time.RealSeconds(Interval);
+    }
+
+    /// <summary>Shows the newspaper, which spins while it appears.</summary>
+    void ShowPaper()
+    {
         paper.Active = true;
         paper.Scale = .05f;
         paper.Rotation = -720;
@@ -175,12 +188,12 @@ public sealed class ComicView : PopupView
         const float DesignHeight = 369;
         const float CaptionHeight = 62;
 
-        readonly string words;
+        readonly string caption;
         readonly Action<SKCanvas, SKRect> draw;
 
-        public Picture(string words, Action<SKCanvas, SKRect> draw)
+        public Picture(string caption, Action<SKCanvas, SKRect> draw)
         {
-            this.words = words;
+            this.caption = caption;
             this.draw = draw;
             IsCached = true;
             Clips = true;
@@ -189,13 +202,14 @@ public sealed class ComicView : PopupView
         protected override void Draw(SKCanvas canvas)
         {
             float scale = H / DesignHeight;
-            var r = new SKRect(0, 0, W / scale, DesignHeight);
+            var area = new SKRect(0, 0, W / scale, DesignHeight);
             canvas.Scale(scale);
-            draw(canvas, r);
-            canvas.Box(r with { Top = r.Bottom - CaptionHeight }, 0, Rgb.Of(0xFFF3C4));
-            var block = Texts.LayOut(words, TextStyles.SmallName.Sized(19).In(Palette.Ink), r.Width - 20, 2, .5f);
-            canvas.Paint(block, 10, r.Bottom - CaptionHeight / 2 - block.MeasuredHeight / 2);
-            canvas.Outline(r, 0, SKColors.White, 6);
+            draw(canvas, area);
+            canvas.Box(area with { Top = area.Bottom - CaptionHeight }, 0, Rgb.Of(0xFFF3C4));
+            var captionStyle = TextStyles.SmallName.Sized(19).In(Palette.Ink);
+            var captionBlock = Texts.LayOut(caption, captionStyle, area.Width - 20, 2, .5f);
+            canvas.Paint(captionBlock, 10, area.Bottom - CaptionHeight / 2 - captionBlock.MeasuredHeight / 2);
+            canvas.Outline(area, 0, SKColors.White, 6);
         }
     }
 }

@@ -29,6 +29,9 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
 {
     const string LoadingMessage = "Your club is getting ready...";
 
+    /// <summary>Requests the club's usual line-up instead of the one for a match.</summary>
+    const int NoMatch = -1;
+
     protected override void OnStart()
     {
         Game.SidePanels.AreHidden = true;
@@ -46,30 +49,33 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
     void OpenPlans(int capacity)
     {
         var plan = Show(new StartPlanView(Game.Manager.Money, capacity));
-        plan.InvestButton.Pressed = () =>
-            Run(async () =>
-            {
-                if (await Request(ApiHelper.SubmitStartPlan(plan.SeatsLevel, plan.CampLevel)) is not { } answer)
-                    return;
-                // the manager has seen the presentation, so it is skipped the next time the game starts
-                Game.Account.HasEnteredClub = true;
-                Game.Go(new ToNewClub(FirstScene: 5, HasPlanned: true));
-                Game.Dialogs.ShowToast(answer);
-            });
+        plan.InvestButton.Pressed = () => Run(() => Invest(plan.SeatsLevel, plan.CampLevel));
+    }
+
+    async Task Invest(int seatsLevel, int campLevel)
+    {
+        var answer = await Request(ApiHelper.SubmitStartPlan(seatsLevel, campLevel));
+        if (answer == null)
+            return;
+        // the manager has seen the presentation, so it is skipped the next time the game starts
+        Game.Account.HasEnteredClub = true;
+        Game.Go(new ToNewClub(FirstScene: NewClubView.SummaryScene, HasPlanned: true));
+        Game.Dialogs.ShowToast(answer);
     }
 
     async Task PresentClub()
     {
         var squad = await Request(ApiHelper.GetSortedPlayerList(0, ""), loading: LoadingMessage, quiet: true);
         var ground = await Request(ApiHelper.GetStadiumPage(), loading: LoadingMessage, quiet: true);
-        var lineup = await Request(ApiHelper.GetLineup(-1), loading: LoadingMessage, quiet: true);
+        var lineup = await Request(ApiHelper.GetLineup(NoMatch), loading: LoadingMessage, quiet: true);
         if (squad == null || ground == null || lineup == null || Game.Manager.IsGuest)
         {
             EnterClub();
             return;
         }
+        int capacity = ground.Team.Stadium.Capacity;
         View.PlanButton.Active = !Args.HasPlanned;
-        View.PlanButton.Pressed = () => OpenPlans(ground.Team.Stadium.Capacity);
+        View.PlanButton.Pressed = () => OpenPlans(capacity);
         var manager = Game.Manager;
         var club = new NewClub(
             manager.TeamName,
@@ -77,8 +83,8 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
             Shirts.Of(manager.ShirtType),
             (int)manager.Money,
             squad,
-            lineup.BatFirstOrder.BattingPositions.ConvertAll(place => place.PlayerId),
-            ground.Team.Stadium.Capacity
+            Eleven: lineup.BatFirstOrder.BattingPositions.ConvertAll(position => position.PlayerId),
+            Seats: capacity
         );
         await View.Show(club, Args.FirstScene, Game.Audio.PlayOneShot, LogScene);
     }

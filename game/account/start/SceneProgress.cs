@@ -11,9 +11,10 @@ public sealed class SceneProgress(int count) : Node
         get;
         set
         {
-            bool isSeen = (int)(field * W / count) != (int)(value * W / count);
+            // smaller changes can't be seen
+            bool isLongerByPixel = (int)(field * W / count) != (int)(value * W / count);
             field = value;
-            if (isSeen)
+            if (isLongerByPixel)
                 Invalidate();
         }
     }

@@ -5,6 +5,10 @@ sealed class SlotMachine : Node
 {
     const float MachineWidth = 560;
     const float MachineHeight = 430;
+
+    /// <summary>The width of the machine without its lever.</summary>
+    const float BodyWidth = MachineWidth - 70;
+
     const float ReelWidth = 138;
     const float ReelDistance = 152;
     const float ReelTop = 116;
@@ -77,38 +81,52 @@ sealed class SlotMachine : Node
         Invalidate(ReelArea(reel).Grown(6));
     }
 
-    static SKRect ReelArea(int reel) =>
-        SKRect.Create((MachineWidth - 70) / 2 + (reel - 1) * ReelDistance - ReelWidth / 2, ReelTop, ReelWidth, 230);
+    static SKRect ReelArea(int reel)
+    {
+        const int MiddleReel = 1;
+        float centerX = BodyWidth / 2 + (reel - MiddleReel) * ReelDistance;
+        return SKRect.Create(centerX - ReelWidth / 2, ReelTop, ReelWidth, 230);
+    }
 
     protected override void Draw(SKCanvas canvas)
     {
-        var gold = Metal.Gold;
-        var body = new SKRect(0, 0, MachineWidth - 70, MachineHeight);
+        var body = new SKRect(0, 0, BodyWidth, MachineHeight);
         DrawLever(canvas, body.Right);
         canvas.Shadow(body, 46, Palette.Night, 40, 14);
-        canvas.Box(body, 46, gold.FlatFill);
+        canvas.Box(body, 46, Metal.Gold.FlatFill);
         canvas.Box(body.Grown(-12), 36, Fill.Vertical(Palette.Red, Palette.RedDeep.Darker(.2f)));
         canvas.Text(message, body.MidX, 66, TextStyles.BigTitle.In(Palette.GoldLight), .5f);
         for (int reel = 0; reel < reelPositions.Length; reel++)
             DrawReel(canvas, ReelArea(reel), reelPositions[reel]);
-        for (int i = 0; i < 11; i++)
-            canvas.Disc(
-                body.Left + 42 + i * (body.Width - 84) / 10,
-                body.Bottom - 44,
-                11,
-                (i % 2 == 0) == isLit ? Palette.GoldLight : gold.Deep
-            );
+        DrawLamps(canvas, body);
     }
 
-    static void DrawReel(SKCanvas canvas, SKRect r, float position)
+    /// <summary>Draws a row of lamps. Every other one is on, and they switch when <see cref="isLit"/> changes.</summary>
+    void DrawLamps(SKCanvas canvas, SKRect body)
     {
-        canvas.Box(r.Grown(6), 20, Metal.Gold.Deep);
-        using var inside = canvas.ClipTo(r, 16);
-        canvas.Box(r, 0, Fill.Vertical(Palette.Disabled, SKColors.White, SKColors.White, Palette.Disabled));
-        float distance = r.Height * .62f;
-        for (int i = (int)MathF.Floor(position) - 1; i <= (int)position + 2; i++)
-            symbols[(i % symbols.Length + symbols.Length) % symbols.Length]
-                (canvas, r.MidX, r.MidY + (position - i) * distance, ReelWidth * .76f);
+        const int LampCount = 11;
+        for (int i = 0; i < LampCount; i++)
+        {
+            bool isEven = i % 2 == 0;
+            float x = body.Left + 42 + i * (body.Width - 84) / (LampCount - 1);
+            canvas.Disc(x, body.Bottom - 44, 11, isEven == isLit ? Palette.GoldLight : Metal.Gold.Deep);
+        }
+    }
+
+    /// <param name="position">The symbol in the middle of the reel. The fractional part says how far the reel has turned
+    /// towards the next one.</param>
+    static void DrawReel(SKCanvas canvas, SKRect area, float position)
+    {
+        canvas.Box(area.Grown(6), 20, Metal.Gold.Deep);
+        using var inside = canvas.ClipTo(area, 16);
+        canvas.Box(area, 0, Fill.Vertical(Palette.Disabled, SKColors.White, SKColors.White, Palette.Disabled));
+        float distance = area.Height * .62f;
+        int current = (int)MathF.Floor(position);
+        for (int i = current - 1; i <= current + 2; i++)
+        {
+            var drawSymbol = symbols[(i + symbols.Length) % symbols.Length];
+            drawSymbol(canvas, area.MidX, area.MidY + (position - i) * distance, ReelWidth * .76f);
+        }
     }
 
     void DrawLever(SKCanvas canvas, float x)

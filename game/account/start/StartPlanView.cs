@@ -16,8 +16,8 @@ public sealed class StartPlanView : PopupView
         Enabled = false,
     };
 
-    readonly SegmentedControl seats = new([.. Levels(level => $"+{level * StartPlan.SeatsPerLevel}")]);
-    readonly SegmentedControl camp = new([.. Levels(level => $"+{level * StartPlan.StarsPerWeek:0.#}")]);
+    readonly SegmentedControl seats = new(NameLevels(level => $"+{level * StartPlan.SeatsPerLevel}"));
+    readonly SegmentedControl camp = new(NameLevels(level => $"+{level * StartPlan.StarsPerWeek:0.#}"));
     readonly Label costOfSeats = new("", TextStyles.Note.In(Palette.Text));
     readonly Label costOfCamp = new("", TextStyles.Note.In(Palette.Text));
     readonly Counter moneyLeft;
@@ -32,8 +32,11 @@ public sealed class StartPlanView : PopupView
         ground = new()
         {
             Height = PictureHeight,
-            Background = (canvas, r) =>
-                ClubGround.Draw(canvas, r, capacity + SeatsLevel * StartPlan.SeatsPerLevel, PitchKind.Sporting),
+            Background = (canvas, area) =>
+            {
+                int plannedSeats = capacity + SeatsLevel * StartPlan.SeatsPerLevel;
+                ClubGround.Draw(canvas, area, plannedSeats, PitchKind.Sporting);
+            },
         };
         seats.Changed += _ => UpdateCosts();
         camp.Changed += _ => UpdateCosts();
@@ -43,11 +46,30 @@ public sealed class StartPlanView : PopupView
     public int SeatsLevel => seats.SelectedIndex;
     public int CampLevel => camp.SelectedIndex;
 
-    static IEnumerable<string> Levels(Func<int, string> name) =>
-        Enumerable.Range(0, StartPlan.MaxLevel + 1).Select(level => level == 0 ? "None" : name(level));
+    /// <summary>Returns the names of all levels. At the lowest level, the manager spends nothing.</summary>
+    static string[] NameLevels(Func<int, string> name) =>
+        ["None", .. Enumerable.Range(1, StartPlan.MaxLevel).Select(name)];
 
-    protected override Node Build() =>
-        new Sheet(
+    protected override Node Build()
+    {
+        var coin = new DrawnNode((canvas, area) => Coins.DrawMoney(canvas, area.MidX, area.MidY, area.Width))
+        {
+            Width = 62,
+            Height = 62,
+        };
+        var moneyRow = new Row
+        {
+            Gap = Space.Medium,
+            Padding = new Inset(0, Space.Small),
+            Children = [coin, moneyLeft, new Label("left for players", TextStyles.Note) { Grow = 1 }],
+        };
+        var cancelButton = new Button("Keep the money", ButtonKind.Secondary)
+        {
+            Grow = 1,
+            Height = Space.MainButton,
+            Pressed = ClosePopup,
+        };
+        return new Sheet(
             "Your first plans",
             CloseButton,
             ground,
@@ -55,50 +77,28 @@ public sealed class StartPlanView : PopupView
             seats,
             new Row { Children = [new Heading("More stars") { Grow = 1 }, costOfCamp] },
             camp,
-            new Row
-            {
-                Gap = Space.Medium,
-                Padding = new Inset(0, Space.Small),
-                Children =
-                [
-                    new DrawnNode((canvas, r) => Coins.DrawMoney(canvas, r.MidX, r.MidY, r.Width))
-                    {
-                        Width = 62,
-                        Height = 62,
-                    },
-                    moneyLeft,
-                    new Label("left for players", TextStyles.Note) { Grow = 1 },
-                ],
-            },
-            new Row
-            {
-                Gap = Space.Medium,
-                Children =
-                [
-                    new Button("Keep the money", ButtonKind.Secondary)
-                    {
-                        Grow = 1,
-                        Height = Space.MainButton,
-                        Pressed = ClosePopup,
-                    },
-                    InvestButton,
-                ],
-            }
+            moneyRow,
+            new Row { Gap = Space.Medium, Children = [cancelButton, InvestButton] }
         )
         {
             FitsContents = true,
         };
+    }
 
     void UpdateCosts()
     {
-        long cost = StartPlan.CostOfSeats(SeatsLevel) + StartPlan.CostOfCamp(CampLevel);
-        costOfSeats.Text = Cost(StartPlan.CostOfSeats(SeatsLevel), "Worth it once you have more fans");
-        costOfCamp.Text = Cost(StartPlan.CostOfCamp(CampLevel), "A camp makes every player better");
-        moneyLeft.CountTo(budget - cost, .4f);
-        moneyLeft.Style = TextStyles.BigScore.FixedDigits.In(cost > budget ? Palette.Red.Lighter(.25f) : Palette.Text);
-        InvestButton.Enabled = cost > 0 && cost <= budget;
+        long seatsCost = StartPlan.CostOfSeats(SeatsLevel);
+        long campCost = StartPlan.CostOfCamp(CampLevel);
+        long totalCost = seatsCost + campCost;
+        bool isAffordable = totalCost <= budget;
+        costOfSeats.Text = DescribeCost(seatsCost, "Worth it once you have more fans");
+        costOfCamp.Text = DescribeCost(campCost, "A camp makes every player better");
+        moneyLeft.CountTo(budget - totalCost, .4f);
+        moneyLeft.Style = TextStyles.BigScore.FixedDigits.In(isAffordable ? Palette.Text : Palette.Red.Lighter(.25f));
+        InvestButton.Enabled = totalCost > 0 && isAffordable;
         ground.Invalidate();
-
-        static string Cost(long cost, string use) => cost == 0 ? use : $"Cost: {Format.Money(cost)}";
     }
+
+    /// <param name="advice">Shown in place of the cost if the manager hasn't chosen anything yet.</param>
+    static string DescribeCost(long cost, string advice) => cost == 0 ? advice : $"Cost: {Format.Money(cost)}";
 }

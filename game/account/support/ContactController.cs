@@ -13,35 +13,40 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
         View.SendButton.Pressed = () =>
         {
             Game.Events.LogPurchase("USER_CONTACT_CLICKED_ON_SUBMIT_BUTTON");
-            Run(() =>
-                SendDetails(
-                    ApiHelper.StoreUserContactDetails(
-                        Game.Manager.UserId,
-                        View.Code.Text,
-                        View.Number.Text,
-                        View.Email.Address
-                    ),
-                    "USER_CONTACT_DETAILS_SEND"
-                )
-            );
+            Run(StoreDetails);
         };
-        View.SkipButton.Pressed = () =>
-            Run(() => SendDetails(ApiHelper.SkipContactDetails(), "USER_CONTACT_DETAILS_SKIPPED"));
-        Load(View, ApiHelper.GetSettings(), data =>
-        {
-            View.Show(data.ContactDetails ?? new(), data.UserFields.Email);
-            Game.Dialogs.ConfirmDiscarding(View, "You haven't sent them yet.", () =>
-                $"{View.Code.Text} {View.Number.Text} {View.Email.Text}"
-            );
-        });
+        View.SkipButton.Pressed = () => Run(SkipDetails);
+        Load(View, ApiHelper.GetSettings(), ShowDetails);
     }
 
-    /// <param name="done">The event to log if the server accepts the details.</param>
-    async Task SendDetails(ApiRequest<ApiResponse> request, string done)
+    void ShowDetails(SettingsData data)
     {
-        if (await Request(request, refused: OnRefused) is not { } answer)
+        View.Show(data.ContactDetails ?? new(), data.UserFields.Email);
+        Game.Dialogs.ConfirmDiscarding(View, "You haven't sent them yet.", () =>
+            $"{View.Code.Text} {View.Number.Text} {View.Email.Text}"
+        );
+    }
+
+    Task StoreDetails()
+    {
+        var request = ApiHelper.StoreUserContactDetails(
+            Game.Manager.UserId,
+            View.Code.Text,
+            View.Number.Text,
+            View.Email.Address
+        );
+        return SendDetails(request, "USER_CONTACT_DETAILS_SEND");
+    }
+
+    Task SkipDetails() => SendDetails(ApiHelper.SkipContactDetails(), "USER_CONTACT_DETAILS_SKIPPED");
+
+    /// <param name="successEvent">The event to log if the server accepts the details.</param>
+    async Task SendDetails(ApiRequest<ApiResponse> request, string successEvent)
+    {
+        var answer = await Request(request, refused: OnRefused);
+        if (answer == null)
             return;
-        Game.Events.LogPurchase(done);
+        Game.Events.LogPurchase(successEvent);
         Close();
         Game.Dialogs.ShowToast(answer);
     }
@@ -55,17 +60,17 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
         switch (answer.Status)
         {
             case ResponseStatus.EmailRefused:
-                Correct(View.Email, "USER_CONTACT_Invalid_Email_ID");
+                FocusWrongField(View.Email, "USER_CONTACT_Invalid_Email_ID");
                 break;
             case ResponseStatus.PhoneNumberRefused:
-                Correct(View.Number, "USER_CONTACT_valid_for_India");
+                FocusWrongField(View.Number, "USER_CONTACT_valid_for_India");
                 break;
         }
 
-        void Correct(TextField wrong, string log)
+        void FocusWrongField(TextField field, string eventName)
         {
-            Game.Events.LogPurchase(log);
-            RootView.Screen!.Focus.Set(wrong);
+            Game.Events.LogPurchase(eventName);
+            RootView.Screen!.Focus.Set(field);
         }
     }
 }
@@ -106,13 +111,14 @@ public sealed class ContactView : LoadedPopup
             ],
         };
 
-    /// <param name="login">The address that the manager logs in with. It is suggested if there are no contact details
-    /// yet.</param>
-    public void Show(ContactDetails contact, string login)
+    /// <param name="loginEmail">The address that the manager logs in with. It is suggested if there are no contact
+    /// details yet.</param>
+    public void Show(ContactDetails contact, string loginEmail)
     {
-        SkipButton.Active = contact.MobileNumber == "" && contact.Email == "";
+        bool hasDetails = contact.MobileNumber != "" || contact.Email != "";
+        SkipButton.Active = !hasDetails;
         Code.Text = contact.DiallingCode;
         Number.Text = contact.MobileNumber;
-        Email.Text = SkipButton.Active ? login : contact.Email;
+        Email.Text = hasDetails ? contact.Email : loginEmail;
     }
 }

@@ -18,7 +18,7 @@ static class PictureFile
             using var picture = SKImage.FromEncodedData(data);
             return picture == null ? null : new("file_name", Path.GetFileName(path), ScaleDown(picture));
         }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             return null;
         }
@@ -27,12 +27,13 @@ static class PictureFile
     static byte[] ScaleDown(SKImage picture)
     {
         float scale = Math.Min(1, MaxSide / Math.Max(picture.Width, picture.Height));
-        var size = new SKSizeI((int)MathF.Ceiling(picture.Width * scale), (int)MathF.Ceiling(picture.Height * scale));
-        using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height));
+        int width = (int)MathF.Ceiling(picture.Width * scale);
+        int height = (int)MathF.Ceiling(picture.Height * scale);
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
         surface.Canvas.Clear(SKColors.White);
         surface.Canvas.DrawImage(
             picture,
-            SKRect.Create(size.Width, size.Height),
+            SKRect.Create(width, height),
             new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
         );
         using var copy = surface.Snapshot();

@@ -15,11 +15,8 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
         View.Number.Active = Game.Device.SignInByEmail == null;
         View.Submit.Pressed = () => Run(SendQuestion);
         View.PictureButton.Pressed = () => Run(ChoosePicture);
-        string about = PersistDraft(
-            () => View.TopicIndex < 0 ? "" : SupportView.Topics[View.TopicIndex].Name,
-            "support_topic"
-        );
-        View.SelectTopic(Array.FindIndex(SupportView.Topics, topic => topic.Name == about));
+        string savedTopic = PersistDraft(() => View.TopicName, "support_topic");
+        View.SelectTopic(Array.FindIndex(SupportView.Topics, topic => topic.Name == savedTopic));
         PersistDraft(View.Issue, "support");
         PersistDraft(View.Number, "support_number");
         LoadTickets();
@@ -27,34 +24,47 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
 
     async Task ChoosePicture()
     {
-        if (await RootView.Screen!.WaitFor(Game.Device.ChoosePicture()) is not { } path)
+        string? path = await RootView.Screen!.WaitFor(Game.Device.ChoosePicture());
+        if (path == null)
+        {
             View.Attachment = null;
-        else if (path == "")
+            return;
+        }
+        bool canChoose = path != "";
+        if (!canChoose)
+        {
             Game.Dialogs.ShowToast("You can't add pictures on this desktop.");
-        else if (await RootView.Screen!.WaitFor(Task.Run(() => PictureFile.Read(path))) is { } picture)
-            View.Attachment = picture;
-        else
+            return;
+        }
+        var picture = await RootView.Screen!.WaitFor(Task.Run(() => PictureFile.Read(path)));
+        if (picture == null)
             Game.Dialogs.ShowToast("This picture can't be opened. Please choose another one.");
+        else
+            View.Attachment = picture;
     }
 
-    void LoadTickets() => Load(View.Tickets, ApiHelper.GetSupportQuestions(), data =>
+    void LoadTickets() => Load(View.Tickets, ApiHelper.GetSupportQuestions(), ShowTickets);
+
+    void ShowTickets(SupportData data)
+    {
+        View.Show(data);
+        foreach (var card in View.TicketCards)
         {
-            View.Show(data);
-            foreach (var card in View.TicketCards)
-            {
-                card.ChatButton.Pressed = () => Game.Go(new ToChat(card.Ticket.ChatBoxId, "Support"));
-                card.ResolveButton.Pressed = () =>
-                    Run(async () =>
-                    {
-                        if (await Request(ApiHelper.ResolveSupportQuestion(card.Ticket.Id)) != null)
-                            LoadTickets();
-                    });
-            }
-        });
+            card.ChatButton.Pressed = () => Game.Go(new ToChat(card.Ticket.ChatBoxId, "Support"));
+            card.ResolveButton.Pressed = () => Run(() => ResolveQuestion(card.Ticket.Id));
+        }
+    }
+
+    async Task ResolveQuestion(int ticketId)
+    {
+        var answer = await Request(ApiHelper.ResolveSupportQuestion(ticketId));
+        if (answer != null)
+            LoadTickets();
+    }
 
     async Task SendQuestion()
     {
-        if (View.TopicIndex < 0)
+        if (View.TopicIndex == SupportView.NoTopic)
         {
             Game.Dialogs.ShowToast(Refusals.NoIssueType);
             return;
@@ -62,12 +72,7 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
         if (WarnIfEmpty(View.Issue, Refusals.NoIssue))
             return;
         var answer = await Request(
-            ApiHelper.SubmitSupportQuestion(
-                Game.Account.DeviceForm,
-                SupportView.Topics[View.TopicIndex].Name,
-                View.Number.Text,
-                View.Issue.Text
-            ),
+            ApiHelper.SubmitSupportQuestion(Game.Account.DeviceForm, View.TopicName, View.Number.Text, View.Issue.Text),
             file: View.Attachment
         );
         if (answer == null)
@@ -76,8 +81,8 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
         View.Issue.Text = "";
         View.Number.Text = "";
         View.Attachment = null;
-        View.SelectTopic(-1);
-        View.Tabs.Select(1);
+        View.SelectTopic(SupportView.NoTopic);
+        View.Tabs.Select(SupportView.QuestionsTab);
         LoadTickets();
     }
 }

@@ -16,7 +16,8 @@ public sealed class ClassicAcademyController() : PageController<ClassicAcademyVi
         View.Squad.PlayerPressed = OpenPlayer;
         View.StudentPanel.Stage.Squad.Pressed = () => OpenPlayer(Student);
         View.StudentPanel.StudyCompleted = Refresh;
-        new TraitActionHandler(this, OpenPlayer).Wire(View.StudentPanel.Actions, View.StudentPanel.Stage, () =>
+        var actionHandler = new TraitActionHandler(this, OpenPlayer);
+        actionHandler.Wire(View.StudentPanel.Actions, View.StudentPanel.Stage, () =>
             new(Student, skillTrees.TraitInTraining!, skillTrees)
         );
         AutoRefresh(Refresh);

@@ -22,8 +22,9 @@ public sealed class ClassicAcademyView : LoadedView
     public void Show(EliteAcademyPageData data)
     {
         var trees = data.TraitTrees;
-        StudentPanel.Active = trees.TraitInTraining != null;
-        if (trees.TraitInTraining is { } trait)
+        var trait = trees.TraitInTraining;
+        StudentPanel.Active = trait != null;
+        if (trait != null)
         {
             StudentPanel.Show(trees.PlayerInEliteAcademy, trait, trees);
             StudentPanel.Stage.Traits.Show(trees.PlayerInEliteAcademy);

@@ -12,29 +12,42 @@ public sealed class ClassicAllianceCupController() : PageController<ClassicAllia
         AutoRefresh(Refresh);
     }
 
-    void Refresh() => Load(View, ApiHelper.GetAllianceCupOverview(), cup =>
+    void Refresh() => Load(View, ApiHelper.GetAllianceCupOverview(), ShowCup);
+
+    void ShowCup(AllianceCupOverviewData cup)
+    {
+        int ownAllianceId = Game.Manager.AllianceId;
+        View.Rules.Pressed = () => Game.Dialogs.ShowLongMessage(cup.Rules, "Rules");
+        View.Rewards.Pressed = () => Game.Dialogs.ShowLongMessage(cup.Rewards, "Rewards");
+        View.Show(cup, ownAllianceId);
+        Run(() => LoadStages(cup, ownAllianceId));
+    }
+
+    async Task LoadStages(AllianceCupOverviewData cup, int ownAllianceId)
+    {
+        if (cup.ShowGroupTab)
         {
-            int own = Game.Manager.AllianceId;
-            View.Rules.Pressed = () => Game.Dialogs.ShowLongMessage(cup.Rules, "Rules");
-            View.Rewards.Pressed = () => Game.Dialogs.ShowLongMessage(cup.Rewards, "Rewards");
-            View.Show(cup, own);
-            Run(async () =>
-            {
-                if (cup.ShowGroupTab && await Request(ApiHelper.GetAllianceCupGroup()) is { } group)
-                    View.ShowGroup(group, own);
-                if (cup.ShowKnockoutTab && await Request(ApiHelper.GetAllianceCupKnockouts()) is { } knockouts)
-                    View.ShowKnockouts(knockouts);
-            });
-        });
+            var group = await Request(ApiHelper.GetAllianceCupGroup());
+            if (group != null)
+                View.ShowGroup(group, ownAllianceId);
+        }
+        if (cup.ShowKnockoutTab)
+        {
+            var knockouts = await Request(ApiHelper.GetAllianceCupKnockouts());
+            if (knockouts != null)
+                View.ShowKnockouts(knockouts);
+        }
+    }
 
     async Task ShowSeries(int day)
     {
-        if (day == 0)
+        if (day == SeriesDay.NotStarted)
         {
             Game.Dialogs.ShowToast(AllianceCupController.UpcomingMessage);
             return;
         }
-        if (await Request(ApiHelper.GetAllianceMatchDayMatches(day)) is not { } series)
+        var series = await Request(ApiHelper.GetAllianceMatchDayMatches(day));
+        if (series == null)
             return;
         var popup = Show(new SeriesMatchesView(series, Game.Manager.ClubId));
         popup.MatchPressed = match =>
@@ -43,37 +56,47 @@ public sealed class ClassicAllianceCupController() : PageController<ClassicAllia
             Game.Go(new ToMatchSummary(match.Id));
         };
         popup.ChallengeButton.Pressed = () =>
-            Run(async () =>
-            {
-                popup.ClosePopup();
-                await Game.OpenPopup(new ToAllianceMatchDay(day)).UntilClosed();
-                Refresh();
-            });
+        {
+            popup.ClosePopup();
+            Run(() => OpenMatchDay(day));
+        };
         popup.LendButton.Pressed = () => Run(() => ChooseBorrower(day, popup));
     }
 
-    async Task ChooseBorrower(int day, SeriesMatchesView series)
+    async Task OpenMatchDay(int day)
     {
-        if (await Request(ApiHelper.GetClubsToLendTo(day)) is not { Teams: var teams })
-            return;
-        await RootView.UntilShown();
-        Game.Dialogs.Choose("Select team", teams, team => Run(() => ChoosePlayer(team, day, series)));
+        await Game.OpenPopup(new ToAllianceMatchDay(day)).UntilClosed();
+        Refresh();
     }
 
-    async Task ChoosePlayer(NamedId team, int day, SeriesMatchesView series)
+    async Task ChooseBorrower(int day, SeriesMatchesView popup)
     {
-        if (await Request(ApiHelper.GetLendableMatchDayPlayers(day, team.Id)) is not { Players: var players })
+        var answer = await Request(ApiHelper.GetClubsToLendTo(day));
+        if (answer == null)
             return;
         await RootView.UntilShown();
-        Game.Dialogs.ChoosePlayer(players, player => Run(async () =>
-            {
-                string meaning = $"He'll play for {team} in this series, not for you. You can't call him back.";
-                if (!await Game.Dialogs.Confirm($"Lend {player.Name}?", meaning))
-                    return;
-                if (await Request(ApiHelper.LendMatchDayPlayer(day, player.Id, team.Id)) is { } answer)
-                    Game.Dialogs.ShowToast(answer);
-                if (await Request(ApiHelper.GetAllianceMatchDayMatches(day), quiet: true) is { } updatedSeries)
-                    series.UpdateLendButton(updatedSeries);
-            }));
+        Game.Dialogs.Choose("Select team", answer.Teams, team => Run(() => ChoosePlayer(team, day, popup)));
+    }
+
+    async Task ChoosePlayer(NamedId team, int day, SeriesMatchesView popup)
+    {
+        var answer = await Request(ApiHelper.GetLendableMatchDayPlayers(day, team.Id));
+        if (answer == null)
+            return;
+        await RootView.UntilShown();
+        Game.Dialogs.ChoosePlayer(answer.Players, player => Run(() => LendPlayer(player, team, day, popup)));
+    }
+
+    async Task LendPlayer(Player player, NamedId team, int day, SeriesMatchesView popup)
+    {
+        string meaning = $"He'll play for {team} in this series, not for you. You can't call him back.";
+        if (!await Game.Dialogs.Confirm($"Lend {player.Name}?", meaning))
+            return;
+        var answer = await Request(ApiHelper.LendMatchDayPlayer(day, player.Id, team.Id));
+        if (answer != null)
+            Game.Dialogs.ShowToast(answer);
+        var updatedSeries = await Request(ApiHelper.GetAllianceMatchDayMatches(day), quiet: true);
+        if (updatedSeries != null)
+            popup.UpdateLendButton(updatedSeries);
     }
 }

@@ -3,6 +3,9 @@ namespace Vantrel.Game;
 /// <summary>A match day of the alliance cup, with all series and their scores.</summary>
 public sealed class SeriesDay : ClassicPanel
 {
+    /// <summary>The ID of all series that haven't started yet.</summary>
+    public const int NotStarted = 0;
+
     readonly Label title = new("", TextStyles.Heading.Sized(24).In(Palette.Cream)) { Grow = 1 };
     readonly Label start = new("", TextStyles.SmallNote.In(Palette.Cream.Opacity(.75f)));
     readonly Rows<SeriesLine> lines = new();
@@ -15,16 +18,16 @@ public sealed class SeriesDay : ClassicPanel
         Add(lines);
     }
 
-    /// <param name="choose">Called with the ID of the series that is pressed, or 0 if that series hasn't started
-    /// yet.</param>
-    public void Show(AllianceCupFixtureDay day, Action<int> choose)
+    /// <param name="seriesPressed">Called with the ID of the series that is pressed, or
+    /// <see cref="NotStarted"/>.</param>
+    public void Show(AllianceCupFixtureDay day, Action<int> seriesPressed)
     {
         title.Text = day.Title;
         start.Text = Format.TimeAndDate(day.MatchDayStartTime);
         lines.Show(day.Fixtures, (line, series) =>
         {
             line.Show(series);
-            line.Pressed = () => choose(series.Id);
+            line.Pressed = () => seriesPressed(series.Id);
         });
     }
 
@@ -48,19 +51,20 @@ public sealed class SeriesDay : ClassicPanel
 
         public void Show(AllianceCupFixture series)
         {
-            var one = series.AllianceADetails;
-            var other = series.AllianceBDetails;
-            home.Text = one.Name;
-            away.Text = other.Name;
+            var homeSide = series.AllianceADetails;
+            var awaySide = series.AllianceBDetails;
+            home.Text = homeSide.Name;
+            away.Text = awaySide.Name;
             // the arrow of a series that hasn't started is invisible, but keeps its place
-            chevron.Alpha = series.Id == 0 ? 0 : 1;
-            Show(homeWins, one.Wins, other.Wins);
-            Show(awayWins, other.Wins, one.Wins);
+            chevron.Alpha = series.Id == NotStarted ? 0 : 1;
+            ShowWins(homeWins, homeSide.Wins, awaySide.Wins);
+            ShowWins(awayWins, awaySide.Wins, homeSide.Wins);
         }
 
-        static void Show(FlipPlate plate, int wins, int others)
+        static void ShowWins(FlipPlate plate, int wins, int otherWins)
         {
-            if (wins + others == 0)
+            bool hasResults = wins + otherWins > 0;
+            if (!hasResults)
             {
                 plate.Text = "–";
                 plate.TextColor = Palette.Cream;
@@ -68,7 +72,7 @@ public sealed class SeriesDay : ClassicPanel
             else
             {
                 plate.Text = $"{wins}";
-                plate.TextColor = wins < others ? Palette.Red.Lighter(.2f) : Palette.Lime;
+                plate.TextColor = wins < otherWins ? Palette.Red.Lighter(.2f) : Palette.Lime;
             }
         }
     }

@@ -13,12 +13,12 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         Chat,
     }
 
-    /// <summary>The pages that each menu leads to.</summary>
-    Dictionary<FooterButton, Type[]> MenuPages =>
-        field ??= new[] { FooterButton.Club, FooterButton.Players, FooterButton.Play }.ToDictionary(
-            button => button,
-            button => CreateMenu(button).Tiles.Select(tile => tile.Route!.GetType()).ToArray()
-        );
+    static readonly FooterButton[] menuButtons = [FooterButton.Club, FooterButton.Players, FooterButton.Play];
+
+    /// <summary>The types of the routes that each menu leads to.</summary>
+    Dictionary<FooterButton, Type[]> MenuRoutes => field ??= menuButtons.ToDictionary(button => button, ListRoutes);
+
+    Type[] ListRoutes(FooterButton button) => [.. CreateMenu(button).Tiles.Select(tile => tile.Route!.GetType())];
 
     ClassicMenuView? menu;
     ChecklistPage? checklist;
@@ -26,6 +26,13 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
     new ClassicFrameView View => (ClassicFrameView)base.View;
 
     protected override void Wire()
+    {
+        WireHeader();
+        WireDrawer();
+        View.BottomMenu.Pressed += index => OnFooterPressed((FooterButton)index);
+    }
+
+    void WireHeader()
     {
         var header = View.Header;
         header.DrawerButton.Pressed = () =>
@@ -48,20 +55,24 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         };
         header.Settings.Pressed = OpenSettings;
         header.Home.Pressed = () => LogAndOpen("CLICKED_HUD_HOME", () => Game.Go(new ToHome()));
+    }
 
+    void WireDrawer()
+    {
         var drawer = View.LeftMenu;
         drawer.Crest.Pressed = OpenClub;
         drawer.Finances.Pressed = () => CloseMenuAndOpen(null, OpenFinances);
         drawer.Reputation.Pressed = () => CloseMenuAndOpen(null, OpenReputation);
-        drawer.Achievements.Pressed = () => CloseMenuAndOpen("CLICKED_HUD_ACHIEVEMENTS", () =>
-            {
-                if (Game.CheckUnlocked(new ToAchievements()))
-                    Game.Go(new ToAchievements());
-            });
+        drawer.Achievements.Pressed = () => CloseMenuAndOpen("CLICKED_HUD_ACHIEVEMENTS", OpenAchievements);
         drawer.Messages.Pressed = () => CloseMenuAndOpen(null, () => Game.Go(new ToMessages()));
         drawer.FindMatchButton.Pressed = () => CloseMenuAndOpen(null, FindMatch);
         drawer.TaskPressed = task => CloseMenuAndOpen(null, () => Game.Go(task.PageName, task.PageArguments));
-        View.BottomMenu.Pressed += place => OnFooterPressed((FooterButton)place);
+    }
+
+    void OpenAchievements()
+    {
+        if (Game.CheckUnlocked(new ToAchievements()))
+            Game.Go(new ToAchievements());
     }
 
     void OnFooterPressed(FooterButton button)
@@ -72,27 +83,34 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
             case FooterButton.Home:
                 GoHome();
                 break;
-            case FooterButton.Chat when !Game.CheckUnlocked(Feature.Chat, "Chats", Icon.Forum):
+            case FooterButton.Club:
+                LogFooterPress("TEAM");
+                OpenMenu(CreateMenu(button));
+                break;
+            case FooterButton.Players:
+                LogFooterPress("PLAYERS");
+                OpenMenu(CreateMenu(button));
+                break;
+            case FooterButton.Play:
+                LogFooterPress("PLAYNOW");
+                ChooseMatch(FrameReferral);
                 break;
             case FooterButton.Chat:
-                Game.Events.LogForNewManager(Content!.RootView.Name + "_BOTTOM_MENU_CHAT");
-                Game.Go(new ToChats());
-                break;
-            default:
-                string name = button switch
-                {
-                    FooterButton.Club => "TEAM",
-                    FooterButton.Players => "PLAYERS",
-                    _ => "PLAYNOW",
-                };
-                Game.Events.LogForNewManager($"{Content!.RootView.Name}_BOTTOM_MENU_{name}");
-                if (button == FooterButton.Play)
-                    ChooseMatch(FrameReferral);
-                else
-                    OpenMenu(CreateMenu(button));
+                OpenChats();
                 break;
         }
     }
+
+    void OpenChats()
+    {
+        if (!Game.CheckUnlocked(Feature.Chat, "Chats", Icon.Forum))
+            return;
+        LogFooterPress("CHAT");
+        Game.Go(new ToChats());
+    }
+
+    void LogFooterPress(string button) =>
+        Game.Events.LogForNewManager($"{Content!.RootView.Name}_BOTTOM_MENU_{button}");
 
     ClassicMenuView CreateMenu(FooterButton button) =>
         button switch
@@ -114,23 +132,26 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         foreach (var tile in menu.Tiles)
         {
             var route = tile.Route!;
-            var feature = Routes.PageOf(tile.Route!).Feature;
-            tile.LockedUntilLevel = Game.LockedUntilLevel(feature);
+            tile.LockedUntilLevel = Game.LockedUntilLevel(Routes.PageOf(route).Feature);
             tile.HasNews = HasNewsOn(route.GetType());
             tile.IsNew = IsNew(route);
-            tile.Pressed = () =>
-            {
-                if (tile.LockedUntilLevel is { } level)
-                {
-                    Game.Dialogs.ShowTimedMessage(tile.Name, FeatureDescriptions.Of(feature, level));
-                    return;
-                }
-                menu.ClosePopup();
-                if (tile.LogsAlways && Game.Manager.IsExperienced)
-                    Game.Events.Log(tile.Log);
-                OpenFromMenu(route, tile.Log, tile.Sells);
-            };
+            tile.Pressed = () => OnTilePressed(tile, menu);
         }
+    }
+
+    void OnTilePressed(ClassicTile tile, ClassicMenuView menu)
+    {
+        var route = tile.Route!;
+        if (tile.LockedUntilLevel is { } level)
+        {
+            string description = FeatureDescriptions.Of(Routes.PageOf(route).Feature, level);
+            Game.Dialogs.ShowTimedMessage(tile.Name, description);
+            return;
+        }
+        menu.ClosePopup();
+        if (tile.LogsAlways && Game.Manager.IsExperienced)
+            Game.Events.Log(tile.Log);
+        OpenFromMenu(route, tile.Log, tile.Sells);
     }
 
     /// <summary>
@@ -142,21 +163,23 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
     protected override void ChooseMatch(string referral)
     {
         OpenMenu(CreateMenu(FooterButton.Play));
-        if (menu!.Tiles.First(tile => tile.Route is ToWorldTour) is { Active: true, LockedUntilLevel: null } tour)
-            Game.Assistant.ShowGesture(ClassicLessons.WorldTour, tour);
+        var worldTour = menu!.Tiles.First(tile => tile.Route is ToWorldTour);
+        if (worldTour is { Active: true, LockedUntilLevel: null })
+            Game.Assistant.ShowGesture(ClassicLessons.WorldTour, worldTour);
     }
 
     public override Node ShowMenuTile<T>()
     {
-        OpenMenu(CreateMenu(MenuPages.First(menu => menu.Value.Contains(typeof(T))).Key));
+        var button = menuButtons.First(button => MenuRoutes[button].Contains(typeof(T)));
+        OpenMenu(CreateMenu(button));
         return menu!.Tiles.First(tile => tile.Route is T);
     }
 
     protected override void ShowFigures(CurrentUserData manager)
     {
         View.Header.Show(manager);
-        if (NewNotificationCount is { } news)
-            View.Header.Notifications.NewsCount = news;
+        if (NewNotificationCount is { } count)
+            View.Header.Notifications.NewsCount = count;
     }
 
     public override Tween FillLevelBar(float initValue, float targetValue, float seconds, float delay = 0) =>
@@ -193,21 +216,26 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
     {
         View.LeftMenu.Achievements.LockedUntilLevel = Game.LockedUntilLevel(Feature.Achievements);
         View.LeftMenu.Show(Game.Manager, checklist ?? new());
-        Run(async () =>
-        {
-            if (await Request(ApiHelper.GetFirstSteps(), quiet: true) is not { } list)
-                return;
-            View.LeftMenu.Show(Game.Manager, checklist = list);
-        });
+        Run(UpdateChecklist);
+    }
+
+    async Task UpdateChecklist()
+    {
+        var answer = await Request(ApiHelper.GetFirstSteps(), quiet: true);
+        if (answer == null)
+            return;
+        checklist = answer;
+        View.LeftMenu.Show(Game.Manager, checklist);
     }
 
     protected override void RenderBottomMenu()
     {
+        const int NoButton = -1;
         var menu = View.BottomMenu;
-        menu.SelectedIndex = IsAtHome ? (int)FooterButton.Home : -1;
+        menu.SelectedIndex = IsAtHome ? (int)FooterButton.Home : NoButton;
         menu.Close((int)FooterButton.Chat, Game.LockedUntilLevel(Feature.Chat) != null);
         menu.ShowNews((int)FooterButton.Chat, UnreadMessageCount);
-        foreach (var (button, pages) in MenuPages)
-            menu.ShowNews((int)button, pages.Count(HasNewsOn));
+        foreach (var (button, routes) in MenuRoutes)
+            menu.ShowNews((int)button, routes.Count(HasNewsOn));
     }
 }

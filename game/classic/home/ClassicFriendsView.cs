@@ -47,12 +47,7 @@ public sealed class ClassicFriendsView : PopupView, IFriendsView
         if (first)
         {
             friends.DestroyChildren();
-            requests.DestroyChildren();
-            foreach (var request in data.DonationRequests)
-                requests.Add(new PointsCard(request));
-            followers.DestroyChildren();
-            foreach (var follower in data.Followers)
-                followers.Add(new FollowerLine(follower));
+            ShowRequests(data);
         }
         requests.Active = requests.Children.Count > 0;
         followers.Active = followers.Children.Count > 0;
@@ -61,46 +56,46 @@ public sealed class ClassicFriendsView : PopupView, IFriendsView
         count.Text = $"{data.FriendCount}";
         More.Active = data.HasMoreFriends;
         empty.DestroyChildren();
-        empty.Active = friends.Children.Count + followers.Children.Count == 0;
+        empty.Active = friends.Children.Count == 0 && followers.Children.Count == 0;
         if (empty.Active)
-            empty.Add(
-                new EmptyList(
-                    Tabs.SelectedIndex == 0
-                        ? NoFriendsText(data.AwaitedFriendCount)
-                        : NoMoreFriendsText(data.FriendCount)
-                )
-            );
+            empty.Add(new EmptyList(GetEmptyText(data)));
     }
 
-    static string NoFriendsText(int awaited) =>
-        awaited == 0
-            ? "None of your friends are playing Vantrel. Invite them to join you!"
-            : $"You've invited {Quantity.Of(awaited, "manager")}. Those who follow you back appear here.";
+    void ShowRequests(FriendsPage data)
+    {
+        requests.DestroyChildren();
+        foreach (var request in data.DonationRequests)
+            requests.Add(new PointsCard(request));
+        followers.DestroyChildren();
+        foreach (var follower in data.Followers)
+            followers.Add(new FollowerLine(follower));
+    }
 
-    static string NoMoreFriendsText(int friends) =>
-        friends == 0
+    /// <summary>Returns what to show in place of an empty list.</summary>
+    string GetEmptyText(FriendsPage data)
+    {
+        const int FriendsTab = 0;
+        if (Tabs.SelectedIndex == FriendsTab)
+            return data.AwaitedFriendCount == 0
+                ? "None of your friends are playing Vantrel. Invite them to join you!"
+                : $"You've invited {Quantity.Of(data.AwaitedFriendCount, "manager")}. Those who follow you back appear here.";
+        return data.FriendCount == 0
             ? "Friends of friends appear here. Make some friends first!"
             : "You already know all your friends' friends.";
+    }
 
     public override bool ReturnsWithPage => true;
 
-    protected override Node Build() =>
-        new Sheet(
-            new Row
-            {
-                Grow = 1,
-                Gap = Space.Medium,
-                Children = [new Label("Friends", TextStyles.Title.In(Palette.Cream)), count],
-            },
-            CloseButton,
-            Tabs,
-            Part,
-            NetworkPanel,
-            InviteButton
-        )
+    protected override Node Build()
+    {
+        var title = new Row
         {
-            Gap = Space.Small,
+            Grow = 1,
+            Gap = Space.Medium,
+            Children = [new Label("Friends", TextStyles.Title.In(Palette.Cream)), count],
         };
+        return new Sheet(title, CloseButton, Tabs, Part, NetworkPanel, InviteButton) { Gap = Space.Small };
+    }
 }
 
 /// <summary>A friend in the table, with the strength of the friend's side and a button to play against it.</summary>
@@ -108,8 +103,13 @@ public sealed class FriendRow : PressableRow
 {
     public FriendRow(User friend)
     {
-        TextStyle figure = TextStyles.SmallFigure.In(Palette.Cream);
-        TextStyle note = TextStyles.SmallNote.Sized(17);
+        var figureStyle = TextStyles.SmallFigure.In(Palette.Cream);
+        var noteStyle = TextStyles.SmallNote.Sized(17);
+        var name = new Label(friend.UserName, TextStyles.SmallName.Sized(20).In(ManagerColor.Of(friend)));
+        var note =
+            friend.LiveMatchId > 0
+                ? new Label(FriendLine.PlayingNowText, noteStyle.In(Palette.Lime))
+                : new Label(friend.TeamName, noteStyle.In(Palette.Cream.Opacity(.75f)));
         Friend = friend;
         Name = friend.UserName;
         Corner = Space.Tiny;
@@ -119,21 +119,11 @@ public sealed class FriendRow : PressableRow
         Contents =
         [
             new OnlineFace(friend, 54),
-            new Column
-            {
-                Grow = 1,
-                Children =
-                [
-                    new Label(friend.UserName, TextStyles.SmallName.Sized(20).In(ManagerColor.Of(friend))),
-                    friend.LiveMatchId > 0
-                        ? new Label(FriendLine.PlayingNowText, note.In(Palette.Lime))
-                        : new Label(friend.TeamName, note.In(Palette.Cream.Opacity(.75f))),
-                ],
-            },
+            new Column { Grow = 1, Children = [name, note] },
             new IconView(Icon.Cricket, Palette.Gold, 22),
-            new Label($"{friend.BattingStars}", figure) { Width = 40 },
+            new Label($"{friend.BattingStars}", figureStyle) { Width = 40 },
             new IconView(Icon.Baseball, Palette.Cyan, 22),
-            new Label($"{friend.BowlingStars}", figure) { Width = 40 },
+            new Label($"{friend.BowlingStars}", figureStyle) { Width = 40 },
             PlayButton,
         ];
     }

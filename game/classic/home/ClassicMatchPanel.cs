@@ -19,21 +19,18 @@ public sealed class ClassicMatchPanel : PressableArea
         Corner = Space.Small;
         LineupButton.Name = nameof(LineupButton);
         clock = FlipPlate.Under(timer, 150, 46);
+        var details = new Row
+        {
+            Height = 60,
+            Gap = Space.Small,
+            Children = [title, clock, status, LineupButton],
+        };
         Add(
             new ClassicPanel
             {
                 Padding = new Inset(Space.Medium, Space.Small, Space.Medium, 12),
                 Gap = 8,
-                Children =
-                [
-                    sides,
-                    new Row
-                    {
-                        Height = 60,
-                        Gap = Space.Small,
-                        Children = [title, clock, status, LineupButton],
-                    },
-                ],
+                Children = [sides, details],
             }
         );
         Show(match, ownTeamId);
@@ -50,29 +47,35 @@ public sealed class ClassicMatchPanel : PressableArea
         var away = Match.Side(home: false);
         sides.ShowClubs(home.Name, home.Logo, away.Name, away.Logo);
         sides.ShowStars((home.Batting, home.Bowling), (away.Batting, away.Bowling));
-        title.Text = Match.IsLive
-            ? Format.Facts("Live now", Match.Title)
-            : Format.Facts(Match.Title, home.TeamId == ownTeamId ? "Home" : "Away");
         timer.Show(Match.TimeLeft);
         (LineupButton.Text, LineupButton.Icon) = Match.LineupAction;
-        clock.Active = timer.Active && !Match.IsLive;
-        status.Active = !timer.Active || Match.IsLive;
         LineupButton.Active = !Match.IsLive && Match.CanSetLineup;
-        status.Style = status.Style.In(Match.IsLive ? Palette.Lime : Palette.Cream);
+        clock.Active = timer.Active && !Match.IsLive;
+        status.Active = !clock.Active;
         if (Match.IsLive)
+        {
+            title.Text = Format.Facts("Live now", Match.Title);
+            status.Style = status.Style.In(Palette.Lime);
             ShowScore(ownTeamId);
+        }
         else
+        {
+            title.Text = Format.Facts(Match.Title, home.TeamId == ownTeamId ? "Home" : "Away");
+            status.Style = status.Style.In(Palette.Cream);
             status.Text = Match.NextMatchTimeString();
+        }
     }
 
     /// <summary>
     /// Shows the score of a live match. Once both sides have batted, the home side's score comes first, because its
     /// name comes first too.
     /// </summary>
-    public void ShowScore(int ownTeamId) =>
-        status.Text = Match.ScoreFor(
-            Match is { HomeTeamScore: not "", AwayTeamScore: not "" } ? Match.HomeTeamId : ownTeamId
-        );
+    public void ShowScore(int ownTeamId)
+    {
+        bool haveBothBatted = Match.HomeTeamScore != "" && Match.AwayTeamScore != "";
+        int firstTeamId = haveBothBatted ? Match.HomeTeamId : ownTeamId;
+        status.Text = Match.ScoreFor(firstTeamId);
+    }
 }
 
 /// <summary>News in the form of a picture. Pressing it opens a page.</summary>
@@ -83,20 +86,17 @@ public sealed class NewsBanner : PressableArea
         Banner = banner;
         Corner = Space.Small;
         IsCached = true;
+        var text = new Label(banner.Text, TextStyles.Label.In(Palette.Cream))
+        {
+            Align = .5f,
+            Active = banner.Text != "",
+        };
         Add(
             new Column
             {
                 Padding = Space.Small,
                 Gap = Space.Tiny,
-                Children =
-                [
-                    new Picture(banner.ImageUrl) { Grow = 1 },
-                    new Label(banner.Text, TextStyles.Label.In(Palette.Cream))
-                    {
-                        Align = .5f,
-                        Active = banner.Text != "",
-                    },
-                ],
+                Children = [new Picture(banner.ImageUrl) { Grow = 1 }, text],
             }
         );
     }

@@ -22,27 +22,25 @@ public sealed class PreparationBar : Column
     };
     readonly Bar progressBar = new(0, Palette.Lime) { Height = 6, Grow = 1 };
 
-    public PreparationBar() =>
-        (Height, Padding, Active, Children) = (
-            60,
-            new Inset(0, 2, 0, 6),
-            false,
-            [
-                taskButtons,
-                new Row
-                {
-                    Gap = Space.Small,
-                    Padding = new Inset(12, 0),
-                    Children = [nextMatchLabel, progressBar],
-                },
-            ]
-        );
+    public PreparationBar()
+    {
+        Height = 60;
+        Padding = new Inset(0, 2, 0, 6);
+        Active = false;
+        var progressRow = new Row
+        {
+            Gap = Space.Small,
+            Padding = new Inset(12, 0),
+            Children = [nextMatchLabel, progressBar],
+        };
+        Children = [taskButtons, progressRow];
+    }
 
     public Action<MatchPreparationTask>? TaskPressed { get; set; }
 
     /// <summary>The first task that isn't done yet. Null if all are done.</summary>
     public Node? NextTask =>
-        taskButtons.Children.Cast<TaskButton>().FirstOrDefault(part => part is { Active: true, IsDone: false });
+        taskButtons.Children.Cast<TaskButton>().FirstOrDefault(button => button is { Active: true, IsDone: false });
 
     /// <param name="scoreboardMatchId">The ID of the first match on the scoreboard. If the tasks are for a different
     /// match, a label says which.</param>
@@ -50,18 +48,24 @@ public sealed class PreparationBar : Column
     {
         nextMatchLabel.Active = data.MatchId != scoreboardMatchId;
         // the bar is only animated if there has been new progress
-        bool fills = Active && data.Progress > progressBar.Value;
-        progressBar.FillTo(Math.Max(0, data.Progress), fills ? FillSeconds : 0);
-        Active = data is { Progress: not -1, SecondsUntilMatch: > 0 };
-        while (taskButtons.Children.Count < data.Tasks.Count)
+        bool isAnimated = Active && data.Progress > progressBar.Value;
+        progressBar.FillTo(Math.Max(0, data.Progress), isAnimated ? FillSeconds : 0);
+        bool hasProgress = data.Progress != -1;
+        Active = hasProgress && data.SecondsUntilMatch > 0;
+        ShowTasks(data.Tasks);
+    }
+
+    void ShowTasks(List<MatchPreparationTask> tasks)
+    {
+        while (taskButtons.Children.Count < tasks.Count)
             taskButtons.Add(new TaskButton());
         foreach (var (i, button) in taskButtons.Children.Cast<TaskButton>().Index())
         {
-            button.Active = i < data.Tasks.Count;
+            button.Active = i < tasks.Count;
             if (!button.Active)
                 continue;
-            var task = data.Tasks[i];
-            button.Show(task.Name, task.Value == 1);
+            var task = tasks[i];
+            button.Show(task.Name, isDone: task.Value == 1);
             button.Pressed = () => TaskPressed?.Invoke(task);
         }
     }
@@ -76,7 +80,11 @@ public sealed class PreparationBar : Column
 
         public TaskButton()
         {
-            tick = new((canvas, r) => CheckBox.Paint(canvas, r.MidX, r.MidY, 13, IsDone)) { Width = 28, Height = 28 };
+            tick = new((canvas, area) => CheckBox.Paint(canvas, area.MidX, area.MidY, 13, IsDone))
+            {
+                Width = 28,
+                Height = 28,
+            };
             contents = Add(
                 new Row
                 {

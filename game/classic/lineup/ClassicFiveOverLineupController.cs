@@ -7,28 +7,30 @@ namespace Vantrel.Game;
 public sealed class ClassicFiveOverLineupController() : FiveOverLineupControllerBase<ElevenSheet>(new(hasRoles: false))
 {
     /// <summary>Returns the current squad in the order that the manager has chosen.</summary>
-    Func<IEnumerable<Player>> order = () => [];
+    Func<IEnumerable<Player>> getSortedSquad = () => [];
 
     protected override void Prepare()
     {
-        order = () => Squad;
+        getSortedSquad = () => Squad;
         View.Strength.ShowClubs(Game.Manager.ClubLogoUrl, "");
         View.SortButton.Pressed = () => PlayerSort.OpenChoice(Game, View.SortBy);
-        View.Squad.Sorted += (by, down) =>
+        View.Squad.Sorted += (criterion, isDescending) =>
         {
-            order = () => by.Order(Squad, down);
+            getSortedSquad = () => criterion.Order(Squad, isDescending);
             ShowSelection();
         };
-        View.DoneButton.Pressed = () =>
+        View.DoneButton.Pressed = SaveIfComplete;
+    }
+
+    void SaveIfComplete()
+    {
+        if (Problem is { } problem)
         {
-            if (Problem is { } problem)
-            {
-                Game.Events.LogForNewManager("LINEUP_XI_SAVE_FAILED");
-                Game.Dialogs.ShowToast(problem);
-            }
-            else
-                Run(Save);
-        };
+            Game.Events.LogForNewManager("LINEUP_XI_SAVE_FAILED");
+            Game.Dialogs.ShowToast(problem);
+            return;
+        }
+        Run(Save);
     }
 
     protected override void ShowSelection()
@@ -36,7 +38,7 @@ public sealed class ClassicFiveOverLineupController() : FiveOverLineupController
         View.Notes.Text = Notes;
         View.Notes.Active = Notes != "";
         View.ShowCount(Chosen.Count, RequiredCount);
-        View.Squad.Show(order(), Chosen);
+        View.Squad.Show(getSortedSquad(), Chosen);
         foreach (var line in View.Squad.Lines)
         {
             line.Pressed = () => TogglePlayer(line.Player!);

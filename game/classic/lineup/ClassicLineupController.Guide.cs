@@ -16,33 +16,48 @@ public sealed partial class ClassicLineupController
     const int AllSet = 3;
 
     /// <summary>The section that a new manager has to set next. Later sections are locked.</summary>
-    int NextSection =>
-        ShowsHints
-        && Array.FindIndex(ClassicLessons.SectionKeys, key => !Game.SeenHints.Has(key)) is var section and not -1
-            ? section
-            : AllSet;
+    int NextSection
+    {
+        get
+        {
+            if (!ShowsHints)
+                return AllSet;
+            int section = Array.FindIndex(ClassicLessons.SectionKeys, key => !Game.SeenHints.Has(key));
+            return section < 0 ? AllSet : section;
+        }
+    }
 
     /// <summary>
     /// Why the line-up can't be saved, and the section where the manager can fix that. Null if it can be saved.
     /// </summary>
-    (string Why, int Board)? SaveProblem =>
-        Lineup.Problem is { } problem
-            ? (problem, Lineup is { FreePlaces: 0, HasCaptain: true, HasKeeper: true } ? Bowling : Eleven)
-        : NextSection < AllSet ? (ClassicLessons.SetFirstMessages[NextSection], NextSection)
-        : null;
+    (string Reason, int Section)? SaveProblem
+    {
+        get
+        {
+            if (Lineup.Problem is { } problem)
+            {
+                bool isElevenComplete = Lineup is { FreePlaces: 0, HasCaptain: true, HasKeeper: true };
+                return (problem, isElevenComplete ? Bowling : Eleven);
+            }
+            if (NextSection < AllSet)
+                return (ClassicLessons.SetFirstMessages[NextSection], NextSection);
+            return null;
+        }
+    }
 
     /// <summary>Explains to a new manager what a line-up is for, and points at the first section.</summary>
     void StartGuide()
     {
         if (NextSection == AllSet)
             return;
-        if (!Teach(ClassicLessons.Lineup, View, PointAtNextSection))
-            PointAtNextSection();
-        else
+        bool isTaught = Teach(ClassicLessons.Lineup, View, PointAtNextSection);
+        if (isTaught)
         {
             ReportLessonSeen("set_order_tutorial_started");
             Game.Events.LogTutorialStep(TutorialStep);
         }
+        else
+            PointAtNextSection();
     }
 
     /// <summary>
@@ -54,7 +69,7 @@ public sealed partial class ClassicLineupController
         if (NextSection == AllSet)
             return;
         if (showsBowlingFirst)
-            View.Plan.Select(0);
+            View.Plan.Select(BatFirstPlan);
         PointAt(View.Sections[NextSection]);
     }
 
@@ -80,12 +95,15 @@ public sealed partial class ClassicLineupController
     /// <summary>Why a section can't be opened yet. Null if it can.</summary>
     /// <param name="section">The section's index. In the plan for bowling first, a section stays locked until it has
     /// been set in the plan for batting first.</param>
-    string? WhyNotOpen(int section) =>
-        Lineup.FreePlaces > 0 ? "Your playing XI does not have 11 players!"
-        : NextSection < section + (showsBowlingFirst ? 1 : 0) ? ClassicLessons.SetFirstMessages[NextSection]
-        : null;
+    string? WhyNotOpen(int section)
+    {
+        if (Lineup.FreePlaces > 0)
+            return "Your playing XI does not have 11 players!";
+        bool isLocked = showsBowlingFirst ? section >= NextSection : section > NextSection;
+        return isLocked ? ClassicLessons.SetFirstMessages[NextSection] : null;
+    }
 
-    void PointAt(Node next) => Game.Assistant.PointAt(next, Direction.Down);
+    void PointAt(Node target) => Game.Assistant.PointAt(target, Direction.Down);
 
     /// <summary>
     /// Skips a sheet's lesson if the manager has already had it, and points at the Done button instead.
@@ -108,9 +126,17 @@ public sealed partial class ClassicLineupController
     {
         if (draft.SelectedIds.Count < LineupRules.Eleven)
             return Data.Players.Find(player => !draft.SelectedIds.Contains(player.Id));
-        if (Lineup.BestBatsman is { } batsman)
-            draft.Toggle(batsman);
-        return Lineup.BestBatsman;
+        var bestBatsman = Lineup.BestBatsman;
+        if (bestBatsman != null)
+            draft.Toggle(bestBatsman);
+        return bestBatsman;
+    }
+
+    void TeachEleven(ElevenSheet sheet, ElevenDraft draft, Player player)
+    {
+        int missingPlayers = LineupRules.Eleven - draft.SelectedIds.Count;
+        var playerLine = sheet.Squad.Lines.First(line => line.Player == player);
+        Teach(ClassicLessons.Eleven(missingPlayers), playerLine, () => PointAt(sheet.DoneButton));
     }
 
     /// <summary>
@@ -121,23 +147,28 @@ public sealed partial class ClassicLineupController
     List<Player> TeachBatting(BattingSheet sheet)
     {
         const int Fourth = 3;
-        if (showsBowlingFirst || !ShowsHints || SkipKnownLesson(ClassicLessons.BattingLessonKey, sheet.DoneButton))
+        if (showsBowlingFirst || !ShowsHints)
+            return [];
+        bool isKnown = SkipKnownLesson(ClassicLessons.BattingLessonKey, sheet.DoneButton);
+        if (isKnown)
             return [];
         var order = sheet.Players.ToList();
-        var best = order.MaxBy(player => player.BattingStars)!;
-        order.Remove(best);
-        order.Insert(Fourth, best);
+        var bestBatsman = order.MaxBy(player => player.BattingStars)!;
+        order.Remove(bestBatsman);
+        order.Insert(Fourth, bestBatsman);
         sheet.ShowOrder(order);
         sheet.PlayerList.RowMoved += (_, _) => PointAt(sheet.DoneButton);
-        var top = sheet.PlayerList.Children[0];
-        var place = sheet.PlayerList.Children[Fourth];
-        Teach(ClassicLessons.Batting(best), place, () =>
+        var firstLine = sheet.PlayerList.Children[0];
+        var fourthLine = sheet.PlayerList.Children[Fourth];
+        Teach(ClassicLessons.Batting(bestBatsman), fourthLine, PointToTop);
+        return order;
+
+        void PointToTop()
         {
             // the manager may have moved the player while the assistant was speaking
-            if (place.ChildIndex == Fourth)
-                Game.Assistant.PointAt(place, Direction.Up, to: top);
-        });
-        return order;
+            if (fourthLine.ChildIndex == Fourth)
+                Game.Assistant.PointAt(fourthLine, Direction.Up, to: firstLine);
+        }
     }
 
     /// <summary>
@@ -146,26 +177,40 @@ public sealed partial class ClassicLineupController
     /// </summary>
     void TeachBowling(BowlingSheet sheet)
     {
-        if (showsBowlingFirst || SkipKnownLesson(ClassicLessons.BowlingLessonKey, sheet.DoneButton))
+        if (showsBowlingFirst)
+            return;
+        bool isKnown = SkipKnownLesson(ClassicLessons.BowlingLessonKey, sheet.DoneButton);
+        if (isKnown)
             return;
         var plan = sheet.Plan;
         if (ShowsHints && !plan.FreeOvers.Any())
         {
-            var best = sheet.Bowlers.First(bowler => plan.CountOf(bowler) > 0);
-            plan[Enumerable.Range(1, BowlingPlan.Overs).Last(over => plan[over] == best)] = null;
+            var bestBowler = sheet.Bowlers.First(bowler => plan.CountOf(bowler) > 0);
+            int lastOver = allOvers.Last(over => plan[over] == bestBowler);
+            plan[lastOver] = null;
         }
         sheet.ShowPlan();
-        int free = plan.FreeOvers.FirstOrDefault();
-        if (free > 0 && sheet.Bowlers.FirstOrDefault(bowler => plan.WhyNotBowl(bowler, free) == null) is { } next)
-            Teach(ClassicLessons.Bowler(next), sheet, () =>
-            {
-                // the manager may have selected another bowler in the meantime
-                if (sheet.Selected == next && plan[free] == null && plan.WhyNotBowl(next, free) == null)
-                    Teach(ClassicLessons.Over(next, free), sheet, () =>
-                    {
-                        if (!plan.FreeOvers.Any())
-                            PointAt(sheet.DoneButton);
-                    });
-            });
+        if (!plan.FreeOvers.Any())
+            return;
+        int freeOver = plan.FreeOvers.First();
+        var nextBowler = sheet.Bowlers.FirstOrDefault(bowler => plan.WhyNotBowl(bowler, freeOver) == null);
+        if (nextBowler != null)
+            Teach(ClassicLessons.Bowler(nextBowler), sheet, () => TeachOver(sheet, nextBowler, freeOver));
+    }
+
+    /// <summary>Shows how to assign an over to the bowler whom the manager has just selected.</summary>
+    void TeachOver(BowlingSheet sheet, Player bowler, int over)
+    {
+        var plan = sheet.Plan;
+        // the manager may have selected another bowler in the meantime
+        bool isSelected = sheet.Selected == bowler;
+        bool canBowl = plan[over] == null && plan.WhyNotBowl(bowler, over) == null;
+        if (!isSelected || !canBowl)
+            return;
+        Teach(ClassicLessons.Over(bowler, over), sheet, () =>
+        {
+            if (!plan.FreeOvers.Any())
+                PointAt(sheet.DoneButton);
+        });
     }
 }

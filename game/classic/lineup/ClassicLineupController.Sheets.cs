@@ -3,6 +3,8 @@ namespace Vantrel.Game;
 /// <summary>Opens the sheets in which the eleven, the batting order and the bowling order are edited.</summary>
 public sealed partial class ClassicLineupController
 {
+    static readonly int[] allOvers = [.. Enumerable.Range(1, BowlingPlan.Overs)];
+
     /// <summary>The most recently opened sheet. Null if none has been opened yet.</summary>
     PopupView? sheet;
 
@@ -40,169 +42,199 @@ public sealed partial class ClassicLineupController
     {
         var sheet = Show(new ElevenSheet());
         var draft = new ElevenDraft(BatFirstOrder, Data.Players, Lineup.Bowls);
-        var missing =
-            !ShowsHints || SkipKnownLesson(ClassicLessons.ElevenLessonKey, sheet.DoneButton)
-                ? null
-                : FindLessonPlayer(draft);
+        bool needsLesson = ShowsHints && !SkipKnownLesson(ClassicLessons.ElevenLessonKey, sheet.DoneButton);
+        var lessonPlayer = needsLesson ? FindLessonPlayer(draft) : null;
         sheet.Part.ShowContents();
         sheet.Notes.Text = string.Join('\n', Notes);
         sheet.Notes.Active = Notes.Any();
-        // the squad is initially sorted by batting stars, which are in column 2
-        sheet.Squad.Header.SortOrder = (2, true);
+        // the squad is initially sorted by batting stars
+        sheet.Squad.Header.SortOrder = (SquadTable.BattingColumn, true);
         draft.Squad = [.. SortMissedFirst(draft.Squad)];
-        Update();
-        if (missing != null)
-            Teach(
-                ClassicLessons.Eleven(LineupRules.Eleven - draft.SelectedIds.Count),
-                sheet.Squad.Lines.First(line => line.Player == missing),
-                () => PointAt(sheet.DoneButton)
-            );
+        ShowDraft(sheet, draft);
+        if (lessonPlayer != null)
+            TeachEleven(sheet, draft, lessonPlayer);
+
+        WireSquad(sheet, draft);
+        WireTools(sheet.TipsButton, sheet.OpponentButton, LineupTips.Eleven, "LINEUP_XI");
+        ConfirmDiscarding(sheet, "LINEUP_XI", () => [draft.CaptainId, draft.KeeperId, .. draft.SelectedIds.Order()]);
+        sheet.DoneButton.Pressed = () => ApplyEleven(sheet, draft);
+    }
+
+    void ShowDraft(ElevenSheet sheet, ElevenDraft draft)
+    {
+        int[] trainedIds = [.. Data.Players.Where(player => player.IsTrained).Select(player => player.Id)];
+        sheet.ShowCount(draft.SelectedIds.Count, LineupRules.Eleven);
+        sheet.Squad.Show(draft.Squad, draft.SelectedIds, draft.CaptainId, draft.KeeperId, trainedIds);
+        foreach (var line in sheet.Squad.Lines)
+        {
+            line.Captain.Enabled = draft.CanBeCaptain(line.Player!);
+            line.Keeper.Enabled = draft.CanBeKeeper(line.Player!);
+        }
+        sheet.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
+        sheet.Strength.Show(Strength(draft.SelectedIds.Select(Lineup.FindPlayer)), OpponentStrength());
+        sheet.DoneButton.Alpha = draft.Problem == null ? 1 : .5f;
+    }
+
+    void WireSquad(ElevenSheet sheet, ElevenDraft draft)
+    {
         foreach (var line in sheet.Squad.Lines)
         {
             line.Pressed = () =>
             {
                 Game.Events.LogForNewManager("LINEUP_XI_PLAYER_CLICKED");
-                Apply(draft.Toggle(line.Player!));
+                ShowChange(draft.Toggle(line.Player!));
             };
-            line.Captain.Pressed = line.Captain.DisabledPressed = () => Apply(draft.SetCaptain(line.Player!));
-            line.Keeper.Pressed = line.Keeper.DisabledPressed = () => Apply(draft.SetKeeper(line.Player!));
+            line.Captain.Pressed = () => ShowChange(draft.SetCaptain(line.Player!));
+            line.Captain.DisabledPressed = line.Captain.Pressed;
+            line.Keeper.Pressed = () => ShowChange(draft.SetKeeper(line.Player!));
+            line.Keeper.DisabledPressed = line.Keeper.Pressed;
             line.PictureButton.Pressed = () => Show(new PlayerPopup(line.Player!));
         }
-        WireTools(sheet.TipsButton, sheet.OpponentButton, LineupTips.Eleven, "LINEUP_XI");
         sheet.SortButton.Pressed = () => PlayerSort.OpenChoice(Game, sheet.SortBy);
-        sheet.Squad.Sorted += (by, down) =>
+        sheet.Squad.Sorted += (criterion, isDescending) =>
         {
-            draft.Squad = by.Order(Data.Players, down);
-            Update();
+            draft.Squad = criterion.Order(Data.Players, isDescending);
+            ShowDraft(sheet, draft);
         };
-        sheet.Squad.Header.Sorted += (column, _) =>
-        {
-            if (column is >= 2 and <= 4)
-                Game.Events.LogForNewManager($"LINEUP_XI_{new[] { "BAT", "BALL", "WK" }[column - 2]}SORT_CLICKED");
-        };
-        ConfirmDiscarding(sheet, "LINEUP_XI", () => [draft.CaptainId, draft.KeeperId, .. draft.SelectedIds.Order()]);
-        sheet.DoneButton.Pressed = () =>
-        {
-            if (draft.Problem is { } problem)
-            {
-                Game.Events.LogForNewManager("LINEUP_XI_SAVE_FAILED");
-                Game.Dialogs.ShowToast(problem);
-                return;
-            }
-            Game.Events.LogForNewManager("LINEUP_XI_SAVE_SUCCESS");
-            int[] before = [.. BatFirstOrder.BattingOrder];
-            foreach (var order in Lineup.Orders)
-                LineupRules.AdaptToEleven(order, draft.SelectedIds, draft.KeeperId);
-            BatFirstOrder.CaptainId = draft.CaptainId;
-            BatFirstOrder.WicketKeeperId = draft.KeeperId;
-            ApplySheet(sheet, Eleven);
-            WarnAboutLateBatsman(before);
-        };
+        sheet.Squad.Header.Sorted += (column, _) => LogSort(column);
 
-        void Apply(string? refusal)
+        // shows the eleven after a change, or why the change isn't allowed
+        void ShowChange(string? refusal)
         {
             if (refusal == null)
                 Game.Dialogs.HideToast();
             else
                 Game.Dialogs.ShowToast(refusal);
-            Update();
+            ShowDraft(sheet, draft);
             PointAtDone(sheet.DoneButton, draft.Problem);
         }
+    }
 
-        void Update()
+    void LogSort(int column)
+    {
+        string? name = column switch
         {
-            sheet.ShowCount(draft.SelectedIds.Count, LineupRules.Eleven);
-            sheet.Squad.Show(
-                draft.Squad,
-                draft.SelectedIds,
-                draft.CaptainId,
-                draft.KeeperId,
-                [.. Data.Players.Where(player => player.IsTrained).Select(player => player.Id)]
-            );
-            foreach (var line in sheet.Squad.Lines)
-            {
-                line.Captain.Enabled = draft.CanBeCaptain(line.Player!);
-                line.Keeper.Enabled = draft.CanBeKeeper(line.Player!);
-            }
-            sheet.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
-            sheet.Strength.Show(Strength(draft.SelectedIds.Select(Lineup.FindPlayer)), OpponentStrength());
-            sheet.DoneButton.Alpha = draft.Problem == null ? 1 : .5f;
+            SquadTable.BattingColumn => "BAT",
+            SquadTable.BowlingColumn => "BALL",
+            SquadTable.KeepingColumn => "WK",
+            _ => null,
+        };
+        if (name != null)
+            Game.Events.LogForNewManager($"LINEUP_XI_{name}SORT_CLICKED");
+    }
+
+    void ApplyEleven(ElevenSheet sheet, ElevenDraft draft)
+    {
+        if (draft.Problem is { } problem)
+        {
+            Game.Events.LogForNewManager("LINEUP_XI_SAVE_FAILED");
+            Game.Dialogs.ShowToast(problem);
+            return;
         }
+        Game.Events.LogForNewManager("LINEUP_XI_SAVE_SUCCESS");
+        int[] previousIds = [.. BatFirstOrder.BattingOrder];
+        foreach (var order in Lineup.Orders)
+            LineupRules.AdaptToEleven(order, draft.SelectedIds, draft.KeeperId);
+        BatFirstOrder.CaptainId = draft.CaptainId;
+        BatFirstOrder.WicketKeeperId = draft.KeeperId;
+        ApplySheet(sheet, Eleven);
+        WarnAboutLateBatsman(previousIds);
     }
 
     /// <summary>
     /// Warns the manager if a new player in the eleven bats after weaker batsmen. This happens because he bats at the
     /// position of the player he replaces.
     /// </summary>
-    void WarnAboutLateBatsman(int[] before)
+    /// <param name="previousIds">The IDs of the players who were in the eleven before.</param>
+    void WarnAboutLateBatsman(int[] previousIds)
     {
-        const float Better = 2;
-        var batsmen = Batsmen(BatFirstOrder).ToList();
-        int lateIndex = batsmen.FindIndex(player =>
-            !before.Contains(player.Id)
-            && batsmen
-                .TakeWhile(other => other != player)
-                .Any(other => other.BattingStars < player.BattingStars - Better)
-        );
-        if (lateIndex >= 0)
-            Game.Dialogs.ShowToast(
-                $"{batsmen[lateIndex].GetDisplayName()} bats at {lateIndex + 1}. You can drag him up the batting order."
-            );
+        const float MinDifference = 2;
+        float weakestStars = float.PositiveInfinity;
+        foreach (var (i, batsman) in GetBatsmen(BatFirstOrder).Index())
+        {
+            bool isNew = !previousIds.Contains(batsman.Id);
+            bool followsWeaker = weakestStars < batsman.BattingStars - MinDifference;
+            if (isNew && followsWeaker)
+            {
+                Game.Dialogs.ShowToast(
+                    $"{batsman.GetDisplayName()} bats at {i + 1}. You can drag him up the batting order."
+                );
+                return;
+            }
+            weakestStars = Math.Min(weakestStars, batsman.BattingStars);
+        }
     }
 
     void OpenBatting()
     {
-        var sheet = Show(new BattingSheet(extremes: showsBowlingFirst || Data.CanChooseExtremeAggression));
         var order = ShownOrder;
-        int[] stored = [.. order.GetAggressionValues()];
-        sheet.Show(Batsmen(order), stored, order.PowerplayOver, batsSecond: showsBowlingFirst);
+        var sheet = Show(new BattingSheet(extremes: showsBowlingFirst || Data.CanChooseExtremeAggression));
+        int[] savedLevels = [.. order.GetAggressionValues()];
+        sheet.Show(GetBatsmen(order), savedLevels, order.PowerplayOver, batsSecond: showsBowlingFirst);
         int[] shownLevels = [.. sheet.Levels];
-        var lesson = TeachBatting(sheet);
+        var lessonOrder = TeachBatting(sheet);
         WireTools(sheet.TipsButton, sheet.OpponentButton, LineupTips.Batting, "LINEUP_BATTING", bowlersOnly: true);
         ConfirmDiscarding(sheet, "LINEUP_BATTING", () =>
             [sheet.Powerplay.FirstOver, .. sheet.Levels, .. sheet.Players.Select(player => player.Id)]
         );
         sheet.LeverMoved += () => Game.Events.LogForNewManager("LINEUP_BATTING_AGGRESSION_CLICKED");
         sheet.PlayerList.RowMoved += (_, _) => Game.Events.LogForNewManager("LINEUP_BATTING_PLAYER_PLACED");
-        sheet.CopyButton.Pressed = () =>
-        {
-            if (
-                sheet.Players.SequenceEqual(Batsmen(BatFirstOrder))
-                && sheet.Powerplay.FirstOver == BatFirstOrder.PowerplayOver
-            )
-                Game.Dialogs.ShowToast(LineupDraft.SameBattingMessage);
-            sheet.ShowOrder(Batsmen(BatFirstOrder));
-            sheet.Powerplay.FirstOver = BatFirstOrder.PowerplayOver;
-        };
+        sheet.CopyButton.Pressed = () => CopyBatting(sheet);
         sheet.DoneButton.Pressed = () =>
         {
             Game.Events.LogForNewManager("LINEUP_BATTING_SAVE_SUCCESS");
-            if (!sheet.Players.SequenceEqual(lesson))
+            bool isLessonOrder = sheet.Players.SequenceEqual(lessonOrder);
+            if (!isLessonOrder)
                 Lineup.SetBattingOrder(order, sheet.Players);
-            order.SetAggressionValues(Levels(stored, shownLevels, sheet.Levels));
+            order.SetAggressionValues(Levels(savedLevels, shownLevels, sheet.Levels));
             order.PowerplayOver = sheet.Powerplay.FirstOver;
             ApplySheet(sheet, Batting);
         };
     }
 
+    /// <summary>Copies the batting order and the powerplay from the plan for batting first.</summary>
+    void CopyBatting(BattingSheet sheet)
+    {
+        bool isSameOrder = sheet.Players.SequenceEqual(GetBatsmen(BatFirstOrder));
+        bool isSamePowerplay = sheet.Powerplay.FirstOver == BatFirstOrder.PowerplayOver;
+        if (isSameOrder && isSamePowerplay)
+            Game.Dialogs.ShowToast(LineupDraft.SameBattingMessage);
+        sheet.ShowOrder(GetBatsmen(BatFirstOrder));
+        sheet.Powerplay.FirstOver = BatFirstOrder.PowerplayOver;
+    }
+
     void OpenBowling()
     {
-        var sheet = Show(new BowlingSheet());
         var order = ShownOrder;
+        var sheet = Show(new BowlingSheet());
         sheet.Plan.SetOvers(order, Lineup.FindPlayer);
         sheet.Show(Lineup.Bowlers, bowlsFirst: showsBowlingFirst);
-        sheet.OverRefused = why =>
+        WireOvers(sheet);
+        WireTools(sheet.TipsButton, sheet.OpponentButton, LineupTips.Bowling, "LINEUP_BOWLING");
+        TeachBowling(sheet);
+        ConfirmDiscarding(sheet, "LINEUP_BOWLING", () => allOvers.Select(over => sheet.Plan[over]?.Id ?? 0));
+        sheet.CopyButton.Pressed = () => CopyBowling(sheet);
+        Wire(
+            sheet.ResetButton,
+            () => sheet.Run(() => ResetBowling(sheet)),
+            "LINEUP_BOWLING_RESET_CLICKED",
+            onlyNew: true
+        );
+        sheet.DoneButton.Pressed = () => ApplyBowling(sheet, order);
+    }
+
+    void WireOvers(BowlingSheet sheet)
+    {
+        sheet.OverRefused = reason =>
         {
             if (sheet.Selected != null)
                 Game.Events.LogForNewManager("LINEUP_BOWL_UNSUCCESSFUL");
-            Game.Dialogs.ShowAssistantToast(why);
+            Game.Dialogs.ShowAssistantToast(reason);
         };
         sheet.OverChanged += (oldBowler, newBowler) =>
         {
             Game.Dialogs.HideToast();
-            Game.Events.LogForNewManager(
-                $"LINEUP_BOWL_{(newBowler == null ? "REMOVED" : oldBowler == null ? "ASSIGNED" : "REASSIGNED")}"
-            );
+            LogOverChange(oldBowler, newBowler);
             // a manager who has assigned an over doesn't need the lesson about it
             if (newBowler != null)
                 Game.SeenHints.Add(ClassicLessons.BowlingLessonKey);
@@ -220,44 +252,48 @@ public sealed partial class ClassicLineupController
             Game.Events.LogForNewManager("LINEUP_BOWLING_PLAYER_CLICKED");
         };
         sheet.OverPressed += () => Game.Events.LogForNewManager("LINEUP_BOWLING_OVER_CLICKED");
-        WireTools(sheet.TipsButton, sheet.OpponentButton, LineupTips.Bowling, "LINEUP_BOWLING");
-        TeachBowling(sheet);
-        ConfirmDiscarding(sheet, "LINEUP_BOWLING", () =>
-            Enumerable.Range(1, BowlingPlan.Overs).Select(over => sheet.Plan[over]?.Id ?? 0)
-        );
-        sheet.CopyButton.Pressed = () =>
+    }
+
+    void LogOverChange(Player? oldBowler, Player? newBowler)
+    {
+        string change = "REASSIGNED";
+        if (newBowler == null)
+            change = "REMOVED";
+        else if (oldBowler == null)
+            change = "ASSIGNED";
+        Game.Events.LogForNewManager($"LINEUP_BOWL_{change}");
+    }
+
+    /// <summary>Copies all overs from the plan for batting first.</summary>
+    void CopyBowling(BowlingSheet sheet)
+    {
+        var batFirstPlan = Lineup.PlanOf(BatFirstOrder);
+        bool isSamePlan = allOvers.All(over => sheet.Plan[over] == batFirstPlan[over]);
+        if (isSamePlan)
+            Game.Dialogs.ShowToast(LineupDraft.SameBowlingMessage);
+        sheet.Plan.SetOvers(BatFirstOrder, Lineup.FindPlayer);
+        sheet.ShowPlan();
+    }
+
+    async Task ResetBowling(BowlingSheet sheet)
+    {
+        if (!await ConfirmReset())
+            return;
+        sheet.Plan.Clear();
+        sheet.ShowPlan();
+    }
+
+    void ApplyBowling(BowlingSheet sheet, MatchOrder order)
+    {
+        if (sheet.Plan.FindProblem() is { } problem)
         {
-            var other = Lineup.PlanOf(BatFirstOrder);
-            if (Enumerable.Range(1, BowlingPlan.Overs).All(over => sheet.Plan[over] == other[over]))
-                Game.Dialogs.ShowToast(LineupDraft.SameBowlingMessage);
-            sheet.Plan.SetOvers(BatFirstOrder, Lineup.FindPlayer);
-            sheet.ShowPlan();
-        };
-        Wire(
-            sheet.ResetButton,
-            () =>
-                sheet.Run(async () =>
-                {
-                    if (!await ConfirmReset())
-                        return;
-                    sheet.Plan.Clear();
-                    sheet.ShowPlan();
-                }),
-            "LINEUP_BOWLING_RESET_CLICKED",
-            onlyNew: true
-        );
-        sheet.DoneButton.Pressed = () =>
-        {
-            if (sheet.Plan.FindProblem() is { } problem)
-            {
-                Game.Events.LogForNewManager("LINEUP_BOWLING_SAVE_FAILED");
-                Game.Dialogs.ShowToast(problem);
-                return;
-            }
-            Game.Events.LogForNewManager("LINEUP_BOWLING_SAVE_SUCCESS");
-            Lineup.SetBowlingPlan(order, sheet.Plan);
-            ApplySheet(sheet, Bowling);
-        };
+            Game.Events.LogForNewManager("LINEUP_BOWLING_SAVE_FAILED");
+            Game.Dialogs.ShowToast(problem);
+            return;
+        }
+        Game.Events.LogForNewManager("LINEUP_BOWLING_SAVE_SUCCESS");
+        Lineup.SetBowlingPlan(order, sheet.Plan);
+        ApplySheet(sheet, Bowling);
     }
 
     /// <summary>
@@ -265,18 +301,18 @@ public sealed partial class ClassicLineupController
     /// </summary>
     void OpenOpponent(bool bowlersOnly)
     {
-        var batting = Data.OpponentBattingOrder;
-        var bowling = Data.OpponentBowlingOrder;
-        if (HasOpponent)
-            Show(new OpponentSheet())
-                .Show(
-                    Data.OpponentTeamName,
-                    Data.OpponentLogoUrl,
-                    Data.OpponentPowerplayText,
-                    bowlersOnly ? bowling : batting,
-                    bowling
-                );
-        else
+        if (!HasOpponent)
+        {
             Game.Dialogs.ShowToast("The match has started.");
+            return;
+        }
+        var sheet = Show(new OpponentSheet());
+        sheet.Show(
+            Data.OpponentTeamName,
+            Data.OpponentLogoUrl,
+            Data.OpponentPowerplayText,
+            bowlersOnly ? Data.OpponentBowlingOrder : Data.OpponentBattingOrder,
+            Data.OpponentBowlingOrder
+        );
     }
 }

@@ -7,6 +7,10 @@ namespace Vantrel.Game;
 [Classic(PagePlacement.Framed)]
 public sealed partial class ClassicLineupController() : LineupControllerBase<ClassicLineupView>(new())
 {
+    /// <summary>The options of <see cref="ClassicLineupView.Plan"/>.</summary>
+    const int BatFirstPlan = 0;
+    const int BowlFirstPlan = 1;
+
     bool showsBowlingFirst;
 
     /// <summary>The plan that is shown. Each plan has both a batting and a bowling order.</summary>
@@ -23,13 +27,7 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
         Wire(View.OpponentButton, () => OpenOpponent(bowlersOnly: false), "LINEUP_OPPONENT_CLICKED", onlyNew: true);
         Wire(View.CancelButton, () => Game.Frame!.OnBack(), "LINEUP_CANCEL_CLICKED", onlyNew: true);
         View.Pitch.InfoPressed += LogPitch;
-        View.LoadButton.Pressed = () =>
-        {
-            if (NextSection < AllSet)
-                Game.Dialogs.ShowToast(ClassicLessons.SetFirstMessages[NextSection]);
-            else
-                Run(OpenSavedLineups);
-        };
+        View.LoadButton.Pressed = LoadSavedLineup;
         View.SaveButton.Pressed = () => Run(Save);
         View.Toss.Changed += toss =>
         {
@@ -38,14 +36,23 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
         };
         View.Plan.Changed += plan =>
         {
-            showsBowlingFirst = plan == 1;
+            showsBowlingFirst = plan == BowlFirstPlan;
             Show();
         };
         View.Kind.Changed += kind =>
         {
-            if (!CheckKindAllowed(kind))
-                View.Kind.SelectedIndex = 0;
+            bool isAllowed = CheckKindAllowed(kind);
+            if (!isAllowed)
+                View.Kind.SelectedIndex = UsualSide;
         };
+    }
+
+    void LoadSavedLineup()
+    {
+        if (NextSection < AllSet)
+            Game.Dialogs.ShowToast(ClassicLessons.SetFirstMessages[NextSection]);
+        else
+            Run(OpenSavedLineups);
     }
 
     /// <summary>
@@ -55,13 +62,7 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
 
     protected override void Prepare()
     {
-        View.Timer.TimerCompleteCallback = () =>
-            Run(async () =>
-            {
-                await OnMatchStarted();
-                ShowMatch();
-                ShowEleven();
-            });
+        View.Timer.TimerCompleteCallback = () => Run(ShowStartedMatch);
         View.LoadButton.Active = CanLoad;
         View.Plan.Active = Data.CanSetBowlFirstLineup;
         View.Kind.Options = [.. Data.DefaultLineupTypes.Select(kind => kind.Label)];
@@ -71,6 +72,13 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
         StartGuide();
     }
 
+    async Task ShowStartedMatch()
+    {
+        await OnMatchStarted();
+        ShowMatch();
+        ShowEleven();
+    }
+
     /// <summary>
     /// Shows the match that the line-up is for. If there is none, or it has started, the line-up can only be saved for
     /// later matches.
@@ -78,13 +86,14 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
     void ShowMatch()
     {
         const int MaxLevelWithoutKeeping = 5;
+        bool knowsKeeping = Game.Manager.IsMember || Game.Manager.ManagerLevel > MaxLevelWithoutKeeping;
+        bool canKeep = !IsForAlliance && (!HasOpponent || knowsKeeping);
         View.Subtitle = HasOpponent ? $"{Data.MatchType} · {Data.StadiumName}" : Purpose;
         View.ShowMatch(Data, Game.Manager);
         View.KeepSwitch.IsOn = ProposesKeeping;
-        View.KeepSwitch.Enabled = MatchId != -1;
-        View.KeepSwitch.Active = View.Kind.Active =
-            !IsForAlliance
-            && (!HasOpponent || Game.Manager.IsMember || Game.Manager.ManagerLevel > MaxLevelWithoutKeeping);
+        View.KeepSwitch.Enabled = HasMatch;
+        View.KeepSwitch.Active = canKeep;
+        View.Kind.Active = canKeep;
     }
 
     protected override void OnLineupLoaded() => View.Kind.SelectedIndex = ProposedKind;
@@ -93,7 +102,7 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
     {
         View.Toss.SelectedIndex = BatFirstOrder.Toss == 0 ? 0 : 1;
         ShowEleven();
-        View.ShowBatting(Batsmen(ShownOrder), ShownOrder.GetAggressionValues(), ShownOrder.PowerplayOver);
+        View.ShowBatting(GetBatsmen(ShownOrder), ShownOrder.GetAggressionValues(), ShownOrder.PowerplayOver);
         View.ShowBowling(Lineup.PlanOf(ShownOrder));
         var advice = new LineupAdvice(Lineup);
         View.Batting.Advice = advice.Batting(ShownOrder);
@@ -103,14 +112,16 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
 
     protected override void ShowEleven()
     {
-        foreach (var (i, section) in View.Sections.Index())
+        foreach (var (i, panel) in View.Sections.Index())
         {
-            section.IsNew = i >= NextSection;
-            section.Alpha = i == Eleven || WhyNotOpen(i) == null ? 1 : .4f;
+            bool isOpen = i == Eleven || WhyNotOpen(i) == null;
+            panel.IsNew = i >= NextSection;
+            panel.Alpha = isOpen ? 1 : .4f;
         }
         View.Sides.ShowStars(Strength(Lineup.Side), OpponentStrength());
         View.ShowEleven(Lineup.Side.OfType<Player>(), BatFirstOrder.CaptainId, BatFirstOrder.WicketKeeperId);
-        View.Eleven.Advice = new LineupAdvice(Lineup).Keeping is { Length: > 0 } gloves ? gloves : Advice;
+        string keepingAdvice = new LineupAdvice(Lineup).Keeping;
+        View.Eleven.Advice = keepingAdvice == "" ? Advice : keepingAdvice;
     }
 
     /// <summary>Makes the page ask for confirmation before the manager leaves it with unsaved changes.</summary>
@@ -125,41 +136,46 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
     /// </summary>
     async Task Save()
     {
-        if (SaveProblem is not var (why, section))
+        if (SaveProblem is not var (reason, section))
         {
             await Save(View.KeepSwitch.IsOn, View.Kind.SelectedIndex);
             return;
         }
         Game.Events.LogForNewManager("LINEUP_SAVE_FAILED");
-        // shows the other plan if that's where the problem is
-        if (
-            Lineup.Problem == null
-                ? showsBowlingFirst
-                : section == Bowling && !Lineup.PlanOf(ShownOrder).FreeOvers.Any()
-        )
-            View.Plan.Select(1 - View.Plan.SelectedIndex);
+        if (IsInOtherPlan(section))
+            View.Plan.Select(showsBowlingFirst ? BatFirstPlan : BowlFirstPlan);
         if (section == Eleven)
             OpenEleven();
         else if (section == Batting)
             OpenBatting();
         else
             OpenBowling();
-        Game.Dialogs.ShowToast(why);
+        Game.Dialogs.ShowToast(reason);
+    }
+
+    /// <summary>Returns whether the <see cref="SaveProblem"/> is in the plan that isn't shown.</summary>
+    bool IsInOtherPlan(int problemSection)
+    {
+        // the line-up itself is complete, but a new manager has to look at all sections of the plan for batting first
+        if (Lineup.Problem == null)
+            return showsBowlingFirst;
+        bool isShownPlanComplete = !Lineup.PlanOf(ShownOrder).FreeOvers.Any();
+        return problemSection == Bowling && isShownPlanComplete;
     }
 
     void OpenIfAllowed(int section, Action open)
     {
-        if (WhyNotOpen(section) is { } why)
+        if (WhyNotOpen(section) is not { } reason)
         {
-            string closed = section == Batting ? "BATTING" : "BOWLING";
-            string missing = section == Bowling && NextSection == Batting ? "BAT" : "XI";
-            Game.Events.LogForNewManager($"LINEUP_{closed}_CLICKED_{missing}_FAILED");
-            Game.Dialogs.ShowToast(why);
-            PointAtNextSection();
-        }
-        else
             open();
+            return;
+        }
+        string closedSection = section == Batting ? "BATTING" : "BOWLING";
+        string missingSection = section == Bowling && NextSection == Batting ? "BAT" : "XI";
+        Game.Events.LogForNewManager($"LINEUP_{closedSection}_CLICKED_{missingSection}_FAILED");
+        Game.Dialogs.ShowToast(reason);
+        PointAtNextSection();
     }
 
-    IEnumerable<Player> Batsmen(MatchOrder order) => order.BattingOrder.Select(id => Lineup.FindPlayer(id)!);
+    IEnumerable<Player> GetBatsmen(MatchOrder order) => order.BattingOrder.Select(id => Lineup.FindPlayer(id)!);
 }

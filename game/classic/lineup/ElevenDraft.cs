@@ -8,6 +8,9 @@ namespace Vantrel.Game;
 /// <param name="bowls">Whether a player bowls in either of the two plans. Bowlers can't keep wicket.</param>
 sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Player, bool> bowls)
 {
+    /// <summary>Takes the place of an ID if the eleven has no captain or no keeper.</summary>
+    const int Nobody = -1;
+
     readonly List<int> selectedIds = [.. order.BattingOrder];
 
     /// <summary>
@@ -30,12 +33,18 @@ sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Playe
     IEnumerable<Player> SelectedPlayers => Squad.Where(player => selectedIds.Contains(player.Id));
 
     /// <summary>What is missing, or null if the eleven is complete.</summary>
-    public string? Problem =>
-        selectedIds.Count < LineupRules.Eleven
-            ? $"Please add {Quantity.Of(LineupRules.Eleven - selectedIds.Count, "more player")} to continue."
-        : !selectedIds.Contains(CaptainId) ? LineupRules.NeedsCaptain
-        : !selectedIds.Contains(KeeperId) ? LineupRules.NeedsKeeper
-        : null;
+    public string? Problem
+    {
+        get
+        {
+            int missingPlayers = LineupRules.Eleven - selectedIds.Count;
+            if (missingPlayers > 0)
+                return $"Please add {Quantity.Of(missingPlayers, "more player")} to continue.";
+            if (!selectedIds.Contains(CaptainId))
+                return LineupRules.NeedsCaptain;
+            return selectedIds.Contains(KeeperId) ? null : LineupRules.NeedsKeeper;
+        }
+    }
 
     /// <summary>
     /// Adds or removes a player. Returns the reason if he can't be added. A removed captain or keeper is replaced until
@@ -43,22 +52,34 @@ sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Playe
     /// </summary>
     public string? Toggle(Player player)
     {
-        if (selectedIds.Remove(player.Id))
+        if (selectedIds.Contains(player.Id))
         {
-            if (CaptainId == player.Id)
-                CaptainId = LineupRules.ChooseCaptain(SelectedPlayers);
-            if (KeeperId == player.Id)
-                KeeperId = LineupRules.ChooseKeeper(SelectedPlayers.Where(other => !bowls(other)));
+            Remove(player);
             return null;
         }
         if (selectedIds.Count == LineupRules.Eleven)
             return $"You can only select {LineupRules.Eleven} players!";
-        selectedIds.Add(player.Id);
-        if (CaptainId == -1 || player.Id == preferredCaptainId)
-            CaptainId = player.Id;
-        if ((KeeperId == -1 || player.Id == preferredKeeperId) && !bowls(player))
-            KeeperId = player.Id;
+        Add(player);
         return null;
+    }
+
+    void Remove(Player player)
+    {
+        selectedIds.Remove(player.Id);
+        if (CaptainId == player.Id)
+            CaptainId = LineupRules.ChooseCaptain(SelectedPlayers);
+        if (KeeperId == player.Id)
+            KeeperId = LineupRules.ChooseKeeper(SelectedPlayers.Where(other => !bowls(other)));
+    }
+
+    void Add(Player player)
+    {
+        selectedIds.Add(player.Id);
+        if (CaptainId == Nobody || player.Id == preferredCaptainId)
+            CaptainId = player.Id;
+        bool isWantedAsKeeper = KeeperId == Nobody || player.Id == preferredKeeperId;
+        if (isWantedAsKeeper && !bowls(player))
+            KeeperId = player.Id;
     }
 
     public bool CanBeCaptain(Player player) => selectedIds.Contains(player.Id);
@@ -69,7 +90,8 @@ sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Playe
     {
         if (!selectedIds.Contains(player.Id))
             return "Include this player in your line-up to make him the captain!";
-        CaptainId = preferredCaptainId = player.Id;
+        CaptainId = player.Id;
+        preferredCaptainId = player.Id;
         return null;
     }
 
@@ -79,7 +101,8 @@ sealed class ElevenDraft(MatchOrder order, IEnumerable<Player> squad, Func<Playe
             return "Include this player in your line-up to make him the wicket keeper!";
         if (bowls(player))
             return "You cannot select a bowler as your wicket keeper.";
-        KeeperId = preferredKeeperId = player.Id;
+        KeeperId = player.Id;
+        preferredKeeperId = player.Id;
         return null;
     }
 }

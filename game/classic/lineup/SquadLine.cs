@@ -20,10 +20,11 @@ public sealed class SquadLine : PressableRow
     readonly Label name = new("", TextStyles.SmallName.Sized(20));
     readonly Label details = new("", noteStyle);
     readonly IconView trainedIcon = new(Icon.Dumbbell, Palette.Orange, 22);
+
+    /// <summary>The player's stars in each discipline.</summary>
     readonly Label[] stars =
     [
-        .. Enumerable
-            .Range(0, 3)
+        .. Enum.GetValues<Discipline>()
             .Select(_ => new Label("", TextStyles.SmallFigure) { Width = FigureWidth, Align = .5f }),
     ];
     readonly ConditionView condition = new();
@@ -38,24 +39,19 @@ public sealed class SquadLine : PressableRow
         Height = RowHeight;
         Gap = ColumnGap;
         Padding = new Inset(6, 0);
-        tick = new((canvas, r) => CheckBox.Paint(canvas, r.MidX, r.MidY, 13, isSelected)) { Width = 30, Height = 30 };
+        tick = new((canvas, area) => CheckBox.Paint(canvas, area.MidX, area.MidY, 13, isSelected))
+        {
+            Width = 30,
+            Height = 30,
+        };
         PictureButton.Add(picture);
-        Contents =
-        [
-            tick,
-            PictureButton,
-            new Column
-            {
-                Grow = 1,
-                Gap = -3,
-                Children = [name, details],
-            },
-            trainedIcon,
-            .. stars,
-            condition,
-            Captain,
-            Keeper,
-        ];
+        var texts = new Column
+        {
+            Grow = 1,
+            Gap = -3,
+            Children = [name, details],
+        };
+        Contents = [tick, PictureButton, texts, trainedIcon, .. stars, condition, Captain, Keeper];
     }
 
     /// <summary>The player's picture. Pressing it opens his details.</summary>
@@ -65,7 +61,7 @@ public sealed class SquadLine : PressableRow
 
     public Player? Player { get; private set; }
 
-    /// <param name="measure">The player's value by which the squad is sorted, as text. If empty, his styles and
+    /// <param name="sortValue">The player's value by which the squad is sorted, as text. If empty, his styles and
     /// experience are shown instead.</param>
     public void Show(
         Player player,
@@ -73,7 +69,7 @@ public sealed class SquadLine : PressableRow
         bool isCaptain,
         bool isKeeper,
         bool hasTrained,
-        string measure = ""
+        string sortValue = ""
     )
     {
         Player = player;
@@ -81,36 +77,48 @@ public sealed class SquadLine : PressableRow
         name.Text = player.GetDisplayName();
         trainedIcon.Active = hasTrained;
         picture.Show(player);
-        string[] facts =
-        [
-            player.PlayingStyle(Discipline.Batting).Text,
-            player.PlayingStyle(Discipline.Bowling).Text,
-            player.Experience,
-        ];
-        if (measure == "")
+        condition.Show(player);
+        Captain.IsOn = isCaptain;
+        Keeper.IsOn = isKeeper;
+        ShowDetails(player, sortValue);
+        ShowStars(player);
+        ShowSelected(isSelected);
+    }
+
+    void ShowDetails(Player player, string sortValue)
+    {
+        if (sortValue != "")
         {
-            details.Text = Format.Facts(facts);
-            details.Style = noteStyle;
-        }
-        else
-        {
-            details.Text = measure;
+            details.Text = sortValue;
             details.Style = noteStyle.In(Palette.Gold);
+            return;
         }
+        var (battingStyle, _) = player.PlayingStyle(Discipline.Batting);
+        var (bowlingStyle, _) = player.PlayingStyle(Discipline.Bowling);
+        details.Text = Format.Facts(battingStyle, bowlingStyle, player.Experience);
+        details.Style = noteStyle;
+    }
+
+    void ShowStars(Player player)
+    {
+        var mainDiscipline = player.MainDiscipline();
+        foreach (var (discipline, label) in Enum.GetValues<Discipline>().Zip(stars))
+        {
+            var color = discipline == mainDiscipline ? Palette.Gold : Palette.Cream.Opacity(.75f);
+            label.Text = $"{player.StarsFor(discipline):0.#}";
+            label.Style = TextStyles.SmallFigure.In(color);
+        }
+    }
+
+    void ShowSelected(bool isSelected)
+    {
         this.isSelected = isSelected;
         tick.Invalidate();
         IsEven = isSelected;
-        Captain.IsOn = isCaptain;
-        Keeper.IsOn = isKeeper;
-        var best = player.MainDiscipline();
-        foreach (var (discipline, label) in Enum.GetValues<Discipline>().Zip(stars))
-        {
-            label.Text = $"{player.StarsFor(discipline):0.#}";
-            label.Style = TextStyles.SmallFigure.In(discipline == best ? Palette.Gold : Palette.Cream.Opacity(.75f));
-        }
         name.Style = TextStyles.SmallName.Sized(20).In(isSelected ? Palette.Text : Palette.Cream.Opacity(.7f));
-        condition.Show(player);
-        picture.Alpha = condition.Alpha = isSelected ? 1 : .6f;
+        float alpha = isSelected ? 1 : .6f;
+        picture.Alpha = alpha;
+        condition.Alpha = alpha;
     }
 }
 
@@ -148,12 +156,10 @@ public sealed class RoleMark(string text, SKColor color) : Pressable
         else
             canvas.Circle(x, y, 15, Palette.Cream.Opacity(IsHovered ? .8f : .3f), 2);
         if (IsOn || IsHovered)
-            canvas.Text(
-                text,
-                x,
-                y,
-                TextStyles.SmallFigure.Sized(text.Length > 1 ? 17 : 21).In(IsOn ? Palette.Ink : Palette.Cream),
-                .5f
-            );
+        {
+            float textSize = text.Length > 1 ? 17 : 21;
+            var style = TextStyles.SmallFigure.Sized(textSize).In(IsOn ? Palette.Ink : Palette.Cream);
+            canvas.Text(text, x, y, style, .5f);
+        }
     }
 }

@@ -6,18 +6,25 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class SquadTable : Column
 {
+    public const int NameColumn = 1;
+    public const int BattingColumn = 2;
+    public const int BowlingColumn = 3;
+    public const int KeepingColumn = 4;
+
     public readonly TableHeader Header;
 
     readonly bool hasRoles;
     readonly Column lines = new();
     readonly ScrollView scroll;
+
+    /// <summary>The criterion by which the squad is sorted. Null until the manager has sorted it.</summary>
     PlayerSort? criterion;
 
     /// <param name="hasRoles">Whether there are columns for the captain and the keeper.</param>
     public SquadTable(bool hasRoles)
     {
         this.hasRoles = hasRoles;
-        TableColumn[] roles = [new("C", SquadLine.RoleWidth), new("WK", SquadLine.RoleWidth)];
+        TableColumn[] roleColumns = hasRoles ? [new("C", SquadLine.RoleWidth), new("WK", SquadLine.RoleWidth)] : [];
         // the columns line up with the parts of a SquadLine
         Header = new([
             new("", SquadLine.TickWidth + SquadLine.FaceWidth),
@@ -26,16 +33,17 @@ public sealed class SquadTable : Column
             new("Bowl", SquadLine.FigureWidth, IsSortable: true),
             new("Keep", SquadLine.FigureWidth, IsSortable: true),
             new("Form · fit", 78),
-            .. hasRoles ? roles : [],
+            .. roleColumns,
         ])
         {
             Gap = SquadLine.ColumnGap,
             Padding = new Inset(6, 0),
         };
-        Header.Sorted += (column, down) => ApplySort(CriterionOf(column), down);
+        Header.Sorted += (column, isDescending) => ApplySort(CriterionOf(column), isDescending);
+        scroll = new() { Grow = 1, Child = lines };
         Grow = 1;
         Gap = Space.Small;
-        Children = [Header, scroll = new() { Grow = 1, Child = lines }];
+        Children = [Header, scroll];
     }
 
     public IEnumerable<SquadLine> Lines => lines.Children.Cast<SquadLine>();
@@ -48,51 +56,57 @@ public sealed class SquadTable : Column
     static PlayerSort CriterionOf(int column) =>
         column switch
         {
-            1 => PlayerSort.Choices[0],
-            2 => PlayerSort.BattingStars,
-            3 => PlayerSort.BowlingStars,
+            NameColumn => PlayerSort.Choices[0],
+            BattingColumn => PlayerSort.BattingStars,
+            BowlingColumn => PlayerSort.BowlingStars,
             _ => PlayerSort.KeepingStars,
         };
 
     /// <summary>Sorts the squad by a criterion for which the table has no column.</summary>
-    internal void SortBy(PlayerSort by)
+    internal void SortBy(PlayerSort criterion)
     {
-        Header.SortOrder = (-1, true);
-        ApplySort(by, true);
+        const int NoColumn = -1;
+        Header.SortOrder = (NoColumn, true);
+        ApplySort(criterion, isDescending: true);
     }
 
-    void ApplySort(PlayerSort by, bool down)
+    void ApplySort(PlayerSort criterion, bool isDescending)
     {
         scroll.ScrollToStart();
-        criterion = by;
-        Sorted?.Invoke(by, down);
+        this.criterion = criterion;
+        Sorted?.Invoke(criterion, isDescending);
     }
 
     public void Show(
         IEnumerable<Player> squad,
-        IReadOnlyCollection<int> chosen,
-        int captainId = -1,
-        int wicketKeeperId = -1,
-        IReadOnlyCollection<int>? trained = null
+        IReadOnlyCollection<int> selectedIds,
+        int? captainId = null,
+        int? wicketKeeperId = null,
+        IReadOnlyCollection<int>? trainedIds = null
     )
     {
-        Player[] shown = [.. squad];
-        foreach (var line in lines.Children.Skip(shown.Length).ToArray())
-            line.Destroy();
-        foreach (var (i, player) in shown.Index())
-        {
-            var line = (SquadLine)(lines.Children.ElementAtOrDefault(i) ?? lines.Add(new SquadLine(hasRoles)));
-            string measure = criterion?.Figure(player) is { Length: > 0 } figure
-                ? Format.Facts(criterion.Label, figure)
-                : "";
+        Player[] players = [.. squad];
+        foreach (var surplusLine in lines.Children.Skip(players.Length).ToArray())
+            surplusLine.Destroy();
+        while (lines.Children.Count < players.Length)
+            lines.Add(new SquadLine(hasRoles));
+        foreach (var (line, player) in Lines.Zip(players))
             line.Show(
                 player,
-                chosen.Contains(player.Id),
-                player.Id == captainId,
-                player.Id == wicketKeeperId,
-                trained?.Contains(player.Id) == true,
-                measure
+                isSelected: selectedIds.Contains(player.Id),
+                isCaptain: player.Id == captainId,
+                isKeeper: player.Id == wicketKeeperId,
+                hasTrained: trainedIds?.Contains(player.Id) == true,
+                DescribeSortValue(player)
             );
-        }
+    }
+
+    /// <summary>
+    /// Describes the player's value by which the squad is sorted. Empty if the table has a column for it.
+    /// </summary>
+    string DescribeSortValue(Player player)
+    {
+        string value = criterion?.Figure(player) ?? "";
+        return value == "" ? "" : Format.Facts(criterion!.Label, value);
     }
 }

@@ -20,13 +20,8 @@ public sealed class ClassicBidPanel : ClassicPanel
         Padding = new Inset(Space.Medium, 12);
         Gap = Space.Small;
         clock = FlipPlate.Under(timer, 220, 66);
-        Add(
-            new Row
-            {
-                Gap = Space.Small,
-                Children = [new Column { Grow = 1, Children = [state, deadline] }, clock, RefreshButton],
-            }
-        );
+        var stateAndDeadline = new Column { Grow = 1, Children = [state, deadline] };
+        Add(new Row { Gap = Space.Small, Children = [stateAndDeadline, clock, RefreshButton] });
         Add(bids);
         Add(new Spacer());
         Add(price);
@@ -53,52 +48,61 @@ public sealed class ClassicBidPanel : ClassicPanel
     /// is still far off.</param>
     public void Show(PlayerAuction transfer, BidState bidState, long worth, string deadline)
     {
-        bool hasBid = transfer.CurrentBid.Id > 0;
-        bool isFar = transfer.TimeLeft >= AuctionStage.CountdownFrom;
-        (state.Text, state.Style) = bidState switch
-        {
-            BidState.Leading => ("Winning", TextStyles.Title.In(Palette.Lime)),
-            BidState.Outbid => ("You need to bid!", TextStyles.Title.In(Palette.Red.Lighter(.25f))),
-            BidState.Selling => ("He has a buyer", TextStyles.Title.In(Palette.Lime)),
-            BidState.AutoBidWaits => ("Vessi will bid later", TextStyles.Title.In(Palette.Gold)),
-            _ => ("No bids yet", TextStyles.Title.In(Palette.Gold)),
-        };
+        (state.Text, var stateColor) = GetStateStyle(bidState);
+        state.Style = TextStyles.Title.In(stateColor);
+        bool showsCountdown = transfer.TimeLeft < AuctionStage.CountdownFrom;
         this.deadline.Text = $"Ends {deadline}";
-        this.deadline.Active = transfer.HasDeadline && isFar;
-        clock.Active = transfer.HasDeadline && !isFar;
-        RefreshButton.Active = transfer.HasDeadline && bidState != BidState.Leading;
+        this.deadline.Active = transfer.HasDeadline && !showsCountdown;
+        clock.Active = transfer.HasDeadline && showsCountdown;
         timer.TimeLeft = transfer.TimeLeft;
-        bids.DestroyChildren();
-        if (hasBid)
-            bids.Add(CreateRow(transfer.CurrentBid, transfer.IsManagerLeading));
-        if (transfer.PreviousBid.Id > 0)
-            bids.Add(CreateRow(transfer.PreviousBid, isHighlighted: false)).Alpha = .65f;
+        RefreshButton.Active = transfer.HasDeadline && bidState != BidState.Leading;
+        ShowBids(transfer);
         interest.Text = BidsPanel.DescribeInterest(transfer);
-        price.Show(
-            transfer.AskingPrice,
-            hasBid ? transfer.CurrentBid.Amount : transfer.AskingPrice,
-            worth,
-            isFixed: !transfer.HasDeadline
-        );
+        bool hasBid = transfer.CurrentBid.Id > 0;
+        long currentPrice = hasBid ? transfer.CurrentBid.Amount : transfer.AskingPrice;
+        price.Show(transfer.AskingPrice, currentPrice, worth, isFixed: !transfer.HasDeadline);
     }
 
-    static ClassicRow CreateRow(Bid bid, bool isHighlighted) =>
-        new(
-            new ClubCrest(bid.Team.ClubLogoUrl, 46),
-            new Column
-            {
-                Grow = 1,
-                Children =
-                [
-                    new Label(bid.Team.Name, TextStyles.SmallName),
-                    new Label(bid.Team.User.UserName, TextStyles.SmallNote.In(Palette.Cream.Opacity(.75f))),
-                ],
-            },
-            new Amount(Currency.Money, Format.Number(bid.Amount), TextStyles.Figure)
-        )
+    static (string Text, SKColor Color) GetStateStyle(BidState state) =>
+        state switch
+        {
+            BidState.Leading => ("Winning", Palette.Lime),
+            BidState.Outbid => ("You need to bid!", Palette.Red.Lighter(.25f)),
+            BidState.Selling => ("He has a buyer", Palette.Lime),
+            BidState.AutoBidWaits => ("Vessi will bid later", Palette.Gold),
+            _ => ("No bids yet", Palette.Gold),
+        };
+
+    /// <summary>Shows the last two bids, if there are any.</summary>
+    void ShowBids(PlayerAuction transfer)
+    {
+        bids.DestroyChildren();
+        if (transfer.CurrentBid.Id > 0)
+            bids.Add(CreateRow(transfer.CurrentBid, transfer.IsManagerLeading));
+        if (transfer.PreviousBid.Id > 0)
+        {
+            var previousBid = bids.Add(CreateRow(transfer.PreviousBid, isHighlighted: false));
+            previousBid.Alpha = .65f;
+        }
+    }
+
+    static ClassicRow CreateRow(Bid bid, bool isHighlighted)
+    {
+        var names = new Column
+        {
+            Grow = 1,
+            Children =
+            [
+                new Label(bid.Team.Name, TextStyles.SmallName),
+                new Label(bid.Team.User.UserName, TextStyles.SmallNote.In(Palette.Cream.Opacity(.75f))),
+            ],
+        };
+        var amount = new Amount(Currency.Money, Format.Number(bid.Amount), TextStyles.Figure);
+        return new(new ClubCrest(bid.Team.ClubLogoUrl, 46), names, amount)
         {
             Height = 66,
             IsHighlighted = isHighlighted,
             IsEven = true,
         };
+    }
 }

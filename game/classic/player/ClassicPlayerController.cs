@@ -6,30 +6,15 @@ namespace Vantrel.Game;
 [Classic]
 public sealed class ClassicPlayerController : ProfileControllerBase<ClassicPlayerView>
 {
-    const int Overview = 0;
-    const int Matches = 3;
-    const int Prices = 4;
+    const int OverviewSection = 0;
+    const int MatchSection = 3;
+    const int PriceSection = 4;
 
     bool hasLoadedPrices;
 
     AuctionHandler Auction => field ??= new(this, View, _ => Refresh());
 
-    PlayerFiguresLoader Figures =>
-        field ??= new(
-            this,
-            View.Matches,
-            (figures, latest) =>
-            {
-                string role = Player.GetRole();
-                View.ShowFigures(
-                    figures,
-                    role == PlayerRole.Bowler ? null : latest.Runs,
-                    role is PlayerRole.Bowler or PlayerRole.AllRounder ? latest.Wickets : null
-                );
-            },
-            View.Season,
-            View.MatchSeason
-        );
+    PlayerFiguresLoader Figures => field ??= new(this, View.Matches, ShowFigures, View.Season, View.MatchSeason);
 
     public override Attention Attention => Auction.Attention;
 
@@ -45,13 +30,15 @@ public sealed class ClassicPlayerController : ProfileControllerBase<ClassicPlaye
         View.Sections.Changed += EnterSection;
         if (!Args.ComingFromAuctionListPage && IsFirstTime("first_visit_to_player_details"))
             Game.Events.LogPurchase("PLAYER_DETAILS_SEEN");
-        EnterSection(Overview);
-        // the player may be put on sale while the page is open
-        SubscribeToMessages(Rooms.OfAuction(Args.Id), () =>
-        {
-            if (!Auction.IsRunning)
-                Refresh();
-        });
+        EnterSection(OverviewSection);
+        SubscribeToMessages(Rooms.OfAuction(Args.Id), OnAuctionMessage);
+    }
+
+    /// <summary>Refreshes the page if the player has been put on sale while it is open.</summary>
+    void OnAuctionMessage()
+    {
+        if (!Auction.IsRunning)
+            Refresh();
     }
 
     /// <summary>
@@ -60,14 +47,17 @@ public sealed class ClassicPlayerController : ProfileControllerBase<ClassicPlaye
     /// </summary>
     void EnterSection(int section)
     {
-        if (
-            section is Matches && !CheckMembership("CORVY_PLAYER_PERFORMANCE_CLICKED", 0, "Player_performance")
-            || section is Prices && !CheckMembership("CORVY_MARKET_PRICE_CLICKED", 0, "player_market")
-        )
-            View.Sections.Select(Overview);
-        else if (section is Prices && !hasLoadedPrices)
+        bool canEnter = section switch
+        {
+            MatchSection => CheckMembership("CORVY_PLAYER_PERFORMANCE_CLICKED", 0, "Player_performance"),
+            PriceSection => CheckMembership("CORVY_MARKET_PRICE_CLICKED", 0, "player_market"),
+            _ => true,
+        };
+        if (!canEnter)
+            View.Sections.Select(OverviewSection);
+        else if (section == PriceSection && !hasLoadedPrices)
             Run(LoadPrices);
-        else if (section is Overview)
+        else if (section == OverviewSection)
             Game.Events.Log("VISITED_PLAYER_DETAILS_PAGE");
         IntroduceTraits();
     }
@@ -77,8 +67,8 @@ public sealed class ClassicPlayerController : ProfileControllerBase<ClassicPlaye
         View.Show(Player, ClubText, IsOwn, data.Auction.Id > 0);
         View.SellButton.SetEnabled(data.WhyNotSell == "", data.WhyNotSell);
         // only members can see the statistics for each match and the prices of similar players
-        foreach (int section in new[] { Matches, Prices })
-            View.Sections.SetVisible(section, IsMember);
+        View.Sections.SetVisible(MatchSection, IsMember);
+        View.Sections.SetVisible(PriceSection, IsMember);
         View.TimeMachineButton.Active = IsOwn && data.CanUseTimeMachine;
         View.Bookmark.Active = IsMember || Game.Manager.IsExperienced;
         View.Bookmark.HasLock = !IsMember;
@@ -86,9 +76,19 @@ public sealed class ClassicPlayerController : ProfileControllerBase<ClassicPlaye
         Figures.LoadPlayer(data);
     }
 
+    /// <param name="latest">The runs and wickets in the player's latest matches.</param>
+    void ShowFigures(PlayerFigures figures, LatestMatches latest)
+    {
+        string role = Player.GetRole();
+        bool isBatting = role != PlayerRole.Bowler;
+        bool isBowling = role is PlayerRole.Bowler or PlayerRole.AllRounder;
+        View.ShowFigures(figures, isBatting ? latest.Runs : null, isBowling ? latest.Wickets : null);
+    }
+
     async Task LoadPrices()
     {
-        if (await Request(ApiHelper.GetMarketPrices(Args.Id)) is not { } prices)
+        var prices = await Request(ApiHelper.GetMarketPrices(Args.Id));
+        if (prices == null)
             return;
         hasLoadedPrices = true;
         View.Prices.Show(prices);
@@ -96,34 +96,36 @@ public sealed class ClassicPlayerController : ProfileControllerBase<ClassicPlaye
 
     void ShowActions()
     {
-        List<PlayerAction> all = [new("Compare", Icon.ScaleBalance, Palette.Cyan, () => Run(Compare))];
+        List<PlayerAction> actions = [new("Compare", Icon.ScaleBalance, Palette.Cyan, () => Run(Compare))];
         if (Auction.IsRunning)
-            all.Add(new("Add to compare", Icon.PlaylistPlus, Palette.Cyan, SaveForComparison));
+            actions.Add(new("Add to compare", Icon.PlaylistPlus, Palette.Cyan, SaveForComparison));
         if (!IsOwn && Profile.Team is { Id: > 0 } club)
-            all.Add(
+            actions.Add(
                 new(club.Name, Icon.ShieldHome, Palette.Blue, () => Game.Go(new ToTeam(club.Id, "player_profile")))
             );
         if (IsOwn && Profile.Squad.Count > 1)
-            all.Add(new("Switch player", Icon.AccountGroup, Palette.Blue, ChooseOtherPlayer));
+            actions.Add(new("Switch player", Icon.AccountGroup, Palette.Blue, ChooseOtherPlayer));
         if (IsOwn && !Auction.IsRunning)
-        {
-            if (Profile.CanBeRenamed)
-                all.Add(new("Rename player", Icon.Rename, Palette.Blue, Rename));
-            all.Add(new("Shirt colour", Icon.Palette, Palette.Violet, ChooseColours, IsLocked: !IsMember));
-            all.Add(new("Shirt number", Icon.Numeric, Palette.Orange, ChooseNumber, IsLocked: !IsMember));
-            if (Profile.CanChangeRegion)
-                all.Add(new("New home", Icon.MapMarker, Palette.Green, () => Run(ChooseRegion)));
-            all.Add(
-                new("Fire player", Icon.ExitRun, Palette.Red, () => Run(FirePlayer), WhyNotExecute: Profile.WhyNotFire)
-            );
-        }
-        all.Add(
-            new("About players", Icon.BookOpenVariant, Palette.GoldDeep, () =>
-                Game.Go(new ToGameManualCategory(ManualTopic.Players))
-            )
-        );
-        Show(new PlayerActionsView(Player.GetDisplayName(), all));
+            AddChanges(actions);
+        actions.Add(new("About players", Icon.BookOpenVariant, Palette.GoldDeep, OpenManual));
+        Show(new PlayerActionsView(Player.GetDisplayName(), actions));
     }
+
+    /// <summary>Adds the actions that change one of the manager's own players, or remove him.</summary>
+    void AddChanges(List<PlayerAction> actions)
+    {
+        if (Profile.CanBeRenamed)
+            actions.Add(new("Rename player", Icon.Rename, Palette.Blue, Rename));
+        actions.Add(new("Shirt colour", Icon.Palette, Palette.Violet, ChooseColours, IsLocked: !IsMember));
+        actions.Add(new("Shirt number", Icon.Numeric, Palette.Orange, ChooseNumber, IsLocked: !IsMember));
+        if (Profile.CanChangeRegion)
+            actions.Add(new("New home", Icon.MapMarker, Palette.Green, () => Run(ChooseRegion)));
+        actions.Add(
+            new("Fire player", Icon.ExitRun, Palette.Red, () => Run(FirePlayer), WhyNotExecute: Profile.WhyNotFire)
+        );
+    }
+
+    void OpenManual() => Game.Go(new ToGameManualCategory(ManualTopic.Players));
 
     protected override void UpdateBookmark() =>
         View.Bookmark.Icon = IsBookmarked ? Icon.Bookmark : Icon.BookmarkOutline;

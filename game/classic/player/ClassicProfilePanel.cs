@@ -9,9 +9,11 @@ public sealed class ClassicProfilePanel : ClassicPanel
     readonly Pill role = new("", Palette.Gold) { Filled = true };
     readonly Pill battingStyle = new("", Palette.Blue) { Filled = true };
     readonly Pill bowlingStyle = new("", Palette.Blue) { Filled = true };
-    readonly FlipPlate[] stars =
+
+    /// <summary>A plate for the stars in each discipline.</summary>
+    readonly FlipPlate[] starPlates =
     [
-        .. Enumerable.Range(0, 3).Select(_ => new FlipPlate("", TextStyles.SmallScore) { Height = 58, Grow = 1 }),
+        .. Enum.GetValues<Discipline>().Select(_ => new FlipPlate("", TextStyles.SmallScore) { Height = 58, Grow = 1 }),
     ];
     readonly LevelBar form = new() { Grow = 1, IsNarrow = true };
     readonly LevelBar fitness = new() { Grow = 1, IsNarrow = true };
@@ -32,53 +34,33 @@ public sealed class ClassicProfilePanel : ClassicPanel
     {
         Padding = 12;
         price = CreateFact("Worth", worth);
-        Stars = new() { Gap = 8, Children = [.. Enum.GetValues<Discipline>().Zip(stars, CreateStarColumn)] };
+        Stars = new() { Gap = 8, Children = [.. Enum.GetValues<Discipline>().Zip(starPlates, CreateStarColumn)] };
         Condition = new() { Gap = Space.Medium, Children = [form, fitness, experience] };
-        Add(
-            new Row
-            {
-                Gap = Space.Medium,
-                Children =
-                [
-                    card,
-                    new Column
-                    {
-                        Grow = 1,
-                        Gap = 9,
-                        Children =
-                        [
-                            new Row
-                            {
-                                Gap = Space.Small,
-                                Height = 30,
-                                Children = [flag, origin, Traits],
-                            },
-                            new Row { Gap = 6, Children = [role, battingStyle, bowlingStyle] },
-                            Stars,
-                            Condition,
-                            new Row
-                            {
-                                Height = 28,
-                                Children =
-                                [
-                                    CreateFact("Index", index),
-                                    new Spacer(),
-                                    CreateFact("Salary", salary),
-                                    new Spacer(),
-                                    price,
-                                ],
-                            },
-                        ],
-                    },
-                ],
-            }
-        );
+        var originRow = new Row
+        {
+            Gap = Space.Small,
+            Height = 30,
+            Children = [flag, origin, Traits],
+        };
+        var roleRow = new Row { Gap = 6, Children = [role, battingStyle, bowlingStyle] };
+        var factRow = new Row
+        {
+            Height = 28,
+            Children = [CreateFact("Index", index), new Spacer(), CreateFact("Salary", salary), new Spacer(), price],
+        };
+        var details = new Column
+        {
+            Grow = 1,
+            Gap = 9,
+            Children = [originRow, roleRow, Stars, Condition, factRow],
+        };
+        Add(new Row { Gap = Space.Medium, Children = [card, details] });
     }
 
     static Column CreateStarColumn(Discipline discipline, FlipPlate plate)
     {
         var (icon, name, color) = discipline.Style();
-        var head = new Row
+        var heading = new Row
         {
             Justify = .5f,
             Gap = 4,
@@ -92,7 +74,7 @@ public sealed class ClassicProfilePanel : ClassicPanel
         {
             Grow = 1,
             Gap = 2,
-            Children = [head, new Row { Children = [plate] }],
+            Children = [heading, new Row { Children = [plate] }],
         };
     }
 
@@ -113,7 +95,7 @@ public sealed class ClassicProfilePanel : ClassicPanel
         (battingStyle.Text, battingStyle.Color) = player.PlayingStyle(Discipline.Batting);
         (bowlingStyle.Text, bowlingStyle.Color) = player.PlayingStyle(Discipline.Bowling);
         bowlingStyle.Active = bowlingStyle.Text != "";
-        foreach (var (discipline, plate) in Enum.GetValues<Discipline>().Zip(stars))
+        foreach (var (discipline, plate) in Enum.GetValues<Discipline>().Zip(starPlates))
         {
             plate.Text = $"{player.StarsFor(discipline):0.#}";
             plate.TextColor = discipline == player.MainDiscipline() ? Palette.Gold : Palette.Cream;

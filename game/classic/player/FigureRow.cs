@@ -11,20 +11,14 @@ public sealed class FigureRow : Row
         Height = 50;
         values = [.. names.Select(_ => new Label("–", TextStyles.SmallFigure.Sized(23)) { Align = .5f })];
         Add(new IconView(icon, Palette.Gold, 28));
+        var nameStyle = TextStyles.Label.Sized(14).In(Palette.Cream.Opacity(.7f)) with { Spacing = 0 };
         foreach (var (name, value) in names.Zip(values))
             Add(
                 new Column
                 {
                     Grow = 1,
                     Gap = 0,
-                    Children =
-                    [
-                        new Label(name, TextStyles.Label.Sized(14).In(Palette.Cream.Opacity(.7f)) with { Spacing = 0 })
-                        {
-                            Align = .5f,
-                        },
-                        value,
-                    ],
+                    Children = [new Label(name, nameStyle) { Align = .5f }, value],
                 }
             );
     }
@@ -32,10 +26,14 @@ public sealed class FigureRow : Row
     public void Show(params string[] figures)
     {
         foreach (var (label, figure) in values.Zip(figures))
-            label.Text =
-                figure == "" ? "–"
-                : int.TryParse(figure, out int number) ? Format.Number(number)
-                : figure;
+            label.Text = FormatFigure(figure);
+    }
+
+    static string FormatFigure(string figure)
+    {
+        if (figure == "")
+            return "–";
+        return int.TryParse(figure, out int number) ? Format.Number(number) : figure;
     }
 
     protected override void Draw(SKCanvas canvas) =>

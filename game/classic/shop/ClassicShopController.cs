@@ -9,7 +9,7 @@ public sealed class ClassicShopController() : ShopControllerBase<ClassicShopView
     protected override void OnStart()
     {
         base.OnStart();
-        View.KitPressed = kit => ShowKit(Data.CoachKits[kit], kit);
+        View.KitPressed = index => ShowKit(Data.CoachKits[index], index);
         View.PowerUps.More.Pressed = GetMorePowerUps;
         AutoRefresh(Refresh);
     }
