@@ -26,7 +26,7 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
     protected override void OnStart()
     {
         View.Prices.MemberButton.Pressed = () =>
-            CheckMembership("CORVY_MARKET_PRICE_CLICKED", chapter: 3, "market-price");
+            CheckMembership("CORVY_MARKET_PRICE_CLICKED", groupId: 3, "market-price");
         View.Auction.Stage.MoreButton.Pressed = () =>
             ShowActions(View.Auction.CanBeReported ? Handler.ReportCheating : null);
         if (Args.IsFirst)
