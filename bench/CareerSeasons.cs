@@ -22,22 +22,27 @@ static class CareerSeasons
     /// number: the seed of the first world, which is 1 by default.</param>
     public static void Run(string[] choice)
     {
-        bool isChoice = managers.Any(manager => choice.Contains(manager.Name));
-        int first = choice.Select(word => int.TryParse(word, out int number) ? number : 1).DefaultIfEmpty(1).Max();
-        foreach (var (name, care) in managers.Where(manager => !isChoice || choice.Contains(manager.Name)))
-            Print(
-                name,
-                [
-                    .. Enumerable
-                        .Range(first, Careers)
-                        .AsParallel()
-                        .WithDegreeOfParallelism(Parallelism)
-                        .Select(seed => Play(care, (ulong)seed)),
-                ]
-            );
+        var chosenManagers = Array.FindAll(managers, manager => choice.Contains(manager.Name));
+        if (chosenManagers.Length == 0)
+            chosenManagers = managers;
+        int firstSeed = 1;
+        foreach (string word in choice)
+            if (int.TryParse(word, out int number))
+                firstSeed = Math.Max(firstSeed, number);
+        foreach (var (name, care) in chosenManagers)
+        {
+            var careers = Enumerable
+                .Range(firstSeed, Careers)
+                .AsParallel()
+                .WithDegreeOfParallelism(Parallelism)
+                .Select(seed => Play(care, (ulong)seed))
+                .ToList();
+            PrintCareers(name, careers);
+            PrintTitles(careers);
+        }
     }
 
-    static void Print(string name, List<List<Season>> careers)
+    static void PrintCareers(string name, List<List<Season>> careers)
     {
         Console.WriteLine();
         ConsoleTable.Header(
@@ -59,54 +64,62 @@ static class CareerSeasons
             "age",
             "level"
         );
-        for (int number = 0; number < Seasons; number += number == 0 ? PrintInterval - 1 : PrintInterval)
-            Print(number + 1, careers.ConvertAll(career => career[number]));
+        for (int number = 1; number <= Seasons; number++)
+            if (number == 1 || number % PrintInterval == 0)
+                PrintSeason(number, careers.ConvertAll(career => career[number - 1]));
+    }
 
-        var tops = careers.ConvertAll(seasons => seasons.FindAll(season => season.Division == 1));
-        int all = tops.Sum(top => top.Count);
-        int titles = tops.Sum(Titles);
-        double part = titles / Math.Max(1d, all);
+    /// <summary>Prints how many titles the managers have won in the first division.</summary>
+    static void PrintTitles(List<List<Season>> careers)
+    {
+        var topSeasonsByCareer = careers.ConvertAll(seasons => seasons.FindAll(season => season.Division == 1));
+        int topSeasonCount = topSeasonsByCareer.Sum(seasons => seasons.Count);
+        int titleCount = topSeasonsByCareer.Sum(CountTitles);
+        double titlesPerSeason = titleCount / Math.Max(1d, topSeasonCount);
         // the standard error of the titles per season, with each career as one sample
-        double luck = Math.Sqrt(tops.Sum(top => Math.Pow(Titles(top) - part * top.Count, 2))) / Math.Max(1, all);
+        double squaredErrors = topSeasonsByCareer.Sum(seasons =>
+            Math.Pow(CountTitles(seasons) - titlesPerSeason * seasons.Count, 2)
+        );
+        double standardError = Math.Sqrt(squaredErrors) / Math.Max(1, topSeasonCount);
         ConsoleTable.Row(
             "in the top division",
-            $"{all}",
+            $"{topSeasonCount}",
             "titles",
-            $"{titles}",
+            $"{titleCount}",
             "in 100",
-            $"{100 * part:0} ± {100 * luck:0}",
+            $"{100 * titlesPerSeason:0} ± {100 * standardError:0}",
             "youth cups",
             $"{careers.Sum(seasons => seasons[^1].YouthCups)}"
         );
 
-        static int Titles(List<Season> top) => top.Count(season => season.HasCup);
+        static int CountTitles(List<Season> seasons) => seasons.Count(season => season.IsChampion);
     }
 
     /// <summary>Prints one season: the medians of all careers.</summary>
-    static void Print(int number, List<Season> seasons)
+    static void PrintSeason(int number, List<Season> seasons)
     {
         ConsoleTable.Row(
             $"{number}",
-            $"{Middle(season => season.Division)}",
-            $"{Middle(season => season.Place)}",
-            $"{seasons.Count(season => season.HasCup)}",
-            Money(season => season.Money),
+            $"{Median(season => season.Division)}",
+            $"{Median(season => season.Place)}",
+            $"{seasons.Count(season => season.IsChampion)}",
+            MedianMoney(season => season.Money),
             Format.Money(seasons.Min(season => season.Money)),
             Format.Money(seasons.Max(season => season.Money)),
-            Money(season => season.Income),
-            Money(season => season.Tickets),
-            Money(season => season.Costs),
-            Money(season => season.Salaries),
-            Money(season => season.Bought),
-            $"{Middle(season => season.Fans)}",
-            $"{Middle(season => season.Eleven):0}",
-            $"{Middle(season => season.Best):0}",
-            $"{Middle(season => season.Age):0.0}",
-            $"{Middle(season => season.Level)}"
+            MedianMoney(season => season.Income),
+            MedianMoney(season => season.Tickets),
+            MedianMoney(season => season.Costs),
+            MedianMoney(season => season.Salaries),
+            MedianMoney(season => season.PlayerPurchases),
+            $"{Median(season => season.Fans)}",
+            $"{Median(season => season.TeamStrength):0}",
+            $"{Median(season => season.RivalStrength):0}",
+            $"{Median(season => season.AverageAge):0.0}",
+            $"{Median(season => season.Level)}"
         );
 
-        T Middle<T>(Func<Season, T> figure) => seasons.Select(figure).Order().ElementAt(seasons.Count / 2);
-        string Money(Func<Season, long> figure) => Format.Money(Middle(figure));
+        T Median<T>(Func<Season, T> figure) => seasons.Select(figure).Order().ElementAt(seasons.Count / 2);
+        string MedianMoney(Func<Season, long> figure) => Format.Money(Median(figure));
     }
 
     static List<Season> Play(float care, ulong seed)
@@ -128,30 +141,30 @@ static class CareerSeasons
                 continue;
             // on the last day, record the season, then play on until the next one begins
             seasons.Add(Season.Of(manager, world));
-            for (int season = world.Calendar.Season; world.Calendar.Season == season; )
+            int endingSeason = world.Calendar.Season;
+            while (world.Calendar.Season == endingSeason)
                 simulation.Advance();
         }
         return seasons;
     }
 
     /// <summary>The state of a club at the end of a season.</summary>
-    /// <param name="Eleven">The strength of the club's team.</param>
-    /// <param name="Best">The strength of the club's strongest rival in the league.</param>
+    /// <param name="RivalStrength">The strength of the club's strongest rival in the league.</param>
     sealed record Season(
         int Division,
         int Place,
-        bool HasCup,
+        bool IsChampion,
         int YouthCups,
         long Money,
         long Income,
         long Tickets,
         long Costs,
         long Salaries,
-        long Bought,
+        long PlayerPurchases,
         int Fans,
-        float Eleven,
-        float Best,
-        float Age,
+        float TeamStrength,
+        float RivalStrength,
+        float AverageAge,
         int Level
     )
     {
@@ -163,33 +176,25 @@ static class CareerSeasons
                 .Bank.PaymentsOf(club, PaymentCurrency.Money)
                 .Where(payment => payment.At >= world.Calendar.SeasonStart)
                 .ToList();
+            var rivals = league?.Table.Where(standing => standing.ClubId != club.Id);
+            var team = AutoLineup.Choose(world.AvailableOf(club)).BattingPositions;
             return new(
-                league?.Division ?? 0,
-                league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id),
-                league is { IsOfNewcomers: false } && world.Playoffs.Ranking(league).First() == club.Id,
-                world.ClubRecords.Of(club).Trophies.Count("u20".Equals),
-                club.Money,
-                Sum(payment => payment.Amount > 0),
-                Sum(payment => payment.Amount > 0 && payment.Category == MoneyKind.Stadium),
-                Sum(payment => payment.Amount < 0),
-                Sum(payment => payment.Category == MoneyKind.Salaries),
-                Sum(payment => payment.Amount < 0 && payment.Category == MoneyKind.Auction),
-                club.Fans,
-                Strength.Of(club, world).Total,
-                league
-                    ?.Table.Where(standing => standing.ClubId != club.Id)
-                    .Max(standing => Strength.Of(world.Clubs[standing.ClubId], world).Total)
-                    ?? 0,
-                AgeOfEleven(),
-                manager.Level
+                Division: league?.Division ?? 0,
+                Place: league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id),
+                IsChampion: league is { IsOfNewcomers: false } && world.Playoffs.Ranking(league).First() == club.Id,
+                YouthCups: world.ClubRecords.Of(club).Trophies.Count("u20".Equals),
+                Money: club.Money,
+                Income: Sum(payment => payment.Amount > 0),
+                Tickets: Sum(payment => payment.Amount > 0 && payment.Category == MoneyKind.Stadium),
+                Costs: Sum(payment => payment.Amount < 0),
+                Salaries: Sum(payment => payment.Category == MoneyKind.Salaries),
+                PlayerPurchases: Sum(payment => payment.Amount < 0 && payment.Category == MoneyKind.Auction),
+                Fans: club.Fans,
+                TeamStrength: Strength.Of(club, world).Total,
+                RivalStrength: rivals?.Max(rival => Strength.Of(world.Clubs[rival.ClubId], world).Total) ?? 0,
+                AverageAge: team.Average(place => PlayerCards.AgeInYears(world.Cricketers[place.PlayerId], world.Now)),
+                Level: manager.Level
             );
-
-            float AgeOfEleven() =>
-                AutoLineup
-                    .Choose(world.AvailableOf(club))
-                    .BattingPositions.Average(place =>
-                        PlayerCards.AgeInYears(world.Cricketers[place.PlayerId], world.Now)
-                    );
 
             long Sum(Func<Payment, bool> counts) => Math.Abs(payments.Where(counts).Sum(payment => payment.Amount));
         }

@@ -3,6 +3,8 @@ namespace Vantrel.Bench;
 /// <summary>Two clubs with identical squads, except that the home side can be a few stars better.</summary>
 sealed class EqualClubs(float advantage)
 {
+    public const int HomeId = 1;
+    public const int AwayId = 2;
     const float Stars = 12;
 
     // how many stars each of the eleven players is behind the best one, in batting and in bowling
@@ -15,11 +17,11 @@ sealed class EqualClubs(float advantage)
     public Match NewMatch() =>
         new()
         {
-            HomeTeamId = 1,
+            HomeTeamId = HomeId,
             HomeTeamName = "Home",
             HomeTeamPlayers = home,
             HomeTeamMatchOrder = CreateLineup(home),
-            AwayTeamId = 2,
+            AwayTeamId = AwayId,
             AwayTeamName = "Away",
             AwayTeamPlayers = away,
             AwayTeamMatchOrder = CreateLineup(away),

@@ -22,16 +22,15 @@ static class FieldAwareCaptain
     /// </summary>
     static NamedValues ChooseShot(Match match)
     {
-        int cell = Match.FavouriteCell(match.CurrentBowler!.PlayerId);
-        return new Shot(
-            Enumerable
-                .Range(0, Sectors)
-                .MaxBy(sector =>
-                    AimedMatchEngine.BoostOf(sector, cell)
-                    - (match.FieldersIn(sector) is var (inside, outside) ? inside + outside : 0)
-                ),
-            TakesPowerplay: false
-        ).ToAnswer();
+        int expectedCell = Match.FavouriteCell(match.CurrentBowler!.PlayerId);
+        int bestSector = Enumerable.Range(0, Sectors).MaxBy(RateSector);
+        return new Shot(bestSector, TakesPowerplay: false).ToAnswer();
+
+        int RateSector(int sector)
+        {
+            var (inside, outside) = match.FieldersIn(sector) ?? (0, 0);
+            return AimedMatchEngine.BoostOf(sector, expectedCell) - inside - outside;
+        }
     }
 
     /// <summary>
@@ -40,16 +39,19 @@ static class FieldAwareCaptain
     /// </summary>
     static NamedValues ChooseOver(Match match, MatchEvent question)
     {
-        int bowler = OverPlan.ReadProposal(question).BowlerId;
-        int liked = Match.FavouriteSector(match.Striker?.PlayerId ?? 0);
-        int cell = Enumerable.Range(0, Cells).MinBy(cell => AimedMatchEngine.BoostOf(liked, cell));
+        int bowlerId = OverPlan.ReadProposal(question).BowlerId;
+        int favouriteSector = Match.FavouriteSector(match.Striker?.PlayerId ?? 0);
+        int bestCell = Enumerable.Range(0, Cells).MinBy(cell => AimedMatchEngine.BoostOf(favouriteSector, cell));
         var positions = Enumerable
             .Range(1, Match.LastPosition)
-            .OrderByDescending(position => Match.SectorOf(position) == liked)
+            .OrderByDescending(position => Match.SectorOf(position) == favouriteSector)
             .Take(Fielders);
-        return new OverPlan(bowler, [.. Enumerable.Repeat(cell, 6)])
+        // the first player who doesn't bowl keeps wicket
+        var fielderIds = match.SelectedPlayerIds.Where(id => id != bowlerId).Skip(1);
+        var plan = new OverPlan(bowlerId, [.. Enumerable.Repeat(bestCell, Match.BallsPerOver)])
         {
-            Field = match.SelectedPlayerIds.Where(id => id != bowler).Skip(1).Zip(positions).ToDictionary(),
-        }.ToAnswer();
+            Field = fielderIds.Zip(positions).ToDictionary(),
+        };
+        return plan.ToAnswer();
     }
 }

@@ -28,7 +28,7 @@ static class FirstMatches
 
     /// <param name="Number">The number of the ladder match, starting with 0. The cup's rounds follow with higher
     /// numbers.</param>
-    readonly record struct Played(int Number, bool IsWon);
+    readonly record struct PlayedMatch(int Number, bool IsWon);
 
     public static void Run()
     {
@@ -43,33 +43,32 @@ static class FirstMatches
         );
         foreach (var newcomer in newcomers)
             for (int offer = 0; offer < offers.Length; offer++)
-            {
-                var played = Enumerable
-                    .Range(1, Worlds)
-                    .AsParallel()
-                    .SelectMany(seed => Play(newcomer, offer, (ulong)seed))
-                    .ToLookup(
-                        match => match.Number is >= Chases and < Matches ? Chases : match.Number,
-                        match => match.IsWon
-                    );
-                ConsoleTable.Row(
-                    $"{newcomer.Name} hand, {offers[offer]}",
-                    [
-                        .. played
-                            .OrderBy(matches => matches.Key)
-                            .Select(matches => $"{matches.Average(isWon => isWon ? 1 : 0):P0}"),
-                    ]
-                );
-            }
+                PrintWins(newcomer, offer);
     }
 
-    static List<Played> Play(Newcomer newcomer, int offer, ulong seed)
+    static void PrintWins(Newcomer newcomer, int offer)
+    {
+        var matchesByColumn = Enumerable
+            .Range(1, Worlds)
+            .AsParallel()
+            .SelectMany(seed => PlayCareers(newcomer, offer, (ulong)seed))
+            .GroupBy(match => ColumnOf(match.Number))
+            .OrderBy(matches => matches.Key);
+        var winRates = matchesByColumn.Select(matches => $"{matches.Average(match => match.IsWon ? 1 : 0):P0}");
+        ConsoleTable.Row($"{newcomer.Name} hand, {offers[offer]}", [.. winRates]);
+    }
+
+    /// <summary>All ladder matches after the chases share a column.</summary>
+    static int ColumnOf(int matchNumber) => matchNumber is >= Chases and < Matches ? Chases : matchNumber;
+
+    /// <param name="offer">The index in <see cref="offers"/> of the opponents that the newcomer chooses.</param>
+    static List<PlayedMatch> PlayCareers(Newcomer newcomer, int offer, ulong seed)
     {
         using var simulation = new SimulatedWorld(seed);
         var world = simulation.World;
         var dice = new Dice(seed);
         var hand = new SimulatedInput(newcomer.Error);
-        var all = new List<Played>();
+        var matches = new List<PlayedMatch>();
         var ladder = world.MatchKinds.Find<LadderMatches>();
         var cup = world.MatchKinds.Find<WarmUpMatches>();
         var manager = new SimulatedManager(world).Manager;
@@ -79,25 +78,30 @@ static class FirstMatches
             for (int i = 0; i < Matches; i++)
             {
                 if (i == 1)
-                    while (cup.IsOpen(manager))
-                        all.Add(new(Matches + manager.WarmUp.Won, IsWon(cup.Start(manager))));
-                var opponents = world.Ladder.OpponentsOf(
-                    manager,
-                    wantsOthers: true,
-                    ladder.IsChase(manager) ? LineupRules.Eleven : FiveOverSides.Size
-                );
-                all.Add(new(i, IsWon(world.Ladder.Challenge(manager, opponents[offer].Id))));
+                    PlayWarmUpCup();
+                int teamSize = ladder.IsChase(manager) ? LineupRules.Eleven : FiveOverSides.Size;
+                var opponents = world.Ladder.OpponentsOf(manager, wantsOthers: true, teamSize);
+                Play(i, world.Ladder.Challenge(manager, opponents[offer].Id));
             }
         }
-        return all;
+        return matches;
 
-        bool IsWon(FiveOverMatch match)
+        void PlayWarmUpCup()
+        {
+            while (cup.IsOpen(manager))
+            {
+                int round = manager.WarmUp.Won;
+                Play(Matches + round, cup.Start(manager));
+            }
+        }
+
+        void Play(int number, FiveOverMatch match)
         {
             var answers = PlayMatch(world.FiveOverMatches.Begin(match), newcomer, hand, dice);
             world.FiveOvers.Edit(match).OpenedAt -= WorldClock.Hour;
             world.FiveOverMatches.ReportResult(match, answers);
             world.FiveOverMatches.Pay(match);
-            return match.IsWon;
+            matches.Add(new(number, match.IsWon));
         }
     }
 
@@ -120,34 +124,40 @@ static class FirstMatches
     {
         var captained = new CaptainedMatch(page);
         var answers = new MatchAnswers();
-        while (captained.TakeNextEvent() is { } step)
+        while (captained.TakeNextEvent() is { } matchEvent)
         {
-            var decision = step.Runs switch
+            var decision = Decide(matchEvent);
+            if (matchEvent.IsBall())
             {
-                BallOutcome.Roulette => hand.StopWheel(captained.Wheel!, step, dice),
-                BallOutcome.ManagerBats => ManagerBall.Tap(
-                    ManagerBall.SideOf(step),
-                    newcomer.Error * (2 * (dice.NextSingle() + dice.NextSingle() + dice.NextSingle()) - 3)
-                ),
-                _ => step.EventType == EventKind.ChooseAggression ? Tactic() : null,
-            };
-            if (step.IsBall())
-            {
-                captained.ResolveBall(step, decision);
-                captained.ApplyEvent(step);
+                captained.ResolveBall(matchEvent, decision);
+                captained.ApplyEvent(matchEvent);
                 // only managers who follow advice use the elixir, and they wait until it adds two stars
-                if (
-                    newcomer.FollowsAdvice > 0
-                    && page.Match is { HasElixir: true } match
-                    && match.GetCurrentInnings().ElixirLevel > 1
-                )
+                bool isElixirStrong = page.Match.HasElixir && page.Match.GetCurrentInnings().ElixirLevel > 1;
+                if (newcomer.FollowsAdvice > 0 && isElixirStrong)
                     captained.UseElixir();
             }
-            answers.Given.Add(captained.Answer(step, decision));
+            answers.Given.Add(captained.Answer(matchEvent, decision));
         }
         return answers;
 
-        NamedValues Tactic()
+        NamedValues? Decide(MatchEvent matchEvent)
+        {
+            if (matchEvent.Runs == BallOutcome.Roulette)
+                return hand.StopWheel(captained.Wheel!, matchEvent, dice);
+            if (matchEvent.Runs == BallOutcome.ManagerBats)
+                return HitBall(matchEvent);
+            return matchEvent.EventType == EventKind.ChooseAggression ? ChooseTactics() : null;
+        }
+
+        NamedValues HitBall(MatchEvent ball)
+        {
+            // the sum of three random numbers is close to a normal distribution
+            float randomSum = dice.NextSingle() + dice.NextSingle() + dice.NextSingle();
+            float timingError = newcomer.Error * (2 * randomSum - 3);
+            return ManagerBall.Tap(ManagerBall.SideOf(ball), timingError);
+        }
+
+        NamedValues ChooseTactics()
         {
             int level = dice.Chance(newcomer.FollowsAdvice)
                 ? AggressionAdvice.For(page.Match, page.ManagerLevel >= Aggression.ExtremesLevel)

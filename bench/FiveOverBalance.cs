@@ -29,80 +29,62 @@ static class FiveOverBalance
             "five overs: wins by star lead",
             [.. starLeads.Select(lead => $"{lead:+0;-0;0}"), "runs", "against", "wickets"]
         );
-        Row("tactics, always neutral", _ => Aggression.Neutral);
-        Row("tactics, as advised");
-        Row("every ball, as suggested", isAimed: true);
-        Row("every ball, reading the field", isAimed: true, thinks: true);
+        PrintRow(new("tactics, always neutral") { ChooseAggression = _ => Aggression.Neutral });
+        PrintRow(new("tactics, as advised"));
+        PrintRow(new("every ball, as suggested") { MatchType = Match.Aimed });
+        PrintRow(new("every ball, reading the field") { MatchType = Match.Aimed, ReadsField = true });
         foreach (int error in (int[])[20, 50, 80, 120, 200])
-            Row($"wheel, timing off by {error} ms", hand: new(error / 1000f));
-        Row("wheel, pressed blindly", hand: new(BlindError));
-        Row("wheel, left to the batsmen", isAuto: true);
+            PrintRow(new($"wheel, timing off by {error} ms") { MatchType = Match.Roulette, Hand = new(error / 1000f) });
+        PrintRow(new("wheel, pressed blindly") { MatchType = Match.Roulette, Hand = new(BlindError) });
+        PrintRow(new("wheel, left to the batsmen") { MatchType = Match.Roulette });
     }
 
-    static void Row(
-        string name,
-        Func<Match, int>? tactics = null,
-        SimulatedInput? hand = null,
-        bool isAimed = false,
-        bool thinks = false,
-        bool isAuto = false
-    )
+    /// <summary>A way of playing a match.</summary>
+    sealed record Captain(string Name)
     {
-        tactics ??= match => AggressionAdvice.For(match);
-        var played = starLeads
-            .Select(lead =>
-                Enumerable
-                    .Range(1, Matches)
-                    .Select(seed => Play(lead, tactics, hand, isAimed, thinks, isAuto, seed))
-                    .ToList()
-            )
+        /// <summary>The <see cref="Match.Type"/>; empty for a match in which the manager only chooses tactics.</summary>
+        public string MatchType { get; init; } = "";
+
+        public Func<Match, int> ChooseAggression { get; init; } = match => AggressionAdvice.For(match);
+
+        /// <summary>Stops the wheel. If null, the batsmen do it themselves.</summary>
+        public SimulatedInput? Hand { get; init; }
+
+        public bool ReadsField { get; init; }
+    }
+
+    static void PrintRow(Captain captain)
+    {
+        var matchesByLead = starLeads
+            .Select(lead => Enumerable.Range(1, Matches).Select(seed => Play(captain, lead, seed)).ToList())
             .ToList();
-        var even = played[starLeads.Length / 2]
-            .ConvertAll(match =>
-                match.FirstInnings.IsHomeTeam
-                    ? (Own: match.FirstInnings, Other: match.SecondInnings)
-                    : (Own: match.SecondInnings, Other: match.FirstInnings)
-            );
+        var winRates = matchesByLead.Select(matches =>
+            $"{matches.Count(match => match.WinnerTeamId == match.HomeTeamId) / (double)Matches:P0}"
+        );
+        var evenMatches = matchesByLead[starLeads.Length / 2];
+        var ownInnings = evenMatches.ConvertAll(match => InningsOf(match, isHomeTeam: true));
+        var opponentInnings = evenMatches.ConvertAll(match => InningsOf(match, isHomeTeam: false));
         ConsoleTable.Row(
-            name,
+            captain.Name,
             [
-                .. played.Select(matches =>
-                    $"{matches.Count(match => match.WinnerTeamId == match.HomeTeamId) / (double)Matches:P0}"
-                ),
-                $"{even.Average(match => match.Own.TotalRuns):0}",
-                $"{even.Average(match => match.Other.TotalRuns):0}",
-                $"{even.Average(match => match.Own.TotalWickets):0.0}",
+                .. winRates,
+                $"{ownInnings.Average(innings => innings.TotalRuns):0}",
+                $"{opponentInnings.Average(innings => innings.TotalRuns):0}",
+                $"{ownInnings.Average(innings => innings.TotalWickets):0.0}",
             ]
         );
     }
 
-    static Match Play(
-        float lead,
-        Func<Match, int> tactics,
-        SimulatedInput? hand,
-        bool isAimed,
-        bool thinks,
-        bool isAuto,
-        int seed
-    )
+    static MatchInnings InningsOf(Match match, bool isHomeTeam) =>
+        match.FirstInnings.IsHomeTeam == isHomeTeam ? match.FirstInnings : match.SecondInnings;
+
+    static Match Play(Captain captain, float lead, int seed)
     {
-        var match = SampleSides.NewMatch(lead, isAimed ? 11 : 6);
+        int teamSize = captain.MatchType == Match.Aimed ? LineupRules.Eleven : LineupRules.Six;
+        var match = SampleSides.NewMatch(lead, teamSize);
+        match.Type = captain.MatchType;
+        match.HasElixir = captain.MatchType == "";
         var dice = new Dice((ulong)seed);
-        if (isAimed)
-        {
-            match.Type = Match.Aimed;
-            match.HasElixir = false;
-        }
-        else if (hand != null || isAuto)
-        {
-            match.Type = Match.Roulette;
-            match.HasElixir = false;
-        }
-        else
-        {
-            match.Type = "";
-            match.HasElixir = true;
-        }
         var captained = new CaptainedMatch(
             new()
             {
@@ -112,29 +94,39 @@ static class FiveOverBalance
                 ManagerLevel = Experienced,
             }
         );
-        captained.Wheel?.IsAutoModeEnabled = isAuto;
-        while (captained.TakeNextEvent() is { } step)
+        captained.Wheel?.IsAutoModeEnabled = captain.Hand == null;
+        while (captained.TakeNextEvent() is { } matchEvent)
         {
-            var decision =
-                step.Runs == BallOutcome.Roulette ? hand!.StopWheel(captained.Wheel!, step, dice)
-                : thinks ? FieldAwareCaptain.Decide(match, step)
-                : step.EventType == EventKind.ChooseAggression ? Decision(match, tactics(match))
-                : null;
-            captained.ResolveBall(step, decision);
-            if (step.IsBall())
-                captained.ApplyEvent(step);
-            captained.Answer(step, decision);
+            var decision = Decide(matchEvent);
+            captained.ResolveBall(matchEvent, decision);
+            if (matchEvent.IsBall())
+                captained.ApplyEvent(matchEvent);
+            captained.Answer(matchEvent, decision);
         }
         return match;
-    }
 
-    static NamedValues Decision(Match match, float level) =>
-        match.GetCurrentInnings().IsHomeTeam ? Tactics.BattingAnswer(level) : Tactics.BowlingAnswer(level);
+        NamedValues? Decide(MatchEvent matchEvent)
+        {
+            if (matchEvent.Runs == BallOutcome.Roulette)
+                return captain.Hand!.StopWheel(captained.Wheel!, matchEvent, dice);
+            if (captain.ReadsField)
+                return FieldAwareCaptain.Decide(match, matchEvent);
+            return matchEvent.EventType == EventKind.ChooseAggression ? ChooseTactics() : null;
+        }
+
+        NamedValues ChooseTactics()
+        {
+            int aggression = captain.ChooseAggression(match);
+            return match.GetCurrentInnings().IsHomeTeam
+                ? Tactics.BattingAnswer(aggression)
+                : Tactics.BowlingAnswer(aggression);
+        }
+    }
 
     /// <summary>Clubs like those that new managers meet on the ladder, with three batsmen and three bowlers.</summary>
     static class SampleSides
     {
-        static readonly (float Batting, float Bowling, string Style)[] six =
+        static readonly (float Batting, float Bowling, string Style)[] samples =
         [
             (3.9f, .8f, "Right-arm medium"),
             (3.6f, .8f, "Off break"),
@@ -148,8 +140,9 @@ static class FiveOverBalance
         /// has several copies of them.</param>
         public static Match NewMatch(float lead, int size)
         {
-            var home = Players(1, lead / six.Length, size);
-            var away = Players(101, 0, size);
+            var home = CreatePlayers(1, lead / samples.Length, size);
+            var away = CreatePlayers(101, 0, size);
+            int[] bowlers = [3, 4, 5, 3, 4];
             return new()
             {
                 HomeTeamId = 1,
@@ -164,36 +157,40 @@ static class FiveOverBalance
                 AwayTeamMatchOrder = new()
                 {
                     BattingPositions = [.. away.Select((player, i) => BattingPosition.Create(i + 1, player.Id))],
-                    PlannedOvers =
-                    [
-                        .. new[] { 3, 4, 5, 3, 4 }.Select((place, i) => PlannedOver.Create(i + 1, away[place].Id)),
-                    ],
+                    PlannedOvers = [.. bowlers.Select((bowler, i) => PlannedOver.Create(i + 1, away[bowler].Id))],
                 },
             };
         }
 
         /// <param name="lead">The number of stars added to each player's stronger discipline.</param>
-        static List<Player> Players(int firstId, float lead, int size) =>
-            [
-                .. Enumerable
-                    .Range(0, size)
-                    .Select(i =>
+        static List<Player> CreatePlayers(int firstId, float lead, int size)
+        {
+            const float MinStars = .3f;
+            var players = new List<Player>();
+            for (int i = 0; i < size; i++)
+            {
+                var (batting, bowling, style) = samples[i % samples.Length];
+                if (batting > bowling)
+                    batting += lead;
+                else
+                    bowling += lead;
+                float battingStars = Math.Max(MinStars, batting);
+                players.Add(
+                    new()
                     {
-                        var player = six[i % six.Length];
-                        float batting = Math.Max(.3f, player.Batting + (player.Batting > player.Bowling ? lead : 0));
-                        return new Player
-                        {
-                            Id = firstId + i,
-                            Name = $"Player {firstId + i}",
-                            SkillIndex = 100 - i,
-                            BattingStyle = "Right-hand",
-                            BowlingStyle = player.Style,
-                            BattingStars = batting,
-                            BattingVsSeamStars = batting,
-                            BattingVsSpinStars = batting,
-                            BowlingStars = Math.Max(.3f, player.Bowling + (player.Bowling > player.Batting ? lead : 0)),
-                        };
-                    }),
-            ];
+                        Id = firstId + i,
+                        Name = $"Player {firstId + i}",
+                        SkillIndex = 100 - i,
+                        BattingStyle = "Right-hand",
+                        BowlingStyle = style,
+                        BattingStars = battingStars,
+                        BattingVsSeamStars = battingStars,
+                        BattingVsSpinStars = battingStars,
+                        BowlingStars = Math.Max(MinStars, bowling),
+                    }
+                );
+            }
+            return players;
+        }
     }
 }

@@ -14,9 +14,9 @@ static class ForumSeasons
         using var simulation = new SimulatedWorld(seed: 3);
         var world = simulation.World;
         var manager = new SimulatedManager(world);
-        var kinds = new Dictionary<string, int>();
-        int lastThread = 0;
-        int lastAnswer = 0;
+        var countsByKind = new Dictionary<string, int>();
+        int lastThreadId = 0;
+        int lastAnswerId = 0;
         while (world.Calendar.Season <= Seasons)
         {
             int day = world.Calendar.Days;
@@ -29,26 +29,28 @@ static class ForumSeasons
             if (world.Dice.Chance(.4f))
                 manager.Prepare();
             world.Commit();
-            foreach (var thread in world.ForumThreads.Where(thread => thread.Id > lastThread).ToList())
+
+            long dayOfSeason = (world.Now - world.Calendar.SeasonStart) / WorldClock.Day;
+            foreach (var thread in world.ForumThreads.Where(thread => thread.Id > lastThreadId).ToList())
             {
                 string kind = thread.Source.Split(' ')[0];
-                kinds[kind] = kinds.GetValueOrDefault(kind) + 1;
-                Console.WriteLine(
-                    $"\n{world.Calendar.Season}.{(world.Now - world.Calendar.SeasonStart) / WorldClock.Day} {kind}: {thread.Title}\n  {Line(thread)}"
-                );
-                lastThread = thread.Id;
+                countsByKind[kind] = countsByKind.GetValueOrDefault(kind) + 1;
+                Console.WriteLine($"\n{world.Calendar.Season}.{dayOfSeason} {kind}: {thread.Title}");
+                Console.WriteLine($"  {FormatLine(thread)}");
+                lastThreadId = thread.Id;
             }
-            foreach (var answer in world.ForumAnswers.Where(answer => answer.Id > lastAnswer).ToList())
+            foreach (var answer in world.ForumAnswers.Where(answer => answer.Id > lastAnswerId).ToList())
             {
-                Console.WriteLine($"    > {world.ForumThreads[answer.ThreadId].Title}: {Line(answer)}");
-                lastAnswer = answer.Id;
+                Console.WriteLine($"    > {world.ForumThreads[answer.ThreadId].Title}: {FormatLine(answer)}");
+                lastAnswerId = answer.Id;
             }
         }
+
         Console.WriteLine();
-        foreach (var (kind, count) in kinds.OrderByDescending(kind => kind.Value))
+        foreach (var (kind, count) in countsByKind.OrderByDescending(kind => kind.Value))
             ConsoleTable.Row(kind, $"{count}");
 
-        string Line(PublicText text) =>
+        string FormatLine(PublicText text) =>
             $"{text.Text.ReplaceLineEndings(" / ")} ({world.Managers[text.ManagerId].Name})";
     }
 }

@@ -9,7 +9,6 @@ namespace Vantrel.Bench;
 static class GreedyClients
 {
     const int Greedy = 200;
-    const int ParallelSignups = 16;
     const int Pages = 40;
 
     public static void Run() => Measure().GetAwaiter().GetResult();
@@ -18,50 +17,54 @@ static class GreedyClients
     {
         using var server = new ServerProcess();
         using var honest = await ScriptedManager.Create(server.Url, 0);
-        var greedy = new List<ScriptedManager>();
-        foreach (var some in Enumerable.Range(1, Greedy).Chunk(ParallelSignups))
-            greedy.AddRange(await Task.WhenAll(some.Select(number => ScriptedManager.Create(server.Url, number))));
+        var greedyClients = await ScriptedManager.CreateMany(server.Url, Enumerable.Range(1, Greedy));
 
         ConsoleTable.Header("other clients", "median, ms", "slowest, ms", "requests/s");
-        await Measure("none", []);
-        await Measure(
-            $"{Greedy}, requesting pages",
-            greedy.Select<ScriptedManager, Func<Task>>(one => () => one.Send(ApiHelper.RefreshDashboard()))
-        );
-        await Measure(
-            $"{Greedy}, guessing passwords",
-            greedy.Select<ScriptedManager, Func<Task>>(
-                (one, i) => () => one.IsRefused(ApiHelper.LogIn(new(), $"ann{i}@example.org", "guess"))
-            )
-        );
-        foreach (var one in greedy)
-            one.Dispose();
+        await MeasureWaits(honest, "none", [], RequestPage);
+        await MeasureWaits(honest, $"{Greedy}, requesting pages", greedyClients, RequestPage);
+        await MeasureWaits(honest, $"{Greedy}, guessing passwords", greedyClients, GuessPassword);
+        foreach (var client in greedyClients)
+            client.Dispose();
 
-        async Task Measure(string name, IEnumerable<Func<Task>> requests)
+        static Task RequestPage(ScriptedManager client, int number) => client.Send(ApiHelper.RefreshDashboard());
+
+        static Task GuessPassword(ScriptedManager client, int number) =>
+            client.IsRefused(ApiHelper.LogIn(new(), $"ann{number}@example.org", "guess"));
+    }
+
+    /// <summary>Prints how long the honest manager waits while all others repeat a request without a pause.</summary>
+    static async Task MeasureWaits(
+        ScriptedManager honest,
+        string name,
+        List<ScriptedManager> others,
+        Func<ScriptedManager, int, Task> sendRequest
+    )
+    {
+        using var stop = new CancellationTokenSource();
+        int responseCount = 0;
+        var watch = Stopwatch.StartNew();
+        var repeatedRequests = others
+            .Select((client, number) => Task.Run(() => RepeatRequest(client, number)))
+            .ToArray();
+        var waits = new List<double>();
+        for (int i = 0; i < Pages; i++)
         {
-            using var stop = new CancellationTokenSource();
-            int answers = 0;
-            var watch = Stopwatch.StartNew();
-            var others = requests
-                .Select(request =>
-                    Task.Run(async () =>
-                    {
-                        for (; !stop.IsCancellationRequested; Interlocked.Increment(ref answers))
-                            await request();
-                    })
-                )
-                .ToArray();
-            var waits = new List<double>();
-            for (int i = 0; i < Pages; i++)
+            await Task.Delay(100);
+            waits.Add(await honest.MeasureRequest(ApiHelper.RefreshDashboard()));
+        }
+        double responsesPerSecond = responseCount / watch.Elapsed.TotalSeconds;
+        stop.Cancel();
+        await Task.WhenAll(repeatedRequests);
+        waits.Sort();
+        ConsoleTable.Row(name, $"{waits[Pages / 2]:0.0}", $"{waits[^1]:0.0}", $"{responsesPerSecond:0}");
+
+        async Task RepeatRequest(ScriptedManager client, int number)
+        {
+            while (!stop.IsCancellationRequested)
             {
-                await Task.Delay(100);
-                waits.Add(await honest.MeasureRequest(ApiHelper.RefreshDashboard()));
+                await sendRequest(client, number);
+                Interlocked.Increment(ref responseCount);
             }
-            double speed = answers / watch.Elapsed.TotalSeconds;
-            stop.Cancel();
-            await Task.WhenAll(others);
-            waits.Sort();
-            ConsoleTable.Row(name, $"{waits[Pages / 2]:0.0}", $"{waits[^1]:0.0}", $"{speed:0}");
         }
     }
 }

@@ -10,10 +10,19 @@ static class LeagueBalance
 {
     const int Clubs = 12;
     const int Rounds = 60;
-    const int Newcomers = 8;
+    const int HomeId = 1;
+    const int AwayId = 2;
+    const int NewcomerDivision = 8;
 
     /// <summary>The chance of winning at which a side becomes the clear favourite.</summary>
-    const double Clear = .65;
+    const double ClearChance = .65;
+
+    /// <summary>A club's players and line-up.</summary>
+    sealed record Side(List<Player> Players, MatchOrder Lineup, Strength Stars);
+
+    /// <param name="Expected">The favourite's chance of winning, from .5 to 1.</param>
+    /// <param name="Won">1 if the favourite has won, .5 after a tie, and 0 after a loss.</param>
+    readonly record struct Result(double Expected, double Won);
 
     public static void Run()
     {
@@ -41,7 +50,7 @@ static class LeagueBalance
                 "4 to 6",
                 "9 to 11"
             );
-            foreach (int division in (int[])[Newcomers, 7, 5, 3, 1])
+            foreach (int division in (int[])[NewcomerDivision, 7, 5, 3, 1])
                 PrintDivision(world, division);
         }
         folder.Delete(recursive: true);
@@ -50,86 +59,97 @@ static class LeagueBalance
     static void PrintDivision(World world, int division)
     {
         var clubs =
-            division == Newcomers
-                ?
-                [
-                    new SimulatedManager(world).Club,
-                    .. Enumerable.Range(1, Clubs - 1).Select(i => world.ComputerClubs.Create(.9f + .12f * i, division)),
-                ]
+            division == NewcomerDivision
+                ? CreateNewcomers(world)
                 : world.Pyramid.Of(division)[0].Table.ConvertAll(standing => world.Clubs[standing.ClubId]);
-        var sides = clubs.ConvertAll(club =>
-        {
-            var squad = world.AvailableOf(club);
-            var order = AutoLineup.Choose(squad);
-            return (
-                Players: squad.ConvertAll(player => player.ForMatch()),
-                Order: order,
-                Stars: Strength.Of(AutoLineup.Batsmen(order, squad), inMatch: true)
-            );
-        });
-        var results = new List<(double Promised, double Won)>();
+        var sides = clubs.ConvertAll(club => CreateSide(world, club));
+        var results = new List<Result>();
         var innings = new List<MatchInnings>();
         for (int round = 0; round < Rounds; round++)
         for (int home = 0; home < sides.Count; home++)
         for (int away = 0; away < home; away++)
         {
-            var match = new Match
-            {
-                HomeTeamId = 1,
-                AwayTeamId = 2,
-                TotalOvers = 20,
-                PlayersPerSide = 11,
-                MaxWickets = 10,
-                HomeTeamPlayers = sides[home].Players,
-                HomeTeamMatchOrder = sides[home].Order.Copy(),
-                AwayTeamPlayers = sides[away].Players,
-                AwayTeamMatchOrder = sides[away].Order.Copy(),
-            };
-            MatchSimulation.SimulateWholeMatch(
-                match,
-                new() { Dice = new Dice((ulong)(round * 1000 + home * 20 + away)) },
-                keepsEvents: false
-            );
-            var one = sides[home].Stars;
-            var other = sides[away].Stars;
-            double promised = WinChance.Of((one.Batting, one.Bowling), (other.Batting, other.Bowling));
-            double won = match.WinnerTeamId switch
-            {
-                1 => 1,
-                2 => 0,
-                _ => .5,
-            };
-            results.Add(promised > .5 ? (promised, won) : (1 - promised, 1 - won));
+            int seed = round * 1000 + home * 20 + away;
+            var match = PlayMatch(sides[home], sides[away], new Dice((ulong)seed));
+            results.Add(CreateResult(match, sides[home].Stars, sides[away].Stars));
             innings.AddRange([match.FirstInnings, match.SecondInnings]);
         }
-        var clear = results.Where(one => one.Promised >= Clear).ToList();
-        var slight = results.Where(one => one.Promised < Clear).ToList();
+
+        var clearResults = results.FindAll(result => result.Expected >= ClearChance);
+        var slightResults = results.FindAll(result => result.Expected < ClearChance);
         ConsoleTable.Row(
             $"{division}: {sides.Min(side => side.Stars.Total):0} to {sides.Max(side => side.Stars.Total):0}",
-            $"{innings.Average(i => i.TotalRuns):0}",
-            $"{innings.Average(i => i.TotalWickets):0.0}",
-            Won(clear),
-            Promised(clear),
-            Won(slight),
-            Promised(slight),
-            Average(1, 3),
-            Average(4, 6),
-            Average(9, 11)
+            $"{innings.Average(innings => innings.TotalRuns):0}",
+            $"{innings.Average(innings => innings.TotalWickets):0.0}",
+            FormatAverage(clearResults, result => result.Won),
+            FormatAverage(clearResults, result => result.Expected),
+            FormatAverage(slightResults, result => result.Won),
+            FormatAverage(slightResults, result => result.Expected),
+            $"{GetBattingAverage(innings, 1, 3):0.0}",
+            $"{GetBattingAverage(innings, 4, 6):0.0}",
+            $"{GetBattingAverage(innings, 9, 11):0.0}"
         );
 
-        static string Won(List<(double Promised, double Won)> those) =>
-            those.Count == 0 ? "" : $"{those.Average(one => one.Won):P0}";
-        static string Promised(List<(double Promised, double Won)> those) =>
-            those.Count == 0 ? "" : $"{those.Average(one => one.Promised):P0}";
+        static string FormatAverage(List<Result> results, Func<Result, double> figure) =>
+            results.Count == 0 ? "" : $"{results.Average(figure):P0}";
+    }
 
-        // the batting average of the players in a range of batting positions
-        string Average(int from, int to)
+    static List<Club> CreateNewcomers(World world)
+    {
+        var clubs = new List<Club> { new SimulatedManager(world).Club };
+        for (int i = 1; i < Clubs; i++)
+            clubs.Add(world.ComputerClubs.Create(.9f + .12f * i, NewcomerDivision));
+        return clubs;
+    }
+
+    static Side CreateSide(World world, Club club)
+    {
+        var squad = world.AvailableOf(club);
+        var lineup = AutoLineup.Choose(squad);
+        var stars = Strength.Of(AutoLineup.Batsmen(lineup, squad), inMatch: true);
+        return new(squad.ConvertAll(player => player.ForMatch()), lineup, stars);
+    }
+
+    static Match PlayMatch(Side home, Side away, Dice dice)
+    {
+        var match = new Match
         {
-            var those = innings
-                .SelectMany(i => i.BattingScoreCard)
-                .Where(record => record.BattingPosition >= from && record.BattingPosition <= to && !record.IsWaiting)
-                .ToList();
-            return $"{those.Sum(record => record.RunsScored) / (double)those.Count(record => !record.IsBatting):0.0}";
-        }
+            HomeTeamId = HomeId,
+            AwayTeamId = AwayId,
+            TotalOvers = 20,
+            PlayersPerSide = 11,
+            MaxWickets = 10,
+            HomeTeamPlayers = home.Players,
+            HomeTeamMatchOrder = home.Lineup.Copy(),
+            AwayTeamPlayers = away.Players,
+            AwayTeamMatchOrder = away.Lineup.Copy(),
+        };
+        MatchSimulation.SimulateWholeMatch(match, new() { Dice = dice }, keepsEvents: false);
+        return match;
+    }
+
+    static Result CreateResult(Match match, Strength home, Strength away)
+    {
+        double homeChance = WinChance.Of((home.Batting, home.Bowling), (away.Batting, away.Bowling));
+        double homeWon = match.WinnerTeamId switch
+        {
+            HomeId => 1,
+            AwayId => 0,
+            _ => .5,
+        };
+        bool isHomeFavourite = homeChance > .5;
+        return isHomeFavourite ? new(homeChance, homeWon) : new(1 - homeChance, 1 - homeWon);
+    }
+
+    /// <summary>The batting average of the players in a range of batting positions.</summary>
+    static double GetBattingAverage(List<MatchInnings> innings, int firstPosition, int lastPosition)
+    {
+        var records = innings
+            .SelectMany(innings => innings.BattingScoreCard)
+            .Where(record => !record.IsWaiting)
+            .Where(record => record.BattingPosition >= firstPosition && record.BattingPosition <= lastPosition)
+            .ToList();
+        int dismissals = records.Count(record => !record.IsBatting);
+        return records.Sum(record => record.RunsScored) / (double)dismissals;
     }
 }

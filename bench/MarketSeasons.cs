@@ -8,77 +8,98 @@ namespace Vantrel.Bench;
 /// </summary>
 static class MarketSeasons
 {
-    const int From = 4;
-    const int Until = 8;
-    const int StarsOfARow = 2;
+    const int FirstSeason = 4;
+    const int LastSeason = 7;
+    const int StarsPerRow = 2;
 
     public static void Run()
     {
         using var simulation = new SimulatedWorld(seed: 1);
         var world = simulation.World;
-        while (world.Calendar.Season < From)
+        while (world.Calendar.Season < FirstSeason)
             simulation.Advance();
-        int first = world.Calendar.Days;
-        int last = world.Sales.Max(sale => sale.Id);
+        int firstDay = world.Calendar.Days;
+        int lastSaleId = world.Sales.Max(sale => sale.Id);
         var sales = new List<Sale>();
-        var choices = new List<(int Division, int Helping)>();
-        while (world.Calendar.Season < Until)
+        var choices = new List<Choice>();
+        while (world.Calendar.Season <= LastSeason)
         {
-            for (int day = world.Calendar.Days; world.Calendar.Days == day; )
+            int day = world.Calendar.Days;
+            while (world.Calendar.Days == day)
                 simulation.Advance();
             // sales are collected every day, because the world deletes them after a few days
-            sales.AddRange(world.Sales.Where(sale => sale.Id > last));
-            last = Math.Max(last, world.Sales.Max(sale => sale.Id));
-            choices.AddRange(Choices(world));
+            sales.AddRange(world.Sales.Where(sale => sale.Id > lastSaleId));
+            lastSaleId = Math.Max(lastSaleId, world.Sales.Max(sale => sale.Id));
+            choices.AddRange(GetChoices(world));
         }
+        PrintSales(sales, days: world.Calendar.Days - firstDay);
+        Console.WriteLine();
+        PrintChoices(choices);
+    }
 
-        int days = world.Calendar.Days - first;
+    static void PrintSales(List<Sale> sales, int days)
+    {
         ConsoleTable.Header("stars", "a day", "sold, %", "cheap, %", "middle, %", "dear, %");
-        foreach (var alike in sales.GroupBy(StarsOf).OrderBy(alike => alike.Key))
+        foreach (var similarSales in sales.GroupBy(RoundStarsOf).OrderBy(group => group.Key))
         {
-            var prices = alike
+            int stars = similarSales.Key;
+            int offerCount = similarSales.Count();
+            var prices = similarSales
                 .Where(sale => sale.ToClubId != 0)
                 .Select(sale => 100 * sale.Amount / sale.Worth)
                 .Order()
                 .ToList();
             if (prices.Count > 0)
                 ConsoleTable.Row(
-                    $"{alike.Key}-{alike.Key + StarsOfARow}",
-                    $"{(float)alike.Count() / days:0.00}",
-                    $"{100 * prices.Count / alike.Count()}",
+                    $"{stars}-{stars + StarsPerRow}",
+                    $"{(float)offerCount / days:0.00}",
+                    $"{100 * prices.Count / offerCount}",
                     $"{prices[prices.Count / 4]}",
                     $"{prices[prices.Count / 2]}",
                     $"{prices[prices.Count * 3 / 4]}"
                 );
         }
-        Console.WriteLine();
-        ConsoleTable.Header("division", "would play", "nobody, %");
-        foreach (var alike in choices.GroupBy(choice => choice.Division).OrderBy(alike => alike.Key))
-            ConsoleTable.Row(
-                $"{alike.Key}",
-                $"{alike.Average(choice => choice.Helping):0.0}",
-                $"{100 * alike.Count(choice => choice.Helping == 0) / alike.Count()}"
-            );
     }
 
-    static int StarsOf(Sale sale) =>
-        (int)Math.Max((sale.Levels[0] + sale.Levels[1]) / 2f, .8f * sale.Levels[2] + .2f * sale.Levels[3])
-        / StarsOfARow
-        * StarsOfARow;
+    /// <summary>The player's stars in his better discipline, rounded down to the first of a row.</summary>
+    static int RoundStarsOf(Sale sale)
+    {
+        float batting = (sale.Levels[0] + sale.Levels[1]) / 2f;
+        float bowling = .8f * sale.Levels[2] + .2f * sale.Levels[3];
+        int stars = (int)Math.Max(batting, bowling);
+        return stars / StarsPerRow * StarsPerRow;
+    }
 
-    /// <summary>
-    /// Counts, for each club, the players on sale who would make its team at a price that it can afford.
-    /// </summary>
-    static IEnumerable<(int Division, int Helping)> Choices(World world) =>
-        from league in world.Leagues.Where(league => !league.IsOfNewcomers).ToList()
-        from standing in league.Table
-        let club = world.Clubs[standing.ClubId]
-        select (
-            league.Division,
-            world.Auctions.Count(auction =>
+    /// <param name="UsefulPlayers">The number of players on sale who would get into a club's team, at a price that it
+    /// can afford.</param>
+    readonly record struct Choice(int Division, int UsefulPlayers);
+
+    /// <summary>Returns the choice that each club has now.</summary>
+    static List<Choice> GetChoices(World world)
+    {
+        var choices = new List<Choice>();
+        foreach (var league in world.Leagues.Where(league => !league.IsOfNewcomers).ToList())
+        foreach (var standing in league.Table)
+        {
+            var club = world.Clubs[standing.ClubId];
+            int usefulPlayers = world.Auctions.Count(auction =>
                 auction.SellerId != club.Id
                 && auction.NextBid <= club.Money
                 && world.Squads.WouldPlay(world.Cricketers[auction.PlayerId], club)
-            )
-        );
+            );
+            choices.Add(new(league.Division, usefulPlayers));
+        }
+        return choices;
+    }
+
+    static void PrintChoices(List<Choice> choices)
+    {
+        ConsoleTable.Header("division", "would play", "nobody, %");
+        foreach (var division in choices.GroupBy(choice => choice.Division).OrderBy(group => group.Key))
+            ConsoleTable.Row(
+                $"{division.Key}",
+                $"{division.Average(choice => choice.UsefulPlayers):0.0}",
+                $"{100 * division.Count(choice => choice.UsefulPlayers == 0) / division.Count()}"
+            );
+    }
 }

@@ -20,34 +20,34 @@ static class NewDayDelay
         var world = simulation.World;
         while (world.Calendar.Season <= Seasons)
             simulation.Advance();
-        var people = world
-            .Alliances.Ranking()
-            .Take(Alliances)
-            .Select(alliance =>
-                world.Alliances.ManagersOf(alliance).First(manager => world.Clubs[manager.ClubId].LeagueId != 0)
-            )
-            .ToList();
+        var managers = world.Alliances.Ranking().Take(Alliances).Select(FindManagerInLeague).ToList();
         ConsoleTable.Header("day", "median, ms", "slowest, ms", "matches");
         for (int day = 1; day <= Days; day++)
         {
-            for (int today = world.Clock.Today; today == world.Clock.Today; )
+            int yesterday = world.Clock.Today;
+            while (world.Clock.Today == yesterday)
                 simulation.Advance();
-            foreach (var manager in people)
+            // lets these managers count as people who have logged in today
+            foreach (var manager in managers)
             {
                 world.Managers.Edit(manager).IsComputer = false;
                 manager.Logins.LastDay = world.Clock.Today;
             }
-            int before = Played();
-            double[] waits = [.. Enumerable.Range(0, Requests).Select(_ => Look()).Order()];
-            ConsoleTable.Row($"{day}", $"{waits[Requests / 2]:0.0}", $"{waits[^1]:0}", $"{Played() - before}");
+            int matchesBefore = CountPlayedMatches();
+            double[] waits = [.. Enumerable.Range(0, Requests).Select(_ => MeasureRequest()).Order()];
+            int newMatches = CountPlayedMatches() - matchesBefore;
+            ConsoleTable.Row($"{day}", $"{waits[Requests / 2]:0.0}", $"{waits[^1]:0}", $"{newMatches}");
         }
 
-        int Played() =>
+        Manager FindManagerInLeague(Server.Alliance alliance) =>
+            world.Alliances.ManagersOf(alliance).First(manager => world.Clubs[manager.ClubId].LeagueId != 0);
+
+        int CountPlayedMatches() =>
             world.Matches.Count(match =>
                 match.Kind is AllianceCup.Kind or AllianceSeries.Kind && match.Status == MatchStatus.Ended
             );
 
-        double Look()
+        double MeasureRequest()
         {
             var watch = Stopwatch.StartNew();
             simulation.Advance(TimeSpan.FromSeconds(1), isRequested: true);

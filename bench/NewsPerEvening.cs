@@ -21,9 +21,10 @@ static class NewsPerEvening
     /// season to simulate. Without a folder, a new world is created.</param>
     public static void Run(string[] wanted)
     {
-        var folder = wanted is [var path, ..] ? new DirectoryInfo(path) : Directory.CreateTempSubdirectory("world");
-        int until = wanted is [_, var season] ? int.Parse(season, CultureInfo.InvariantCulture) : Seasons;
-        var clock = new ManualClock { Now = DateTimeOffset.UtcNow.AddDays(-2 * until) };
+        bool isNewWorld = wanted.Length == 0;
+        var folder = isNewWorld ? Directory.CreateTempSubdirectory("world") : new DirectoryInfo(wanted[0]);
+        int lastSeason = wanted.Length == 2 ? int.Parse(wanted[1], CultureInfo.InvariantCulture) : Seasons;
+        var clock = new ManualClock { Now = DateTimeOffset.UtcNow.AddDays(-2 * lastSeason) };
         var world = World.Open(
             new()
             {
@@ -35,35 +36,43 @@ static class NewsPerEvening
         );
         var manager = new SimulatedManager(world, world.Managers.FirstOrDefault(manager => !manager.IsComputer));
         ConsoleTable.Header("season", "level", "popups", "banners", "inbox", "unread", "private", "to do", "rooms");
-        while (world.Calendar.Season < until)
+        while (world.Calendar.Season < lastSeason)
         {
-            var session = new SessionNews(world, manager.Manager);
-            int day = -1;
-            for (var end = clock.Now.AddHours(Hours); clock.Now < end; clock.Now += step)
-            {
-                world.Managers.Edit(manager.Manager).SeenAt = world.Clock.Unix;
-                world.RunDueTasks(isRequested: true);
-                session.Collect();
-                if (world.Calendar.Days == day)
-                    continue;
-                if (day == -1)
-                {
-                    world.Notices.OnInboxOpened(manager.Manager);
-                    manager.LogIn();
-                    world.Reputations.Earn(manager.Manager, Reputation, "An evening");
-                }
-                day = world.Calendar.Days;
-                manager.Prepare();
-                manager.JoinCompetitions();
-                world.Commit();
-            }
-            session.Print();
+            PlayEvening(world, clock, manager);
             clock.Now += TimeSpan.FromHours(24 - Hours);
         }
         world.Commit();
         world.Dispose();
-        if (wanted.Length == 0)
+        if (isNewWorld)
             folder.Delete(recursive: true);
+    }
+
+    static void PlayEvening(World world, ManualClock clock, SimulatedManager manager)
+    {
+        var session = new SessionNews(world, manager.Manager);
+        var end = clock.Now.AddHours(Hours);
+        bool hasLoggedIn = false;
+        int preparedDay = 0;
+        for (; clock.Now < end; clock.Now += step)
+        {
+            world.Managers.Edit(manager.Manager).SeenAt = world.Clock.Unix;
+            world.RunDueTasks(isRequested: true);
+            session.Collect();
+            if (hasLoggedIn && world.Calendar.Days == preparedDay)
+                continue;
+            if (!hasLoggedIn)
+            {
+                world.Notices.OnInboxOpened(manager.Manager);
+                manager.LogIn();
+                world.Reputations.Earn(manager.Manager, Reputation, "An evening");
+                hasLoggedIn = true;
+            }
+            preparedDay = world.Calendar.Days;
+            manager.Prepare();
+            manager.JoinCompetitions();
+            world.Commit();
+        }
+        session.Print();
     }
 
     /// <summary>Collects everything that is new since the evening began.</summary>
@@ -74,12 +83,12 @@ static class NewsPerEvening
         readonly List<string> notices = [];
         readonly List<string> banners = [];
         readonly List<string> messages = [];
-        int lastNotice = LastOf(world.Inbox);
-        int lastMessage = LastOf(world.ChatMessages);
-        int inRooms;
+        int lastNoticeId = GetLastId(world.Inbox);
+        int lastMessageId = GetLastId(world.ChatMessages);
+        int groupMessageCount;
 
-        static int LastOf<T>(Table<T> table)
-            where T : Entity, new() => table.Select(one => one.Id).DefaultIfEmpty(0).Max();
+        static int GetLastId<T>(Table<T> table)
+            where T : Entity, new() => table.Select(entity => entity.Id).DefaultIfEmpty(0).Max();
 
         public void Collect()
         {
@@ -88,20 +97,21 @@ static class NewsPerEvening
                 popups.Add($"{popup.Type} {popup.Title}");
                 world.Popups.MarkSeen(popup);
             }
-            foreach (var notice in world.InboxOf[manager.Id].Where(notice => notice.Id > lastNotice).ToList())
+            foreach (var notice in world.InboxOf[manager.Id].Where(notice => notice.Id > lastNoticeId).ToList())
             {
-                (notice.UrgentUntil > 0 ? banners : notices).Add(notice.Message);
-                lastNotice = notice.Id;
+                bool isBanner = notice.UrgentUntil > 0;
+                (isBanner ? banners : notices).Add(notice.Message);
+                lastNoticeId = notice.Id;
             }
-            foreach (
-                var message in world
-                    .ChatMessages.Where(message => message.Id > lastMessage && message.ManagerId != manager.Id)
-                    .ToList()
-            )
+            var newMessages = world
+                .ChatMessages.Where(message => message.Id > lastMessageId && message.ManagerId != manager.Id)
+                .ToList();
+            foreach (var message in newMessages)
             {
-                lastMessage = message.Id;
-                if (world.Chats.ConversationOf(message.Box) is not { } conversation)
-                    inRooms++;
+                lastMessageId = message.Id;
+                var conversation = world.Chats.ConversationOf(message.Box);
+                if (conversation == null)
+                    groupMessageCount++;
                 else if (conversation.Has(manager))
                     messages.Add($"{world.Managers[message.ManagerId].Name}: {message.Text}");
             }
@@ -123,18 +133,17 @@ static class NewsPerEvening
                 $"{world.Notices.CountNew(manager)}",
                 $"{messages.Count}",
                 $"{tasks.Count}",
-                $"{inRooms}"
+                $"{groupMessageCount}"
             );
-            foreach (
-                var (kind, texts) in new[]
-                {
-                    ("popup", popups),
-                    ("banner", banners),
-                    ("inbox", notices),
-                    ("message", messages),
-                    ("to do", tasks),
-                }
-            )
+            PrintTexts("popup", popups);
+            PrintTexts("banner", banners);
+            PrintTexts("inbox", notices);
+            PrintTexts("message", messages);
+            PrintTexts("to do", tasks);
+        }
+
+        static void PrintTexts(string kind, List<string> texts)
+        {
             foreach (string text in texts)
                 Console.WriteLine($"    {kind}: {text}");
         }

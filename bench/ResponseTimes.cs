@@ -21,7 +21,7 @@ static class ResponseTimes
     {
         var folder = Directory.CreateTempSubdirectory("server");
         var clock = new ShiftedClock();
-        long before = GC.GetTotalMemory(forceFullCollection: true);
+        long memoryBefore = GC.GetTotalMemory(forceFullCollection: true);
         var server = new GameServer(
             new()
             {
@@ -35,29 +35,30 @@ static class ResponseTimes
         using var manager = await ScriptedManager.Create(server.Url, 1);
 
         ConsoleTable.Header("the game server", "median", "slowest");
-        await Measure("a league round, ms", Rounds, () =>
+        await MeasureWaits("a league round, ms", Rounds, () =>
         {
             clock.Shift += round;
             return manager.MeasureRequest(ApiHelper.RefreshDashboard());
         });
-        await Measure("dashboard, ms", Requests, () => manager.MeasureRequest(ApiHelper.RefreshDashboard()));
-        await Measure("ladder, ms", Requests, () => manager.MeasureRequest(ApiHelper.GetLadderPage(-1, -1, -1)));
-        ConsoleTable.Row("memory, MB", $"{(GC.GetTotalMemory(forceFullCollection: true) - before) / 1e6:0}");
-        ConsoleTable.Row("idle processor, ms per second", $"{AtRest():0.0}");
+        await MeasureWaits("dashboard, ms", Requests, () => manager.MeasureRequest(ApiHelper.RefreshDashboard()));
+        await MeasureWaits("ladder, ms", Requests, () => manager.MeasureRequest(ApiHelper.GetLadderPage(-1, -1, -1)));
+        long usedMemory = GC.GetTotalMemory(forceFullCollection: true) - memoryBefore;
+        ConsoleTable.Row("memory, MB", $"{usedMemory / 1e6:0}");
+        ConsoleTable.Row("idle processor, ms per second", $"{MeasureIdleProcessor():0.0}");
         server.Stop();
         folder.Delete(recursive: true);
     }
 
-    static async Task Measure(string name, int times, Func<Task<double>> ask)
+    static async Task MeasureWaits(string name, int count, Func<Task<double>> measureRequest)
     {
         var waits = new List<double>();
-        for (int i = 0; i < times; i++)
-            waits.Add(await ask());
+        for (int i = 0; i < count; i++)
+            waits.Add(await measureRequest());
         waits.Sort();
-        ConsoleTable.Row(name, $"{waits[times / 2]:0.0}", $"{waits[^1]:0.0}");
+        ConsoleTable.Row(name, $"{waits[count / 2]:0.0}", $"{waits[^1]:0.0}");
     }
 
-    static double AtRest()
+    static double MeasureIdleProcessor()
     {
         using var process = Process.GetCurrentProcess();
         Thread.Sleep(settle);

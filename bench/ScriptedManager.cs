@@ -33,38 +33,40 @@ sealed class ScriptedManager : IDisposable
     public static async Task<ScriptedManager> Create(string server, int number)
     {
         var manager = new ScriptedManager(server, number);
-        var club = new OfflineClub(new MemoryPreferences(), new((ulong)number)).Create(
-            $"Ann {number}",
-            $"Leeds {number}",
-            204,
-            4,
-            "40",
-            "3",
-            "Yorkshire"
+        var club = SimulatedManager.FoundClub($"Ann {number}", $"Leeds {number}", new((ulong)number));
+        var registration = ApiHelper.RegisterNewClub(
+            new() { DeviceId = manager.identity.DeviceId },
+            club.EncodeToJson(),
+            shouldUseTutorialN: false,
+            interruptMatchAB: 0
         );
-        string answer = await manager.Send(
-            ApiHelper.RegisterNewClub(
-                new() { DeviceId = manager.identity.DeviceId },
-                club.EncodeToJson(),
-                shouldUseTutorialN: false,
-                interruptMatchAB: 0
-            )
-        );
-        manager.identity.AuthToken = Json.CreateFromJson<RegistrationResponse>(answer).AuthToken;
+        string response = await manager.Send(registration);
+        manager.identity.AuthToken = Json.CreateFromJson<RegistrationResponse>(response).AuthToken;
         await manager.Send(ApiHelper.JoinQualifierLeague());
         return manager;
+    }
+
+    /// <summary>Creates a manager for each of the numbers, some of them at the same time.</summary>
+    public static async Task<List<ScriptedManager>> CreateMany(string server, IEnumerable<int> numbers)
+    {
+        const int ParallelSignups = 16;
+        var managers = new List<ScriptedManager>();
+        foreach (int[] chunk in numbers.Chunk(ParallelSignups))
+            managers.AddRange(await Task.WhenAll(chunk.Select(number => Create(server, number))));
+        return managers;
     }
 
     /// <summary>Sends a request, by POST if it has a form, and returns the response.</summary>
     public async Task<string> Send(ApiRequest request)
     {
-        string answer = await GetResponseText(request);
-        return IsSuccess(answer) ? answer : throw new InvalidOperationException($"{request}: {answer}");
+        string response = await GetResponseText(request);
+        return IsSuccess(response) ? response : throw new InvalidOperationException($"{request}: {response}");
     }
 
     public async Task<bool> IsRefused(ApiRequest request) => !IsSuccess(await GetResponseText(request));
 
-    static bool IsSuccess(string answer) => Json.CreateFromJson<ApiResponse>(answer).Status == ResponseStatus.Success;
+    static bool IsSuccess(string response) =>
+        Json.CreateFromJson<ApiResponse>(response).Status == ResponseStatus.Success;
 
     async Task<string> GetResponseText(ApiRequest request)
     {

@@ -10,7 +10,6 @@ namespace Vantrel.Bench;
 static class ServerLoad
 {
     const int RequestInterval = 3;
-    const int ParallelSignups = 16;
     static readonly int[] sizes = [250, 1000, 2000];
     static readonly TimeSpan measured = TimeSpan.FromSeconds(30);
 
@@ -21,24 +20,23 @@ static class ServerLoad
     static readonly double pace = TimeSpan.FromDays(1) / measured;
 
     /// <summary>The requests that managers send. The most frequent ones are listed twice.</summary>
-    static readonly Func<ScriptedManager, Task<double>>[] requests =
+    static readonly ApiRequest[] requests =
     [
-        one => one.MeasureRequest(ApiHelper.RefreshDashboard()),
-        one => one.MeasureRequest(ApiHelper.RefreshDashboard()),
-        one => one.MeasureRequest(ApiHelper.LogEventOnServer("CLICK")),
-        one => one.MeasureRequest(ApiHelper.LogEventOnServer("CLICK")),
-        one => one.MeasureRequest(ApiHelper.GetLadderPage(-1, -1, -1)),
-        one => one.MeasureRequest(ApiHelper.GetLadderLeaderboard(0)),
-        one => one.MeasureRequest(ApiHelper.GetTeamMatches(0)),
-        one => one.MeasureRequest(ApiHelper.GetSortedPlayerList(0, "")),
-        one => one.MeasureRequest(ApiHelper.GetQualifierLeaguePage(0)),
-        one => one.MeasureRequest(ApiHelper.GetMatchTracker()),
-        one => one.MeasureRequest(ApiHelper.GetFinancesPage()),
-        one => one.MeasureRequest(ApiHelper.GetNotifications(0)),
-        one => one.MeasureRequest(ApiHelper.GetChat(ChatPage.GlobalChatBoxId, 0)),
-        one =>
-            one.MeasureRequest(ApiHelper.SendChatMessage(ChatPage.GlobalChatBoxId, "Good luck, everybody!", 0, "", "")),
-        one => one.MeasureRequest(ApiHelper.UpdateProfileField(ProfileField.City, "Leeds")),
+        ApiHelper.RefreshDashboard(),
+        ApiHelper.RefreshDashboard(),
+        ApiHelper.LogEventOnServer("CLICK"),
+        ApiHelper.LogEventOnServer("CLICK"),
+        ApiHelper.GetLadderPage(-1, -1, -1),
+        ApiHelper.GetLadderLeaderboard(0),
+        ApiHelper.GetTeamMatches(0),
+        ApiHelper.GetSortedPlayerList(0, ""),
+        ApiHelper.GetQualifierLeaguePage(0),
+        ApiHelper.GetMatchTracker(),
+        ApiHelper.GetFinancesPage(),
+        ApiHelper.GetNotifications(0),
+        ApiHelper.GetChat(ChatPage.GlobalChatBoxId, 0),
+        ApiHelper.SendChatMessage(ChatPage.GlobalChatBoxId, "Good luck, everybody!", 0, "", ""),
+        ApiHelper.UpdateProfileField(ProfileField.City, "Leeds"),
     ];
 
     public static void Run() => Measure().GetAwaiter().GetResult();
@@ -50,24 +48,20 @@ static class ServerLoad
         ConsoleTable.Header("managers at once", "requests/s", "median, ms", "99%, ms", "slowest, ms", "processor, %");
         foreach (int size in sizes)
         {
-            var joining = Enumerable.Range(managers.Count, size - managers.Count).Chunk(ParallelSignups);
-            foreach (var some in joining)
-                managers.AddRange(
-                    await Task.WhenAll(some.Select(number => ScriptedManager.Create(server.Url, number)))
-                );
-
-            var waits = new ConcurrentBag<double>();
+            var newNumbers = Enumerable.Range(managers.Count, size - managers.Count);
+            managers.AddRange(await ScriptedManager.CreateMany(server.Url, newNumbers));
+            var measuredWaits = new ConcurrentBag<double>();
             var watch = Stopwatch.StartNew();
-            var before = server.ProcessorTime;
-            await Task.WhenAll(managers.Select((manager, i) => Play(manager, new((ulong)i), waits)));
-            double[] all = [.. waits.Order()];
+            var processorTimeBefore = server.ProcessorTime;
+            await Task.WhenAll(managers.Select((manager, i) => Play(manager, new((ulong)i), measuredWaits)));
+            double[] waits = [.. measuredWaits.Order()];
             ConsoleTable.Row(
                 $"{size:N0}",
-                $"{all.Length / watch.Elapsed.TotalSeconds:0}",
-                $"{all[all.Length / 2]:0.0}",
-                $"{all[all.Length * 99 / 100]:0.0}",
-                $"{all[^1]:0.0}",
-                $"{100 * (server.ProcessorTime - before) / watch.Elapsed:0}"
+                $"{waits.Length / watch.Elapsed.TotalSeconds:0}",
+                $"{waits[waits.Length / 2]:0.0}",
+                $"{waits[waits.Length * 99 / 100]:0.0}",
+                $"{waits[^1]:0.0}",
+                $"{100 * (server.ProcessorTime - processorTimeBefore) / watch.Elapsed:0}"
             );
         }
         foreach (var manager in managers)
@@ -81,9 +75,9 @@ static class ServerLoad
     /// </summary>
     static async Task MeasureListeners()
     {
-        const int Size = 500;
-        const int Messages = 40;
-        const int BetweenMessages = 250;
+        const int ListenerCount = 500;
+        const int MessageCount = 40;
+        const int MillisecondsBetweenMessages = 250;
 
         // every new manager is greeted in the chat, which everybody receives: wait for the last greeting before
         // measuring
@@ -91,62 +85,59 @@ static class ServerLoad
         var rest = TimeSpan.FromSeconds(20);
         using var server = new ServerProcess(encrypts: true);
         using var http = new Http(TimeSpan.FromSeconds(20), (_, _, _, _) => true);
-        var managers = new List<ScriptedManager>();
-        foreach (var some in Enumerable.Range(0, Size).Chunk(ParallelSignups))
-            managers.AddRange(await Task.WhenAll(some.Select(number => ScriptedManager.Create(server.Url, number))));
-        long memory = server.MemoryBytes;
-        var waits = new ConcurrentBag<double>();
-        long sentAt = 0L;
-        int joined = 0;
-        var everybody = Rooms.OfChat(ChatPage.GlobalChatBoxId);
+        var managers = await ScriptedManager.CreateMany(server.Url, Enumerable.Range(0, ListenerCount));
+
+        long memoryBefore = server.MemoryBytes;
+        var measuredWaits = new ConcurrentBag<double>();
+        long sentAt = 0;
+        int joinedCount = 0;
+        var chat = Rooms.OfChat(ChatPage.GlobalChatBoxId);
         var connections = managers.ConvertAll(manager =>
-            manager.Subscribe(
-                http,
-                everybody,
-                () => Interlocked.Increment(ref joined),
-                (name, news) =>
-                {
-                    if (news.Contains("\"message\":\"Number"))
-                        waits.Add(Stopwatch.GetElapsedTime(Volatile.Read(ref sentAt)).TotalMilliseconds);
-                }
-            )
+            manager.Subscribe(http, chat, () => Interlocked.Increment(ref joinedCount), OnEvent)
         );
-        while (Volatile.Read(ref joined) < Size)
+        while (Volatile.Read(ref joinedCount) < ListenerCount)
             await Task.Delay(100);
         await Task.Delay(welcome);
-        memory = server.MemoryBytes - memory;
-        var before = server.ProcessorTime;
+        long usedMemory = server.MemoryBytes - memoryBefore;
+
+        var processorTimeBefore = server.ProcessorTime;
         var watch = Stopwatch.StartNew();
         await Task.Delay(rest);
-        double atRest = (server.ProcessorTime - before).TotalMilliseconds / watch.Elapsed.TotalSeconds;
+        var idleProcessorTime = server.ProcessorTime - processorTimeBefore;
+        double idleMillisecondsPerSecond = idleProcessorTime.TotalMilliseconds / watch.Elapsed.TotalSeconds;
 
-        before = server.ProcessorTime;
-        for (int i = 0; i < Messages; i++)
+        processorTimeBefore = server.ProcessorTime;
+        for (int i = 0; i < MessageCount; i++)
         {
             Volatile.Write(ref sentAt, Stopwatch.GetTimestamp());
             await managers[i]
                 .Send(ApiHelper.SendChatMessage(ChatPage.GlobalChatBoxId, $"Number {i}", int.MaxValue, "", ""));
-            await Task.Delay(BetweenMessages);
+            await Task.Delay(MillisecondsBetweenMessages);
         }
-        double[] all = [.. waits.Order()];
+        double[] waits = [.. measuredWaits.Order()];
         ConsoleTable.Header("listeners", "heard, %", "median, ms", "99%, ms", "slowest, ms");
         ConsoleTable.Row(
-            $"{Size}",
-            $"{100 * all.Length / Size / Messages}",
-            $"{all[all.Length / 2]:0}",
-            $"{all[all.Length * 99 / 100]:0}",
-            $"{all[^1]:0}"
+            $"{ListenerCount}",
+            $"{100 * waits.Length / ListenerCount / MessageCount}",
+            $"{waits[waits.Length / 2]:0}",
+            $"{waits[waits.Length * 99 / 100]:0}",
+            $"{waits[^1]:0}"
         );
-        ConsoleTable.Row(
-            "processor per message, ms",
-            $"{(server.ProcessorTime - before).TotalMilliseconds / Messages:0}"
-        );
-        ConsoleTable.Row("idle processor, ms per second", $"{atRest:0.0}");
-        ConsoleTable.Row("memory per listener, KB", $"{memory / Size / 1000}");
+        var messageProcessorTime = server.ProcessorTime - processorTimeBefore;
+        ConsoleTable.Row("processor per message, ms", $"{messageProcessorTime.TotalMilliseconds / MessageCount:0}");
+        ConsoleTable.Row("idle processor, ms per second", $"{idleMillisecondsPerSecond:0.0}");
+        ConsoleTable.Row("memory per listener, KB", $"{usedMemory / ListenerCount / 1000}");
         foreach (var connection in connections)
             connection.Dispose();
         foreach (var manager in managers)
             manager.Dispose();
+
+        void OnEvent(string name, string news)
+        {
+            bool isMeasuredMessage = news.Contains("\"message\":\"Number");
+            if (isMeasuredMessage)
+                measuredWaits.Add(Stopwatch.GetElapsedTime(Volatile.Read(ref sentAt)).TotalMilliseconds);
+        }
     }
 
     static async Task Play(ScriptedManager manager, Dice dice, ConcurrentBag<double> waits)
@@ -155,7 +146,7 @@ static class ServerLoad
         while (watch.Elapsed < measured)
         {
             await Task.Delay(TimeSpan.FromSeconds(2 * RequestInterval * dice.NextSingle()));
-            waits.Add(await dice.Pick(requests)(manager));
+            waits.Add(await manager.MeasureRequest(dice.Pick(requests)));
         }
     }
 }

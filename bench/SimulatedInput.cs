@@ -14,43 +14,67 @@ sealed class SimulatedInput(float error)
 
     public NamedValues StopWheel(RouletteWheel wheel, MatchEvent ball, Dice dice)
     {
-        const int Coarse = 5;
         float spread = error * RouletteWheel.SpeedFactor * wheel.GetSpeedValue(ball.BatsmanStars, ball.BowlerStars);
-        var known = (wheel.Ranges, (int)wheel.MaxRoll / Coarse, (int)spread / Coarse);
-        if (!aims.TryGetValue(known, out int aim))
-            aims[known] = aim = FindBestDegree(wheel.Ranges, wheel.MaxRoll, spread);
-        return WheelStop.CreateAnswer(aim + .5f + spread * NormalRandom(dice), wheel.SelectedSector);
+        int aim = FindAim(wheel, spread);
+        float stop = aim + .5f + spread * DrawNormal(dice);
+        return WheelStop.CreateAnswer(stop, wheel.SelectedSector);
     }
 
-    static float NormalRandom(Dice dice) =>
-        MathF.Sqrt(-2 * MathF.Log(1 - dice.NextSingle())) * MathF.Cos(MathF.Tau * dice.NextSingle());
+    /// <summary>Returns the best angle to aim at. Similar situations share an angle, because finding it takes time.</summary>
+    int FindAim(RouletteWheel wheel, float spread)
+    {
+        const int RoundingStep = 5;
+        var situation = (wheel.Ranges, (int)wheel.MaxRoll / RoundingStep, (int)spread / RoundingStep);
+        if (!aims.TryGetValue(situation, out int aim))
+        {
+            aim = FindBestDegree(wheel.Ranges, wheel.MaxRoll, spread);
+            aims[situation] = aim;
+        }
+        return aim;
+    }
+
+    /// <summary>Draws a number from the standard normal distribution, with the Box-Muller method.</summary>
+    static float DrawNormal(Dice dice)
+    {
+        float distance = MathF.Sqrt(-2 * MathF.Log(1 - dice.NextSingle()));
+        float angle = MathF.Tau * dice.NextSingle();
+        return distance * MathF.Cos(angle);
+    }
 
     /// <summary>Returns the angle on the wheel, in degrees, at which aiming gives the best average result.</summary>
-    static int FindBestDegree(IReadOnlyList<WheelRange> ranges, float reach, float spread)
+    /// <param name="maxRoll">How far the pointer can roll on after it has been stopped, in degrees.</param>
+    static int FindBestDegree(IReadOnlyList<WheelRange> ranges, float maxRoll, float spread)
     {
-        var worth = new double[360];
+        double[] runs = new double[360];
         foreach (var range in ranges)
             for (int degree = range.StartAngle; degree <= range.EndAngle; degree++)
-                worth[degree] = range.Result switch
+                runs[degree] = range.Result switch
                 {
                     BallOutcome.Wicket => RunsPerWicket,
                     0 => RunsWithoutBoundary,
-                    var runs => runs,
+                    var boundary => boundary,
                 };
-        var rolled = Smooth(worth, 0, (int)reach, by => Math.Min(by, reach - by) + .5);
-        int far = (int)Math.Min(180, 3 * spread + 1);
-        var hoped = Smooth(rolled, -far, far, by => Math.Exp(-by * by / (2 * Math.Max(1, spread * spread))));
-        return Array.IndexOf(hoped, hoped.Max());
+        double[] runsAfterRoll = Smooth(runs, 0, (int)maxRoll, roll => Math.Min(roll, maxRoll - roll) + .5);
+        int maxError = (int)Math.Min(180, 3 * spread + 1);
+        double[] expectedRuns = Smooth(runsAfterRoll, -maxError, maxError, distance =>
+            Math.Exp(-distance * distance / (2 * Math.Max(1, spread * spread)))
+        );
+        return Array.IndexOf(expectedRuns, expectedRuns.Max());
     }
 
     /// <summary>Returns the weighted mean of the values around each degree.</summary>
-    static double[] Smooth(double[] worth, int from, int to, Func<int, double> weight)
+    /// <param name="getWeight">Returns the weight of a value by its distance, from the first to the last one.</param>
+    static double[] Smooth(double[] values, int firstDistance, int lastDistance, Func<int, double> getWeight)
     {
-        var near = Enumerable.Range(from, to - from + 1).Select(by => (By: by, Weight: weight(by))).ToArray();
-        double all = near.Sum(one => one.Weight);
-        return
-        [
-            .. worth.Select((_, degree) => near.Sum(one => one.Weight * worth[(degree + one.By + 360) % 360]) / all),
-        ];
+        double[] sums = new double[values.Length];
+        double totalWeight = 0;
+        for (int distance = firstDistance; distance <= lastDistance; distance++)
+        {
+            double weight = getWeight(distance);
+            totalWeight += weight;
+            for (int degree = 0; degree < values.Length; degree++)
+                sums[degree] += weight * values[(degree + distance + 360) % 360];
+        }
+        return Array.ConvertAll(sums, sum => sum / totalWeight);
     }
 }

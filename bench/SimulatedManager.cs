@@ -28,6 +28,14 @@ sealed class SimulatedManager
     /// </summary>
     const int ReputationPerDay = 15;
 
+    // the IDs of training focuses
+    const int BattingFocus = 7;
+    const int SeamBowlingFocus = 3;
+    const int SpinBowlingFocus = 2;
+
+    /// <summary>The focuses of successive trainings.</summary>
+    static readonly int[] trainingFocuses = [BattingFocus, SeamBowlingFocus, BattingFocus, SpinBowlingFocus];
+
     readonly World world;
     readonly Manager manager;
     int trainings;
@@ -42,19 +50,22 @@ sealed class SimulatedManager
             Club = world.Clubs[known.ClubId];
             return;
         }
-        var founded = new OfflineClub(new MemoryPreferences(), new(1)).Create(
-            "Ann Bell",
-            "Leeds Larks",
-            204,
-            4,
-            "40",
-            "3",
-            "Yorkshire"
-        );
-        manager = new Newcomers(world).CreateManager(founded);
+        manager = new Newcomers(world).CreateManager(FoundClub("Ann Bell", "Leeds Larks", new(1)));
         Club = world.Clubs[manager.ClubId];
         world.Qualifiers.Apply(Club);
     }
+
+    /// <summary>Founds a club in Yorkshire that isn't registered on a server yet.</summary>
+    public static OfflineClubData FoundClub(string managerName, string clubName, Dice dice) =>
+        new OfflineClub(new MemoryPreferences(), dice).Create(
+            managerName,
+            clubName,
+            selectedRegionId: 204,
+            selectedCountryId: 4,
+            selectedLogoNumber: "40",
+            selectedShirtNumber: "3",
+            selectedRegionName: "Yorkshire"
+        );
 
     public Club Club { get; }
 
@@ -94,24 +105,40 @@ sealed class SimulatedManager
     /// <summary>Joins an alliance, and enters every cup that accepts the manager.</summary>
     public void JoinCompetitions()
     {
-        if (
-            world.Alliances.Of(manager) == null
-            && world.AllianceTable.FirstOrDefault(one => one.IsOpen && world.Alliances.HasRoom(one)) is { } alliance
-        )
-            TryRun(() => world.AllianceAdmissions.Join(manager, alliance));
+        if (world.Alliances.Of(manager) == null)
+            JoinAlliance();
         foreach (var cup in world.CupsThatAreOpen[true])
-            if (
-                world.CupRounds.KindOf(cup) is var kind and not (AllianceCupBase or WorldCup)
-                && world.CupRounds.EntryOf(cup, Club) == null
-                && (kind is not Tournaments || world.TournamentInvitations.UpcomingTournamentOf(manager) == null)
-            )
+            if (WantsToEnter(cup))
                 TryRun(() => world.CupRounds.Enter(cup, manager));
+    }
+
+    void JoinAlliance()
+    {
+        var alliance = world.AllianceTable.FirstOrDefault(alliance =>
+            alliance.IsOpen && world.Alliances.HasRoom(alliance)
+        );
+        if (alliance != null)
+            TryRun(() => world.AllianceAdmissions.Join(manager, alliance));
+    }
+
+    bool WantsToEnter(Cup cup)
+    {
+        var kind = world.CupRounds.KindOf(cup);
+        if (kind is AllianceCupBase or WorldCup || world.CupRounds.EntryOf(cup, Club) != null)
+            return false;
+        // whoever enters a second tournament leaves the first one
+        return kind is not Tournaments || world.TournamentInvitations.UpcomingTournamentOf(manager) == null;
     }
 
     float AgeOf(Cricketer player) => PlayerCards.AgeInYears(player, world.Now);
 
-    IEnumerable<Cricketer> BestAt(Func<Cricketer, float> stars, int count) =>
-        Squad.OrderByDescending(stars).Take(count);
+    IEnumerable<Cricketer> BestAt(Func<Cricketer, float> rating, int count) =>
+        Squad.OrderByDescending(rating).Take(count);
+
+    /// <summary>The batting stars of the weakest of the team's batsmen.</summary>
+    float WeakestBatting => Ratings.Batting(BestAt(Ratings.Batting, Batsmen).Last());
+
+    float WeakestBowling => Ratings.Bowling(BestAt(Ratings.Bowling, Bowlers).Last());
 
     /// <summary>
     /// Trains batsmen and bowlers in turn, before each league match. The players who benefit most come first.
@@ -125,12 +152,11 @@ sealed class SimulatedManager
         if (match == null || world.Trainings.Of(Club.Id, match.Id) is { Trained.Count: > 0 })
             return;
         trainings++;
-        var focus = FocusArea.Find(
-            trainings % 2 == 0 ? 7
-            : trainings % 4 == 1 ? 3
-            : 2
-        )!;
-        var players = (focus.Id == 7 ? BestAt(Ratings.Batting, Batsmen + 2) : BestAt(Ratings.Bowling, Bowlers + 2))
+        int focusId = trainingFocuses[trainings % trainingFocuses.Length];
+        var focus = FocusArea.Find(focusId)!;
+        var candidates =
+            focusId == BattingFocus ? BestAt(Ratings.Batting, Batsmen + 2) : BestAt(Ratings.Bowling, Bowlers + 2);
+        var players = candidates
             .Where(focus.Suits)
             .OrderBy(player => AgeOf(player) > MaxAgeToBuy)
             .ThenByDescending(player => world.Trainings.ExpectedGains(player, focus).Sum(part => part.Gain))
@@ -146,14 +172,19 @@ sealed class SimulatedManager
     /// </summary>
     void UseGym()
     {
-        if (Level < Gym.MinLevel || world.Gym.FreeSlotsOf(Club) is var slots && slots == 0)
+        if (Level < Gym.MinLevel)
             return;
-        var tired = BestAt(player => Ratings.SkillIndex(player), LineupRules.Eleven)
+        int freeSlots = world.Gym.FreeSlotsOf(Club);
+        if (freeSlots == 0)
+            return;
+        var tiredPlayers = BestAt(player => Ratings.SkillIndex(player), LineupRules.Eleven)
             .Where(player => player.Fitness < world.Gym.MaxFitnessOf(Club))
             .OrderBy(player => player.Fitness)
             .ToList();
-        if (tired.Count > 0)
-            TryRun(() => world.Gym.Train(Club, tired.Select(player => (player, Math.Max(1, slots / tired.Count)))));
+        if (tiredPlayers.Count == 0)
+            return;
+        int sessionsPerPlayer = Math.Max(1, freeSlots / tiredPlayers.Count);
+        TryRun(() => world.Gym.Train(Club, tiredPlayers.Select(player => (player, sessionsPerPlayer))));
     }
 
     void CollectRewards()
@@ -174,19 +205,31 @@ sealed class SimulatedManager
     {
         foreach (var card in world.CoachCards.Of(manager))
         {
-            (Func<Cricketer, float> stars, int playing) =
-                card.SkillType.StartsWith("batting") ? (Ratings.Batting, Batsmen)
-                : card.SkillType.StartsWith("bowling") ? (Ratings.Bowling, Bowlers)
-                : ((Func<Cricketer, float>)Ratings.Keeping, 1);
-            var best = BestAt(stars, playing).ToList();
-            var players = Squad.Where(player => world.Coach.WhyNotApply(card, player) == "").ToList();
-            var learns =
-                FreeMoney <= 0
-                    ? players.MinBy(player => world.Coach.PointsFor(card, player))
-                    : players.Intersect(best).MinBy(AgeOf) ?? players.MaxBy(stars);
-            if (learns is { } player)
+            var player = ChoosePlayerFor(card);
+            if (player != null)
                 TryRun(() => world.Coach.Apply(manager, player, [card.Id]));
         }
+    }
+
+    Cricketer? ChoosePlayerFor(Server.CoachCard card)
+    {
+        var eligiblePlayers = Squad.Where(player => world.Coach.WhyNotApply(card, player) == "").ToList();
+        if (FreeMoney <= 0)
+            return eligiblePlayers.MinBy(player => world.Coach.PointsFor(card, player));
+        Func<Cricketer, float> rating = Ratings.Keeping;
+        int placesInTeam = 1;
+        if (card.SkillType.StartsWith("batting"))
+        {
+            rating = Ratings.Batting;
+            placesInTeam = Batsmen;
+        }
+        else if (card.SkillType.StartsWith("bowling"))
+        {
+            rating = Ratings.Bowling;
+            placesInTeam = Bowlers;
+        }
+        var bestPlayers = BestAt(rating, placesInTeam);
+        return eligiblePlayers.Intersect(bestPlayers).MinBy(AgeOf) ?? eligiblePlayers.MaxBy(rating);
     }
 
     /// <summary>
@@ -197,11 +240,13 @@ sealed class SimulatedManager
     {
         if (Level < Reputations.LevelOf(Feature.EliteAcademy) || world.Academy.StudentOf(Club) != null)
             return;
-        if (Squad.Where(Academy.IsReady).MaxBy(Ratings.SkillIndex) is not { } player)
+        var player = Squad.Where(Academy.IsReady).MaxBy(Ratings.SkillIndex);
+        if (player == null)
             return;
-        bool bats = Ratings.Batting(player) > Ratings.Bowling(player);
-        var tree = world.Academy.TreeOf(player, bats, manager);
-        if (tree.Tier2.Concat(tree.Tier1).FirstOrDefault(trait => trait.CanBeLearnt) is { } trait)
+        bool isBatsman = Ratings.Batting(player) > Ratings.Bowling(player);
+        var tree = world.Academy.TreeOf(player, isBatsman, manager);
+        var trait = tree.Tier2.Concat(tree.Tier1).FirstOrDefault(trait => trait.CanBeLearnt);
+        if (trait != null)
             TryRun(() => world.Academy.Send(Club, player, Trait.Find(trait.Type)!));
     }
 
@@ -221,18 +266,20 @@ sealed class SimulatedManager
             DecideOnRecruit(() => world.ScoutTrips.SearchAtHome(manager));
     }
 
-    void DecideOnRecruit(Func<Recruit> find)
+    /// <param name="findRecruit">Finds a recruit, or throws a <see cref="Refusal"/>.</param>
+    void DecideOnRecruit(Func<Recruit> findRecruit)
     {
-        const float Promising = .6f;
+        // how good a recruit must be, compared with the weakest player in the team
+        const float MinShareOfWeakest = .6f;
         Recruit? recruit = null;
-        TryRun(() => recruit = find());
+        TryRun(() => recruit = findRecruit());
         if (recruit == null)
             return;
         var player = world.Cricketers[recruit.PlayerId];
-        bool helps =
-            Ratings.Batting(player) > Promising * Ratings.Batting(BestAt(Ratings.Batting, Batsmen).Last())
-            || Ratings.Bowling(player) > Promising * Ratings.Bowling(BestAt(Ratings.Bowling, Bowlers).Last());
-        if (helps && world.Scouts.SigningBonusOf(recruit) < FreeMoney / 2)
+        bool isPromising =
+            Ratings.Batting(player) > MinShareOfWeakest * WeakestBatting
+            || Ratings.Bowling(player) > MinShareOfWeakest * WeakestBowling;
+        if (isPromising && world.Scouts.SigningBonusOf(recruit) < FreeMoney / 2)
             TryRun(() => world.Scouts.Sign(manager, recruit.Id));
         if (world.Scouts.WaitingRecruitOf(manager) == null)
             return;
@@ -245,14 +292,15 @@ sealed class SimulatedManager
     /// <summary>Adds seats if the last home match was sold out.</summary>
     void AddSeats()
     {
-        var last = world
+        var lastHomeMatch = world
             .MatchesOf(Club.Id)
             .Where(match => match.HomeId == Club.Id && match.Status == MatchStatus.Ended)
             .MaxBy(match => match.StartsAt);
-        int seats = Stadiums.RoundSeats(
-            (int)Math.Min((long)(1.1f * Club.Fans) - Club.Seats, FreeMoney / 2 / Stadiums.SeatCharge)
-        );
-        if (last?.Tickets == Club.Seats && seats > 0 && !world.Qualifiers.IsNewcomer(Club))
+        bool wasSoldOut = lastHomeMatch?.Tickets == Club.Seats;
+        long missingSeats = (long)(1.1f * Club.Fans) - Club.Seats;
+        long affordableSeats = FreeMoney / 2 / Stadiums.SeatCharge;
+        int seats = Stadiums.RoundSeats((int)Math.Min(missingSeats, affordableSeats));
+        if (wasSoldOut && seats > 0 && !world.Qualifiers.IsNewcomer(Club))
             TryRun(() => world.Stadiums.AddSeats(Club, seats));
     }
 
@@ -266,31 +314,38 @@ sealed class SimulatedManager
     /// </summary>
     void BidForPlayers()
     {
-        const float Better = 1.05f;
-        const float OfAYear = .04f;
-        const float Promising = .75f;
-        float bats = Ratings.Batting(BestAt(Ratings.Batting, Batsmen).Last());
-        float bowls = Ratings.Bowling(BestAt(Ratings.Bowling, Bowlers).Last());
-        foreach (
-            var auction in world
-                .Auctions.Where(auction => auction.SellerId != Club.Id && auction.LeaderId != Club.Id)
-                .OrderBy(auction => auction.EndsAt)
-                .ToList()
-        )
+        // how good a player must be, compared with the weakest one in the team. Young players can be a little worse
+        const float MinShareOfWeakest = 1.05f;
+        const float DiscountPerYear = .04f;
+        const float MinShareOfYouth = .75f;
+        float weakestBatting = WeakestBatting;
+        float weakestBowling = WeakestBowling;
+        var auctions = world
+            .Auctions.Where(auction => auction.SellerId != Club.Id && auction.LeaderId != Club.Id)
+            .OrderBy(auction => auction.EndsAt)
+            .ToList();
+        foreach (var auction in auctions)
         {
             var player = world.Cricketers[auction.PlayerId];
             long worth = Ratings.Worth(player, world.Now);
-            bool isRich = worth < FreeMoney / 3;
-            long most = Math.Min(isRich ? worth * 3 / 2 : worth, FreeMoney / 2);
-            float wanted = isRich
-                ? Math.Clamp(Better - OfAYear * (FullyGrownAge - AgeOf(player)), Promising, Better)
-                : Better;
-            bool helps =
-                Math.Max(Ratings.Batting(player) / bats, Ratings.Bowling(player) / bowls) >= wanted
-                || world.MarketTips.WouldRecommend(Club, auction);
-            if (AgeOf(player) > MaxAgeToBuy || auction.NextBid > most || !helps)
+            bool hasMoneyToSpare = worth < FreeMoney / 3;
+            long maxBid = Math.Min(hasMoneyToSpare ? worth * 3 / 2 : worth, FreeMoney / 2);
+            if (AgeOf(player) > MaxAgeToBuy || auction.NextBid > maxBid)
                 continue;
-            TryRun(() => world.AutoBids.Begin(Club, auction, new() { MaxAmount = most }));
+
+            float minShare = MinShareOfWeakest;
+            if (hasMoneyToSpare)
+            {
+                float yearsToGrow = FullyGrownAge - AgeOf(player);
+                minShare = Math.Clamp(
+                    MinShareOfWeakest - DiscountPerYear * yearsToGrow,
+                    MinShareOfYouth,
+                    MinShareOfWeakest
+                );
+            }
+            float share = Math.Max(Ratings.Batting(player) / weakestBatting, Ratings.Bowling(player) / weakestBowling);
+            if (share >= minShare || world.MarketTips.WouldRecommend(Club, auction))
+                TryRun(() => world.AutoBids.Begin(Club, auction, new() { MaxAmount = maxBid }));
         }
     }
 
@@ -300,25 +355,28 @@ sealed class SimulatedManager
     /// </summary>
     void SellPlayers()
     {
-        if (world.Budgets.SuggestSale(Club) is { } dear)
-            TryRun(() => world.Market.Sell(Club, dear, world.MarketPrices.Of(dear), hours: 24));
-        var playing = AutoLineup.Choose(world.AvailableOf(Club)).BattingOrder;
-        var spare = Squad
+        if (world.Budgets.SuggestSale(Club) is { } expensivePlayer)
+            Sell(expensivePlayer);
+
+        var teamIds = AutoLineup.Choose(world.AvailableOf(Club)).BattingOrder;
+        var sparePlayers = Squad
             .Except(BestAt(Ratings.Batting, Batsmen + 2))
             .Except(BestAt(Ratings.Bowling, Bowlers + 2))
-            .Where(player =>
-                !playing.Contains(player.Id) && world.Market.Of(player) == null && AgeOf(player) > MaxAgeToKeep
-            )
+            .Where(player => !teamIds.Contains(player.Id) && !IsOnSale(player) && AgeOf(player) > MaxAgeToKeep)
             .OrderBy(Ratings.SkillIndex)
             .ToList();
-        foreach (var player in spare.Take(Club.PlayerIds.Count - world.AuctionsOf[Club.Id].Count - TargetSquadSize))
+        int sizeAfterSales = Club.PlayerIds.Count - world.AuctionsOf[Club.Id].Count;
+        foreach (var player in sparePlayers.Take(sizeAfterSales - TargetSquadSize))
+            Sell(player);
+
+        // releases players who couldn't be put up for sale
+        foreach (var player in sparePlayers.Take(Club.PlayerIds.Count - MaxSquadSize))
+            if (!IsOnSale(player))
+                TryRun(() => world.Squads.Release(Club, player));
+
+        void Sell(Cricketer player) =>
             TryRun(() => world.Market.Sell(Club, player, world.MarketPrices.Of(player), hours: 24));
-        foreach (
-            var player in spare
-                .Take(Club.PlayerIds.Count - MaxSquadSize)
-                .Where(player => world.Market.Of(player) == null)
-        )
-            TryRun(() => world.Squads.Release(Club, player));
+        bool IsOnSale(Cricketer player) => world.Market.Of(player) != null;
     }
 
     /// <summary>
@@ -327,31 +385,37 @@ sealed class SimulatedManager
     /// </summary>
     void EnterCups()
     {
-        foreach (
-            var kind in world
-                .MatchKinds.Of<CupKind>()
-                .Where(kind => kind is Tournaments or ChallengerCup or IndependenceCup or YouthCup)
-        )
+        foreach (var kind in world.MatchKinds.Of<CupKind>())
         {
-            var draws = kind.Levels.Select(level => world.CupRounds.NextCupOf(kind, level)).ToList();
-            // the Independence Cup is held at several levels, but the club only needs to enter one of them
-            if (kind is IndependenceCup && draws.Exists(cup => world.CupRounds.EntryOf(cup, Club) != null))
+            if (kind is not (Tournaments or ChallengerCup or IndependenceCup or YouthCup))
                 continue;
-            draws.RemoveAll(cup => world.CupRounds.EntryOf(cup, Club) != null || kind.WhyNotEnter(Club, cup) != "");
-            var best = draws
+            var nextCups = kind.Levels.Select(level => world.CupRounds.NextCupOf(kind, level)).ToList();
+            // the Independence Cup is held at several levels, but the club only needs to enter one of them
+            if (kind is IndependenceCup && nextCups.Exists(HasEntered))
+                continue;
+            var bestCup = nextCups
+                .Where(cup => !HasEntered(cup) && kind.WhyNotEnter(Club, cup) == "")
                 .OrderBy(cup => kind is Tournaments && Tournaments.IsSpecial(cup))
                 .ThenByDescending(kind.FeeOf)
                 .FirstOrDefault();
-            if (best == null)
+            if (bestCup == null)
                 continue;
-            if (kind is not YouthCup)
-                TryRun(() => world.CupRounds.Enter(best, manager));
-            else if (world.YouthSquads.YoungstersOf(Club, best) is { Count: > 0 } young)
-                world.CupRounds.Enter(best, manager).PlayerIds =
-                [
-                    .. young.Take(LineupRules.Eleven).Select(player => player.Id),
-                ];
+            if (kind is YouthCup)
+                EnterYouthCup(bestCup);
+            else
+                TryRun(() => world.CupRounds.Enter(bestCup, manager));
         }
+
+        bool HasEntered(Cup cup) => world.CupRounds.EntryOf(cup, Club) != null;
+    }
+
+    void EnterYouthCup(Cup cup)
+    {
+        var youngsters = world.YouthSquads.YoungstersOf(Club, cup);
+        if (youngsters.Count == 0)
+            return;
+        var entry = world.CupRounds.Enter(cup, manager);
+        entry.PlayerIds = [.. youngsters.Take(LineupRules.Eleven).Select(player => player.Id)];
     }
 
     /// <summary>Runs an action, and ignores the exception if the game refuses it.</summary>

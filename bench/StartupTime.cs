@@ -24,11 +24,12 @@ static partial class StartupTime
             .ToList();
         folder.Delete(recursive: true);
         ConsoleTable.Header("starting the game", "median", "slowest");
-        Row("first frame, ms", 1, "0");
-        Row("first page, ms", 2, "0");
-        Row("idle processor, ms per second", 3, "0.0");
+        PrintRow("first frame, ms", 1, "0");
+        PrintRow("first page, ms", 2, "0");
+        PrintRow("idle processor, ms per second", 3, "0.0");
 
-        void Row(string name, int group, string format)
+        // the group is the number of the figure in the regular expression
+        void PrintRow(string name, int group, string format)
         {
             var figures = rounds
                 .Select(round => double.Parse(round.Groups[group].Value, CultureInfo.InvariantCulture))

@@ -21,13 +21,7 @@ static class StorageSpeed
         ConsoleTable.Header($"a world of {Players:N0} players", "median", "slowest");
         using (var world = World.Open(options))
         {
-            var known = world.Cricketers.ToList();
-            for (int i = known.Count; i < Players; i++)
-            {
-                var player = Json.CreateFromJson<Cricketer>(known[i % known.Count].EncodeToJson());
-                player.Id = 0;
-                world.Cricketers.Add(player);
-            }
+            AddCopiesOfPlayers(world);
             world.Commit();
             world.BackUpIfDue(atOnce: true);
         }
@@ -35,35 +29,52 @@ static class StorageSpeed
         Measure("open the world, ms", 5, () => World.Open(options).Dispose());
         using (var world = World.Open(options))
         {
-            Measure($"save {Changed:N0} changed players, ms", 20, () => Change(world, Changed));
-            Measure("save one changed player, ms", 200, () => Change(world, 1));
+            Measure($"save {Changed:N0} changed players, ms", 20, () => ChangePlayers(world, Changed));
+            Measure("save one changed player, ms", 200, () => ChangePlayers(world, 1));
 
-            var copy = Task.Run(() => world.BackUpIfDue(atOnce: true));
-            var waits = new List<double>();
-            while (!copy.IsCompleted)
-            {
-                waits.Add(
-                    Time(() =>
-                    {
-                        lock (world.Gate) { }
-                    })
-                );
-                Thread.Sleep(1);
-            }
-            PrintRow("wait during a backup, ms", waits);
+            MeasureBackup(world);
         }
         folder.Delete(recursive: true);
     }
 
-    static void Change(World world, int players)
+    static void AddCopiesOfPlayers(World world)
     {
-        foreach (var player in world.Cricketers.Take(players))
+        var originals = world.Cricketers.ToList();
+        for (int i = originals.Count; i < Players; i++)
+        {
+            var player = Json.CreateFromJson<Cricketer>(originals[i % originals.Count].EncodeToJson());
+            player.Id = 0;
+            world.Cricketers.Add(player);
+        }
+    }
+
+    /// <summary>Measures how long requests have to wait for the world while it is being copied.</summary>
+    static void MeasureBackup(World world)
+    {
+        var backup = Task.Run(() => world.BackUpIfDue(atOnce: true));
+        var waits = new List<double>();
+        while (!backup.IsCompleted)
+        {
+            waits.Add(MeasureTime(WaitForWorld));
+            Thread.Sleep(1);
+        }
+        PrintRow("wait during a backup, ms", waits);
+
+        void WaitForWorld()
+        {
+            lock (world.Gate) { }
+        }
+    }
+
+    static void ChangePlayers(World world, int count)
+    {
+        foreach (var player in world.Cricketers.Take(count))
             world.Cricketers.Edit(player).Fitness ^= 1;
         world.Commit();
     }
 
     static void Measure(string name, int times, Action action) =>
-        PrintRow(name, Enumerable.Range(0, times).Select(_ => Time(action)));
+        PrintRow(name, Enumerable.Range(0, times).Select(_ => MeasureTime(action)));
 
     static void PrintRow(string name, IEnumerable<double> times)
     {
@@ -71,7 +82,7 @@ static class StorageSpeed
         ConsoleTable.Row(name, $"{measured[measured.Length / 2]:0.0}", $"{measured[^1]:0.0}");
     }
 
-    static double Time(Action action)
+    static double MeasureTime(Action action)
     {
         var watch = Stopwatch.StartNew();
         action();

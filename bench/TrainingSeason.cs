@@ -50,17 +50,18 @@ static class TrainingSeason
         var child = world.Squads.AddYouth(club, stars: 1.6f, days: 16 * Player.DaysAYear);
         ConsoleTable.Header("season", "trainings", "batting stars", "world best");
         int trainings = 0;
-        int trainedFor = 0;
+        int lastMatchId = 0;
         while (world.Calendar.Season <= SeasonsOfChild)
         {
             int season = world.Calendar.Season;
-            var match = world
+            var nextMatch = world
                 .MatchesOf(club.Id)
                 .Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0)
                 .MinBy(match => match.StartsAt);
-            if (match != null && match.Id != trainedFor)
+            if (nextMatch != null && nextMatch.Id != lastMatchId)
             {
-                world.Trainings.Train(club, trainedFor = match.Id, FocusArea.Initial, child, FocusArea.Initial.Id);
+                world.Trainings.Train(club, nextMatch.Id, FocusArea.Initial, child, FocusArea.Initial.Id);
+                lastMatchId = nextMatch.Id;
                 trainings++;
             }
             simulation.Advance();
@@ -79,23 +80,22 @@ static class TrainingSeason
     {
         var league = world.Pyramid.Of(division)[0];
         var clubs = league.Table.ConvertAll(standing => world.Clubs[standing.ClubId]);
-        var club = clubs.OrderBy(Stars).ElementAt(clubs.Count / 2);
-        float before = Stars(club);
-        int placeBefore = GetRank();
+        var club = clubs.OrderBy(GetStars).ElementAt(clubs.Count / 2);
+        float starsBefore = GetStars(club);
+        int rankBefore = GetRank();
         for (int round = 0; round < league.Rounds; round++)
             Train(world, club, round);
         ConsoleTable.Row(
             $"{division}",
             $"{league.Rounds}",
-            $"{before:0}",
-            $"{Stars(club):0}",
-            $"{placeBefore}",
+            $"{starsBefore:0}",
+            $"{GetStars(club):0}",
+            $"{rankBefore}",
             $"{GetRank()}"
         );
 
-        float Stars(Club club) => Strength.Of(club, world) is var stars ? stars.Batting + stars.Bowling : 0;
-
-        int GetRank() => 1 + clubs.Count(other => Stars(other) > Stars(club));
+        float GetStars(Club club) => Strength.Of(club, world).Total;
+        int GetRank() => 1 + clubs.Count(other => GetStars(other) > GetStars(club));
     }
 
     /// <summary>
@@ -104,8 +104,9 @@ static class TrainingSeason
     static void Train(World world, Club club, int round)
     {
         var focus = FocusArea.Find(focuses[round % focuses.Length])!;
-        var players = world.PlayersOf(club).Where(focus.Suits).OrderByDescending(focus.Skills[0].Skill.Of);
-        foreach (var player in players.Skip(round / focuses.Length * focus.MaxPlayers % 5).Take(focus.MaxPlayers))
+        var bestPlayers = world.PlayersOf(club).Where(focus.Suits).OrderByDescending(focus.Skills[0].Skill.Of);
+        int skippedPlayers = round / focuses.Length * focus.MaxPlayers % 5;
+        foreach (var player in bestPlayers.Skip(skippedPlayers).Take(focus.MaxPlayers))
         foreach (var (skill, gain) in world.Trainings.ExpectedGains(player, focus).ToList())
             skill.Set(world.Cricketers.Edit(player), skill.Of(player) + gain);
     }

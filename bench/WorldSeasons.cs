@@ -72,9 +72,9 @@ static class WorldSeasons
             $"{scores.Average(score => score.Wickets):0.0}",
             $"{ages.Average():0.0}",
             $"{ages.Max():0.0}",
-            Stars(1),
-            Stars(4),
-            Stars(7),
+            FormatStars(1),
+            FormatStars(4),
+            FormatStars(7),
             $"{world.Cricketers.Max(Ratings.Best):0.0}",
             Format.Money(money[money.Count / 2]),
             Format.Money(money[^1]),
@@ -85,9 +85,11 @@ static class WorldSeasons
             $"{GC.GetTotalMemory(forceFullCollection: true) / 1e6:0}"
         );
 
-        string Stars(int division) =>
-            $"{world.Pyramid.Of(division).SelectMany(league => league.Table).Average(StarsOf):0.0}";
-
-        double StarsOf(Standing standing) => Strength.Of(world.Clubs[standing.ClubId], world).Total / Strength.PerStar;
+        string FormatStars(int division)
+        {
+            var standings = world.Pyramid.Of(division).SelectMany(league => league.Table);
+            return $"{standings.Average(GetStars):0.0}";
+        }
+        double GetStars(Standing standing) => Strength.Of(world.Clubs[standing.ClubId], world).Total / Strength.PerStar;
     }
 }

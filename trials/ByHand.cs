@@ -13,40 +13,45 @@ sealed class ByHand : Trial
     {
         var seat = session.StartGame();
         var screen = seat.Screen;
-        var read = new HashSet<string>();
+        var knownTexts = new HashSet<string>();
         var commands = new Dictionary<string, Action<string>>
         {
-            ["see"] = _ => read.Clear(),
+            ["see"] = _ => knownTexts.Clear(),
             ["go"] = page => seat.Go(session.Pages.First(route => route.GetType().Name == page)),
             ["press"] = Press,
             ["key"] = key => screen.Focus.Press(new(Enum.Parse<Key>(key))),
             ["type"] = screen.Focus.Type,
-            ["wheel"] = lines => screen.Pointer.Wheel(new(screen.Box.MidX, screen.Box.MidY), Number(lines)),
-            ["pass"] = seconds => session.AdvanceTime(Number(seconds)),
-            ["picture"] = Paint,
+            ["wheel"] = lines => screen.Pointer.Wheel(new(screen.Box.MidX, screen.Box.MidY), ParseNumber(lines)),
+            ["pass"] = seconds => session.AdvanceTime(ParseNumber(seconds)),
+            ["picture"] = SavePicture,
         };
-        while (!session.IsOver && Console.ReadLine()?.Split(' ', 2) is [var word, .. var rest])
+        while (!session.IsOver)
         {
-            if (!commands.TryGetValue(word, out var command))
+            string? line = Console.ReadLine();
+            if (line == null)
+                break;
+            string[] words = line.Split(' ', 2);
+            string argument = words.Length > 1 ? words[1] : "";
+            if (!commands.TryGetValue(words[0], out var command))
             {
                 Console.WriteLine(string.Join(", ", commands.Keys));
                 continue;
             }
-            screen.RunGuarded(() => command(rest is [var more] ? more : ""));
+            screen.RunGuarded(() => command(argument));
             seat.WaitForReaction();
-            Print();
+            PrintNewTexts();
         }
 
-        void Press(string words)
+        void Press(string text)
         {
-            var offered = seat
-                .Input.AvailableActions.Select(one => one.Action)
-                .FirstOrDefault(action => action.Text.Contains(words) || action.Kind.StartsWith(words));
-            if (offered == null || !seat.Input.Perform(offered))
-                Console.WriteLine($"\"{words}\" can't be pressed");
+            var matchingAction = seat
+                .Input.AvailableActions.Select(available => available.Action)
+                .FirstOrDefault(action => action.Text.Contains(text) || action.Kind.StartsWith(text));
+            if (matchingAction == null || !seat.Input.Perform(matchingAction))
+                Console.WriteLine($"\"{text}\" can't be pressed");
         }
 
-        void Paint(string file)
+        void SavePicture(string file)
         {
             screen.PixelScale = SharpnessOfPictures;
             using var picture = screen.Capture(screen.VisibleArea);
@@ -54,18 +59,19 @@ sealed class ByHand : Trial
             File.WriteAllBytes(file, data.ToArray());
         }
 
-        void Print()
+        void PrintNewTexts()
         {
-            var before = read;
-            read = [.. ScreenReader.TextsOf(screen)];
-            Console.WriteLine(
-                $"{seat.Game.Page?.Route.GetType().Name} {seat.Popup?.GetType().Name}: {string.Join(" | ", read.Except(before))}"
-            );
+            var texts = ScreenReader.TextsOf(screen).ToHashSet();
+            string newTexts = string.Join(" | ", texts.Except(knownTexts));
+            knownTexts = texts;
+            string? page = seat.Game.Page?.Route.GetType().Name;
+            string? popup = seat.Popup?.GetType().Name;
+            Console.WriteLine($"{page} {popup}: {newTexts}");
             foreach (string refusal in seat.Refusals)
                 Console.WriteLine($"Refused: {refusal}");
             seat.Refusals.Clear();
         }
     }
 
-    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+    static float ParseNumber(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

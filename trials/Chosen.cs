@@ -36,42 +36,51 @@ sealed class ChoiceChecker(TrialSession session)
     public void Play()
     {
         var lineupChecker = new LineupChecker(session, seat);
-        var wanted = session.Pages.Select(route => route.GetType()).ToHashSet();
+        var wantedTypes = session.Pages.Select(route => route.GetType()).ToHashSet();
         while (true)
+        {
             // the pages are listed again in each round, because there are new matches by then
-            foreach (
-                var next in PageRoutes
-                    .Of(session.World, session.Manager)
-                    .Where(route => wanted.Contains(route.GetType()))
-                    .OrderBy(_ => Dice.Next())
-            )
+            var pages = PageRoutes
+                .Of(session.World, session.Manager)
+                .Where(route => wantedTypes.Contains(route.GetType()))
+                .OrderBy(_ => Dice.Next());
+            foreach (var nextPage in pages)
             {
                 if (session.IsOver)
                     return;
-                seat.Go(page = next);
-                for (int i = 0; i < StepsPerPage && (i < StepsWithoutChoice || ReadChoices(seat).Count > 0); i++)
-                {
-                    // the last step may have led to another page
-                    if (!IsOpen)
-                        seat.Go(page);
-                    Step();
-                }
-                SaveAndCheck();
+                page = nextPage;
+                CheckPage();
                 if (Dice.Next(PagesPerMatch) == 0)
                     lineupChecker.PlayMatches();
             }
+        }
     }
 
-    bool IsOpen =>
+    void CheckPage()
+    {
+        seat.Go(page);
+        for (int i = 0; i < StepsPerPage; i++)
+        {
+            if (i >= StepsWithoutChoice && ReadChoices(seat).Count == 0)
+                break;
+            // the last step may have led to another page
+            if (!IsPageOpen)
+                seat.Go(page);
+            TakeRandomStep();
+        }
+        SaveAndCheck();
+    }
+
+    bool IsPageOpen =>
         seat
             .Screen.DescendantsAndSelf()
             .OfType<View>()
             .Any(view => view.Controller is BaseController { Route: var route } && route.GetType() == page.GetType());
 
-    void Step()
+    void TakeRandomStep()
     {
-        var top = seat.ActivePart;
-        var before = ReadChoices(seat);
+        var partBefore = seat.ActivePart;
+        var choicesBefore = ReadChoices(seat);
         switch (Dice.Next(8))
         {
             case 0:
@@ -87,7 +96,7 @@ sealed class ChoiceChecker(TrialSession session)
                 seat.WaitForReaction();
                 Compare("elsewhere");
                 break;
-            case 2 when TryRevertChoice(before):
+            case 2 when TryRevertChoice(choicesBefore):
                 Compare("taken back");
                 break;
             default:
@@ -101,8 +110,8 @@ sealed class ChoiceChecker(TrialSession session)
 
         void Compare(string how)
         {
-            if (seat.ActivePart.GetType() == top.GetType())
-                ReportChanges(how, before, ReadChoices(seat));
+            if (seat.ActivePart.GetType() == partBefore.GetType())
+                ReportChanges(how, choicesBefore, ReadChoices(seat));
         }
     }
 
@@ -113,15 +122,18 @@ sealed class ChoiceChecker(TrialSession session)
     {
         var world = session.World;
         var club = session.Club;
-        var free = world
+        var availablePlayers = world
             .PlayersOf(club)
             .FindAll(player => player.Loan == null && player.StudiesUntil == 0 && world.Market.Of(player) == null);
         switch (Dice.Next(6))
         {
-            case 0 when free.Count > LineupRules.Eleven + 1:
+            case 0 when availablePlayers.Count > LineupRules.Eleven + 1:
                 seat.AddStep("(somebody leaves)");
                 session.ChangeWorld(() =>
-                    world.Squads.DeletePlayer(world.Clubs.Edit(club), free[Dice.Next(free.Count)])
+                    world.Squads.DeletePlayer(
+                        world.Clubs.Edit(club),
+                        availablePlayers[Dice.Next(availablePlayers.Count)]
+                    )
                 );
                 break;
             case 1 when !world.SquadSizes.IsFull(club):
@@ -149,27 +161,31 @@ sealed class ChoiceChecker(TrialSession session)
     }
 
     /// <summary>Changes a random choice and then changes it back. Returns false if that wasn't possible.</summary>
-    bool TryRevertChoice(Dictionary<string, string> before)
+    bool TryRevertChoice(Dictionary<string, string> choicesBefore)
     {
-        var top = seat.ActivePart;
-        var all = seat.Input.AvailableActions.FindAll(one =>
-            one.Control is Pressable { Enabled: true } && ScreenReader.ValueOf(one.Control) is "True" or "False"
+        var partBefore = seat.ActivePart;
+        var options = seat.Input.AvailableActions.FindAll(option =>
+            option.Control is Pressable { Enabled: true } && ScreenReader.ValueOf(option.Control) is "True" or "False"
         );
-        if (all.Count == 0)
+        if (options.Count == 0)
             return false;
-        var (pressed, action) = all[Dice.Next(all.Count)];
-        string? was = ScreenReader.ValueOf(pressed);
-        if (!seat.Input.Perform(action) || seat.ActivePart != top)
+        var (control, action) = options[Dice.Next(options.Count)];
+        string? valueBefore = ScreenReader.ValueOf(control);
+        if (!seat.Input.Perform(action) || seat.ActivePart != partBefore)
             return false;
+
         // if the press has turned off another option in the same group, pressing that option reverts the choice
-        var other = all.Find(one =>
-            one.Control.Parent == pressed.Parent
-            && before.GetValueOrDefault(KeyOf(one.Control)) == "True"
-            && ScreenReader.ValueOf(one.Control) == "False"
-        ).Action;
-        return (other != null || ScreenReader.ValueOf(pressed) != was)
-            && seat.Input.Perform(other ?? action)
-            && ScreenReader.ValueOf(pressed) == was;
+        UserAction? actionOfOther = options
+            .Find(option =>
+                option.Control.Parent == control.Parent
+                && choicesBefore.GetValueOrDefault(KeyOf(option.Control)) == "True"
+                && ScreenReader.ValueOf(option.Control) == "False"
+            )
+            .Action;
+        bool hasChanged = actionOfOther != null || ScreenReader.ValueOf(control) != valueBefore;
+        if (!hasChanged || !seat.Input.Perform(actionOfOther ?? action))
+            return false;
+        return ScreenReader.ValueOf(control) == valueBefore;
     }
 
     static bool IsSaveButton(UserAction action) => Array.Exists(saveButtons, action.Text.StartsWith);
@@ -178,31 +194,26 @@ sealed class ChoiceChecker(TrialSession session)
     void SaveAndCheck()
     {
         var lineup = LineupChecker.ReadLineup(seat);
-        var before = ReadChoices(seat);
-        var tabs = TabsOn(seat).ConvertAll(tabs => tabs.SelectedIndex);
+        var choices = ReadChoices(seat);
+        var selectedTabs = TabsOn(seat).ConvertAll(tabs => tabs.SelectedIndex);
         seat.Refusals.Clear();
         seat.RequestedPaths.Clear();
-        for (
-            int i = 0;
-            i < MaxButtons
-                && seat.Input.AvailableActions.FindLast(one => one.Control.Enabled && IsSaveButton(one.Action)).Action
-                    is { } next;
-            i++
-        )
-            seat.Input.Perform(next);
+        PressSaveButtons();
         // the page sends nothing if its choices are incomplete, and the server may refuse them
         if (seat.RequestedPaths.Count == 0 || seat.Refusals.Count > 0)
             return;
+
         var newGame = session.StartGame(seat.Preferences);
         newGame.Go(page);
-        foreach (var (newTabs, selected) in TabsOn(newGame).Zip(tabs))
-            if (selected < newTabs.Children.Count)
-                newGame.Screen.RunGuarded(() => newTabs.Select(selected));
+        foreach (var (tabs, selectedTab) in TabsOn(newGame).Zip(selectedTabs))
+            if (selectedTab < tabs.Children.Count)
+                newGame.Screen.RunGuarded(() => tabs.Select(selectedTab));
         newGame.WaitForReaction();
-        ReportChanges("saved", before, ReadChoices(newGame));
+        ReportChanges("saved", choices, ReadChoices(newGame));
         // a new page always shows the standard line-up first, so the line-ups can't be compared if another one is
         // selected
-        if (!Array.Exists(Lineups.Kinds[1..], kind => seat.Steps.Contains(kind.Label)))
+        bool isOtherLineupSelected = Array.Exists(Lineups.Kinds[1..], kind => seat.Steps.Contains(kind.Label));
+        if (!isOtherLineupSelected)
             LineupChecker.Compare(session, seat, "saved", lineup, LineupChecker.ReadLineup(newGame));
         session.CloseGame(newGame);
         seat.Go(page);
@@ -210,15 +221,32 @@ sealed class ChoiceChecker(TrialSession session)
         static List<Tabs> TabsOn(Seat seat) => [.. seat.ActivePart.DescendantsAndSelf().OfType<Tabs>()];
     }
 
+    /// <summary>Presses one save button after another, until there are no more.</summary>
+    void PressSaveButtons()
+    {
+        for (int i = 0; i < MaxButtons; i++)
+        {
+            UserAction? saveAction = seat
+                .Input.AvailableActions.FindLast(option => option.Control.Enabled && IsSaveButton(option.Action))
+                .Action;
+            if (saveAction == null)
+                return;
+            seat.Input.Perform(saveAction);
+        }
+    }
+
     void ReportChanges(string how, Dictionary<string, string> before, Dictionary<string, string> now)
     {
         session.Findings.Count(how);
         // if a chosen player has left the club, the game may have chosen others in his place
-        if (before.Any(one => one.Value == "True" && !now.ContainsKey(one.Key)))
+        if (before.Any(choice => choice.Value == "True" && !now.ContainsKey(choice.Key)))
             return;
-        foreach (var (key, value) in before)
-            if (now.GetValueOrDefault(key, value) is var shown && shown != value)
-                session.Findings.Report("CHANGED", $"{how}, {key}", $"{value} became {shown}: {seat.Steps}");
+        foreach (var (key, oldValue) in before)
+        {
+            string newValue = now.GetValueOrDefault(key, oldValue);
+            if (newValue != oldValue)
+                session.Findings.Report("CHANGED", $"{how}, {key}", $"{oldValue} became {newValue}: {seat.Steps}");
+        }
     }
 
     /// <summary>
@@ -226,27 +254,35 @@ sealed class ChoiceChecker(TrialSession session)
     /// </summary>
     static Dictionary<string, string> ReadChoices(Seat seat)
     {
-        var all = new Dictionary<string, string>();
-        // leaves out the switch between the two plans, because it only selects which of them is shown
-        var plan = (seat.ActivePart as ClassicLineupView)?.Plan;
-        foreach (
-            var node in seat
-                .ActivePart.DescendantsAndSelf()
-                .Where(node => node.IsVisible && (plan == null || node.Parent != plan))
-        )
-            if (ScreenReader.ValueOf(node) is { } value)
-                all.TryAdd(KeyOf(node), value);
-        return all;
+        var choices = new Dictionary<string, string>();
+        var planSwitch = (seat.ActivePart as ClassicLineupView)?.Plan;
+        foreach (var node in seat.ActivePart.DescendantsAndSelf())
+        {
+            // leaves out the switch between the two plans, because it only selects which of them is shown
+            bool isPlanSwitch = planSwitch != null && node.Parent == planSwitch;
+            if (!node.IsVisible || isPlanSwitch)
+                continue;
+            string? value = ScreenReader.ValueOf(node);
+            if (value != null)
+                choices.TryAdd(KeyOf(node), value);
+        }
+        return choices;
     }
 
+    /// <summary>Describes a control by its type, its name, its text and the component that contains it.</summary>
     static string KeyOf(Node node)
     {
-        var around = node.Parent;
-        while (around is { Parent: not null } and (Column or Row or ScrollView or Grid))
-            around = around.Parent;
-        string says = node is TextEdit or Dropdown or FieldButton
-            ? ""
-            : ScreenReader.JoinedTextsOf(node is CheckBox ? around! : node);
-        return Findings.MaskNumbers($"{node.GetType().Name} {node.Name} in {around?.GetType().Name} {says}");
+        var container = node.Parent;
+        while (container is { Parent: not null } and (Column or Row or ScrollView or Grid))
+            container = container.Parent;
+        string text = node switch
+        {
+            // their text is the value that the manager has chosen
+            TextEdit or Dropdown or FieldButton => "",
+            // the label is next to the box
+            CheckBox => ScreenReader.JoinedTextsOf(container!),
+            _ => ScreenReader.JoinedTextsOf(node),
+        };
+        return Findings.MaskNumbers($"{node.GetType().Name} {node.Name} in {container?.GetType().Name} {text}");
     }
 }

@@ -43,6 +43,8 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
         new("classic-top", "7", Level(30), Member, Division(1)) { IsClassic = true },
     ];
 
+    static readonly int[] rarities = [1, 2, 3];
+
     static Club ChangeOwnClub(World world, Manager manager) => world.Clubs.Edit(world.Clubs[manager.ClubId]);
 
     static Action<World, Manager> Level(int level) =>
@@ -61,11 +63,10 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
         (world, manager) =>
         {
             var club = ChangeOwnClub(world, manager);
-            if (world.Leagues[club.LeagueId].Division != division)
-                world.LeaguePlaces.Swap(
-                    club,
-                    world.Clubs.Edit(world.Clubs[world.Pyramid.Of(division)[0].Table[4].ClubId])
-                );
+            if (world.Leagues[club.LeagueId].Division == division)
+                return;
+            int otherClubId = world.Pyramid.Of(division)[0].Table[4].ClubId;
+            world.LeaguePlaces.Swap(club, world.Clubs.Edit(world.Clubs[otherClubId]));
         };
 
     static void Member(World world, Manager manager) => manager.MemberUntil = world.Clock.Unix + 30 * 86400;
@@ -90,13 +91,12 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
     {
         WithoutAlliance(world, manager);
         world.Alliances.AddAlliance(manager, "Own Alliance", "Together", isOpen: false);
-        foreach (
-            var other in world
-                .Managers.Where(other => other.IsComputer && world.Alliances.Of(other) == null)
-                .Take(5)
-                .ToList()
-        )
-            world.Alliances.AddMember(world.Alliances.Of(manager)!, other);
+        var newMembers = world
+            .Managers.Where(other => other.IsComputer && world.Alliances.Of(other) == null)
+            .Take(5)
+            .ToList();
+        foreach (var member in newMembers)
+            world.Alliances.AddMember(world.Alliances.Of(manager)!, member);
     }
 
     static void FullSquad(World world, Manager manager)
@@ -135,7 +135,7 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
         manager.Shopping.HasHadFreeKit = true;
         manager.Scouting.RestsUntil = 0;
         manager.Scouting.LastSearchDay = 0;
-        foreach (int rarity in new[] { 1, 2, 3 })
+        foreach (int rarity in rarities)
             manager.Scouting.Of(rarity).Jerseys = 3;
         foreach (var entry in world.EntriesOf[club.Id].Where(entry => world.Cups[entry.CupId].IsOpen).ToList())
             world.CupEntries.Remove(entry);
@@ -155,7 +155,7 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
         world.Actions.Record(manager, Server.Actions.GymSession, 10);
         world.Actions.Record(manager, Server.Actions.Training);
         world.Actions.Record(manager, Server.Actions.SetLineup);
-        foreach (int rarity in new[] { 1, 2, 3 })
+        foreach (int rarity in rarities)
             manager.Scouting.Of(rarity).AddAll(500, 2000);
         var club = ChangeOwnClub(world, manager);
         club.Money = 60_000_000;
@@ -170,7 +170,7 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
     {
         while (world.CoachCards.Of(manager).Count < CoachCards.MaxCards - 2)
             world.CoachCards.Draw(manager, 2);
-        foreach (int rarity in new[] { 1, 2, 3 })
+        foreach (int rarity in rarities)
             manager.Scouting.Of(rarity).AddAll(5000, 999);
         foreach (var skill in Skill.All)
             manager.Scouting.FoundPoints.Of(skill) = 30;
@@ -186,27 +186,30 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
         var club = ChangeOwnClub(world, manager);
         while (club.PlayerIds.Count < 20)
             world.Squads.AddYouth(club, 3, 20 * Player.DaysAYear);
-        var free = world
+        var availablePlayers = world
             .PlayersOf(club)
             .Where(player => player.Loan == null && player.StudiesUntil == 0 && world.Market.Of(player) == null)
             .TakeLast(3)
             .ToList();
-        foreach (var player in free.Take(2))
-            world.Market.Sell(club, player, Ratings.Worth(player, world.Now) / 100 * 100, hours: 72);
+        foreach (var player in availablePlayers.Take(2))
+        {
+            long roundedWorth = Ratings.Worth(player, world.Now) / 100 * 100;
+            world.Market.Sell(club, player, roundedWorth, hours: 72);
+        }
         foreach (var auction in world.AuctionsOf[club.Id])
             world.Auctions.Edit(auction).EndsAt = world.Clock.TimeAfter(240);
-        var wanted = world
-            .Auctions.Where(auction =>
-                auction.SellerId == 0
-                && auction.Bids.Count == 0
-                && auction.EndsAt > world.Clock.TimeAfter(300)
-                && world.Market.WhyNotBid(club, auction) == ""
-            )
+
+        var auctionToBidIn = world
+            .Auctions.Where(auction => auction.SellerId == 0 && auction.Bids.Count == 0)
+            .Where(auction => auction.EndsAt > world.Clock.TimeAfter(300))
+            .Where(auction => world.Market.WhyNotBid(club, auction) == "")
             .MinBy(auction => auction.EndsAt)!;
-        world.Market.Bid(club, world.Auctions.Edit(wanted), wanted.NextBid);
-        var other = world.Clubs.First(one => one.LeagueId == club.LeagueId && one.Id != club.Id);
-        world.Loans.Lend(free[2], other, world.Clock.TimeAfter(420));
-        world.Loans.Lend(world.PlayersOf(other).Last(player => player.Loan == null), club, world.Clock.TimeAfter(540));
+        world.Market.Bid(club, world.Auctions.Edit(auctionToBidIn), auctionToBidIn.NextBid);
+
+        var rival = world.Clubs.First(other => other.LeagueId == club.LeagueId && other.Id != club.Id);
+        world.Loans.Lend(availablePlayers[2], rival, world.Clock.TimeAfter(420));
+        var borrowedPlayer = world.PlayersOf(rival).Last(player => player.Loan == null);
+        world.Loans.Lend(borrowedPlayer, club, world.Clock.TimeAfter(540));
     }
 
     /// <summary>

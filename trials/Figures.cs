@@ -25,14 +25,15 @@ sealed class Figures : Trial
 
     public override void Run(TrialSession session)
     {
-        var said = new Dictionary<(Type, int, string), (object Value, string Where)>();
+        var knownFigures = new Dictionary<(Type Type, int Id, string Field), (object Value, string Response)>();
         var seat = session.StartGame();
-        seat.ResponseReceived = answer =>
+        seat.ResponseReceived = response =>
         {
             // skips matches that have begun, because they show players as they were at the start. Also skips all
             // responses after the manager has changed something
-            if (answer is not MatchViewPage { Match.Status: not MatchStatus.Future } && session.Changes.Count == 0)
-                Read(answer, answer.GetType().Name, []);
+            bool hasMatchBegun = response is MatchViewPage { Match.Status: not MatchStatus.Future };
+            if (!hasMatchBegun && session.Changes.Count == 0)
+                Read(response, response.GetType().Name, []);
         };
         while (!session.IsOver)
             session.RunAndUndo(() =>
@@ -42,44 +43,55 @@ sealed class Figures : Trial
                     seat.Input.Perform(seat.Input.Choose(session.Dice));
                 session.Findings.Count("pages");
             });
-        session.Findings.Count("figures", said.Count);
+        session.Findings.Count("figures", knownFigures.Count);
 
-        void Read(object part, string where, HashSet<object> known)
+        // reads a record or a list, and everything in it
+        void Read(object part, string response, HashSet<object> readParts)
         {
-            if (part is IEnumerable all)
-                foreach (object one in all.OfType<object>().Where(one => one is not (string or ValueType)))
-                    Read(one, where, known);
-            else if (part.GetType().Assembly == typeof(Player).Assembly && known.Add(part))
-                foreach (var field in part.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public))
-                    if (field.GetValue(part) is string or ValueType)
-                        Compare(part, field, where);
-                    else if (field.GetValue(part) is { } inner)
-                        Read(inner, where, known);
+            if (part is IEnumerable list)
+            {
+                foreach (object item in list.OfType<object>().Where(item => !IsFigure(item)))
+                    Read(item, response, readParts);
+                return;
+            }
+            bool isRecord = part.GetType().Assembly == typeof(Player).Assembly;
+            if (!isRecord || !readParts.Add(part))
+                return;
+            foreach (var field in part.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public))
+            {
+                object? value = field.GetValue(part);
+                if (IsFigure(value))
+                    Compare(part, field, response);
+                else if (value != null)
+                    Read(value, response, readParts);
+            }
         }
 
-        void Compare(object part, FieldInfo field, string where)
+        static bool IsFigure(object? value) => value is string or ValueType;
+
+        void Compare(object part, FieldInfo field, string response)
         {
             var type = part.GetType();
-            object value = field.GetValue(part)!;
-            if (!comparedTypes.Contains(type) || type.GetField("Id")!.GetValue(part) is not (int id and > 0))
+            if (!comparedTypes.Contains(type))
                 return;
+            int id = (int)type.GetField("Id")!.GetValue(part)!;
+            object value = field.GetValue(part)!;
             // skips empty fields, because a response omits what its page doesn't need. Also skips the strength of a
             // side, because it depends on who plays
-            if (
-                value.Equals(field.GetValue(Activator.CreateInstance(type)))
-                || value is float && part is Team or Match { Status: MatchStatus.Ended }
-            )
+            bool isEmpty = value.Equals(field.GetValue(Activator.CreateInstance(type)));
+            bool isStrength = value is float && part is (Team or Match { Status: MatchStatus.Ended });
+            if (id <= 0 || isEmpty || isStrength)
                 return;
-            var (before, page) = said.TryAdd((type, id, field.Name), (value, where))
-                ? (value, where)
-                : said[(type, id, field.Name)];
-            if (value.Equals(before))
+            var key = (type, id, field.Name);
+            if (knownFigures.TryAdd(key, (value, response)))
                 return;
-            session.Findings.Report(
-                "APART",
-                $"{type.Name}.{field.Name} in {page} and {where}",
-                $"{id}: {before} and {value}, {seat.Steps}"
-            );
+            var (knownValue, knownResponse) = knownFigures[key];
+            if (!value.Equals(knownValue))
+                session.Findings.Report(
+                    "APART",
+                    $"{type.Name}.{field.Name} in {knownResponse} and {response}",
+                    $"{id}: {knownValue} and {value}, {seat.Steps}"
+                );
         }
     }
 }

@@ -30,19 +30,20 @@ sealed partial class Findings
         lock (counts)
         {
             string key = $"{kind}\t{MaskNumbers(what)}";
+            bool isNew = !occurrences.ContainsKey(key);
             occurrences[key] = occurrences.GetValueOrDefault(key) + 1;
-            if (occurrences[key] == 1)
+            if (isNew)
                 Console.WriteLine($"{kind}\t{what}\t{how}".ReplaceLineEndings(" "));
-            return occurrences[key] == 1;
+            return isNew;
         }
     }
 
     public void PrintSummary()
     {
-        Console.WriteLine(
-            $"{occurrences.Count} findings in {string.Join(", ", counts.Select(count => $"{count.Value} {count.Key}"))}"
-        );
-        foreach (var (what, often) in occurrences.Where(one => one.Value > 1).OrderByDescending(one => one.Value))
-            Console.WriteLine($"{often} times {what}");
+        string checkedThings = string.Join(", ", counts.Select(count => $"{count.Value} {count.Key}"));
+        Console.WriteLine($"{occurrences.Count} findings in {checkedThings}");
+        foreach (var (finding, count) in occurrences.OrderByDescending(occurrence => occurrence.Value))
+            if (count > 1)
+                Console.WriteLine($"{count} times {finding}");
     }
 }

@@ -9,6 +9,10 @@ sealed class LineupChecker(TrialSession session, Seat seat)
     /// <summary>The line-up is read from the page this many seconds of real time before the match.</summary>
     const int SecondsBefore = 8;
 
+    // the steps of the line-up page
+    const int BattingStep = 1;
+    const int BowlingStep = 2;
+
     static readonly string[] partNames =
     [
         "leaders and toss",
@@ -27,93 +31,106 @@ sealed class LineupChecker(TrialSession session, Seat seat)
     public void PlayMatches()
     {
         CheckFiveOverSide();
-        if (
-            world.Lineups.Find(Club, Lineups.ForAllianceCup) != null
-            && world.Alliances.Of(session.Manager) is { } alliance
-            && world.AllianceMatchDays.Today(alliance) is { } day
-            && world.AllianceMatchDays.WhyNotChallenge(Club, day) == ""
-        )
-        {
-            var others = world.AllianceMatchDays.SidesOf(day).Single(side => !side.ClubIds.Contains(Club.Id)).ClubIds;
-            var other = world.Clubs[others.Find(id => !world.AllianceMatchDays.IsBeaten(id, day))];
-            ClubMatch? match = null;
-            CheckMatch(
-                new(AllianceMatchDayId: day.Id),
-                () => session.ChangeWorld(() => match = world.AllianceMatchDays.Challenge(Club, day, other)),
-                () => match!
-            );
-        }
-        if (world.NextMatchOf(Club) is not { } next)
-            return;
-        while (world.Clock.SecondsTo(next.StartsAt) > SecondsBefore)
-            session.AdvanceWorld(world.Clock.SecondsTo(next.StartsAt) - SecondsBefore);
-        var trainees = world.Trainings.WaitingPlayers(Club.Id, next.Id).ConvertAll(player => player.PlayerId);
-        CheckMatch(new(next.Id), () => Start(next), () => next);
-        var trained = world.Trainings.Of(Club.Id, next.Id)?.Trained ?? [];
-        CheckEqual("trainees", trainees, trainees.Where(id => trained.Exists(player => player.PlayerId == id)));
+        if (world.Lineups.Find(Club, Lineups.ForAllianceCup) != null)
+            CheckAllianceCupMatch();
+        if (world.NextMatchOf(Club) is { } nextMatch)
+            CheckNextMatch(nextMatch);
     }
 
-    void Start(ClubMatch match)
+    void CheckAllianceCupMatch()
     {
-        while (match.Status == MatchStatus.Future)
-            session.AdvanceWorld(1);
+        var matchDays = world.AllianceMatchDays;
+        var alliance = world.Alliances.Of(session.Manager);
+        var day = alliance == null ? null : matchDays.Today(alliance);
+        if (day == null || matchDays.WhyNotChallenge(Club, day) != "")
+            return;
+        var opponents = matchDays.SidesOf(day).Single(side => !side.ClubIds.Contains(Club.Id)).ClubIds;
+        int opponentId = opponents.Find(id => !matchDays.IsBeaten(id, day));
+        CheckMatch(new(AllianceMatchDayId: day.Id), ChallengeOpponent);
+
+        ClubMatch ChallengeOpponent()
+        {
+            ClubMatch? match = null;
+            session.ChangeWorld(() => match = matchDays.Challenge(Club, day, world.Clubs[opponentId]));
+            return match!;
+        }
+    }
+
+    void CheckNextMatch(ClubMatch match)
+    {
+        while (world.Clock.SecondsTo(match.StartsAt) > SecondsBefore)
+            session.AdvanceWorld(world.Clock.SecondsTo(match.StartsAt) - SecondsBefore);
+        var traineeIds = world.Trainings.WaitingPlayers(Club.Id, match.Id).ConvertAll(player => player.PlayerId);
+        CheckMatch(new(match.Id), AwaitStart);
+        var trained = world.Trainings.Of(Club.Id, match.Id)?.Trained ?? [];
+        var trainedIds = traineeIds.Where(id => trained.Exists(player => player.PlayerId == id));
+        CheckEqual("trainees", traineeIds, trainedIds);
+
+        ClubMatch AwaitStart()
+        {
+            while (match.Status == MatchStatus.Future)
+                session.AdvanceWorld(1);
+            return match;
+        }
     }
 
     void CheckFiveOverSide()
     {
         seat.Go(new ToFiveOverLineup());
-        var shown = seat
+        var shownIds = seat
             .ActivePart.DescendantsAndSelf()
             .OfType<LineupSlot>()
             .Select(slot => slot.Player?.Id ?? 0)
             .ToList();
-        session.RunAndUndo(() =>
-            session.ChangeWorld(() =>
-            {
-                var match = world.FiveOverMatches.Start(
-                    FiveOverPoolMatches.Kind,
-                    session.Manager,
-                    world.Clubs.First(club => club != Club).Id
-                );
-                var played = world.FiveOverMatches.Begin(match).Match.HomeTeamPlayers;
-                CheckEqual("six", shown, shown.Where(id => played.Exists(player => player.Id == id)));
-            })
-        );
+        session.RunAndUndo(() => session.ChangeWorld(CheckPlayers));
+
+        void CheckPlayers()
+        {
+            int opponentId = world.Clubs.First(club => club != Club).Id;
+            var match = world.FiveOverMatches.Start(FiveOverPoolMatches.Kind, session.Manager, opponentId);
+            var players = world.FiveOverMatches.Begin(match).Match.HomeTeamPlayers;
+            CheckEqual("six", shownIds, shownIds.Where(id => players.Exists(player => player.Id == id)));
+        }
     }
 
-    void CheckMatch(ToLineup page, Action play, Func<ClubMatch> match)
+    /// <param name="page">The page that shows the line-up for the match.</param>
+    /// <param name="beginMatch">Lets the match begin, and returns it.</param>
+    void CheckMatch(ToLineup page, Func<ClubMatch> beginMatch)
     {
         seat.Go(page);
-        var shown = ReadLineup(seat);
-        var squad = world.EligiblePlayersOf(Club);
-        if (shown.Count == 0)
+        var shownLineup = ReadLineup(seat);
+        var squadBefore = world.EligiblePlayersOf(Club);
+        if (shownLineup.Count == 0)
             return;
-        play();
-        if (world.PlayedMatches.Find(match().Id)?.LoadBeginning().Match is not { } played)
+        int matchId = beginMatch().Id;
+        var match = world.PlayedMatches.Find(matchId)?.LoadBeginning().Match;
+        if (match == null)
             return;
-        var (first, second) =
-            played.HomeTeamId == Club.Id
-                ? (played.HomeTeamMatchOrder, played.HomeTeamBowlFirstOrder)
-                : (played.AwayTeamMatchOrder, played.AwayTeamBowlFirstOrder);
+        var (batFirstOrder, bowlFirstOrder) =
+            match.HomeTeamId == Club.Id
+                ? (match.HomeTeamMatchOrder, match.HomeTeamBowlFirstOrder)
+                : (match.AwayTeamMatchOrder, match.AwayTeamBowlFirstOrder);
         // nothing to compare if the game has chosen the line-up because none was saved, or if other players have become
         // available in the meantime
-        if (first.AggressionInPhase1 < 0 || second == null || !world.EligiblePlayersOf(Club).SequenceEqual(squad))
+        bool isChosenByGame = batFirstOrder.AggressionInPhase1 == Aggression.NotSet || bowlFirstOrder == null;
+        if (isChosenByGame || !world.EligiblePlayersOf(Club).SequenceEqual(squadBefore))
             return;
         // the toss isn't compared for the alliance cup, where nobody knows the pitch beforehand
-        int toss = page.Id > 0 ? first.Toss : shown[0][^1];
-        int[][] done =
+        bool isAllianceCup = page.AllianceMatchDayId > 0;
+        int toss = isAllianceCup ? shownLineup[0][^1] : batFirstOrder.Toss;
+        int[][] playedLineup =
         [
-            [first.CaptainId, first.WicketKeeperId, toss],
-            .. Plan(first),
-            .. Plan(second),
+            [batFirstOrder.CaptainId, batFirstOrder.WicketKeeperId, toss],
+            .. DescribeInnings(batFirstOrder),
+            .. DescribeInnings(bowlFirstOrder!),
         ];
-        Compare(session, seat, "played", shown, done);
+        Compare(session, seat, "played", shownLineup, playedLineup);
 
-        static int[][] Plan(MatchOrder order) =>
+        static int[][] DescribeInnings(MatchOrder order) =>
             [
                 [.. order.BattingOrder],
                 [order.PowerplayOver, .. order.GetAggressionValues()],
-                Overs(order.PlannedOvers),
+                GetBowlerIds(order.PlannedOvers),
             ];
     }
 
@@ -125,30 +142,31 @@ sealed class LineupChecker(TrialSession session, Seat seat)
     {
         if (seat.ActivePart is not LineupView { Part.HasContents: true } view)
             return [];
-        var places = view.Eleven.Photo.Slots;
-        if (places.Any(slot => slot.Player == null))
+        var slots = view.Eleven.Photo.Slots;
+        if (slots.Any(slot => slot.Player == null))
             return [];
-        List<int[]> read =
+        List<int[]> lineup =
         [
-            [IdOf(slot => slot.IsCaptain), IdOf(slot => slot.IsKeeper), view.Eleven.Toss.SelectedIndex],
+            [FindPlayerId(slot => slot.IsCaptain), FindPlayerId(slot => slot.IsKeeper), view.Eleven.Toss.SelectedIndex],
         ];
         foreach (int innings in new[] { 0, 1 })
         {
-            seat.Screen.RunGuarded(() => view.Steps.Select(1));
+            seat.Screen.RunGuarded(() => view.Steps.Select(BattingStep));
             seat.Screen.RunGuarded(() => view.Batting.Innings.Select(innings));
-            read.Add([.. view.Batting.Players.Select(player => player.Id)]);
-            read.Add([view.Batting.Planner.Powerplay.Start, .. view.Batting.Planner.Levels]);
-            seat.Screen.RunGuarded(() => view.Steps.Select(2));
+            lineup.Add([.. view.Batting.Players.Select(player => player.Id)]);
+            lineup.Add([view.Batting.Planner.Powerplay.Start, .. view.Batting.Planner.Levels]);
+            seat.Screen.RunGuarded(() => view.Steps.Select(BowlingStep));
             // a side that bats in the first innings bowls in the second, and the other way round
             seat.Screen.RunGuarded(() => view.Bowling.Innings.Select(1 - innings));
-            read.Add(Overs(view.Bowling.Planner.Plan.Positions));
+            lineup.Add(GetBowlerIds(view.Bowling.Planner.Plan.Positions));
         }
-        return read;
+        return lineup;
 
-        int IdOf(Func<PhotoSlot, bool> which) => places.FirstOrDefault(which)?.Player!.Id ?? 0;
+        int FindPlayerId(Func<PhotoSlot, bool> condition) => slots.FirstOrDefault(condition)?.Player!.Id ?? 0;
     }
 
-    static int[] Overs(IEnumerable<PlannedOver> overs) =>
+    /// <summary>Returns the bowler of each over.</summary>
+    static int[] GetBowlerIds(IEnumerable<PlannedOver> overs) =>
         [.. overs.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
 
     public static void Compare(
@@ -156,30 +174,30 @@ sealed class LineupChecker(TrialSession session, Seat seat)
         Seat seat,
         string how,
         IReadOnlyList<int[]> shown,
-        IReadOnlyList<int[]> done
+        IReadOnlyList<int[]> actual
     )
     {
-        foreach (var (part, (first, then)) in partNames.Zip(shown.Zip(done)))
-            CheckEqual(session, seat, $"{part} {how}", first, then);
+        foreach (var (partName, shownPart, actualPart) in partNames.Zip(shown, actual))
+            CheckEqual(session, seat, $"{partName} {how}", shownPart, actualPart);
     }
 
-    void CheckEqual(string what, IEnumerable<int> shown, IEnumerable<int> done) =>
-        CheckEqual(session, seat, what, shown, done);
+    void CheckEqual(string what, IEnumerable<int> shown, IEnumerable<int> actual) =>
+        CheckEqual(session, seat, what, shown, actual);
 
     public static void CheckEqual(
         TrialSession session,
         Seat seat,
         string what,
         IEnumerable<int> shown,
-        IEnumerable<int> done
+        IEnumerable<int> actual
     )
     {
         session.Findings.Count(what);
-        if (!shown.SequenceEqual(done))
+        if (!shown.SequenceEqual(actual))
             session.Findings.Report(
                 "OTHERS",
                 what,
-                $"{string.Join(' ', done)} in place of {string.Join(' ', shown)}: {seat.Steps}"
+                $"{string.Join(' ', actual)} in place of {string.Join(' ', shown)}: {seat.Steps}"
             );
     }
 }

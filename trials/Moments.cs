@@ -52,51 +52,64 @@ sealed partial class Moments : Trial
     public override void Run(TrialSession session)
     {
         session.Pages.RemoveAll(page => pagesOfOthers.Concat(newsPages).Contains(page.GetType()));
-        var awaited = new Dictionary<string, int>();
-        var counted = new List<Moment>();
+        var awaitedCounts = new Dictionary<string, int>();
+        var countdowns = new List<Moment>();
         var seats = Enumerable.Range(0, OpenPages).Select(_ => session.StartGame()).ToList();
         while (!session.IsOver)
         {
-            var moment = Next(session, awaited, counted);
-            while (moment.At.AddSeconds(-Before) - session.Clock.Now is { TotalSeconds: > 0 and var left })
-                session.AdvanceWorld(Math.Min(left, 30));
-            var concerned = counted
-                .FindAll(one => (one.At - moment.At).Duration().TotalSeconds < 2)
-                .ConvertAll(one => one.Page);
-            var pages = session.Pages.OrderByDescending(concerned.Contains).ThenBy(_ => session.Dice.Next());
-            var open = seats.Zip(pages, (seat, page) => new OpenPage(session, seat, page)).ToList();
+            var moment = ChooseNextMoment(session, awaitedCounts, countdowns);
+            AdvanceWorldTo(session, moment.At.AddSeconds(-Before));
+            // pages that count down to this moment are opened first
+            var pagesWithCountdown = countdowns
+                .FindAll(countdown => (countdown.At - moment.At).Duration().TotalSeconds < 2)
+                .ConvertAll(countdown => countdown.Page);
+            var pages = session.Pages.OrderByDescending(pagesWithCountdown.Contains).ThenBy(_ => session.Dice.Next());
+            var openPages = seats.Zip(pages, (seat, page) => new OpenPage(session, seat, page)).ToList();
             // while the pages were being opened, time passed only on their screens: now the world catches up
             session.AdvanceWorld(Seat.OpeningSeconds);
-            counted.AddRange(open.SelectMany(page => page.Countdowns));
+            countdowns.AddRange(openPages.SelectMany(page => page.Countdowns));
             session.AdvanceTime(Before + After);
             session.Findings.Count("moments");
-            foreach (var page in open)
+            foreach (var page in openPages)
                 page.Read();
-            foreach (var page in open)
+            foreach (var page in openPages)
                 page.Compare(moment.Name);
         }
     }
 
+    static void AdvanceWorldTo(TrialSession session, DateTimeOffset time)
+    {
+        const double MaxStep = 30;
+        while (session.Clock.Now < time)
+        {
+            double secondsLeft = (time - session.Clock.Now).TotalSeconds;
+            session.AdvanceWorld(Math.Min(secondsLeft, MaxStep));
+        }
+    }
+
     /// <summary>Returns the next event. Events that have been awaited more often than others are skipped.</summary>
-    static Moment Next(TrialSession session, Dictionary<string, int> awaited, List<Moment> counted)
+    /// <param name="awaitedCounts">How often each event has been awaited, by name.</param>
+    static Moment ChooseNextMoment(TrialSession session, Dictionary<string, int> awaitedCounts, List<Moment> countdowns)
     {
         var world = session.World;
         var now = session.Clock.Now;
-        counted.RemoveAll(one => one.At < now);
-        var all = world
+        countdowns.RemoveAll(countdown => countdown.At < now);
+        var scheduledMoments = world
             .ComponentsOf<IScheduled>()
-            .Where(one => one.Due < long.MaxValue)
-            .Select(one => In(one.GetType().Name, world.Clock.SecondsTo(one.Due)))
-            .Append(In("midnight", world.Clock.SecondsToTomorrow))
-            .Concat(counted)
-            .Where(one => one.At > now.AddSeconds(Before))
+            .Where(component => component.Due < long.MaxValue)
+            .Select(component => CreateMoment(component.GetType().Name, world.Clock.SecondsTo(component.Due)));
+        var moments = scheduledMoments
+            .Append(CreateMoment("midnight", world.Clock.SecondsToTomorrow))
+            .Concat(countdowns)
+            .Where(moment => moment.At > now.AddSeconds(Before))
             .ToList();
-        int least = all.Min(one => awaited.GetValueOrDefault(one.Name));
-        var next = all.Where(one => awaited.GetValueOrDefault(one.Name) <= least + 1).MinBy(one => one.At);
-        awaited[next.Name] = awaited.GetValueOrDefault(next.Name) + 1;
-        return next;
+        int lowestCount = moments.Min(CountAwaited);
+        var nextMoment = moments.Where(moment => CountAwaited(moment) <= lowestCount + 1).MinBy(moment => moment.At);
+        awaitedCounts[nextMoment.Name] = CountAwaited(nextMoment) + 1;
+        return nextMoment;
 
-        Moment In(string name, int seconds) => new(name, now.AddSeconds(seconds));
+        Moment CreateMoment(string name, int seconds) => new(name, now.AddSeconds(seconds));
+        int CountAwaited(Moment moment) => awaitedCounts.GetValueOrDefault(moment.Name);
     }
 
     /// <summary>The text of a countdown that has ended.</summary>
@@ -116,14 +129,16 @@ sealed partial class Moments : Trial
         readonly TrialSession session;
         readonly Seat seat;
         readonly Route page;
-        readonly UserAction? opened;
-        readonly Node? over;
+
+        /// <summary>The action that has opened the popup, or null if none was performed.</summary>
+        readonly UserAction? openingAction;
+        readonly Node? popup;
 
         /// <summary>
         /// The game's preferences before the page was opened. The game in which the page is opened again starts with
         /// them: otherwise, it wouldn't show messages that appear only once, and couldn't repeat a change of settings.
         /// </summary>
-        readonly MemoryPreferences remembered;
+        readonly MemoryPreferences preferencesBefore;
         List<string> texts = [];
 
         public OpenPage(TrialSession session, Seat seat, Route page)
@@ -131,28 +146,39 @@ sealed partial class Moments : Trial
             this.session = session;
             this.seat = seat;
             this.page = page;
-            remembered = new(seat.Preferences);
+            preferencesBefore = new(seat.Preferences);
             Open(seat);
             if (session.Dice.Next(2) == 0)
             {
                 var action = seat.Input.Choose(session.Dice);
-                bool onlyOpens = false;
-                // buttons that repeat while they are held down aren't pressed, because they send their changes to the
-                // server later
-                if (seat.Input.Find(action) is not Pressable { RepeatInterval: not null })
-                    session.RunAndUndo(() =>
-                        onlyOpens =
-                            seat.Input.Perform(action) && seat.Game.Page?.Route == page && session.Changes.Count == 0
-                    );
-                if (onlyOpens)
-                    opened = action;
+                if (TryPerformWithoutChange(action))
+                    openingAction = action;
                 else
                 {
-                    remembered = new(seat.Preferences);
+                    preferencesBefore = new(seat.Preferences);
                     Open(seat);
                 }
             }
-            over = seat.Popup;
+            popup = seat.Popup;
+        }
+
+        /// <summary>
+        /// Performs an action. Returns false if it has changed something in the world, led to another page or wasn't
+        /// possible.
+        /// </summary>
+        bool TryPerformWithoutChange(UserAction action)
+        {
+            // buttons that repeat while they are held down aren't pressed, because they send their changes to the
+            // server later
+            if (seat.Input.Find(action) is Pressable { RepeatInterval: not null })
+                return false;
+            bool isHarmless = false;
+            session.RunAndUndo(() =>
+            {
+                bool isDone = seat.Input.Perform(action);
+                isHarmless = isDone && seat.Game.Page?.Route == page && session.Changes.Count == 0;
+            });
+            return isHarmless;
         }
 
         /// <summary>
@@ -185,30 +211,39 @@ sealed partial class Moments : Trial
             session.Findings.Count("pages");
             // skips matches, because a new game would show a different moment, and popups that opened automatically,
             // because they are shown only once
-            if (seat.Game.Page?.RootView is MatchViewBase || seat.Popup != over)
+            if (seat.Game.Page?.RootView is MatchViewBase || seat.Popup != popup)
                 return;
             var action = seat.Input.Choose(session.Dice);
             if (ReadInNewGame(action) is not var (newTexts, newResult))
                 return;
             // some words are chosen at random, so a difference only counts if a second new page confirms it
-            if (!newTexts.ToHashSet().SetEquals(texts) && ReadInNewGame(action) is var (otherTexts, _))
-            {
-                var old = texts.Except(newTexts).Except(otherTexts).ToList();
-                var missing = newTexts.Intersect(otherTexts).Except(texts).Except([Zero]).ToList();
-                if (old.Count + missing.Count > 0)
-                    Report("SAYS", $"{string.Join(" | ", old.Take(8))} ANEW {string.Join(" | ", missing.Take(8))}");
-            }
+            bool areTextsEqual = newTexts.ToHashSet().SetEquals(texts);
+            if (!areTextsEqual && ReadInNewGame(action) is var (confirmingTexts, _))
+                CompareTexts(newTexts, confirmingTexts);
+
             string? result = null;
             session.RunAndUndo(() => result = PerformAndDescribe(seat, action));
             // a page that was opened earlier may offer an action that a new page lacks. This is a fault only if the
             // server refuses the action
-            if (result != newResult && (newResult != null || seat.Refusals.Count > 0))
+            bool isOnlyMissing = newResult == null && seat.Refusals.Count == 0;
+            if (result != newResult && !isOnlyMissing)
                 Report("DOES", $"{action} {result} ANEW {newResult}");
+
+            void CompareTexts(List<string> newTexts, List<string> confirmingTexts)
+            {
+                var outdatedTexts = texts.Except(newTexts).Except(confirmingTexts).ToList();
+                var missingTexts = newTexts.Intersect(confirmingTexts).Except(texts).Except([Zero]).ToList();
+                if (outdatedTexts.Count + missingTexts.Count == 0)
+                    return;
+                string outdated = string.Join(" | ", outdatedTexts.Take(8));
+                string missing = string.Join(" | ", missingTexts.Take(8));
+                Report("SAYS", $"{outdated} ANEW {missing}");
+            }
 
             void Report(string kind, string what) =>
                 session.Findings.Report(
                     kind,
-                    $"{page.GetType().Name} {opened}: {what}",
+                    $"{page.GetType().Name} {openingAction}: {what}",
                     $"{session.Scenario.Name}, {moment}"
                 );
         }
@@ -217,41 +252,44 @@ sealed partial class Moments : Trial
         /// Opens the same page in a newly started game, and returns its texts and the effect of the action. Returns
         /// null if the page can't be opened there.
         /// </summary>
-        (List<string> Says, string? Does)? ReadInNewGame(UserAction action)
+        (List<string> Texts, string? Result)? ReadInNewGame(UserAction action)
         {
-            (List<string>, string?)? found = null;
+            (List<string>, string?)? textsAndResult = null;
             session.RunAndUndo(() =>
             {
-                var other = session.StartGame(remembered);
-                Open(other);
-                if (opened == null || other.Input.Perform(opened))
+                var newGame = session.StartGame(preferencesBefore);
+                Open(newGame);
+                if (openingAction == null || newGame.Input.Perform(openingAction))
                 {
-                    other.Advance(1, .25f);
-                    found = (TextsOf(other), PerformAndDescribe(other, action));
+                    newGame.Advance(1, .25f);
+                    textsAndResult = (TextsOf(newGame), PerformAndDescribe(newGame, action));
                 }
-                session.CloseGame(other);
+                session.CloseGame(newGame);
             });
-            return found;
+            return textsAndResult;
         }
 
         /// <summary>Returns the texts on the page, except chat messages, because other managers write those.</summary>
-        static List<string> TextsOf(Seat seat) =>
-            [
-                .. ScreenReader
-                    .TextsOf(seat.ActivePart)
-                    .Except(seat.ActivePart.DescendantsAndSelf().OfType<ChatBar>().SelectMany(ScreenReader.TextsOf))
-                    .Select(text => ChangingTexts.Replace(text, part => part.Value.Trim('0', ':') == "" ? Zero : "~")),
-            ];
+        static List<string> TextsOf(Seat seat)
+        {
+            var chatTexts = seat.ActivePart.DescendantsAndSelf().OfType<ChatBar>().SelectMany(ScreenReader.TextsOf);
+            return [.. ScreenReader.TextsOf(seat.ActivePart).Except(chatTexts).Select(MaskChangingTexts)];
+        }
+
+        static string MaskChangingTexts(string text) =>
+            ChangingTexts.Replace(text, part => IsEndedCountdown(part.Value) ? Zero : "~");
+
+        static bool IsEndedCountdown(string text) => text.Trim('0', ':') == "";
 
         /// <summary>Describes where an action leads, and what it changes. Returns null if it isn't possible.</summary>
         string? PerformAndDescribe(Seat seat, UserAction action)
         {
-            var before = session.Changes;
+            var changesBefore = session.Changes;
             seat.Refusals.Clear();
             if (!seat.Input.Perform(action))
                 return null;
-            var changed = session
-                .Changes.Except(before)
+            var changedTypes = session
+                .Changes.Except(changesBefore)
                 .Select(change => change.Entity.Split(' ')[0])
                 .Except(["Manager", "ChatVisit"])
                 .Order();
@@ -262,7 +300,7 @@ sealed partial class Moments : Trial
                         seat.Game.Page?.Route.GetType().Name,
                         seat.Popup?.GetType().Name,
                         .. seat.Refusals.Distinct(),
-                        .. changed,
+                        .. changedTypes,
                     ]
                 )
             );

@@ -27,10 +27,11 @@ static class PageRoutes
         foreach (var type in Routes.Pages.Keys.Except(excluded).OrderBy(type => type.Name))
         {
             var constructor = type.GetConstructors().MaxBy(constructor => constructor.GetParameters().Length)!;
-            var given = constructor.GetParameters();
-            if (given.All(part => part.HasDefaultValue))
-                yield return (Route)constructor.Invoke([.. given.Select(part => part.DefaultValue)]);
+            var parameters = constructor.GetParameters();
+            if (parameters.All(parameter => parameter.HasDefaultValue))
+                yield return (Route)constructor.Invoke([.. parameters.Select(parameter => parameter.DefaultValue)]);
         }
+
         var club = world.Clubs[manager.ClubId];
         foreach (int id in new[] { club.PlayerIds[0], club.PlayerIds[5], club.PlayerIds[^1] })
         {

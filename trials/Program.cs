@@ -9,12 +9,12 @@ var trials = typeof(Trial)
     .ToDictionary(type => type.Name.ToLowerInvariant(), type => (Trial)Activator.CreateInstance(type)!);
 if (args is not [var name, .. var rest] || !trials.TryGetValue(name, out var trial))
 {
-    foreach (var (called, one) in trials)
-        Console.WriteLine($"{called, -12} {one.Question}");
+    foreach (var (trialName, listedTrial) in trials)
+        Console.WriteLine($"{trialName, -12} {listedTrial.Question}");
     return;
 }
-int seed = Number(ref rest) ?? Random.Shared.Next(1000);
-int minutes = Number(ref rest) ?? 5;
+int seed = TakeNumber(ref rest) ?? Random.Shared.Next(1000);
+int minutes = TakeNumber(ref rest) ?? 5;
 var pages = rest.Where(word => word.StartsWith("To")).ToList();
 var clubs = rest.Where(word => !word.StartsWith("To")).ToList();
 var findings = new Findings();
@@ -39,10 +39,11 @@ Parallel.ForEach(
 );
 findings.PrintSummary();
 
-static bool IsWanted(List<string> words, string name) =>
-    words.Count == 0 || words.Exists(word => FileSystemName.MatchesSimpleExpression(word, name));
+static bool IsWanted(List<string> patterns, string name) =>
+    patterns.Count == 0 || patterns.Exists(pattern => FileSystemName.MatchesSimpleExpression(pattern, name));
 
-static int? Number(ref string[] words)
+// removes the first word if it is a number, and returns it
+static int? TakeNumber(ref string[] words)
 {
     if (words is not [var first, .. var rest] || !int.TryParse(first, out int number))
         return null;

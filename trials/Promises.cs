@@ -29,75 +29,93 @@ sealed class Promises : Trial
     static string CheckAction(TrialSession session, Seat seat, string previousPrice)
     {
         var ledger = new Ledger(session);
-        var before = ScreenReader.TextsOf(seat.Game).ToHashSet();
-        var read = ScreenReader.NumbersIn(ScreenReader.JoinedTextsOf(seat.ActivePart)).ToHashSet();
+        var textsBefore = ScreenReader.TextsOf(seat.Game).ToHashSet();
+        var announcedNumbers = ScreenReader.NumbersIn(ScreenReader.JoinedTextsOf(seat.ActivePart)).ToHashSet();
         var action = seat.Input.Choose(session.Dice);
         var control = seat.Input.Find(action);
-        string price = (control as Button)?.Cost?.Amount ?? (seat.Popup is QuestionPopup ? previousPrice : "");
+        string priceOfQuestion = seat.Popup is QuestionPopup ? previousPrice : "";
+        string price = (control as Button)?.Cost?.Amount ?? priceOfQuestion;
         // buttons that repeat while they are held down aren't checked, because they charge later, for all presses at
         // once
         if (control is Pressable { RepeatInterval: not null } || !seat.Input.Perform(action))
             return price;
         session.Findings.Count("actions");
-        var lines = ledger.NewLines;
-        for (int known = -1; known < lines.Count && (price != "" || lines.Count > 0); lines = ledger.NewLines)
-        {
-            known = lines.Count;
-            read.UnionWith(Said());
-            // some messages disappear by themselves, so the text is also read halfway through
-            seat.Advance(RewardSeconds / 2);
-            read.UnionWith(Said());
-            seat.Advance(RewardSeconds / 2);
-        }
+        if (price != "" || ledger.NewLines.Count > 0)
+            WaitForPayments();
+        var payments = ledger.NewLines;
         // doesn't check payments while a kit is being opened, because its contents are paid out one by one, as the
         // cards are revealed
-        if (lines.Count > 0 && seat.Popup is not KitOpeningView)
-            CheckPayments(session, seat, lines, price, [price, .. read, .. Said(), .. NumbersInNews(session)]);
+        if (payments.Count > 0 && seat.Popup is not KitOpeningView)
+        {
+            announcedNumbers.UnionWith([price, .. ReadNewNumbers(), .. NumbersInNews(session)]);
+            CheckPayments(session, seat, payments, price, announcedNumbers);
+        }
         return price;
 
-        IEnumerable<string> Said() => ScreenReader.TextsOf(seat.Game).Except(before).SelectMany(ScreenReader.NumbersIn);
+        // waits until there are no more new payments
+        void WaitForPayments()
+        {
+            int paymentCount;
+            do
+            {
+                paymentCount = ledger.NewLines.Count;
+                announcedNumbers.UnionWith(ReadNewNumbers());
+                // some messages disappear by themselves, so the text is also read halfway through
+                seat.Advance(RewardSeconds / 2);
+                announcedNumbers.UnionWith(ReadNewNumbers());
+                seat.Advance(RewardSeconds / 2);
+            } while (ledger.NewLines.Count > paymentCount);
+        }
+
+        IEnumerable<string> ReadNewNumbers() =>
+            ScreenReader.TextsOf(seat.Game).Except(textsBefore).SelectMany(ScreenReader.NumbersIn);
     }
 
+    /// <param name="announcedNumbers">All numbers that the manager could read before or after the payments.</param>
     static void CheckPayments(
         TrialSession session,
         Seat seat,
-        List<LedgerLine> lines,
+        List<LedgerLine> payments,
         string price,
-        HashSet<string> read
+        HashSet<string> announcedNumbers
     )
     {
-        session.Findings.Count("payments", lines.Count);
+        session.Findings.Count("payments", payments.Count);
         // the page may show several payments as one sum. What was received and what was paid are added up separately,
         // because a fee may be refunded at the same time
-        var sums = lines
-            .GroupBy(line => (line.Coin, line.Amount < 0))
-            .Select(all => new LedgerLine(
-                all.Key.Coin,
-                all.Sum(line => line.Amount),
-                string.Join(", ", all.Select(line => line.Reason).Distinct())
+        var sums = payments
+            .GroupBy(payment => (payment.Coin, IsExpense: payment.Amount < 0))
+            .Select(group => new LedgerLine(
+                group.Key.Coin,
+                group.Sum(payment => payment.Amount),
+                string.Join(", ", group.Select(payment => payment.Reason).Distinct())
             ))
             .ToList();
-        foreach (
-            var sum in sums.Where(sum =>
-                !sum.IsAmongNumbers(read) && lines.Exists(line => line.Coin == sum.Coin && !line.IsAmongNumbers(read))
-            )
-        )
-            Report("UNNAMED", $"{sum}");
+        foreach (var sum in sums)
+        {
+            bool areAllPaymentsAnnounced = payments.TrueForAll(payment =>
+                payment.Coin != sum.Coin || payment.IsAmongNumbers(announcedNumbers)
+            );
+            if (!sum.IsAmongNumbers(announcedNumbers) && !areAllPaymentsAnnounced)
+                Report("UNNAMED", $"{sum}");
+        }
         if (price != "" && !sums.Exists(sum => sum.IsAmongNumbers([price])))
             Report("PRICE", $"{price}, not {string.Join(", ", sums)}");
-        string[] owned =
+
+        string[] expectedTexts =
         [
             Purse.TextOf(Currency.Money, session.Club.Money),
             Purse.TextOf(Currency.Glintcoins, session.Manager.Glintcoins),
             Purse.TextOf(Currency.Reputation, session.Manager.Reputation),
         ];
         // leaves out purses behind a popup, because they are only updated when the popup has closed
-        var seen = seat
+        var visiblePurses = seat
             .Screen.DescendantsAndSelf()
             .OfType<Purse>()
             .Where(purse => purse.IsVisible && !purse.Ancestors().Any(part => part.Modal && part != seat.Popup));
-        foreach (var purse in seen.Where(purse => !owned.Contains(purse.Text)))
-            Report("PURSE", $"{purse.Text}, not {string.Join(", ", owned)}");
+        foreach (var purse in visiblePurses)
+            if (!expectedTexts.Contains(purse.Text))
+                Report("PURSE", $"{purse.Text}, not {string.Join(", ", expectedTexts)}");
 
         void Report(string kind, string what) => session.Findings.Report(kind, what, seat.Steps);
     }

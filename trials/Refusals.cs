@@ -9,7 +9,7 @@ sealed class Refusals : Trial
 
     public override void Run(TrialSession session)
     {
-        var pressed = new Dictionary<string, int>();
+        var pressesByKind = new Dictionary<string, int>();
         var seat = session.StartGame();
         foreach (var page in session.Pages)
         {
@@ -21,7 +21,9 @@ sealed class Refusals : Trial
             {
                 if (control is not Pressable { Enabled: true, Locked: false, Pressed: not null } || session.IsOver)
                     continue;
-                if ((pressed[action.Kind] = pressed.GetValueOrDefault(action.Kind) + 1) > MaxPerKind)
+                int presses = pressesByKind.GetValueOrDefault(action.Kind) + 1;
+                pressesByKind[action.Kind] = presses;
+                if (presses > MaxPerKind)
                     continue;
                 session.RunAndUndo(() =>
                 {
@@ -45,11 +47,9 @@ sealed class Refusals : Trial
         findings.Count("presses");
         foreach (string refusal in seat.Refusals)
             findings.Report("REFUSED", refusal, seat.Steps);
-        bool isSame =
-            seat.RequestedPaths.Count == 0
-            && before == (game.Page, seat.Popup)
-            && seat.Screen.TakeDirtyAreas().Length == 0;
-        if (isSame)
+        bool isSamePage = before == (game.Page, seat.Popup);
+        bool isAnythingDrawn = seat.Screen.TakeDirtyAreas().Length > 0;
+        if (seat.RequestedPaths.Count == 0 && isSamePage && !isAnythingDrawn)
             findings.Report("NOTHING", action.Kind, seat.Steps);
     }
 }

@@ -25,31 +25,40 @@ static class SavedWorlds
 
     public static void CreateIfMissing()
     {
-        if (File.Exists(PathOf($"{seasons[^1]}-break")))
+        string lastPath = PathOf($"{seasons[^1]}-break");
+        if (File.Exists(lastPath))
             return;
         Console.WriteLine("Creating the worlds first, which takes a minute.");
         Directory.CreateDirectory(Folder);
         using var simulation = new SimulatedWorld(seed: 3);
         var world = simulation.World;
         var manager = new SimulatedManager(world);
-        for (int day = -1; !File.Exists(PathOf($"{seasons[^1]}-break")); simulation.Advance())
+        int lastPlayedDay = -1;
+        while (!File.Exists(lastPath))
         {
             world.Managers.Edit(manager.Manager).SeenAt = world.Clock.Unix;
-            if (world.Calendar.Days == day)
-                continue;
-            day = world.Calendar.Days;
-            manager.LogIn();
-            manager.Prepare();
-            manager.JoinCompetitions();
-            world.Commit();
-            int season = world.Calendar.Season;
-            if (!seasons.Contains(season))
-                continue;
-            if (world.Seasons.IsBreak)
-                Save(world, $"{season}-break");
-            else if (world.Now - world.Calendar.SeasonStart > MidSeasonDay * WorldClock.Day)
-                Save(world, $"{season}");
+            if (world.Calendar.Days != lastPlayedDay)
+            {
+                lastPlayedDay = world.Calendar.Days;
+                manager.LogIn();
+                manager.Prepare();
+                manager.JoinCompetitions();
+                world.Commit();
+                SaveIfWanted(world);
+            }
+            simulation.Advance();
         }
+    }
+
+    static void SaveIfWanted(World world)
+    {
+        int season = world.Calendar.Season;
+        if (!seasons.Contains(season))
+            return;
+        if (world.Seasons.IsBreak)
+            Save(world, $"{season}-break");
+        else if (world.Now - world.Calendar.SeasonStart > MidSeasonDay * WorldClock.Day)
+            Save(world, $"{season}");
     }
 
     static void Save(World world, string name)

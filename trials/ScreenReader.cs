@@ -29,7 +29,7 @@ static partial class ScreenReader
     /// <summary>Returns all text, in the order in which it is drawn.</summary>
     public static List<string> TextsOf(Node part)
     {
-        var read = new List<string>();
+        var texts = new List<string>();
         using var canvas = new SKNoDrawCanvas(Width, Height);
         canvas.Translate(Margin - part.X, Margin - part.Y);
         ScreenText.DrawAndRead(
@@ -37,13 +37,14 @@ static partial class ScreenReader
             canvas,
             (text, _) =>
             {
-                if (Whitespace.Replace(text, " ").Trim() is { Length: > 0 } words)
-                    read.Add(words);
+                string trimmedText = Whitespace.Replace(text, " ").Trim();
+                if (trimmedText != "")
+                    texts.Add(trimmedText);
                 return true;
             },
             part
         );
-        return read;
+        return texts;
     }
 
     public static string JoinedTextsOf(Node part) => string.Join(" | ", TextsOf(part));
@@ -66,27 +67,8 @@ static partial class ScreenReader
         for (int i = 0; i < MaxScreens; i++)
         {
             seat.Advance(.1f);
-            var texts = parts.SelectMany(TextsOf).ToList();
-            // leaves out chats, which change without the manager, and the menu, which marks pages as new again after a
-            // restart. Each of their texts is removed only once, because the page itself may contain the same text
-            var others = parts
-                .SelectMany(part => part.DescendantsAndSelf())
-                .Where(part => part is ChatBar or OverviewChat or Menu);
-            foreach (string text in others.SelectMany(TextsOf))
-                texts.Remove(text);
-            lines.UnionWith(texts);
-            foreach (
-                var control in parts
-                    .SelectMany(part => part.DescendantsAndSelf())
-                    .OfType<Control>()
-                    .Where(control => control.IsVisible)
-            )
-            {
-                if (ValueOf(control) is { } value)
-                    lines.Add($"{JoinedTextsOf(control)}: {value}");
-                if (!control.Enabled)
-                    lines.Add($"{JoinedTextsOf(control)} is disabled");
-            }
+            lines.UnionWith(ReadTexts(parts));
+            lines.UnionWith(ReadControls(parts));
             lists.RemoveAll(list => list.IsAtEnd);
             if (lists.Count == 0)
                 break;
@@ -94,6 +76,38 @@ static partial class ScreenReader
                 seat.Screen.RunGuarded(() => list.ScrollOffset += .9f * Math.Min(list.W, list.H));
         }
         return [.. lines.Select(line => TimeTexts.Replace(line, "~"))];
+    }
+
+    /// <summary>
+    /// Leaves out chats, which change without the manager, and the menu, which marks pages as new again after a restart.
+    /// </summary>
+    static List<string> ReadTexts(List<Node> parts)
+    {
+        var texts = parts.SelectMany(TextsOf).ToList();
+        var ignoredParts = parts
+            .SelectMany(part => part.DescendantsAndSelf())
+            .Where(part => part is ChatBar or OverviewChat or Menu);
+        // each of their texts is removed only once, because the page itself may contain the same text
+        foreach (string text in ignoredParts.SelectMany(TextsOf))
+            texts.Remove(text);
+        return texts;
+    }
+
+    /// <summary>Describes the values of all controls, and which of them are disabled.</summary>
+    static List<string> ReadControls(List<Node> parts)
+    {
+        var lines = new List<string>();
+        foreach (var control in parts.SelectMany(part => part.DescendantsAndSelf()).OfType<Control>())
+        {
+            if (!control.IsVisible)
+                continue;
+            string? value = ValueOf(control);
+            if (value != null)
+                lines.Add($"{JoinedTextsOf(control)}: {value}");
+            if (!control.Enabled)
+                lines.Add($"{JoinedTextsOf(control)} is disabled");
+        }
+        return lines;
     }
 
     /// <summary>Returns all numbers in the text, with their original formatting.</summary>

@@ -153,21 +153,21 @@ sealed class Seat
     /// <summary>Closes all popups, without saving anything.</summary>
     public void CloseAll()
     {
-        for (int i = 0; i < 8 && Popup is { } top; i++)
+        const int MaxEscapes = 6;
+        const int MaxAttempts = 8;
+        for (int i = 0; i < MaxAttempts && Popup is { } popup; i++)
         {
-            if (top is QuestionPopup)
-                Screen.RunGuarded(
-                    top.DescendantsAndSelf()
-                        .OfType<Button>()
-                        .OrderBy(answer => answer.Kind == ButtonKind.Primary)
-                        .First()
-                        .Press
-                );
-            else if (i < 6)
+            if (popup is QuestionPopup)
+                Screen.RunGuarded(FindHarmlessAnswer(popup).Press);
+            else if (i < MaxEscapes)
                 Screen.Focus.Press(new(Key.Escape));
             else
-                Screen.RunGuarded(top.Destroy);
+                Screen.RunGuarded(popup.Destroy);
             WaitForReaction();
         }
     }
+
+    /// <summary>Returns the first answer that isn't the main one, if there is any.</summary>
+    static Button FindHarmlessAnswer(Node question) =>
+        question.DescendantsAndSelf().OfType<Button>().OrderBy(answer => answer.Kind == ButtonKind.Primary).First();
 }

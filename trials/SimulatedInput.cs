@@ -22,19 +22,22 @@ sealed class SimulatedInput(Seat seat)
     {
         get
         {
-            var counts = new Dictionary<string, int>();
-            var all = new List<(Control, UserAction)>();
+            var countsByKind = new Dictionary<string, int>();
+            var actions = new List<(Control, UserAction)>();
             foreach (var control in (seat.Popup ?? seat.Game).DescendantsAndSelf().OfType<Control>())
             {
                 if (!control.IsVisible || control is DropArea or { W: 0 } || IsUntouchable(control))
                     continue;
                 string kind = KindOf(control);
-                string says = control is TextEdit ? control.Name : ScreenReader.JoinedTextsOf(control);
-                counts[kind] = counts.GetValueOrDefault(kind) + 1;
-                if (!Array.Exists(forbidden, says.StartsWith))
-                    all.Add((control, new(kind, counts[kind] - 1, says[..Math.Min(MaxTextLength, says.Length)])));
+                int index = countsByKind.GetValueOrDefault(kind);
+                countsByKind[kind] = index + 1;
+                string text = control is TextEdit ? control.Name : ScreenReader.JoinedTextsOf(control);
+                if (Array.Exists(forbidden, text.StartsWith))
+                    continue;
+                string shortText = text[..Math.Min(MaxTextLength, text.Length)];
+                actions.Add((control, new(kind, index, shortText)));
             }
-            return all;
+            return actions;
         }
     }
 
@@ -45,20 +48,25 @@ sealed class SimulatedInput(Seat seat)
     public UserAction Choose(Random dice)
     {
         var page = seat.Popup ?? seat.Game.Page?.RootView;
-        var all = AvailableActions.FindAll(one => DoesSomething(one.Control));
+        var options = AvailableActions.FindAll(option => DoesSomething(option.Control));
         // the bar and the menu are rarely chosen, because they are the same on every page
-        if (dice.Next(12) > 0 && all.FindAll(one => page?.Contains(one.Control) == true) is { Count: > 0 } own)
-            all = own;
-        if (
-            dice.Next(3) == 0
-            && all.FindAll(one => one.Control is Button { Kind: ButtonKind.Primary }) is { Count: > 0 } main
-        )
-            all = main;
-        if (all.Count == 0 || dice.Next(15) == 0)
+        if (dice.Next(12) > 0)
+            PreferOptions(control => page?.Contains(control) == true);
+        if (dice.Next(3) == 0)
+            PreferOptions(control => control is Button { Kind: ButtonKind.Primary });
+        if (options.Count == 0 || dice.Next(15) == 0)
             return UserAction.Escape;
-        var kinds = all.GroupBy(one => one.Action.Kind).ToList();
-        var kind = kinds[dice.Next(kinds.Count)].ToList();
-        return kind[dice.Next(kind.Count)].Action with { Position = dice.NextSingle() };
+        var optionsByKind = options.GroupBy(option => option.Action.Kind).ToList();
+        var optionsOfKind = optionsByKind[dice.Next(optionsByKind.Count)].ToList();
+        return optionsOfKind[dice.Next(optionsOfKind.Count)].Action with { Position = dice.NextSingle() };
+
+        // leaves only the options that meet a condition, if there are any
+        void PreferOptions(Func<Control, bool> condition)
+        {
+            var preferredOptions = options.FindAll(option => condition(option.Control));
+            if (preferredOptions.Count > 0)
+                options = preferredOptions;
+        }
     }
 
     static bool DoesSomething(Control control) =>
@@ -70,12 +78,11 @@ sealed class SimulatedInput(Seat seat)
     /// <summary>Returns the control of an action, or the one that has taken its place.</summary>
     public Control? Find(UserAction action)
     {
-        var alike = AvailableActions.FindAll(one =>
-            one.Action.Kind == action.Kind && (one.Action.Text == action.Text || one.Action.Index == action.Index)
-        );
-        return alike
-            .OrderBy(one => one.Action.Text != action.Text)
-            .ThenBy(one => one.Action.Index != action.Index)
+        var sameKind = AvailableActions.FindAll(option => option.Action.Kind == action.Kind);
+        return sameKind
+            .Where(option => option.Action.Text == action.Text || option.Action.Index == action.Index)
+            .OrderByDescending(option => option.Action.Text == action.Text)
+            .ThenByDescending(option => option.Action.Index == action.Index)
             .FirstOrDefault()
             .Control;
     }
@@ -91,49 +98,55 @@ sealed class SimulatedInput(Seat seat)
         }
         if (Find(action) is not { Enabled: true } control || !ScrollTo(control))
             return false;
-        var place = control.ScreenArea;
         switch (control)
         {
             case TextEdit field:
-                Screen.RunGuarded(() =>
-                {
-                    Screen.Focus.Set(field);
-                    field.Text = "";
-                    Screen.Focus.Type(
-                        field.OnlyDigits ? $"{1 + (int)(action.Position * 30)}"
-                        : action.Position < .5f ? "Green Hawks"
-                        : "Old Owls"
-                    );
-                });
+                Screen.RunGuarded(() => EnterText(field, action.Position));
                 break;
             case Draggable:
-                var areas = Screen
+                var dropAreas = Screen
                     .DescendantsAndSelf()
                     .OfType<DropArea>()
                     .Where(area => area is { IsVisible: true, Focusable: true } && IsSeen(area))
                     .ToList();
-                if (areas.Count == 0)
+                if (dropAreas.Count == 0)
                     return false;
-                Drag(CenterOf(control), CenterOf(areas[(int)(action.Position * .999f * areas.Count)]));
+                var target = dropAreas[(int)(action.Position * .999f * dropAreas.Count)];
+                Drag(CenterOf(control), CenterOf(target));
                 break;
-            case Pressable button:
-                Press(CenterOf(control), button.RepeatInterval == null ? .05f : MaxHoldSeconds * action.Position);
+            case Pressable { RepeatInterval: not null }:
+                Press(CenterOf(control), MaxHoldSeconds * action.Position);
+                break;
+            case Pressable:
+                Press(CenterOf(control));
                 break;
             default:
-                Press(new(place.Left + place.Width * (.05f + .9f * action.Position), place.MidY));
+                var area = control.ScreenArea;
+                float x = area.Left + area.Width * (.05f + .9f * action.Position);
+                Press(new(x, area.MidY));
                 break;
         }
         seat.WaitForReaction();
         return true;
     }
 
+    /// <param name="choice">Decides which text is entered, from 0 to 1.</param>
+    void EnterText(TextEdit field, float choice)
+    {
+        Screen.Focus.Set(field);
+        field.Text = "";
+        string name = choice < .5f ? "Green Hawks" : "Old Owls";
+        int number = 1 + (int)(choice * 30);
+        Screen.Focus.Type(field.OnlyDigits ? $"{number}" : name);
+    }
+
     static SKPoint CenterOf(Node node) => new(node.ScreenArea.MidX, node.ScreenArea.MidY);
 
-    void Press(SKPoint at, float seconds = .05f)
+    void Press(SKPoint point, float seconds = .05f)
     {
-        Screen.Pointer.Down(at);
+        Screen.Pointer.Down(point);
         seat.Advance(seconds);
-        Screen.Pointer.Up(at);
+        Screen.Pointer.Up(point);
     }
 
     public void Drag(SKPoint from, SKPoint to)
@@ -153,10 +166,10 @@ sealed class SimulatedInput(Seat seat)
     {
         Screen.RunGuarded(() => control.ScrollIntoView());
         seat.Advance(.25f);
-        return control is { IsVisible: true, Screen: not null }
-            && IsSeen(control)
-            && Screen.HitTest(CenterOf(control)) is { } met
-            && (control.Contains(met) || met.Contains(control));
+        if (control is not { IsVisible: true, Screen: not null } || !IsSeen(control))
+            return false;
+        var hitNode = Screen.HitTest(CenterOf(control));
+        return hitNode != null && (control.Contains(hitNode) || hitNode.Contains(control));
     }
 
     bool IsSeen(Node node) => Screen.Box.Contains(CenterOf(node));

@@ -177,9 +177,9 @@ sealed class TrialSession : IDisposable
             return World.Commit(requestToken).Contains(Manager.Id);
         World.EndStep();
         World.Connections.SendQueued();
-        var before = changesToUndo;
+        var previousChanges = changesToUndo;
         changesToUndo = Changes;
-        return !changesToUndo.SequenceEqual(before);
+        return !changesToUndo.SequenceEqual(previousChanges);
     }
 
     public ApiResponse HandleRequest(Seat seat, ApiRequest request)
@@ -189,39 +189,19 @@ sealed class TrialSession : IDisposable
         seat.RequestedPaths.Add(request.Path);
         if (!operations.TryGetValue(ApiHelper.Prefix + request.Path, out var operation))
             return Refuse("UNKNOWN", "No such operation");
-        var query = QueryHelpers.ParseQuery(new Uri(ApiHelper.GetUrl(request, seat.Identity)).Query);
-        var form = (request.Form ?? [])
-            .GroupBy(field => field.Key, field => field.Value)
-            .ToDictionary(same => same.Key, same => new StringValues([.. same]));
-        var call = new Call(new(query), new(form), []);
+        var call = CreateCall(seat, request);
         try
         {
             while (true)
             {
-                ApiResponse answer;
-                lock (World.Gate)
-                {
-                    if (!IsUndoPending)
-                        World.RunDueTasks(isRequested: true);
-                    UpdateRooms();
-                    call.Manager = Session.Find(World.Managers, call.Query["auth_token"]);
-                    answer = operation(call);
-                    if (call.Manager != null)
-                    {
-                        World.Checklist.Pay(call.Manager);
-                        answer.CurrentUserData = ManagerSummaries.Create(call.Manager, World);
-                        // news isn't announced, because it would cover every page
-                        answer.CurrentUserData.NewsPopupCount = 0;
-                        answer.CurrentUserData.UrgentNotification = new();
-                    }
-                    answer.HasChangedOwnData = StoreChanges(call.Query["auth_token"]);
-                }
+                var response = RunOperation(operation, call);
                 DeliverEvents(seat);
                 if (call.PendingWork is not { } work)
                 {
-                    seat.ResponseReceived?.Invoke(answer);
-                    return answer;
+                    seat.ResponseReceived?.Invoke(response);
+                    return response;
                 }
+                // the work is done without locking the world, and returns the rest of the operation
                 call.PendingWork = null;
                 operation = Task.Run(work).GetAwaiter().GetResult();
             }
@@ -246,23 +226,60 @@ sealed class TrialSession : IDisposable
         }
     }
 
+    static Call CreateCall(Seat seat, ApiRequest request)
+    {
+        var url = new Uri(ApiHelper.GetUrl(request, seat.Identity));
+        var query = QueryHelpers.ParseQuery(url.Query);
+        var form = (request.Form ?? [])
+            .GroupBy(field => field.Key, field => field.Value)
+            .ToDictionary(values => values.Key, values => new StringValues([.. values]));
+        return new(new(query), new(form), []);
+    }
+
+    ApiResponse RunOperation(Func<Call, ApiResponse> operation, Call call)
+    {
+        lock (World.Gate)
+        {
+            if (!IsUndoPending)
+                World.RunDueTasks(isRequested: true);
+            UpdateRooms();
+            call.Manager = Session.Find(World.Managers, call.Query["auth_token"]);
+            var response = operation(call);
+            if (call.Manager != null)
+            {
+                World.Checklist.Pay(call.Manager);
+                response.CurrentUserData = ManagerSummaries.Create(call.Manager, World);
+                // news isn't announced, because it would cover every page
+                response.CurrentUserData.NewsPopupCount = 0;
+                response.CurrentUserData.UrgentNotification = new();
+            }
+            response.HasChangedOwnData = StoreChanges(call.Query["auth_token"]);
+            return response;
+        }
+    }
+
     /// <summary>Lets each game join the rooms that its pages listen to, and leave all others.</summary>
     void UpdateRooms()
     {
         foreach (var seat in games)
         {
-            var wanted = seat.Game.Server.SubscribedRooms.ToHashSet();
-            foreach (string room in seat.Connection.Rooms.Except(wanted).ToList())
+            var subscribedRooms = seat.Game.Server.SubscribedRooms.ToHashSet();
+            foreach (string room in seat.Connection.Rooms.Except(subscribedRooms).ToList())
                 World.Connections.Execute(seat.Connection, ["leaveRoom", room]);
-            foreach (string room in wanted.Except(seat.Connection.Rooms).ToList())
-                try
-                {
-                    World.Connections.Execute(seat.Connection, ["joinRoom", room]);
-                }
-                catch (Refusal)
-                {
-                    // the room has been closed in the meantime
-                }
+            foreach (string room in subscribedRooms.Except(seat.Connection.Rooms).ToList())
+                TryJoinRoom(seat, room);
+        }
+    }
+
+    void TryJoinRoom(Seat seat, string room)
+    {
+        try
+        {
+            World.Connections.Execute(seat.Connection, ["joinRoom", room]);
+        }
+        catch (Refusal)
+        {
+            // the room has been closed in the meantime
         }
     }
 
@@ -270,16 +287,24 @@ sealed class TrialSession : IDisposable
     /// Delivers the server's events to all games. If the changes will be undone, only the game that made them receives
     /// the events.
     /// </summary>
-    void DeliverEvents(Seat? asker = null)
+    void DeliverEvents(Seat? requester = null)
     {
         foreach (var seat in games)
             while (seat.Connection.Outgoing.TryRead(out byte[]? packet))
-                if (
-                    (!IsUndoPending || seat == asker)
-                    && Encoding.UTF8.GetString(packet) is ['4', '2', '[', '"', .. var said, ']']
-                    && said.IndexOf("\",") is var end
-                )
-                    seat.Screen.Post(() => seat.Game.Server.Receive(said[..end], said[(end + 2)..]));
+                if (!IsUndoPending || seat == requester)
+                    DeliverEvent(seat, Encoding.UTF8.GetString(packet));
+    }
+
+    /// <param name="packet">An event in the form 42["name",data]. Other packets are ignored.</param>
+    static void DeliverEvent(Seat seat, string packet)
+    {
+        if (packet is not ['4', '2', '[', '"', .. var nameAndData, ']'])
+            return;
+        const string Separator = "\",";
+        int nameLength = nameAndData.IndexOf(Separator);
+        string name = nameAndData[..nameLength];
+        string data = nameAndData[(nameLength + Separator.Length)..];
+        seat.Screen.Post(() => seat.Game.Server.Receive(name, data));
     }
 
     public void Dispose()

@@ -59,11 +59,14 @@ public static class Refusals
     /// </summary>
     public static string WhyNotSellFor(long price, long worth)
     {
-        const int Rounded = 10_000;
-        long maxPrice = 5 * worth + Rounded;
-        return price < ClubRules.MinAskingPrice ? $"The minimum price is {Format.Number(ClubRules.MinAskingPrice)}."
-            : price > maxPrice ? $"The maximum price is {Format.Number(maxPrice / Rounded * Rounded)}."
-            : "";
+        const int RoundingStep = 10_000;
+        if (price < ClubRules.MinAskingPrice)
+            return $"The minimum price is {Format.Number(ClubRules.MinAskingPrice)}.";
+        long maxPrice = 5 * worth + RoundingStep;
+        if (price <= maxPrice)
+            return "";
+        long roundedMaxPrice = maxPrice / RoundingStep * RoundingStep;
+        return $"The maximum price is {Format.Number(roundedMaxPrice)}.";
     }
 
     public static string PasswordTooShort =>

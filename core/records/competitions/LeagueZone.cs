@@ -28,16 +28,28 @@ public static class LeagueZones
     /// </summary>
     const int SeasonParts = 6;
 
+    /// <summary>A gap in points that can no longer be closed.</summary>
+    const int OutOfReach = int.MaxValue;
+
     /// <summary>
     /// Returns the zones of a division: the first club is promoted, the next ones enter the playoffs, and the last ones
     /// are relegated. No club is promoted from the first division.
     /// </summary>
-    public static Func<LeagueStanding, LeagueZone> OfDivision(int division) =>
-        club =>
-            club.IsPromoted || club.Position == 1 && division != 1 ? LeagueZone.Promotion
-            : club.Position == 1 || club.IsInPlayoffPlace ? LeagueZone.Playoffs
-            : club.Position >= FirstRelegatedPosition && club.LeagueId <= LastLeagueAboveOthers ? LeagueZone.Relegation
-            : LeagueZone.Safety;
+    public static Func<LeagueStanding, LeagueZone> OfDivision(int division) => club => ZoneInDivision(club, division);
+
+    static LeagueZone ZoneInDivision(LeagueStanding club, int division)
+    {
+        bool isFirst = club.Position == 1;
+        bool canFirstClubRise = division != 1;
+        if (club.IsPromoted || isFirst && canFirstClubRise)
+            return LeagueZone.Promotion;
+        if (isFirst || club.IsInPlayoffPlace)
+            return LeagueZone.Playoffs;
+        bool isLeagueAboveOthers = club.LeagueId <= LastLeagueAboveOthers;
+        if (isLeagueAboveOthers && club.Position >= FirstRelegatedPosition)
+            return LeagueZone.Relegation;
+        return LeagueZone.Safety;
+    }
 
     /// <summary>
     /// Returns the zones of a league of newcomers, from which clubs can be promoted but not relegated.
@@ -66,48 +78,63 @@ public static class LeagueZones
             return "The cup is ours!";
         if (IsTooEarly(own, clubs))
             return "All to play for";
-        var zone = zoneOf(own);
-        var above = clubs.FindLast(club => club.Position < own.Position && zoneOf(club) != zone);
-        var below =
+        var ownZone = zoneOf(own);
+        var clubAbove = clubs.FindLast(club => club.Position < own.Position && zoneOf(club) != ownZone);
+        // the first club looks at its closest rival, even if both are in the same zone
+        var clubBelow =
             own.Position == 1
                 ? clubs.Find(club => club.Position == 2)
-                : clubs.Find(club => club.Position > own.Position && zoneOf(club) != zone);
+                : clubs.Find(club => club.Position > own.Position && zoneOf(club) != ownZone);
         int rounds = RoundsOf(clubs);
-        int up = Gap(above, own);
-        int down = Gap(own, below);
-        if (up == int.MaxValue && down == int.MaxValue)
-            return zone switch
-            {
-                LeagueZone.Promotion => "Going up!",
-                LeagueZone.Playoffs => "We made the playoffs",
-                LeagueZone.Relegation => "Going down",
-                _ => below == null ? "Staying put" : "Staying up",
-            };
-        if (up <= down)
-        {
-            string goal = zoneOf(above!) switch
-            {
-                LeagueZone.Promotion => "promotion",
-                LeagueZone.Playoffs => "the playoffs",
-                _ => "safety",
-            };
-            return up == 0 ? $"Level with {Ordinal.Of(above!.Position)}" : $"{Quantity.Of(up, "point")} off {goal}";
-        }
-        return zoneOf(below!) == LeagueZone.Relegation
-            ? down == 0
-                ? "Just above relegation"
-                : $"{Quantity.Of(down, "point")} above relegation"
-            : down == 0
-                ? $"Level with {Ordinal.Of(below!.Position)}"
-                : $"{Quantity.Of(down, "point")} ahead of {Ordinal.Of(below!.Position)}";
+        int pointsBehind = GapBetween(clubAbove, own, rounds);
+        int pointsAhead = GapBetween(own, clubBelow, rounds);
+        if (pointsBehind == OutOfReach && pointsAhead == OutOfReach)
+            return DescribeFinalZone(ownZone, isAnyZoneBelow: clubBelow != null);
+        return pointsBehind <= pointsAhead
+            ? DescribeChase(clubAbove!, zoneOf(clubAbove!), pointsBehind)
+            : DescribeLead(clubBelow!, zoneOf(clubBelow!), pointsAhead);
+    }
 
-        // a gap that can no longer be closed counts as infinite
-        int Gap(LeagueStanding? first, LeagueStanding? chaser) =>
-            first == null
-            || chaser == null
-            || chaser.MatchesPlayed >= rounds
-            || first.Points - chaser.Points > PointsPerWin * (rounds - chaser.MatchesPlayed)
-                ? int.MaxValue
-                : first.Points - chaser.Points;
+    /// <summary>
+    /// The points that the chaser needs to catch up with the leader, or <see cref="OutOfReach"/> if the season is too
+    /// short for that.
+    /// </summary>
+    static int GapBetween(LeagueStanding? leader, LeagueStanding? chaser, int rounds)
+    {
+        if (leader == null || chaser == null || chaser.MatchesPlayed >= rounds)
+            return OutOfReach;
+        int gap = leader.Points - chaser.Points;
+        int pointsToPlayFor = PointsPerWin * (rounds - chaser.MatchesPlayed);
+        return gap > pointsToPlayFor ? OutOfReach : gap;
+    }
+
+    static string DescribeFinalZone(LeagueZone zone, bool isAnyZoneBelow) =>
+        zone switch
+        {
+            LeagueZone.Promotion => "Going up!",
+            LeagueZone.Playoffs => "We made the playoffs",
+            LeagueZone.Relegation => "Going down",
+            _ => isAnyZoneBelow ? "Staying up" : "Staying put",
+        };
+
+    static string DescribeChase(LeagueStanding clubAbove, LeagueZone zoneAbove, int pointsBehind)
+    {
+        if (pointsBehind == 0)
+            return $"Level with {Ordinal.Of(clubAbove.Position)}";
+        string goal = zoneAbove switch
+        {
+            LeagueZone.Promotion => "promotion",
+            LeagueZone.Playoffs => "the playoffs",
+            _ => "safety",
+        };
+        return $"{Quantity.Of(pointsBehind, "point")} off {goal}";
+    }
+
+    static string DescribeLead(LeagueStanding clubBelow, LeagueZone zoneBelow, int pointsAhead)
+    {
+        if (zoneBelow == LeagueZone.Relegation)
+            return pointsAhead == 0 ? "Just above relegation" : $"{Quantity.Of(pointsAhead, "point")} above relegation";
+        string rival = Ordinal.Of(clubBelow.Position);
+        return pointsAhead == 0 ? $"Level with {rival}" : $"{Quantity.Of(pointsAhead, "point")} ahead of {rival}";
     }
 }

@@ -60,12 +60,12 @@ public static class CoachingCalculator
     public static long Cost(SkillProgress before, IEnumerable<int> cards)
     {
         double cost = 0;
-        int top = before.Levels.LastOrDefault()?.RequiredCoachPoints ?? 0;
+        int pointsForHighestLevel = before.Levels.LastOrDefault()?.RequiredCoachPoints ?? 0;
         int currentPoints = before.CoachPoints;
         foreach (int points in cards)
         {
-            if (currentPoints < top)
-                cost += Cost(before, currentPoints, currentPoints + points);
+            if (currentPoints < pointsForHighestLevel)
+                cost += CalculatePriceOfPoints(before.Levels, currentPoints, currentPoints + points);
             currentPoints += points;
         }
         return (long)Math.Ceiling(cost);
@@ -75,17 +75,16 @@ public static class CoachingCalculator
     /// The price of the points from <paramref name="low"/> to <paramref name="high"/>. Each level has its own price per
     /// point.
     /// </summary>
-    static double Cost(SkillProgress before, int low, int high)
+    static double CalculatePriceOfPoints(List<CoachingLevel> levels, int low, int high)
     {
-        double cost = 0;
-        for (int i = 0; i < before.Levels.Count; i++)
+        double price = 0;
+        for (int i = 0; i < levels.Count; i++)
         {
-            var level = before.Levels[i];
-            int end = i + 1 < before.Levels.Count ? before.Levels[i + 1].RequiredCoachPoints : int.MaxValue;
-            cost +=
-                level.PricePerPoint
-                * (double)Math.Max(0, Math.Min(high, end) - Math.Max(low, level.RequiredCoachPoints));
+            int levelStart = levels[i].RequiredCoachPoints;
+            int levelEnd = i + 1 < levels.Count ? levels[i + 1].RequiredCoachPoints : int.MaxValue;
+            int pointsInLevel = Math.Max(0, Math.Min(high, levelEnd) - Math.Max(low, levelStart));
+            price += levels[i].PricePerPoint * (double)pointsInLevel;
         }
-        return cost;
+        return price;
     }
 }

@@ -20,15 +20,22 @@ public sealed class PlayerArrival
     /// <summary>
     /// Null if the player has already left again. For some players, the server sends only the name and the shirt.
     /// </summary>
-    public Player? NewPlayer =>
-        Player.Id > 0 ? Player
-        : PlayerName == "" ? null
-        : new()
+    public Player? NewPlayer
+    {
+        get
         {
-            Name = PlayerName,
-            ShirtType = ShirtType,
-            AssignedShirtNumber = ShirtNumber,
-        };
+            if (Player.Id > 0)
+                return Player;
+            if (PlayerName == "")
+                return null;
+            return new()
+            {
+                Name = PlayerName,
+                ShirtType = ShirtType,
+                AssignedShirtNumber = ShirtNumber,
+            };
+        }
+    }
 
     /// <summary>0 if the player cost nothing, or if the server doesn't send the price.</summary>
     public long Price;

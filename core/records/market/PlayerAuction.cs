@@ -67,12 +67,16 @@ public sealed class PlayerAuction
     /// <summary>
     /// Why the manager can't bid for a locked player. If the server sends no reason, the manager's level is too low.
     /// </summary>
-    public string WhyLocked =>
-        WhyNotBid != ""
-            ? WhyNotBid
-            : Refusals.LevelTooLow(
-                Rounding.FullStars(new[] { Player.BattingStars, Player.BowlingStars, Player.WicketKeepingStars }.Max())
-            );
+    public string WhyLocked
+    {
+        get
+        {
+            if (WhyNotBid != "")
+                return WhyNotBid;
+            float bestStars = new[] { Player.BattingStars, Player.BowlingStars, Player.WicketKeepingStars }.Max();
+            return Refusals.LevelTooLow(Rounding.FullStars(bestStars));
+        }
+    }
 
     /// <summary>Whether the player is good enough for the manager's team.</summary>
     public bool WouldPlay;

@@ -84,18 +84,17 @@ public sealed class LineupForm
         {
             BattingPositions =
             [
-                .. batting.Select(place => BattingPosition.Create(ParseNumber(place.Key) + 1, place.Value)),
+                .. batting.Select(entry => BattingPosition.Create(ParseNumber(entry.Key) + 1, entry.Value)),
             ],
-            PlannedOvers = [.. bowling.Select(over => PlannedOver.Create(ParseNumber(over.Key), over.Value))],
+            PlannedOvers = [.. bowling.Select(entry => PlannedOver.Create(ParseNumber(entry.Key), entry.Value))],
             CaptainId = CaptainId,
             WicketKeeperId = WicketKeeperId,
             Toss = Toss,
             PowerplayOver = powerplay,
             BattingFirstTarget = BattingFirstTarget,
         };
-        order.SetAggressionValues([
-            .. aggression.OrderBy(phase => ParseNumber(phase.Key)).Select(phase => phase.Value),
-        ]);
+        var phases = aggression.OrderBy(phase => ParseNumber(phase.Key));
+        order.SetAggressionValues([.. phases.Select(phase => phase.Value)]);
         return order;
     }
 
