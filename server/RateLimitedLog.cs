@@ -35,7 +35,8 @@ sealed class RateLimitedLog
             for (int i = 0; i < linesPerMinute; i++)
                 Write(await lines.Reader.ReadAsync());
             await minute;
-            if (Interlocked.Exchange(ref skippedLines, 0) is > 0 and var skipped)
+            int skipped = Interlocked.Exchange(ref skippedLines, 0);
+            if (skipped > 0)
                 Write($"{Quantity.Of(skipped, "more line")} in the same minute");
         }
 

@@ -8,13 +8,13 @@ namespace Vantrel.Server;
 /// </summary>
 public sealed class ShutdownSignals : IDisposable
 {
-    readonly ManualResetEventSlim ended = new();
+    readonly ManualResetEventSlim shutdownCompleted = new();
     readonly PosixSignalRegistration[] signals;
 
     public ShutdownSignals() =>
         signals = Array.ConvertAll(
             [PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP, PosixSignal.SIGQUIT],
-            signal => PosixSignalRegistration.Create(signal, End)
+            signal => PosixSignalRegistration.Create(signal, HandleSignal)
         );
 
     /// <summary>
@@ -22,7 +22,7 @@ public sealed class ShutdownSignals : IDisposable
     /// </summary>
     public Action? ShutdownRequested { private get; set; }
 
-    void End(PosixSignalContext signal)
+    void HandleSignal(PosixSignalContext signal)
     {
         if (ShutdownRequested is not { } requestShutdown)
             return;
@@ -31,12 +31,12 @@ public sealed class ShutdownSignals : IDisposable
         // when a console is closed, Windows ends the program as soon as this method returns, so wait for the shutdown.
         // After Ctrl+C that isn't necessary, and waiting would keep the game's window from closing
         if (signal.Signal is PosixSignal.SIGHUP or PosixSignal.SIGTERM)
-            ended.Wait();
+            shutdownCompleted.Wait();
     }
 
     public void Dispose()
     {
-        ended.Set();
+        shutdownCompleted.Set();
         foreach (var signal in signals)
             signal.Dispose();
     }

@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 /// <param name="keys">The keys of the arguments, as <see cref="KeysOf"/> finds them.</param>
 sealed class Arguments(Call call, (bool InForm, string Key)[] keys)
 {
-    int next;
+    int nextKey;
 
     public Manager Manager => call.Manager ?? throw new Refusal("Please log in again!", ResponseStatus.NotLoggedIn);
 
@@ -13,7 +13,7 @@ sealed class Arguments(Call call, (bool InForm, string Key)[] keys)
     {
         if (IsRecord(typeof(T)))
             return (T)call.Form.Record(typeof(T));
-        var (inForm, key) = keys[next++];
+        var (inForm, key) = keys[nextKey++];
         return (inForm ? call.Form : call.Query).Read<T>(key);
     }
 
@@ -24,33 +24,48 @@ sealed class Arguments(Call call, (bool InForm, string Key)[] keys)
     /// <param name="request">The function that builds the request, such as a method of <see cref="ApiHelper"/>.</param>
     public static (bool InForm, string Key)[] KeysOf(Delegate request)
     {
-        ApiRequest one = Sample(request);
-        ApiRequest other = Sample(request, variant: 2);
+        var first = Sample(request, variant: 1);
+        var second = Sample(request, variant: 2);
+        var queryArguments = first.Parameters.Except(second.Parameters);
+        var formArguments = (first.Form ?? []).Except(second.Form ?? []);
         return
         [
-            .. one.Parameters.Except(other.Parameters).Select(parameter => (false, parameter.Key)),
-            .. (one.Form ?? []).Except(other.Form ?? []).Select(field => (true, field.Key)),
+            .. queryArguments.Select(parameter => (false, parameter.Key)),
+            .. formArguments.Select(field => (true, field.Key)),
         ];
     }
 
-    public static ApiRequest Sample(Delegate request, int variant = 1) =>
-        (ApiRequest)
-            request.DynamicInvoke([
-                .. request.Method.GetParameters().Select(argument => Sample(argument.ParameterType, variant)),
-            ])!;
+    /// <summary>Builds a request with sample values as arguments. Each variant has other values.</summary>
+    public static ApiRequest Sample(Delegate request, int variant = 1)
+    {
+        var parameters = request.Method.GetParameters();
+        object[] arguments = [.. parameters.Select(parameter => CreateValue(parameter.ParameterType, variant))];
+        return (ApiRequest)request.DynamicInvoke(arguments)!;
+    }
 
     // sample values are never 0 or empty, because some requests omit arguments with such values
-    static object Sample(Type type, int variant) =>
-        type == typeof(string) ? $"{variant}"
-        : type == typeof(int) ? variant
-        : type == typeof(long) ? (long)variant
-        : type == typeof(bool) ? variant == 1
-        : type == typeof(List<int>) ? new List<int> { variant }
-        : type == typeof(List<long>) ? new List<long> { variant }
-        : type == typeof(Dictionary<int, int>) ? new Dictionary<int, int> { [0] = variant }
-        : type == typeof(Dictionary<string, string>) ? new Dictionary<string, string> { ["0"] = $"{variant}" }
-        : IsRecord(type) ? Activator.CreateInstance(type)!
-        : throw new NotSupportedException($"An operation can't have a parameter of type {type.Name}");
+    static object CreateValue(Type type, int variant)
+    {
+        if (type == typeof(string))
+            return $"{variant}";
+        if (type == typeof(int))
+            return variant;
+        if (type == typeof(long))
+            return (long)variant;
+        if (type == typeof(bool))
+            return variant == 1;
+        if (type == typeof(List<int>))
+            return new List<int> { variant };
+        if (type == typeof(List<long>))
+            return new List<long> { variant };
+        if (type == typeof(Dictionary<int, int>))
+            return new Dictionary<int, int> { [0] = variant };
+        if (type == typeof(Dictionary<string, string>))
+            return new Dictionary<string, string> { ["0"] = $"{variant}" };
+        if (IsRecord(type))
+            return Activator.CreateInstance(type)!;
+        throw new NotSupportedException($"An operation can't have a parameter of type {type.Name}");
+    }
 
     /// <summary>
     /// Whether a type is a record of the game's API. Records are declared in the same assembly as

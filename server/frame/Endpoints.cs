@@ -22,19 +22,20 @@ abstract class Endpoints(World world)
     /// <param name="id">The club's ID, or 0 or less for the manager's own club.</param>
     protected Club FindClub(int id, Manager manager) => id > 0 ? FindClub(id) : ClubOf(manager);
 
-    protected Cricketer FindPlayer(int id) =>
-        World.Cricketers.Find(id)
-        ?? throw new Refusal(
-            YouthSquads.IsJunior(id)
-                ? "He's still at his club's school. His career begins when he's called up to the squad."
-            : World.Cricketers.WasIdUsed(id) ? "He has left the game."
-            : "There is no such player."
-        );
+    protected Cricketer FindPlayer(int id) => World.Cricketers.Find(id) ?? throw new Refusal(ExplainMissingPlayer(id));
 
-    protected Cricketer FindOwnPlayer(Manager manager, int id) =>
-        FindPlayer(id) is { } player && player.ClubId == manager.ClubId
-            ? player
-            : throw new Refusal("He doesn't play for you any more.");
+    string ExplainMissingPlayer(int id)
+    {
+        if (YouthSquads.IsJunior(id))
+            return "He's still at his club's school. His career begins when he's called up to the squad.";
+        return World.Cricketers.WasIdUsed(id) ? "He has left the game." : "There is no such player.";
+    }
+
+    protected Cricketer FindOwnPlayer(Manager manager, int id)
+    {
+        var player = FindPlayer(id);
+        return player.ClubId == manager.ClubId ? player : throw new Refusal("He doesn't play for you any more.");
+    }
 
     /// <exception cref="Refusal">The manager isn't a member.</exception>
     protected void RequireMembership(Manager manager)
@@ -68,7 +69,7 @@ abstract class Endpoints(World world)
         Call.PendingWork = async () =>
         {
             var result = await getResult();
-            return Answering(_ => rest(result));
+            return SetCallBefore(_ => rest(result));
         };
         return new();
     }
@@ -86,13 +87,15 @@ abstract class Endpoints(World world)
         // the keys are only determined when the operation is first used: hundreds of operations are registered at
         // startup, and many are never used
         (bool, string)[]? keys = null;
-        Operations.Add(
-            PathOf(Arguments.Sample(request)),
-            Answering(call => answer(new(call, keys ??= Arguments.KeysOf(request))))
-        );
+        var operation = SetCallBefore(call =>
+        {
+            keys ??= Arguments.KeysOf(request);
+            return answer(new(call, keys));
+        });
+        Operations.Add(PathOf(Arguments.Sample(request)), operation);
     }
 
-    Func<Call, ApiResponse> Answering(Func<Call, ApiResponse> answer) =>
+    Func<Call, ApiResponse> SetCallBefore(Func<Call, ApiResponse> answer) =>
         call =>
         {
             Call = call;

@@ -7,36 +7,36 @@ namespace Vantrel.Server;
 sealed class FairLock(TimeProvider clock)
 {
     /// <summary>
-    /// The maximum by which a connection's share can exceed <see cref="latest"/>, in clock ticks: half a millisecond.
-    /// Without this limit, a connection that has made a slow request would have to wait until hundreds of others had
-    /// held the lock for as long.
+    /// The maximum by which a connection's share can exceed <see cref="latestShare"/>, in clock ticks: half a
+    /// millisecond. Without this limit, a connection that has made a slow request would have to wait until hundreds of
+    /// others had held the lock for as long.
     /// </summary>
-    readonly long maxBehind = clock.TimestampFrequency / 2000;
+    readonly long maxExcess = clock.TimestampFrequency / 2000;
 
     readonly Lock gate = new();
     readonly PriorityQueue<TaskCompletionSource, (long Share, long Number)> waiting = new();
     bool isTaken;
 
     /// <summary>The <see cref="LockClient.Share"/> of the connection that last acquired the lock.</summary>
-    long latest;
+    long latestShare;
 
     /// <summary>
     /// The number of the next connection that has to wait. Among connections with equal shares, the lowest number
     /// enters first.
     /// </summary>
-    long number;
+    long nextNumber;
 
     public async Task<T> Run<T>(LockClient client, Func<T> work)
     {
         await Enter(client);
-        long begun = clock.GetTimestamp();
+        long startTime = clock.GetTimestamp();
         try
         {
             return work();
         }
         finally
         {
-            Leave(client, clock.GetTimestamp() - begun);
+            Leave(client, clock.GetTimestamp() - startTime);
         }
     }
 
@@ -46,29 +46,29 @@ sealed class FairLock(TimeProvider clock)
         {
             // being idle mustn't let a connection overtake all others, so its share is at least that of the connection
             // that last acquired the lock
-            client.Share = Math.Clamp(client.Share, latest, latest + maxBehind);
+            client.Share = Math.Clamp(client.Share, latestShare, latestShare + maxExcess);
             if (!isTaken)
             {
                 isTaken = true;
-                latest = client.Share;
+                latestShare = client.Share;
                 return Task.CompletedTask;
             }
             var turn = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-            waiting.Enqueue(turn, (client.Share, number++));
+            waiting.Enqueue(turn, (client.Share, nextNumber++));
             return turn.Task;
         }
     }
 
-    void Leave(LockClient client, long time)
+    void Leave(LockClient client, long timeHeld)
     {
         lock (gate)
         {
-            client.Share += time;
-            isTaken = waiting.TryDequeue(out var next, out var place);
-            if (next == null)
+            client.Share += timeHeld;
+            isTaken = waiting.TryDequeue(out var nextTurn, out var place);
+            if (nextTurn == null)
                 return;
-            latest = place.Share;
-            next.SetResult();
+            latestShare = place.Share;
+            nextTurn.SetResult();
         }
     }
 }

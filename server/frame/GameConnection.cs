@@ -14,12 +14,19 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class GameConnection(WebSocket socket) : IDisposable
 {
-    public const string Pong = "3";
+    // each packet begins with its type in Engine.IO, and a message also with its type in Socket.IO
+    const string Open = "0";
     const string Ping = "2";
-    const string Goodbye = "41";
+    public const string Pong = "3";
+    public const string SignIn = "40";
+    const string Disconnect = "41";
+    public const string Event = "42";
+    public const string Acknowledgement = "43";
+    public const string SignInError = "44";
 
     /// <summary>The fixed text that the WebSocket handshake appends to the client's key before hashing it.</summary>
     const string Salt = "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
+    const int HandshakeKeyLength = 24;
     const int MaxPacketLength = 16 << 10;
     const int MaxQueuedPackets = 256;
 
@@ -41,6 +48,8 @@ sealed class GameConnection(WebSocket socket) : IDisposable
     /// <summary>The ID of the manager who is playing, or 0 until the game has signed in.</summary>
     public int ManagerId;
 
+    public bool IsSignedIn => ManagerId != 0;
+
     /// <summary>The <see cref="Server.Session.Hash"/> of the manager's session.</summary>
     public string Session = "";
 
@@ -49,25 +58,23 @@ sealed class GameConnection(WebSocket socket) : IDisposable
     /// <summary>Completes the handshake of a WebSocket request. Refuses any other request, and returns null.</summary>
     public static async Task<GameConnection?> Accept(HttpContext context)
     {
-        var request = context.Request;
-        var headers = context.Response.Headers;
+        var upgrade = context.Features.Get<IHttpUpgradeFeature>();
         if (
-            context.Features.Get<IHttpUpgradeFeature>() is not { IsUpgradableRequest: true } upgrade
-            || request.Headers.SecWebSocketKey is not [{ Length: 24 } key]
+            upgrade is not { IsUpgradableRequest: true }
+            || context.Request.Headers.SecWebSocketKey is not [{ Length: HandshakeKeyLength } key]
         )
         {
             context.Response.StatusCode = StatusCodes.Status400BadRequest;
             return null;
         }
+        var headers = context.Response.Headers;
         headers.Connection = "Upgrade";
         headers.Upgrade = "websocket";
         headers.SecWebSocketAccept = Convert.ToBase64String(SHA1.HashData(Encoding.ASCII.GetBytes(key + Salt)));
-        return new(
-            WebSocket.CreateFromStream(
-                await upgrade.UpgradeAsync(),
-                new WebSocketCreationOptions { IsServer = true, KeepAliveInterval = TimeSpan.Zero }
-            )
-        );
+
+        var stream = await upgrade.UpgradeAsync();
+        var options = new WebSocketCreationOptions { IsServer = true, KeepAliveInterval = TimeSpan.Zero };
+        return new(WebSocket.CreateFromStream(stream, options));
     }
 
     public void Send(string packet) => Send(Encoding.UTF8.GetBytes(packet));
@@ -87,7 +94,7 @@ sealed class GameConnection(WebSocket socket) : IDisposable
     /// <summary>Disconnects the game in such a way that it doesn't reconnect automatically.</summary>
     public void CloseForGood()
     {
-        Send(Goodbye);
+        Send(Disconnect);
         outgoing.Writer.TryComplete();
     }
 
@@ -97,27 +104,14 @@ sealed class GameConnection(WebSocket socket) : IDisposable
     public async Task ExchangePackets(Func<string, Task> onPacket)
     {
         Send(
-            $"0{{\"sid\":\"{Number}\",\"upgrades\":[],\"pingInterval\":{pingInterval.TotalMilliseconds},"
+            $"{Open}{{\"sid\":\"{Number}\",\"upgrades\":[],\"pingInterval\":{pingInterval.TotalMilliseconds},"
                 + $"\"pingTimeout\":{pingTimeout.TotalMilliseconds},\"maxPayload\":{MaxPacketLength}}}"
         );
         var sending = SendPackets();
         await using var pings = new Timer(_ => Send(Ping), null, pingInterval, pingInterval);
-        var received = new ArrayBufferWriter<byte>();
         try
         {
-            while (received.WrittenCount <= MaxPacketLength)
-            {
-                using var timeout = CancellationTokenSource.CreateLinkedTokenSource(end.Token);
-                timeout.CancelAfter(ManagerId == 0 ? signInTimeout : pingInterval + pingTimeout);
-                var part = await socket.ReceiveAsync(received.GetMemory(256), timeout.Token);
-                if (part.MessageType == WebSocketMessageType.Close)
-                    break;
-                received.Advance(part.Count);
-                if (!part.EndOfMessage)
-                    continue;
-                await onPacket(Encoding.UTF8.GetString(received.WrittenSpan));
-                received.ResetWrittenCount();
-            }
+            await ReceivePackets(onPacket);
         }
         catch (Exception fault)
             when (fault
@@ -132,6 +126,24 @@ sealed class GameConnection(WebSocket socket) : IDisposable
             outgoing.Writer.TryComplete();
             await end.CancelAsync();
             await sending;
+        }
+    }
+
+    async Task ReceivePackets(Func<string, Task> onPacket)
+    {
+        var received = new ArrayBufferWriter<byte>();
+        while (received.WrittenCount <= MaxPacketLength)
+        {
+            using var timeout = CancellationTokenSource.CreateLinkedTokenSource(end.Token);
+            timeout.CancelAfter(IsSignedIn ? pingInterval + pingTimeout : signInTimeout);
+            var part = await socket.ReceiveAsync(received.GetMemory(256), timeout.Token);
+            if (part.MessageType == WebSocketMessageType.Close)
+                return;
+            received.Advance(part.Count);
+            if (!part.EndOfMessage)
+                continue;
+            await onPacket(Encoding.UTF8.GetString(received.WrittenSpan));
+            received.ResetWrittenCount();
         }
     }
 

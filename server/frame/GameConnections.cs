@@ -50,13 +50,8 @@ sealed class GameConnections(World world)
             return;
         var message = news();
         message.Room = room.Name;
-        queuedEvents.Add(
-            (
-                room.Name,
-                Encoding.UTF8.GetBytes($"42[\"{room.EventName}\",{message.EncodeToJson(brief: true)}]"),
-                hears ?? (_ => true)
-            )
-        );
+        string packet = $"{GameConnection.Event}[\"{room.EventName}\",{message.EncodeToJson(brief: true)}]";
+        queuedEvents.Add((room.Name, Encoding.UTF8.GetBytes(packet), hears ?? (_ => true)));
     }
 
     public void SendQueued()
@@ -72,7 +67,7 @@ sealed class GameConnections(World world)
     /// <summary>Closes all connections at once, without sending what is still queued.</summary>
     public void Close()
     {
-        foreach (var connection in connectionsByManager.Values.SelectMany(some => some))
+        foreach (var connection in connectionsByManager.Values.SelectMany(connections => connections))
             connection.End();
     }
 
@@ -83,8 +78,11 @@ sealed class GameConnections(World world)
     public void CloseEndedSessions(Manager manager)
     {
         foreach (var connection in connectionsByManager.GetValueOrDefault(manager.Id, []))
-            if (manager.ExpelledFor != "" || !manager.Sessions.Exists(session => session.Hash == connection.Session))
+        {
+            bool hasSession = manager.Sessions.Exists(session => session.Hash == connection.Session);
+            if (!hasSession || manager.ExpelledFor != "")
                 connection.End();
+        }
     }
 
     /// <param name="inTurn">Runs an action with <see cref="World.Gate"/> held, when it is this client's turn.</param>
@@ -101,42 +99,48 @@ sealed class GameConnections(World world)
         }
         finally
         {
-            await inTurn(() =>
-            {
-                foreach (string room in connection.Rooms)
-                    Leave(connection, room);
-                if (
-                    !connectionsByManager.TryGetValue(connection.ManagerId, out var list)
-                    || !list.Remove(connection)
-                    || list.Count > 0
-                )
-                    return;
-                connectionsByManager.Remove(connection.ManagerId);
-                world.ManagerUpdates.UpdatePresence(world.Managers[connection.ManagerId], hasClosedGame: true);
-                world.Commit();
-            });
+            await inTurn(() => Remove(connection));
         }
+    }
+
+    void Remove(GameConnection connection)
+    {
+        foreach (string room in connection.Rooms)
+            Leave(connection, room);
+        if (!connectionsByManager.TryGetValue(connection.ManagerId, out var connections))
+            return;
+        bool wasListed = connections.Remove(connection);
+        if (!wasListed || connections.Count > 0)
+            return;
+        connectionsByManager.Remove(connection.ManagerId);
+        world.ManagerUpdates.UpdatePresence(world.Managers[connection.ManagerId], hasClosedGame: true);
+        world.Commit();
     }
 
     /// <exception cref="InvalidDataException">The packet isn't one that the game sends.</exception>
     void Receive(GameConnection connection, string packet)
     {
-        if (packet.StartsWith("40") && connection.ManagerId == 0)
-            SignIn(connection, packet[2..]);
-        else if (
-            packet.StartsWith("42")
-            && connection.ManagerId != 0
-            && packet.IndexOf('[') is > 0 and var begin
-            && packet[2..begin] is var number
-            && number.All(char.IsAsciiDigit)
-        )
-        {
-            bool isDone = TryExecute(connection, JsonSerializer.Deserialize<string[]>(packet.AsSpan(begin)) ?? []);
-            if (number != "")
-                connection.Send($"43{number}[{(isDone ? "true" : "false")}]");
-        }
+        if (packet.StartsWith(GameConnection.SignIn) && !connection.IsSignedIn)
+            SignIn(connection, packet[GameConnection.SignIn.Length..]);
+        else if (packet.StartsWith(GameConnection.Event) && connection.IsSignedIn)
+            Answer(connection, packet[GameConnection.Event.Length..]);
         else
             throw new InvalidDataException();
+    }
+
+    /// <param name="message">The request as a JSON array. If the game expects an answer, a number precedes it.</param>
+    void Answer(GameConnection connection, string message)
+    {
+        int requestStart = message.IndexOf('[');
+        if (requestStart < 0)
+            throw new InvalidDataException();
+        string number = message[..requestStart];
+        if (!number.All(char.IsAsciiDigit))
+            throw new InvalidDataException();
+        string[] request = JsonSerializer.Deserialize<string[]>(message.AsSpan(requestStart)) ?? [];
+        bool hasSucceeded = TryExecute(connection, request);
+        if (number != "")
+            connection.Send($"{GameConnection.Acknowledgement}{number}[{(hasSucceeded ? "true" : "false")}]");
     }
 
     void SignIn(GameConnection connection, string credentials)
@@ -147,24 +151,32 @@ sealed class GameConnections(World world)
             connection.End();
             return;
         }
-        string token = JsonSerializer.Deserialize<Dictionary<string, string>>(credentials)?.GetValueOrDefault("token")
-            ?? "";
+        var fields = JsonSerializer.Deserialize<Dictionary<string, string>>(credentials);
+        string token = fields?.GetValueOrDefault("token") ?? "";
         if (Session.Find(world.Managers, token) is not { ExpelledFor: "" } manager)
         {
-            connection.Send("44{\"message\":\"NOT_LOGGED_IN\"}");
+            connection.Send(GameConnection.SignInError + "{\"message\":\"NOT_LOGGED_IN\"}");
             connection.CloseForGood();
             return;
         }
         connection.ManagerId = manager.Id;
         connection.Session = Session.HashOf(token);
-        if (!connectionsByManager.TryGetValue(manager.Id, out var list))
-            connectionsByManager.Add(manager.Id, list = []);
-        list.Add(connection);
+        Add(connection);
+        connection.Send($"{GameConnection.SignIn}{{\"sid\":\"{connection.Number}\"}}");
+    }
+
+    void Add(GameConnection connection)
+    {
+        if (!connectionsByManager.TryGetValue(connection.ManagerId, out var connections))
+        {
+            connections = [];
+            connectionsByManager.Add(connection.ManagerId, connections);
+        }
+        connections.Add(connection);
         // close the oldest connection, which may be dead. If it isn't, the game on that device reconnects when the
         // manager returns to it
-        if (list.Count > MaxPerManager)
-            list[^(MaxPerManager + 1)].CloseForGood();
-        connection.Send($"40{{\"sid\":\"{connection.Number}\"}}");
+        if (connections.Count > MaxPerManager)
+            connections[^(MaxPerManager + 1)].CloseForGood();
     }
 
     /// <returns>Whether the request succeeded.</returns>
@@ -192,14 +204,10 @@ sealed class GameConnections(World world)
         var manager = world.Managers[connection.ManagerId];
         switch (request)
         {
-            case ["joinRoom", var room] when connection.Rooms.Count < MaxRooms && HandlerOf(room) is var (rooms, id):
-                rooms.Enter(manager, id);
-                Enter(connection, room);
-                return true;
-            case ["leaveRoom", var room] when HandlerOf(room) is var (rooms, id) && connection.Rooms.Remove(room):
-                Leave(connection, room);
-                rooms.Leave(manager, id);
-                return true;
+            case ["joinRoom", var room]:
+                return TryJoinRoom(connection, manager, room);
+            case ["leaveRoom", var room]:
+                return TryLeaveRoom(connection, manager, room);
             case ["here"]:
                 world.RunDueTasks(isRequested: true);
                 world.ManagerUpdates.UpdatePresence(manager);
@@ -209,20 +217,47 @@ sealed class GameConnections(World world)
         }
     }
 
+    bool TryJoinRoom(GameConnection connection, Manager manager, string room)
+    {
+        if (connection.Rooms.Count >= MaxRooms || FindRoom(room) is not var (rooms, id))
+            return false;
+        rooms.Enter(manager, id);
+        Enter(connection, room);
+        return true;
+    }
+
+    bool TryLeaveRoom(GameConnection connection, Manager manager, string room)
+    {
+        if (FindRoom(room) is not var (rooms, id))
+            return false;
+        bool wasInRoom = connection.Rooms.Remove(room);
+        if (!wasInRoom)
+            return false;
+        Leave(connection, room);
+        rooms.Leave(manager, id);
+        return true;
+    }
+
     /// <param name="room">The room's name, such as "chatbox:7".</param>
-    (IRooms, int Id)? HandlerOf(string? room) =>
-        room?.Split(':') is [var kind, var number]
-        && Kinds.TryGetValue(kind, out var rooms)
-        && int.TryParse(number, out int id)
-        && $"{id}" == number
-            ? (rooms, id)
-            : null;
+    /// <returns>The kind of the room, and its ID. Null if there is no such room.</returns>
+    (IRooms Kind, int Id)? FindRoom(string? room)
+    {
+        if (room?.Split(':') is not [var kindName, var number])
+            return null;
+        if (!Kinds.TryGetValue(kindName, out var kind) || !int.TryParse(number, out int id))
+            return null;
+        // only one spelling of the number is the room's name: "07" isn't
+        return $"{id}" == number ? (kind, id) : null;
+    }
 
     void Enter(GameConnection connection, string room)
     {
         connection.Rooms.Add(room);
         if (!connectionsByRoom.TryGetValue(room, out var listeners))
-            connectionsByRoom.Add(room, listeners = []);
+        {
+            listeners = [];
+            connectionsByRoom.Add(room, listeners);
+        }
         listeners.Add(connection);
     }
 

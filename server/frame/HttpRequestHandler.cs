@@ -13,14 +13,14 @@ namespace Vantrel.Server;
 /// Answers each request with JSON: the result of its operation, or an error message that a manager understands. Query
 /// strings contain session tokens, so they are never logged.
 /// </summary>
-sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Action<string> log)
+sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> endpoints, Action<string> log)
     : IHttpApplication<HttpContext>
 {
     /// <summary>Responses up to this size aren't compressed, because they wouldn't arrive any sooner.</summary>
     const int MaxUncompressedBytes = 4096;
 
-    readonly Dictionary<string, Func<Call, ApiResponse>> operations = areas
-        .SelectMany(endpoints => endpoints.Operations)
+    readonly Dictionary<string, Func<Call, ApiResponse>> operations = endpoints
+        .SelectMany(feature => feature.Operations)
         .ToDictionary();
 
     readonly FairLock fairLock = new(TimeProvider.System);
@@ -40,31 +40,15 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
     {
         try
         {
-            var request = context.Request;
             var client = ClientOf(context);
-            if (request.Path == GameConnections.Path)
+            if (context.Request.Path == GameConnections.Path)
             {
-                await world.Connections.Serve(context, act => fairLock.Run(client, () =>
-                    {
-                        lock (world.Gate)
-                            act();
-                        return true;
-                    }));
+                await ServeConnection(context, client);
                 return;
             }
-            var form = request.HasFormContentType ? await request.ReadFormAsync(limits) : FormCollection.Empty;
-            var call = new Call(
-                new(request.Query),
-                new(form),
-                [.. form.Files.Select(Upload.Of)],
-                context.Connection.RemoteIpAddress
-            );
-            var answer = await Answer(request.Path.ToUriComponent(), call, client);
-            if (answer.Length > MaxUncompressedBytes && IsRemote(context) && AcceptsBrotli(request))
-                answer = Compress(answer, context.Response);
-            context.Response.ContentType = "application/json; charset=utf-8";
-            context.Response.ContentLength = answer.Length;
-            await context.Response.Body.WriteAsync(answer, context.RequestAborted);
+            var call = await ReadCall(context);
+            var answer = await Answer(context.Request.Path.ToUriComponent(), call, client);
+            await Respond(context, answer);
         }
         catch (Exception e)
             when (e
@@ -79,6 +63,36 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
             if (!context.Response.HasStarted)
                 context.Response.StatusCode = StatusCodes.Status400BadRequest;
         }
+    }
+
+    Task ServeConnection(HttpContext context, LockClient client) =>
+        world.Connections.Serve(context, action => RunInTurn(client, () =>
+            {
+                action();
+                return true;
+            }));
+
+    static async Task<Call> ReadCall(HttpContext context)
+    {
+        var request = context.Request;
+        var form = request.HasFormContentType ? await request.ReadFormAsync(limits) : FormCollection.Empty;
+        return new(
+            new(request.Query),
+            new(form),
+            [.. form.Files.Select(Upload.Of)],
+            context.Connection.RemoteIpAddress
+        );
+    }
+
+    static async Task Respond(HttpContext context, ReadOnlyMemory<byte> answer)
+    {
+        var response = context.Response;
+        bool isLong = answer.Length > MaxUncompressedBytes;
+        if (isLong && IsRemote(context) && AcceptsBrotli(context.Request))
+            answer = Compress(answer, response);
+        response.ContentType = "application/json; charset=utf-8";
+        response.ContentLength = answer.Length;
+        await response.Body.WriteAsync(answer, context.RequestAborted);
     }
 
     static bool IsRemote(HttpContext context) =>
@@ -104,8 +118,8 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
     {
         if (context.Features.Get<IConnectionItemsFeature>()?.Items is not { } items)
             return new();
-        if (items.TryGetValue(typeof(LockClient), out object? known))
-            return (LockClient)known!;
+        if (items.TryGetValue(typeof(LockClient), out object? existing))
+            return (LockClient)existing!;
         var client = new LockClient();
         items[typeof(LockClient)] = client;
         return client;
@@ -120,17 +134,20 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
         }
         while (true)
         {
-            var answer = await fairLock.Run(client, () =>
-            {
-                lock (world.Gate)
-                    return Serialize(Run(path, operation, call));
-            });
+            var answer = await RunInTurn(client, () => Serialize(Run(path, operation, call)));
             if (call.PendingWork is not { } work)
                 return answer;
             call.PendingWork = null;
             operation = await RunPendingWork(work);
         }
     }
+
+    /// <summary>Runs a function with <see cref="World.Gate"/> held, when it is this client's turn.</summary>
+    Task<T> RunInTurn<T>(LockClient client, Func<T> work) => fairLock.Run(client, () =>
+        {
+            lock (world.Gate)
+                return work();
+        });
 
     static async Task<Func<Call, ApiResponse>> RunPendingWork(Func<Task<Func<Call, ApiResponse>>> work)
     {
@@ -150,6 +167,7 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
         }
     }
 
+    /// <summary>Executes an operation. If it fails, undoes its changes and returns an error message.</summary>
     ApiResponse Run(string path, Func<Call, ApiResponse> operation, Call call)
     {
         if (call.Query.Number("app_version") is > 0 and < ApiIdentity.MinAppVersion)
@@ -158,27 +176,7 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
             return CreateError(ResponseStatus.UnderMaintenance, reason);
         try
         {
-            world.RunDueTasks(isRequested: true);
-            call.Manager = Session.Find(world.Managers, call.Query["auth_token"]);
-            if (call.Manager is { ExpelledFor: not "" and var why })
-                return CreateError(ResponseStatus.Banned, why);
-            if (call.Manager != null)
-                world.ManagerUpdates.UpdatePresence(call.Manager);
-            if (call.Manager is { FoundersMark: not "" } founder)
-            {
-                world.Managers.Edit(founder).FoundersMark = "";
-                world.Commit();
-            }
-            var answer = operation(call);
-            answer.Status ??= ResponseStatus.Success;
-            if (call.Manager != null)
-            {
-                world.Checklist.Pay(call.Manager);
-                answer.CurrentUserData = ManagerSummaries.Create(call.Manager, world);
-            }
-            var changed = world.Commit(requestToken: call.Query["auth_token"]);
-            answer.HasChangedOwnData = call.Manager != null && changed.Contains(call.Manager.Id);
-            return answer;
+            return Execute(operation, call);
         }
         catch (Refusal refusal)
         {
@@ -200,6 +198,42 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> areas, Actio
                 "Something went wrong on the server. Nothing has changed. Please try again!"
             );
         }
+    }
+
+    ApiResponse Execute(Func<Call, ApiResponse> operation, Call call)
+    {
+        string token = call.Query["auth_token"];
+        world.RunDueTasks(isRequested: true);
+        call.Manager = Session.Find(world.Managers, token);
+        if (call.Manager is { } sender)
+        {
+            if (sender.ExpelledFor != "")
+                return CreateError(ResponseStatus.Banned, sender.ExpelledFor);
+            world.ManagerUpdates.UpdatePresence(sender);
+            RemoveFoundersMark(sender);
+        }
+
+        var answer = operation(call);
+        answer.Status ??= ResponseStatus.Success;
+        // the operation may have signed a manager in
+        var manager = call.Manager;
+        if (manager != null)
+        {
+            world.Checklist.Pay(manager);
+            answer.CurrentUserData = ManagerSummaries.Create(manager, world);
+        }
+        var changedManagerIds = world.Commit(requestToken: token);
+        answer.HasChangedOwnData = manager != null && changedManagerIds.Contains(manager.Id);
+        return answer;
+    }
+
+    void RemoveFoundersMark(Manager manager)
+    {
+        if (manager.FoundersMark == "")
+            return;
+        world.Managers.Edit(manager).FoundersMark = "";
+        // the mark must stay removed even if the operation fails
+        world.Commit();
     }
 
     static ReadOnlyMemory<byte> Serialize(ApiResponse answer)

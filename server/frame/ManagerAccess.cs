@@ -13,27 +13,33 @@ sealed class ManagerAccess(World world) : ICommandSource
             new("close TEXT", "keeps all managers out until you type \"open\", and shows them TEXT", text =>
                 text == "" ? null : Close(text)
             ),
-            new("open", "lets managers in again after \"close\"", _ => Close(null)),
+            new("open", "lets managers in again after \"close\"", _ => Open()),
             new("expel NAME: TEXT", "keeps this manager out for good, and shows them TEXT", arguments =>
-                arguments.Split(": ", 2) is [var name, var text] ? Expel(name, text) : null
+                arguments.Split(": ", 2) is [var name, var text] ? SetBan(name, text) : null
             ),
-            new("readmit NAME", "lets this manager play here again", name => Expel(name, "")),
+            new("readmit NAME", "lets this manager play here again", name => SetBan(name, reason: "")),
         ];
 
-    string Close(string? text)
+    string Close(string reason)
     {
-        ClosedReason = text;
-        if (text != null)
-            world.Connections.Close();
-        return text == null ? "Managers can play." : "Nobody can play until you type \"open\".";
+        ClosedReason = reason;
+        world.Connections.Close();
+        return "Nobody can play until you type \"open\".";
     }
 
-    string Expel(string name, string text)
+    string Open()
+    {
+        ClosedReason = null;
+        return "Managers can play.";
+    }
+
+    /// <param name="reason">Why the manager is banned, or empty to end the ban.</param>
+    string SetBan(string name, string reason)
     {
         if (world.FindHumanManager(name) is not { } manager)
             return "Nobody here has that name.";
-        world.Managers.Edit(manager).ExpelledFor = text;
-        return text == "" ? $"{manager.Name} can play again." : $"{manager.Name} can't play here any more.";
+        world.Managers.Edit(manager).ExpelledFor = reason;
+        return reason == "" ? $"{manager.Name} can play again." : $"{manager.Name} can't play here any more.";
     }
 }
 

@@ -17,79 +17,101 @@ readonly record struct Operation<TAddress>(Endpoints Endpoints, TAddress Request
 /// </summary>
 static class OperationExtensions
 {
-    public static void To<T>(this Operation<Func<ApiRequest<T>>> on, Func<T> answer)
-        where T : ApiResponse, new() => on.Add(_ => answer());
+    public static void To<T>(this Operation<Func<ApiRequest<T>>> operation, Func<T> answer)
+        where T : ApiResponse, new() => operation.Add(_ => answer());
 
-    public static void To<A, T>(this Operation<Func<A, ApiRequest<T>>> on, Func<A, T> answer)
-        where T : ApiResponse, new() => on.Add(asked => answer(asked.Next<A>()));
+    public static void To<A, T>(this Operation<Func<A, ApiRequest<T>>> operation, Func<A, T> answer)
+        where T : ApiResponse, new() => operation.Add(arguments => answer(arguments.Next<A>()));
 
-    public static void To<A, B, T>(this Operation<Func<A, B, ApiRequest<T>>> on, Func<A, B, T> answer)
-        where T : ApiResponse, new() => on.Add(asked => answer(asked.Next<A>(), asked.Next<B>()));
+    public static void To<A, B, T>(this Operation<Func<A, B, ApiRequest<T>>> operation, Func<A, B, T> answer)
+        where T : ApiResponse, new() => operation.Add(arguments => answer(arguments.Next<A>(), arguments.Next<B>()));
 
-    public static void To<A, B, C, T>(this Operation<Func<A, B, C, ApiRequest<T>>> on, Func<A, B, C, T> answer)
-        where T : ApiResponse, new() => on.Add(asked => answer(asked.Next<A>(), asked.Next<B>(), asked.Next<C>()));
-
-    public static void To<T>(this Operation<Func<ApiRequest<T>>> on, Func<Manager, T> answer)
-        where T : ApiResponse, new() => on.Add(asked => answer(asked.Manager));
-
-    public static void To<A, T>(this Operation<Func<A, ApiRequest<T>>> on, Func<Manager, A, T> answer)
-        where T : ApiResponse, new() => on.Add(asked => answer(asked.Manager, asked.Next<A>()));
-
-    public static void To<A, B, T>(this Operation<Func<A, B, ApiRequest<T>>> on, Func<Manager, A, B, T> answer)
-        where T : ApiResponse, new() => on.Add(asked => answer(asked.Manager, asked.Next<A>(), asked.Next<B>()));
-
-    public static void To<A, B, C, T>(this Operation<Func<A, B, C, ApiRequest<T>>> on, Func<Manager, A, B, C, T> answer)
+    public static void To<A, B, C, T>(this Operation<Func<A, B, C, ApiRequest<T>>> operation, Func<A, B, C, T> answer)
         where T : ApiResponse, new() =>
-        on.Add(asked => answer(asked.Manager, asked.Next<A>(), asked.Next<B>(), asked.Next<C>()));
+        operation.Add(arguments => answer(arguments.Next<A>(), arguments.Next<B>(), arguments.Next<C>()));
+
+    public static void To<T>(this Operation<Func<ApiRequest<T>>> operation, Func<Manager, T> answer)
+        where T : ApiResponse, new() => operation.Add(arguments => answer(arguments.Manager));
+
+    public static void To<A, T>(this Operation<Func<A, ApiRequest<T>>> operation, Func<Manager, A, T> answer)
+        where T : ApiResponse, new() => operation.Add(arguments => answer(arguments.Manager, arguments.Next<A>()));
+
+    public static void To<A, B, T>(this Operation<Func<A, B, ApiRequest<T>>> operation, Func<Manager, A, B, T> answer)
+        where T : ApiResponse, new() =>
+        operation.Add(arguments => answer(arguments.Manager, arguments.Next<A>(), arguments.Next<B>()));
+
+    public static void To<A, B, C, T>(
+        this Operation<Func<A, B, C, ApiRequest<T>>> operation,
+        Func<Manager, A, B, C, T> answer
+    )
+        where T : ApiResponse, new() =>
+        operation.Add(arguments =>
+            answer(arguments.Manager, arguments.Next<A>(), arguments.Next<B>(), arguments.Next<C>())
+        );
 
     public static void To<A, B, C, D, T>(
-        this Operation<Func<A, B, C, D, ApiRequest<T>>> on,
+        this Operation<Func<A, B, C, D, ApiRequest<T>>> operation,
         Func<Manager, A, B, C, D, T> answer
     )
         where T : ApiResponse, new() =>
-        on.Add(asked => answer(asked.Manager, asked.Next<A>(), asked.Next<B>(), asked.Next<C>(), asked.Next<D>()));
+        operation.Add(arguments =>
+            answer(
+                arguments.Manager,
+                arguments.Next<A>(),
+                arguments.Next<B>(),
+                arguments.Next<C>(),
+                arguments.Next<D>()
+            )
+        );
 
     public static void To<A, B, C, D, E, T>(
-        this Operation<Func<A, B, C, D, E, ApiRequest<T>>> on,
+        this Operation<Func<A, B, C, D, E, ApiRequest<T>>> operation,
         Func<Manager, A, B, C, D, E, T> answer
     )
         where T : ApiResponse, new() =>
-        on.Add(asked =>
-            answer(asked.Manager, asked.Next<A>(), asked.Next<B>(), asked.Next<C>(), asked.Next<D>(), asked.Next<E>())
+        operation.Add(arguments =>
+            answer(
+                arguments.Manager,
+                arguments.Next<A>(),
+                arguments.Next<B>(),
+                arguments.Next<C>(),
+                arguments.Next<D>(),
+                arguments.Next<E>()
+            )
         );
 
     public static void To<A, B, C, D, E, F, T>(
-        this Operation<Func<A, B, C, D, E, F, ApiRequest<T>>> on,
+        this Operation<Func<A, B, C, D, E, F, ApiRequest<T>>> operation,
         Func<Manager, A, B, C, D, E, F, T> answer
     )
         where T : ApiResponse, new() =>
-        on.Add(asked =>
+        operation.Add(arguments =>
             answer(
-                asked.Manager,
-                asked.Next<A>(),
-                asked.Next<B>(),
-                asked.Next<C>(),
-                asked.Next<D>(),
-                asked.Next<E>(),
-                asked.Next<F>()
+                arguments.Manager,
+                arguments.Next<A>(),
+                arguments.Next<B>(),
+                arguments.Next<C>(),
+                arguments.Next<D>(),
+                arguments.Next<E>(),
+                arguments.Next<F>()
             )
         );
 
     public static void To<A, B, C, D, E, F, G, T>(
-        this Operation<Func<A, B, C, D, E, F, G, ApiRequest<T>>> on,
+        this Operation<Func<A, B, C, D, E, F, G, ApiRequest<T>>> operation,
         Func<Manager, A, B, C, D, E, F, G, T> answer
     )
         where T : ApiResponse, new() =>
-        on.Add(asked =>
+        operation.Add(arguments =>
             answer(
-                asked.Manager,
-                asked.Next<A>(),
-                asked.Next<B>(),
-                asked.Next<C>(),
-                asked.Next<D>(),
-                asked.Next<E>(),
-                asked.Next<F>(),
-                asked.Next<G>()
+                arguments.Manager,
+                arguments.Next<A>(),
+                arguments.Next<B>(),
+                arguments.Next<C>(),
+                arguments.Next<D>(),
+                arguments.Next<E>(),
+                arguments.Next<F>(),
+                arguments.Next<G>()
             )
         );
 }

@@ -7,15 +7,20 @@ namespace Vantrel.Server;
 sealed class Operator(World world)
 {
     List<OperatorCommand> Commands =>
-        field ??= [.. world.ComponentsOf<ICommandSource>().SelectMany(part => part.Commands)];
+        field ??= [.. world.ComponentsOf<ICommandSource>().SelectMany(source => source.Commands)];
 
     /// <returns>The text to print: the result, or a list of all commands if the line isn't understood.</returns>
     public string Execute(string line)
     {
         string[] words = line.Trim().Split(' ', 2, StringSplitOptions.TrimEntries);
-        return Commands.Find(command => command.Name == words[0])?.Execute(words.Length > 1 ? words[1] : "")
-            ?? string.Join(Environment.NewLine, Commands.Select(command => $"{command.Usage, -22} {command.Purpose}"));
+        string name = words[0];
+        string arguments = words.Length > 1 ? words[1] : "";
+        var command = Commands.Find(command => command.Name == name);
+        return command?.Execute(arguments) ?? ListCommands();
     }
+
+    string ListCommands() =>
+        string.Join(Environment.NewLine, Commands.Select(command => $"{command.Usage, -22} {command.Purpose}"));
 
     /// <summary>
     /// Replaces control characters with blanks, so that a manager's text stays on one line and can't send control

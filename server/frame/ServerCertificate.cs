@@ -9,14 +9,14 @@ namespace Vantrel.Server;
 /// </summary>
 static class ServerCertificate
 {
-    const int Years = 30;
+    const int YearsValid = 30;
 
     /// <exception cref="IOException">The certificate can't be read. The message says what to do.</exception>
     public static X509Certificate2 Of(string folder)
     {
         string file = Path.Combine(folder, "certificate.pfx");
         if (!File.Exists(file))
-            Make(file);
+            Create(file);
         try
         {
             var certificate = X509CertificateLoader.LoadPkcs12FromFile(file, password: null);
@@ -32,17 +32,17 @@ static class ServerCertificate
         }
     }
 
-    static void Make(string file)
+    static void Create(string file)
     {
         using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
         var request = new CertificateRequest("CN=Vantrel", key, HashAlgorithmName.SHA256);
         var now = DateTimeOffset.UtcNow;
-        using var certificate = request.CreateSelfSigned(now.AddDays(-1), now.AddYears(Years));
+        using var certificate = request.CreateSelfSigned(now.AddDays(-1), now.AddYears(YearsValid));
 
         // write to a temporary file first, so that a half-written certificate is never read
-        string part = file + ".part";
-        PrivateFiles.Make(part);
-        File.WriteAllBytes(part, certificate.Export(X509ContentType.Pkcs12));
-        File.Move(part, file);
+        string temporaryFile = file + ".part";
+        PrivateFiles.Make(temporaryFile);
+        File.WriteAllBytes(temporaryFile, certificate.Export(X509ContentType.Pkcs12));
+        File.Move(temporaryFile, file);
     }
 }

@@ -11,7 +11,7 @@ sealed class HomeEndpoints : Endpoints
         dashboards = new(world);
         Map(ApiHelper.GetLandingPage).To((manager, _) => Start(manager));
         Map(ApiHelper.RefreshDashboard).To(Refresh);
-        Map(ApiHelper.GetNetWorthComponents).To(NetWorthOf);
+        Map(ApiHelper.GetNetWorthComponents).To(ShowNetWorth);
     }
 
     LandingPageData Start(Manager manager)
@@ -23,7 +23,7 @@ sealed class HomeEndpoints : Endpoints
         return new()
         {
             DashboardJson = dashboards.Create(manager).EncodeToJson(brief: true),
-            NetWorthJson = NetWorthOf(manager).EncodeToJson(),
+            NetWorthJson = ShowNetWorth(manager).EncodeToJson(),
             JoinedAt = manager.JoinedAt,
             Preferences = [new() { Key = "website", Value = World.Options.Website }],
             MorePreferences = World.WebVisits.Of(manager),
@@ -35,14 +35,15 @@ sealed class HomeEndpoints : Endpoints
     RefreshedDashboardData Refresh(Manager manager)
     {
         World.LoginRewards.GiveToday(manager);
-        var home = dashboards.Create(manager);
+        var dashboard = dashboards.Create(manager);
         // the home page now leads to the live match, so the notice about its start isn't needed any more
-        if (home.SecondsSinceMatchStart >= 0)
-            World.Notices.Withdraw(manager, PageNames.Match, home.CurrentOrNextMatch.Id);
-        return new() { DashboardJson = home.EncodeToJson(brief: true) };
+        bool isMatchLive = dashboard.SecondsSinceMatchStart >= 0;
+        if (isMatchLive)
+            World.Notices.Withdraw(manager, PageNames.Match, dashboard.CurrentOrNextMatch.Id);
+        return new() { DashboardJson = dashboard.EncodeToJson(brief: true) };
     }
 
-    NetWorthData NetWorthOf(Manager manager)
+    NetWorthData ShowNetWorth(Manager manager)
     {
         var club = ClubOf(manager);
         var worth = NetWorth.Of(club, World);

@@ -9,7 +9,7 @@ sealed class HomeTasks(World world)
     /// <param name="match">The club's live or next match in its league.</param>
     public List<DashboardTask> Of(Manager manager, Match match, MatchPreparation preparation)
     {
-        var requests = world.Challenges.TaskOf(manager);
+        var challengeTask = world.Challenges.TaskOf(manager);
         // the list shows challenges near the top if a human manager has sent one, and further down if only computer
         // managers have
         bool hasHumanChallenger = world
@@ -24,7 +24,7 @@ sealed class HomeTasks(World world)
             world.ChatNews.TaskOf(manager),
             world.Friendships.TaskOf(manager),
             world.Goals.DailyTaskOf(manager),
-            hasHumanChallenger ? requests : null,
+            hasHumanChallenger ? challengeTask : null,
             // matches, and competitions with other managers
             .. world.MatchTasks.Of(manager, match, preparation),
             world.AllianceAdmissions.TaskOf(manager),
@@ -33,7 +33,7 @@ sealed class HomeTasks(World world)
             world.FantasyLeague.TaskOf(manager),
             world.Checklist.TaskOf(manager),
             world.MatchKinds.Find<WarmUpMatches>().TaskOf(manager),
-            hasHumanChallenger ? null : requests,
+            hasHumanChallenger ? null : challengeTask,
             world.ContactQuestions.TaskOf(manager),
             // needs of the club, and ways to improve it
             world.VictoryKits.TaskOf(manager),

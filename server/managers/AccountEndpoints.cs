@@ -13,15 +13,15 @@ sealed class AccountEndpoints : Endpoints
     public AccountEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetSettings).To(Settings);
-        Map(() => ApiHelper.UpdateProfileField("", "")).To(Update);
+        Map(ApiHelper.GetSettings).To(ShowSettings);
+        Map(() => ApiHelper.UpdateProfileField("", "")).To(UpdateField);
         Map(ApiHelper.UpdatePassword).To(ChangePassword);
         Map(ApiHelper.UpdateAchievementTitle).To(ChangeTitle);
-        Map(ApiHelper.GetChangeRegionPopupData).To(Regions);
+        Map(ApiHelper.GetChangeRegionPopupData).To(ShowRegions);
         Map((int id, string name) => ApiHelper.ChangeRegion(id, name)).To(ChangeRegion);
     }
 
-    SettingsData Settings(Manager manager)
+    SettingsData ShowSettings(Manager manager)
     {
         var club = ClubOf(manager);
         bool hasPassword = manager.PasswordHash != "";
@@ -72,24 +72,23 @@ sealed class AccountEndpoints : Endpoints
         return new() { Message = $"Your new title: {title.Title}" };
     }
 
-    ApiResponse Update(Manager manager)
+    ApiResponse UpdateField(Manager manager)
     {
         var profile = World.Managers.Edit(manager).Profile;
-        var club = ClubOf(manager);
         var (field, value) = Call.Form.Only;
         switch (field)
         {
             case ProfileField.FirstName:
-                profile.FirstName = Text(value);
+                profile.FirstName = CleanText(value);
                 break;
             case ProfileField.LastName:
-                profile.LastName = Text(value);
+                profile.LastName = CleanText(value);
                 break;
             case ProfileField.College:
-                profile.College = Text(value);
+                profile.College = CleanText(value);
                 break;
             case ProfileField.City:
-                profile.City = Text(value);
+                profile.City = CleanText(value);
                 break;
             case ProfileField.Gender:
                 profile.Gender = value is "MALE" or "FEMALE" ? value : "";
@@ -98,26 +97,44 @@ sealed class AccountEndpoints : Endpoints
                 profile.CountryId = Fields.ParseNumber(value);
                 break;
             case ProfileField.Email:
-                manager.Email = EmailFor(manager, value.Trim());
+                ChangeEmail(manager, value.Trim());
                 break;
             case ProfileField.UserName:
-                if (manager.HasChangedName)
-                    throw new Refusal("You can only change your name once.");
-                string name = World.Names.ClaimForManager(value, manager, World.IsMember(manager));
-                // a manager can change their name once, and entering the same name again doesn't count
-                manager.HasChangedName = name != manager.Name;
-                manager.Name = name;
+                ChangeName(manager, value);
                 break;
             case ProfileField.TeamName:
-                if (!CanRename(manager))
-                    throw new Refusal(Refusals.OnlyInSeasonBreak);
-                World.ClubRenaming.Rename(club, World.Names.ClaimForClub(value, club));
+                RenameClub(manager, value);
                 break;
             default:
-                Switch(profile.Preferences, field, value == "1" ? 1 : 0);
+                SetPreference(profile.Preferences, field, value == "1" ? 1 : 0);
                 break;
         }
         return new() { Message = "Saved!" };
+    }
+
+    void ChangeEmail(Manager manager, string email)
+    {
+        if (World.Names.ProblemOfEmail(email, manager) is { } problem)
+            throw new Refusal(problem);
+        manager.Email = email;
+    }
+
+    void ChangeName(Manager manager, string newName)
+    {
+        if (manager.HasChangedName)
+            throw new Refusal("You can only change your name once.");
+        string name = World.Names.ClaimForManager(newName, manager, World.IsMember(manager));
+        // a manager can change their name once, and entering the same name again doesn't count
+        manager.HasChangedName = name != manager.Name;
+        manager.Name = name;
+    }
+
+    void RenameClub(Manager manager, string newName)
+    {
+        if (!CanRename(manager))
+            throw new Refusal(Refusals.OnlyInSeasonBreak);
+        var club = ClubOf(manager);
+        World.ClubRenaming.Rename(club, World.Names.ClaimForClub(newName, club));
     }
 
     /// <summary>
@@ -127,16 +144,13 @@ sealed class AccountEndpoints : Endpoints
     bool CanRename(Manager manager) =>
         World.Seasons.IsBreak || World.Clock.Unix < manager.JoinedAt + DaysToRename * WorldClock.Day;
 
-    static string Text(string value)
+    static string CleanText(string value)
     {
         PublicTexts.CheckLength(value, TextLimits.ProfileText);
         return value.Trim();
     }
 
-    string EmailFor(Manager manager, string email) =>
-        World.Names.ProblemOfEmail(email, manager) is { } problem ? throw new Refusal(problem) : email;
-
-    static void Switch(UserPreferences preferences, string field, int value)
+    static void SetPreference(UserPreferences preferences, string field, int value)
     {
         switch (field)
         {
@@ -172,7 +186,8 @@ sealed class AccountEndpoints : Endpoints
     /// </summary>
     ApiResponse ChangePassword(Manager manager, string old, string password, string repeated)
     {
-        string hash = manager.PasswordHash;
+        string oldHash = manager.PasswordHash;
+        bool hadPassword = oldHash != "";
         if (manager.Email == "")
             throw new Refusal("Please enter your e-mail address in the settings first: you need it to log in.");
         if (password != repeated)
@@ -182,18 +197,22 @@ sealed class AccountEndpoints : Endpoints
         PublicTexts.CheckLength(password, MaxPasswordLength);
 
         string account = manager.Email.ToUpperInvariant();
-        if (hash != "")
+        if (hadPassword)
             World.PasswordGuesses.BeginAttempt(Call, account);
         return RunInBackground(
-            () => hash == "" || Passwords.Matches(old, hash) ? Passwords.Hash(password) : null,
-            changed =>
+            () =>
             {
-                if (changed == null || manager.PasswordHash != hash)
+                bool isAllowed = !hadPassword || Passwords.Matches(old, oldHash);
+                return isAllowed ? Passwords.Hash(password) : null;
+            },
+            newHash =>
+            {
+                if (newHash == null || manager.PasswordHash != oldHash)
                     throw new Refusal("The current password is wrong!");
-                if (hash != "")
+                if (hadPassword)
                     World.PasswordGuesses.ConfirmAttempt(Call, account);
-                World.Managers.Edit(manager).PasswordHash = changed;
-                if (hash == "")
+                World.Managers.Edit(manager).PasswordHash = newHash;
+                if (!hadPassword)
                     return new ApiResponse { Message = "Your club is safe. From now on, log in with this password." };
                 manager.Sessions.Clear();
                 Call.Manager = null;
@@ -202,7 +221,7 @@ sealed class AccountEndpoints : Endpoints
         );
     }
 
-    RegionChangeData Regions(Manager manager) =>
+    RegionChangeData ShowRegions(Manager manager) =>
         ClubOf(manager).HasChangedRegion
             ? new() { Message = "Your team has already moved to another region. It can only move once." }
             : new() { CanChangeRegion = true, CountriesData = Countries.Create() };
@@ -216,7 +235,8 @@ sealed class AccountEndpoints : Endpoints
             .AllCountries.Select(country => Places.Region(country.Id, regionId, regionName))
             .FirstOrDefault(region => region != null)
             ?? throw new Refusal("Please select your region!");
-        if ((region.CountryId, region.Name) == (club.CountryId, club.Region))
+        bool isSameRegion = region.CountryId == club.CountryId && region.Name == club.Region;
+        if (isSameRegion)
             throw new Refusal(Refusals.ClubAlreadyThere);
         World.Clubs.Edit(club).CountryId = region.CountryId;
         club.RegionId = region.Id;

@@ -11,10 +11,10 @@ sealed class ClubImporter(World world)
     const int MaxRating = 2400;
 
     // limits for things that Glintcoins can buy, if Glintcoins aren't free on this server
-    const int Money = 3_000_000;
-    const int Glintcoins = 250;
-    const int Seats = 5000;
-    const int Cards = 20;
+    const int MaxMoney = 3_000_000;
+    const int MaxGlintcoins = 250;
+    const int MaxSeats = 5000;
+    const int MaxCards = 20;
 
     const int MinAge = 16;
     const int MaxAge = 40;
@@ -24,7 +24,7 @@ sealed class ClubImporter(World world)
     /// The factor by which the players' total skill can exceed that of a new club, if Glintcoins aren't free on this
     /// server.
     /// </summary>
-    const float Growth = 1.5f;
+    const float MaxGrowth = 1.5f;
 
     bool TrustsPurchases => world.Options.SellsForPracticeMoney;
 
@@ -43,40 +43,52 @@ sealed class ClubImporter(World world)
         ImportLineups(club, export.Lineups, newIds);
         ImportManagerData(world.Managers.Edit(manager), export.Manager, new(world, export, newIds));
         ImportAccount(manager, export.Manager);
-        world.CoachCards.Import(manager, export.CoachCards, TrustsPurchases ? CoachCards.MaxCards : Cards);
+        world.CoachCards.Import(manager, export.CoachCards, TrustsPurchases ? CoachCards.MaxCards : MaxCards);
         world.SpecialOffers.Import(manager, export.Offers);
     }
 
     /// <returns>The players' new IDs, by their old ones.</returns>
     Dictionary<int, int> ImportPlayers(Club club, ClubExport export)
     {
-        float maxSkill = TrustsPurchases
-            ? float.MaxValue
-            : Growth
-                * StartingSquad.Create().Sum(player => SkillsOf(world.Newcomers.CreatePlayer(player, player, club)));
+        float maxSkill = TrustsPurchases ? float.MaxValue : MaxGrowth * SkillOfNewSquad(club);
         foreach (int id in club.PlayerIds.ToList())
             world.Squads.DeletePlayer(club, world.Cricketers[id]);
         var players = export
             .Players.DistinctBy(player => player.Id)
             .Take(SquadSizes.MaxPlayers)
-            .ToDictionary(player => player.Id, player => Check(player, export));
-        // a club can only have one player at the academy, so any others are taken out of it
-        foreach (var student in players.Values.Where(player => player.StudiesUntil > 0).Skip(1))
-        {
-            student.StudiedTrait = "";
-            student.StudiesUntil = 0;
-        }
+            .ToDictionary(player => player.Id, player => CreateChecked(player, export));
+        LimitStudents(players.Values);
         float totalSkill = players.Values.Sum(SkillsOf);
         foreach (var player in players.Values)
         {
             if (totalSkill > maxSkill)
                 player.ScaleSkills(maxSkill / totalSkill);
-            if (club.PlayerIds.Exists(id => world.Cricketers[id].ShirtNumber == player.ShirtNumber))
+            bool isNumberTaken = club.PlayerIds.Exists(id => world.Cricketers[id].ShirtNumber == player.ShirtNumber);
+            if (isNumberTaken)
                 player.ShirtNumber = 0;
             world.Squads.AddPlayer(club, player);
         }
         world.Squads.NumberShirts(club);
         return players.ToDictionary(player => player.Key, player => player.Value.Id);
+    }
+
+    /// <summary>The total skill of the players with whom a new club begins.</summary>
+    int SkillOfNewSquad(Club club)
+    {
+        var players = StartingSquad.Create().Select(player => world.Newcomers.CreatePlayer(player, player, club));
+        return players.Sum(SkillsOf);
+    }
+
+    /// <summary>
+    /// A club can only have one player at the academy, so any others are taken out of it.
+    /// </summary>
+    static void LimitStudents(IEnumerable<Cricketer> players)
+    {
+        foreach (var student in players.Where(player => player.StudiesUntil > 0).Skip(1))
+        {
+            student.StudiedTrait = "";
+            student.StudiesUntil = 0;
+        }
     }
 
     static int SkillsOf(Cricketer player) =>
@@ -87,11 +99,12 @@ sealed class ClubImporter(World world)
         + player.BowlingMain
         + player.BowlingVariation;
 
-    Cricketer Check(Cricketer player, ClubExport export)
+    /// <summary>Creates a player with the checked data of an imported one.</summary>
+    Cricketer CreateChecked(Cricketer player, ClubExport export)
     {
         var region = Places.Region(player.CountryId, player.RegionId, player.Region)
             ?? Places.AllCountries[0].Regions[0];
-        bool studies = player.StudiesUntil > export.At && Trait.Find(player.StudiedTrait) != null;
+        bool isStudying = player.StudiesUntil > export.At && Trait.Find(player.StudiedTrait) != null;
         return new()
         {
             Name = Newcomers.IsNameOfAPlayer(player.Name)
@@ -114,19 +127,11 @@ sealed class ClubImporter(World world)
             Experience = Skill(player.Experience),
             Form = Math.Clamp(player.Form, 0, Ratings.MaxCondition),
             Fitness = Math.Clamp(player.Fitness, 0, Ratings.MaxCondition),
-            Traits =
-            [
-                .. player
-                    .Traits.Where(learnt => Trait.Find(learnt.Type) != null)
-                    .DistinctBy(learnt => learnt.Type)
-                    .Select(learnt => new LearntTrait
-                    {
-                        Type = learnt.Type,
-                        Level = Math.Clamp(learnt.Level, 1, TrustsPurchases ? Trait.Levels : 1),
-                    }),
-            ],
-            StudiedTrait = studies ? player.StudiedTrait : "",
-            StudiesUntil = studies ? world.Now + Math.Min(player.StudiesUntil - export.At, Academy.MaxCourseTime) : 0,
+            Traits = CheckTraits(player.Traits),
+            StudiedTrait = isStudying ? player.StudiedTrait : "",
+            StudiesUntil = isStudying
+                ? world.Now + Math.Min(player.StudiesUntil - export.At, Academy.MaxCourseTime)
+                : 0,
             Coached =
                 player.Coached.Season == export.Season
                     ? new() { Season = world.Calendar.Season, Cards = ImportContext.LimitCounts(player.Coached.Cards) }
@@ -136,90 +141,113 @@ sealed class ClubImporter(World world)
         static int Skill(int points) => Math.Clamp(points, 0, SkillPoints.Max);
     }
 
+    List<LearntTrait> CheckTraits(List<LearntTrait> traits)
+    {
+        int maxLevel = TrustsPurchases ? Trait.Levels : 1;
+        return
+        [
+            .. traits
+                .Where(trait => Trait.Find(trait.Type) != null)
+                .DistinctBy(trait => trait.Type)
+                .Select(trait => new LearntTrait { Type = trait.Type, Level = Math.Clamp(trait.Level, 1, maxLevel) }),
+        ];
+    }
+
     /// <summary>Imports the ground. Unfinished construction work is completed at once.</summary>
     void ImportGround(Club club, ClubExport export)
     {
-        var brought = export.Club;
-        club.Money = Math.Clamp(brought.Money, 0, TrustsPurchases ? int.MaxValue : Money);
-        int seats =
-            Math.Clamp(brought.Seats, 0, ClubRules.MaxSeats)
-            + export.Works.Sum(work => Stadiums.RoundSeats(Math.Clamp(work.Seats, 0, ClubRules.MaxSeats)));
-        club.Seats = Math.Clamp(seats, new Club().Seats, TrustsPurchases ? ClubRules.MaxSeats : Seats);
-        club.StadiumName = Stadiums.IsValidName(brought.StadiumName) ? brought.StadiumName : "";
-        int pitch = export.Works.Find(work => work is { Seats: 0, OwnPitch: null })?.PitchId ?? brought.PitchId;
-        club.PitchId = Pitches.Exists(pitch) ? pitch : Pitches.Sporting;
-        var own = export.Works.Find(work => work.OwnPitch != null)?.OwnPitch ?? brought.OwnPitch;
-        club.OwnPitch = own != null && Stadiums.IsValidPitch(own) ? own : null;
-        club.GymFullAt =
-            brought.GymFullAt == 0
-                ? 0
-                : world.Now
-                    + Math.Clamp(brought.GymFullAt - export.At, 0, Gym.SlotsOfMembers * (long)Gym.SlotRefillTime);
-        club.Rating = Math.Clamp(brought.Rating, 0, MaxRating);
-        club.HasChangedRegion = brought.HasChangedRegion;
+        var imported = export.Club;
+        club.Money = Math.Clamp(imported.Money, 0, TrustsPurchases ? int.MaxValue : MaxMoney);
+
+        int seats = Math.Clamp(imported.Seats, 0, ClubRules.MaxSeats);
+        int seatsUnderWay = export.Works.Sum(work =>
+            Stadiums.RoundSeats(Math.Clamp(work.Seats, 0, ClubRules.MaxSeats))
+        );
+        int maxSeats = TrustsPurchases ? ClubRules.MaxSeats : MaxSeats;
+        club.Seats = Math.Clamp(seats + seatsUnderWay, new Club().Seats, maxSeats);
+        club.StadiumName = Stadiums.IsValidName(imported.StadiumName) ? imported.StadiumName : "";
+
+        var pitchWork = export.Works.Find(work => work is { Seats: 0, OwnPitch: null });
+        int pitchId = pitchWork?.PitchId ?? imported.PitchId;
+        club.PitchId = Pitches.Exists(pitchId) ? pitchId : Pitches.Sporting;
+        var ownPitchWork = export.Works.Find(work => work.OwnPitch != null);
+        var ownPitch = ownPitchWork?.OwnPitch ?? imported.OwnPitch;
+        club.OwnPitch = ownPitch != null && Stadiums.IsValidPitch(ownPitch) ? ownPitch : null;
+
+        if (imported.GymFullAt == 0)
+            club.GymFullAt = 0;
+        else
+        {
+            const long LongestRefill = Gym.SlotsOfMembers * (long)Gym.SlotRefillTime;
+            club.GymFullAt = world.Now + Math.Clamp(imported.GymFullAt - export.At, 0, LongestRefill);
+        }
+        club.Rating = Math.Clamp(imported.Rating, 0, MaxRating);
+        club.HasChangedRegion = imported.HasChangedRegion;
     }
 
-    void ImportLineups(Club club, List<SavedLineup> brought, Dictionary<int, int> newIds)
+    void ImportLineups(Club club, List<SavedLineup> lineups, Dictionary<int, int> newIds)
     {
-        foreach (var kept in brought.Where(kept => Array.Exists(Lineups.Kinds, kind => kind.Type == kept.Type)))
+        foreach (var lineup in lineups.Where(lineup => Array.Exists(Lineups.Kinds, kind => kind.Type == lineup.Type)))
         {
-            var first = Check(kept.First);
-            var second = Check(kept.Second);
-            if (
+            var first = CreateChecked(lineup.First);
+            var second = CreateChecked(lineup.Second);
+            bool areValid =
                 LineupRules.FindProblem(first, club.PlayerIds) == null
-                && LineupRules.FindProblem(second, club.PlayerIds) == null
-            )
-                world.Lineups.Save(club, 0, kept.Type, first, second);
+                && LineupRules.FindProblem(second, club.PlayerIds) == null;
+            if (areValid)
+                world.Lineups.Save(club, 0, lineup.Type, first, second);
         }
 
-        MatchOrder Check(MatchOrder order)
+        MatchOrder CreateChecked(MatchOrder order)
         {
-            var own = new MatchOrder
+            var checkedOrder = new MatchOrder
             {
-                BattingPositions = order.BattingPositions.ConvertAll(place =>
-                    BattingPosition.Create(place.Position, IdOf(place.PlayerId))
+                BattingPositions = order.BattingPositions.ConvertAll(position =>
+                    BattingPosition.Create(position.Position, NewIdOf(position.PlayerId))
                 ),
                 PlannedOvers = order.PlannedOvers.ConvertAll(over =>
-                    PlannedOver.Create(over.OverNumber, IdOf(over.PlayerId))
+                    PlannedOver.Create(over.OverNumber, NewIdOf(over.PlayerId))
                 ),
-                CaptainId = IdOf(order.CaptainId),
-                WicketKeeperId = IdOf(order.WicketKeeperId),
+                CaptainId = NewIdOf(order.CaptainId),
+                WicketKeeperId = NewIdOf(order.WicketKeeperId),
                 Toss = order.Toss,
                 PowerplayOver = order.PowerplayOver,
                 BattingFirstTarget = order.BattingFirstTarget,
             };
-            own.SetAggressionValues(order.GetAggressionValues());
-            return Lineups.Limit(own);
+            checkedOrder.SetAggressionValues(order.GetAggressionValues());
+            return Lineups.Limit(checkedOrder);
         }
 
-        int IdOf(int id) => newIds.GetValueOrDefault(id);
+        int NewIdOf(int id) => newIds.GetValueOrDefault(id);
     }
 
     /// <summary>
     /// Imports what the manager has, and which rewards were already paid, so that none is paid a second time.
     /// </summary>
-    void ImportManagerData(Manager manager, Manager brought, ImportContext context)
+    void ImportManagerData(Manager manager, Manager imported, ImportContext context)
     {
-        manager.Reputation = Math.Clamp(brought.Reputation, Newcomers.Reputation, ClubRules.MaxImportedReputation);
-        manager.Glintcoins = context.LimitAmount(brought.Glintcoins, Glintcoins);
-        manager.BoughtGlintcoins = TrustsPurchases ? Math.Clamp(brought.BoughtGlintcoins, 0, manager.Glintcoins) : 0;
-        manager.MemberUntil = TrustsPurchases ? Math.Clamp(brought.MemberUntil, 0, world.Clock.Unix + int.MaxValue) : 0;
+        manager.Reputation = Math.Clamp(imported.Reputation, Newcomers.Reputation, ClubRules.MaxImportedReputation);
+        manager.Glintcoins = context.LimitAmount(imported.Glintcoins, MaxGlintcoins);
+        manager.BoughtGlintcoins = TrustsPurchases ? Math.Clamp(imported.BoughtGlintcoins, 0, manager.Glintcoins) : 0;
+        manager.MemberUntil = TrustsPurchases
+            ? Math.Clamp(imported.MemberUntil, 0, world.Clock.Unix + int.MaxValue)
+            : 0;
         foreach (var field in typeof(Manager).GetFields())
-            if (field.GetValue(brought) is IManagerData book)
-                field.SetValue(manager, book.Import(context));
+            if (field.GetValue(imported) is IManagerData data)
+                field.SetValue(manager, data.Import(context));
     }
 
     /// <summary>
     /// Imports the e-mail address and the password, so that the manager can log in as before, unless another manager
     /// here has the same address.
     /// </summary>
-    void ImportAccount(Manager manager, Manager brought)
+    void ImportAccount(Manager manager, Manager imported)
     {
-        if (Passwords.IsHash(brought.PasswordHash) && world.Names.ProblemOfEmail(brought.Email, manager) == null)
+        if (Passwords.IsHash(imported.PasswordHash) && world.Names.ProblemOfEmail(imported.Email, manager) == null)
         {
-            manager.Email = brought.Email;
-            manager.PasswordHash = brought.PasswordHash;
+            manager.Email = imported.Email;
+            manager.PasswordHash = imported.PasswordHash;
         }
-        manager.Profile.Preferences = brought.Profile.Preferences;
+        manager.Profile.Preferences = imported.Profile.Preferences;
     }
 }

@@ -35,32 +35,34 @@ sealed class Contacts(World world) : ICommandSource
     public bool AreMissing(Manager manager) =>
         world.Options.HasOperator && manager.PasswordHash != "" && !manager.Contact.IsAsked;
 
-    public DashboardTask? TaskOf(Manager manager) =>
-        !AreMissing(manager)
-            ? null
-            : new()
-            {
-                Type = "CONTACT_DETAILS",
-                CanWait = true,
-                Title = "How can we reach you if you lose your password?",
-                Glintcoins = Reward,
-                IconPath = "Sprites/Dashboard/save_progress",
-                PageName = PageNames.ContactDetails,
-            };
+    public DashboardTask? TaskOf(Manager manager)
+    {
+        if (!AreMissing(manager))
+            return null;
+        return new()
+        {
+            Type = "CONTACT_DETAILS",
+            CanWait = true,
+            Title = "How can we reach you if you lose your password?",
+            Glintcoins = Reward,
+            IconPath = "Sprites/Dashboard/save_progress",
+            PageName = PageNames.ContactDetails,
+        };
+    }
 
     /// <summary>
     /// The manager's contact details for the form. The default dialling code is that of the club's country.
     /// </summary>
-    public ContactDetails Of(Manager manager) =>
-        new()
+    public ContactDetails Of(Manager manager)
+    {
+        var contact = manager.Contact;
+        return new()
         {
-            DiallingCode =
-                manager.Contact.Code == ""
-                    ? diallingCodes[world.Clubs[manager.ClubId].CountryId]
-                    : manager.Contact.Code,
-            MobileNumber = manager.Contact.Number,
-            Email = manager.Contact.Email,
+            DiallingCode = contact.Code == "" ? diallingCodes[world.Clubs[manager.ClubId].CountryId] : contact.Code,
+            MobileNumber = contact.Number,
+            Email = contact.Email,
         };
+    }
 
     /// <summary>
     /// Saves contact details, and pays a reward the first time. If neither a phone number nor an e-mail address is
@@ -84,56 +86,59 @@ sealed class Contacts(World world) : ICommandSource
             throw new Refusal("Please enter a valid mobile number!");
 
         var contact = world.Managers.Edit(manager).Contact;
-        bool isPaid = !isEmpty && !contact.IsPaid;
+        bool earnsReward = !isEmpty && !contact.IsPaid;
         manager.Contact = new()
         {
             IsAsked = true,
-            IsPaid = contact.IsPaid || isPaid,
+            IsPaid = contact.IsPaid || earnsReward,
             Code = isEmpty ? "" : code,
             Number = number,
             Email = email,
         };
-        if (isPaid)
+        if (earnsReward)
+        {
             world.Bank.PayGlintcoins(manager, Reward, "Contact details added");
-        return isPaid ? "Reward received!"
-            : isEmpty ? "Your contact details have been deleted."
-            : "Saved!";
+            return "Reward received!";
+        }
+        return isEmpty ? "Your contact details have been deleted." : "Saved!";
     }
 
     public static bool IsNumber(string text) =>
-        text.Length <= TextLimits.PhoneNumber && text.All(sign => char.IsAsciiDigit(sign) || sign is '+' or ' ' or '-');
+        text.Length <= TextLimits.PhoneNumber
+        && text.All(character => char.IsAsciiDigit(character) || character is '+' or ' ' or '-');
 
     public void Skip(Manager manager) => world.Managers.Edit(manager).Contact.IsAsked = true;
 
     public IEnumerable<OperatorCommand> Commands =>
         [
-            new("contacts", "how managers can be reached", _ => List()),
-            new("readers", "the addresses of those who want e-mails about the game", _ => Readers()),
+            new("contacts", "how managers can be reached", _ => ListContacts()),
+            new("readers", "the addresses of those who want e-mails about the game", _ => ListReaders()),
         ];
 
-    string List()
+    string ListContacts()
     {
-        var all = world.Managers.Where(manager => manager.Contact.Number != "" || manager.Contact.Email != "").ToList();
-        return all.Count == 0
+        var lines = new List<string>();
+        foreach (var manager in world.Managers)
+        {
+            var contact = manager.Contact;
+            if (contact.Number != "" || contact.Email != "")
+                lines.Add(Operator.ToSingleLine($"{manager.Name}: {contact.Code} {contact.Number} {contact.Email}"));
+        }
+        return lines.Count == 0
             ? "Nobody has left a number or an e-mail address."
-            : string.Join(
-                Environment.NewLine,
-                all.Select(manager =>
-                    Operator.ToSingleLine(
-                        $"{manager.Name}: {manager.Contact.Code} {manager.Contact.Number} {manager.Contact.Email}"
-                    )
-                )
-            );
+            : string.Join(Environment.NewLine, lines);
     }
 
-    string Readers()
+    string ListReaders()
     {
-        var all = world
+        var addresses = world
             .Managers.Where(manager => manager.Profile.Preferences.MailSubscription == 1)
             .Select(manager => manager.Contact.Email != "" ? manager.Contact.Email : manager.Email)
             .Where(address => address != "")
             .ToList();
-        return all.Count == 0 ? "Nobody wants e-mails about the game." : Operator.ToSingleLine(string.Join(", ", all));
+        return addresses.Count == 0
+            ? "Nobody wants e-mails about the game."
+            : Operator.ToSingleLine(string.Join(", ", addresses));
     }
 }
 

@@ -18,7 +18,7 @@ sealed class ImportContext(World world, ClubExport export, Dictionary<int, int> 
     /// The limit for all other imported numbers: far above real values, but low enough for managers to earn more
     /// without an overflow.
     /// </summary>
-    const int Plenty = 1_000_000_000;
+    const int MaxCount = 1_000_000_000;
 
     /// <summary>
     /// Whether imported clubs can keep everything that Glintcoins can buy, because Glintcoins are free on this server.
@@ -30,9 +30,10 @@ sealed class ImportContext(World world, ClubExport export, Dictionary<int, int> 
 
     /// <param name="atMost">The limit on servers where Glintcoins aren't free: what a manager can earn in the first
     /// days.</param>
-    public int LimitAmount(int brought, int atMost) => Math.Min(LimitCount(brought), TrustsPurchases ? Plenty : atMost);
+    public int LimitAmount(int imported, int atMost) =>
+        Math.Min(LimitCount(imported), TrustsPurchases ? MaxCount : atMost);
 
-    public static int LimitCount(int brought) => Math.Clamp(brought, 0, Plenty);
+    public static int LimitCount(int imported) => Math.Clamp(imported, 0, MaxCount);
 
     /// <summary>Corrects an imported real day that is negative or in the future.</summary>
     public int LimitDay(int day) => Math.Clamp(day, 0, Today);
@@ -46,9 +47,9 @@ sealed class ImportContext(World world, ClubExport export, Dictionary<int, int> 
     /// <summary>A player's new ID, or 0 if the player didn't move with the club.</summary>
     public int IdOf(int playerId) => newIds.GetValueOrDefault(playerId);
 
-    public static List<string> LimitNames(IEnumerable<string> brought) =>
-        [.. brought.Where(name => name.Length <= MaxNameLength).Distinct().Take(MaxNames)];
+    public static List<string> LimitNames(IEnumerable<string> imported) =>
+        [.. imported.Where(name => name.Length <= MaxNameLength).Distinct().Take(MaxNames)];
 
-    public static Dictionary<string, int> LimitCounts(Dictionary<string, int> brought) =>
-        LimitNames(brought.Keys).ToDictionary(name => name, name => LimitCount(brought[name]));
+    public static Dictionary<string, int> LimitCounts(Dictionary<string, int> imported) =>
+        LimitNames(imported.Keys).ToDictionary(name => name, name => LimitCount(imported[name]));
 }

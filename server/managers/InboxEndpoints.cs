@@ -13,25 +13,25 @@ sealed class InboxEndpoints : Endpoints
                 (manager, offset) =>
                 {
                     world.Notices.OnInboxOpened(manager);
-                    return PageOf(manager, world, offset);
+                    return CreatePage(manager, world, offset);
                 }
             );
-        Map(ApiHelper.MarkNotificationAsRead).To((manager, id) => Mark(manager, id, World.Notices.MarkRead));
+        Map(ApiHelper.MarkNotificationAsRead).To((manager, id) => MarkNotice(manager, id, World.Notices.MarkRead));
         Map(ApiHelper.GetAssistantMessages)
             .To(manager => new AssistantMessagesData
             {
                 Messages = world.Notices.NewOf(manager).ConvertAll(notice => CreateCard(notice, world)),
             });
-        Map(ApiHelper.MarkBannerSeen).To((manager, id) => Mark(manager, id, World.Notices.OnBannerSeen));
+        Map(ApiHelper.MarkBannerSeen).To((manager, id) => MarkNotice(manager, id, World.Notices.OnBannerSeen));
         Map(ApiHelper.GetPendingRequests)
             .To(manager =>
             {
                 World.Notices.MarkRead(manager, PageNames.PendingRequests);
-                return RequestsOf(manager, World);
+                return CreatePendingRequests(manager, World);
             });
     }
 
-    public static NotificationPage PageOf(Manager manager, World world, int offset)
+    public static NotificationPage CreatePage(Manager manager, World world, int offset)
     {
         var notices = world.Notices.Of(manager);
         return new()
@@ -42,7 +42,7 @@ sealed class InboxEndpoints : Endpoints
     }
 
     /// <summary>The pending requests that the manager has received or sent.</summary>
-    public static PendingRequestsData RequestsOf(Manager manager, World world)
+    public static PendingRequestsData CreatePendingRequests(Manager manager, World world)
     {
         var requests = ChallengeCards.Pending(manager, world);
         requests.DonationRequests = world
@@ -57,23 +57,32 @@ sealed class InboxEndpoints : Endpoints
         return requests;
     }
 
-    public static Notification CreateCard(Notice notice, World world) =>
-        new()
+    public static Notification CreateCard(Notice notice, World world)
+    {
+        string page = PageOf(notice, world);
+        long createdAt = world.Clock.UnixOf(notice.At);
+        return new()
         {
             Id = notice.Id,
-            Message =
-                notice is { IsRead: false, Page: PageNames.Chats }
-                && world.ChatNews.LatestFor(world.Managers[notice.ManagerId], notice.PageId) is { } word
-                    ? $"{notice.Message.TrimEnd('.')}: “{word.Text}”"
-                    : notice.Message,
+            Message = MessageOf(notice, world),
             IsRead = notice.IsRead,
-            PageName = PageOf(notice, world),
-            PageButtonLabel = ButtonOf(PageOf(notice, world)),
+            PageName = page,
+            PageButtonLabel = ButtonOf(page),
             ImageLink = PictureOf(notice, world),
             PageArguments = notice.PageId == 0 ? new() : PageArguments.Of((KeyOf(notice.Page), notice.PageId)),
-            CreatedAt = world.Clock.UnixOf(notice.At),
-            CreationTimeText = Quantity.Ago(world.Clock.Unix - world.Clock.UnixOf(notice.At)),
+            CreatedAt = createdAt,
+            CreationTimeText = Quantity.Ago(world.Clock.Unix - createdAt),
         };
+    }
+
+    /// <summary>The text of a notice. An unread notice about a chat also quotes the latest message.</summary>
+    static string MessageOf(Notice notice, World world)
+    {
+        if (notice.IsRead || notice.Page != PageNames.Chats)
+            return notice.Message;
+        var latestMessage = world.ChatNews.LatestFor(world.Managers[notice.ManagerId], notice.PageId);
+        return latestMessage == null ? notice.Message : $"{notice.Message.TrimEnd('.')}: “{latestMessage.Text}”";
+    }
 
     static string KeyOf(string page) => page == PageNames.Chats ? "req_chat_box_id" : "id";
 
@@ -124,10 +133,7 @@ sealed class InboxEndpoints : Endpoints
             ),
             PageNames.MatchSummary
             or PageNames.Lineup
-            or PageNames.Match
-                when world.Matches.Find(notice.PageId) is { AllStarLeagueId: 0 } match
-                    && world.Managers[notice.ManagerId].ClubId is var own
-                    && match.Has(own) => world.Clubs[match.OpponentOf(own)].Logo,
+            or PageNames.Match when FindOpponentCrest(notice, world) is { } crest => crest,
             PageNames.MatchSummary or PageNames.Match => "LevelUp/matches",
             PageNames.League => "LevelUp/league",
             PageNames.FantasyDay => "Sprites/TeamNew/trophy_world_cup",
@@ -137,12 +143,31 @@ sealed class InboxEndpoints : Endpoints
             PageNames.Scout => "LevelUp/scout",
             PageNames.PlayerAuction or PageNames.AuctionPopup => "LevelUp/auction",
             PageNames.Player or PageNames.PendingRequests or PageNames.Friends => "LevelUp/players",
-            _ when world.MatchKinds.Of<CupKind>().FirstOrDefault(kind => kind.Page == notice.Page) is { } kind =>
-                $"Sprites/TeamNew/trophy_{kind.TrophyOf(world.Cups.Find(notice.PageId) ?? new() { Kind = kind.Name }, place: 1)}",
-            _ => "LevelUp/forum",
+            _ => FindTrophy(notice, world) ?? "LevelUp/forum",
         };
 
-    ApiResponse Mark(Manager manager, int id, Action<Notice> mark)
+    /// <summary>
+    /// The crest of the opponent in the match that a notice is about. Null if the manager's own team doesn't play in it.
+    /// </summary>
+    static string? FindOpponentCrest(Notice notice, World world)
+    {
+        if (world.Matches.Find(notice.PageId) is not { AllStarLeagueId: 0 } match)
+            return null;
+        int clubId = world.Managers[notice.ManagerId].ClubId;
+        return match.Has(clubId) ? world.Clubs[match.OpponentOf(clubId)].Logo : null;
+    }
+
+    /// <summary>The trophy of the cup to whose page a notice leads, or null if it leads to another page.</summary>
+    static string? FindTrophy(Notice notice, World world)
+    {
+        var kind = world.MatchKinds.Of<CupKind>().FirstOrDefault(kind => kind.Page == notice.Page);
+        if (kind == null)
+            return null;
+        var cup = world.Cups.Find(notice.PageId) ?? new() { Kind = kind.Name };
+        return $"Sprites/TeamNew/trophy_{kind.TrophyOf(cup, place: 1)}";
+    }
+
+    ApiResponse MarkNotice(Manager manager, int id, Action<Notice> mark)
     {
         if (World.Notices.Of(manager).Find(notice => notice.Id == id) is { } notice)
             mark(notice);

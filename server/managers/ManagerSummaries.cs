@@ -14,6 +14,16 @@ static class ManagerSummaries
         var club = world.Clubs[manager.ClubId];
         var alliance = world.Alliances.Of(manager);
         var players = world.PlayersOf(club);
+        // rounded up, so that the last day counts
+        long membershipDaysLeft = (manager.MemberUntil - world.Clock.Unix + WorldClock.Day - 1) / WorldClock.Day;
+        int pendingRequests =
+            world.ReceivedChallengesOf(club.Id).Count
+            + world.DonationRequests.OpenRequestsTo(manager).Count
+            + world.LeagueSwapRequests.ReceivedBy(manager).Count;
+        bool knowsAlliances =
+            manager.Alliances is { InvitationCount: > 0 } or { InvitingAllianceId: > 0 }
+            || alliance != null
+            || world.JoinBansOf[manager.Id].Count > 0;
         return new()
         {
             UserId = manager.Id,
@@ -24,9 +34,7 @@ static class ManagerSummaries
             ClubLogoUrl = club.Logo,
             ShirtType = club.ShirtType,
             IsCorvalant = world.IsMember(manager),
-            // rounded up, so that the last day counts
-            MembershipDaysLeft = (int)
-                Math.Max(0, (manager.MemberUntil - world.Clock.Unix + WorldClock.Day - 1) / WorldClock.Day),
+            MembershipDaysLeft = (int)Math.Max(0, membershipDaysLeft),
             Glintcoins = manager.Glintcoins,
             Money = club.Money,
             CurrencySymbol = "$",
@@ -37,10 +45,7 @@ static class ManagerSummaries
             PointsToNextLevel = Reputations.MissingPoints(manager),
             LevelProgressPercentage = Reputations.Progress(manager),
             NewNotificationCount = world.Notices.CountNew(manager),
-            PendingRequestCount =
-                world.ReceivedChallengesOf(club.Id).Count
-                + world.DonationRequests.OpenRequestsTo(manager).Count
-                + world.LeagueSwapRequests.ReceivedBy(manager).Count,
+            PendingRequestCount = pendingRequests,
             InvitationLink = world.Options.Website == "" ? "" : $"{world.Options.Website}/invitation/{manager.Id}",
             UnreadChatCount = world.ChatNews.CountNews(manager),
             UnreadForumPostCount = world.Forum.CountUnread(manager),
@@ -53,10 +58,7 @@ static class ManagerSummaries
                 : new(),
             LiveMatchCount = world.MatchesOf(club.Id).Count(match => match.Status == MatchStatus.Live),
             LeagueQualificationPending = world.Qualifiers.IsNewcomer(club),
-            KnowsAlliances =
-                manager.Alliances is { InvitationCount: > 0 } or { InvitingAllianceId: > 0 }
-                || alliance != null
-                || world.JoinBansOf[manager.Id].Count > 0,
+            KnowsAlliances = knowsAlliances,
             AllianceId = alliance?.Id ?? 0,
             HasCompletedTutorial = true,
             TutorialVariant = TutorialVariant,

@@ -16,12 +16,8 @@ sealed class ManagerUpdates : IRooms
     public ManagerUpdates(World world)
     {
         this.world = world;
-        // if an entity has a ManagerId or a ClubId, a change to it counts as a change to that manager's data
         foreach (var table in world.Tables)
-            if (table.Kind.GetField(nameof(Club.ManagerId)) is { } manager)
-                table.Follow(entity => changed.Add((int)manager.GetValue(entity)!));
-            else if (table.Kind.GetField(nameof(Manager.ClubId)) is { } club)
-                table.Follow(entity => MarkChanged((int)club.GetValue(entity)!));
+            FollowOwners(table);
         world.Managers.Stored += manager =>
         {
             changed.Add(manager.Id);
@@ -36,7 +32,7 @@ sealed class ManagerUpdates : IRooms
             if (world.Chats.ConversationOf(message.Box) is { } conversation)
                 changed.UnionWith([conversation.FirstId, conversation.SecondId]);
             else if (world.Chats.AllianceOf(message.Box) is { } alliance)
-                ChangeMembers(alliance.Id);
+                MarkAllianceChanged(alliance.Id);
         };
         world.ClubChallenges.Stored += challenge => MarkChanged(challenge.ChallengerId, challenge.ChallengedId);
         world.Matches.Stored += match =>
@@ -44,39 +40,49 @@ sealed class ManagerUpdates : IRooms
             MarkChanged(match.HomeId, match.AwayId);
             // every match on an alliance's match day also changes the number of matches left, which all members see
             if (world.CupTies.Find(match.TieId) is { } tie)
-                ChangeSides(tie);
+                MarkAlliancesChanged(tie);
         };
         // a change to a league, such as a result in the playoffs, concerns all of its clubs
         world.Leagues.Stored += league => MarkChanged([.. league.Table.Select(standing => standing.ClubId)]);
-        world.AllianceMemberships.Stored += member => ChangeMembers(member.AllianceId);
-        world.AllianceTable.Stored += alliance => ChangeMembers(alliance.Id);
-        world.JoinRequests.Stored += request => ChangeMembers(request.AllianceId);
-        world.LoanRequests.Stored += request => ChangeMembers(request.AllianceId);
+        world.AllianceMemberships.Stored += member => MarkAllianceChanged(member.AllianceId);
+        world.AllianceTable.Stored += alliance => MarkAllianceChanged(alliance.Id);
+        world.JoinRequests.Stored += request => MarkAllianceChanged(request.AllianceId);
+        world.LoanRequests.Stored += request => MarkAllianceChanged(request.AllianceId);
         world.CupEntries.Stored += entry =>
         {
-            ChangeAllies(entry);
+            MarkAllianceChanged(entry.AllianceId);
             // while a cup is open for entries, every club that has entered sees the list of the others
             if (world.Cups.Find(entry.CupId) is { IsOpen: true })
                 MarkChanged([.. world.EntriesIn[entry.CupId].Select(other => other.ClubId)]);
         };
-        world.CupTies.Stored += ChangeSides;
+        world.CupTies.Stored += MarkAlliancesChanged;
+    }
 
-        void ChangeSides(CupTie tie)
-        {
-            foreach (int id in new[] { tie.HomeId, tie.AwayId })
-                if (world.CupEntries.Find(id) is { } entry)
-                    ChangeAllies(entry);
-        }
-
-        void ChangeAllies(CupEntry entry) => ChangeMembers(entry.AllianceId);
-
-        void ChangeMembers(int allianceId) =>
-            changed.UnionWith(world.MembersIn[allianceId].Select(member => member.ManagerId));
+    /// <summary>
+    /// If the entities of a table have a ManagerId or a ClubId, a change to them counts as a change to that manager's
+    /// data.
+    /// </summary>
+    void FollowOwners(ITable table)
+    {
+        if (table.EntityType.GetField(nameof(Club.ManagerId)) is { } managerId)
+            table.OnStored(entity => changed.Add((int)managerId.GetValue(entity)!));
+        else if (table.EntityType.GetField(nameof(Manager.ClubId)) is { } clubId)
+            table.OnStored(entity => MarkChanged((int)clubId.GetValue(entity)!));
     }
 
     /// <summary>Notes that something about these clubs has changed. IDs without a club are ignored.</summary>
-    public void MarkChanged(params int[] clubs) =>
-        changed.UnionWith(clubs.Select(world.Clubs.Find).OfType<Club>().Select(club => club.ManagerId));
+    public void MarkChanged(params int[] clubIds) =>
+        changed.UnionWith(clubIds.Select(world.Clubs.Find).OfType<Club>().Select(club => club.ManagerId));
+
+    void MarkAlliancesChanged(CupTie tie)
+    {
+        foreach (int entryId in new[] { tie.HomeId, tie.AwayId })
+            if (world.CupEntries.Find(entryId) is { } entry)
+                MarkAllianceChanged(entry.AllianceId);
+    }
+
+    void MarkAllianceChanged(int allianceId) =>
+        changed.UnionWith(world.MembersIn[allianceId].Select(member => member.ManagerId));
 
     string IRooms.Kind => Rooms.Managers;
 

@@ -76,49 +76,47 @@ sealed class Opinions(World world) : ICommandSource
         if (!ShouldAskAbout(manager, question))
             return;
         var opinion = world.Managers.Edit(manager).Opinion;
-        (hasHelped ? opinion.Clear : opinion.Unclear).Add(question);
+        var questions = hasHelped ? opinion.Clear : opinion.Unclear;
+        questions.Add(question);
     }
 
     public IEnumerable<OperatorCommand> Commands =>
         [
-            new("ratings", "how managers rate the game, from one to five stars", _ => List()),
-            new("manual", "which answers in the game manual didn't help", _ => ListAnswers()),
+            new("ratings", "how managers rate the game, from one to five stars", _ => ListRatings()),
+            new("manual", "which answers in the game manual didn't help", _ => ListUnclearAnswers()),
         ];
 
-    string ListAnswers()
+    string ListUnclearAnswers()
     {
-        var clear = world
+        var clearCounts = world
             .Managers.SelectMany(manager => manager.Opinion.Clear)
             .CountBy(question => question)
             .ToDictionary();
-        var unclear = world
+        var unclearCounts = world
             .Managers.SelectMany(manager => manager.Opinion.Unclear)
             .CountBy(question => question)
-            .OrderByDescending(one => one.Value)
-            .ToList();
-        return unclear.Count == 0
-            ? "No answer has been marked as unhelpful."
-            : string.Join(
-                Environment.NewLine,
-                unclear.Select(one => $"{one.Value} of {one.Value + clear.GetValueOrDefault(one.Key)}  {one.Key}")
-            );
+            .OrderByDescending(count => count.Value);
+        var lines = new List<string>();
+        foreach (var (question, unclear) in unclearCounts)
+        {
+            int total = unclear + clearCounts.GetValueOrDefault(question);
+            lines.Add($"{unclear} of {total}  {question}");
+        }
+        return lines.Count == 0 ? "No answer has been marked as unhelpful." : string.Join(Environment.NewLine, lines);
     }
 
-    string List()
+    string ListRatings()
     {
-        var all = world
+        var managers = world
             .Managers.Where(manager => manager.Opinion.Stars > 0)
             .OrderBy(manager => manager.Opinion.Stars)
             .ToList();
-        return all.Count == 0
-            ? "Nobody has rated the game yet."
-            : string.Join(
-                Environment.NewLine,
-                all.Select(manager => Operator.ToSingleLine($"{manager.Opinion.Stars}  {manager.Name}"))
-                    .Append(
-                        $"{all.Average(manager => manager.Opinion.Stars):0.0} stars from {Quantity.Of(all.Count, "manager")}"
-                    )
-            );
+        if (managers.Count == 0)
+            return "Nobody has rated the game yet.";
+        var lines = managers.ConvertAll(manager => Operator.ToSingleLine($"{manager.Opinion.Stars}  {manager.Name}"));
+        double average = managers.Average(manager => manager.Opinion.Stars);
+        lines.Add($"{average:0.0} stars from {Quantity.Of(managers.Count, "manager")}");
+        return string.Join(Environment.NewLine, lines);
     }
 }
 

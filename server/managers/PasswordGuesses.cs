@@ -17,7 +17,7 @@ sealed class PasswordGuesses(World world)
     const int MaxAccountWait = 60;
     const int MaxAddressWait = WorldClock.Hour / 4;
 
-    readonly Dictionary<string, (int Wrong, long LastAt, long NextAt)> tries = [];
+    readonly Dictionary<string, (int WrongCount, long LastAt, long NextAt)> attempts = [];
 
     /// <summary>
     /// Counts an attempt as wrong until <see cref="ConfirmAttempt"/> is called, so that simultaneous requests can't
@@ -29,27 +29,32 @@ sealed class PasswordGuesses(World world)
         long wait = Math.Max(WaitFor(call.ClientKey), WaitFor(account));
         if (wait > 0)
             throw new Refusal($"Too many wrong passwords. Please try again in {Quantity.Of(wait, "second")}.");
-        if (tries.Count > MaxRemembered)
-            foreach (var (key, known) in tries)
-                if (now - known.LastAt > ForgetAfter)
-                    tries.Remove(key);
-        Count(call.ClientKey, MaxAddressWait);
-        Count(account, MaxAccountWait);
+        if (attempts.Count > MaxRemembered)
+            ForgetOldAttempts(now);
+        CountAttempt(call.ClientKey, MaxAddressWait);
+        CountAttempt(account, MaxAccountWait);
 
-        // ignores longer waits, which are left over from a time when the system clock was wrong
-        long WaitFor(string key) =>
-            tries.GetValueOrDefault(key).NextAt - now is <= MaxAddressWait and var wait ? wait : 0;
-
-        void Count(string key, int longest)
+        long WaitFor(string key)
         {
-            var known = tries.GetValueOrDefault(key);
-            int wrong = now - known.LastAt > ForgetAfter ? 1 : known.Wrong + 1;
-            tries[key] = (
-                wrong,
-                now,
-                wrong < FreeTries ? now : now + Math.Min(longest, 1L << Math.Min(wrong - FreeTries, 20))
-            );
+            long seconds = attempts.GetValueOrDefault(key).NextAt - now;
+            // ignores longer waits, which are left over from a time when the system clock was wrong
+            return seconds <= MaxAddressWait ? seconds : 0;
         }
+
+        void CountAttempt(string key, int maxWait)
+        {
+            var (previousCount, lastAt, _) = attempts.GetValueOrDefault(key);
+            int wrongCount = now - lastAt > ForgetAfter ? 1 : previousCount + 1;
+            long nextWait = wrongCount < FreeTries ? 0 : 1L << Math.Min(wrongCount - FreeTries, 20);
+            attempts[key] = (wrongCount, now, now + Math.Min(nextWait, maxWait));
+        }
+    }
+
+    void ForgetOldAttempts(long now)
+    {
+        foreach (var (key, attempt) in attempts)
+            if (now - attempt.LastAt > ForgetAfter)
+                attempts.Remove(key);
     }
 
     /// <summary>
@@ -58,9 +63,9 @@ sealed class PasswordGuesses(World world)
     /// </summary>
     public void ConfirmAttempt(Call call, string account)
     {
-        tries.Remove(account);
-        if (tries.TryGetValue(call.ClientKey, out var known))
-            tries[call.ClientKey] = known with { Wrong = known.Wrong - 1, NextAt = 0 };
+        attempts.Remove(account);
+        if (attempts.TryGetValue(call.ClientKey, out var attempt))
+            attempts[call.ClientKey] = attempt with { WrongCount = attempt.WrongCount - 1, NextAt = 0 };
     }
 }
 

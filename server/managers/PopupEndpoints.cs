@@ -8,7 +8,7 @@ sealed class PopupEndpoints : Endpoints
     {
         Map(ApiHelper.GetPopups).To(Deliver);
         Map(ApiHelper.MarkPopupSeen).To(MarkSeen);
-        Map(ApiHelper.GetLevelUpPopupData).To(manager => LevelUp(manager, Reputations.LevelOf(manager)));
+        Map(ApiHelper.GetLevelUpPopupData).To(manager => DescribeLevel(manager, Reputations.LevelOf(manager)));
         Map(ApiHelper.SkipLevelUpFeedback).To(manager => new());
     }
 
@@ -42,7 +42,7 @@ sealed class PopupEndpoints : Endpoints
         switch (popup.Type)
         {
             case PopupKind.LevelUp:
-                result.LevelUpData = LevelUp(manager, popup.Value);
+                result.LevelUpData = DescribeLevel(manager, popup.Value);
                 result.LevelUpData.ShowRateUsPopup = World.Opinions.ShouldAskAt(manager, popup.Value);
                 break;
             case PopupKind.PreparationDone or PopupKind.FiveOverQuestDone:
@@ -86,34 +86,38 @@ sealed class PopupEndpoints : Endpoints
             case PopupKind.AuctionWon
             or PopupKind.PlayerBorrowed
                 when World.Cricketers.Find(popup.Value) is { } player && player.ClubId == manager.ClubId:
-                var card = World.CardFor(manager, player);
-                result.PlayerArrival = new()
-                {
-                    PlayerName = card.Name,
-                    ShirtType = card.ShirtType,
-                    ShirtNumber = card.AssignedShirtNumber,
-                    TotalSkillIndex = card.SkillIndex,
-                    Player = card,
-                    Price =
-                        popup.Type == PopupKind.PlayerBorrowed
-                            ? 0
-                            : World.SalesOfPlayer[player.Id].FindLast(sale => sale.ToClubId == manager.ClubId)?.Amount
-                                ?? 0,
-                    LentBy = player.Loan is { } loan ? World.ManagerOf(loan.ClubId).Name : "",
-                    Role = World.MissingPlayers.DescribeInclusion(ClubOf(manager), player),
-                    OpenShopInDashboard = popup.Type == PopupKind.AuctionWon && World.DailyKits.IsOffered(manager),
-                };
+                result.PlayerArrival = DescribeArrival(manager, player, isBought: popup.Type == PopupKind.AuctionWon);
                 break;
         }
         return result;
     }
 
-    LevelUpPopupData LevelUp(Manager manager, int level) =>
+    PlayerArrival DescribeArrival(Manager manager, Cricketer player, bool isBought)
+    {
+        var card = World.CardFor(manager, player);
+        var purchase = isBought
+            ? World.SalesOfPlayer[player.Id].FindLast(sale => sale.ToClubId == manager.ClubId)
+            : null;
+        return new()
+        {
+            PlayerName = card.Name,
+            ShirtType = card.ShirtType,
+            ShirtNumber = card.AssignedShirtNumber,
+            TotalSkillIndex = card.SkillIndex,
+            Player = card,
+            Price = purchase?.Amount ?? 0,
+            LentBy = player.Loan is { } loan ? World.ManagerOf(loan.ClubId).Name : "",
+            Role = World.MissingPlayers.DescribeInclusion(ClubOf(manager), player),
+            OpenShopInDashboard = isBought && World.DailyKits.IsOffered(manager),
+        };
+    }
+
+    LevelUpPopupData DescribeLevel(Manager manager, int level) =>
         new()
         {
             ManagerLevel = level,
             ReputationPoints = Reputations.PointsOf(level),
-            UnlockedFeatures = LevelFeatures.Of(level),
+            UnlockedFeatures = LevelFeatures.ListUnlocked(level),
             FacebookPost = World.NetworkFriends.PostOf(manager, $"I've reached level {level}!"),
         };
 

@@ -24,23 +24,23 @@ sealed class ReportsEndpoints : Endpoints
             });
 
         // the server sends no reminders, so requests to schedule or cancel them have no effect
-        ApiRequest<ApiResponse>[] others =
+        ApiRequest<ApiResponse>[] ignoredRequests =
         [
             ApiHelper.ScheduleReminder("", 0, ""),
             ApiHelper.RescheduleReminder("", "", 0),
             ApiHelper.MarkReminderClicked("", ""),
             ApiHelper.CancelReminder(""),
         ];
-        foreach (var report in others)
-            Map(() => report).To(() => new());
+        foreach (var request in ignoredRequests)
+            Map(() => request).To(() => new());
     }
 
     ApiResponse LogEvent(string eventType)
     {
         // without a session, the request may still contain the manager's ID
-        int manager = Call.Manager?.Id ?? Call.Query.Number("user_id");
+        int managerId = Call.Manager?.Id ?? Call.Query.Number("user_id");
         string time = World.Options.Clock.GetUtcNow().ToString("u", CultureInfo.InvariantCulture);
-        World.Options.LogEvent($"{time}\t{manager}\t{Operator.ToSingleLine(eventType).TrimEnd()}");
+        World.Options.LogEvent($"{time}\t{managerId}\t{Operator.ToSingleLine(eventType).TrimEnd()}");
         return new();
     }
 }

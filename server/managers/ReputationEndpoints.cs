@@ -11,8 +11,8 @@ sealed class ReputationEndpoints : Endpoints
     {
         // the request for the whole page has the same path, but no parameters, so this operation answers both
         Map(ApiHelper.GetMoreReputationLogs)
-            .To((manager, offset, skipsOthers) => skipsOthers == 1 ? ReadMore(manager, offset) : Page(manager));
-        Map(ApiHelper.GetReputationLeaderboard).To(BestOfTheCountry);
+            .To((manager, offset, skipsOthers) => skipsOthers == 1 ? ShowMoreLog(manager, offset) : ShowPage(manager));
+        Map(ApiHelper.GetReputationLeaderboard).To(ShowLeaderboard);
         Map(ApiHelper.CollectVisitReward)
             .To((manager, place) => RespondAfter(() => World.WebVisits.Pay(manager, place)));
         Map(ApiHelper.GetManagerLevels)
@@ -22,35 +22,36 @@ sealed class ReputationEndpoints : Endpoints
             });
     }
 
-    ReputationPage Page(Manager manager)
+    ReputationPage ShowPage(Manager manager)
     {
         int level = Reputations.LevelOf(manager);
-        int next = Math.Min(Reputations.MaxLevel, level + 1);
-        var (lines, hasMore) = Read(manager, 0);
+        int nextLevel = Math.Min(Reputations.MaxLevel, level + 1);
+        var (log, hasMore) = ReadLog(manager, offset: 0);
         return new()
         {
-            Log = lines,
+            Log = log,
             HasMoreEntries = hasMore,
             CurrentManagerLevelName = ManagerScale.Name(level),
-            NextManagerLevelName = ManagerScale.Name(next),
-            NextManagerLevel = next,
-            NextManagerLevelFeatures = new() { Features = LevelFeatures.Describe(next).Features },
+            NextManagerLevelName = ManagerScale.Name(nextLevel),
+            NextManagerLevel = nextLevel,
+            NextManagerLevelFeatures = new() { Features = LevelFeatures.Describe(nextLevel).Features },
             MissingPoints = Reputations.MissingPoints(manager),
             ProgressPercentage = Reputations.Progress(manager),
             ProfilePictureUrl = TeamCards.FaceOf(manager),
         };
     }
 
-    ReputationLogData ReadMore(Manager manager, int offset)
+    ReputationLogData ShowMoreLog(Manager manager, int offset)
     {
-        var (lines, hasMore) = Read(manager, offset);
-        return new() { Log = lines, HasMoreEntries = hasMore };
+        var (log, hasMore) = ReadLog(manager, offset);
+        return new() { Log = log, HasMoreEntries = hasMore };
     }
 
-    (PointsLogEntries Lines, bool HasMore) Read(Manager manager, int offset)
+    (PointsLogEntries Log, bool HasMore) ReadLog(Manager manager, int offset)
     {
-        var all = World.Reputations.LogOf(manager).Skip(Math.Max(0, offset)).ToList();
-        return (new() { Entries = [.. all.Take(LinesPerPage).Select(CreateCard)] }, all.Count > LinesPerPage);
+        var entries = World.Reputations.LogOf(manager).Skip(Math.Max(0, offset)).ToList();
+        var log = new PointsLogEntries { Entries = [.. entries.Take(LinesPerPage).Select(CreateCard)] };
+        return (log, entries.Count > LinesPerPage);
     }
 
     PointsLogEntry CreateCard(ReputationLogEntry line) =>
@@ -62,7 +63,7 @@ sealed class ReputationEndpoints : Endpoints
             DateText = Quantity.Ago(World.Clock.Unix - line.At),
         };
 
-    ReputationLeaderboardData BestOfTheCountry(Manager manager)
+    ReputationLeaderboardData ShowLeaderboard(Manager manager)
     {
         int countryId = ClubOf(manager).CountryId;
         var ranking = World

@@ -38,7 +38,7 @@ sealed class SessionEndpoints : Endpoints
     ) =>
         RunInBackground(
             () => Fields.ParseRecord<OfflineClubData>(exportedClub),
-            record => SignUp(device, record, register)
+            record => FinishSignUp(device, record, register)
         );
 
     /// <summary>
@@ -47,20 +47,26 @@ sealed class SessionEndpoints : Endpoints
     /// </summary>
     RegistrationResponse ImportClub(DeviceForm device, string exportedClub)
     {
-        string facebook = Call.Form["fb_access_token"];
-        string google = Call.Form["google_access_token"];
-        if (facebook + google == "")
-            return World.Options.WelcomesGuests
-                ? SignUp(device, exportedClub, ImportClub)
-                : new() { Status = ResponseStatus.Guest, IsAccountRequired = true };
-        var (network, token) = facebook != "" ? (SocialNetwork.Facebook, facebook) : (SocialNetwork.Google, google);
+        string facebookToken = Call.Form["fb_access_token"];
+        string googleToken = Call.Form["google_access_token"];
+        if (facebookToken != "")
+            return ImportClubWithAccount(device, exportedClub, SocialNetwork.Facebook, facebookToken);
+        if (googleToken != "")
+            return ImportClubWithAccount(device, exportedClub, SocialNetwork.Google, googleToken);
+        return World.Options.WelcomesGuests
+            ? SignUp(device, exportedClub, ImportManager)
+            : new() { Status = ResponseStatus.Guest, IsAccountRequired = true };
+    }
+
+    RegistrationResponse ImportClubWithAccount(DeviceForm device, string exportedClub, string network, string token)
+    {
         var tokens = World.NetworkTokens;
         return AwaitExternal(
             () => tokens.OwnerOf(token, network),
-            owner => SignUp(device, exportedClub, (record, known) =>
+            accountId => SignUp(device, exportedClub, (record, known) =>
                 {
-                    var manager = ImportClub(record, known);
-                    World.NetworkAccounts.Connect(manager, network, owner);
+                    var manager = ImportManager(record, known);
+                    World.NetworkAccounts.Connect(manager, network, accountId);
                     return manager;
                 })
         );
@@ -71,9 +77,9 @@ sealed class SessionEndpoints : Endpoints
     /// the manager already exists here, but may have gone on playing on the old server. The club is then imported
     /// again.
     /// </summary>
-    Manager ImportClub(OfflineClubData record, Manager? known)
+    Manager ImportManager(OfflineClubData record, Manager? known)
     {
-        var manager = known ?? CreateManager(record);
+        var manager = known ?? CreateRenamedManager(record);
         if (ClubExport.Read(record.ExportedClubJson) is { } export)
             importer.Import(manager, export);
         World.Qualifiers.Apply(ClubOf(manager));
@@ -84,14 +90,16 @@ sealed class SessionEndpoints : Endpoints
     /// Creates a manager who already chose a name for themselves and their club elsewhere. If either is taken here, a
     /// number is appended.
     /// </summary>
-    Manager CreateManager(OfflineClubData record)
+    Manager CreateRenamedManager(OfflineClubData record)
     {
         var details = record.FoundingDetails;
-        var before = (details.UserName, details.TeamName);
-        details.UserName = World.Names.UniqueForManager(details.UserName);
-        details.TeamName = World.Names.UniqueForClub(details.TeamName);
+        string name = World.Names.UniqueForManager(details.UserName);
+        string clubName = World.Names.UniqueForClub(details.TeamName);
+        bool isRenamed = name != details.UserName || clubName != details.TeamName;
+        details.UserName = name;
+        details.TeamName = clubName;
         var manager = World.Newcomers.CreateManager(record);
-        if ((details.UserName, details.TeamName) != before)
+        if (isRenamed)
             World.Notices.Add(
                 manager,
                 "Your name, or your club's, was already taken here. You can choose another one in the settings.",
@@ -100,7 +108,7 @@ sealed class SessionEndpoints : Endpoints
         return manager;
     }
 
-    RegistrationResponse SignUp(
+    RegistrationResponse FinishSignUp(
         DeviceForm device,
         OfflineClubData? record,
         Func<OfflineClubData, Manager?, Manager> register
@@ -131,11 +139,11 @@ sealed class SessionEndpoints : Endpoints
     /// </summary>
     static string MarkOf(OfflineClubData record, DeviceForm device)
     {
-        IEnumerable<string> known =
+        IEnumerable<string> clubDetails =
             record.FoundedAt > 0
                 ? [$"{record.FoundedAt}"]
                 : record.PlayersList.Select(player => player.Name).Order(StringComparer.Ordinal);
-        string secret = string.Join('\n', known.Prepend(device.DeviceId));
+        string secret = string.Join('\n', clubDetails.Prepend(device.DeviceId));
         return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
     }
 

@@ -11,7 +11,9 @@ sealed class SignupLimit(World world)
     public const int MaxPerHour = 100;
 
     readonly Dictionary<string, int> counts = [];
-    long since;
+
+    /// <summary>The real Unix time since which clubs have been counted.</summary>
+    long countedSince;
 
     /// <exception cref="Refusal">Too many clubs have been founded from the client's address within an hour.</exception>
     public void Count(Call call)
@@ -19,10 +21,12 @@ sealed class SignupLimit(World world)
         // anybody at the server's own machine has access to the whole world anyway
         if (IPAddress.IsLoopback(call.Address))
             return;
-        if (world.Clock.Unix - since is < 0 or >= WorldClock.Hour)
+        long now = world.Clock.Unix;
+        bool isSameHour = now >= countedSince && now < countedSince + WorldClock.Hour;
+        if (!isSameHour)
         {
             counts.Clear();
-            since = world.Clock.Unix;
+            countedSince = now;
         }
         int count = counts.GetValueOrDefault(call.ClientKey);
         if (count == MaxPerHour)

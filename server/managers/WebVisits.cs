@@ -13,14 +13,14 @@ sealed class WebVisits(World world)
         {
             StringValues =
             [
-                .. WebPage.All.Select(place => new StringKeyValuePair { Key = place, Value = AddressOf(place) }),
+                .. WebPage.All.Select(page => new StringKeyValuePair { Key = page, Value = AddressOf(page) }),
             ],
             IntValues =
             [
-                .. WebPage.All.Select(place => new IntKeyValuePair
+                .. WebPage.All.Select(page => new IntKeyValuePair
                 {
-                    Key = WebPage.RewardedKey(place),
-                    Value = manager.Visits.Paid.Contains(place) ? 1 : 0,
+                    Key = WebPage.RewardedKey(page),
+                    Value = manager.Visits.Paid.Contains(page) ? 1 : 0,
                 }),
             ],
         };

@@ -11,30 +11,39 @@ sealed class Announcements(World world) : ICommandSource
         ];
 
     /// <summary>The latest announcement, or empty if there was none within the last real day.</summary>
-    public string Latest =>
-        world.AnnouncementTable.LastOrDefault() is { } last && world.Clock.Unix - last.At < WorldClock.Day
-            ? last.Text
-            : "";
+    public string Latest
+    {
+        get
+        {
+            if (world.AnnouncementTable.LastOrDefault() is not { } latest)
+                return "";
+            bool isRecent = world.Clock.Unix - latest.At < WorldClock.Day;
+            return isRecent ? latest.Text : "";
+        }
+    }
 
     /// <summary>All announcements by the operator, latest first, and then those of the game itself.</summary>
     public List<Announcement> All =>
-        [.. world.AnnouncementTable.Reverse().Select(Write), .. ReleaseNotes.Announcements];
+        [.. world.AnnouncementTable.Reverse().Select(CreateCard), .. ReleaseNotes.Announcements];
 
-    Announcement Write(OperatorAnnouncement announcement) =>
+    Announcement CreateCard(OperatorAnnouncement announcement) =>
         new()
         {
             DateText = world.Clock.DateOf(announcement.At, "d MMMM yyyy"),
             Content = $"{announcement.Text}\n{announcement.Link}",
         };
 
+    /// <param name="news">The text. If its last word is a web address, this becomes a link.</param>
     string Publish(string news)
     {
-        int last = news.LastIndexOf(' ');
+        int lastSpace = news.LastIndexOf(' ');
+        string lastWord = news[(lastSpace + 1)..];
         bool hasLink =
-            last > 0
-            && news[(last + 1)..] is ['h', 't', 't', 'p', ..] address
-            && Uri.IsWellFormedUriString(address, UriKind.Absolute);
-        var (text, link) = hasLink ? (news[..last].TrimEnd(), news[(last + 1)..]) : (news, "");
+            lastSpace > 0
+            && lastWord.StartsWith("http", StringComparison.Ordinal)
+            && Uri.IsWellFormedUriString(lastWord, UriKind.Absolute);
+        string text = hasLink ? news[..lastSpace].TrimEnd() : news;
+        string link = hasLink ? lastWord : "";
         world.AnnouncementTable.Add(
             new()
             {

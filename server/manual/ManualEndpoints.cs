@@ -13,28 +13,13 @@ sealed class ManualEndpoints : Endpoints
     {
         Map(ApiHelper.GetGameManualData)
             .To(() => new GameManualData { Categories = [.. GameManual.Sections.Select(CreateCard)] });
-        Map(ApiHelper.GetGameManualCategoryData).To(Read);
-        Map(ApiHelper.RateManualAnswer)
-            .To(
-                (manager, id, value) =>
-                {
-                    string? question = GameManual
-                        .Sections.FirstOrDefault(section => section.Id == id / IdsPerSection)
-                        ?.Questions.ElementAtOrDefault(id % IdsPerSection)
-                        .Question;
-                    World.Opinions.Record(
-                        manager,
-                        question ?? throw new Refusal("The manual has changed. Please open it again!"),
-                        hasHelped: value == 1
-                    );
-                    return new() { Message = "Thank you!" };
-                }
-            );
+        Map(ApiHelper.GetGameManualCategoryData).To(ShowSection);
+        Map(ApiHelper.RateManualAnswer).To(RateAnswer);
         Map(ApiHelper.GetAppUpdates).To(() => new AppUpdatesData { Updates = [.. ReleaseNotes.Updates] });
-        Map(ApiHelper.GetAnnouncementList).To((manager, offset) => Announcements(offset));
+        Map(ApiHelper.GetAnnouncementList).To((manager, offset) => ShowAnnouncements(offset));
     }
 
-    GameManualCategoryData Read(Manager manager, int id)
+    GameManualCategoryData ShowSection(Manager manager, int id)
     {
         var section = GameManual.Sections.FirstOrDefault(section => section.Id == id)
             ?? throw new Refusal("The manual has nothing about this yet.");
@@ -58,13 +43,23 @@ sealed class ManualEndpoints : Endpoints
         };
     }
 
-    AnnouncementPageData Announcements(int offset)
+    ApiResponse RateAnswer(Manager manager, int questionId, int value)
     {
-        var all = World.Announcements.All;
+        var section = GameManual.Sections.FirstOrDefault(section => section.Id == questionId / IdsPerSection);
+        string? question = section?.Questions.ElementAtOrDefault(questionId % IdsPerSection).Question;
+        if (question == null)
+            throw new Refusal("The manual has changed. Please open it again!");
+        World.Opinions.Record(manager, question, hasHelped: value == 1);
+        return new() { Message = "Thank you!" };
+    }
+
+    AnnouncementPageData ShowAnnouncements(int offset)
+    {
+        var announcements = World.Announcements.All;
         return new()
         {
-            Announcements = [.. all.Skip(offset).Take(AnnouncementsPerPage)],
-            HasMoreAnnouncements = all.Count - AnnouncementsPerPage > offset,
+            Announcements = [.. announcements.Skip(offset).Take(AnnouncementsPerPage)],
+            HasMoreAnnouncements = announcements.Count - AnnouncementsPerPage > offset,
         };
     }
 

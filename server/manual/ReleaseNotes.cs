@@ -41,16 +41,15 @@ static class ReleaseNotes
     {
         bool isUpToDate = build >= ApiIdentity.AppVersion;
         // the game has been updated since this popup offered the update, so the popup now only says what is new
-        if (
-            isUpToDate && world.PopupsOf[manager.Id].Find(popup => popup.Type == PopupKind.UpdateAvailable) is { } offer
-        )
+        var offer = world.PopupsOf[manager.Id].Find(popup => popup.Type == PopupKind.UpdateAvailable);
+        if (isUpToDate && offer != null)
             world.PopupQueue.Edit(offer).Type = PopupKind.UpdateInstalled;
-        int known = manager.News.Version;
-        if (known >= ApiIdentity.AppVersion)
+        int lastVersionSeen = manager.News.Version;
+        if (lastVersionSeen >= ApiIdentity.AppVersion)
             return;
         world.Managers.Edit(manager).News.Version = ApiIdentity.AppVersion;
         // new managers don't need to hear what has changed, and some versions have no changes worth a popup
-        if (known == 0 || Updates[0].VersionCode != ApiIdentity.VersionCode)
+        if (lastVersionSeen == 0 || Updates[0].VersionCode != ApiIdentity.VersionCode)
             return;
         world.Popups.Add(
             manager,

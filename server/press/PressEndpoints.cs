@@ -7,49 +7,17 @@ namespace Vantrel.Server;
 sealed class PressEndpoints : Endpoints
 {
     /// <summary>Dates less than this many seconds ago are written without the year.</summary>
-    const int Recent = 300 * 24 * 3600;
+    const int RecentTime = 300 * 24 * 3600;
 
     public PressEndpoints(World world)
         : base(world)
     {
         Map(ApiHelper.GetClubDesign)
             .To(manager => new() { ShirtType = ClubOf(manager).ShirtType, ClubLogoUrl = ClubOf(manager).Logo });
-        Map(ApiHelper.SaveShirtType).To(Wear);
-        Map(ApiHelper.GetPressReleases)
-            .To(
-                (manager, clubId) =>
-                {
-                    var club = FindClub(clubId);
-                    World.Blocks.EnsureNotBlocked(manager, World.Managers[club.ManagerId]);
-                    return new()
-                    {
-                        PressReleasesList = [.. World.PressOffice.Of(club).Select(CreateCard)],
-                        Team = TeamCards.Create(club, World),
-                    };
-                }
-            );
-        Map(ApiHelper.GetPressRelease)
-            .To(
-                (manager, id) =>
-                {
-                    var story = World.PressOffice.Find(id);
-                    World.Blocks.EnsureNotBlocked(manager, World.Managers[story.ManagerId]);
-                    return new()
-                    {
-                        PressRelease = CreateCard(story),
-                        Team = TeamCards.Create(World.Clubs[story.ClubId], World),
-                    };
-                }
-            );
-        Map(ApiHelper.CreatePressRelease)
-            .To(
-                (manager, title, text) =>
-                {
-                    RequireMembership(manager);
-                    World.PressOffice.Publish(manager, title, text);
-                    return new() { Message = "It's in the papers!" };
-                }
-            );
+        Map(ApiHelper.SaveShirtType).To(ChangeShirt);
+        Map(ApiHelper.GetPressReleases).To(ShowStories);
+        Map(ApiHelper.GetPressRelease).To(ShowStory);
+        Map(ApiHelper.CreatePressRelease).To(Publish);
         Map(ApiHelper.ReportPressRelease)
             .To(
                 (manager, id) =>
@@ -60,7 +28,7 @@ sealed class PressEndpoints : Endpoints
             );
     }
 
-    ApiResponse Wear(Manager manager, int shirt)
+    ApiResponse ChangeShirt(Manager manager, int shirt)
     {
         RequireMembership(manager);
         if (shirt is < 0 or >= ComputerClubs.ShirtCount)
@@ -69,12 +37,40 @@ sealed class PressEndpoints : Endpoints
         return new();
     }
 
-    PressRelease CreateCard(PressStory story) =>
-        new()
+    PressReleaseData ShowStories(Manager manager, int clubId)
+    {
+        var club = FindClub(clubId);
+        World.Blocks.EnsureNotBlocked(manager, World.Managers[club.ManagerId]);
+        return new()
+        {
+            PressReleasesList = [.. World.PressOffice.Of(club).Select(CreateCard)],
+            Team = TeamCards.Create(club, World),
+        };
+    }
+
+    PressReleaseData ShowStory(Manager manager, int id)
+    {
+        var story = World.PressOffice.Find(id);
+        World.Blocks.EnsureNotBlocked(manager, World.Managers[story.ManagerId]);
+        return new() { PressRelease = CreateCard(story), Team = TeamCards.Create(World.Clubs[story.ClubId], World) };
+    }
+
+    ApiResponse Publish(Manager manager, string title, string text)
+    {
+        RequireMembership(manager);
+        World.PressOffice.Publish(manager, title, text);
+        return new() { Message = "It's in the papers!" };
+    }
+
+    PressRelease CreateCard(PressStory story)
+    {
+        bool isRecent = World.Clock.Unix - story.At < RecentTime;
+        return new()
         {
             Id = story.Id,
             Title = story.Title,
             Content = story.Text,
-            DateText = World.Clock.DateOf(story.At, World.Clock.Unix - story.At < Recent ? "ddd d MMM" : "d MMM yyyy"),
+            DateText = World.Clock.DateOf(story.At, isRecent ? "ddd d MMM" : "d MMM yyyy"),
         };
+    }
 }

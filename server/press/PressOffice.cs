@@ -25,15 +25,7 @@ sealed class PressOffice(World world) : IPublicPlace
     {
         title = title.Trim();
         text = text.Trim();
-        if (!title.Any(PublicTexts.IsVisible) || !text.Any(PublicTexts.IsVisible))
-            throw new Refusal("The papers want a headline and a story.");
-        if (title.Length > TextLimits.Headline)
-            throw new Refusal($"A headline can have up to {TextLimits.Headline} characters.");
-        if (text.Length > TextLimits.PressRelease)
-            throw new Refusal($"A story can have up to {Format.Number(TextLimits.PressRelease)} characters.");
-        world.PublicTexts.Check(manager, $"{title}\n{text}");
-        if (world.Actions.Today(manager).CountOf(Actions.PressStory) >= StoriesPerDay)
-            throw new Refusal($"The papers take {StoriesPerDay} stories a day. Come back tomorrow!");
+        EnsureCanPublish(manager, title, text);
         world.Actions.Record(manager, Actions.PressStory);
         var club = world.Clubs[manager.ClubId];
         var story = world.PressStories.Add(
@@ -46,21 +38,30 @@ sealed class PressOffice(World world) : IPublicPlace
                 At = world.Clock.Unix,
             }
         );
-        if (world.PressStoriesOf[club.Id] is { Count: > MaxStories } all)
-            Remove(all[0]);
-        NotifyReaders(manager, club, story);
+        var stories = world.PressStoriesOf[club.Id];
+        if (stories.Count > MaxStories)
+            Remove(stories[0]);
+        var readers = ReadersOf(manager, club);
+        Notify(readers, club, story);
+        PlanComment(readers, manager);
     }
 
-    void NotifyReaders(Manager manager, Club club, PressStory story)
+    /// <exception cref="Refusal">The text isn't allowed, or the manager has published enough for today.</exception>
+    void EnsureCanPublish(Manager manager, string title, string text)
     {
-        var rivals = world.Leagues.Find(club.LeagueId)?.Table.Select(standing => world.ManagerOf(standing.ClubId))
-            ?? [];
-        var readers = world
-            .FollowersOf[manager.Id]
-            .Select(follow => world.Managers[follow.ManagerId])
-            .Union(rivals)
-            .Where(reader => reader != manager && !world.Blocks.AnyBetween(manager, reader))
-            .ToList();
+        if (!title.Any(PublicTexts.IsVisible) || !text.Any(PublicTexts.IsVisible))
+            throw new Refusal("The papers want a headline and a story.");
+        if (title.Length > TextLimits.Headline)
+            throw new Refusal($"A headline can have up to {TextLimits.Headline} characters.");
+        if (text.Length > TextLimits.PressRelease)
+            throw new Refusal($"A story can have up to {Format.Number(TextLimits.PressRelease)} characters.");
+        world.PublicTexts.Check(manager, $"{title}\n{text}");
+        if (world.Actions.Today(manager).CountOf(Actions.PressStory) >= StoriesPerDay)
+            throw new Refusal($"The papers take {StoriesPerDay} stories a day. Come back tomorrow!");
+    }
+
+    void Notify(List<Manager> readers, Club club, PressStory story)
+    {
         foreach (var reader in readers)
             world.Notices.Add(
                 reader,
@@ -68,12 +69,27 @@ sealed class PressOffice(World world) : IPublicPlace
                 PageNames.PressRelease,
                 story.Id
             );
-        // a computer manager comments on the first story of a day
-        if (
-            world.Actions.Today(manager).CountOf(Actions.PressStory) == 1
-            && readers.FindAll(reader => reader.IsComputer) is { Count: > 0 } computerReaders
-        )
-            world.SmallTalk.PlanMessage(world.Dice.Pick(computerReaders), manager, Topic.Press);
+    }
+
+    /// <summary>Lets a computer manager comment on the first story of a day.</summary>
+    void PlanComment(List<Manager> readers, Manager author)
+    {
+        bool isFirstStory = world.Actions.Today(author).CountOf(Actions.PressStory) == 1;
+        var computerReaders = readers.FindAll(reader => reader.IsComputer);
+        if (isFirstStory && computerReaders.Count > 0)
+            world.SmallTalk.PlanMessage(world.Dice.Pick(computerReaders), author, Topic.Press);
+    }
+
+    /// <summary>The manager's followers, and the other managers of the league.</summary>
+    List<Manager> ReadersOf(Manager manager, Club club)
+    {
+        var followers = world.FollowersOf[manager.Id].Select(follow => world.Managers[follow.ManagerId]);
+        var league = world.Leagues.Find(club.LeagueId);
+        var rivals = league?.Table.Select(standing => world.ManagerOf(standing.ClubId)) ?? [];
+        return
+        [
+            .. followers.Union(rivals).Where(reader => reader != manager && !world.Blocks.AnyBetween(manager, reader)),
+        ];
     }
 
     public void Report(Manager reader, PressStory story) =>
@@ -81,11 +97,10 @@ sealed class PressOffice(World world) : IPublicPlace
 
     void Remove(PressStory story)
     {
-        foreach (
-            var notice in world
-                .Inbox.Where(notice => notice.Page == PageNames.PressRelease && notice.PageId == story.Id)
-                .ToList()
-        )
+        var notices = world
+            .Inbox.Where(notice => notice.Page == PageNames.PressRelease && notice.PageId == story.Id)
+            .ToList();
+        foreach (var notice in notices)
             world.Inbox.Remove(notice);
         world.PressStories.Remove(story);
     }

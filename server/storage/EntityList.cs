@@ -16,16 +16,22 @@ sealed class EntityList<T> : IEnumerable<T>
     public void Add(T entity)
     {
         // a new entity usually has the highest ID, so there is no need to search for its place
-        int place = ids.Count == 0 || entity.Id > ids[^1] ? ~ids.Count : ids.BinarySearch(entity.Id);
-        if (place < 0)
+        if (ids.Count == 0 || entity.Id > ids[^1])
         {
-            ids.Insert(~place, entity.Id);
-            slots.Insert(~place, entity);
+            ids.Add(entity.Id);
+            slots.Add(entity);
             return;
         }
-        if (slots[place] == null)
+        int index = ids.BinarySearch(entity.Id);
+        if (index < 0)
+        {
+            ids.Insert(~index, entity.Id);
+            slots.Insert(~index, entity);
+            return;
+        }
+        if (slots[index] == null)
             gaps--;
-        slots[place] = entity;
+        slots[index] = entity;
     }
 
     public void Remove(int id)

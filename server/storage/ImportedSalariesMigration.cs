@@ -17,28 +17,29 @@ static class ImportedSalariesMigration
 
     public static void Apply(StoredWorld world)
     {
-        var managed = world
+        var humanClubIds = world
             .All("Manager")
             .Where(manager => !Is(manager, "IsComputer"))
             .Select(manager => Number(manager, "ClubId"))
             .ToHashSet();
-        var salaries = world
+        var players = world
             .All("Cricketer")
-            .Where(player =>
-                managed.Contains(Number(player, "ClubId")) && Number(player, "JoinedAt") > 0 && player["Loan"] == null
-            )
-            .GroupBy(player => (Club: Number(player, "ClubId"), At: Number(player, "JoinedAt")))
-            .Where(squad =>
-                squad.Count() >= MinJoinedTogether
-                && squad.Any(player => (squad.Key.At - Number(player, "BornAt")) % WorldClock.Day != 0)
-            )
-            .ToLookup(squad => squad.Key.Club, squad => squad.Sum(SalaryOf));
+            .Where(player => humanClubIds.Contains(Number(player, "ClubId")))
+            .Where(player => Number(player, "JoinedAt") > 0 && player["Loan"] == null);
+        var salaries = players
+            .GroupBy(player => (ClubId: Number(player, "ClubId"), JoinedAt: Number(player, "JoinedAt")))
+            .Where(group => group.Count() >= MinJoinedTogether && !group.All(HasJoinedDaysAfterBirth))
+            .ToLookup(group => group.Key.ClubId, group => group.Sum(SalaryOf));
         world.Change("Club", club =>
         {
             if (Number(club, "SalariesBrought") == 0)
                 club["SalariesBrought"] = salaries[Number(club, "id")].Sum();
         });
     }
+
+    /// <summary>Whether a player joined his club a whole number of days after his birth.</summary>
+    static bool HasJoinedDaysAfterBirth(JsonObject player) =>
+        (Number(player, "JoinedAt") - Number(player, "BornAt")) % WorldClock.Day == 0;
 
     static long SalaryOf(JsonObject player)
     {

@@ -38,15 +38,18 @@ sealed class Index<TKey, T>(Func<T, TKey> keyOf, IReadOnlyCollection<T> changing
     public void Update(T entity)
     {
         var key = keyOf(entity);
-        if (keysById.TryGetValue(entity.Id, out var place))
+        if (keysById.TryGetValue(entity.Id, out var previousKey))
         {
-            if (EqualityComparer<TKey>.Default.Equals(place, key))
+            if (EqualityComparer<TKey>.Default.Equals(previousKey, key))
                 return;
             Remove(entity);
         }
         keysById.Add(entity.Id, key);
         if (!groups.TryGetValue(key, out var group))
-            groups.Add(key, group = []);
+        {
+            group = [];
+            groups.Add(key, group);
+        }
         group.Insert(~group.BinarySearch(entity, byId), entity);
     }
 

@@ -8,7 +8,8 @@ namespace Vantrel.Server;
 /// </summary>
 static class ManagerFieldsMigration
 {
-    static readonly (string Key, string Book, string Field)[] moved =
+    /// <summary>The old fields, and the objects and fields to which they are moved.</summary>
+    static readonly (string OldField, string NewObject, string NewField)[] movedFields =
     [
         ("DaysInARow", "Logins", "DaysInARow"),
         ("LastDay", "Logins", "LastDay"),
@@ -35,7 +36,7 @@ static class ManagerFieldsMigration
     /// The old fields for actions with a daily limit, which are now counted together in <c>Today.Deeds</c>. Each entry
     /// names the field with the day, the field with the count (empty if the limit was one), and the new key.
     /// </summary>
-    static readonly (string Day, string Count, string Deed)[] counted =
+    static readonly (string DayField, string CountField, string Action)[] countedActions =
     [
         ("BonusDay", "", "login_bonus"),
         ("KitDay", "", "free_kit"),
@@ -46,8 +47,8 @@ static class ManagerFieldsMigration
     public static void Apply(StoredWorld world)
     {
         world.Change("Manager", Apply);
-        foreach (var (key, _, _) in moved)
-            world.Remove("Manager." + key);
+        foreach (var (oldField, _, _) in movedFields)
+            world.Remove("Manager." + oldField);
         foreach (
             string key in (string[])["BonusDay", "KitDay", "PowerUpKitDay", "CardDay", "CardsOfTheDay", "ClipsSeen"]
         )
@@ -59,38 +60,53 @@ static class ManagerFieldsMigration
     /// of the game.</param>
     public static void Apply(JsonObject manager)
     {
-        foreach (var (day, count, action) in counted)
-            Count(Remove(day), count == "" ? 1 : Remove(count), action);
-        if (Remove("ClipsSeen") is { } clips)
-            Count(clips["Day"], clips["Count"], "sponsors_clip");
-        foreach (var (key, book, field) in moved)
-            if (!(key == book && manager[key] is JsonObject) && Remove(key) is { } value)
-                GetOrAddObject(manager, book)[field] = value;
-
-        JsonNode? Remove(string key)
+        foreach (var (dayField, countField, action) in countedActions)
         {
-            var value = manager[key];
-            manager.Remove(key);
+            var day = Remove(dayField);
+            var count = countField == "" ? 1 : Remove(countField);
+            SetCount(day, count, action);
+        }
+        if (Remove("ClipsSeen") is { } clips)
+            SetCount(clips["Day"], clips["Count"], "sponsors_clip");
+        foreach (var (oldField, newObject, newField) in movedFields)
+        {
+            // "PowerUps" and "Achievements" are also the names of new objects
+            bool isNewObject = oldField == newObject && manager[oldField] is JsonObject;
+            if (isNewObject)
+                continue;
+            var value = Remove(oldField);
+            if (value != null)
+                GetOrAddObject(manager, newObject)[newField] = value;
+        }
+
+        JsonNode? Remove(string field)
+        {
+            var value = manager[field];
+            manager.Remove(field);
             return value;
         }
 
-        void Count(JsonNode? day, JsonNode? count, string action)
+        void SetCount(JsonNode? day, JsonNode? count, string action)
         {
             var today = GetOrAddObject(manager, "Today");
-            int last = (int?)today["Day"] ?? 0;
-            if (day == null || (int)day < last || (int)day == 0)
+            int latestDay = (int?)today["Day"] ?? 0;
+            if (day == null || (int)day < latestDay || (int)day == 0)
                 return;
-            if ((int)day > last)
-                manager["Today"] = today = new() { ["Day"] = (int)day };
+            if ((int)day > latestDay)
+            {
+                today = new() { ["Day"] = (int)day };
+                manager["Today"] = today;
+            }
             GetOrAddObject(today, "Deeds")[action] = (int?)count ?? 0;
         }
     }
 
     static JsonObject GetOrAddObject(JsonObject whole, string key)
     {
-        if (whole[key] is JsonObject part)
-            return part;
-        whole[key] = part = [];
+        if (whole[key] is JsonObject existing)
+            return existing;
+        var part = new JsonObject();
+        whole[key] = part;
         return part;
     }
 }

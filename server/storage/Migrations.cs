@@ -3,8 +3,9 @@ using System.Text.Json.Nodes;
 namespace Vantrel.Server;
 
 /// <summary>
-/// Updates worlds that were stored by an older version. New entities and fields need no migration, and renamed ones only need an attribute (see
-/// <see cref="Entity"/>). Migrations are for values that no longer exist or whose meaning has changed:
+/// Updates worlds that were stored by an older version. New entities and fields need no migration, and renamed ones
+/// only need an attribute (see <see cref="Entity"/>). Migrations are for values that no longer exist or whose meaning
+/// has changed:
 /// <code>
 /// world => world.Remove("Club.Nickname"),
 /// world => world.Change("Club", club => club["Money"] = 100 * (long)club["Money"]!),

@@ -16,14 +16,14 @@ static class PrivateFiles
     }
 
     /// <summary>Creates an empty file, or removes other users' permissions from an existing one.</summary>
-    /// <param name="room">The number of bytes that must be free on the disk for a new file.</param>
-    public static void Make(string path, long room = 0)
+    /// <param name="freeBytes">The number of bytes that must be free on the disk for a new file.</param>
+    public static void Make(string path, long freeBytes = 0)
     {
         var options = new FileStreamOptions
         {
             Mode = FileMode.CreateNew,
             Access = FileAccess.Write,
-            PreallocationSize = room,
+            PreallocationSize = freeBytes,
         };
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = Owner;

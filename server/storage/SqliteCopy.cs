@@ -33,9 +33,10 @@ sealed class SqliteCopy : IDisposable
     public bool Step(int pages)
     {
         int result = raw.sqlite3_backup_step(backup, pages);
-        if (result != raw.SQLITE_DONE)
+        bool isComplete = result == raw.SQLITE_DONE;
+        if (!isComplete)
             from.Check(result);
-        return result == raw.SQLITE_DONE;
+        return isComplete;
     }
 
     /// <summary>

@@ -6,19 +6,19 @@ namespace Vantrel.Server;
 sealed class SqliteTable
 {
     /// <summary>The number of bytes that a thread deserialises at a time.</summary>
-    const int Piece = 1 << 16;
+    const int BatchSize = 1 << 16;
 
-    readonly Statement all,
-        one,
-        write,
-        delete;
+    readonly Statement selectAll;
+    readonly Statement selectOne;
+    readonly Statement write;
+    readonly Statement delete;
 
     public SqliteTable(SqliteFile file, string table)
     {
         // quoted, because the name of an entity may be an SQL keyword
         file.Run($"CREATE TABLE IF NOT EXISTS \"{table}\" (id INTEGER PRIMARY KEY, data TEXT NOT NULL)");
-        all = file.Prepare($"SELECT id, data FROM \"{table}\" ORDER BY id");
-        one = file.Prepare($"SELECT data FROM \"{table}\" WHERE id = ?");
+        selectAll = file.Prepare($"SELECT id, data FROM \"{table}\" ORDER BY id");
+        selectOne = file.Prepare($"SELECT data FROM \"{table}\" WHERE id = ?");
         write = file.Prepare($"INSERT OR REPLACE INTO \"{table}\" VALUES (?, ?)");
         delete = file.Prepare($"DELETE FROM \"{table}\" WHERE id = ?");
     }
@@ -27,8 +27,8 @@ sealed class SqliteTable
     public List<(int Id, byte[] Text)> All()
     {
         var rows = new List<(int, byte[])>();
-        while (all.Next())
-            rows.Add(((int)all.Number(0), all.Text(1).ToArray()));
+        while (selectAll.Next())
+            rows.Add(((int)selectAll.Number(0), selectAll.Text(1).ToArray()));
         return rows;
     }
 
@@ -38,51 +38,57 @@ sealed class SqliteTable
     public List<Task<T[]>> Read<T>()
         where T : Entity, new()
     {
-        var pieces = new List<Task<T[]>>();
-        var text = Array.Empty<byte>();
+        var batches = new List<Task<T[]>>();
+        byte[] text = [];
         int length = 0;
-        var ends = new List<int>();
-        while (all.Next())
+        var rowEnds = new List<int>();
+        while (selectAll.Next())
         {
-            var row = all.Text(1);
+            var row = selectAll.Text(1);
             if (length + row.Length > text.Length)
             {
-                HandOver();
-                text = ArrayPool<byte>.Shared.Rent(Math.Max(Piece, row.Length));
+                StartParsing(text, rowEnds);
+                text = ArrayPool<byte>.Shared.Rent(Math.Max(BatchSize, row.Length));
                 length = 0;
-                ends = [];
+                rowEnds = [];
             }
             row.CopyTo(text.AsSpan(length));
-            ends.Add(length += row.Length);
+            length += row.Length;
+            rowEnds.Add(length);
         }
-        HandOver();
-        return pieces;
+        StartParsing(text, rowEnds);
+        return batches;
 
-        void HandOver()
+        // takes the batch as arguments, because the variables already hold the next one when the task runs
+        void StartParsing(byte[] batchText, List<int> batchRowEnds)
         {
-            var its = text;
-            var itsEnds = ends;
-            if (itsEnds.Count > 0)
-                pieces.Add(Task.Run(() => Parse<T>(its, itsEnds)));
+            if (batchRowEnds.Count > 0)
+                batches.Add(Task.Run(() => Parse<T>(batchText, batchRowEnds)));
         }
     }
 
-    static T[] Parse<T>(byte[] text, List<int> ends)
+    /// <summary>Deserialises the rows of a batch, and returns its buffer to the pool.</summary>
+    static T[] Parse<T>(byte[] text, List<int> rowEnds)
         where T : Entity, new()
     {
-        var entities = new T[ends.Count];
-        for (int i = 0, start = 0; i < ends.Count; start = ends[i++])
-            entities[i] = Json.CreateFromJson<T>(text.AsSpan(start..ends[i]));
+        var entities = new T[rowEnds.Count];
+        int start = 0;
+        for (int i = 0; i < entities.Length; i++)
+        {
+            entities[i] = Json.CreateFromJson<T>(text.AsSpan(start..rowEnds[i]));
+            start = rowEnds[i];
+        }
         ArrayPool<byte>.Shared.Return(text);
         return entities;
     }
 
     public byte[]? Find(int id)
     {
-        if (!one.With(1, id).Next())
+        bool isStored = selectOne.With(1, id).Next();
+        if (!isStored)
             return null;
-        var text = one.Text(0).ToArray();
-        one.Reset();
+        var text = selectOne.Text(0).ToArray();
+        selectOne.Reset();
         return text;
     }
 

@@ -9,24 +9,23 @@ namespace Vantrel.Server;
 public sealed class StorageException(string message, Exception? cause = null) : IOException(message, cause)
 {
     internal static StorageException Of(Exception cause, string folder) =>
-        cause as StorageException
-        ?? new(
-            cause switch
-            {
-                SqliteException { SqliteErrorCode: raw.SQLITE_BUSY or raw.SQLITE_LOCKED } =>
-                    $"Another server is using the world in {folder}. Please close it first!",
-                SqliteException { SqliteErrorCode: raw.SQLITE_FULL }
-                or IOException { HResult: NoSpace or NoSpaceOnWindows } =>
-                    "The disk is full, so your world can't be saved. Nothing is lost: please free some space, and try again!",
-                UnauthorizedAccessException
-                or SqliteException { SqliteErrorCode: raw.SQLITE_READONLY or raw.SQLITE_CANTOPEN or raw.SQLITE_PERM } =>
-                    $"Your world is in {folder}, but Vantrel can't write there. Please allow it to, and try again!",
-                _ when File.Exists(folder) =>
-                    $"There's a file where your world's folder should be: {folder}. Please move it, and try again!",
-                _ => $"The world in {folder} can't be used: {cause.Message}",
-            },
-            cause
-        );
+        cause as StorageException ?? new(Explain(cause, folder), cause);
+
+    static string Explain(Exception cause, string folder) =>
+        cause switch
+        {
+            SqliteException { SqliteErrorCode: raw.SQLITE_BUSY or raw.SQLITE_LOCKED } =>
+                $"Another server is using the world in {folder}. Please close it first!",
+            SqliteException { SqliteErrorCode: raw.SQLITE_FULL }
+            or IOException { HResult: NoSpace or NoSpaceOnWindows } =>
+                "The disk is full, so your world can't be saved. Nothing is lost: please free some space, and try again!",
+            UnauthorizedAccessException
+            or SqliteException { SqliteErrorCode: raw.SQLITE_READONLY or raw.SQLITE_CANTOPEN or raw.SQLITE_PERM } =>
+                $"Your world is in {folder}, but Vantrel can't write there. Please allow it to, and try again!",
+            _ when File.Exists(folder) =>
+                $"There's a file where your world's folder should be: {folder}. Please move it, and try again!",
+            _ => $"The world in {folder} can't be used: {cause.Message}",
+        };
 
     const int NoSpace = 28;
     const int NoSpaceOnWindows = unchecked((int)0x80070070);

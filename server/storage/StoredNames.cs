@@ -12,7 +12,7 @@ static class StoredNames
     {
         var classes = Types.Of<Entity>().ToList();
         var names = new List<string>();
-        // the list grows during the loop, because Sort adds the classes of objects that it finds
+        // the list grows during the loop, because KindOf adds the classes of objects that it finds
         for (int i = 0; i < classes.Count; i++)
             foreach (var (key, type) in Json.KeysOf(classes[i]))
                 names.Add($"{Of(classes[i])}.{key} {KindOf(type)}");
@@ -28,7 +28,11 @@ static class StoredNames
             if (type.IsPrimitive)
                 return "number";
             if (type.IsGenericType)
-                return $"{(type.GetGenericArguments().Length == 1 ? "list" : "map")} of {KindOf(type.GetGenericArguments()[^1])}";
+            {
+                var arguments = type.GetGenericArguments();
+                string collection = arguments.Length == 1 ? "list" : "map";
+                return $"{collection} of {KindOf(arguments[^1])}";
+            }
             if (!classes.Contains(type))
                 classes.Add(type);
             return Of(type);

@@ -18,19 +18,22 @@ sealed class WorldBackups(string folder)
     /// </summary>
     const int PagesPerStep = 64;
 
-    static readonly (string Name, TimeSpan Age)[] kept =
+    /// <summary>The backups that are kept, newest first, and the age at which each is replaced.</summary>
+    static readonly (string Name, TimeSpan MaxAge)[] backups =
     [
         ("latest", TimeSpan.Zero),
         ("hour", TimeSpan.FromHours(1)),
         ("day", TimeSpan.FromDays(1)),
     ];
 
-    readonly string fresh = Path.Combine(folder, "fresh.db");
+    readonly string newCopy = Path.Combine(folder, "fresh.db");
 
     /// <summary>The number of commits in the latest backup.</summary>
-    long copied;
+    long latestCommits;
 
-    public IEnumerable<string> NewestFirst => kept.Select(copy => PathOf(copy.Name)).Where(File.Exists);
+    public IEnumerable<string> NewestFirst => backups.Select(backup => PathOf(backup.Name)).Where(File.Exists);
+
+    string LatestPath => PathOf(backups[0].Name);
 
     string PathOf(string name) => Path.Combine(folder, name + ".db");
 
@@ -40,12 +43,13 @@ sealed class WorldBackups(string folder)
     /// <param name="atOnce">Whether to ignore how much time has passed.</param>
     public bool AreDue(Database database, bool atOnce)
     {
-        if (database.Commits == copied)
+        if (database.Commits == latestCommits)
             return false;
-        var latest = new FileInfo(PathOf(kept[0].Name));
-        return atOnce
-            || !latest.Exists
-            || (TimeOf(database) - latest.LastWriteTimeUtc).TotalSeconds > latest.Length / BytesPerSecond;
+        var latest = new FileInfo(LatestPath);
+        if (atOnce || !latest.Exists)
+            return true;
+        var age = TimeOf(database) - latest.LastWriteTimeUtc;
+        return age.TotalSeconds > latest.Length / BytesPerSecond;
     }
 
     /// <summary>Makes a backup. If cancelled, the previous backups stay as they are.</summary>
@@ -55,12 +59,12 @@ sealed class WorldBackups(string folder)
         PrivateFiles.MakeFolder(folder);
         SqliteCopy copy;
         lock (gate)
-            copy = database.CopyTo(fresh);
+            copy = database.CopyTo(newCopy);
         using (copy)
         {
             var time = default(DateTime);
             long commits = 0;
-            while (!Step())
+            while (!CopyNextPages())
             {
                 if (stop.IsCancellationRequested)
                     return;
@@ -68,11 +72,12 @@ sealed class WorldBackups(string folder)
             }
             if (!copy.Finish())
                 throw new DamagedWorldException("Its file is damaged, so copying has stopped");
-            File.SetLastWriteTimeUtc(fresh, time);
+            File.SetLastWriteTimeUtc(newCopy, time);
             Rotate();
-            copied = commits;
+            latestCommits = commits;
 
-            bool Step()
+            // returns true when the copy is complete
+            bool CopyNextPages()
             {
                 lock (gate)
                 {
@@ -90,20 +95,21 @@ sealed class WorldBackups(string folder)
     }
 
     /// <summary>
-    /// Makes the fresh copy the latest backup. First, each older backup that is missing or has become too old is
+    /// Makes the new copy the latest backup. First, each older backup that is missing or has become too old is
     /// replaced by the next newer one.
     /// </summary>
     void Rotate()
     {
-        var now = File.GetLastWriteTimeUtc(fresh);
-        for (int i = kept.Length - 1; i > 0; i--)
+        var now = File.GetLastWriteTimeUtc(newCopy);
+        for (int i = backups.Length - 1; i > 0; i--)
         {
-            string older = PathOf(kept[i].Name);
-            string newer = PathOf(kept[i - 1].Name);
-            if (File.Exists(newer) && (!File.Exists(older) || now - File.GetLastWriteTimeUtc(older) > kept[i].Age))
+            string older = PathOf(backups[i].Name);
+            string newer = PathOf(backups[i - 1].Name);
+            bool mustBeReplaced = !File.Exists(older) || now - File.GetLastWriteTimeUtc(older) > backups[i].MaxAge;
+            if (mustBeReplaced && File.Exists(newer))
                 File.Move(newer, older, overwrite: true);
         }
-        File.Move(fresh, PathOf(kept[0].Name), overwrite: true);
+        File.Move(newCopy, LatestPath, overwrite: true);
     }
 
     static DateTime TimeOf(Database database) => DateTimeOffset.FromUnixTimeSeconds(database.StoredAt).UtcDateTime;

@@ -28,16 +28,19 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
         {
             PrivateFiles.MakeFolder(folder);
             counter = new(Path.Combine(folder, "world.count"));
-            if (counter.Value == 0 && Backups.NewestFirst.Any())
+            // a world with backups is not new, so its file must not be created again if it is missing
+            bool isCounterMissing = counter.Value == 0 && Backups.NewestFirst.Any();
+            if (isCounterMissing)
                 counter.Value = 1;
             try
             {
-                return database = Open(counter);
+                database = Open(counter);
             }
             catch (DamagedWorldException fault)
             {
-                return database = Recover(counter, fault.Message);
+                database = Recover(counter, fault.Message);
             }
+            return database;
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or SqliteException)
         {
@@ -60,54 +63,66 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
         return new(file, counter, Migrations.All);
     }
 
-    /// <param name="what">What is wrong with the file, worded as in <see cref="DamagedWorldException"/>.</param>
-    Database Recover(CommitCounter counter, string what)
+    /// <summary>Sets the damaged file aside, and replaces it by the newest copy or by a new world.</summary>
+    /// <param name="damage">What is wrong with the file, worded as in <see cref="DamagedWorldException"/>.</param>
+    Database Recover(CommitCounter counter, string damage)
     {
-        int number = 1;
-        while (File.Exists(NameOf(number)))
-            number++;
-        string aside = NameOf(number);
-        long commits = counter.Value;
-        Move(file, aside);
-        string where = File.Exists(aside) ? $" The old file is kept as {aside}" : "";
+        string damagedFile = FindFreePath();
+        long expectedCommits = counter.Value;
+        Move(file, damagedFile);
+        string whereItIs = File.Exists(damagedFile) ? $" The old file is kept as {damagedFile}" : "";
         try
         {
             counter.Value = 0;
             // tries the old file first: if only the latest changes are missing, it is still newer than all copies
-            foreach (string candidate in (string[])[aside, .. Backups.NewestFirst])
+            foreach (string candidate in (string[])[damagedFile, .. Backups.NewestFirst])
             {
                 Copy(candidate, file);
-                if (TryOpen(counter) is not { } found)
+                if (TryOpen(counter) is not { } restored)
                     continue;
-                string left =
-                    found.Commits >= commits ? "But there is a complete copy, so nothing is lost." : LeftOf(found);
-                DataLossMessage = $"Your world's file {what}. {left}{where}";
-                return found;
+                bool isComplete = restored.Commits >= expectedCommits;
+                string result = isComplete
+                    ? "But there is a complete copy, so nothing is lost."
+                    : DescribeLoss(restored);
+                DataLossMessage = $"Your world's file {damage}. {result}{whereItIs}";
+                return restored;
             }
             Delete(file);
             DataLossMessage =
-                $"Your world's file {what}, and there is no copy that can be read. You'll start in a new world.{where}";
+                $"Your world's file {damage}, and there is no copy that can be read. You'll start in a new world.{whereItIs}";
             return Open(counter);
         }
         catch
         {
             // restores the commit counter and the damaged file, so that the next start can try again
-            counter.Value = commits;
+            counter.Value = expectedCommits;
             Delete(file);
-            Move(aside, file);
+            Move(damagedFile, file);
             throw;
         }
     }
 
-    string LeftOf(Database found)
+    /// <summary>Finds a path for the damaged file that no earlier one has.</summary>
+    string FindFreePath()
+    {
+        for (int number = 1; ; number++)
+        {
+            string path = Path.ChangeExtension(file, $"{number}.db");
+            if (!File.Exists(path))
+                return path;
+        }
+    }
+
+    string DescribeLoss(Database restored)
     {
         var storedAt = TimeZoneInfo.ConvertTime(
-            DateTimeOffset.FromUnixTimeSeconds(found.StoredAt),
+            DateTimeOffset.FromUnixTimeSeconds(restored.StoredAt),
             clock.LocalTimeZone
         );
         return $"Your world is as it was on {storedAt.ToString("d MMMM 'at' HH:mm", CultureInfo.InvariantCulture)}; anything later is lost.";
     }
 
+    /// <summary>Opens the file. Returns null if it is damaged or empty.</summary>
     Database? TryOpen(CommitCounter counter)
     {
         try
@@ -121,26 +136,24 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
         return null;
     }
 
-    string NameOf(int setAside) => Path.ChangeExtension(file, $"{setAside}.db");
-
     static void Move(string from, string to) =>
-        Each(from, to, (part, place) => File.Move(part, place, overwrite: true));
+        ForEachPart(from, to, (source, target) => File.Move(source, target, overwrite: true));
 
     static void Copy(string from, string to) =>
-        Each(from, to, (part, place) => File.Copy(part, place, overwrite: true));
+        ForEachPart(from, to, (source, target) => File.Copy(source, target, overwrite: true));
 
-    static void Delete(string path) => Each(path, path, (part, _) => File.Delete(part));
+    static void Delete(string path) => ForEachPart(path, path, (part, _) => File.Delete(part));
 
     /// <summary>
     /// Copies, moves or deletes a database file together with its log. If only one of the two exists, the other is
     /// deleted at the target, so that no database is combined with the log of another.
     /// </summary>
-    static void Each(string from, string to, Action<string, string> work)
+    static void ForEachPart(string from, string to, Action<string, string> work)
     {
-        foreach (string end in (string[])["", "-wal"])
-            if (File.Exists(from + end))
-                work(from + end, to + end);
+        foreach (string suffix in (string[])["", "-wal"])
+            if (File.Exists(from + suffix))
+                work(from + suffix, to + suffix);
             else
-                File.Delete(to + end);
+                File.Delete(to + suffix);
     }
 }

@@ -16,13 +16,13 @@ sealed class ActiveDays(World world)
         manager.Logins.LastDay < world.Clock.Today - days && manager.Logins.LastActiveDay < Today - days;
 
     /// <summary>The real day on which <see cref="Update"/> last updated the schedules.</summary>
-    int known;
+    int lastUpdate;
 
     /// <summary>The IDs of the managers who were online when the day began.</summary>
-    HashSet<int> present = [];
+    HashSet<int> presentManagerIds = [];
 
     /// <summary>Whether a manager wasn't online when the day began.</summary>
-    public bool HasBegunWithout(Manager manager) => !present.Contains(manager.Id);
+    public bool HasBegunWithout(Manager manager) => !presentManagerIds.Contains(manager.Id);
 
     /// <summary>
     /// Begins an active day at the first request on each real day. Days without requests don't count, so they don't
@@ -31,21 +31,21 @@ sealed class ActiveDays(World world)
     public void Update(bool isRequested)
     {
         int today = world.Clock.Today;
-        bool begins = isRequested && world.Calendar.LastActiveDay != today;
-        if (known == today && !begins)
+        bool isFirstRequestToday = isRequested && world.Calendar.LastActiveDay != today;
+        if (lastUpdate == today && !isFirstRequestToday)
             return;
         var calendar = world.Calendars.Edit(world.Calendar);
-        if (begins)
+        if (isFirstRequestToday)
         {
             calendar.ActiveDayCount = calendar.ActiveDayCount + 1;
             calendar.LastActiveDay = today;
-            present = [.. world.Managers.Where(world.Popups.IsPresent).Select(manager => manager.Id)];
+            presentManagerIds = [.. world.Managers.Where(world.Popups.IsPresent).Select(manager => manager.Id)];
         }
         world.CupRounds.UpdateStartTimes();
         world.AllianceMatchDays.ExpireNotices();
         world.Commit();
-        known = today;
-        if (begins)
+        lastUpdate = today;
+        if (isFirstRequestToday)
             world.RequestUpdate();
     }
 
@@ -53,10 +53,13 @@ sealed class ActiveDays(World world)
     /// When an active day begins, on the world's clock. For a day that has already begun, this is the current time. For
     /// a future day, it is the earliest possible time, as nobody may play on some of the real days before it.
     /// </summary>
-    public long StartOf(int day) =>
-        day <= Today
-            ? world.Now
-            : world.Clock.TimeAfterCatchUp(world.Clock.SecondsToDay(world.Clock.Today + day - Today));
+    public long StartOf(int day)
+    {
+        if (day <= Today)
+            return world.Now;
+        int earliestRealDay = world.Clock.Today + day - Today;
+        return world.Clock.TimeAfterCatchUp(world.Clock.SecondsToDay(earliestRealDay));
+    }
 }
 
 sealed partial class World

@@ -6,15 +6,19 @@ namespace Vantrel.Server;
 sealed class DailyCache<TKey, TValue>(World world)
     where TKey : notnull
 {
-    readonly Dictionary<TKey, TValue> known = [];
+    readonly Dictionary<TKey, TValue> values = [];
     long day;
 
     public TValue Get(TKey key, Func<TValue> calculate)
     {
         long today = world.Now / WorldClock.Day;
         if (day != today)
-            known.Clear();
+            values.Clear();
         day = today;
-        return known.TryGetValue(key, out var value) ? value : known[key] = calculate();
+        if (values.TryGetValue(key, out var cached))
+            return cached;
+        var value = calculate();
+        values[key] = value;
+        return value;
     }
 }

@@ -3,8 +3,10 @@ namespace Vantrel.Server;
 /// <summary>Runs what is due at the end of each in-game day and week. A day ends when its matches are over.</summary>
 sealed class DayEnds(World world) : IScheduled
 {
-    readonly StepRunner day = new(world, [.. world.ComponentsOf<IDaily>().Select(part => (Action)part.PassDay)]);
-    readonly StepRunner week = new(world, [.. world.ComponentsOf<IWeekly>().Select(part => (Action)part.PassWeek)]);
+    const int DaysPerWeek = 7;
+
+    readonly StepRunner dayEnd = new(world, [.. world.ComponentsOf<IDaily>().Select(part => (Action)part.PassDay)]);
+    readonly StepRunner weekEnd = new(world, [.. world.ComponentsOf<IWeekly>().Select(part => (Action)part.PassWeek)]);
 
     public long Due => EndOf(world.Calendar.Days + 1);
 
@@ -12,9 +14,11 @@ sealed class DayEnds(World world) : IScheduled
 
     public void Run()
     {
-        day.Run(world.Now);
-        if (++world.Calendars.Edit(world.Calendar).Days % 7 == 0)
-            week.Run(world.Now);
+        dayEnd.Run(world.Now);
+        var calendar = world.Calendars.Edit(world.Calendar);
+        calendar.Days++;
+        if (calendar.Days % DaysPerWeek == 0)
+            weekEnd.Run(world.Now);
     }
 }
 

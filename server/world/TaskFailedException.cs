@@ -4,7 +4,8 @@ namespace Vantrel.Server;
 /// Thrown when a due task, such as playing a match, has failed. The transaction is rolled back, and the other due tasks
 /// run again without the failed one.
 /// </summary>
-sealed class TaskFailedException(string thing, Exception cause, Action giveUp) : Exception($"{thing} is skipped", cause)
+sealed class TaskFailedException(string taskName, Exception cause, Action giveUp)
+    : Exception($"{taskName} is skipped", cause)
 {
     public void GiveUp() => giveUp();
 
@@ -23,30 +24,30 @@ static class TaskExtensions
     /// </summary>
     /// <param name="giveUp">Called for an entity that couldn't be processed. Must make sure that the entity is no
     /// longer due.</param>
-    public static void ForEachGuarded<T>(this IEnumerable<T> things, Action<T> step, Action<T> giveUp)
+    public static void ForEachGuarded<T>(this IEnumerable<T> entities, Action<T> process, Action<T> giveUp)
         where T : Entity
     {
-        foreach (var thing in things.ToList())
-            thing.Guard(
+        foreach (var entity in entities.ToList())
+            entity.Guard(
                 () =>
                 {
-                    step(thing);
+                    process(entity);
                     return true;
                 },
                 giveUp
             );
     }
 
-    public static TResult Guard<T, TResult>(this T thing, Func<TResult> step, Action<T> giveUp)
+    public static TResult Guard<T, TResult>(this T entity, Func<TResult> process, Action<T> giveUp)
         where T : Entity
     {
         try
         {
-            return step();
+            return process();
         }
         catch (Exception fault) when (fault is not (StorageException or TaskFailedException))
         {
-            throw new TaskFailedException($"{thing.GetType().Name} {thing.Id}", fault, () => giveUp(thing));
+            throw new TaskFailedException($"{entity.GetType().Name} {entity.Id}", fault, () => giveUp(entity));
         }
     }
 }
@@ -56,15 +57,15 @@ static class TaskExtensions
 /// </summary>
 sealed class StepRunner(World world, params Action[] steps)
 {
-    readonly HashSet<Action> left = [];
-    long at;
+    readonly HashSet<Action> failedSteps = [];
+    long lastRun;
 
     public void Run(long now)
     {
-        if (at != now)
-            left.Clear();
-        at = now;
-        foreach (var step in steps.Where(step => !left.Contains(step)))
+        if (lastRun != now)
+            failedSteps.Clear();
+        lastRun = now;
+        foreach (var step in steps.Where(step => !failedSteps.Contains(step)))
             try
             {
                 step();
@@ -72,7 +73,7 @@ sealed class StepRunner(World world, params Action[] steps)
             }
             catch (Exception fault) when (fault is not (StorageException or TaskFailedException))
             {
-                throw new TaskFailedException("A step", fault, () => left.Add(step));
+                throw new TaskFailedException("A step", fault, () => failedSteps.Add(step));
             }
     }
 }

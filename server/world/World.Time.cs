@@ -31,59 +31,79 @@ sealed partial class World
     /// <summary>The tasks that have failed, and when each is tried again.</summary>
     readonly Dictionary<IScheduled, long> retryTimes = [];
 
-    /// <summary>The next task. It is cached for as long as the number of commits stays the same.</summary>
-    (long Commits, IScheduled Happening, long Due) next = (-1, null!, 0);
+    /// <summary>The next task, as <see cref="FindNextTask"/> last found it.</summary>
+    (IScheduled Task, long Due) nextTask;
+
+    /// <summary>
+    /// The number of commits when <see cref="nextTask"/> was found. The next task must be found again when this number
+    /// has changed, or if it is null.
+    /// </summary>
+    long? commitsAtNextTask;
 
     /// <summary>The timestamp of the last failure to store the world, or null if there hasn't been any.</summary>
-    long? stuckAt;
+    long? storageFailedAt;
 
-    bool IsStuck => stuckAt is { } then && Options.Clock.GetElapsedTime(then) < storageRetryDelay;
+    bool IsWaitingForStorage =>
+        storageFailedAt is { } failedAt && Options.Clock.GetElapsedTime(failedAt) < storageRetryDelay;
 
     /// <summary>Runs everything that has become due, and returns the time until the next call.</summary>
     public TimeSpan RunDueTasks(bool isRequested)
     {
         long until = Clock.Read();
-        bool wakes = isRequested && Clock.WasPaused;
+        bool isAwakening = isRequested && Clock.WasPaused;
         if (isRequested)
             until = Clock.Wake();
         try
         {
-            if (wakes)
-                NoteAwakening(until);
+            if (isAwakening)
+                AddAwakening(until);
             ActiveDays.Update(isRequested);
-            var (_, task, due) = Next;
-            for (int i = 0; due <= until && !IsStuck; i++)
-            {
-                if (i == MaxRunsPerCall)
-                {
-                    Commit();
-                    return TimeSpan.Zero;
-                }
-                Clock.Now = Math.Max(Clock.Now, due);
-                RunScheduled(task);
-                next = (-1, task, 0);
-                // the results of tasks that are due at the same time are stored in a single commit
-                (_, task, due) = Next;
-                if (due <= Clock.Now)
-                    continue;
-                Commit();
-                next = (database.Commits, task, due);
-            }
+            bool isDone = RunTasks(until);
+            if (!isDone)
+                return TimeSpan.Zero;
         }
         catch (StorageException fault)
         {
             Rollback();
-            stuckAt = Options.Clock.GetTimestamp();
+            storageFailedAt = Options.Clock.GetTimestamp();
             Options.Log($"The world's time can't advance: {fault.Message}");
         }
         Clock.Now = until;
         SendMatchEvents();
-        return TimeSpan.FromSeconds(
-            Math.Clamp(Clock.SecondsTo(Next.Due), 1, Broadcasts.HasListeners ? 1 : MaxStoreInterval)
-        );
+
+        int secondsToNextTask = Clock.SecondsTo(FindNextTask().Due);
+        int longestWait = Broadcasts.HasListeners ? 1 : MaxStoreInterval;
+        return TimeSpan.FromSeconds(Math.Clamp(secondsToNextTask, 1, longestWait));
     }
 
-    void NoteAwakening(long moment)
+    /// <summary>
+    /// Runs the tasks that are due until a time. Returns false if there are too many for one call.
+    /// </summary>
+    bool RunTasks(long until)
+    {
+        var (task, due) = FindNextTask();
+        for (int runs = 0; due <= until && !IsWaitingForStorage; runs++)
+        {
+            if (runs == MaxRunsPerCall)
+            {
+                Commit();
+                return false;
+            }
+            Clock.Now = Math.Max(Clock.Now, due);
+            RunScheduled(task);
+            commitsAtNextTask = null;
+            (task, due) = FindNextTask();
+            // the results of tasks that are due at the same time are stored in a single commit
+            if (due <= Clock.Now)
+                continue;
+            Commit();
+            // the commit has stored the changes after which the next task was found, so it stays the same
+            commitsAtNextTask = database.Commits;
+        }
+        return true;
+    }
+
+    void AddAwakening(long moment)
     {
         Awakenings.Add(new() { At = moment, RealAt = Clock.Unix });
         if (Awakenings.Count > MaxAwakenings)
@@ -130,10 +150,14 @@ sealed partial class World
         }
     }
 
-    (long Commits, IScheduled Happening, long Due) Next =>
-        next.Commits == database.Commits && !database.HasChanged
-            ? next
-            : next = scheduledTasks
-                .Select(task => (database.Commits, task, Due: Math.Max(task.Due, retryTimes.GetValueOrDefault(task))))
-                .MinBy(one => one.Due);
+    (IScheduled Task, long Due) FindNextTask()
+    {
+        if (commitsAtNextTask == database.Commits && !database.HasChanged)
+            return nextTask;
+        nextTask = scheduledTasks
+            .Select(task => (task, Due: Math.Max(task.Due, retryTimes.GetValueOrDefault(task))))
+            .MinBy(candidate => candidate.Due);
+        commitsAtNextTask = database.Commits;
+        return nextTask;
+    }
 }

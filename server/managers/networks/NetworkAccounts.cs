@@ -15,8 +15,11 @@ sealed class NetworkAccounts(World world)
     /// </summary>
     readonly Dictionary<string, (string Network, string Id, long At)> pending = [];
 
-    public Manager? Find(string network, string id) =>
-        (network == SocialNetwork.Facebook ? world.ManagersOnFacebook : world.ManagersOnGoogle)[id].FirstOrDefault();
+    public Manager? Find(string network, string id)
+    {
+        var managersById = network == SocialNetwork.Facebook ? world.ManagersOnFacebook : world.ManagersOnGoogle;
+        return managersById[id].FirstOrDefault();
+    }
 
     /// <exception cref="Refusal">The account already belongs to another manager, or the manager is already connected to
     /// another account on this network.</exception>
@@ -32,7 +35,7 @@ sealed class NetworkAccounts(World world)
             );
         if (manager.IdOn(network) != "")
             throw new Refusal($"Your club is already connected to another {network} account.");
-        Set(manager, network, id);
+        SetId(manager, network, id);
     }
 
     /// <summary>
@@ -41,10 +44,10 @@ sealed class NetworkAccounts(World world)
     public void Disconnect(string network, string id)
     {
         if (Find(network, id) is { } owner)
-            Set(owner, network, "");
+            SetId(owner, network, "");
     }
 
-    void Set(Manager manager, string network, string id)
+    void SetId(Manager manager, string network, string id)
     {
         if (network == SocialNetwork.Facebook)
             world.Managers.Edit(manager).FacebookId = id;
@@ -62,13 +65,12 @@ sealed class NetworkAccounts(World world)
     /// <summary>Connects a new club to the account with which its founder has signed in.</summary>
     public void ConnectPending(string device, Manager manager)
     {
-        if (
-            pending.Remove(device, out var kept)
-            && kept.At > world.Clock.Unix - MaxPendingTime
-            && Find(kept.Network, kept.Id) == null
-            && manager.IdOn(kept.Network) == ""
-        )
-            Set(manager, kept.Network, kept.Id);
+        if (!pending.Remove(device, out var account))
+            return;
+        bool isExpired = account.At <= world.Clock.Unix - MaxPendingTime;
+        bool isFree = Find(account.Network, account.Id) == null;
+        if (!isExpired && isFree && manager.IdOn(account.Network) == "")
+            SetId(manager, account.Network, account.Id);
     }
 
     /// <summary>
@@ -88,16 +90,18 @@ sealed class NetworkAccounts(World world)
     public DashboardTask? TaskOf(Manager manager)
     {
         bool isGuest = IsGuest(manager);
-        return !isGuest && (!world.Options.HasOperator || manager.PasswordHash != "" || manager.IsConnected)
-            ? null
-            : new()
-            {
-                Type = isGuest ? TaskKind.Account : TaskKind.Password,
-                Title = $"Keep your club safe: {(isGuest ? "connect an account" : "choose a password")}",
-                IconPath = "Sprites/Dashboard/save_progress",
-                PageName = PageNames.Settings,
-                PageArguments = PageArguments.Of(("open_password_tab", true)),
-            };
+        bool canLogIn = manager.PasswordHash != "" || manager.IsConnected;
+        bool needsPassword = world.Options.HasOperator && !canLogIn;
+        if (!isGuest && !needsPassword)
+            return null;
+        return new()
+        {
+            Type = isGuest ? TaskKind.Account : TaskKind.Password,
+            Title = $"Keep your club safe: {(isGuest ? "connect an account" : "choose a password")}",
+            IconPath = "Sprites/Dashboard/save_progress",
+            PageName = PageNames.Settings,
+            PageArguments = PageArguments.Of(("open_password_tab", true)),
+        };
     }
 }
 

@@ -21,52 +21,51 @@ sealed class NetworkEndpoints : Endpoints
             ApiHelper.ConnectGoogle,
             ApiHelper.DisconnectGoogle
         );
-        Map(ApiHelper.FindFacebookFriends)
-            .To(
-                (manager, key) =>
-                {
-                    var friends = World.NetworkFriends;
-                    string id = manager.FacebookId;
-                    if (id == "")
-                        throw new Refusal("Connect your Facebook account first.");
-                    return AwaitExternal(
-                        () => friends.RequestFriendIds(key, id),
-                        ids => new ApiResponse { Message = friends.AddFriends(manager, ids) }
-                    );
-                }
-            );
+        Map(ApiHelper.FindFacebookFriends).To(FindFacebookFriends);
     }
 
     void Register(
         string network,
         Func<DeviceForm, string, ApiRequest<LoginResponseData>> logIn,
-        Func<DeviceForm, string, ApiRequest<LoginResponseData>> begin,
+        Func<DeviceForm, string, ApiRequest<LoginResponseData>> saveAccount,
         Func<string, ApiRequest<ApiResponse>> connect,
         Func<string, ApiRequest<ApiResponse>> disconnect
     )
     {
         Map(logIn).To((device, token) => LogIn(network, token, _ => ResponseStatus.SignupRequired));
-        Map(begin)
-            .To((device, token) => LogIn(network, token, id =>
-                    {
-                        World.NetworkAccounts.AddPending(device.DeviceId, network, id);
-                        return ResponseStatus.AccountSaved;
-                    }));
-        Map(connect)
-            .To((manager, token) => WithOwner(network, token, id =>
-                    {
-                        World.NetworkAccounts.Connect(manager, network, id);
-                        return new ApiResponse
-                        {
-                            Message = $"Game progress saved via {network}. You can now log in with it.",
-                        };
-                    }));
-        Map(disconnect)
-            .To(token => WithOwner(network, token, id =>
-                {
-                    World.NetworkAccounts.Disconnect(network, id);
-                    return new ApiResponse();
-                }));
+        Map(saveAccount).To((device, token) => LogIn(network, token, id => SaveAccount(device, network, id)));
+        Map(connect).To((manager, token) => WithOwner(network, token, id => Connect(manager, network, id)));
+        Map(disconnect).To(token => WithOwner(network, token, id => Disconnect(network, id)));
+    }
+
+    string SaveAccount(DeviceForm device, string network, string id)
+    {
+        World.NetworkAccounts.AddPending(device.DeviceId, network, id);
+        return ResponseStatus.AccountSaved;
+    }
+
+    ApiResponse Connect(Manager manager, string network, string id)
+    {
+        World.NetworkAccounts.Connect(manager, network, id);
+        return new() { Message = $"Game progress saved via {network}. You can now log in with it." };
+    }
+
+    ApiResponse Disconnect(string network, string id)
+    {
+        World.NetworkAccounts.Disconnect(network, id);
+        return new();
+    }
+
+    ApiResponse FindFacebookFriends(Manager manager, string accessToken)
+    {
+        var friends = World.NetworkFriends;
+        string facebookId = manager.FacebookId;
+        if (facebookId == "")
+            throw new Refusal("Connect your Facebook account first.");
+        return AwaitExternal(
+            () => friends.RequestFriendIds(accessToken, facebookId),
+            friendIds => new ApiResponse { Message = friends.AddFriends(manager, friendIds) }
+        );
     }
 
     /// <summary>The first page for somebody who isn't logged in.</summary>
@@ -97,6 +96,7 @@ sealed class NetworkEndpoints : Endpoints
                 }
         );
 
+    /// <summary>Checks a network's token, and then answers with the ID of its owner.</summary>
     TAnswer WithOwner<TAnswer>(string network, string token, Func<string, TAnswer> answer)
         where TAnswer : ApiResponse, new()
     {

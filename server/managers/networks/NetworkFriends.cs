@@ -40,26 +40,32 @@ sealed class NetworkFriends(World world)
         var friends = ids.Select(id => world.NetworkAccounts.Find(SocialNetwork.Facebook, id))
             .OfType<Manager>()
             .ToList();
-        int found = friends.Count(friend => world.Friendships.MakeFriends(manager, friend, SocialNetwork.Facebook));
-        return friends.Count == 0 ? "None of your friends are playing Vantrel. Invite them to join you!"
-            : found == 0 ? "You're already friends with everybody you know here."
-            : $"{Quantity.Of(found, "friend")} found: play against them!";
+        if (friends.Count == 0)
+            return "None of your friends are playing Vantrel. Invite them to join you!";
+        int newFriends = friends.Count(friend =>
+            world.Friendships.MakeFriends(manager, friend, SocialNetwork.Facebook)
+        );
+        return newFriends == 0
+            ? "You're already friends with everybody you know here."
+            : $"{Quantity.Of(newFriends, "friend")} found: play against them!";
     }
 
     /// <summary>
     /// The contents of a post that links to the club's web page. Empty if this server has no website.
     /// </summary>
-    public FacebookPost PostOf(Manager manager, string title) =>
-        Facebook == null || world.Options.Website == ""
-            ? new()
-            : new()
-            {
-                LinkUrl = new Team { Id = manager.ClubId }.GetShareUrl(world.Options.Website),
-                LinkName = title,
-                LinkCaption = "Vantrel",
-                LinkDescription =
-                    $"{manager.Name} runs {world.Clubs[manager.ClubId].Name}. Found your own club, and play against them!",
-            };
+    public FacebookPost PostOf(Manager manager, string title)
+    {
+        if (Facebook == null || world.Options.Website == "")
+            return new();
+        return new()
+        {
+            LinkUrl = new Team { Id = manager.ClubId }.GetShareUrl(world.Options.Website),
+            LinkName = title,
+            LinkCaption = "Vantrel",
+            LinkDescription =
+                $"{manager.Name} runs {world.Clubs[manager.ClubId].Name}. Found your own club, and play against them!",
+        };
+    }
 }
 
 sealed partial class World

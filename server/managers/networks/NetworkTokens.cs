@@ -31,9 +31,9 @@ sealed class NetworkTokens(World world)
 
     static readonly JsonWebTokenHandler reader = new() { MaximumTokenSizeInBytes = MaxTokenLength };
 
-    readonly Dictionary<string, TokenValidationParameters> rules = world.Options.Networks.ToDictionary(
+    readonly Dictionary<string, TokenValidationParameters> rulesByNetwork = world.Options.Networks.ToDictionary(
         network => network.Name,
-        RulesOf
+        CreateRules
     );
 
     /// <summary>
@@ -44,7 +44,7 @@ sealed class NetworkTokens(World world)
         ? ""
         : ServerCertificate.Of(world.Options.Folder).GetCertHashString(HashAlgorithmName.SHA256).ToLowerInvariant();
 
-    static TokenValidationParameters RulesOf(SocialNetwork network) =>
+    static TokenValidationParameters CreateRules(SocialNetwork network) =>
         new()
         {
             ConfigurationManager = new ConfigurationManager<OpenIdConnectConfiguration>(
@@ -62,31 +62,35 @@ sealed class NetworkTokens(World world)
     /// <exception cref="Refusal">The token isn't valid, or the network's keys can't be loaded.</exception>
     public async Task<string> OwnerOf(string token, string network)
     {
-        if (!rules.TryGetValue(network, out var rule))
+        if (!rulesByNetwork.TryGetValue(network, out var rules))
             throw new Refusal($"You can't log in with {network} here.");
-        var read = await Read(token, rule);
+        var result = await Validate(token, rules);
         if (
-            read is { IsValid: true, SecurityToken: JsonWebToken { Subject: { Length: > 0 } owner } valid }
-            && (
-                expectedNonce == ""
-                || valid.TryGetPayloadValue(JwtRegisteredClaimNames.Nonce, out string? nonce) && nonce == expectedNonce
-            )
+            result is { IsValid: true, SecurityToken: JsonWebToken { Subject: not (null or "") } validToken }
+            && IsForThisServer(validToken)
         )
-            return owner;
-        if (read.Exception != null)
-            world.Options.Log($"{network}: {read.Exception.Message}");
+            return validToken.Subject;
+        if (result.Exception != null)
+            world.Options.Log($"{network}: {result.Exception.Message}");
         throw new Refusal($"{network} can't confirm who you are. Please try again!");
+    }
+
+    bool IsForThisServer(JsonWebToken token)
+    {
+        if (expectedNonce == "")
+            return true;
+        return token.TryGetPayloadValue(JwtRegisteredClaimNames.Nonce, out string? nonce) && nonce == expectedNonce;
     }
 
     /// <summary>
     /// Validates a token, but gives up after a timeout. Callers queue for the network's keys, so without this limit,
     /// each would also wait for the timeouts of all callers before it while the network doesn't respond.
     /// </summary>
-    static async Task<TokenValidationResult> Read(string token, TokenValidationParameters rule)
+    static async Task<TokenValidationResult> Validate(string token, TokenValidationParameters rules)
     {
         try
         {
-            return await reader.ValidateTokenAsync(token, rule).WaitAsync(timeout);
+            return await reader.ValidateTokenAsync(token, rules).WaitAsync(timeout);
         }
         catch (TimeoutException fault)
         {
