@@ -34,6 +34,14 @@ static class TestMatch
     /// <summary>A five-over match in which the opponent has planned its bowlers.</summary>
     public static Match CreateFiveOverMatch() => Create(101, 102, 101, 102, 103);
 
+    /// <summary>The innings in which the manager's side bats.</summary>
+    public static MatchInnings HomeInnings(this Match match) =>
+        match.FirstInnings.IsHomeTeam ? match.FirstInnings : match.SecondInnings;
+
+    /// <summary>The innings in which the opponent bats.</summary>
+    public static MatchInnings AwayInnings(this Match match) =>
+        match.FirstInnings.IsHomeTeam ? match.SecondInnings : match.FirstInnings;
+
     static List<Player> CreateSquad(int firstId) =>
         [
             .. Enumerable

@@ -91,7 +91,7 @@ public class AimedMatchFlowTests
                 : null
         );
 
-        var innings = match.FirstInnings.IsHomeTeam ? match.FirstInnings : match.SecondInnings;
+        var innings = match.HomeInnings();
         var balls = match.Events.FindAll(step => step.IsBall() && step.InningsNumber == innings.Number);
         Assert.NotEmpty(balls);
         Assert.All(balls, ball => Assert.Equal(Sector, ball.FieldSegment));
@@ -121,7 +121,7 @@ public class AimedMatchFlowTests
                 : null
         );
 
-        var innings = match.FirstInnings.IsHomeTeam ? match.SecondInnings : match.FirstInnings;
+        var innings = match.AwayInnings();
         var bowler = innings.BowlingScoreCard.Single(record => record.PlayerId == Bowler);
         Assert.Equal(cells, bowler.AimedCells);
         Assert.Equal(new() { [3] = 26, [5] = 1 }, bowler.FieldPositions);

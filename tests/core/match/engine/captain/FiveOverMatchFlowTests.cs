@@ -134,7 +134,7 @@ public class FiveOverMatchFlowTests
                     }
                     : null
             );
-            var innings = match.FirstInnings.IsHomeTeam ? match.FirstInnings : match.SecondInnings;
+            var innings = match.HomeInnings();
             wickets.Add(innings.TotalWickets);
         }
         Assert.Equal(2, wickets.Max());
