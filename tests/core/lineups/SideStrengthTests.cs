@@ -2,7 +2,7 @@ namespace Vantrel.Core.Tests;
 
 public class SideStrengthTests
 {
-    /// <summary>Only the five best bowlers count towards a side's bowling strength, each with a weight of 1.25.</summary>
+    /// <summary>Only the five best bowlers count towards the bowling strength, each with a weight of 1.25.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(7)]

@@ -38,8 +38,8 @@ public class BallChancesTests
 
     const int NoPreviousBall = -1;
 
-    // a first draw below 10 is a wicket, below 38 no run, below 66 one run, up to 80 two runs, and above that a boundary.
-    // Wickets and sixes are rarer right after another one, so further draws decide about them
+    // a first draw below 10 is a wicket, below 38 no run, below 66 one run, up to 80 two runs, and above that a
+    // boundary. Wickets and sixes are rarer right after another one, so further draws decide about them
     [Theory]
     [InlineData(Wicket, NoPreviousBall, 9)]
     [InlineData(0, NoPreviousBall, 10)]

@@ -18,7 +18,8 @@ public class CoachingCalculatorTests
     [InlineData(40, new[] { 50 }, 50 * 10)]
     [InlineData(40, new[] { 50, 50 }, 60 * 10 + 40 * 20)]
     [InlineData(440, new[] { 50 }, 10 * 30 + 40 * 40)]
-    [InlineData(440, new[] { 50, 50 }, 10 * 30 + 40 * 40)] // the first card reaches the last level, so the second is free
+    // the first card reaches the last level, so the second is free
+    [InlineData(440, new[] { 50, 50 }, 10 * 30 + 40 * 40)]
     [InlineData(450, new[] { 50 }, 0)]
     public void Coach_cards_are_charged_per_point_up_to_the_highest_level(
         int pointsBefore,

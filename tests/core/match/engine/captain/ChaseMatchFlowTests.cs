@@ -145,7 +145,7 @@ public class ChaseMatchFlowTests
         Assert.Equal(0, ManagerBall.RunsOf(ball, tapOnWrongSide));
     }
 
-    /// <summary>The runs from 100 balls that the manager hits, with luck that ranges from none to nearly full.</summary>
+    /// <summary>The runs from 100 balls that the manager hits, with luck that ranges from none to full.</summary>
     /// <param name="lead">The number of stars that the batsman has more than the bowler.</param>
     static int[] HitBalls(float lead, float tap) =>
         [
