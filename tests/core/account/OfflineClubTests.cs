@@ -1,80 +1,128 @@
 namespace Vantrel.Core.Tests;
 
+/// <summary>Tests the club that a new manager founds before he has an account on a server.</summary>
 public class OfflineClubTests
 {
+    const int India = 1;
+    const int England = 4;
+    const int Ireland = 11;
+    const int Nepal = 153;
+
     readonly MemoryPreferences preferences = new();
 
-    [Fact]
-    public void A_new_club_is_saved_with_its_squad_and_balance()
-    {
-        var data = CreateClub(countryId: 11);
+    OfflineClubData CreateClub(int countryId = England, ulong seed = 1) =>
+        new OfflineClub(preferences, new Dice(seed)).Create(
+            managerName: "Niamh",
+            teamName: "Harbour Hawks",
+            selectedRegionId: 204,
+            selectedCountryId: countryId,
+            selectedLogoNumber: "42",
+            selectedShirtNumber: "7",
+            selectedRegionName: "Kent"
+        );
 
-        Assert.Equal(Enumerable.Range(1, 12), data.PlayersList.Select(player => player.Id));
-        Assert.Equal(
-            Enumerable.Range(1, 5),
-            data.PlayersList.Where(player => player.IsSelected).Select(player => player.Id)
-        );
-        Assert.All(data.PlayersList, player => Assert.Equal((-1, 7), (player.TeamId, player.ShirtType)));
-        Assert.Equal(
-            (500_000, 15_000_000, "logo_42"),
-            (data.CurrentUserData.Money, data.CurrentUserData.NetWorth, data.CurrentUserData.ClubLogoUrl)
-        );
-        Assert.Equal(
-            (16.09f, 16.69f),
-            (MathF.Round(data.FoundingDetails.BattingStrength, 2), MathF.Round(data.FoundingDetails.BowlingStrength, 2))
-        );
-        Assert.Equal(data.EncodeToJson(), Restart().Data!.EncodeToJson());
+    /// <summary>Starts the game again, so that it reads the club from the preferences.</summary>
+    OfflineClub Restart() => new(preferences, new Dice(2));
+
+    [Fact]
+    public void A_new_club_has_twelve_players_and_five_of_them_are_selected()
+    {
+        var players = CreateClub().PlayersList;
+
+        Assert.Equal(Enumerable.Range(1, 12), players.Select(player => player.Id));
+        var selectedPlayers = players.Where(player => player.IsSelected);
+        Assert.Equal(Enumerable.Range(1, 5), selectedPlayers.Select(player => player.Id));
+        Assert.All(players, player =>
+        {
+            Assert.Equal(-1, player.TeamId);
+            Assert.Equal(7, player.ShirtType);
+        });
+    }
+
+    [Fact]
+    public void A_new_club_has_its_crest_some_money_and_the_strength_of_a_starting_squad()
+    {
+        var club = CreateClub(Ireland);
+
+        Assert.Equal("logo_42", club.CurrentUserData.ClubLogoUrl);
+        Assert.Equal(500_000, club.CurrentUserData.Money);
+        Assert.Equal(15_000_000, club.CurrentUserData.NetWorth);
+        // the stars of all players together
+        Assert.Equal(16.09f, club.FoundingDetails.BattingStrength, .005f);
+        Assert.Equal(16.69f, club.FoundingDetails.BowlingStrength, .005f);
+    }
+
+    [Fact]
+    public void A_new_club_is_still_there_after_a_restart()
+    {
+        var club = CreateClub();
+
+        var loadedClub = Restart().Data;
+
+        Assert.NotNull(loadedClub);
+        Assert.Equal(club.EncodeToJson(), loadedClub.EncodeToJson());
     }
 
     [Theory]
-    [InlineData(11)]
-    [InlineData(1)]
-    [InlineData(153)]
+    [InlineData(Ireland)]
+    [InlineData(India)]
+    [InlineData(Nepal)]
     public void All_players_but_one_come_from_the_clubs_country(int countryId)
+    {
+        const int ForeignerCategory = 3;
+        for (ulong seed = 0; seed < 50; seed++)
+        {
+            var players = CreateClub(countryId, seed).PlayersList;
+
+            var natives = players.Where(player => player.CategoryNumber != ForeignerCategory).ToList();
+            Assert.Equal(players.Count - 1, natives.Count);
+            Assert.All(natives, player => Assert.Equal(countryId, player.CountryId));
+        }
+    }
+
+    [Theory]
+    [InlineData(Ireland)]
+    [InlineData(India)]
+    [InlineData(Nepal)]
+    public void Players_have_two_names_and_a_region_of_their_country(int countryId)
     {
         var countries = Countries.Create();
         for (ulong seed = 0; seed < 50; seed++)
-            foreach (var player in CreateClub(countryId, seed).PlayersList)
+            Assert.All(CreateClub(countryId, seed).PlayersList, player =>
             {
-                if (player.CategoryNumber != 3)
-                    Assert.Equal(countryId, player.CountryId);
+                Assert.Matches(@"^\S+ \S+$", player.Name);
                 var country = countries.Single(country => country.Id == player.CountryId);
                 Assert.Equal(country.Name, player.Country);
-                Assert.Contains(country.Regions, region =>
-                    (region.Id, region.Name) == (player.RegionId, player.Region)
-                );
-                Assert.Matches(@"^\S+ \S+$", player.Name);
-            }
+                var region = country.Regions.Find(region => region.Name == player.Region);
+                Assert.Equal(region?.Id, player.RegionId);
+            });
     }
 
     [Fact]
     public void Offline_club_is_ignored_once_the_manager_has_an_account()
     {
         CreateClub();
+        Assert.NotNull(Restart().Data);
+
         preferences.SetString("auth_token", "t");
+
         Assert.Null(Restart().Data);
     }
 
     [Fact]
-    public void A_deleted_or_damaged_offline_club_reads_as_null()
+    public void A_deleted_offline_club_is_gone_after_a_restart()
     {
         CreateClub();
+
         Restart().Delete();
-        Assert.Null(Restart().Data);
-        preferences.SetString("user_offline_data", "{\"user_details\":");
+
         Assert.Null(Restart().Data);
     }
 
-    OfflineClubData CreateClub(int countryId = 4, ulong seed = 1) =>
-        new OfflineClub(preferences, new Dice(seed)).Create(
-            "Niamh",
-            "Harbour Hawks",
-            204,
-            countryId,
-            "42",
-            "7",
-            "Kent"
-        );
-
-    OfflineClub Restart() => new(preferences, new Dice(2));
+    [Fact]
+    public void A_damaged_offline_club_is_ignored()
+    {
+        preferences.SetString("user_offline_data", "{\"user_details\":");
+        Assert.Null(Restart().Data);
+    }
 }

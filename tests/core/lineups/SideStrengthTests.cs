@@ -2,15 +2,20 @@ namespace Vantrel.Core.Tests;
 
 public class SideStrengthTests
 {
-    [Fact]
-    public void Bowling_skill_of_batsmen_adds_nothing_to_the_sides_strength()
+    /// <summary>Only the five best bowlers count towards the bowling strength, each with a weight of 1.25.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(7)]
+    public void Bowling_skill_of_batsmen_adds_nothing_to_the_sides_strength(float bowlingStarsOfBatsmen)
     {
-        Assert.Equal((55, 50), SideStrength.Of(Side(bowlingOfBatsmen: 0)));
-        Assert.Equal((55, 50), SideStrength.Of(Side(bowlingOfBatsmen: 7)));
+        var batsmen = Enumerable
+            .Range(0, 6)
+            .Select(_ => new Player { BattingStars = 5, BowlingStars = bowlingStarsOfBatsmen });
+        var bowlers = Enumerable.Range(0, 5).Select(_ => new Player { BattingStars = 5, BowlingStars = 8 });
 
-        static IEnumerable<Player> Side(float bowlingOfBatsmen) =>
-            Enumerable
-                .Range(0, 11)
-                .Select(place => new Player { BattingStars = 5, BowlingStars = place < 6 ? bowlingOfBatsmen : 8 });
+        var (batting, bowling) = SideStrength.Of(batsmen.Concat(bowlers));
+
+        Assert.Equal(11 * 5, batting);
+        Assert.Equal(5 * 8 * 1.25f, bowling);
     }
 }

@@ -2,6 +2,10 @@ namespace Vantrel.Core.Tests;
 
 public class FeaturesTests
 {
+    /// <summary>
+    /// Each version of the tutorial introduces the features in a different order, so the levels that unlock them depend
+    /// on the tutorial that the manager has played.
+    /// </summary>
     [Theory]
     [InlineData(17, 7, "Alliance 9, T20Pool 10, YouthCup 10")]
     [InlineData(17, 8, "Alliance 9, T20Pool 10, YouthCup 10")]
@@ -11,18 +15,21 @@ public class FeaturesTests
     [InlineData(14, 9, "YouthCup 10")]
     [InlineData(13, 5, "Alliance 6, PremierLeague 6, Tournaments 6, ChallengerCup 6, T20Pool 7, YouthCup 10")]
     public void Locked_features_name_the_manager_level_that_unlocks_them(
-        int subTutorialType,
+        int tutorial,
         int managerLevel,
-        string locked
+        string lockedFeatures
     )
     {
-        var manager = new CurrentUserData { TutorialVariant = subTutorialType, ManagerLevel = managerLevel };
-        var missing =
+        var manager = new CurrentUserData { TutorialVariant = tutorial, ManagerLevel = managerLevel };
+
+        var locked =
             from feature in Enum.GetValues<Feature>()
             let level = Features.MissingLevel(feature, manager, hasPlayedLadder: true)
             where level != null
             select $"{feature} {level}";
-        Assert.Equal(locked.Split(", ", StringSplitOptions.RemoveEmptyEntries).Order(), missing.Order());
+
+        var expected = lockedFeatures.Split(", ", StringSplitOptions.RemoveEmptyEntries);
+        Assert.Equal(expected.Order(), locked.Order());
     }
 
     /// <summary>

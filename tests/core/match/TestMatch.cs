@@ -2,15 +2,16 @@ namespace Vantrel.Core.Tests;
 
 /// <summary>
 /// Creates a match between two sides of eleven: the manager's players have the IDs 1 to 11, the opponent's 101 to 111.
+/// In each side, the first player is the best batsman, and the last one the best bowler.
 /// </summary>
 static class TestMatch
 {
     public static readonly MatchContext Context = new() { Dice = new Dice(1) };
 
-    static readonly string[] styles = ["Right-arm fast", "Off break", "Left-arm medium", "Leg break googly"];
+    static readonly string[] bowlingStyles = ["Right-arm fast", "Off break", "Left-arm medium", "Leg break googly"];
 
-    /// <param name="plan">The IDs of the opponent's bowlers, one for each over.</param>
-    public static Match Create(params int[] plan)
+    /// <param name="opponentsBowlers">The IDs of the opponent's bowlers, one for each over.</param>
+    public static Match Create(params int[] opponentsBowlers)
     {
         var match = new Match
         {
@@ -23,12 +24,23 @@ static class TestMatch
         };
         for (int i = 0; i < 6; i++)
             match.AwayTeamMatchOrder.BattingPositions.Add(BattingPosition.Create(i + 1, 101 + i));
-        for (int i = 0; i < plan.Length; i++)
-            match.AwayTeamMatchOrder.PlannedOvers.Add(PlannedOver.Create(i + 1, plan[i]));
+        for (int i = 0; i < opponentsBowlers.Length; i++)
+            match.AwayTeamMatchOrder.PlannedOvers.Add(PlannedOver.Create(i + 1, opponentsBowlers[i]));
         match.IndexPlayers(Context);
         match.SelectedPlayerIds = match.BestOfHomeTeam();
         return match;
     }
+
+    /// <summary>A five-over match in which the opponent has planned its bowlers.</summary>
+    public static Match CreateFiveOverMatch() => Create(101, 102, 101, 102, 103);
+
+    /// <summary>The innings in which the manager's side bats.</summary>
+    public static MatchInnings HomeInnings(this Match match) =>
+        match.FirstInnings.IsHomeTeam ? match.FirstInnings : match.SecondInnings;
+
+    /// <summary>The innings in which the opponent bats.</summary>
+    public static MatchInnings AwayInnings(this Match match) =>
+        match.FirstInnings.IsHomeTeam ? match.SecondInnings : match.FirstInnings;
 
     static List<Player> CreateSquad(int firstId) =>
         [
@@ -44,7 +56,7 @@ static class TestMatch
                     BattingVsSpinStars = 8 - i * 0.5f,
                     BowlingStars = 3 + i * 0.5f,
                     BattingStyle = i % 2 == 0 ? "Right-hand" : "Left-hand",
-                    BowlingStyle = styles[i % styles.Length],
+                    BowlingStyle = bowlingStyles[i % bowlingStyles.Length],
                 }),
         ];
 }

@@ -9,30 +9,42 @@ public class ClubNamesTests
     [InlineData("Northamptonshire", "Northamptonshire ")]
     [InlineData("Twenty_characters_ok", "Twenty ")]
     [InlineData("Abcdefghijklmnopqrst", "Abcdefghijklmnopqrst ")]
-    public void Suggested_team_names_are_valid(string name, string beginning)
+    [InlineData("An_endless_name", "An ")]
+    public void Suggested_club_names_are_valid_and_begin_with_the_towns_first_word(string town, string beginning)
     {
         var dice = new Dice(1);
-        var suggestions = Enumerable.Range(0, 500).Select(_ => ClubNames.Random(name, dice)).ToList();
+        var suggestions = Enumerable.Range(0, 500).Select(_ => ClubNames.Random(town, dice)).ToList();
 
-        Assert.All(suggestions, team => Assert.StartsWith(beginning, team));
-        Assert.All(suggestions, team => Assert.Equal("", NameRules.CheckClub(team)));
+        Assert.All(suggestions, name =>
+        {
+            Assert.StartsWith(beginning, name);
+            string problem = NameRules.CheckClub(name);
+            Assert.Equal("", problem);
+        });
         Assert.True(suggestions.Distinct().Count() > 5);
     }
 
     [Theory]
     [InlineData("")]
     [InlineData("7 Hills")]
-    [InlineData("An_endless_name")]
     [InlineData("Abcdefghijklmnopqrstuvwxyz")]
-    public void No_name_is_suggested_if_the_first_word_is_unusable(string name) =>
-        Assert.Equal(name.StartsWith("An"), ClubNames.Random(name, new Dice(1)) != "");
+    public void No_name_is_suggested_if_the_first_word_is_unusable(string town)
+    {
+        string suggestion = ClubNames.Random(town, new Dice(1));
+        Assert.Equal("", suggestion);
+    }
+
+    const int India = 1;
+    const int Pakistan = 6;
+    const int Zimbabwe = 10;
+    const int Afghanistan = 12;
 
     [Theory]
-    [InlineData("Punjab", 1, "Chandigarh")]
-    [InlineData("Punjab", 6, "Lahore")]
-    [InlineData("Kandahar", 12, "Kabul")]
-    [InlineData("Harare", 10, "Harare")]
+    [InlineData("Punjab", India, "Chandigarh")]
+    [InlineData("Punjab", Pakistan, "Lahore")]
+    [InlineData("Kandahar", Afghanistan, "Kabul")]
+    [InlineData("Harare", Zimbabwe, "Harare")]
     [InlineData("Atlantis", 0, "Atlantis")]
-    public void Regions_map_to_their_capital_or_else_to_their_own_name(string region, int country, string town) =>
-        Assert.Equal(town, Capitals.Of(region, country));
+    public void Regions_map_to_their_capital_or_else_to_their_own_name(string region, int countryId, string town) =>
+        Assert.Equal(town, Capitals.Of(region, countryId));
 }

@@ -9,11 +9,13 @@ public class ManagerNamesTests
     [Fact]
     public void No_players_first_name_counts_as_a_womans_name()
     {
-        var men = Enumerable
-            .Range(100, 200)
-            .SelectMany(region => PlayerNames.GetFirstNames(region).Split(','))
-            .Where(ManagerNames.IsWoman);
-        Assert.Empty(men.Distinct());
+        var regionIds = Enumerable.Range(100, 200);
+        var firstNames = regionIds.SelectMany(region => PlayerNames.GetFirstNames(region).Split(',')).Distinct();
+
+        var womensNames = firstNames.Where(ManagerNames.IsWoman);
+
+        Assert.NotEmpty(firstNames);
+        Assert.Empty(womensNames);
     }
 
     [Theory]
@@ -21,6 +23,6 @@ public class ManagerNamesTests
     [InlineData("Rahul", "", "man_7")]
     [InlineData("Zyx", "", "manager_7")]
     [InlineData("Zyx", "FEMALE", "woman_7")]
-    public void Managers_portrait_matches_their_gender_or_first_name(string name, string gender, string face) =>
-        Assert.Equal(face, ManagerNames.FaceOf(name, 7, gender));
+    public void Managers_portrait_matches_their_gender_or_first_name(string name, string gender, string portrait) =>
+        Assert.Equal(portrait, ManagerNames.FaceOf(name, id: 7, gender));
 }

@@ -2,22 +2,41 @@ namespace Vantrel.Core.Tests;
 
 public class SkillPointsTests
 {
+    /// <summary>The points that a player aged 20 gains in a skill in which he has none.</summary>
+    const float Effort = 100;
+
+    [Theory]
+    [InlineData(17, 100)]
+    [InlineData(20, 100)]
+    [InlineData(25.2f, 60)]
+    [InlineData(32, 8)]
+    [InlineData(40, 5)]
+    public void Younger_players_gain_more_skill_points(float age, int gain) =>
+        Assert.Equal(gain, SkillPoints.Gain(points: 0, age, Effort));
+
     [Fact]
-    public void Younger_and_weaker_players_gain_more_skill_points()
+    public void Weaker_players_gain_more_skill_points()
     {
-        Assert.Equal(100, SkillPoints.Gain(0, 17, 100));
-        Assert.Equal(
-            [100, 60, 8, 5],
-            new float[] { 20, 25.2f, 32, 40 }.Select(years => SkillPoints.Gain(0, years, 100))
-        );
-        Assert.InRange(SkillPoints.Gain(SkillPoints.Max / 2, 17, 100), 24, 26);
-        Assert.Equal(0, SkillPoints.Gain(SkillPoints.Max, 17, 1e6f));
+        const int Age = 17;
+
+        int gainOfBeginner = SkillPoints.Gain(points: 0, Age, Effort);
+        int gainHalfway = SkillPoints.Gain(SkillPoints.Max / 2, Age, Effort);
+        int gainAtMaximum = SkillPoints.Gain(SkillPoints.Max, Age, effort: 1e6f);
+
+        Assert.Equal(100, gainOfBeginner);
+        Assert.InRange(gainHalfway, 24, 26);
+        Assert.Equal(0, gainAtMaximum);
     }
 
     [Fact]
     public void Players_past_their_best_lose_more_skill_points_each_year()
     {
-        Assert.Equal(0, SkillPoints.YearlyLoss(30));
-        Assert.True(SkillPoints.YearlyLoss(32) > 0 && SkillPoints.YearlyLoss(36) > 2 * SkillPoints.YearlyLoss(32));
+        float lossAt30 = SkillPoints.YearlyLoss(30);
+        float lossAt32 = SkillPoints.YearlyLoss(32);
+        float lossAt36 = SkillPoints.YearlyLoss(36);
+
+        Assert.Equal(0, lossAt30);
+        Assert.True(lossAt32 > 0);
+        Assert.True(lossAt36 > 2 * lossAt32);
     }
 }

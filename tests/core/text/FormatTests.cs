@@ -31,15 +31,20 @@ public class FormatTests
 
     [Theory]
     [InlineData(62.5f, 63)]
-    [InlineData(62.499996f, 63)]
+    [InlineData(62.499996f, 63)] // 62.5 with a floating-point error
     [InlineData(63.5f, 64)]
     [InlineData(62.48f, 62)]
     public void Half_a_star_is_rounded_up(float stars, int shown) => Assert.Equal(shown, Rounding.WholeStars(stars));
 
+    /// <summary>Pages show stars with one decimal, so 9.95 stars are shown as 10, and count as ten.</summary>
     [Fact]
     public void Full_stars_agree_with_the_value_rounded_to_one_decimal()
     {
         for (int hundredths = 0; hundredths <= 1500; hundredths++)
-            Assert.Equal((int)float.Parse($"{hundredths / 100f:0.#}"), Rounding.FullStars(hundredths / 100f));
+        {
+            float stars = hundredths / 100f;
+            float shownStars = float.Parse($"{stars:0.#}");
+            Assert.Equal((int)shownStars, Rounding.FullStars(stars));
+        }
     }
 }

@@ -2,18 +2,19 @@ namespace Vantrel.Stage.Tests;
 
 public class BilinearScalerTests
 {
-    const int Size = 120;
+    const int CanvasSize = 120;
 
     public static TheoryData<string, float, float, float, bool> Transforms =>
         new()
         {
+            // what is tested, scale, rotation in degrees, offset, and whether the picture has no transparent pixels
             { "larger, and cut off on all sides", 2.3f, 0, -20, true },
             { "larger", 1.3f, 0, 9.4f, false },
             { "smaller", .4f, 0, 30, true },
             { "turned", 1.1f, 33, 14, false },
             { "upside down, and cut off", 2, 180, 10, true },
             { "outside", 1, 10, 500, false },
-            { "just outside", 1, 0, Size, true },
+            { "just outside", 1, 0, CanvasSize, true },
             { "farther away than whole numbers reach", 1, 0, 3e9f, true },
         };
 
@@ -25,33 +26,36 @@ public class BilinearScalerTests
     public void Scaled_and_rotated_pictures_look_as_the_drawing_library_draws_them(
         string name,
         float scale,
-        float turn,
+        float rotation,
         float offset,
-        bool isSolid
+        bool isOpaque
     )
     {
         const int Width = 71;
         const int Height = 60;
         using var original = SKSurface.Create(new SKImageInfo(Width, Height));
-        original.Canvas.Clear(isSolid ? SKColors.Navy : SKColors.Transparent);
+        original.Canvas.Clear(isOpaque ? SKColors.Navy : SKColors.Transparent);
         original.Canvas.Disc(30, 25, 20, Fill.Vertical(SKColors.Gold, SKColors.Red));
         original.Canvas.Disc(50, 30, 9, SKColors.White.Opacity(.5f));
         using var picture = original.Snapshot();
         using var pixels = picture.PeekPixels();
 
-        var expected = Draw(canvas => canvas.DrawImage(picture, 0, 0, new SKSamplingOptions(SKFilterMode.Linear)));
-        var actual = Draw(canvas => BilinearScaler.Draw(canvas, pixels, isSolid ? pixels.Rect : default, alpha: 1));
+        byte[] expected = Draw(canvas => canvas.DrawImage(picture, 0, 0, new SKSamplingOptions(SKFilterMode.Linear)));
+        byte[] actual = Draw(canvas =>
+            BilinearScaler.Draw(canvas, pixels, opaqueArea: isOpaque ? pixels.Rect : default, alpha: 1)
+        );
+
         double difference = expected.Zip(actual, (one, other) => Math.Abs(one - other)).Average();
         Assert.True(difference < .6, $"{name}: {difference} on average");
 
-        byte[] Draw(Action<SKCanvas> draw)
+        byte[] Draw(Action<SKCanvas> drawPicture)
         {
-            using var surface = SKSurface.Create(new SKImageInfo(Size, Size));
+            using var surface = SKSurface.Create(new SKImageInfo(CanvasSize, CanvasSize));
             surface.Canvas.Clear(SKColors.Green);
             surface.Canvas.Translate(offset, offset);
             surface.Canvas.Scale(scale);
-            surface.Canvas.RotateDegrees(turn, Width / 2f, Height / 2f);
-            draw(surface.Canvas);
+            surface.Canvas.RotateDegrees(rotation, Width / 2f, Height / 2f);
+            drawPicture(surface.Canvas);
             using var result = surface.PeekPixels();
             return result.GetPixelSpan().ToArray();
         }

@@ -2,7 +2,10 @@ namespace Vantrel.Stage.Tests;
 
 public class FocusTests : KeyboardTests
 {
-    sealed class Desk(TestButton menu) : View
+    static readonly TextStyle style = new(FontFace.Text, 22, SKColors.White);
+
+    /// <summary>A panel beside the pages, which contains only a menu button.</summary>
+    sealed class SidePanel(TestButton menu) : View
     {
         protected override bool IsSidePanel => true;
 
@@ -11,34 +14,52 @@ public class FocusTests : KeyboardTests
 
     sealed class TestBubble : Bubble;
 
-    [Fact]
-    public void Focus_returns_to_its_node_after_a_popup_or_another_page()
+    void AssertKeyboardFocus(Node expected)
     {
+        Assert.Same(expected, screen.Focus.Node);
+        Assert.True(screen.Focus.IsFromKeyboard);
+    }
+
+    [Fact]
+    public void Focus_returns_to_its_node_after_a_popup()
+    {
+        AssertKeyboardFocus(page.Second);
         screen.TopLayer.Add(new Dialog());
         screen.RunUntilIdle();
+
         screen.Press(Key.Escape);
         screen.RunUntilIdle();
-        Assert.Equal((page.Second, true), (screen.Focus.Node, screen.Focus.IsFromKeyboard));
 
+        AssertKeyboardFocus(page.Second);
+    }
+
+    [Fact]
+    public void Focus_returns_to_its_node_after_another_page()
+    {
+        AssertKeyboardFocus(page.Second);
         page.Active = false;
-        var next = screen.Add(new TwoButtonPage());
+        var nextPage = screen.Add(new TwoButtonPage());
         screen.Press(Key.Tab);
-        Assert.Same(next.First, screen.Focus.Node);
-        next.Destroy();
+        Assert.Same(nextPage.First, screen.Focus.Node);
+
+        nextPage.Destroy();
         page.Active = true;
-        Assert.Equal((page.Second, true), (screen.Focus.Node, screen.Focus.IsFromKeyboard));
+
+        AssertKeyboardFocus(page.Second);
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void Focus_returns_to_the_menu_when_its_page_is_active_again(bool isView)
+    public void Focus_returns_to_the_menu_when_its_page_is_active_again(bool isInSidePanel)
     {
         var menu = new TestButton { Height = 60 };
-        screen.Add<Node>(isView ? new Desk(menu) : menu);
+        screen.Add<Node>(isInSidePanel ? new SidePanel(menu) : menu);
         screen.Step(0);
         screen.Focus.Set(menu, byKey: true);
+
         page.Active = false;
         screen.Focus.Set(null);
         page.Active = true;
+
         Assert.Same(menu, screen.Focus.Node);
     }
 
@@ -46,155 +67,178 @@ public class FocusTests : KeyboardTests
     public void Tab_reaches_a_popups_main_button_before_its_close_button()
     {
         var dialog = screen.TopLayer.Add(new Dialog());
-        screen.Press(Key.Tab);
-        Assert.Same(dialog.Yes, screen.Focus.Node);
-        screen.Press(Key.Tab);
-        Assert.Same(dialog.CloseButton, screen.Focus.Node);
+        PressAndCheckFocus((Key.Tab, dialog.Yes), (Key.Tab, dialog.CloseButton));
     }
 
     [Fact]
     public void Focus_returns_when_a_spotlight_on_another_node_is_gone()
     {
-        var light = screen.Add(new Spotlight(page.First) { IsViewOnly = true });
+        var spotlight = screen.Add(new Spotlight(page.First) { IsViewOnly = true });
         screen.Step(1);
         screen.Press(Key.Down);
         Assert.Null(screen.Focus.Node);
-        light.Destroy();
+
+        spotlight.Destroy();
+
         Assert.Same(page.Second, screen.Focus.Node);
     }
 
+    /// <summary>
+    /// Shows a list of requests, each with the name of a club, a button, and the time since the request, which changes.
+    /// </summary>
+    /// <returns>The buttons.</returns>
+    List<TestButton> ShowRequests(Node list, bool isWrapped, params (string Club, int Seconds)[] requests)
+    {
+        list.DestroyChildren();
+        var buttons = new List<TestButton>();
+        foreach (var (club, seconds) in requests)
+        {
+            Node name = isWrapped ? new Paragraph(club, style) : new Label(club, style);
+            var button = new TestButton { Width = 90, Height = 60 };
+            buttons.Add(button);
+            list.Add(new Row { Children = [name, button, new Label($"{seconds} s ago", style)] });
+        }
+        screen.Step(0);
+        return buttons;
+    }
+
     [Theory, InlineData(false), InlineData(true)]
-    public void Focus_stays_on_the_same_row_when_a_list_is_rebuilt(bool wraps)
+    public void Focus_stays_on_the_same_row_when_a_list_is_rebuilt(bool isWrapped)
     {
         var list = screen.Add(new Column());
-        Show(("Leeds", 3), ("Cork", 9));
-        screen.Focus.Set(AcceptOf(1), byKey: true);
-        Show(("Galle", 5), ("Leeds", 2), ("Cork", 8));
-        Assert.Same(AcceptOf(2), screen.Focus.Node);
-        // a different row in the same place doesn't get the focus
-        Show(("Galle", 5), ("Leeds", 2), ("Delhi", 8));
-        Assert.Null(screen.Focus.Node);
-        screen.Focus.Set(AcceptOf(1), byKey: true);
-        Show(("Leeds", 5), ("Leeds", 2));
-        Assert.Null(screen.Focus.Node);
+        var buttons = ShowRequests(list, isWrapped, ("Leeds", 3), ("Cork", 9));
+        screen.Focus.Set(buttons[1], byKey: true);
 
-        Node AcceptOf(int row) => list.Children[row].Children[1];
+        buttons = ShowRequests(list, isWrapped, ("Galle", 5), ("Leeds", 2), ("Cork", 8));
 
-        void Show(params (string Club, int Seconds)[] requests)
-        {
-            list.DestroyChildren();
-            foreach (var (club, seconds) in requests)
-            {
-                var style = new TextStyle(FontFace.Text, 22, SKColors.White);
-                Node words = wraps ? new Paragraph(club, style) : new Label(club, style);
-                list.Add(
-                    new Row
-                    {
-                        Children =
-                        [
-                            words,
-                            new TestButton { Width = 90, Height = 60 },
-                            new Label($"{seconds} s ago", style),
-                        ],
-                    }
-                );
-            }
-            screen.Step(0);
-        }
+        Assert.Same(buttons[2], screen.Focus.Node);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void Focus_does_not_move_to_a_different_row_in_the_same_place(bool isWrapped)
+    {
+        var list = screen.Add(new Column());
+        var buttons = ShowRequests(list, isWrapped, ("Galle", 5), ("Leeds", 2), ("Cork", 8));
+        screen.Focus.Set(buttons[2], byKey: true);
+
+        ShowRequests(list, isWrapped, ("Galle", 5), ("Leeds", 2), ("Delhi", 8));
+
+        Assert.Null(screen.Focus.Node);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void Focus_is_lost_if_two_rows_could_be_the_same(bool isWrapped)
+    {
+        var list = screen.Add(new Column());
+        var buttons = ShowRequests(list, isWrapped, ("Galle", 5), ("Leeds", 2), ("Delhi", 8));
+        screen.Focus.Set(buttons[1], byKey: true);
+
+        ShowRequests(list, isWrapped, ("Leeds", 5), ("Leeds", 2));
+
+        Assert.Null(screen.Focus.Node);
     }
 
     [Theory, InlineData(Key.Down), InlineData(Key.Up), InlineData(Key.Tab), InlineData(Key.Enter)]
-    public void Next_key_continues_from_the_place_of_a_removed_node(Key next)
+    public void Next_key_continues_from_the_place_of_a_removed_node(Key nextKey)
     {
-        var list = page.First.Parent!;
-        list.Add(new TestButton { Height = 60, IsDefault = true }, 0);
-        TestButton row = new() { Height = 60 };
-        TestButton last = new() { Height = 60 };
-        list.Add(row);
-        list.Add(last);
+        page.Column.Add(new TestButton { Height = 60, IsDefault = true }, 0);
+        var removed = page.Column.Add(new TestButton { Height = 60 });
+        var afterRemoved = page.Column.Add(new TestButton { Height = 60 });
         screen.Step(0);
-        screen.Focus.Set(row, byKey: true);
-        row.Destroy();
-        screen.Step(0);
-        screen.Press(next);
-        Assert.Same(last, screen.Focus.Node);
+        screen.Focus.Set(removed, byKey: true);
 
-        // the focused node disappears while a popup is open
+        removed.Destroy();
+        screen.Step(0);
+
+        PressAndCheckFocus((nextKey, afterRemoved));
+    }
+
+    [Theory, InlineData(Key.Down), InlineData(Key.Up), InlineData(Key.Tab), InlineData(Key.Enter)]
+    public void Next_key_continues_from_the_place_of_a_node_that_disappeared_behind_a_popup(Key nextKey)
+    {
+        page.Column.Add(new TestButton { Height = 60, IsDefault = true }, 0);
+        var last = page.Column.Add(new TestButton { Height = 60 });
+        screen.Step(0);
+        screen.Focus.Set(last, byKey: true);
+
         screen.TopLayer.Add(new Dialog());
         screen.RunUntilIdle();
         last.Active = false;
         screen.Press(Key.Escape);
         screen.RunUntilIdle();
         Assert.Null(screen.Focus.Node);
-        screen.Press(next);
-        Assert.Same(page.Second, screen.Focus.Node);
+
+        PressAndCheckFocus((nextKey, page.Second));
     }
 
     [Fact]
     public void Enter_focuses_the_main_button_among_those_that_replaced_one()
     {
-        TestButton done = new()
+        TestButton replaced = new()
         {
             Height = 60,
             Grow = 1,
             IsDefault = true,
         };
-        TestButton aside = new()
+        TestButton otherButton = new()
         {
             Height = 60,
             Width = 90,
             Active = false,
         };
-        var next = new TestButton
+        TestButton mainButton = new()
         {
             Height = 60,
             Width = 60,
             IsDefault = true,
             Active = false,
         };
-        page.First.Parent!.Add(new Row { Children = [done, aside, next] });
+        page.Column.Add(new Row { Children = [replaced, otherButton, mainButton] });
         screen.Step(0);
-        screen.Focus.Set(done, byKey: true);
-        done.Active = false;
-        aside.Active = true;
-        next.Active = true;
+        screen.Focus.Set(replaced, byKey: true);
+
+        replaced.Active = false;
+        otherButton.Active = true;
+        mainButton.Active = true;
         screen.Step(0);
-        screen.Press(Key.Enter);
-        Assert.Same(next, screen.Focus.Node);
+
+        PressAndCheckFocus((Key.Enter, mainButton));
     }
 
-    [Theory, InlineData(Key.Up, 0), InlineData(Key.Tab, 2), InlineData(Key.Down, 2)]
-    public void Arrow_key_at_a_removed_nodes_place_does_not_lead_back(Key next, int to)
+    [Theory, InlineData(Key.Up, "above"), InlineData(Key.Tab, "below"), InlineData(Key.Down, "below")]
+    public void Arrow_key_at_a_removed_nodes_place_does_not_lead_back(Key nextKey, string expectedFocus)
     {
-        var list = page.First.Parent!;
-        TestButton above = new() { Height = 200 };
-        TestButton gone = new() { Height = 60 };
-        TestButton below = new() { Height = 60 };
-        Node held = new() { Height = 60, Children = [gone] };
-        foreach (var row in new Node[] { above, held, below })
-            list.Add(row);
+        TestButton removed = new() { Height = 60 };
+        page.Column.Add(new TestButton { Name = "above", Height = 200 });
+        page.Column.Add(new Node { Height = 60, Children = [removed] });
+        page.Column.Add(new TestButton { Name = "below", Height = 60 });
         screen.Step(0);
-        screen.Focus.Set(gone, byKey: true);
-        gone.Active = false;
-        screen.Press(next);
-        Assert.Same(new[] { above, gone, below }[to], screen.Focus.Node);
+        screen.Focus.Set(removed, byKey: true);
+
+        removed.Active = false;
+        screen.Press(nextKey);
+
+        Assert.Equal(expectedFocus, screen.Focus.Node!.Name);
     }
 
     [Fact]
     public void Enter_on_a_disabled_node_shows_its_tip()
     {
-        int asked = 0;
+        int shownTips = 0;
         page.First.Enabled = false;
         page.Second.Enabled = false;
         page.Second.Tip = () =>
         {
-            asked++;
+            shownTips++;
             return new TestBubble { Width = 100, Height = 50 };
         };
         screen.Focus.Set(null);
-        screen.Press(Key.Tab);
-        Assert.Same(page.Second, screen.Focus.Node);
+
+        // disabled buttons without a tip are skipped
+        PressAndCheckFocus((Key.Tab, page.Second));
+        Assert.Equal(0, shownTips);
+
         screen.Press(Key.Enter);
-        Assert.Equal(1, asked);
+        Assert.Equal(1, shownTips);
     }
 }

@@ -10,6 +10,9 @@ public abstract class KeyboardTests
         public readonly TestButton First = new() { Height = 60 };
         public readonly TestButton Second = new() { Height = 60 };
 
+        /// <summary>The column of the buttons, to which tests can add more.</summary>
+        public Node Column => First.Parent!;
+
         protected override Node Build() => new Column { Children = [First, Second] };
     }
 
@@ -17,6 +20,9 @@ public abstract class KeyboardTests
     {
         public readonly TestButton CloseButton = new() { Height = 60 };
         public readonly TestButton Yes = new() { Height = 60, IsDefault = true };
+
+        /// <summary>The column of the buttons, to which tests can add more.</summary>
+        public Node Column => Yes.Parent!;
 
         protected internal override Node TabStartsAfter => CloseButton;
 
@@ -33,12 +39,23 @@ public abstract class KeyboardTests
         screen.Press(Key.Tab, Key.Tab);
     }
 
-    protected void PressAndCheckFocus(params (Key Key, Node Reached)[] steps)
+    /// <summary>Shows other nodes instead of the page, and focuses one of them.</summary>
+    protected void ReplacePage(Node newPage, Node? focusedNode = null)
     {
-        foreach (var (key, reached) in steps)
+        page.Destroy();
+        screen.Add(newPage);
+        screen.Step(0);
+        if (focusedNode != null)
+            screen.Focus.Set(focusedNode, byKey: true);
+    }
+
+    /// <summary>Presses some keys, and checks after each one which node has the focus.</summary>
+    protected void PressAndCheckFocus(params (Key Key, Node ExpectedFocus)[] steps)
+    {
+        foreach (var (key, expectedFocus) in steps)
         {
             screen.Press(key);
-            Assert.Same(reached, screen.Focus.Node);
+            Assert.Same(expectedFocus, screen.Focus.Node);
         }
     }
 }

@@ -4,128 +4,129 @@ public class PointerTests
 {
     sealed class TestBubble : Bubble;
 
-    /// <summary>
-    /// If the pressed button is still there, such as the back button, the manager may want to press it twice.
-    /// </summary>
-    [Theory]
-    [InlineData(false), InlineData(true)]
-    public void Second_press_of_a_double_click_is_not_for_the_next_page(bool isStillThere)
-    {
-        var screen = new Screen();
-        int onNext = 0;
-        int onLast = 0;
-        TestButton next = screen.Add(
+    static readonly SKPoint onButton = new(100, 50);
+
+    readonly Screen screen = new();
+
+    /// <summary>Adds a button in the top left corner.</summary>
+    TestButton AddButton(Action? pressed = null) =>
+        screen.Add(
             new TestButton
             {
                 Width = 200,
                 Height = 100,
-                Active = false,
+                Pressed = pressed,
             }
         );
-        TestButton last = screen.Add(new TestButton { Width = 200, Height = 100 });
-        next.Pressed = () => onNext++;
-        last.Pressed = () =>
+
+    /// <summary>
+    /// Adds the buttons of two pages, in the same place. The button of the first page opens the second one.
+    /// </summary>
+    /// <param name="isStillThere">Whether the first button is on the second page too.</param>
+    void AddTwoPages(Action firstPressed, Action secondPressed, bool isStillThere = false)
+    {
+        var second = AddButton(secondPressed);
+        second.Active = false;
+        var first = AddButton();
+        first.Pressed = () =>
         {
-            onLast++;
-            last.Active = isStillThere;
-            next.Active = true;
+            firstPressed();
+            first.Active = isStillThere;
+            second.Active = true;
             screen.Pointer.OnPageOpened();
         };
         screen.Step(0);
+    }
+
+    /// <summary>
+    /// If the pressed button is still there, such as the back button, the manager may want to press it twice.
+    /// </summary>
+    [Theory]
+    [InlineData(false, 1), InlineData(true, 2)]
+    public void Second_press_of_a_double_click_is_not_for_the_next_page(bool isStillThere, int expectedFirstPresses)
+    {
+        int firstPresses = 0;
+        int secondPresses = 0;
+        AddTwoPages(() => firstPresses++, () => secondPresses++, isStillThere);
+
         for (int i = 0; i < 2; i++)
         {
-            screen.Tap(new SKPoint(100, 50));
+            screen.Tap(onButton);
             screen.Step(.1f);
         }
-        Assert.Equal((isStillThere ? 2 : 1, 0), (onLast, onNext));
 
-        // a second later, the next page accepts presses, even if late frames have delayed all animations
+        Assert.Equal(expectedFirstPresses, firstPresses);
+        Assert.Equal(0, secondPresses);
+    }
+
+    [Fact]
+    public void Next_page_accepts_presses_a_second_later_even_if_late_frames_have_delayed_all_animations()
+    {
+        int secondPresses = 0;
+        AddTwoPages(() => { }, () => secondPresses++);
+        screen.Tap(onButton);
+        for (int frame = 0; frame < 2; frame++)
+            screen.Step(.1f);
+
         screen.Time.Lag += 1;
-        screen.Tap(new SKPoint(100, 50));
-        Assert.Equal(isStillThere ? 0 : 1, onNext);
+        screen.Tap(onButton);
+
+        Assert.Equal(1, secondPresses);
     }
 
     [Fact]
     public void Press_before_the_next_page_has_become_visible_is_ignored()
     {
-        var screen = new Screen();
-        int onNext = 0;
-        TestButton next = screen.Add(
-            new TestButton
-            {
-                Width = 200,
-                Height = 100,
-                Active = false,
-            }
-        );
-        TestButton last = screen.Add(new TestButton { Width = 200, Height = 100 });
-        next.Pressed = () => onNext++;
-        last.Pressed = () =>
-        {
-            last.Active = false;
-            next.Active = true;
-            screen.Pointer.OnPageOpened();
-        };
-        screen.Step(0);
-        screen.Tap(new SKPoint(100, 50));
-        screen.SimulateLateFrame(1);
-        screen.Tap(new SKPoint(100, 50));
-        Assert.Equal(0, onNext);
+        int secondPresses = 0;
+        AddTwoPages(() => { }, () => secondPresses++);
+        screen.Tap(onButton);
+
+        screen.SimulateLateFrame(1); // draws the next page for the first time
+        screen.Tap(onButton);
+        Assert.Equal(0, secondPresses);
+
         screen.SimulateLateFrame(.5);
-        screen.Tap(new SKPoint(100, 50));
-        Assert.Equal(1, onNext);
+        screen.Tap(onButton);
+        Assert.Equal(1, secondPresses);
     }
 
     [Fact]
     public void Second_press_of_a_double_click_ignores_a_button_that_moved_under_the_pointer()
     {
-        var screen = new Screen();
-        int onNext = 0;
-        TestButton above = new() { Height = 100 };
-        TestButton pressed = new() { Height = 100, Pressed = () => above.Active = false };
-        screen.Add(
-            new Column
-            {
-                Width = 200,
-                Children = [above, pressed, new TestButton { Height = 100, Pressed = () => onNext++ }],
-            }
-        );
+        int pressesOfThird = 0;
+        TestButton first = new() { Height = 100 };
+        TestButton second = new() { Height = 100, Pressed = () => first.Active = false };
+        TestButton third = new() { Height = 100, Pressed = () => pressesOfThird++ };
+        screen.Add(new Column { Width = 200, Children = [first, second, third] });
+        SKPoint onSecond = new(100, 150);
+
         for (int i = 0; i < 2; i++)
         {
             screen.Step(.1f);
-            screen.Tap(new SKPoint(100, 150));
+            screen.Tap(onSecond);
         }
-        Assert.Equal((false, 0), (above.Active, onNext));
+        // the first button has disappeared, so the third one is now in the second place
+        Assert.False(first.Active);
+        Assert.Equal(0, pressesOfThird);
+
         screen.Step(.4f);
-        screen.Tap(new SKPoint(100, 150));
-        Assert.Equal(1, onNext);
+        screen.Tap(onSecond);
+        Assert.Equal(1, pressesOfThird);
     }
 
     [Fact]
     public void Invisible_button_cannot_be_pressed()
     {
-        var screen = new Screen();
         int presses = 0;
-        var page = screen.Add(
-            new Node
-            {
-                Alpha = 0,
-                Children =
-                [
-                    new TestButton
-                    {
-                        Width = 200,
-                        Height = 100,
-                        Pressed = () => presses++,
-                    },
-                ],
-            }
-        );
+        var button = AddButton(() => presses++);
+        var page = screen.Add(new Node { Alpha = 0, Children = [button] });
         screen.Step(0);
-        screen.Tap(new SKPoint(100, 50));
+
+        screen.Tap(onButton);
         Assert.Equal(0, presses);
+
         page.Alpha = .2f;
-        screen.Tap(new SKPoint(100, 50));
+        screen.Tap(onButton);
         Assert.Equal(1, presses);
     }
 
@@ -133,12 +134,12 @@ public class PointerTests
     [InlineData("Kites", true), InlineData("Claws", false)]
     public void Press_during_a_list_rebuild_counts_only_for_the_same_row(string newName, bool counts)
     {
-        var screen = new Screen();
         bool isPressed = false;
         var list = screen.Add(new Column { Width = 200 });
         list.Add(new TestButton { Name = "Kites", Height = 100 });
         screen.Step(0);
-        screen.Pointer.Down(new(100, 50));
+
+        screen.Pointer.Down(onButton);
         list.DestroyChildren();
         list.Add(
             new TestButton
@@ -149,113 +150,107 @@ public class PointerTests
             }
         );
         screen.Step(0);
-        screen.Pointer.Up(new(100, 50));
+        screen.Pointer.Up(onButton);
+
         Assert.Equal(counts, isPressed);
     }
 
-    [Fact]
-    public void Press_in_a_row_counts_even_if_the_list_is_rebuilt_and_reordered()
+    /// <summary>Replaces the rows of a list. Each has a label with a club's name, and a button on the right.</summary>
+    /// <returns>The buttons.</returns>
+    List<TestButton> FillList(Node list, string[] clubs, Action<string> pressed)
     {
-        var screen = new Screen();
-        var pressed = new List<string>();
-        var list = screen.Add(new Column { Width = 200 });
-        Fill("Kites", "Claws");
-        screen.Pointer.Down(new(150, 150));
-        Fill("Kites", "Claws");
-        screen.Pointer.Up(new(150, 150));
-        screen.Pointer.Down(new(150, 150));
-        Fill("Claws", "Kites");
-        screen.Pointer.Up(new(150, 150));
-        Assert.Equal(["Claws"], pressed);
-
-        void Fill(params string[] names)
+        list.DestroyChildren();
+        var buttons = new List<TestButton>();
+        foreach (string club in clubs)
         {
-            list.DestroyChildren();
-            foreach (string name in names)
+            var button = new TestButton
             {
-                var button = new TestButton
-                {
-                    Width = 100,
-                    Height = 100,
-                    Pressed = () => pressed.Add(name),
-                };
-                list.Add(new Row { Height = 100, Children = [new Label(name, new()) { Width = 100 }, button] });
-            }
-            screen.Step(0);
+                Width = 100,
+                Height = 100,
+                Pressed = () => pressed(club),
+            };
+            buttons.Add(button);
+            list.Add(new Row { Height = 100, Children = [new Label(club, new()) { Width = 100 }, button] });
         }
+        screen.Step(0);
+        return buttons;
+    }
+
+    /// <summary>If the rows are in another order afterwards, the manager would press the wrong one.</summary>
+    [Theory]
+    [InlineData(new[] { "Kites", "Claws" }, new[] { "Claws" })]
+    [InlineData(new[] { "Claws", "Kites" }, new string[0])]
+    public void Press_in_a_row_counts_if_the_list_is_rebuilt_but_not_if_it_is_reordered(
+        string[] clubsAfterwards,
+        string[] expectedPresses
+    )
+    {
+        var pressedClubs = new List<string>();
+        var list = screen.Add(new Column { Width = 200 });
+        FillList(list, ["Kites", "Claws"], pressedClubs.Add);
+        SKPoint onSecondRow = new(150, 150);
+
+        screen.Pointer.Down(onSecondRow);
+        FillList(list, clubsAfterwards, pressedClubs.Add);
+        screen.Pointer.Up(onSecondRow);
+
+        Assert.Equal(expectedPresses, pressedClubs);
     }
 
     [Fact]
     public void Press_on_a_locked_button_buys_nothing_even_if_its_row_is_rebuilt()
     {
-        var screen = new Screen();
-        int bought = 0;
+        var pressedClubs = new List<string>();
         var list = screen.Add(new Column { Width = 200 });
-        var button = Fill();
+        var button = Assert.Single(FillList(list, ["Kites"], pressedClubs.Add));
         button.Locked = true;
-        screen.Pointer.Down(new(150, 50));
-        Fill();
-        screen.Pointer.Up(new(150, 50));
-        Assert.Equal(0, bought);
+        SKPoint onLockedButton = new(150, 50);
 
-        TestButton Fill()
-        {
-            list.DestroyChildren();
-            var buy = new TestButton
-            {
-                Width = 100,
-                Height = 100,
-                Pressed = () => bought++,
-            };
-            list.Add(new Row { Height = 100, Children = [new Label("Kites", new()) { Width = 100 }, buy] });
-            screen.Step(0);
-            return buy;
-        }
+        screen.Pointer.Down(onLockedButton);
+        FillList(list, ["Kites"], pressedClubs.Add);
+        screen.Pointer.Up(onLockedButton);
+
+        Assert.Empty(pressedClubs);
     }
 
     [Fact]
     public void Press_after_a_tip_was_shown_reaches_the_button_that_replaced_the_disabled_one()
     {
-        var screen = new Screen();
-        int pressed = 0;
-        var closed = new TestButton
+        int presses = 0;
+        var disabledButton = new TestButton
         {
             Height = 100,
             Enabled = false,
             Tip = () => new TestBubble { Width = 100, Height = 50 },
         };
-        var list = screen.Add(new Column { Width = 200, Children = [closed] });
+        var list = screen.Add(new Column { Width = 200, Children = [disabledButton] });
         screen.Step(0);
-        screen.Tap(new SKPoint(100, 50));
+        screen.Tap(onButton);
         screen.RunUntilIdle();
-        Assert.Single(screen.TopLayer.Children);
+        Assert.Single(screen.TopLayer.Children); // the tip
+
         list.DestroyChildren();
-        list.Add(new TestButton { Height = 100, Pressed = () => pressed++ });
+        list.Add(new TestButton { Height = 100, Pressed = () => presses++ });
         screen.Step(3);
-        screen.Tap(new SKPoint(100, 50));
-        Assert.Equal(1, pressed);
+        screen.Tap(onButton);
+
+        Assert.Equal(1, presses);
     }
 
     [Fact]
     public void Press_that_starts_while_a_button_is_locked_does_nothing()
     {
-        var screen = new Screen();
-        int pressed = 0;
-        var button = screen.Add(
-            new TestButton
-            {
-                Width = 200,
-                Height = 100,
-                Pressed = () => pressed++,
-                Locked = true,
-            }
-        );
+        int presses = 0;
+        var button = AddButton(() => presses++);
+        button.Locked = true;
         screen.Step(0);
-        screen.Pointer.Down(new(100, 50));
+
+        screen.Pointer.Down(onButton);
         button.Locked = false;
-        screen.Pointer.Up(new(100, 50));
-        Assert.Equal(0, pressed);
-        screen.Tap(button);
-        Assert.Equal(1, pressed);
+        screen.Pointer.Up(onButton);
+        Assert.Equal(0, presses);
+
+        screen.Tap(onButton);
+        Assert.Equal(1, presses);
     }
 }

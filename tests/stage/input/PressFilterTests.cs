@@ -1,31 +1,49 @@
 namespace Vantrel.Stage.Tests;
 
+/// <summary>
+/// Tests that Enter presses only what the manager means. If no button has the focus, Enter is meant for the main button
+/// of a popup, but on a page it only focuses the main button, and the next Enter presses it.
+/// </summary>
 public class PressFilterTests : KeyboardTests
 {
-    sealed class Offer : Pressable
+    /// <summary>A button that costs something.</summary>
+    sealed class BuyButton : Pressable
     {
         protected override bool HasCost => true;
     }
 
+    /// <summary>Lets enough time pass for the manager to notice what has just appeared.</summary>
+    void WaitUntilNoticed()
+    {
+        screen.SimulateLateFrame(1);
+        screen.SimulateLateFrame(.1);
+    }
+
+    void PressEnterWithControl() => screen.Focus.Press(new(Key.Enter, Command: true));
+
     [Fact]
     public void Double_press_of_Enter_does_not_answer_the_popup_it_opens()
     {
-        int answered = 0;
+        int answers = 0;
         page.Second.Pressed = () =>
         {
             var dialog = screen.TopLayer.Add(new Dialog());
             dialog.Yes.Pressed = () =>
             {
-                answered++;
+                answers++;
                 dialog.ClosePopup();
             };
         };
+
         screen.Press(Key.Enter, Key.Enter);
-        Assert.Equal(0, answered);
+        Assert.Single(screen.TopLayer.Children);
+        Assert.Equal(0, answers);
+
+        // nor does a double press that answers it open it again
         screen.RunUntilIdle();
         screen.Step(.4f);
         screen.Press(Key.Enter, Key.Enter);
-        Assert.Equal(1, answered);
+        Assert.Equal(1, answers);
         screen.RunUntilIdle();
         Assert.Empty(screen.TopLayer.Children);
     }
@@ -33,144 +51,187 @@ public class PressFilterTests : KeyboardTests
     [Fact]
     public void Double_press_of_Enter_in_a_menu_presses_nothing_on_the_page()
     {
-        var menu = new TestButton { Height = 60 };
-        var main = new TestButton { Height = 60, IsDefault = true };
-        int pressed = 0;
-        main.Pressed = () => pressed++;
-        menu.Pressed = () => screen.Focus.OnPageOpened(screen.Add(new Column { Children = [main] }));
-        screen.Add(menu);
+        int presses = 0;
+        TestButton mainButton = new()
+        {
+            Height = 60,
+            IsDefault = true,
+            Pressed = () => presses++,
+        };
+        var menu = screen.Add(
+            new TestButton
+            {
+                Height = 60,
+                Pressed = () => screen.Focus.OnPageOpened(screen.Add(new Column { Children = [mainButton] })),
+            }
+        );
         screen.Focus.Set(menu, byKey: true);
+
         screen.Press(Key.Enter, Key.Enter);
-        Assert.Equal((null, 0), (screen.Focus.Node, pressed));
-        screen.SimulateLateFrame(1);
+        Assert.Null(screen.Focus.Node);
+
+        screen.SimulateLateFrame(1); // draws the page for the first time
         screen.Press(Key.Enter);
-        Assert.Equal(0, pressed);
+        Assert.Null(screen.Focus.Node);
+
         screen.SimulateLateFrame(.1);
+        PressAndCheckFocus((Key.Enter, mainButton));
+        Assert.Equal(0, presses);
         screen.Press(Key.Enter);
-        Assert.Equal((main, 0), (screen.Focus.Node, pressed));
-        screen.Press(Key.Enter);
-        Assert.Equal(1, pressed);
+        Assert.Equal(1, presses);
     }
 
     [Fact]
     public void Enter_pressed_repeatedly_to_skip_messages_presses_nothing_behind_them()
     {
-        int pressed = 0;
-        var main = page.First.Parent!.Add(
+        int presses = 0;
+        var mainButton = page.Column.Add(
             new TestButton
             {
                 Height = 60,
                 IsDefault = true,
-                Pressed = () => pressed++,
+                Pressed = () => presses++,
             }
         );
         screen.Focus.Set(null);
-        screen.Press(Key.Enter);
-        Assert.Same(main, screen.Focus.Node);
-        var dialog = screen.TopLayer.Add(new Dialog());
-        dialog.Yes.Pressed = dialog.ClosePopup;
+        PressAndCheckFocus((Key.Enter, mainButton));
+        var message = screen.TopLayer.Add(new Dialog());
+        message.Yes.Pressed = message.ClosePopup;
+
         for (int i = 0; i < 3; i++)
         {
             screen.Step(.4f);
             screen.Step(.4f);
             screen.Press(Key.Enter);
         }
-        Assert.Equal((main, 0), (screen.Focus.Node, pressed));
+        Assert.True(message.IsClosing);
+        Assert.Same(mainButton, screen.Focus.Node);
+        Assert.Equal(0, presses);
+
         screen.Step(1);
         screen.Press(Key.Enter);
-        Assert.Equal(1, pressed);
+        Assert.Equal(1, presses);
     }
 
     [Fact]
-    public void Enter_answers_a_popup_but_only_focuses_later_or_listed_buttons()
+    public void Enter_presses_the_main_button_of_a_popup()
     {
-        int answered = 0;
-        int accepted = 0;
+        int answers = 0;
         var dialog = screen.Add(new Dialog());
-        dialog.Yes.Pressed = () => answered++;
+        dialog.Yes.Pressed = () => answers++;
         screen.SimulateLateFrame(1);
-        screen.Press(Key.Enter);
-        Assert.Equal(1, answered);
-        // another button takes the place of "Yes", but hasn't been drawn yet
-        dialog.Yes.Active = false;
-        var more = dialog.CloseButton.Parent!.Add(new TestButton { Height = 60, IsDefault = true });
-        int asked = 0;
-        more.Pressed = () => asked++;
-        screen.SimulateLateFrame(1);
-        screen.SimulateLateFrame(.1);
-        screen.Press(Key.Enter);
-        Assert.Equal((more, 0), (screen.Focus.Node, asked));
-        more.Destroy();
 
-        var accept = new TestButton
+        screen.Press(Key.Enter);
+
+        Assert.Equal(1, answers);
+    }
+
+    [Fact]
+    public void Enter_only_focuses_a_main_button_that_has_replaced_the_pressed_one()
+    {
+        int presses = 0;
+        var dialog = screen.Add(new Dialog());
+        dialog.Yes.Pressed = () => { };
+        screen.SimulateLateFrame(1);
+        screen.Press(Key.Enter);
+
+        dialog.Yes.Active = false;
+        var newButton = dialog.Column.Add(
+            new TestButton
+            {
+                Height = 60,
+                IsDefault = true,
+                Pressed = () => presses++,
+            }
+        );
+        WaitUntilNoticed();
+
+        PressAndCheckFocus((Key.Enter, newButton));
+        Assert.Equal(0, presses);
+    }
+
+    [Fact]
+    public void Enter_only_focuses_a_main_button_in_a_list()
+    {
+        int presses = 0;
+        var dialog = screen.Add(new Dialog());
+        dialog.Yes.Active = false;
+        var listedButton = new TestButton
         {
             Height = 60,
             IsDefault = true,
-            Pressed = () => accepted++,
+            Pressed = () => presses++,
         };
-        dialog.CloseButton.Parent.Add(new ScrollView { Height = 60, Children = [accept] });
-        screen.SimulateLateFrame(1);
-        screen.SimulateLateFrame(.1);
-        screen.Press(Key.Enter);
-        Assert.Equal((accept, 0), (screen.Focus.Node, accepted));
+        dialog.Column.Add(new ScrollView { Height = 60, Children = [listedButton] });
+        WaitUntilNoticed();
+
+        PressAndCheckFocus((Key.Enter, listedButton));
+        Assert.Equal(0, presses);
     }
 
     [Fact]
     public void Enter_presses_a_button_that_costs_something_only_if_focused()
     {
-        int paid = 0;
+        int purchases = 0;
         var dialog = screen.Add(new Dialog());
         dialog.Yes.Active = false;
-        var offer = dialog.CloseButton.Parent!.Add(
-            new Offer
+        var buyButton = dialog.Column.Add(
+            new BuyButton
             {
                 Height = 60,
                 IsDefault = true,
-                Pressed = () => paid++,
+                Pressed = () => purchases++,
             }
         );
+
+        screen.SimulateLateFrame(1);
+        PressAndCheckFocus((Key.Enter, buyButton));
+        Assert.Equal(0, purchases);
+
         screen.SimulateLateFrame(1);
         screen.Press(Key.Enter);
-        Assert.Equal((offer, 0), (screen.Focus.Node, paid));
-        screen.SimulateLateFrame(1);
-        screen.Press(Key.Enter);
-        Assert.Equal(1, paid);
+        Assert.Equal(1, purchases);
     }
 
     [Fact]
     public void Control_with_Enter_focuses_the_main_button_and_Up_returns()
     {
-        page.Destroy();
-        int listed = 0;
-        int saved = 0;
-        TestButton row = new() { Height = 60, Pressed = () => listed++ };
-        TestButton save = new()
+        int rowPresses = 0;
+        int mainPresses = 0;
+        TestButton row = new() { Height = 60, Pressed = () => rowPresses++ };
+        TestButton mainButton = new()
         {
             Height = 60,
             IsDefault = true,
-            Pressed = () => saved++,
+            Pressed = () => mainPresses++,
         };
-        screen.Add(new Column { Children = [row, new TestButton { Height = 60 }, save] });
-        screen.Step(0);
-        screen.Focus.Set(row, byKey: true);
-        screen.Focus.Press(new(Key.Enter, Command: true));
-        Assert.Equal((save, 0, 0), (screen.Focus.Node, listed, saved));
-        screen.Focus.Press(new(Key.Enter, Command: true));
-        Assert.Equal((0, 1), (listed, saved));
+        ReplacePage(new Column { Children = [row, new TestButton { Height = 60 }, mainButton] }, focusedNode: row);
+
+        PressEnterWithControl();
+        Assert.Same(mainButton, screen.Focus.Node);
+        Assert.Equal(0, mainPresses);
+
+        PressEnterWithControl();
+        Assert.Equal(1, mainPresses);
+        Assert.Equal(0, rowPresses);
+
         PressAndCheckFocus((Key.Up, row));
     }
 
     [Fact]
     public void Up_key_leads_from_a_main_button_to_its_neighbour_if_any()
     {
-        page.Destroy();
         TestButton first = new() { Height = 60 };
-        TestButton easy = new() { Height = 60 };
-        TestButton main = new() { Height = 60, IsDefault = true };
-        screen.Add(new Column { Children = [first, new Column { Children = [easy, main] }] });
-        screen.Step(0);
-        screen.Focus.Set(first, byKey: true);
-        screen.Focus.Press(new(Key.Enter, Command: true));
-        PressAndCheckFocus((Key.Up, easy));
+        TestButton neighbour = new() { Height = 60 };
+        TestButton mainButton = new() { Height = 60, IsDefault = true };
+        ReplacePage(
+            new Column { Children = [first, new Column { Children = [neighbour, mainButton] }] },
+            focusedNode: first
+        );
+
+        PressEnterWithControl();
+        Assert.Same(mainButton, screen.Focus.Node);
+
+        PressAndCheckFocus((Key.Up, neighbour));
     }
 }

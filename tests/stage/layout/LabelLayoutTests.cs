@@ -2,11 +2,14 @@ namespace Vantrel.Stage.Tests;
 
 public class LabelLayoutTests
 {
+    static readonly TextStyle style = new(FontFace.Text, 22, SKColors.White);
+
+    readonly Screen screen = new();
+
     [Fact]
     public void Row_gives_a_label_more_room_when_its_text_grows()
     {
-        var label = new Label("", new(FontFace.Text, 22, SKColors.White));
-        var screen = new Screen();
+        var label = new Label("", style);
         screen.Add(
             new Row
             {
@@ -18,38 +21,46 @@ public class LabelLayoutTests
             }
         );
         screen.Step(1 / 60f);
+
         foreach (string text in new[] { "9", "34", "1,234,567" })
         {
             label.Text = text;
             screen.Step(1 / 60f);
-            Assert.True(label.W >= Texts.Width(text, label.Style), $"{text} has {label.W}");
+            Assert.True(label.W >= Texts.Width(text, style), $"{text} has {label.W}");
         }
     }
 
     [Fact]
     public void Long_label_in_a_row_leaves_room_for_the_next_node()
     {
-        var label = new Label("Accomplished", new(FontFace.Text, 22, SKColors.White));
-        var mark = new Node { Width = 26, Height = 26 };
-        var screen = new Screen();
+        const float RowWidth = 90;
+        const float Gap = 4;
+        const float IconWidth = 26;
+        const float LabelWidth = RowWidth - Gap - IconWidth;
+        var label = new Label("Accomplished", style);
+        Assert.True(Texts.Width(label.Text, style) > LabelWidth);
+        var icon = new Node { Width = IconWidth, Height = 26 };
+
         screen.Add(
             new Row
             {
-                Width = 90,
-                Gap = 4,
-                Children = [label, mark],
+                Width = RowWidth,
+                Gap = Gap,
+                Children = [label, icon],
             }
         );
         screen.Step(1 / 60f);
-        Assert.Equal((60, 64), (label.W, mark.X));
+
+        Assert.Equal(LabelWidth, label.W);
+        Assert.Equal(LabelWidth + Gap, icon.X);
     }
 
     [Fact]
     public void Abbreviated_label_is_centred_by_the_width_of_its_short_text()
     {
-        var style = new TextStyle(FontFace.Text, 22, SKColors.White);
-        var label = new Label("Live now · Quarter-final of the Jersey Cup", style) { ShortText = "Live · Jersey Cup" };
-        var screen = new Screen();
+        const string ShortText = "Live · Jersey Cup";
+        var label = new Label("Live now · Quarter-final of the Jersey Cup", style) { ShortText = ShortText };
+
         var column = screen.Add(
             new Column
             {
@@ -59,7 +70,9 @@ public class LabelLayoutTests
             }
         );
         screen.Step(1 / 60f);
-        Assert.Equal(MathF.Ceiling(Texts.Width("Live · Jersey Cup", style)), label.W);
-        Assert.Equal(column.W / 2, label.X + label.W / 2, 1f);
+
+        Assert.Equal(MathF.Ceiling(Texts.Width(ShortText, style)), label.W);
+        float middleOfLabel = label.X + label.W / 2;
+        Assert.Equal(column.W / 2, middleOfLabel, tolerance: 1f);
     }
 }

@@ -1,8 +1,20 @@
 namespace Vantrel.Stage.Tests;
 
+/// <summary>Tests a list of 40 rows, of which ten fit into the view.</summary>
 public class ScrollViewTests
 {
     sealed class TestBubble : Bubble;
+
+    const int RowCount = 40;
+    const float RowHeight = 100;
+    const float ViewWidth = 600;
+    const float ViewHeight = 1000;
+    const float MaxOffset = RowCount * RowHeight - ViewHeight;
+
+    /// <summary>How far one notch of the mouse wheel scrolls.</summary>
+    const float WheelStep = 96;
+
+    static readonly SKPoint withinView = new(300, 350);
 
     readonly Screen screen = new();
     readonly Column content = new();
@@ -10,29 +22,45 @@ public class ScrollViewTests
 
     public ScrollViewTests()
     {
-        for (int i = 0; i < 40; i++)
-            content.Add(new TestButton(SKColors.Lime) { Height = 100, Name = $"{i}" });
+        for (int i = 0; i < RowCount; i++)
+            content.Add(new TestButton(SKColors.Lime) { Height = RowHeight, Name = $"{i}" });
         scroll = screen.Add(
             new ScrollView
             {
-                Width = 600,
-                Height = 1000,
+                Width = ViewWidth,
+                Height = ViewHeight,
                 Child = content,
             }
         );
         screen.Step(0);
     }
 
+    /// <summary>Scrolls down by some notches of the mouse wheel.</summary>
+    void TurnWheel(SKPoint at, int notches)
+    {
+        for (int i = 0; i < notches; i++)
+        {
+            screen.Pointer.Wheel(at, -1);
+            screen.RunUntilIdle();
+        }
+    }
+
     [Fact]
-    public void Dragged_content_follows_the_pointer_keeps_momentum_and_stops_at_its_edge()
+    public void Dragged_content_follows_the_pointer()
     {
         screen.Drag(new(300, 800), new(300, 400), pauses: true);
+
+        // the first few units only tell a drag from a tap
         Assert.InRange(scroll.ScrollOffset, 360, 400);
         Assert.Equal(-scroll.ScrollOffset, content.Y);
+    }
 
+    [Fact]
+    public void Flicked_content_keeps_its_momentum_and_stops_at_its_edge()
+    {
         screen.Drag(new(300, 800), new(300, 400));
         screen.RunUntilIdle();
-        Assert.InRange(scroll.ScrollOffset, 900, 2000);
+        Assert.InRange(scroll.ScrollOffset, 500, 2000);
 
         for (int i = 0; i < 4; i++)
             screen.Drag(new(300, 100), new(300, 900));
@@ -43,55 +71,77 @@ public class ScrollViewTests
     [Fact]
     public void Tip_of_a_row_closes_when_the_wheel_scrolls_the_row_away()
     {
-        ((TestButton)content.Children[3]).Tip = () => new TestBubble { Width = 100, Height = 50 };
-        screen.Pointer.Move(new(300, 350));
+        var row = (TestButton)content.Children[3];
+        row.Tip = () => new TestBubble { Width = 100, Height = 50 };
+        screen.Pointer.Move(new(row.ScreenArea.MidX, row.ScreenArea.MidY));
         screen.Step(.6f);
         Assert.Single(screen.TopLayer.Children);
-        screen.Pointer.Wheel(new(300, 350), -5);
+
+        screen.Pointer.Wheel(withinView, -5);
         screen.RunUntilIdle();
+
         Assert.Empty(screen.TopLayer.Children);
     }
 
     [Fact]
-    public void Wheel_and_keys_update_the_position_and_shrinking_content_limits_it()
+    public void Each_notch_of_the_wheel_scrolls_further_even_while_the_content_moves()
     {
-        screen.Pointer.Wheel(new(10, 10), -1);
-        screen.Pointer.Wheel(new(10, 10), -1);
+        screen.Pointer.Wheel(withinView, -1);
+        screen.Pointer.Wheel(withinView, -1);
         screen.RunUntilIdle();
-        Assert.Equal(192, scroll.ScrollOffset);
+
+        Assert.Equal(2 * WheelStep, scroll.ScrollOffset);
+    }
+
+    [Fact]
+    public void End_key_scrolls_to_the_end()
+    {
         screen.Press(Key.End);
         screen.RunUntilIdle();
-        Assert.Equal((3000, 1), (scroll.ScrollOffset, scroll.ScrollFraction));
 
-        content.Children[39].Destroy();
+        Assert.Equal(MaxOffset, scroll.ScrollOffset);
+        Assert.Equal(1, scroll.ScrollFraction);
+    }
+
+    [Fact]
+    public void Shrinking_content_limits_the_position()
+    {
+        scroll.ScrollFraction = 1;
+        Assert.Equal(MaxOffset, scroll.ScrollOffset);
+
+        content.Children[^1].Destroy();
         screen.Step(0);
-        Assert.Equal(2900, scroll.ScrollOffset);
+        Assert.Equal(MaxOffset - RowHeight, scroll.ScrollOffset);
+
         scroll.ScrollFraction = .5f;
-        Assert.Equal(1450, scroll.ScrollOffset);
+        Assert.Equal((MaxOffset - RowHeight) / 2, scroll.ScrollOffset);
     }
 
     [Fact]
     public void Wheel_below_a_list_scrolls_it_but_not_over_another_list()
     {
+        const float MaxOffsetOfOther = 100;
         var other = screen.Add(
             new ScrollView
             {
-                Offset = new(600, 0),
+                Offset = new(ViewWidth, 0),
                 Width = 120,
-                Height = 1000,
-                Child = new TestButton(SKColors.Red) { Height = 1100 },
+                Height = ViewHeight,
+                Child = new TestButton(SKColors.Red) { Height = ViewHeight + MaxOffsetOfOther },
             }
         );
         screen.Step(0);
-        screen.Pointer.Wheel(new(10, 1200), -1);
-        screen.RunUntilIdle();
-        Assert.Equal((96, 0), (scroll.ScrollOffset, other.ScrollOffset));
-        for (int i = 0; i < 3; i++)
-        {
-            screen.Pointer.Wheel(new(650, 100), -1);
-            screen.RunUntilIdle();
-        }
-        Assert.Equal((96, 100), (scroll.ScrollOffset, other.ScrollOffset));
+
+        SKPoint belowList = new(10, ViewHeight + 200);
+        TurnWheel(belowList, notches: 1);
+        Assert.Equal(WheelStep, scroll.ScrollOffset);
+        Assert.Equal(0, other.ScrollOffset);
+
+        // even at the end of the other list, the wheel doesn't scroll the first one
+        SKPoint withinOther = new(ViewWidth + 50, 100);
+        TurnWheel(withinOther, notches: 3);
+        Assert.Equal(WheelStep, scroll.ScrollOffset);
+        Assert.Equal(MaxOffsetOfOther, other.ScrollOffset);
     }
 
     [Fact]
@@ -100,39 +150,48 @@ public class ScrollViewTests
         for (int i = 0; i < 15; i++)
             screen.Press(Key.Tab);
         screen.RunUntilIdle();
-        Assert.Equal("14", screen.Focus.Node!.Name);
-        Assert.InRange(screen.Focus.Node.ScreenArea.Bottom, 900, 1000);
+
+        var focusedRow = screen.Focus.Node!;
+        Assert.Equal("14", focusedRow.Name);
+        Assert.InRange(focusedRow.ScreenArea.Bottom, ViewHeight - RowHeight, ViewHeight);
     }
 
     [Fact]
     public void Revealed_node_stays_in_view_when_its_neighbour_is_revealed_too()
     {
-        content.Children[39].ScrollIntoView();
-        content.Children[38].ScrollIntoView();
+        content.Children[^1].ScrollIntoView();
+        content.Children[^2].ScrollIntoView();
         screen.RunUntilIdle();
-        Assert.Equal(3000, scroll.ScrollOffset);
+
+        Assert.Equal(MaxOffset, scroll.ScrollOffset);
     }
 
     [Fact]
     public void Scroll_bar_can_be_dragged_with_the_mouse()
     {
-        screen.Pointer.Move(new(593, 20));
-        screen.Drag(new(593, 20), new(593, 2000), pauses: true);
+        SKPoint scrollBar = new(ViewWidth - 7, 20);
+        screen.Pointer.Move(scrollBar);
+
+        screen.Drag(scrollBar, scrollBar + new SKPoint(0, 1980), pauses: true);
         screen.RunUntilIdle();
-        Assert.Equal(3000, scroll.ScrollOffset);
+
+        Assert.Equal(MaxOffset, scroll.ScrollOffset);
     }
 
     [Fact]
     public void Scroll_edge_fades_where_the_content_continues()
     {
+        const int Opaque = 255;
         scroll.ScrollOffset = 500;
-        using var picture = screen.TakeScreenshot();
+        using (var picture = screen.TakeScreenshot())
+        {
+            Assert.InRange(picture.GetPixel(300, 2).Alpha, 1, 60);
+            Assert.Equal(Opaque, picture.GetPixel(300, 500).Alpha);
+            Assert.Equal(0, picture.GetPixel(300, (int)ViewHeight + 1).Alpha);
+        }
 
-        Assert.InRange(picture.GetPixel(300, 2).Alpha, 1, 60);
-        Assert.Equal(255, picture.GetPixel(300, 500).Alpha);
-        Assert.Equal(0, picture.GetPixel(300, 1001).Alpha);
         scroll.ScrollOffset = 0;
-        using var start = screen.TakeScreenshot();
-        Assert.Equal(255, start.GetPixel(300, 0).Alpha);
+        using (var picture = screen.TakeScreenshot())
+            Assert.Equal(Opaque, picture.GetPixel(300, 0).Alpha);
     }
 }

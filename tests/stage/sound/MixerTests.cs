@@ -4,33 +4,40 @@ public class MixerTests
 {
     readonly Mixer mixer = new();
 
-    static Lazy<Task<Clip>> Level(short level, int frames = 100) =>
-        new(Task.FromResult(new Clip(Enumerable.Repeat(level, frames * 2).ToArray())));
+    /// <summary>A sound whose samples are all the same, so that its volume can be read from any of them.</summary>
+    static Lazy<Task<Clip>> CreateSound(short sample, int frames = 100) =>
+        new(Task.FromResult(new Clip(Enumerable.Repeat(sample, frames * 2).ToArray())));
 
-    Voice Loop(Lazy<Task<Clip>> sound, Func<float> volume)
+    Voice StartLoop(Lazy<Task<Clip>> sound, Func<float>? volume = null)
     {
-        var loop = new Voice(sound, volume, loops: true);
+        var loop = new Voice(sound, volume ?? (() => 1), loops: true);
         mixer.StartLoop(loop);
         return loop;
     }
 
-    /// <summary>Plays for some seconds, and returns the samples of the left channel.</summary>
-    float[] RecordLeftChannel(double seconds)
+    /// <summary>
+    /// Plays for some seconds, and returns the samples of the left channel. The loudest possible sample is 1.
+    /// </summary>
+    float[] Record(double seconds)
     {
         var output = new float[(int)(seconds * Clip.SampleRate) * 2];
         mixer.Mix(output);
         return [.. output.Where((_, i) => i % 2 == 0)];
     }
 
+    /// <summary>Plays for some seconds, and returns the last sample.</summary>
+    float PlayFor(double seconds) => Record(seconds)[^1];
+
     [Fact]
     public void Sounds_played_together_are_mixed_and_end_separately()
     {
-        mixer.Play(Level(3000), () => 1);
-        mixer.Play(Level(8000, frames: 700), () => 0.5f);
+        mixer.Play(CreateSound(3000, frames: 100), () => 1);
+        mixer.Play(CreateSound(8000, frames: 700), () => 0.5f);
 
-        var samples = RecordLeftChannel(0.02);
-        Assert.Equal(7000f / short.MaxValue, samples[99], 4);
-        Assert.Equal(4000f / short.MaxValue, samples[699], 4);
+        float[] samples = Record(0.02);
+
+        Assert.Equal((3000 + 8000 * 0.5f) / short.MaxValue, samples[99], 4);
+        Assert.Equal(8000 * 0.5f / short.MaxValue, samples[699], 4);
         Assert.Equal(0, samples[700]);
         Assert.True(mixer.IsIdle);
     }
@@ -39,91 +46,138 @@ public class MixerTests
     public void Many_loud_sounds_together_never_exceed_full_volume()
     {
         for (int i = 0; i < 100; i++)
-            mixer.Play(Level(30000), () => 1);
-        Assert.All(RecordLeftChannel(0.001), sample => Assert.InRange(sample, 0.9f, 1));
+            mixer.Play(CreateSound(30000), () => 1);
+
+        float[] samples = Record(0.001);
+
+        Assert.All(samples, sample => Assert.InRange(sample, 0.9f, 1));
+    }
+
+    const short LoopSample = 10000;
+    const float LoopLevel = (float)LoopSample / short.MaxValue;
+
+    [Fact]
+    public void Loop_fades_in_and_then_plays_without_a_gap()
+    {
+        StartLoop(CreateSound(LoopSample, frames: 333));
+
+        float levelAtStart = PlayFor(0.01);
+        PlayFor(1.5);
+        float[] samples = Record(0.1);
+
+        Assert.InRange(levelAtStart, 0.0001f, 0.01f);
+        Assert.All(samples, sample => Assert.Equal(LoopLevel, sample, 4));
     }
 
     [Fact]
-    public void Loop_plays_without_a_gap_and_crossfades_into_the_next()
+    public void Loop_crossfades_into_the_next_without_clicks()
     {
-        float volume = 1;
-        var first = Loop(Level(10000, frames: 333), () => volume);
-        Assert.InRange(RecordLeftChannel(0.01)[^1], 0.0001f, 0.01f);
-        RecordLeftChannel(1.5);
-        Assert.All(RecordLeftChannel(0.1), sample => Assert.Equal(10000f / short.MaxValue, sample, 4));
+        var first = StartLoop(CreateSound(LoopSample));
+        PlayFor(1.6);
 
         mixer.StopLoop(first);
-        Loop(Level(10000), () => volume);
-        var crossfade = RecordLeftChannel(2);
-        Assert.All(crossfade, sample => Assert.InRange(sample, 0.3f, 0.47f));
-        Assert.All(crossfade.Zip(crossfade.Skip(1)), pair =>
-            Assert.InRange(Math.Abs(pair.First - pair.Second), 0, 0.001f)
-        );
+        StartLoop(CreateSound(LoopSample));
+        float[] crossfade = Record(2);
+
+        // both loops together are never quieter than one of them, and only a little louder
+        Assert.All(crossfade, sample => Assert.InRange(sample, .98f * LoopLevel, 1.54f * LoopLevel));
+        Assert.All(crossfade.Zip(crossfade.Skip(1)), pair => Assert.Equal(pair.First, pair.Second, tolerance: 0.001f));
+    }
+
+    [Fact]
+    public void Loop_gradually_becomes_silent_when_its_volume_is_set_to_0()
+    {
+        float volume = 1;
+        StartLoop(CreateSound(LoopSample), () => volume);
+        Assert.Equal(LoopLevel, PlayFor(2), 2);
 
         volume = 0;
-        Assert.InRange(RecordLeftChannel(0.1)[^1], 0.1f, 0.25f);
+
+        Assert.InRange(PlayFor(0.1), 0.1f, 0.25f);
         Assert.True(mixer.IsIdle);
-        Assert.Equal(0, RecordLeftChannel(1.5)[^1]);
-        Assert.False(mixer.Mix(new float[100]));
+        Assert.Equal(0, PlayFor(1.5));
+        bool isAudible = mixer.Mix(new float[100]);
+        Assert.False(isAudible);
     }
 
     [Fact]
     public void Randomly_jumping_loop_never_repeats_exactly_and_plays_without_clicks()
     {
+        // the sound swells and fades for four seconds
         const int Frames = 4 * Clip.SampleRate;
-        var swelling = new Clip([
+        var swellingSound = new Clip([
             .. Enumerable.Range(0, Frames * 2).Select(i => (short)(10000 * Math.Sin(Math.PI * i / 2 / Frames))),
         ])
         {
             JumpsRandomly = true,
         };
-        Loop(new(Task.FromResult(swelling)), () => 1);
-        var samples = RecordLeftChannel(120);
-        Assert.Contains(samples.Zip(samples.Skip(Frames)).Skip(2 * Clip.SampleRate), pair =>
-            Math.Abs(pair.First - pair.Second) > .1f
-        );
-        Assert.DoesNotContain(samples.Zip(samples.Skip(1)), pair => Math.Abs(pair.First - pair.Second) > .001f);
+        StartLoop(new(Task.FromResult(swellingSound)));
+
+        float[] samples = Record(120);
+
+        // compares each sample with the one that would be the same if the loop repeated, but not while it fades in
+        var repetitions = samples.Zip(samples.Skip(Frames)).Skip(2 * Clip.SampleRate);
+        Assert.Contains(repetitions, pair => Math.Abs(pair.First - pair.Second) > .1f);
+        var neighbours = samples.Zip(samples.Skip(1));
+        Assert.DoesNotContain(neighbours, pair => Math.Abs(pair.First - pair.Second) > .001f);
     }
 
     [Fact]
     public void Loop_that_was_ended_resumes_at_the_same_position()
     {
-        var rising = new Clip([.. Enumerable.Range(0, 20 * Clip.SampleRate).Select(i => (short)(i / 2 / 20))]);
-        var loop = Loop(new(Task.FromResult(rising)), () => 1);
-        RecordLeftChannel(2);
+        // each sample tells its position, because the samples rise by 1 every 20 frames
+        const int FramesPerStep = 20;
+        var risingSound = new Clip([
+            .. Enumerable.Range(0, 20 * Clip.SampleRate).Select(i => (short)(i / 2 / FramesPerStep)),
+        ]);
+        const float SecondsToFadeOut = 1.5f;
+        var loop = StartLoop(new(Task.FromResult(risingSound)));
+        PlayFor(2);
         mixer.StopLoop(loop);
-        Assert.Equal(0, RecordLeftChannel(3)[^1]);
+        Assert.Equal(0, PlayFor(3));
+
         mixer.StartLoop(loop);
-        Assert.Equal((2 + 1.5f + 2) * Clip.SampleRate / 20 / short.MaxValue, RecordLeftChannel(2)[^1], 0.002f);
+        float sample = PlayFor(2);
+
+        const float SecondsPlayed = 2 + SecondsToFadeOut + 2;
+        Assert.Equal(SecondsPlayed * Clip.SampleRate / FramesPerStep / short.MaxValue, sample, tolerance: 0.002f);
     }
 
     [Fact]
     public void Loops_become_quieter_for_a_loud_sound_but_not_for_a_knock()
     {
-        Loop(Level(1000), () => 1);
-        float usual = RecordLeftChannel(2)[^1];
-        mixer.Play(Level(20000, frames: Clip.SampleRate / 50), () => 1);
-        Assert.InRange(RecordLeftChannel(0.04)[^1], usual * 0.7f, usual);
-        RecordLeftChannel(3);
-        mixer.Play(Level(10000, frames: Clip.SampleRate), () => 1);
-        Assert.InRange(RecordLeftChannel(1.01)[^1], 0, usual * 0.5f);
-        Assert.Equal(usual, RecordLeftChannel(4)[^1], 4);
+        StartLoop(CreateSound(1000));
+        float usualLevel = PlayFor(2);
+
+        var knock = CreateSound(20000, frames: Clip.SampleRate / 50);
+        mixer.Play(knock, () => 1);
+        float levelAfterKnock = PlayFor(0.04);
+        PlayFor(3);
+        var longSound = CreateSound(10000, frames: Clip.SampleRate);
+        mixer.Play(longSound, () => 1);
+        float levelAfterLongSound = PlayFor(1.01);
+        float levelLater = PlayFor(4);
+
+        Assert.InRange(levelAfterKnock, usualLevel * 0.7f, usualLevel);
+        Assert.InRange(levelAfterLongSound, 0, usualLevel * 0.5f);
+        Assert.Equal(usualLevel, levelLater, 4);
     }
 
     [Fact]
     public void Sound_without_a_device_checks_names_but_generates_nothing()
     {
-        using var sound = new SoundPlayer(
-            new Dictionary<string, Func<Clip>> { ["coin"] = () => throw new InvalidOperationException() },
-            audible: false
-        );
-        sound.Play("Coin");
-        sound.Music.Play("COIN");
+        var sounds = new Dictionary<string, Func<Clip>> { ["coin"] = () => throw new InvalidOperationException() };
+        using var player = new SoundPlayer(sounds, audible: false);
 
-        Assert.Equal(["Coin"], sound.PlayedNames);
-        Assert.Equal("COIN", sound.Music.CurrentSound);
-        Assert.Throws<KeyNotFoundException>(() => sound.Play("coins"));
-        sound.Music.Stop();
-        Assert.Null(sound.Music.CurrentSound);
+        player.Play("Coin");
+        player.Music.Play("COIN");
+
+        Assert.Equal(["Coin"], player.PlayedNames);
+        Assert.Equal("COIN", player.Music.CurrentSound);
+        Assert.Throws<KeyNotFoundException>(() => player.Play("coins"));
+
+        player.Music.Stop();
+
+        Assert.Null(player.Music.CurrentSound);
     }
 }

@@ -20,55 +20,79 @@ public class NodeAnimationsTests
         screen.Step(0);
     }
 
-    void Steps(int count, float seconds = .1f)
+    /// <summary>Lets time pass in steps of a tenth of a second.</summary>
+    void Wait(float seconds)
     {
-        for (int i = 0; i < count; i++)
-            screen.Step(seconds);
+        for (int i = 0; i < MathF.Round(seconds * 10); i++)
+            screen.Step(.1f);
     }
 
     [Fact]
-    public void Animation_replaces_the_previous_one_only_when_it_begins()
+    public void Delayed_animation_lets_the_previous_one_finish()
     {
         node.Alpha = 0;
-        node.FadeTo(1, .2f).Then(() => log.Add("seen"));
-        node.FadeTo(.5f, .2f, delay: 1).Then(() => log.Add("faint"));
-        Steps(5);
+        node.FadeTo(1, .2f).Then(() => log.Add("first"));
+        node.FadeTo(.5f, .2f, delay: 1).Then(() => log.Add("second"));
+
+        Wait(.5f);
         Assert.Equal(1, node.Alpha);
-        Steps(10);
+
+        Wait(1);
         Assert.Equal(.5f, node.Alpha);
+        Assert.Equal(["first", "second"], log);
+    }
 
-        node.FadeTo(0, 1).Then(() => log.Add("never"));
-        Steps(3);
-        float now = node.Alpha;
-        node.FadeTo(1, 1, Ease.Linear);
+    [Fact]
+    public void New_animation_replaces_the_previous_one_and_begins_where_that_has_stopped()
+    {
+        node.FadeTo(0, 1).Then(() => log.Add("replaced"));
+        Wait(.3f);
+        float alpha = node.Alpha;
+        Assert.InRange(alpha, .01f, .99f);
+
+        node.FadeTo(1, 1, Ease.Linear).Then(() => log.Add("new"));
         screen.Step(.001f);
-        Assert.Equal(now, node.Alpha, 2);
-        Assert.Equal(["seen", "faint"], log);
+        Assert.Equal(alpha, node.Alpha, 2);
 
-        node.FadeTo(0, 1).Then(() => log.Add("never"));
+        Wait(2);
+        Assert.Equal(["new"], log);
+    }
+
+    [Fact]
+    public void Animation_of_a_destroyed_node_never_finishes_but_a_new_one_does_at_once()
+    {
+        node.FadeTo(0, 1).Then(() => log.Add("interrupted"));
         node.Destroy();
-        Steps(20);
-        node.FadeTo(.3f, 1).Then(() => log.Add("at once"));
-        Assert.Equal(["seen", "faint", "at once"], log);
+        Wait(2);
+        Assert.Empty(log);
+
+        node.FadeTo(.3f, 1).Then(() => log.Add("new"));
+
+        Assert.Equal(["new"], log);
     }
 
     [Fact]
     public void Routine_waiting_for_a_replaced_animation_can_start_another()
     {
-        var fading = node.FadeTo(0, 1);
+        var replacedAnimation = node.FadeTo(0, 1);
         node.Run(async () =>
         {
-            await fading.UntilEnded();
+            await replacedAnimation.UntilEnded();
             node.ScaleTo(2, .2f);
         });
+
         node.FadeTo(.5f, .2f);
-        Steps(5);
-        Assert.Equal((.5f, 2), (node.Alpha, node.Scale));
+        Wait(.5f);
+
+        Assert.Equal(.5f, node.Alpha);
+        Assert.Equal(2, node.Scale);
     }
 
     [Fact]
     public void Node_flies_to_an_exact_screen_position_even_if_shaken()
     {
+        var destination = new SKPoint(600, 900);
+        node.Scale = 2;
         var coin = node.Add(
             new Node
             {
@@ -77,12 +101,13 @@ public class NodeAnimationsTests
                 Anchor = new(1, 1),
             }
         );
-        node.Scale = 2;
-        coin.FlyTo(new(600, 900), .5f);
+
+        coin.FlyTo(destination, .5f);
         coin.Shake();
-        Steps(2);
+        Wait(.2f);
         coin.Shake();
-        Steps(10);
-        Assert.Equal((600, 900), (coin.ScreenArea.MidX, coin.ScreenArea.MidY));
+        Wait(1);
+
+        Assert.Equal(destination, new SKPoint(coin.ScreenArea.MidX, coin.ScreenArea.MidY));
     }
 }

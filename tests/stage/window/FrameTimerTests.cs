@@ -5,18 +5,23 @@ public class FrameTimerTests
     [Fact]
     public void Stall_causes_no_long_frame_and_its_time_is_made_up_for()
     {
+        const double Stall = 3;
         var clock = new Clock();
-        var timer = new FrameTimer(60, clock);
+        var timer = new FrameTimer(framesPerSecond: 60, clock);
         double passed = 0;
-        foreach (double seconds in (double[])[.016, .017, 3, .016])
+
+        foreach (double seconds in (double[])[.016, .017, Stall, .016])
         {
             clock.Now += seconds;
             double step = timer.AdvanceFrame();
             Assert.InRange(step, .015, .06);
             passed += step;
         }
+        // now nothing moves for a second, so nobody sees the time jump
         clock.Now += 1;
-        Assert.Equal(clock.Now, passed + timer.AdvanceIdle(), 1e-3);
+        passed += timer.AdvanceIdle();
+
+        Assert.Equal(clock.Now, passed, tolerance: 1e-3);
     }
 
     sealed class Clock : TimeProvider

@@ -4,6 +4,7 @@ public class BallChancesTests
 {
     const int Wicket = BallOutcome.Wicket;
 
+    /// <summary>The chances are percentages. A batsman with more stars than the bowler has better ones.</summary>
     [Theory]
     [InlineData(0, Aggression.Neutral, 10, 28, 28, 14, 20)]
     [InlineData(4, Aggression.Neutral, 4, 27.2, 27.2, 13.6, 28)]
@@ -14,34 +15,41 @@ public class BallChancesTests
     [InlineData(0, Aggression.Defensive, 6, 33.6, 33.6, 16.8, 10)]
     [InlineData(0, Aggression.Aggressive, 12.4, 25.6, 25.6, 12.8, 23.6)]
     [InlineData(0, Aggression.UltraAggressive, 16, 22.24, 22.24, 11.12, 28.4)]
-    [InlineData(0, -1, 10, 28, 28, 14, 20)]
-    public void Star_difference_and_aggression_shift_the_outcome_weights(
-        double stars,
+    [InlineData(0, Aggression.NotSet, 10, 28, 28, 14, 20)]
+    public void Star_difference_and_aggression_shift_the_chances_of_each_outcome(
+        double starDifference,
         double aggression,
         double wicket,
-        double zero,
-        double one,
+        double noRun,
+        double single,
         double two,
         double boundary
     )
     {
-        var weights = BallChances.Of(stars, aggression);
-        double[] actual = [weights.Wicket, weights.Dot, weights.Single, weights.Two, weights.Boundary];
-        Assert.Equal([wicket, zero, one, two, boundary], actual.Select(weight => Math.Round(weight, 6)));
+        var chances = BallChances.Of(starDifference, aggression);
+
+        const int Digits = 6;
+        Assert.Equal(wicket, chances.Wicket, Digits);
+        Assert.Equal(noRun, chances.Dot, Digits);
+        Assert.Equal(single, chances.Single, Digits);
+        Assert.Equal(two, chances.Two, Digits);
+        Assert.Equal(boundary, chances.Boundary, Digits);
     }
 
-    // of the 100 possible first draws, the lowest 10 are a wicket, the next 28 no run, 28 one run, 14 two runs, and the
-    // last 20 a boundary
+    const int NoPreviousBall = -1;
+
+    // a first draw below 10 is a wicket, below 38 no run, below 66 one run, up to 80 two runs, and above that a
+    // boundary. Wickets and sixes are rarer right after another one, so further draws decide about them
     [Theory]
-    [InlineData(Wicket, -1, 9)]
-    [InlineData(0, -1, 10)]
-    [InlineData(0, -1, 37)]
-    [InlineData(1, -1, 38)]
-    [InlineData(1, -1, 65)]
-    [InlineData(2, -1, 66)]
-    [InlineData(2, -1, 80)]
-    [InlineData(4, -1, 81, 69)]
-    [InlineData(6, -1, 81, 70)]
+    [InlineData(Wicket, NoPreviousBall, 9)]
+    [InlineData(0, NoPreviousBall, 10)]
+    [InlineData(0, NoPreviousBall, 37)]
+    [InlineData(1, NoPreviousBall, 38)]
+    [InlineData(1, NoPreviousBall, 65)]
+    [InlineData(2, NoPreviousBall, 66)]
+    [InlineData(2, NoPreviousBall, 80)]
+    [InlineData(4, NoPreviousBall, 81, 69)]
+    [InlineData(6, NoPreviousBall, 81, 70)]
     [InlineData(0, Wicket, 9, 49)]
     [InlineData(Wicket, Wicket, 9, 50)]
     [InlineData(4, 6, 99, 69)]
@@ -49,10 +57,18 @@ public class BallChancesTests
     [InlineData(1, 6, 99, 70, 39)]
     [InlineData(2, 6, 99, 70, 59)]
     [InlineData(6, 6, 99, 70, 60)]
-    public void Outcome_follows_from_the_draws_and_the_previous_ball(int outcome, int previous, params int[] draws)
+    public void Outcome_follows_from_the_draws_and_the_previous_ball(
+        int expectedOutcome,
+        int previousOutcome,
+        params int[] draws
+    )
     {
+        var chances = BallChances.Of(0, Aggression.Neutral);
         var dice = new LoadedDice(draws);
-        Assert.Equal(outcome, BallChances.Of(0, Aggression.Neutral).DrawOutcome(dice, previous));
+
+        int outcome = chances.DrawOutcome(dice, previousOutcome);
+
+        Assert.Equal(expectedOutcome, outcome);
         Assert.True(dice.AreUsedUp);
     }
 }

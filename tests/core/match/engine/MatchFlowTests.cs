@@ -8,29 +8,29 @@ public class MatchFlowTests
     [Fact]
     public void Scorecards_add_up_and_bowlers_keep_to_their_over_limit()
     {
-        var ends = new HashSet<string>();
+        var endings = new HashSet<Ending>();
         for (ulong seed = 0; seed < 300; seed++)
         {
             // the opponent's plan breaks the bowling rules on purpose: 101 bowls three overs, the first two in a row
             var match = TestMatch.Create(101, 101, 102, 101, 103);
             var dice = new Dice(seed);
             match.StartFirstInnings(isHomeTeamBattingFirst: seed % 2 == 0);
-            Play(match, dice);
+            PlayInnings(match, dice);
             match.StartSecondInnings();
-            Play(match, dice);
+            PlayInnings(match, dice);
             match.DecideWinner();
 
-            ends.Add(Scorecards.Check(match));
+            endings.Add(Scorecards.Check(match));
         }
-        Assert.Equal(["defended", "chased", "tied"], ends.OrderBy(end => end != "defended").ThenBy(end => end));
+        Assert.Equal(Enum.GetValues<Ending>(), endings.Order());
     }
 
-    static void Play(Match match, Dice dice)
+    static void PlayInnings(Match match, Dice dice)
     {
         var innings = match.GetCurrentInnings();
         while (!match.HasInningsEnded())
         {
-            if (innings.TotalBalls % 6 == 0)
+            if (innings.TotalBalls % Match.BallsPerOver == 0)
                 StartOver(match);
             int outcome = dice.Pick(outcomes);
             bool isOut = outcome == BallOutcome.Wicket;
@@ -48,7 +48,7 @@ public class MatchFlowTests
             innings.UpdatePartnershipRow(ball);
             if (isOut && !match.HasInningsEnded())
                 SendNextBatsman(match);
-            if (innings.TotalBalls % 6 == 0)
+            if (innings.TotalBalls % Match.BallsPerOver == 0)
                 match.ChangeStrike();
         }
     }

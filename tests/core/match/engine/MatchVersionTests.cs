@@ -11,9 +11,13 @@ public class MatchVersionTests
     /// new hash here. Otherwise managers would see old matches with new results.
     /// </summary>
     [Fact]
-    public void Match_results_change_only_with_the_engines_version() =>
-        Assert.Equal("13: ABF67589", $"{MatchFlow.Version}: {HashResults()}");
+    public void Match_results_change_only_with_the_engines_version()
+    {
+        string versionAndResults = $"{MatchFlow.Version}: {HashResults()}";
+        Assert.Equal("13: ABF67589", versionAndResults);
+    }
 
+    /// <summary>Plays matches of all types, and returns the beginning of a hash of all their balls.</summary>
     static string HashResults()
     {
         var results = new StringBuilder();

@@ -7,7 +7,7 @@ public class CaptainedMatchTests
     /// </summary>
     public static MatchViewPage CreatePage(string type, int seed)
     {
-        var match = TestMatch.Create(101, 102, 101, 102, 103);
+        var match = TestMatch.CreateFiveOverMatch();
         match.Type = type;
         match.HasElixir = type == "";
         match.PlayersPerSide = type == Match.Aimed ? 11 : 6;
@@ -56,23 +56,28 @@ public class CaptainedMatchTests
         return answers;
     }
 
+    /// <summary>The server replays each match from the manager's answers, to check its result.</summary>
     [Theory]
     [InlineData(""), InlineData(Match.Roulette), InlineData(Match.Aimed), InlineData(Match.Chase)]
     public void Replaying_the_managers_answers_gives_the_same_match(string type)
     {
-        bool hasElixir = false;
+        bool wasElixirUsed = false;
         for (int seed = 1; seed <= 60; seed++)
         {
             var played = new CaptainedMatch(CreatePage(type, seed));
             var answers = PlayRandomly(played, new Dice((ulong)seed));
-            string report = new MatchAnswers { Given = answers }.EncodeToJson(brief: true);
+            string sentAnswers = new MatchAnswers { Given = answers }.EncodeToJson(brief: true);
 
-            var again = new CaptainedMatch(CreatePage(type, seed));
-            Assert.Equal(answers.Count, again.Replay(Json.CreateFromJson<MatchAnswers>(report)).Count());
-            Assert.True(again.HasEnded);
-            Assert.Equal(played.Match.EncodeToJson(), again.Match.EncodeToJson());
-            hasElixir |= played.Match.FirstInnings.BattingScoreCard.Exists(batsman => batsman.ElixirBoost > 0);
+            var replayed = new CaptainedMatch(CreatePage(type, seed));
+            var receivedAnswers = Json.CreateFromJson<MatchAnswers>(sentAnswers);
+            int replayedSteps = replayed.Replay(receivedAnswers).Count();
+
+            Assert.Equal(answers.Count, replayedSteps);
+            Assert.True(replayed.HasEnded);
+            Assert.Equal(played.Match.EncodeToJson(), replayed.Match.EncodeToJson());
+            wasElixirUsed |= played.Match.FirstInnings.BattingScoreCard.Exists(batsman => batsman.ElixirBoost > 0);
         }
-        Assert.Equal(type == "", hasElixir);
+        // only ordinary five-over matches have an elixir
+        Assert.Equal(type == "", wasElixirUsed);
     }
 }

@@ -2,32 +2,37 @@ using System.Text.RegularExpressions;
 
 namespace Vantrel.Core.Tests;
 
+/// <summary>Tests five-over matches in which the manager chooses players and tactics before each over.</summary>
 public class FiveOverMatchFlowTests
 {
     const string Toss = "TOSS_SELECTION TOSS_COIN_FLIP_ANIMATION INNING_SELECTION ";
     const string Runs = " runs( fifty| century)?";
     const string Out = " out( wicket_haul)?";
 
-    static readonly string batting = Innings(
+    static readonly string batting = DescribeInnings(
         "OPPONENT_BOWLER_SELECTION",
         "OPENERS_SELECTION",
         "NEXT_BATSMAN_SELECTION",
         afterWicket: " SELECT_AGGRESSION"
     );
-    static readonly string bowling = Innings(
+    static readonly string bowling = DescribeInnings(
         "BOWLER_SELECTION",
         "OPPONENT_BATSMAN_SELECTION",
         "OPPONENT_BATSMAN_SELECTION",
         afterWicket: ""
     );
 
-    static string Innings(string bowler, string openers, string batsman, string afterWicket) =>
+    /// <summary>The order of the events in an innings, as a regular expression.</summary>
+    static string DescribeInnings(string bowler, string openers, string batsman, string afterWicket) =>
         $"pre_innings {bowler} new_bowler {openers} new_batsman new_batsman SELECT_AGGRESSION pre_over"
         + $"({Runs}|{Out} {batsman} new_batsman{afterWicket}"
         + $"| post_over {bowler} new_bowler SELECT_AGGRESSION pre_over"
         + $"|{Out} post_over {bowler} new_bowler {batsman} new_batsman SELECT_AGGRESSION pre_over)*({Out})?";
 
     static readonly Regex eventOrder = new($"^{Toss}({batting} {bowling}|{bowling} {batting}) MATCH_END$");
+
+    /// <summary>Enough matches for the manager to be no beginner, to whom other rules apply.</summary>
+    const int ManyMatches = 5;
 
     [Theory]
     [InlineData(false)]
@@ -36,123 +41,160 @@ public class FiveOverMatchFlowTests
     {
         for (ulong seed = 0; seed < 300; seed++)
         {
-            var match = TestMatch.Create(101, 102, 101, 102, 103);
+            var match = TestMatch.CreateFiveOverMatch();
             match.HasElixir = seed % 2 == 0;
+            int matchesPlayed = (int)seed % 5;
             var answerDice = new Dice(seed);
-            new FiveOverMatchFlow(match, (int)seed % 5, TestCaptain.CreateContext(seed)).Play(question =>
+
+            new FiveOverMatchFlow(match, matchesPlayed, TestCaptain.CreateContext(seed)).Play(question =>
                 answersRandomly ? TestCaptain.RandomAnswer(question, match, answerDice) : null
             );
 
             Assert.Matches(eventOrder, match.ListEventTypes());
             Scorecards.Check(match);
-            Assert.True(
-                match.FirstInnings.HasTakenPowerplay && match.SecondInnings.HasTakenPowerplay
-                    || match.SecondInnings.TotalBalls <= 24
-                    || match.FirstInnings.TotalBalls <= 24
-            );
+
+            // each side takes its powerplay in the last over at the latest, unless there is none
+            bool haveBothTakenPowerplay = match.FirstInnings.HasTakenPowerplay && match.SecondInnings.HasTakenPowerplay;
+            const int BallsBeforeLastOver = 4 * Match.BallsPerOver;
+            bool hasShortInnings =
+                match.FirstInnings.TotalBalls <= BallsBeforeLastOver
+                || match.SecondInnings.TotalBalls <= BallsBeforeLastOver;
+            Assert.True(haveBothTakenPowerplay || hasShortInnings);
         }
     }
 
     [Fact]
     public void Only_the_pending_event_can_be_answered_and_only_once()
     {
-        var calm = TestMatch.Create(101, 102, 101, 102, 103);
-        var hectic = TestMatch.Create(101, 102, 101, 102, 103);
-        new FiveOverMatchFlow(calm, 5, TestCaptain.CreateContext(8)).Play();
+        const ulong Seed = 8;
+        var answeredOnce = TestMatch.CreateFiveOverMatch();
+        new FiveOverMatchFlow(answeredOnce, ManyMatches, TestCaptain.CreateContext(Seed)).Play();
 
-        var flow = new FiveOverMatchFlow(hectic, 5, TestCaptain.CreateContext(8));
-        flow.Play(matchEvent =>
+        var answeredTooOften = TestMatch.CreateFiveOverMatch();
+        var flow = new FiveOverMatchFlow(answeredTooOften, ManyMatches, TestCaptain.CreateContext(Seed));
+        flow.Play(pendingEvent =>
         {
-            for (int ahead = -2; ahead <= 2; ahead++)
-                flow.Answer(matchEvent.Id + ahead, null);
+            for (int offset = -2; offset <= 2; offset++)
+                flow.Answer(pendingEvent.Id + offset, null);
             return null;
         });
 
-        Assert.Equal(calm.ListEventTypes(), hectic.ListEventTypes());
-        Assert.Equal(calm.ListBallResults(), hectic.ListBallResults());
+        Assert.Equal(answeredOnce.ListEventTypes(), answeredTooOften.ListEventTypes());
+        Assert.Equal(answeredOnce.ListBallResults(), answeredTooOften.ListBallResults());
+    }
+
+    /// <summary>Plays matches, and returns the result of the toss in each of them.</summary>
+    static IEnumerable<(bool IsCalledByManager, bool IsWonByManager)> TossCoins(int matchesPlayed)
+    {
+        for (ulong seed = 0; seed < 40; seed++)
+        {
+            var match = TestMatch.CreateFiveOverMatch();
+            new FiveOverMatchFlow(match, matchesPlayed, TestCaptain.CreateContext(seed)).Play();
+            var result = match.Events.Single(step => step.EventType == EventKind.CoinFlip).DefaultChoice;
+            yield return (
+                result.GetInt("toss_called_by_team_id", -1) == match.HomeTeamId,
+                result.GetBool("has_user_won_the_toss", false)
+            );
+        }
     }
 
     [Fact]
-    public void New_managers_always_call_and_win_the_toss()
-    {
-        var callers = new HashSet<int>();
-        for (ulong seed = 0; seed < 40; seed++)
+    public void New_managers_always_call_and_win_the_toss() => Assert.All(TossCoins(matchesPlayed: 1), toss =>
         {
-            foreach (int completed in new[] { 1, 2 })
-            {
-                var match = TestMatch.Create(101, 102, 101, 102, 103);
-                new FiveOverMatchFlow(match, completed, TestCaptain.CreateContext(seed)).Play();
-                var coin = match.Events[1].DefaultChoice;
-                int caller = coin.GetInt("toss_called_by_team_id", -1);
-                if (completed == 2)
-                    callers.Add(caller);
-                else
-                    Assert.Equal((match.HomeTeamId, true), (caller, coin.GetBool("has_user_won_the_toss", false)));
-            }
-        }
-        Assert.Equal(2, callers.Count);
+            Assert.True(toss.IsCalledByManager);
+            Assert.True(toss.IsWonByManager);
+        });
+
+    [Fact]
+    public void Either_side_may_call_the_toss_from_the_third_match_on()
+    {
+        var tosses = TossCoins(matchesPlayed: 2).ToList();
+        Assert.Contains(tosses, toss => toss.IsCalledByManager);
+        Assert.Contains(tosses, toss => !toss.IsCalledByManager);
     }
 
     [Fact]
     public void A_side_of_three_players_is_all_out_after_two_wickets()
     {
+        const int Players = 3;
+        var wickets = new List<int>();
         for (ulong seed = 0; seed < 50; seed++)
         {
-            var match = TestMatch.Create(101, 102, 101, 102, 103);
-            match.HomeTeamPlayers.RemoveRange(3, 8);
-            new FiveOverMatchFlow(match, 5, TestCaptain.CreateContext(seed)).Play(question =>
+            var match = TestMatch.CreateFiveOverMatch();
+            match.HomeTeamPlayers.RemoveRange(Players, match.HomeTeamPlayers.Count - Players);
+            new FiveOverMatchFlow(match, ManyMatches, TestCaptain.CreateContext(seed)).Play(question =>
                 question.EventType == "SELECT_AGGRESSION"
-                    ? new() { FloatValues = { ["batsman_1_aggression"] = 4, ["batsman_2_aggression"] = 4 } }
+                    ? new()
+                    {
+                        FloatValues =
+                        {
+                            ["batsman_1_aggression"] = Aggression.UltraAggressive,
+                            ["batsman_2_aggression"] = Aggression.UltraAggressive,
+                        },
+                    }
                     : null
             );
-            var innings = match.FirstInnings.IsHomeTeam ? match.FirstInnings : match.SecondInnings;
-            Assert.InRange(innings.TotalWickets, 0, 2);
+            var innings = match.HomeInnings();
+            wickets.Add(innings.TotalWickets);
         }
+        Assert.Equal(2, wickets.Max());
     }
 
     [Fact]
     public void Managers_choice_of_players_and_powerplay_is_applied()
     {
-        var match = TestMatch.Create(101, 102, 101, 102, 103);
+        const int FirstOpener = 5;
+        const int SecondOpener = 3;
+        const int Bowler = 6;
+        var match = TestMatch.CreateFiveOverMatch();
+
         new FiveOverMatchFlow(match, 0, TestCaptain.CreateContext(1)).Play(question =>
             question.EventType switch
             {
                 "INNING_SELECTION" => NamedValues.CreateFromOneBool("is_user_batting_first", true),
-                "OPENERS_SELECTION" => NamedValues.CreateFromOneIntList("selected_player_ids", [5, 3]),
+                "OPENERS_SELECTION" => NamedValues.CreateFromOneIntList(
+                    "selected_player_ids",
+                    [FirstOpener, SecondOpener]
+                ),
                 "SELECT_AGGRESSION" when question.InningsNumber == 1 => new()
                 {
                     FloatValues = { ["batsman_1_aggression"] = 4, ["batsman_2_aggression"] = 1 },
                     BoolValues = { ["has_taken_powerplay"] = true },
                 },
-                "BOWLER_SELECTION" => NamedValues.CreateFromOneIntList("selected_player_ids", [6]),
+                "BOWLER_SELECTION" => NamedValues.CreateFromOneIntList("selected_player_ids", [Bowler]),
                 _ => null,
             }
         );
 
-        var start = match.Events.First(matchEvent => matchEvent.EventType == "pre_over");
-        Assert.Equal((5, true), (start.BatsmanId, start.DefaultChoice.GetBool("has_taken_power_play", false)));
-        Assert.Equal(2, match.FirstInnings.BattingScoreCard.Single(batsman => batsman.PlayerId == 3).BattingPosition);
-        Assert.Equal(6, match.SecondInnings.Overs[0].BowlerId);
+        var firstOver = match.Events.First(step => step.EventType == EventKind.OverStart);
+        Assert.Equal(FirstOpener, firstOver.BatsmanId);
+        Assert.True(firstOver.DefaultChoice.GetBool("has_taken_power_play", false));
+        var secondOpener = match.FirstInnings.BattingScoreCard.Single(batsman => batsman.PlayerId == SecondOpener);
+        Assert.Equal(2, secondOpener.BattingPosition);
+        Assert.Equal(Bowler, match.SecondInnings.Overs[0].BowlerId);
     }
 
     [Fact]
     public void Over_summary_counts_only_the_runs_of_that_over()
     {
-        var match = TestMatch.Create(101, 102, 101, 102, 103);
-        new FiveOverMatchFlow(match, 5, TestCaptain.CreateContext(4)).Play();
+        var match = TestMatch.CreateFiveOverMatch();
+        new FiveOverMatchFlow(match, ManyMatches, TestCaptain.CreateContext(4)).Play();
 
-        int runs = 0;
-        int overs = 0;
-        foreach (var matchEvent in match.Events)
+        int runsInOver = 0;
+        int checkedOvers = 0;
+        foreach (var step in match.Events)
         {
-            if (matchEvent.EventType == "runs")
-                runs += matchEvent.Runs;
-            if (matchEvent.EventType is not ("post_over" or "pre_innings"))
-                continue;
-            if (matchEvent.EventType == "post_over" && runs > 1 && ++overs > 0)
-                Assert.StartsWith($"{runs} runs", matchEvent.Commentary);
-            runs = 0;
+            if (step.EventType == EventKind.Runs)
+                runsInOver += step.Runs;
+            // the summary of an over with fewer runs has other words
+            if (step.EventType == EventKind.OverEnd && runsInOver > 1)
+            {
+                Assert.StartsWith($"{runsInOver} runs", step.Commentary);
+                checkedOvers++;
+            }
+            if (step.EventType is EventKind.OverEnd or EventKind.InningsStart)
+                runsInOver = 0;
         }
-        Assert.True(overs > 4);
+        Assert.True(checkedOvers > 4);
     }
 }
