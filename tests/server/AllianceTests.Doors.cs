@@ -33,6 +33,7 @@ public partial class AllianceTests
         Assert.False(page.IsMemberOfAnyAlliance);
         Assert.False(HasAllianceTask(Game));
         var notices = World.InboxOf[Manager.Id].Where(notice => notice.Page == PageNames.Alliance).ToList();
+        Assert.NotEmpty(notices);
         Assert.All(notices, notice => Assert.True(notice.IsRead));
 
         // the invitation is enough, even if others have to ask

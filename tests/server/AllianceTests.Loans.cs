@@ -155,8 +155,7 @@ public partial class AllianceTests
     }
 
     /// <summary>
-    /// The signed-in manager borrows a player from an ally. He is too weak for the eleven, so that it makes no difference
-    /// to the club's matches.
+    /// The signed-in manager borrows a player from an ally. He is weak, because new managers can't borrow good players.
     /// </summary>
     (Cricketer Player, Club Lender) BorrowWeakPlayer()
     {

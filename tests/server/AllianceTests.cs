@@ -80,12 +80,14 @@ public partial class AllianceTests : ManagerTests
     public void Search_finds_alliances_by_their_name_and_size()
     {
         const int MinMembers = 9;
-        string beginning = World.AllianceTable.First().Name[..4];
+        var large = World.AllianceTable.First(alliance => World.MembersIn[alliance.Id].Count >= MinMembers);
+        string beginning = large.Name[..4];
 
         var all = Search(Game).Alliances;
         var found = Game.Send(ApiHelper.SearchAlliances(MinMembers, 0, beginning.ToLowerInvariant(), 0)).Alliances;
 
         Assert.Equal(World.AllianceTable.Count, all.Count);
+        Assert.Contains(found, alliance => alliance.Id == large.Id);
         Assert.All(found, alliance =>
         {
             Assert.True(alliance.MembersCount >= MinMembers);
@@ -148,7 +150,8 @@ public partial class AllianceTests : ManagerTests
         Game.ExpectRefusal(ApiHelper.SendAllianceJoinRequest(alliance.Id), whyNotJoin);
         // the search lists alliances that the manager can't join last
         var found = Search(Game).Alliances;
-        var lastOnes = found.SkipWhile(other => other.Id != alliance.Id);
+        var lastOnes = found.SkipWhile(other => other.Id != alliance.Id).ToList();
+        Assert.NotEmpty(lastOnes);
         Assert.All(lastOnes, other => Assert.NotEqual("", GetAlliancePage(other.Id).WhyNotJoin));
 
         ChangeWorld(() => World.JoinBans.Edit(World.JoinBansOf[Manager.Id][0]).Until = World.Now);

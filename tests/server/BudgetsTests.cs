@@ -179,7 +179,7 @@ public sealed class BudgetsTests : ManagerTests
 
         long income = World.Budgets.ExpectedIncomeOf(Club);
 
-        // the new season's first match is on its second day. Half of the matches are at home, and earn ticket money
+        // the new season's first match is a day after it begins. Half of the matches are at home, and earn ticket money
         int matches = (int)((World.Budgets.Payday - World.Now) / WorldClock.Day) - 1;
         int prize = LeaguePrizes.OfAWin(World.Leagues[Club.LeagueId]);
         int tickets = Club.Fans * ClubRules.TicketPrice / 2;

@@ -8,7 +8,14 @@ public sealed partial class ChallengeTests
     const int MoneyBefore = 200_000;
 
     /// <summary>The pitch of each match in the series.</summary>
-    static readonly List<int> pitches = [1, 2, 3, 4, 1];
+    static readonly List<int> pitches =
+    [
+        Pitches.Flat,
+        Pitches.Sporting,
+        Pitches.Green,
+        Pitches.Crumbling,
+        Pitches.Flat,
+    ];
 
     static List<long> GetSeriesTimes(GameClient game, int rival) =>
         [.. game.Send(ApiHelper.GetBilateralSeriesOptions(rival)).TimeSlots.Take(pitches.Count)];

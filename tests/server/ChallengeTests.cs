@@ -3,9 +3,6 @@ namespace Vantrel.Server.Tests;
 /// <summary>Tests challenges between managers, and the stakes that they play for.</summary>
 public sealed partial class ChallengeTests : ManagerTests
 {
-    const int FlatPitch = 2;
-    const int GreenPitch = 3;
-
     static readonly TimeSpan timeToAnswer = TimeSpan.FromMinutes(1);
     static readonly TimeSpan timeToPlay = TimeSpan.FromMinutes(7);
 
@@ -19,7 +16,7 @@ public sealed partial class ChallengeTests : ManagerTests
                     ChallengedTeamId = club.Id,
                     MatchScheduledAt = time,
                     Message = message,
-                    MatchPitchTypeId = GreenPitch,
+                    MatchPitchTypeId = Pitches.Green,
                     Stake = stake,
                 },
                 new()
@@ -142,7 +139,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Empty(World.SentChallengesOf(OwnClub.Id));
         var matches = clubs.SelectMany(club => MatchesAgainst(club, Exhibitions.Kind)).ToList();
         Assert.NotEmpty(matches);
-        Assert.All(matches, match => Assert.Equal(GreenPitch, match.PitchId));
+        Assert.All(matches, match => Assert.Equal(Pitches.Green, match.PitchId));
         int glintcoinsAfterPayment = Glintcoins - matches.Count * Stake;
         Assert.Equal(glintcoinsAfterPayment, Manager.Glintcoins);
 
@@ -411,7 +408,7 @@ public sealed partial class ChallengeTests : ManagerTests
         const int ChallengeFee = 1;
         var rival = SimilarClub;
         SetGlintcoins(Manager, ClubRules.InstantFee);
-        Game.Send(ApiHelper.SubmitInstantChallenge(rival.Id, FlatPitch, "", new()));
+        Game.Send(ApiHelper.SubmitInstantChallenge(rival.Id, Pitches.Sporting, "", new()));
         Assert.Equal(0, Manager.Glintcoins);
         SetGlintcoins(Manager, ChallengeFee);
         Challenge(rival);
@@ -441,7 +438,7 @@ public sealed partial class ChallengeTests : ManagerTests
 
     TeamPage RequestRevenge(ClubMatch lost, Club rival) =>
         Game.Send(
-            ApiHelper.SubmitRevengeMatchChallenge(lost.Id, rival.Id, ChallengeTimeSlot.AtOnce, GreenPitch, "", new())
+            ApiHelper.SubmitRevengeMatchChallenge(lost.Id, rival.Id, ChallengeTimeSlot.AtOnce, Pitches.Green, "", new())
         );
 
     bool OffersRevenge(ClubMatch match) => Game.Send(ApiHelper.GetMatchSummary(match.Id)).CanPlayRevengeMatch;
@@ -475,7 +472,7 @@ public sealed partial class ChallengeTests : ManagerTests
         var request = Assert.Single(World.SentChallengesOf(OwnClub.Id));
         Assert.Equal(Revenges.Kind, request.Kind);
         Assert.Equal(winner.Id, request.ChallengedId);
-        Assert.Equal(GreenPitch, request.Matches[0].PitchId);
+        Assert.Equal(Pitches.Green, request.Matches[0].PitchId);
         Assert.Equal(Fee, request.Fee);
     }
 

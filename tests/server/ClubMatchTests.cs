@@ -246,7 +246,7 @@ public sealed class ClubMatchTests : ManagerTests
         string GetHeadToHeadRecord() => Game.Send(ApiHelper.GetTeamPage(rival)).HeadToHead!.EncodeToJson();
     }
 
-    /// <summary>If two clubs have similar shirts, the away team usually wears others.</summary>
+    /// <summary>If two clubs have similar shirts, the away team wears others, unless it alone has a human manager.</summary>
     [Fact]
     public void Both_managers_see_the_same_shirts_and_keep_theirs_against_computer_clubs()
     {

@@ -282,7 +282,9 @@ public sealed class FantasyLeagueTests : ManagerTests
         Assert.Equal(Cup.WinnerId, page.Holder.Id);
         Assert.Contains("world_cup", World.ClubBooks[Cup.WinnerId].Trophies);
 
-        Assert.All(Game.Send(ApiHelper.GetWorldCupGroupsData()).Groups, group =>
+        var groups = Game.Send(ApiHelper.GetWorldCupGroupsData()).Groups;
+        Assert.NotEmpty(groups);
+        Assert.All(groups, group =>
         {
             Assert.Equal(4, group.Teams.Count);
             Assert.Equal(6, group.Matches.Count);

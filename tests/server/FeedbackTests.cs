@@ -31,7 +31,7 @@ public sealed class FeedbackTests
         server.Game.Send(ApiHelper.RateManualAnswer(question.Id, Useful));
 
         Assert.True(GetFirstQuestion(server).IsReviewed);
-        // the operator sees how many of the ratings are bad
+        // the operator sees that one of one manager found the answer useless
         Assert.Equal("1 of 1  " + question.Question, server.ExecuteCommand("manual"));
     }
 

@@ -200,8 +200,9 @@ public sealed class FiveOverPoolTests : ManagerTests
     [Fact]
     public void Pool_wins_of_other_managers_count_until_the_end_of_the_day()
     {
-        ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
         WinPoolMatches(4);
+        // the manager is no longer a newcomer
+        ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
         var page = GetPoolPage();
         Assert.Equal("5 Glintcoins for 5 wins: you have 4", page.MegaRewardText);
         Assert.Equal(12 * 60 * 60, page.SecondsUntilReset);

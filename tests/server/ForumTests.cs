@@ -78,6 +78,8 @@ public class ForumTests : ManagerTests
     {
         var bobsGame = SignUp("Bob Ray");
         int id = Post(Game, "Slog from ball one?");
+        Answer(bobsGame, id, "Yes!");
+        bobsGame.Send(ApiHelper.UnfollowPost(id));
 
         Answer(Game, id, "Really?", Bob.Id);
         int answer = Read(Game, id).Comments[^1].Id;

@@ -33,7 +33,7 @@ public class FriendsTests : ManagerTests
         return game.Send(ApiHelper.GetChat(box, 0));
     }
 
-    /// <summary>Makes two managers friends, without the rewards and notices that they get in the game.</summary>
+    /// <summary>Lets two managers follow each other.</summary>
     void BecomeFriends(Manager one, Manager other) =>
         ChangeWorld(() =>
         {
@@ -185,11 +185,32 @@ public class FriendsTests : ManagerTests
         Assert.Equal(match, Game.Send(ApiHelper.GetMatchTracker()).Matches[0].Id);
     }
 
-    /// <summary>Marks all urgent notices as seen, as the game does after it has shown them for some seconds.</summary>
+    /// <summary>Marks all urgent notices as seen, as the game does after it has shown them.</summary>
     void DismissUrgentNotices(GameClient game, Manager manager)
     {
         while (World.Notices.Urgent(manager) is { } notice)
             game.Send(ApiHelper.MarkBannerSeen(notice.Id));
+    }
+
+    void WritePrivately(GameClient game, Manager to, string text)
+    {
+        int box = OpenPrivateChat(game, with: to).ChatBoxId;
+        game.ExpectSuccess(ApiHelper.SendChatMessage(box, text, 0, "", ""));
+    }
+
+    [Fact]
+    public void Missed_notices_stay_listed_with_the_latest_first()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        Game.Send(ApiHelper.FollowTeam(Bob.ClubId));
+        WritePrivately(Game, Bob, "Shall we play?");
+
+        DismissUrgentNotices(bobsGame, Bob);
+
+        Assert.Equal(
+            ["Ann Lee has written to you.", "Ann Lee now follows you. Follow back, and you're friends!"],
+            World.Notices.NewOf(Bob).Select(notice => notice.Message).Take(2)
+        );
     }
 
     [Fact]
@@ -199,11 +220,6 @@ public class FriendsTests : ManagerTests
         var bobsGame = SignUp("Bob Ray");
         Game.Send(ApiHelper.FollowTeam(Bob.ClubId));
         DismissUrgentNotices(bobsGame, Bob);
-
-        Assert.Equal(
-            "Ann Lee now follows you. Follow back, and you're friends!",
-            World.Notices.NewOf(Bob).First().Message
-        );
         Assert.Equal("Ann Lee", Assert.Single(GetFriendsPage(bobsGame).Followers).UserName);
         Assert.Contains(bobsGame.GetDashboard().Tasks, task => task.Title == Task);
 
@@ -217,10 +233,9 @@ public class FriendsTests : ManagerTests
     public void Missed_private_message_stays_listed_until_it_is_read()
     {
         var bobsGame = SignUp("Bob Ray");
-        int box = OpenPrivateChat(Game, with: Bob).ChatBoxId;
-        Game.ExpectSuccess(ApiHelper.SendChatMessage(box, "Shall we play?", 0, "", ""));
+        WritePrivately(Game, Bob, "Shall we play?");
         DismissUrgentNotices(bobsGame, Bob);
-        Assert.Equal("Ann Lee has written to you.", World.Notices.NewOf(Bob).First().Message);
+        Assert.Contains(World.Notices.NewOf(Bob), notice => notice.Page == PageNames.Chats);
 
         // new managers can't open the chats page yet, so a task on the home page leads to the message
         var task = bobsGame.GetDashboard().Tasks.Single(task => task.Title == "Ann Lee has written to you");
