@@ -1,8 +1,14 @@
 namespace Vantrel.Server.Tests;
 
+/// <summary>
+/// Tests the alliance series. Members of an alliance join its squads, which then play a semi-final and a final: one round
+/// each day. A match of the series is played by a single club for its squad.
+/// </summary>
 public class AllianceSeriesTests : ManagerTests
 {
     AllianceSeriesPage Page => Game.Send(ApiHelper.GetAllianceSeriesPage(0));
+
+    AllianceSeriesKnockoutData Knockouts => Game.Send(ApiHelper.GetAllianceSeriesKnockouts(0, -1));
 
     Alliance Alliance => World.Alliances.Of(Manager)!;
 
@@ -13,79 +19,120 @@ public class AllianceSeriesTests : ManagerTests
         TestServer.Advance(TimeSpan.FromMinutes(6));
     }
 
-    void JoinAlliance()
+    void JoinAlliance() => JoinAlliance(Manager);
+
+    void JoinAlliance(Manager manager)
     {
-        var open = World.AllianceTable.First(alliance => World.AllianceAdmissions.WhyNotAdmit(Manager, alliance) == "");
-        ChangeWorld(() => World.Alliances.AddMember(open, Manager));
+        var open = World.AllianceTable.First(alliance => World.AllianceAdmissions.WhyNotAdmit(manager, alliance) == "");
+        ChangeWorld(() => World.Alliances.AddMember(open, manager));
+    }
+
+    /// <param name="squad">1 for squad A, 2 for B, 3 for C.</param>
+    /// <param name="pitch">The place in the squad: there is one for each kind of pitch.</param>
+    void JoinSquad(int squad, int pitch = 1) => Game.ExpectSuccess(ApiHelper.JoinSquadOfAllianceSeries(squad, pitch));
+
+    ClubMatch FindSeriesMatch(Club club) => World.MatchesOf(club.Id).Single(match => match.Kind == AllianceSeries.Kind);
+
+    void SaveAsUsualLineup(ClubMatch match, LineupPage page)
+    {
+        var form = LineupForm.Of(page.BatFirstOrder, page.BowlFirstOrder);
+        form.IsDefault = true;
+        form.DefaultType = Lineups.Usual;
+        Game.ExpectSuccess(ApiHelper.SaveLineup(match.Id, form));
     }
 
     [Fact]
-    public void Alliance_series_fills_its_squads_first_and_decides_a_round_each_day()
+    public void Manager_joins_one_squad_and_the_first_two_are_filled_first()
+    {
+        const int GreenPitch = 2;
+        JoinAlliance();
+        Assert.InRange(Page.TimeLeftToJoinSquad, 1, 12 * 3600);
+        var third = Game.Send(ApiHelper.JoinSquadOfAllianceSeries(3, 1));
+        Assert.StartsWith("Fill up squads A and B", third.Message);
+
+        JoinSquad(1, GreenPitch);
+
+        Assert.Equal(Manager.ClubId, Page.SquadOneData.GreenPitchTeam!.Id);
+        var second = Game.Send(ApiHelper.JoinSquadOfAllianceSeries(2, GreenPitch));
+        Assert.StartsWith("You are already part", second.Message);
+    }
+
+    [Fact]
+    public void Manager_sets_a_lineup_on_the_day_before_the_semi_final()
     {
         JoinAlliance();
-        Assert.True(Page.TimeLeftToJoinSquad is > 0 and <= 12 * 3600);
-        Assert.StartsWith("Fill up squads A and B", Game.Send(ApiHelper.JoinSquadOfAllianceSeries(3, 1)).Message);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.JoinSquadOfAllianceSeries(1, 2)).Status);
-        Assert.Equal(Manager.ClubId, Page.SquadOneData.GreenPitchTeam!.Id);
-        Assert.StartsWith("You are already part", Game.Send(ApiHelper.JoinSquadOfAllianceSeries(2, 2)).Message);
+        JoinSquad(1);
 
         StartNextDay();
+
         var page = Page;
         Assert.Equal(0, page.TimeLeftToJoinSquad);
-        Assert.All(page.Matches, match => Assert.False(match.HasMatchStarted));
         Assert.EndsWith("Until then, set your line-up.", page.InfoText);
-        Assert.Contains(Game.Send(ApiHelper.GetAllianceSquadMatches(Alliance.Id)).FutureMatches, match =>
-            match.Id == page.Matches[0].Id
-        );
-        Assert.True(page.Matches[0].Involves(Manager.ClubId) && page.Matches[0].CanSetLineup);
-        Assert.True(page.SquadOneData is { CanLend: false, HasWonFinal: false, ShowProgressionPanel: false });
+        var match = page.Matches[0];
+        Assert.True(match.Involves(Manager.ClubId));
+        Assert.True(match.CanSetLineup);
+        var futureMatches = Game.Send(ApiHelper.GetAllianceSquadMatches(Alliance.Id)).FutureMatches;
+        Assert.Contains(futureMatches, other => other.Id == match.Id);
+        Assert.False(page.SquadOneData.HasWonFinal);
+        Assert.False(page.SquadOneData.ShowProgressionPanel);
         // a new club has no player who is good enough for the other members
+        Assert.False(page.SquadOneData.CanLend);
         Assert.StartsWith("None of your players", page.SquadOneData.WhyNotLend);
-        var semiFinals = Game.Send(ApiHelper.GetAllianceSeriesKnockouts(0, -1)).SemiFinals;
+
+        var semiFinals = Knockouts.SemiFinals;
         Assert.Equal(6, semiFinals.Count);
-        var own = semiFinals.Find(match => match.MatchId == page.Matches[0].Id)!;
-        string others = own.HomeTeamId == Manager.ClubId ? own.AwaySquadName : own.HomeSquadName;
+        var own = semiFinals.Find(other => other.MatchId == match.Id)!;
+        string opponents = own.HomeTeamId == Manager.ClubId ? own.AwaySquadName : own.HomeSquadName;
         Assert.Contains(
-            $"Squad A meets {others} in the semi-final.",
+            $"Squad A meets {opponents} in the semi-final.",
             page.InfoText,
             StringComparison.OrdinalIgnoreCase
         );
+
+        Assert.All(page.Matches, match => Assert.False(match.HasMatchStarted));
         TestServer.Advance(TimeSpan.FromHours(1));
         Assert.False(Page.Matches[0].HasMatchStarted);
+    }
 
+    [Fact]
+    public void Series_decides_a_round_each_day_despite_a_server_restart()
+    {
+        JoinAlliance();
+        JoinSquad(1);
+        StartNextDay();
         TestServer.Stop();
         TestServer.Start();
+
         StartNextDay();
-        var tree = Game.Send(ApiHelper.GetAllianceSeriesKnockouts(0, -1));
-        Assert.All(tree.SemiFinals, match => Assert.NotEqual(0, match.WinnerTeamId));
-        Assert.Equal(3, tree.Finals.Count);
+
+        var knockouts = Knockouts;
+        Assert.All(knockouts.SemiFinals, match => Assert.NotEqual(0, match.WinnerTeamId));
+        Assert.Equal(3, knockouts.Finals.Count);
+        Assert.All(knockouts.Finals, match => Assert.Equal(0, match.WinnerTeamId));
         // all matches of a series share one chat, so its messages stay until the series is over
-        Assert.Single(
-            tree.SemiFinals.Concat(tree.Finals).Select(match => Chats.BoxOf(World.Matches[match.MatchId])).Distinct()
-        );
-        Assert.All(tree.Finals, match => Assert.Equal(0, match.WinnerTeamId));
+        var matches = knockouts.SemiFinals.Concat(knockouts.Finals).Select(match => World.Matches[match.MatchId]);
+        Assert.Single(matches.Select(Chats.BoxOf).Distinct());
         var squad = Page.SquadOneData;
-        Assert.True(squad is { ShowProgressionPanel: true, IsSemiFinalOver: true, IsFinalOver: false });
+        Assert.True(squad.ShowProgressionPanel);
+        Assert.True(squad.IsSemiFinalOver);
+        Assert.False(squad.IsFinalOver);
         // the manager gets a single notice about the semi-final, and no separate one about their own match
         string result = $"Squad A has {(squad.HasWonSemiFinal ? "won" : "lost")} its semi-final";
         Assert.Single(World.Notices.Of(Manager), notice => notice.Message.StartsWith(result));
 
         StartNextDay();
-        Assert.All(Game.Send(ApiHelper.GetAllianceSeriesKnockouts(0, -1)).Finals, match =>
-            Assert.NotEqual(0, match.WinnerTeamId)
-        );
-        Assert.True(Page.TimeLeftToJoinSquad > 0);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.JoinSquadOfAllianceSeries(2, 1)).Status);
-        var won = World
+
+        Assert.All(Knockouts.Finals, match => Assert.NotEqual(0, match.WinnerTeamId));
+        int wonSeries = World
             .EntriesOfAlliance[Alliance.Id]
-            .Where(squad => squad.IsStillIn && World.Cups[squad.CupId].IsOver)
-            .ToList();
-        Assert.Equal(
-            won.Count,
-            World
-                .Bank.PaymentsOf(OwnClub, PaymentCurrency.Money)
-                .Count(payment => payment.Description.EndsWith("won the series"))
-        );
+            .Count(squad => squad.IsStillIn && World.Cups[squad.CupId].IsOver);
+        int prizes = World
+            .Bank.PaymentsOf(OwnClub, PaymentCurrency.Money)
+            .Count(payment => payment.Description.EndsWith("won the series"));
+        Assert.Equal(wonSeries, prizes);
+        // managers can join a squad for the next series
+        Assert.True(Page.TimeLeftToJoinSquad > 0);
+        JoinSquad(2);
     }
 
     /// <summary>A manager who was online when the last day ended has already seen the final's result.</summary>
@@ -94,6 +141,7 @@ public class AllianceSeriesTests : ManagerTests
     {
         JoinAlliance();
         StartNextDay();
+        // makes the alliance's clubs strong enough to reach the final
         ChangeWorld(() =>
         {
             foreach (var club in World.Alliances.ManagersOf(Alliance).Select(manager => World.Clubs[manager.ClubId]))
@@ -119,13 +167,16 @@ public class AllianceSeriesTests : ManagerTests
             TestServer.Clock.Advance(TimeSpan.FromDays(1));
             TestServer.Start();
         }
+
+        // missed news is held back until the result of the final is known
         Assert.DoesNotContain(GetPopups(), news => news.HappenedWhileAway);
         TestServer.Advance(TimeSpan.FromSeconds(10));
-        var finals = GetPopups().FindAll(news => news.Type == PopupKind.CupEnd);
+        var popups = GetPopups();
+        var finals = popups.FindAll(news => news.Type == PopupKind.CupEnd);
         Assert.NotEmpty(finals);
         Assert.All(finals, news => Assert.Equal(!staysOnline, news.HappenedWhileAway));
         Assert.All(finals, news => Assert.Matches("^[23]–[01] against .", news.Message));
-        Assert.Contains(GetPopups(), news => news.Type == PopupKind.PlayersRetired);
+        Assert.Contains(popups, news => news.Type == PopupKind.PlayersRetired);
 
         List<NewsPopup> GetPopups() => Game.Send(ApiHelper.GetPopups()).PopupList;
     }
@@ -133,26 +184,27 @@ public class AllianceSeriesTests : ManagerTests
     [Fact]
     public void Alliance_series_begins_on_the_day_after_the_first_manager_joins()
     {
+        // without a manager, the draw is postponed every day
         for (int days = 0; days < 3; days++)
         {
             StartNextDay();
-            Assert.Equal(World.ActiveDays.Today + 1, NextDraw());
+            Assert.Equal(World.ActiveDays.Today + 1, GetNextDraw());
         }
+
         JoinAlliance();
         // the series also starts if the manager joins only the second squad
-        Game.Send(ApiHelper.JoinSquadOfAllianceSeries(2, 1));
+        JoinSquad(2);
         StartNextDay();
+
         Assert.Equal(World.ActiveDays.Today, World.SeriesSquads.CurrentDrawDay(Alliance));
-        Assert.Equal(World.ActiveDays.Today + 3, NextDraw());
+        Assert.Equal(World.ActiveDays.Today + 3, GetNextDraw());
 
         // the draw for all squads is on the same day
-        int NextDraw() =>
-            Assert.Single(
-                World
-                    .Cups.Where(cup => cup is { Kind: AllianceSeries.Kind, IsOpen: true })
-                    .Select(cup => cup.DrawnOn)
-                    .Distinct()
-            );
+        int GetNextDraw()
+        {
+            var openCups = World.Cups.Where(cup => cup is { Kind: AllianceSeries.Kind, IsOpen: true });
+            return Assert.Single(openCups.Select(cup => cup.DrawnOn).Distinct());
+        }
     }
 
     [Fact]
@@ -166,111 +218,138 @@ public class AllianceSeriesTests : ManagerTests
     [Fact]
     public void Series_page_tells_a_manager_without_a_league_to_join_one()
     {
-        var newcomer = SignUp();
-        var bob = FindManager("Bob Ray");
-        ChangeWorld(() =>
-            World.Alliances.AddMember(
-                World.AllianceTable.First(alliance => World.AllianceAdmissions.WhyNotAdmit(bob, alliance) == ""),
-                bob
-            )
-        );
-        Assert.StartsWith("Join a league", newcomer.Send(ApiHelper.GetAllianceSeriesPage(0)).InfoText);
+        var newcomer = SignUp("Bob Ray");
+        JoinAlliance(FindManager("Bob Ray"));
+
+        var page = newcomer.Send(ApiHelper.GetAllianceSeriesPage(0));
+
+        Assert.StartsWith("Join a league", page.InfoText);
     }
 
     [Fact]
-    public void Leaving_an_alliance_frees_the_squad_place_only_before_the_draw()
+    public void Manager_who_leaves_the_alliance_before_the_draw_loses_their_squad_place()
     {
         JoinAlliance();
         var left = Alliance;
-        int Places() =>
+        JoinSquad(1);
+        Assert.Equal(1, CountPlaces());
+
+        ChangeWorld(() => World.Alliances.Leave(Manager));
+
+        Assert.Equal(0, CountPlaces());
+        // the manager can join a squad of another alliance
+        JoinAlliance();
+        Assert.NotEqual(left, Alliance);
+        JoinSquad(1);
+
+        int CountPlaces() =>
             World
                 .SeriesSquads.Of(left, World.SeriesSquads.NextSeries().DrawnOn)
                 .OfType<CupEntry>()
                 .Count(squad => squad.ClubIds.Contains(Manager.ClubId));
-        Game.Send(ApiHelper.JoinSquadOfAllianceSeries(1, 1));
-        Assert.Equal(1, Places());
-        ChangeWorld(() => World.Alliances.Leave(Manager));
-        Assert.Equal(0, Places());
+    }
 
+    [Fact]
+    public void Manager_who_leaves_the_alliance_after_the_draw_still_plays_for_the_squad()
+    {
         JoinAlliance();
-        Assert.NotEqual(left, Alliance);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.JoinSquadOfAllianceSeries(1, 1)).Status);
+        var left = Alliance;
+        JoinSquad(1);
         StartNextDay();
-        int day = World.SeriesSquads.CurrentDrawDay(Alliance);
-        ChangeWorld(() =>
-        {
-            left = Alliance;
-            World.Alliances.Leave(Manager);
-        });
-        Assert.Contains(World.SeriesSquads.Of(left, day), squad => squad?.ClubIds.Contains(Manager.ClubId) == true);
+        int drawDay = World.SeriesSquads.CurrentDrawDay(left);
+
+        ChangeWorld(() => World.Alliances.Leave(Manager));
+
+        var squads = World.SeriesSquads.Of(left, drawDay);
+        Assert.Contains(squads, squad => squad?.ClubIds.Contains(Manager.ClubId) == true);
         StartNextDay();
         Assert.Contains(World.MatchesOf(Manager.ClubId), match =>
             match is { Kind: AllianceSeries.Kind, Status: MatchStatus.Ended }
         );
     }
 
-    [Fact]
-    public void Player_lent_for_the_series_still_plays_for_his_own_club()
+    /// <summary>
+    /// Joins a squad, and makes one of the manager's players good enough to be lent to the squad's other clubs.
+    /// </summary>
+    /// <returns>The good player.</returns>
+    Cricketer JoinSquadWithGoodPlayer()
     {
         JoinAlliance();
-        Game.Send(ApiHelper.JoinSquadOfAllianceSeries(1, 1));
-        ChangeWorld(() => World.Cricketers.Edit(World.Cricketers[OwnClub.PlayerIds[0]]).ScaleSkills(10));
+        JoinSquad(1);
+        var star = World.Cricketers[OwnClub.PlayerIds[0]];
+        ChangeWorld(() => World.Cricketers.Edit(star).ScaleSkills(10));
         StartNextDay();
-        var squad = Page.SquadOneData;
-        var to = squad.LoanReceivers[0];
-        var list = Game.Send(ApiHelper.GetLendableSeriesPlayers());
-        var able = list.LendablePlayers;
-        Assert.Equal(OwnClub.PlayerIds[0], Assert.Single(able).Id);
-        Assert.Equal([able[0].Id], list.Wanted.Find(wanted => wanted.TeamId == to.Id)!.PlayerIds);
-        Assert.DoesNotContain(squad.LoanReceivers, team => team.Id == Manager.ClubId);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.LendSeriesPlayer(able[0].Id, to.Id)).Status);
-        Assert.DoesNotContain(Page.SquadOneData.LoanReceivers, team => team.Id == to.Id);
+        return star;
+    }
+
+    [Fact]
+    public void Series_page_offers_the_clubs_good_players_to_the_rest_of_the_squad()
+    {
+        var star = JoinSquadWithGoodPlayer();
+        var receivers = Page.SquadOneData.LoanReceivers;
+        var borrower = receivers[0];
+        Assert.DoesNotContain(receivers, club => club.Id == Manager.ClubId);
+        var lendable = Game.Send(ApiHelper.GetLendableSeriesPlayers());
+        Assert.Equal(star.Id, Assert.Single(lendable.LendablePlayers).Id);
+        var wantedByBorrower = lendable.Wanted.Find(wanted => wanted.TeamId == borrower.Id)!;
+        Assert.Equal([star.Id], wantedByBorrower.PlayerIds);
+
+        Game.ExpectSuccess(ApiHelper.LendSeriesPlayer(star.Id, borrower.Id));
+
+        var page = Page;
+        Assert.Contains($"{star.Name} is on loan to {borrower.Name}.", page.InfoText);
+        Assert.DoesNotContain(page.SquadOneData.LoanReceivers, club => club.Id == borrower.Id);
         // a new club has only one player who is good enough to be lent, and he is now on loan
-        Assert.Equal("You have nobody to spare.", Page.SquadOneData.WhyNotLend);
-        Assert.Contains($"{able[0].Name} is on loan to {to.Name}.", Page.InfoText);
+        Assert.Equal("You have nobody to spare.", page.SquadOneData.WhyNotLend);
+    }
 
-        var own = OwnClub;
-        var borrower = World.Clubs[to.Id];
-        var match = World.MatchesOf(own.Id).Single(match => match.Kind == AllianceSeries.Kind);
-        var other = World.MatchesOf(borrower.Id).Single(match => match.Kind == AllianceSeries.Kind);
-        Assert.Contains(World.AvailableOf(borrower, other), player => player.Id == able[0].Id);
-        Assert.DoesNotContain(World.AvailableOf(own, match), player => player.Id == able[0].Id);
-        Assert.Contains(World.AvailableOf(own), player => player.Id == able[0].Id);
-        Assert.Equal(own.Id, World.Cricketers[able[0].Id].ClubId);
+    [Fact]
+    public void Player_lent_for_the_series_still_plays_for_his_own_club_in_other_matches()
+    {
+        var star = JoinSquadWithGoodPlayer();
+        var borrower = World.Clubs[Page.SquadOneData.LoanReceivers[0].Id];
 
-        // the borrowed player is in the eleven, even if the usual line-up doesn't include him
+        Game.ExpectSuccess(ApiHelper.LendSeriesPlayer(star.Id, borrower.Id));
+
+        var borrowersMatch = FindSeriesMatch(borrower);
+        Assert.Equal(OwnClub.Id, star.ClubId);
+        Assert.Contains(World.AvailableOf(borrower, borrowersMatch), player => player.Id == star.Id);
+        Assert.DoesNotContain(World.AvailableOf(OwnClub, FindSeriesMatch(OwnClub)), player => player.Id == star.Id);
+        Assert.Contains(World.AvailableOf(OwnClub), player => player.Id == star.Id);
+
+        // he is in the borrower's eleven, even if its usual line-up doesn't include him
         ChangeWorld(() =>
         {
             var usual = AutoLineup.Choose(World.SquadOf(borrower), new(), temper: 0);
             World.Lineups.Save(borrower, 0, Lineups.Usual, usual, usual);
         });
-        Assert.Contains(World.Lineups.ElevenOf(borrower, other), player => player.Id == able[0].Id);
+        Assert.Contains(World.Lineups.ElevenOf(borrower, borrowersMatch), player => player.Id == star.Id);
+    }
 
-        // a borrowed player joins the line-up automatically, even if the manager has already saved it
-        var before = Game.Send(ApiHelper.GetLineup(match.Id));
-        var form = LineupForm.Of(before.BatFirstOrder, before.BowlFirstOrder);
-        form.IsDefault = true;
-        form.DefaultType = Lineups.Usual;
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.SaveLineup(match.Id, form)).Status);
-        ChangeWorld(() =>
-        {
-            var ally = World.EntriesOfAlliance[Alliance.Id].First(entry => entry.ClubIds.Contains(own.Id));
-            var lender = ally.ClubIds.Select(id => World.Clubs[id]).First(club => club != own && club != borrower);
-            World.GuestPlayers.Lend(World.GuestPlayers.LendableOf(lender, ally)[0], ally, own);
-        });
+    [Fact]
+    public void Borrowed_player_joins_the_saved_lineup_for_the_series_but_not_for_other_matches()
+    {
+        JoinAlliance();
+        JoinSquad(1);
+        StartNextDay();
+        var match = FindSeriesMatch(OwnClub);
+        SaveAsUsualLineup(match, Game.Send(ApiHelper.GetLineup(match.Id)));
+        var squad = World.EntriesOfAlliance[Alliance.Id].First(entry => entry.ClubIds.Contains(OwnClub.Id));
+        var lender = World.Clubs[squad.ClubIds.First(id => id != OwnClub.Id)];
+        var borrowed = World.GuestPlayers.LendableOf(lender, squad)[0];
+
+        ChangeWorld(() => World.GuestPlayers.Lend(borrowed, squad, OwnClub));
+
         var page = Game.Send(ApiHelper.GetLineup(match.Id));
-        var borrowed = page.Players.Single(player => player.TeamId != own.Id);
+        Assert.Equal(borrowed.Id, page.Players.Single(player => player.TeamId != OwnClub.Id).Id);
         Assert.Contains(page.BatFirstOrder.BattingPositions, place => place.PlayerId == borrowed.Id);
         var usual = Game.Send(ApiHelper.GetDefaultLineup(match.Id, Lineups.Usual)).BatFirstOrder;
         Assert.Contains(usual.BattingPositions, place => place.PlayerId == borrowed.Id);
+
         // a line-up with a borrowed player can be saved as the usual one, but other matches leave him out
-        form = LineupForm.Of(page.BatFirstOrder, page.BowlFirstOrder);
-        form.IsDefault = true;
-        form.DefaultType = Lineups.Usual;
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.SaveLineup(match.Id, form)).Status);
-        Assert.DoesNotContain(Game.Send(ApiHelper.GetLineup(-1)).BatFirstOrder.BattingPositions, place =>
-            place.PlayerId == borrowed.Id
-        );
+        SaveAsUsualLineup(match, page);
+        var otherMatches = Game.Send(ApiHelper.GetLineup(-1)).BatFirstOrder;
+        Assert.DoesNotContain(otherMatches.BattingPositions, place => place.PlayerId == borrowed.Id);
     }
 
     [Fact]
@@ -278,29 +357,30 @@ public class AllianceSeriesTests : ManagerTests
     {
         JoinAlliance();
         StartNextDay();
+        // makes the alliance's squads strong enough to reach the final, and one player good enough to be lent
+        var star = World.Cricketers[OwnClub.PlayerIds[0]];
         ChangeWorld(() =>
         {
-            foreach (
-                int id in World
-                    .EntriesOfAlliance[Alliance.Id]
-                    .Where(squad => !World.Cups[squad.CupId].IsOpen)
-                    .SelectMany(squad => squad.ClubIds)
-            )
-            foreach (var player in World.PlayersOf(World.Clubs[id]))
+            var squads = World.EntriesOfAlliance[Alliance.Id].Where(squad => !World.Cups[squad.CupId].IsOpen);
+            foreach (int clubId in squads.SelectMany(squad => squad.ClubIds))
+            foreach (var player in World.PlayersOf(World.Clubs[clubId]))
                 World.Cricketers.Edit(player).ScaleSkills(3);
-            World.Cricketers.Edit(World.Cricketers[OwnClub.PlayerIds[0]]).ScaleSkills(100);
+            World.Cricketers.Edit(star).ScaleSkills(100);
         });
+
         StartNextDay();
-        AllianceSquad[] squads = [Page.SquadOneData, Page.SquadTwoData, Page.SquadThreeData];
+
+        var page = Page;
+        AllianceSquad[] squads = [page.SquadOneData, page.SquadTwoData, page.SquadThreeData];
         Assert.Contains(squads, squad => squad.HasWonSemiFinal);
         Assert.All(squads, squad => Assert.Equal(squad.HasWonSemiFinal, squad.CanLend));
-        Assert.EndsWith("you can lend your best players to the others.", Page.InfoText);
+        Assert.EndsWith("you can lend your best players to the others.", page.InfoText);
 
-        var to = squads.First(squad => squad.CanLend).LoanReceivers[0];
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.LendSeriesPlayer(OwnClub.PlayerIds[0], to.Id)).Status);
+        var borrower = World.Clubs[squads.First(squad => squad.CanLend).LoanReceivers[0].Id];
+        Game.ExpectSuccess(ApiHelper.LendSeriesPlayer(star.Id, borrower.Id));
         var final = World
-            .MatchesOf(to.Id)
+            .MatchesOf(borrower.Id)
             .Single(match => match is { Kind: AllianceSeries.Kind, Status: MatchStatus.Future });
-        Assert.Contains(World.AvailableOf(World.Clubs[to.Id], final), player => player.Id == OwnClub.PlayerIds[0]);
+        Assert.Contains(World.AvailableOf(borrower, final), player => player.Id == star.Id);
     }
 }

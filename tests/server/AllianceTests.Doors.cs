@@ -3,59 +3,67 @@ namespace Vantrel.Server.Tests;
 /// <summary>Tests how managers join and leave alliances.</summary>
 public partial class AllianceTests
 {
+    static bool HasAllianceTask(GameClient game) => game.GetDashboard().Tasks.Exists(task => task.Type == "ALLIANCE");
+
+    /// <summary>
+    /// Lets a day pass on which computer managers invite others to alliances. They only invite managers who have won a
+    /// match.
+    /// </summary>
+    void InviteAfterAWin(Manager manager) =>
+        ChangeWorld(() =>
+        {
+            foreach (var played in World.MatchesOf(manager.ClubId).Where(match => match.Status == MatchStatus.Ended))
+                World.Matches.Edit(played).WinnerId = manager.ClubId;
+            World.AllianceSimulation.PassDay();
+        });
+
     [Fact]
     public void Former_opponent_invites_a_manager_to_an_alliance_after_the_first_win()
     {
         TestServer.Advance(aDay);
-        ChangeWorld(() =>
-        {
-            foreach (var played in World.MatchesOf(Manager.ClubId).Where(match => match.Status == MatchStatus.Ended))
-                World.Matches.Edit(played).WinnerId = Manager.ClubId;
-            World.Managers.Edit(Manager).Alliances = new();
-            World.AllianceSimulation.PassDay();
-        });
-        int id = Manager.Alliances.UnseenInvitationId;
+        ChangeWorld(() => World.Managers.Edit(Manager).Alliances = new());
+        InviteAfterAWin(Manager);
+
+        int invitedTo = Manager.Alliances.UnseenInvitationId;
         var task = Game.GetDashboard().Tasks.Single(task => task.Type == "ALLIANCE");
-        Assert.Equal(id, task.PageArguments.IntValues.Single().Value);
-        var page = Page(id);
+        Assert.Equal(invitedTo, task.PageArguments.IntValues.Single().Value);
+
+        // the task and the notice disappear when the manager looks at the alliance
+        var page = GetAlliancePage(invitedTo);
         Assert.False(page.IsMemberOfAnyAlliance);
-        Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.Type == "ALLIANCE");
-        Assert.All(World.InboxOf[Manager.Id], notice =>
-            Assert.True(notice.IsRead || notice.Page != PageNames.Alliance)
-        );
-        ChangeWorld(() => World.AllianceTable.Edit(World.AllianceTable[id]).IsOpen = false);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.SendAllianceJoinRequest(id)).Status);
-        Assert.Equal(id, Page().Alliance.Id);
-        Assert.True(Page().CurrentUserData!.KnowsAlliances);
+        Assert.False(HasAllianceTask(Game));
+        var notices = World.InboxOf[Manager.Id].Where(notice => notice.Page == PageNames.Alliance).ToList();
+        Assert.NotEmpty(notices);
+        Assert.All(notices, notice => Assert.True(notice.IsRead));
+
+        // the invitation is enough, even if others have to ask
+        ChangeWorld(() => World.AllianceTable.Edit(World.AllianceTable[invitedTo]).IsOpen = false);
+        Game.ExpectSuccess(ApiHelper.SendAllianceJoinRequest(invitedTo));
+        page = GetAlliancePage();
+        Assert.Equal(invitedTo, page.Alliance.Id);
+        Assert.True(page.CurrentUserData!.KnowsAlliances);
     }
 
     [Fact]
     public void Manager_is_invited_to_a_friends_alliance_before_any_other()
     {
-        var bob = SignUp();
-        bob.JoinLeague();
+        var bobsGame = SignUp("Bob Ray");
+        var bob = FindManager("Bob Ray");
+        bobsGame.JoinLeague();
         TestServer.Advance(aDay);
-        Game.Send(ApiHelper.FollowTeam(FindManager("Bob Ray").ClubId));
-        bob.Send(ApiHelper.FollowTeam(Ann.ClubId));
-        var alliance = CreateAlliance(isOpen: true);
+        BecomeFriends(Game, Ann, bobsGame, bob);
+        var annsAlliance = CreateAlliance(isOpen: true);
         Assert.Equal(
-            alliance,
-            Assert.Single(World.AllianceTable, one => World.AllianceAdmissions.HasFriendOf(FindManager("Bob Ray"), one))
+            annsAlliance,
+            Assert.Single(World.AllianceTable, alliance => World.AllianceAdmissions.HasFriendOf(bob, alliance))
         );
-        ChangeWorld(() =>
-        {
-            foreach (
-                var played in World
-                    .MatchesOf(FindManager("Bob Ray").ClubId)
-                    .Where(match => match.Status == MatchStatus.Ended)
-            )
-                World.Matches.Edit(played).WinnerId = FindManager("Bob Ray").ClubId;
-            World.AllianceSimulation.PassDay();
-        });
-        Assert.Equal(alliance.Id, FindManager("Bob Ray").Alliances.UnseenInvitationId);
+
+        InviteAfterAWin(bob);
+
+        Assert.Equal(annsAlliance.Id, bob.Alliances.UnseenInvitationId);
         // without an invitation, the manager finds the same alliance at the top of the search results
-        ChangeWorld(() => World.Managers.Edit(FindManager("Bob Ray")).Alliances = new() { InvitationCount = 2 });
-        Assert.Equal(alliance.Id, bob.Send(ApiHelper.SearchAlliances(0, 0, "", 0)).Alliances[0].Id);
+        ChangeWorld(() => World.Managers.Edit(bob).Alliances = new() { InvitationCount = 2 });
+        Assert.Equal(annsAlliance.Id, Search(bobsGame).Alliances[0].Id);
     }
 
     [Fact]
@@ -68,6 +76,7 @@ public partial class AllianceTests
             World.AllianceSimulation.PassDay();
         });
         Assert.Equal(0, Manager.Alliances.UnseenInvitationId);
+
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Server.Alliances.MinFounderLevel);
@@ -76,14 +85,12 @@ public partial class AllianceTests
         Assert.NotEqual(0, Manager.Alliances.UnseenInvitationId);
 
         // the task with the invitation disappears once the alliance is full
+        Assert.True(HasAllianceTask(Game));
         var alliance = World.AllianceTable[Manager.Alliances.UnseenInvitationId];
-        Assert.Contains(Game.GetDashboard().Tasks, task => task.Type == "ALLIANCE");
-        var free = World
-            .Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null)
-            .Take(ClubRules.MaxAllianceMembers - World.MembersIn[alliance.Id].Count)
-            .ToList();
-        ChangeWorld(() => free.ForEach(manager => Alliances.AddMember(alliance, manager)));
-        Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.Type == "ALLIANCE");
+        AddComputerMembers(alliance, ClubRules.MaxAllianceMembers - World.MembersIn[alliance.Id].Count);
+        Assert.False(HasAllianceTask(Game));
+
+        // there is no third invitation
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Alliances.UnseenInvitationId = 0;
@@ -97,159 +104,184 @@ public partial class AllianceTests
     {
         var alliance = CreateAlliance();
         TestServer.Advance(10 * aDay);
-        Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.Contains("has waited long enough"));
+        Assert.DoesNotContain(World.Notices.Of(Ann), HasGivenUp);
 
-        var guest = World.Managers.First(manager =>
+        var applicant = World.Managers.First(manager =>
             manager.IsComputer && Alliances.Of(manager) == null && World.JoinRequestsOf[manager.Id].Count == 0
         );
-        ChangeWorld(() => World.AllianceAdmissions.Join(guest, alliance));
+        ChangeWorld(() => World.AllianceAdmissions.Join(applicant, alliance));
         for (int visit = 0; visit < 3; visit++)
         {
-            Page();
+            GetAlliancePage();
             TestServer.Advance(.9 * aDay);
         }
-        Assert.DoesNotContain(World.JoinRequestsTo[alliance.Id], request => request.ManagerId == guest.Id);
+
+        Assert.DoesNotContain(World.JoinRequestsTo[alliance.Id], request => request.ManagerId == applicant.Id);
         // a single notice covers all managers who gave up waiting
-        Assert.Single(World.Notices.Of(Ann), notice => notice.Message.Contains("has waited long enough"));
-        Assert.NotEqual("", World.AllianceAdmissions.WhyNotAdmit(guest, alliance));
+        Assert.Single(World.Notices.Of(Ann), HasGivenUp);
+        Assert.NotEqual("", World.AllianceAdmissions.WhyNotAdmit(applicant, alliance));
+
+        static bool HasGivenUp(Notice notice) => notice.Message.Contains("has waited long enough");
     }
 
     [Fact]
-    public void Only_founders_can_accept_promote_and_remove_alliance_members()
+    public void Founder_accepts_a_join_request_once_there_is_a_free_place()
     {
-        var bob = SignUp();
+        const string IsFull = "All 10 places are taken.";
+        var bobsGame = SignUp("Bob Ray");
+        var bob = FindManager("Bob Ray");
         var alliance = CreateAlliance();
-        Assert.Equal("Tea Before Two", alliance.Name);
-        Manager ray = FindManager("Bob Ray");
-        bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        Assert.True(bob.Send(ApiHelper.GetAlliancePage(alliance.Id)).HasAskedToJoin);
-        Assert.StartsWith(
-            "You've already asked to join.",
-            bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message
-        );
-        int request = Assert.Single(Page().JoinRequests).Id;
-        Assert.Equal("ERROR", bob.Send(ApiHelper.AcceptAllianceRequest(request)).Status);
-        Assert.Contains(World.Notices.Of(Ann), notice => notice.Message.EndsWith("would like to join Tea Before Two."));
+
+        AskToJoin(bobsGame, alliance);
+        Assert.True(bobsGame.Send(ApiHelper.GetAlliancePage(alliance.Id)).HasAskedToJoin);
+        var repeated = bobsGame.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        Assert.StartsWith("You've already asked to join.", repeated.Message);
+        int request = Assert.Single(GetAlliancePage().JoinRequests).Id;
+        bobsGame.ExpectRefusal(ApiHelper.AcceptAllianceRequest(request));
+        Assert.Contains(World.Notices.Of(Ann), IsRequest);
 
         // while the request is open, other managers take the last places
-        var others = World
-            .Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null)
-            .Take(9)
-            .ToList();
-        ChangeWorld(() => others.ForEach(other => Alliances.AddMember(alliance, other)));
-        Assert.Equal("All 10 places are taken.", Assert.Single(Page().JoinRequests).WhyNotAccept);
-        Assert.Equal("All 10 places are taken.", Game.Send(ApiHelper.AcceptAllianceRequest(request)).Message);
-        Assert.Equal(
-            "SUCCESS",
-            Game.Send(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(others[0])!.Id)).Status
-        );
-        Assert.Equal($"Ann Lee has removed {others[0].Name}", alliance.Log[^1].Text);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.AcceptAllianceRequest(request)).Status);
-        Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.Contains("would like to join"));
+        var members = AddComputerMembers(alliance, ClubRules.MaxAllianceMembers - 1);
+        Assert.Equal(IsFull, Assert.Single(GetAlliancePage().JoinRequests).WhyNotAccept);
+        Game.ExpectRefusal(ApiHelper.AcceptAllianceRequest(request), IsFull);
 
-        int founder = Alliances.MembershipOf(Ann)!.Id;
-        int member = Alliances.MembershipOf(ray)!.Id;
-        Assert.Equal("ERROR", bob.Send(ApiHelper.UpdateAlliance("OPEN", "")).Status);
-        Assert.Equal("Choose a member first!", Game.Send(ApiHelper.SetCoFounder(0)).Message);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.SetCoFounder(member)).Status);
-        Assert.Equal("ERROR", bob.Send(ApiHelper.RemoveAllianceMember(founder)).Status);
-        Assert.Equal("ERROR", bob.Send(ApiHelper.SetCoFounder(Alliances.MembershipOf(others[1])!.Id)).Status);
-        Assert.Equal("SUCCESS", bob.Send(ApiHelper.UpdateAlliance("OPEN", "")).Status);
-        Assert.Equal((true, ""), (alliance.IsOpen, alliance.Motto));
+        Game.ExpectSuccess(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(members[0])!.Id));
+        Assert.Equal($"Ann Lee has removed {members[0].Name}", alliance.Log[^1].Text);
+        Game.ExpectSuccess(ApiHelper.AcceptAllianceRequest(request));
+        Assert.Equal(alliance, Alliances.Of(bob));
+        Assert.DoesNotContain(World.Notices.Of(Ann), IsRequest);
 
-        // only the founders can mark their messages as news
-        foreach (var game in new[] { Game, bob })
-            game.Send(ApiHelper.SendChatMessage(alliance.ChatBox, "Cup tonight", 0, "", "", isNews: true));
-        ChangeWorld(() => alliance.CofounderId = 0);
-        bob.Send(ApiHelper.SendChatMessage(alliance.ChatBox, "Me too", 0, "", "", isNews: true));
-        ChangeWorld(() => alliance.CofounderId = ray.Id);
-        Assert.Equal(
-            [false, true, true],
-            Game.Send(ApiHelper.GetChat(alliance.ChatBox, 0))
-                .Messages.Where(said => said.Sender.Id != 0)
-                .Take(3)
-                .Select(said => said.IsNews)
-        );
+        static bool IsRequest(Notice notice) => notice.Message.EndsWith("would like to join Tea Before Two.");
+    }
 
-        // the co-founder takes over when the founder leaves, and the alliance closes when its last member does
-        Game.Send(ApiHelper.RemoveAllianceMember(founder));
-        Assert.Equal((ray.Id, 0), (alliance.FounderId, alliance.CofounderId));
-        ChangeWorld(() => others.ForEach(manager => Alliances.Leave(manager)));
-        Assert.Contains(World.Notices.Of(ray), notice =>
-            notice.Message == $"{others[1].Name} has left {alliance.Name}."
-        );
-        bob.Send(ApiHelper.RemoveAllianceMember(member));
-        Assert.Equal("This alliance has closed its doors.", Page(alliance.Id).Message);
+    /// <summary>Ann founds an alliance, and Bob joins it.</summary>
+    (Alliance Alliance, GameClient BobsGame, Manager Bob) CreateAllianceWithBob()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        var alliance = CreateAlliance(isOpen: true);
+        AskToJoin(bobsGame, alliance);
+        return (alliance, bobsGame, FindManager("Bob Ray"));
+    }
+
+    [Fact]
+    public void Only_the_founder_can_appoint_a_cofounder_who_may_change_the_alliance()
+    {
+        var (alliance, bobsGame, bob) = CreateAllianceWithBob();
+        var other = AddComputerMembers(alliance, 1)[0];
+        var closeDoors = ApiHelper.UpdateAlliance("REQUEST", "");
+        bobsGame.ExpectRefusal(closeDoors);
+        Game.ExpectRefusal(ApiHelper.SetCoFounder(0), "Choose a member first!");
+
+        Game.ExpectSuccess(ApiHelper.SetCoFounder(Alliances.MembershipOf(bob)!.Id));
+
+        bobsGame.ExpectRefusal(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(Ann)!.Id));
+        bobsGame.ExpectRefusal(ApiHelper.SetCoFounder(Alliances.MembershipOf(other)!.Id));
+        bobsGame.ExpectSuccess(closeDoors);
+        Assert.False(alliance.IsOpen);
+        Assert.Equal("", alliance.Motto);
+    }
+
+    [Fact]
+    public void Only_the_founders_can_mark_their_messages_as_news()
+    {
+        var (alliance, bobsGame, bob) = CreateAllianceWithBob();
+
+        WriteInChat(bobsGame, alliance, "From a member", isNews: true);
+        WriteInChat(Game, alliance, "From the founder", isNews: true);
+        ChangeWorld(() => Alliances.AppointCofounder(alliance, bob));
+        WriteInChat(bobsGame, alliance, "From the co-founder", isNews: true);
+
+        var messages = Game.Send(ApiHelper.GetChat(alliance.ChatBox, 0)).Messages;
+        Assert.False(IsNews("From a member"));
+        Assert.True(IsNews("From the founder"));
+        Assert.True(IsNews("From the co-founder"));
+
+        bool IsNews(string text) => messages.Single(message => message.Message == text).IsNews;
+    }
+
+    [Fact]
+    public void Cofounder_takes_over_and_the_alliance_closes_when_the_last_member_leaves()
+    {
+        var (alliance, bobsGame, bob) = CreateAllianceWithBob();
+        var other = AddComputerMembers(alliance, 1)[0];
+        ChangeWorld(() => Alliances.AppointCofounder(alliance, bob));
+
+        Game.Send(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(Ann)!.Id));
+        Assert.Equal(bob.Id, alliance.FounderId);
+        Assert.Equal(0, alliance.CofounderId);
+
+        ChangeWorld(() => Alliances.Leave(other));
+        string hasLeft = $"{other.Name} has left {alliance.Name}.";
+        Assert.Contains(World.Notices.Of(bob), notice => notice.Message == hasLeft);
+
+        bobsGame.Send(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(bob)!.Id));
+        Assert.Equal("This alliance has closed its doors.", GetAlliancePage(alliance.Id).Message);
     }
 
     [Theory, InlineData(true), InlineData(false)]
     public void New_manager_is_told_about_a_friends_alliance_with_a_free_place(bool isFriendBefore)
     {
-        var bob = SignUp();
-        var ray = FindManager("Bob Ray");
+        var bobsGame = SignUp("Bob Ray");
+        var bob = FindManager("Bob Ray");
         if (isFriendBefore)
-            Befriend();
-        Assert.False(bob.Send(ApiHelper.SearchAlliances(0, 0, "", 0)).CurrentUserData!.KnowsAlliances);
+            BecomeFriends(Game, Ann, bobsGame, bob);
+        Assert.False(Search(bobsGame).CurrentUserData!.KnowsAlliances);
+
         var alliance = CreateAlliance(isOpen: true);
         if (!isFriendBefore)
-            Befriend();
+            BecomeFriends(Game, Ann, bobsGame, bob);
 
-        string invitation = "Your friend Ann Lee plays for Tea Before Two, and there's a place for you.";
-        Assert.Equal(invitation, World.Notices.Urgent(ray)!.Message);
-        var search = bob.Send(ApiHelper.SearchAlliances(0, 0, "", 0));
-        Assert.Equal((alliance.Id, true), (search.Alliances[0].Id, search.CurrentUserData!.KnowsAlliances));
-        Assert.Contains(bob.GetDashboard().Tasks, task => task.Type == "ALLIANCE");
-        bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        Assert.Equal(alliance, Alliances.Of(ray));
+        Assert.Equal(
+            "Your friend Ann Lee plays for Tea Before Two, and there's a place for you.",
+            World.Notices.Urgent(bob)!.Message
+        );
+        var search = Search(bobsGame);
+        Assert.Equal(alliance.Id, search.Alliances[0].Id);
+        Assert.True(search.CurrentUserData!.KnowsAlliances);
+        Assert.True(HasAllianceTask(bobsGame));
+
+        AskToJoin(bobsGame, alliance);
+        Assert.Equal(alliance, Alliances.Of(bob));
         // Ann isn't told that a friend has joined an alliance, because it is her own
         Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.StartsWith("Your friend"));
-
-        void Befriend()
-        {
-            Game.Send(ApiHelper.FollowTeam(ray.ClubId));
-            bob.Send(ApiHelper.FollowTeam(Ann.ClubId));
-        }
     }
 
     [Fact]
     public void Computer_manager_leaves_a_full_alliance_to_make_room_for_a_friend()
     {
-        var bob = SignUp();
+        var bobsGame = SignUp("Bob Ray");
+        var bob = FindManager("Bob Ray");
         var alliance = CreateAlliance(isOpen: true);
-        var ray = FindManager("Bob Ray");
-        var others = World
-            .Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null)
-            .Take(ClubRules.MaxAllianceMembers - 1)
-            .ToList();
-        ChangeWorld(() => others.ForEach(manager => Alliances.AddMember(alliance, manager)));
-        Assert.Equal("Tea Before Two is full: 10 members.", World.AllianceAdmissions.WhyNotAdmit(ray, alliance));
+        var computers = AddComputerMembers(alliance, ClubRules.MaxAllianceMembers - 1);
+        Assert.Equal("Tea Before Two is full: 10 members.", World.AllianceAdmissions.WhyNotAdmit(bob, alliance));
 
-        Game.Send(ApiHelper.FollowTeam(ray.ClubId));
-        bob.Send(ApiHelper.FollowTeam(Ann.ClubId));
-        bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        Assert.Equal((alliance, ClubRules.MaxAllianceMembers), (Alliances.Of(ray), World.MembersIn[alliance.Id].Count));
-        var gone = Assert.Single(others, manager => Alliances.Of(manager) == null);
-        Assert.Contains(World.Notices.Of(Ann), notice =>
-            notice.Message == $"{gone.Name} has made room for Bob Ray in Tea Before Two."
-        );
+        BecomeFriends(Game, Ann, bobsGame, bob);
+        AskToJoin(bobsGame, alliance);
+
+        Assert.Equal(alliance, Alliances.Of(bob));
+        Assert.Equal(ClubRules.MaxAllianceMembers, World.MembersIn[alliance.Id].Count);
+        var gone = Assert.Single(computers, manager => Alliances.Of(manager) == null);
+        string news = $"{gone.Name} has made room for Bob Ray in Tea Before Two.";
+        Assert.Contains(World.Notices.Of(Ann), notice => notice.Message == news);
     }
 
     [Fact]
     public void Founder_is_told_why_a_computer_manager_has_left()
     {
         var alliance = CreateAlliance();
-        var idle = World.Managers.First(manager =>
+        var withoutLeague = World.Managers.First(manager =>
             manager.IsComputer && World.Clubs.Find(manager.ClubId) is { LeagueId: 0 }
         );
+
         ChangeWorld(() =>
         {
-            Alliances.Leave(idle);
-            Alliances.AddMember(alliance, idle);
-            for (int day = 0; day < 500 && Alliances.Of(idle) == alliance; day++)
+            Alliances.Leave(withoutLeague);
+            Alliances.AddMember(alliance, withoutLeague);
+            for (int day = 0; day < 500 && Alliances.Of(withoutLeague) == alliance; day++)
                 World.AllianceSimulation.PassDay();
         });
-        Assert.Contains(World.Notices.Of(Ann), notice =>
-            notice.Message == $"{idle.Name} has left Tea Before Two to find a league."
-        );
+
+        string news = $"{withoutLeague.Name} has left Tea Before Two to find a league.";
+        Assert.Contains(World.Notices.Of(Ann), notice => notice.Message == news);
     }
 }

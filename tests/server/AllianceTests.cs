@@ -2,23 +2,40 @@ namespace Vantrel.Server.Tests;
 
 public partial class AllianceTests : ManagerTests
 {
+    const string AllianceName = "Tea Before Two";
+
     static readonly TimeSpan minute = TimeSpan.FromMinutes(1);
+
+    /// <summary>The real time in which a day passes in the game's world.</summary>
     static readonly TimeSpan aDay = TimeSpan.FromMinutes(15);
 
     Alliances Alliances => World.Alliances;
 
-    AlliancePage Page(int id = 0) => Game.Send(ApiHelper.GetAlliancePage(id));
+    Manager Ann => FindManager("Ann Lee");
 
-    /// <summary>Returns an alliance with a free place, whose founder accepts everybody.</summary>
-    Alliance AllianceWithRoom(bool isOpen)
+    /// <param name="id">0 for the manager's own alliance.</param>
+    AlliancePage GetAlliancePage(int id = 0) => Game.Send(ApiHelper.GetAlliancePage(id));
+
+    static AllianceSearchData Search(GameClient game) => game.Send(ApiHelper.SearchAlliances(0, 0, "", 0));
+
+    static void AskToJoin(GameClient game, Alliance alliance) =>
+        game.ExpectSuccess(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+
+    static void WriteInChat(GameClient game, Alliance alliance, string words, bool isNews = false) =>
+        game.ExpectSuccess(ApiHelper.SendChatMessage(alliance.ChatBox, words, 0, "", "", isNews));
+
+    /// <summary>The signed-in manager joins an alliance of computer managers, whose founder accepts everybody.</summary>
+    Alliance JoinAlliance()
     {
-        var found = World.AllianceTable.First(alliance =>
+        var alliance = World.AllianceTable.First(alliance =>
             Alliances.HasRoom(alliance) && Personalities.Of(World.Managers[alliance.FounderId]) != Personality.Proud
         );
-        ChangeWorld(() => World.AllianceTable.Edit(found).IsOpen = isOpen);
-        return found;
+        ChangeWorld(() => World.AllianceTable.Edit(alliance).IsOpen = true);
+        AskToJoin(Game, alliance);
+        return alliance;
     }
 
+    /// <summary>Ann founds an alliance. Managers can join it at once if it is open, and otherwise have to ask.</summary>
     Alliance CreateAlliance(bool isOpen = false)
     {
         ChangeWorld(() =>
@@ -26,171 +43,172 @@ public partial class AllianceTests : ManagerTests
             World.Managers.Edit(Ann).Reputation = Reputations.PointsOf(Server.Alliances.MinFounderLevel);
             World.Bank.PayGlintcoins(Ann, Server.Alliances.FoundingPrice, "Bought");
         });
-        Assert.Equal(
-            "SUCCESS",
-            Game.Send(ApiHelper.CreateAlliance(" Tea   Before Two ", "One kettle", isOpen ? "OPEN" : "REQUEST")).Status
-        );
+        Game.ExpectSuccess(ApiHelper.CreateAlliance(AllianceName, "One kettle", isOpen ? "OPEN" : "REQUEST"));
         return Alliances.Of(Ann)!;
     }
 
-    Manager Ann => FindManager("Ann Lee");
+    /// <summary>Adds computer managers to an alliance.</summary>
+    List<Manager> AddComputerMembers(Alliance alliance, int count)
+    {
+        var joining = World
+            .Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null)
+            .Take(count)
+            .ToList();
+        Assert.Equal(count, joining.Count);
+        ChangeWorld(() => joining.ForEach(manager => Alliances.AddMember(alliance, manager)));
+        return joining;
+    }
+
+    static void BecomeFriends(GameClient game, Manager manager, GameClient otherGame, Manager other)
+    {
+        game.Send(ApiHelper.FollowTeam(other.ClubId));
+        otherGame.Send(ApiHelper.FollowTeam(manager.ClubId));
+    }
 
     [Fact]
-    public void World_begins_with_alliances_that_gain_points_in_league_matches()
+    public void World_begins_with_enough_alliances_for_its_clubs()
     {
-        var all = World.AllianceTable.ToList();
-        Assert.InRange(
-            all.Count,
-            World.Clubs.Count(club => club.LeagueId != 0) / 12,
-            World.Clubs.Count(club => club.LeagueId != 0) / 7
-        );
-        Assert.All(all, alliance => Assert.InRange(World.MembersIn[alliance.Id].Count, 7, 10));
-        Assert.Equal(all.Count, all.DistinctBy(alliance => alliance.Name).Count());
-        Assert.Contains(all, Alliances.HasRoom);
-        var found = Game.Send(ApiHelper.SearchAlliances(9, 0, all[0].Name[..4].ToLowerInvariant(), 0)).Alliances;
+        int clubsInLeagues = World.Clubs.Count(club => club.LeagueId != 0);
+        var alliances = World.AllianceTable.ToList();
+        Assert.InRange(alliances.Count, clubsInLeagues / 12, clubsInLeagues / 7);
+        Assert.All(alliances, alliance => Assert.InRange(World.MembersIn[alliance.Id].Count, 7, 10));
+        Assert.Equal(alliances.Count, alliances.DistinctBy(alliance => alliance.Name).Count());
+        Assert.Contains(alliances, Alliances.HasRoom);
+    }
+
+    [Fact]
+    public void Search_finds_alliances_by_their_name_and_size()
+    {
+        const int MinMembers = 9;
+        var large = World.AllianceTable.First(alliance => World.MembersIn[alliance.Id].Count >= MinMembers);
+        string beginning = large.Name[..4];
+
+        var all = Search(Game).Alliances;
+        var found = Game.Send(ApiHelper.SearchAlliances(MinMembers, 0, beginning.ToLowerInvariant(), 0)).Alliances;
+
+        Assert.Equal(World.AllianceTable.Count, all.Count);
+        Assert.Contains(found, alliance => alliance.Id == large.Id);
         Assert.All(found, alliance =>
-            Assert.True(alliance.MembersCount >= 9 && alliance.Name.Contains(all[0].Name[..4]))
-        );
-        Assert.Equal(all.Count, Game.Send(ApiHelper.SearchAlliances(0, 0, "", 0)).Alliances.Count);
+        {
+            Assert.True(alliance.MembersCount >= MinMembers);
+            Assert.Contains(beginning, alliance.Name);
+        });
+    }
+
+    [Fact]
+    public void Alliances_gain_points_in_league_matches_and_are_ranked_by_them()
+    {
+        const string Reason = "League matches";
+
         TestServer.Advance(3 * aDay);
-        Assert.True(
-            all.SelectMany(alliance => alliance.Log)
-                .Where(line => line.Text == "League matches")
-                .Sum(line => line.Points) > 2000
-        );
+
+        var pointsFromLeagues = World
+            .AllianceTable.SelectMany(alliance => alliance.Log)
+            .Where(line => line.Text == Reason)
+            .Sum(line => line.Points);
+        Assert.True(pointsFromLeagues > 2000);
         var ranking = Game.Send(ApiHelper.GetAllianceLeaderboard()).Leaders;
         Assert.Equal(
             ranking.OrderByDescending(alliance => alliance.Points).Select(alliance => alliance.Id),
             ranking.Select(alliance => alliance.Id)
         );
-        Assert.StartsWith("League matches", Page(ranking[0].Id).LogsData[0].Description);
+        Assert.StartsWith(Reason, GetAlliancePage(ranking[0].Id).LogsData[0].Description);
     }
 
     [Fact]
-    public void Absent_founder_is_replaced_and_later_removed_if_others_need_the_place()
+    public void Member_who_leaves_takes_their_points_with_them()
     {
-        using var server = new TestServer(waitsForManagers: false);
-        var world = server.World;
-        Manager ann = SignUp("Ann Lee", "Leeds Foxes", 1);
-        Manager bob = SignUp("Bob Ray", "York Rams", 2);
-        Manager cat = SignUp("Cat Fry", "Hull Owls", 3);
-        lock (world.Gate)
-        {
-            var alliance = world.Alliances.AddAlliance(ann, "Tea Before Two", "", isOpen: false);
-            world.Alliances.AddMember(alliance, bob);
-            world.Alliances.AppointCofounder(alliance, bob);
-            world.AllianceAdmissions.Join(cat, alliance);
-            SetAway(ann, 8);
-            SetAway(bob, 8);
-            Assert.True(world.Alliances.IsAwayFor(ann, 7));
-            // only days on which somebody has played count towards an absence
-            ann.Logins.LastActiveDay = world.ActiveDays.Today - 1;
-            Assert.False(world.Alliances.IsAwayFor(ann, 7));
-            SetAway(ann, 8);
-            world.AllianceSimulation.PassDay();
-            Assert.Equal((ann.Id, bob.Id), (alliance.FounderId, alliance.CofounderId));
+        const int EarnedPoints = 20;
+        var alliance = JoinAlliance();
+        ChangeWorld(() => Alliances.AddPoints(Manager, EarnedPoints, "A match"));
+        int chat = Game.Send(ApiHelper.GetConversationList(-1)).AllianceChatBoxId;
+        WriteInChat(Game, alliance, "Hello");
+        int alliancePoints = Alliances.PointsOf(alliance);
+        int ownPoints = Alliances.MembershipOf(Manager)!.Points;
+        Assert.True(ownPoints >= EarnedPoints);
+        Game.ExpectRefusal(ApiHelper.SendAllianceJoinRequest(alliance.Id), "You're already a member.");
 
-            var dan = world.Managers.First(manager => manager.IsComputer && world.Alliances.Of(manager) == null);
-            world.Alliances.AddMember(alliance, dan);
-            world.AllianceSimulation.PassDay();
-            Assert.Equal(dan.Id, alliance.FounderId);
-            Assert.StartsWith($"You were away for 7 days, so {dan.Name} now leads", world.Notices.Of(ann)[0].Message);
-            // the new founder will answer the request that the old one has left open
-            Assert.True(Assert.Single(world.JoinRequestsOf[cat.Id]).AnswerAt > 0);
+        var member = GetAlliancePage().AllianceMembersData.Single(member => member.User.TeamId == Manager.ClubId);
+        Game.ExpectSuccess(ApiHelper.RemoveAllianceMember(member.Id));
 
-            SetAway(ann, 22);
-            world.AllianceSimulation.PassDay();
-            Assert.Equal(alliance, world.Alliances.Of(ann));
-            foreach (
-                var other in world
-                    .Managers.Where(manager => manager.IsComputer && world.Alliances.Of(manager) == null)
-                    .Take(ClubRules.MaxAllianceMembers - world.MembersIn[alliance.Id].Count)
-                    .ToList()
-            )
-                world.Alliances.AddMember(alliance, other);
-            world.AllianceSimulation.PassDay();
-            Assert.Equal((null, alliance), (world.Alliances.Of(ann), world.Alliances.Of(bob)));
-            Assert.StartsWith("You were away for 21 days.", world.Notices.Of(ann)[0].Message);
-            world.Commit();
-        }
-
-        Manager SignUp(string name, string club, ulong seed)
-        {
-            new GameClient { ServerUrl = server.Game.ServerUrl }.SignUp(GameClient.CreateClubData(name, club, seed));
-            return world.Managers.Single(manager => manager.Name == name);
-        }
-
-        void SetAway(Manager manager, int days)
-        {
-            world.Managers.Edit(manager).Logins.LastDay = world.Clock.Today - days;
-            manager.Logins.LastActiveDay = world.ActiveDays.Today - days;
-        }
+        Assert.Equal(alliancePoints - ownPoints, Alliances.PointsOf(alliance));
+        Game.ExpectRefusal(ApiHelper.GetChat(chat, 0), "You aren't part of this conversation.");
+        var page = GetAlliancePage();
+        Assert.Equal(0, page.Alliance.Id);
+        Assert.True(page.CurrentUserData!.KnowsAlliances);
     }
 
     [Fact]
-    public void Member_who_leaves_takes_their_points_and_cannot_return_for_a_week()
+    public void Former_member_cannot_return_to_the_alliance_for_a_week()
     {
-        var alliance = AllianceWithRoom(isOpen: true);
-        Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        ChangeWorld(() => Alliances.AddPoints(Manager, 20, "A match"));
-        int box = Game.Send(ApiHelper.GetConversationList(-1)).AllianceChatBoxId;
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.SendChatMessage(box, "Hello", 0, "", "")).Status);
-        int points = Alliances.PointsOf(alliance);
-        int own = Alliances.MembershipOf(Manager)!.Points;
-        Assert.True(own >= 20);
-        Assert.Equal("You're already a member.", Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
+        var alliance = JoinAlliance();
+        Game.ExpectSuccess(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(Manager)!.Id));
 
-        var member = Page().AllianceMembersData.Single(member => member.User.TeamId == Manager.ClubId);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.RemoveAllianceMember(member.Id)).Status);
-        Assert.Equal(points - own, Alliances.PointsOf(alliance));
-        Assert.Equal((0, true), (Page().Alliance.Id, Page().CurrentUserData!.KnowsAlliances));
-        Assert.Equal("You aren't part of this conversation.", Game.Send(ApiHelper.GetChat(box, 0)).Message);
-        Assert.EndsWith("in 1 hour 45 minutes.", Page(alliance.Id).WhyNotJoin);
-        Assert.Equal(Page(alliance.Id).WhyNotJoin, Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Message);
-        var offered = Game.Send(ApiHelper.SearchAlliances(0, 0, "", 0)).Alliances;
-        Assert.All(offered.SkipWhile(other => other.Id != alliance.Id), other =>
-            Assert.NotEqual("", Page(other.Id).WhyNotJoin)
-        );
+        // the week is one of the game's world
+        string whyNotJoin = GetAlliancePage(alliance.Id).WhyNotJoin;
+        Assert.EndsWith("in 1 hour 45 minutes.", whyNotJoin);
+        Game.ExpectRefusal(ApiHelper.SendAllianceJoinRequest(alliance.Id), whyNotJoin);
+        // the search lists alliances that the manager can't join last
+        var found = Search(Game).Alliances;
+        var lastOnes = found.SkipWhile(other => other.Id != alliance.Id).ToList();
+        Assert.NotEmpty(lastOnes);
+        Assert.All(lastOnes, other => Assert.NotEqual("", GetAlliancePage(other.Id).WhyNotJoin));
+
         ChangeWorld(() => World.JoinBans.Edit(World.JoinBansOf[Manager.Id][0]).Until = World.Now);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id)).Status);
+        AskToJoin(Game, alliance);
     }
 
     [Fact]
-    public void Founding_an_alliance_requires_a_level_a_price_and_a_unique_name()
+    public void Founding_an_alliance_requires_a_level_and_a_price()
     {
-        Assert.StartsWith("You can found an alliance at level 9", Create("Tea Before Two").Message);
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9));
-        ChangeWorld(() => World.Bank.PayGlintcoins(Manager, -Manager.Glintcoins, "Spent"));
-        Assert.Equal(ResponseStatus.GlintcoinsRequired, Create("Tea Before Two").Status);
-        ChangeWorld(() => World.Bank.PayGlintcoins(Manager, Server.Alliances.FoundingPrice, "Bought"));
-        foreach (
-            string name in new[]
-            {
-                "",
-                "ab",
-                new string('a', 31),
-                "123",
-                "You bastard",
-                World.AllianceTable.First().Name.ToUpperInvariant(),
-            }
-        )
-            Assert.Equal("ERROR", Create(name).Status);
-        Assert.Equal("Choose how others can join.", Create("Tea Before Two", "").Message);
-        Assert.Equal("SUCCESS", Create("Tea Before Two").Status);
-        Assert.Equal(
-            (0, "Founder"),
-            (Manager.Glintcoins, Game.Send(ApiHelper.GetTeamPage(Manager.ClubId)).Team.User.AllianceRole)
-        );
+        var refused = Create();
+        Assert.StartsWith("You can found an alliance at level 9", refused.Message);
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
+            World.Bank.PayGlintcoins(Manager, -Manager.Glintcoins, "Spent");
+        });
+        Assert.Equal(ResponseStatus.GlintcoinsRequired, Create().Status);
 
-        ApiResponse Create(string name, string door = "OPEN") => Game.Send(ApiHelper.CreateAlliance(name, "", door));
+        ChangeWorld(() => World.Bank.PayGlintcoins(Manager, Server.Alliances.FoundingPrice, "Bought"));
+
+        Assert.Equal(ResponseStatus.Success, Create().Status);
+        Assert.Equal(0, Manager.Glintcoins);
+        Assert.Equal("Founder", Game.Send(ApiHelper.GetTeamPage(Manager.ClubId)).Team.User.AllianceRole);
+
+        ApiResponse Create() => Game.Send(ApiHelper.CreateAlliance(AllianceName, "", "OPEN"));
+    }
+
+    [Fact]
+    public void New_alliance_needs_a_unique_and_decent_name_and_a_way_to_join()
+    {
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Server.Alliances.MinFounderLevel);
+            World.Bank.PayGlintcoins(Manager, Server.Alliances.FoundingPrice, "Bought");
+        });
+        string empty = "";
+        string tooShort = "ab";
+        string tooLong = new('a', 31);
+        string withoutLetters = "123";
+        string abusive = "You bastard";
+        string taken = World.AllianceTable.First().Name.ToUpperInvariant();
+        foreach (string name in new[] { empty, tooShort, tooLong, withoutLetters, abusive, taken })
+            Game.ExpectRefusal(ApiHelper.CreateAlliance(name, "", "OPEN"));
+        Game.ExpectRefusal(ApiHelper.CreateAlliance(AllianceName, "", ""), "Choose how others can join.");
+
+        // spaces that nobody sees are removed from the name
+        Game.ExpectSuccess(ApiHelper.CreateAlliance(" Tea   Before Two ", "", "OPEN"));
+        Assert.Equal(AllianceName, Alliances.Of(Manager)!.Name);
     }
 
     [Fact]
     public void Alliance_log_keeps_recent_days_despite_many_arrivals_and_departures()
     {
-        var alliance = CreateAlliance();
         const int Visitors = 40;
         const int Days = 8;
+        var alliance = CreateAlliance();
+
         ChangeWorld(() =>
         {
             for (int i = 0; i < Visitors; i++)
@@ -198,122 +216,145 @@ public partial class AllianceTests : ManagerTests
             for (int day = 1; day <= Days; day++)
             {
                 alliance.Log.ForEach(line => line.At -= 2 * WorldClock.Day);
-                Alliances.AddLogLine(alliance, "Nets", day);
+                // the points are the number of the day, so that the test can recognise it
+                Alliances.AddLogLine(alliance, "Nets", points: day);
             }
         });
-        Assert.Equal([4, 5, 6, 7, 8], alliance.Log.Where(line => line.Text == "Nets").Select(line => line.Points));
+
+        var days = alliance.Log.Where(line => line.Text == "Nets").Select(line => line.Points);
+        Assert.Equal([4, 5, 6, 7, 8], days);
         Assert.Equal("Visitor 39 has joined", alliance.Log.Last(line => line.Points == 0).Text);
     }
 
     [Fact]
     public void Removed_alliance_member_gets_an_urgent_notice()
     {
-        var bob = SignUp();
-        bob.Send(ApiHelper.SendAllianceJoinRequest(CreateAlliance(isOpen: true).Id));
-        Game.Send(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(FindManager("Bob Ray"))!.Id));
-        Assert.Equal(
-            "Ann Lee has removed you from Tea Before Two.",
-            World.Notices.Urgent(FindManager("Bob Ray"))!.Message
-        );
+        var bobsGame = SignUp("Bob Ray");
+        var bob = FindManager("Bob Ray");
+        AskToJoin(bobsGame, CreateAlliance(isOpen: true));
+
+        Game.Send(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(bob)!.Id));
+
+        Assert.Equal("Ann Lee has removed you from Tea Before Two.", World.Notices.Urgent(bob)!.Message);
     }
 
     [Fact]
-    public void Requests_and_messages_of_alliance_members_are_news_until_they_are_read()
+    public void Manager_is_told_that_the_founder_has_accepted_their_request()
     {
-        var bob = SignUp();
-        var alliance = CreateAlliance();
-        var ray = FindManager("Bob Ray");
-        bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        var bobsGame = SignUp("Bob Ray");
+        var bob = FindManager("Bob Ray");
+        AskToJoin(bobsGame, CreateAlliance());
         Assert.Equal("Bob Ray would like to join Tea Before Two.", World.Notices.Urgent(Ann)!.Message);
-        Game.Send(ApiHelper.AcceptAllianceRequest(Assert.Single(Page().JoinRequests).Id));
-        Assert.Equal("Welcome to Tea Before Two! You've been accepted.", World.Notices.Urgent(ray)!.Message);
-        Assert.NotEqual(0, World.Notices.CountNew(ray));
-        bob.Send(ApiHelper.GetAlliancePage(0));
-        Assert.Equal(0, World.Notices.CountNew(ray));
+
+        var request = Assert.Single(GetAlliancePage().JoinRequests);
+        Game.Send(ApiHelper.AcceptAllianceRequest(request.Id));
+
+        Assert.Equal("Welcome to Tea Before Two! You've been accepted.", World.Notices.Urgent(bob)!.Message);
+        Assert.NotEqual(0, World.Notices.CountNew(bob));
+        bobsGame.Send(ApiHelper.GetAlliancePage(0));
+        Assert.Equal(0, World.Notices.CountNew(bob));
+    }
+
+    [Fact]
+    public void Chat_messages_of_people_in_the_alliance_are_news_until_they_are_read()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        var bob = FindManager("Bob Ray");
+        var alliance = CreateAlliance(isOpen: true);
+        AskToJoin(bobsGame, alliance);
 
         // messages from computer managers aren't counted, since they write all the time
         var computer = World.Managers.First(manager => manager.IsComputer);
         ChangeWorld(() => World.Chats.Write(alliance.ChatBox, computer, "Tea, anybody?"));
-        Assert.Equal(0, World.ChatNews.CountNews(ray));
-        Game.Send(ApiHelper.SendChatMessage(alliance.ChatBox, "Who lends me a bowler?", 0, "", ""));
-        Assert.Equal((0, 1), (World.ChatNews.CountNews(Ann), World.ChatNews.CountNews(ray)));
+        Assert.Equal(0, World.ChatNews.CountNews(bob));
+
+        WriteInChat(Game, alliance, "Who lends me a bowler?");
+        Assert.Equal(1, World.ChatNews.CountNews(bob));
+        Assert.Equal(0, World.ChatNews.CountNews(Ann));
         // there is a notice too, because the game doesn't show the number of unread chats to new managers
-        Assert.Equal("Ann Lee has written to all of Tea Before Two.", World.Notices.Urgent(ray)!.Message);
-        bob.Send(ApiHelper.GetConversationList(-1));
-        Assert.Equal(0, World.ChatNews.CountNews(ray));
+        Assert.Equal("Ann Lee has written to all of Tea Before Two.", World.Notices.Urgent(bob)!.Message);
+
+        bobsGame.Send(ApiHelper.GetConversationList(-1));
+        Assert.Equal(0, World.ChatNews.CountNews(bob));
     }
 
     [Fact]
     public void Notice_about_chat_messages_names_the_author_of_the_last_unread_one()
     {
         var alliance = CreateAlliance(isOpen: true);
-        GameClient bob = SignUp();
-        GameClient cleo = SignUp("Cleo Day", "Derby Owls", 3);
-        foreach (var friend in new[] { bob, cleo })
-            friend.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        Write(bob, "I won!");
-        Write(cleo, "So did I");
+        var bobsGame = SignUp("Bob Ray");
+        var cleosGame = SignUp("Cleo Day", "Derby Owls", 3);
+        AskToJoin(bobsGame, alliance);
+        AskToJoin(cleosGame, alliance);
+
+        WriteInChat(bobsGame, alliance, "I won!");
+        WriteInChat(cleosGame, alliance, "So did I");
         Assert.Equal("Cleo Day has written to all of Tea Before Two: “So did I”", GetNotice());
+
+        // a message that arrives while Ann has the chat open has been read, so it doesn't change the notice
         Game.Send(ApiHelper.GetChat(alliance.ChatBox, 0));
         using (new PushClient(Game).JoinRoom(Rooms.OfChat(alliance.ChatBox)))
         {
-            Write(bob, "Well done");
-            Assert.False(Page(alliance.Id).HasUnreadMessages);
+            WriteInChat(bobsGame, alliance, "Well done");
+            Assert.False(GetAlliancePage(alliance.Id).HasUnreadMessages);
         }
         Assert.Equal("Cleo Day has written to all of Tea Before Two.", GetNotice());
 
-        void Write(GameClient friend, string words) =>
-            friend.Send(ApiHelper.SendChatMessage(alliance.ChatBox, words, 0, "", ""));
-        string GetNotice() =>
-            Assert
-                .Single(Game.Send(ApiHelper.GetNotifications(0)).Notifications, notice =>
-                    notice.Message.Contains("written")
-                )
-                .Message;
+        string GetNotice()
+        {
+            var notices = Game.Send(ApiHelper.GetNotifications(0)).Notifications;
+            return Assert.Single(notices, notice => notice.Message.Contains("written")).Message;
+        }
     }
 
     [Fact]
     public void Alliance_chat_notifies_members_once_and_again_for_the_founders_news()
     {
         var alliance = CreateAlliance(isOpen: true);
-        var bob = SignUp();
-        bob.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        Assert.Equal(
-            [true, false, false, true],
-            new[] { false, false, false, true }.Select(isNews =>
-            {
-                TestServer.Clock.Advance(TimeSpan.FromMinutes(3));
-                Game.Send(ApiHelper.SendChatMessage(alliance.ChatBox, "Who plays tonight?", 0, "", "", isNews));
-                var notice = bob.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentNotification;
-                bob.Send(ApiHelper.MarkBannerSeen(notice.Id));
-                return notice.Id != 0;
-            })
-        );
+        var bobsGame = SignUp("Bob Ray");
+        AskToJoin(bobsGame, alliance);
+
+        Assert.True(CausesNotice(isNews: false));
+        Assert.False(CausesNotice(isNews: false));
+        Assert.False(CausesNotice(isNews: false));
+        Assert.True(CausesNotice(isNews: true));
+
+        bool CausesNotice(bool isNews)
+        {
+            TestServer.Clock.Advance(TimeSpan.FromMinutes(3));
+            WriteInChat(Game, alliance, "Who plays tonight?", isNews);
+            var notice = bobsGame.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentNotification;
+            bobsGame.Send(ApiHelper.MarkBannerSeen(notice.Id));
+            return notice.Id != 0;
+        }
     }
 
     [Fact]
     public void Alliance_refunds_part_of_the_salaries_and_increases_sponsor_money()
     {
-        var alliance = AllianceWithRoom(isOpen: true);
-        Game.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        var club = OwnClub;
+        // what an alliance of the highest level pays
+        const int PercentOfSalaries = 15;
+        const int PercentOfSponsorMoney = 45;
+        JoinAlliance();
+
         ChangeWorld(() =>
         {
-            World.AllianceMemberships.Edit(Alliances.MembershipOf(Manager)!).Points = AllianceLevels.PointsOf(
-                AllianceLevels.Max
-            );
-            World.Bank.Pay(club, 1000, MoneyKind.League, "Won");
+            var membership = World.AllianceMemberships.Edit(Alliances.MembershipOf(Manager)!);
+            membership.Points = AllianceLevels.PointsOf(AllianceLevels.Max);
+            World.Bank.Pay(OwnClub, 1000, MoneyKind.League, "Won");
             World.AllianceBenefits.PassWeek();
         });
-        var paid = World
-            .Bank.PaymentsOf(club, PaymentCurrency.Money)
-            .Where(payment => payment.Category == MoneyKind.Alliance)
-            .Select(payment => payment.Amount)
-            .ToList();
-        long league = World
-            .Bank.PaymentsOf(club, PaymentCurrency.Money)
-            .Where(payment => payment.Category == MoneyKind.League)
-            .Sum(payment => payment.Amount);
-        Assert.Equal([World.Bank.SalariesOf(club) * 15 / 100, league * 45 / 100], paid);
+
+        long sponsorMoney = GetPayments(MoneyKind.League).Sum();
+        Assert.Equal(
+            [World.Bank.SalariesOf(OwnClub) * PercentOfSalaries / 100, sponsorMoney * PercentOfSponsorMoney / 100],
+            GetPayments(MoneyKind.Alliance)
+        );
+
+        IEnumerable<long> GetPayments(string kind) =>
+            World
+                .Bank.PaymentsOf(OwnClub, PaymentCurrency.Money)
+                .Where(payment => payment.Category == kind)
+                .Select(payment => payment.Amount);
     }
 }

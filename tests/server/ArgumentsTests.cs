@@ -22,24 +22,31 @@ public class ArgumentsTests
     [Fact]
     public void Arguments_of_every_API_operation_arrive_unchanged()
     {
-        foreach (
-            var operation in typeof(ApiHelper)
-                .GetMethods()
-                .Where(method => method.ReturnType.IsGenericType && !excludedOperations.Contains(method.Name))
-        )
+        var operations = typeof(ApiHelper)
+            .GetMethods()
+            .Where(method => method.ReturnType.IsGenericType && !excludedOperations.Contains(method.Name))
+            .ToList();
+        Assert.NotEmpty(operations);
+        Assert.All(operations, operation =>
         {
             Type[] types = [.. operation.GetParameters().Select(argument => argument.ParameterType)];
-            object[] given = [.. types.Select((type, i) => CreateValue(type, 3 + i))];
-            var request = (ApiRequest)operation.Invoke(null, given)!;
-            var places = Arguments.KeysOf(
-                operation.CreateDelegate(Expression.GetFuncType([.. types, operation.ReturnType]))
-            );
-            var arguments = new Arguments(new(ToFields(request.Parameters), ToFields(request.Form ?? []), []), places);
-            Assert.Equal(
-                (operation.Name, Text(given)),
-                (operation.Name, Text([.. types.Select(type => next.MakeGenericMethod(type).Invoke(arguments, [])!)]))
-            );
-        }
+            object[] sent = [.. types.Select((type, i) => CreateValue(type, 3 + i))];
+
+            var request = (ApiRequest)operation.Invoke(null, sent)!;
+            var arguments = Receive(operation, types, request);
+            object[] received = [.. types.Select(type => next.MakeGenericMethod(type).Invoke(arguments, [])!)];
+
+            Assert.Equal(ToText(sent), ToText(received));
+        });
+    }
+
+    /// <summary>Reads the arguments of a request as the server does.</summary>
+    static Arguments Receive(MethodInfo operation, Type[] types, ApiRequest request)
+    {
+        var function = operation.CreateDelegate(Expression.GetFuncType([.. types, operation.ReturnType]));
+        Fields query = ToFields(request.Parameters);
+        Fields form = ToFields(request.Form ?? []);
+        return new(new(query, form, []), Arguments.KeysOf(function));
     }
 
     static Fields ToFields(IReadOnlyList<Parameter> sent) =>
@@ -50,6 +57,7 @@ public class ArgumentsTests
             )
         );
 
+    /// <summary>Creates a value of any type that an argument can have. It differs for each number.</summary>
     static object CreateValue(Type type, int number)
     {
         if (type == typeof(string))
@@ -79,5 +87,5 @@ public class ArgumentsTests
         return record;
     }
 
-    static string Text(object[] values) => JsonSerializer.Serialize(values, jsonOptions);
+    static string ToText(object[] values) => JsonSerializer.Serialize(values, jsonOptions);
 }

@@ -3,8 +3,16 @@ namespace Vantrel.Server.Tests;
 /// <summary>Tests the line-ups that the server proposes to managers and chooses for computer managers.</summary>
 public sealed class AutoLineupTests : ManagerTests
 {
+    const string Seamer = "Right-arm fast";
+    const string Spinner = "Off break";
+
+    // what the captain who wins the toss does first
+    const int Bat = 0;
+    const int Bowl = 1;
+
     Club Club => OwnClub;
 
+    /// <summary>Gives a player the same skills against seam and spin, and the usual form and fitness.</summary>
     void SetSkills(Cricketer player, int batting, int bowling, int keeping = 0)
     {
         World.Cricketers.Edit(player);
@@ -17,31 +25,41 @@ public sealed class AutoLineupTests : ManagerTests
         player.BowlingMain = player.BowlingVariation = bowling;
     }
 
+    Cricketer AddGreatBatsman(int bowling)
+    {
+        const int Batting = 9000;
+        var star = World.Squads.AddYouth(World.Clubs.Edit(Club), stars: 9, days: 25 * Core.Player.DaysAYear);
+        star.BattingSeam = star.BattingSpin = Batting;
+        star.BowlingMain = star.BowlingVariation = bowling;
+        return star;
+    }
+
     /// <summary>
-    /// If the pitch helps seam and spin alike, the club's bowlers decide. The captain's temper only matters if neither
-    /// the pitch nor the bowlers make a difference.
+    /// A pitch with 108 for seam helps seamers by 8 percent. If it helps seam and spin alike, the club's bowlers decide.
+    /// The captain's temper only matters if neither the pitch nor the bowlers make a difference.
     /// </summary>
+    /// <param name="style">How all players bowl. Null if half of them bowl seam and half spin.</param>
     [Theory]
-    [InlineData(108, 100, null, 1)]
-    [InlineData(100, 108, null, 0)]
-    [InlineData(110, 110, "Right-arm fast", 1)]
-    [InlineData(110, 110, "Off break", 0)]
-    [InlineData(100, 100, null, 0, 1)]
+    [InlineData(108, 100, null, Bowl)]
+    [InlineData(100, 108, null, Bat)]
+    [InlineData(110, 110, Seamer, Bowl)]
+    [InlineData(110, 110, Spinner, Bat)]
+    [InlineData(100, 100, null, Bat, Bowl)]
     public void Toss_decision_depends_on_the_pitch_and_the_bowlers(
         int seam,
         int spin,
         string? style,
-        params int[] tosses
+        params int[] decisions
     )
     {
         var squad = World.SquadOf(Club);
-        // unless a style is given, half of the players bowl seam and half spin
         foreach (var (i, player) in squad.Index())
-            player.BowlingStyle = style ?? (i % 2 == 0 ? "Right-arm fast" : "Off break");
-        var chosen = Enumerable
-            .Range(0, 12)
-            .Select(temper => AutoLineup.Choose(squad, new() { Seam = seam, Spin = spin }, temper: temper).Toss);
-        Assert.Equal(tosses, chosen.Distinct().Order());
+            player.BowlingStyle = style ?? (i % 2 == 0 ? Seamer : Spinner);
+        var pitch = new PitchDetails { Seam = seam, Spin = spin };
+
+        var captains = Enumerable.Range(0, 12).Select(temper => AutoLineup.Choose(squad, pitch, temper: temper));
+
+        Assert.Equal(decisions, captains.Select(order => order.Toss).Distinct().Order());
     }
 
     [Fact]
@@ -52,31 +70,42 @@ public sealed class AutoLineupTests : ManagerTests
             var squad = World.SquadOf(club);
             var order = AutoLineup.Choose(squad);
             Assert.Null(LineupRules.FindProblem(order, club.PlayerIds));
-            if (AutoLineup.Bowlers(order, squad).Count(bowler => bowler.GetBowlingStyleShortForm() == "Seam") < 2)
+            // the new ball is bowled by two players in turn
+            if (AutoLineup.Bowlers(order, squad).Count(BowlsSeam) < 2)
                 continue;
-            Assert.All(order.PlannedOvers.Take(MatchInnings.NewBallOvers), over =>
-                Assert.Equal("Seam", squad.Find(player => player.Id == over.PlayerId)!.GetBowlingStyleShortForm())
-            );
+            var newBallOvers = order.PlannedOvers.Take(MatchInnings.NewBallOvers);
+            Assert.All(newBallOvers, over => Assert.True(BowlsSeam(squad.Find(player => player.Id == over.PlayerId)!)));
         }
+
+        static bool BowlsSeam(Player player) => player.GetBowlingStyleShortForm() == "Seam";
     }
 
     [Fact]
     public void Best_all_rounder_bowls_if_another_player_can_keep_wicket()
     {
-        var star = new Squads(World).AddYouth(
-            World.Clubs.Edit(Club),
-            stars: 9,
-            days: 25 * Vantrel.Core.Player.DaysAYear
-        );
-        star.BattingSeam = 9000;
-        star.BattingSpin = 9000;
-        star.BowlingMain = 9000;
-        star.BowlingVariation = 9000;
+        const int MostOversOfABowler = 4;
+        var star = AddGreatBatsman(bowling: 9000);
         var keeper = World.PlayersOf(Club).Where(player => player != star).MaxBy(Ratings.Keeping)!;
         star.Keeping = keeper.Keeping;
         star.Fielding = keeper.Fielding;
         World.Commit();
-        Assert.Equal(4, AutoLineup.Choose(World.SquadOf(Club)).PlannedOvers.Count(over => over.PlayerId == star.Id));
+
+        var order = AutoLineup.Choose(World.SquadOf(Club));
+
+        Assert.Equal(MostOversOfABowler, order.PlannedOvers.Count(over => over.PlayerId == star.Id));
+    }
+
+    [Fact]
+    public void Great_batsman_does_not_bowl_if_others_bowl_better()
+    {
+        var star = AddGreatBatsman(bowling: 100);
+        star.Keeping = 0;
+        World.Commit();
+
+        var order = AutoLineup.Choose(World.SquadOf(Club));
+
+        Assert.Contains(star.Id, order.BattingOrder);
+        Assert.DoesNotContain(order.PlannedOvers, over => over.PlayerId == star.Id);
     }
 
     [Fact]
@@ -85,29 +114,15 @@ public sealed class AutoLineupTests : ManagerTests
         var squad = World.PlayersOf(Club);
         foreach (var player in squad)
             SetSkills(player, batting: 1000, bowling: 1000);
-        SetSkills(squad[0], batting: 9000, bowling: 0, keeping: 500);
-        SetSkills(squad[1], batting: 4000, bowling: 0, keeping: 1500);
+        var greatBatsman = squad[0];
+        var bestKeeper = squad[1];
+        SetSkills(greatBatsman, batting: 9000, bowling: 0, keeping: 500);
+        SetSkills(bestKeeper, batting: 4000, bowling: 0, keeping: 1500);
         World.Commit();
-        Assert.Equal(squad[1].Id, AutoLineup.Choose(World.SquadOf(Club)).WicketKeeperId);
-    }
 
-    [Fact]
-    public void Great_batsman_does_not_bowl_if_others_bowl_better()
-    {
-        var star = new Squads(World).AddYouth(
-            World.Clubs.Edit(Club),
-            stars: 9,
-            days: 25 * Vantrel.Core.Player.DaysAYear
-        );
-        star.BattingSeam = 9000;
-        star.BattingSpin = 9000;
-        star.BowlingMain = 100;
-        star.BowlingVariation = 100;
-        star.Keeping = 0;
-        World.Commit();
         var order = AutoLineup.Choose(World.SquadOf(Club));
-        Assert.Contains(star.Id, order.BattingOrder);
-        Assert.DoesNotContain(order.PlannedOvers, over => over.PlayerId == star.Id);
+
+        Assert.Equal(bestKeeper.Id, order.WicketKeeperId);
     }
 
     /// <summary>
@@ -116,26 +131,31 @@ public sealed class AutoLineupTests : ManagerTests
     [Theory]
     [InlineData(9000, true, true), InlineData(5000, true, false), InlineData(3000, false, false)]
     public void Batting_skill_decides_whether_an_all_rounder_is_proposed_and_recommended(
-        int batting,
-        bool plays,
-        bool isWorthIt
+        int battingSkill,
+        bool isProposed,
+        bool isRecommended
     )
     {
         const int Batsmen = 6;
         const int Bowlers = 6;
         while (Club.PlayerIds.Count < 1 + Batsmen + Bowlers)
-            new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 1, days: 20 * Vantrel.Core.Player.DaysAYear);
+            World.Squads.AddYouth(World.Clubs.Edit(Club), stars: 1, days: 20 * Core.Player.DaysAYear);
         foreach (var (i, player) in World.PlayersOf(Club).Index())
-            SetSkills(
-                player,
-                batting: i is > 0 and <= Batsmen ? 11_000 : 1000,
-                bowling: i is > Batsmen and <= Batsmen + Bowlers ? 10_000 : 0,
-                i == 0 ? 9000 : 0
-            );
+        {
+            if (i == 0)
+                SetSkills(player, batting: 1000, bowling: 0, keeping: 9000);
+            else if (i <= Batsmen)
+                SetSkills(player, batting: 11_000, bowling: 0);
+            else if (i <= Batsmen + Bowlers)
+                SetSkills(player, batting: 1000, bowling: 10_000);
+            else
+                SetSkills(player, batting: 1000, bowling: 0);
+        }
         var newcomer = World.Squads.CreateFreeAgent(Role.AllRounder, stars: 9, years: 25);
-        SetSkills(newcomer, batting, bowling: 9000);
+        SetSkills(newcomer, battingSkill, bowling: 9000);
         World.Commit();
-        Assert.Equal(plays, AutoLineup.WouldPlay(World.AvailableOf(Club), World.CardOf(newcomer)));
-        Assert.Equal(isWorthIt, World.MarketTips.WouldRecommend(Club, newcomer));
+
+        Assert.Equal(isProposed, AutoLineup.WouldPlay(World.AvailableOf(Club), World.CardOf(newcomer)));
+        Assert.Equal(isRecommended, World.MarketTips.WouldRecommend(Club, newcomer));
     }
 }

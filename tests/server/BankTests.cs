@@ -18,48 +18,50 @@ public sealed class BankTests : ManagerTests
             () => ApiHelper.AddSeats(dice.Next(-1, 4) * 100),
             () => ApiHelper.OpenVictoryKit(dice.Next(0, 200)),
         };
+        string[] actions = [Actions.Six, Actions.Wicket, Actions.FiveOverWin, Actions.SetLineup, Actions.Run];
+
         for (int i = 0; i < 1500; i++)
         {
             if (i % 100 == 0)
                 TestServer.Advance(TimeSpan.FromMinutes(20));
             if (i % 300 == 0)
                 TestServer.Clock.Advance(TimeSpan.FromHours(20));
-            World.Actions.Record(
-                Manager,
-                dice.Pick([Actions.Six, Actions.Wicket, Actions.FiveOverWin, Actions.SetLineup, Actions.Run]),
-                dice.Next(1, 9)
-            );
-            Game.Send(dice.Pick(operations)());
+            World.Actions.Record(Manager, dice.Pick(actions), dice.Next(1, 9));
+            var randomRequest = dice.Pick(operations)();
+            Game.Send(randomRequest);
         }
         World.Bank.PassDay();
-        var club = OwnClub;
-        long Sum(PaymentCurrency coin) =>
-            World
-                .Payments.Where(payment => payment.ClubId == club.Id && payment.Currency == coin)
-                .Sum(payment => payment.Amount);
-        Assert.Equal(
-            (club.Money, (long)Manager.Glintcoins),
-            (Sum(PaymentCurrency.Money), Sum(PaymentCurrency.Glintcoins))
-        );
-        Assert.True(club.Money >= 0 && Manager.Glintcoins > 0);
+
+        Assert.True(OwnClub.Money >= 0);
+        Assert.True(Manager.Glintcoins > 0);
+        Assert.Equal(OwnClub.Money, SumOfPayments(PaymentCurrency.Money));
+        Assert.Equal(Manager.Glintcoins, SumOfPayments(PaymentCurrency.Glintcoins));
         World.Commit();
+
+        long SumOfPayments(PaymentCurrency currency) =>
+            World
+                .Payments.Where(payment => payment.ClubId == OwnClub.Id && payment.Currency == currency)
+                .Sum(payment => payment.Amount);
     }
 
     [Fact]
     public void Debt_caused_by_salaries_is_reported_once_until_it_is_paid_off()
     {
+        // there is enough money for the first payday, but not for the next two
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = World.Bank.SalariesOf(OwnClub));
         ChangeWorld(World.Bank.PassWeek);
-        Assert.Empty(News());
+        Assert.Empty(GetNewsAboutDebt());
         ChangeWorld(World.Bank.PassWeek);
         ChangeWorld(World.Bank.PassWeek);
-        Assert.StartsWith("Salaries", Assert.Single(News()).Message);
-        ChangeWorld(() => World.Bank.Pay(OwnClub, -OwnClub.Money - 1, MoneyKind.League, "Not enough"));
-        Assert.Single(News());
-        ChangeWorld(() => World.Bank.Pay(OwnClub, 1, MoneyKind.League, "Enough"));
-        Assert.Empty(News());
+        Assert.StartsWith("Salaries", Assert.Single(GetNewsAboutDebt()).Message);
 
-        IEnumerable<Notification> News() =>
+        long debt = -OwnClub.Money;
+        ChangeWorld(() => World.Bank.Pay(OwnClub, debt - 1, MoneyKind.League, "Not enough"));
+        Assert.Single(GetNewsAboutDebt());
+        ChangeWorld(() => World.Bank.Pay(OwnClub, 1, MoneyKind.League, "Enough"));
+        Assert.Empty(GetNewsAboutDebt());
+
+        IEnumerable<Notification> GetNewsAboutDebt() =>
             Game.Send(ApiHelper.GetNotifications(0)).Notifications.Where(news => news.PageName == PageNames.Finances);
     }
 
@@ -71,34 +73,39 @@ public sealed class BankTests : ManagerTests
             World.Managers.Edit(Manager).SeenAt = 0;
             World.Clubs.Edit(OwnClub).Money = 1;
         });
-        long due = World.Budgets.PaydayExpensesOf(OwnClub);
+        long costs = World.Budgets.PaydayExpensesOf(OwnClub);
+
         for (int week = 0; week < 10; week++)
         {
             ChangeWorld(World.Bank.PassWeek);
             ChangeWorld(World.Stadiums.PassWeek);
         }
-        Assert.InRange(OwnClub.Money, 1 - due, -1);
+
+        Assert.InRange(OwnClub.Money, 1 - costs, -1);
     }
 
     [Fact]
     public void Costs_of_the_next_payday_are_announced_with_their_time()
     {
-        TestServer.Advance(TimeSpan.FromSeconds(Due().DueAt - TestServer.Clock.GetUtcNow().ToUnixTimeSeconds() - 2));
-        var due = Due();
-        int payments = World.Payments.Count;
+        long now = TestServer.Clock.GetUtcNow().ToUnixTimeSeconds();
+        TestServer.Advance(TimeSpan.FromSeconds(GetNextPayday().DueAt - now - 2));
+        var announced = GetNextPayday();
+        int paymentsBefore = World.Payments.Count;
         Assert.DoesNotContain(World.Payments, payment => payment.Category == MoneyKind.Salaries);
-        TestServer.Advance(TimeSpan.FromSeconds(4));
-        var paid = World.Payments.Skip(payments).Where(payment => payment.ClubId == OwnClub.Id && payment.Amount < 0);
-        Assert.Equal(
-            due.Amount,
-            paid.Where(payment => payment.Category is MoneyKind.Salaries or MoneyKind.Stadium)
-                .Sum(payment => payment.Amount)
-        );
-        Assert.True(Due().DueAt > due.DueAt);
 
-        FuturePayment Due() =>
+        TestServer.Advance(TimeSpan.FromSeconds(4));
+
+        long paid = World
+            .Payments.Skip(paymentsBefore)
+            .Where(payment => payment.ClubId == OwnClub.Id && payment.Amount < 0)
+            .Where(payment => payment.Category is MoneyKind.Salaries or MoneyKind.Stadium)
+            .Sum(payment => payment.Amount);
+        Assert.Equal(announced.Amount, paid);
+        Assert.True(GetNextPayday().DueAt > announced.DueAt);
+
+        FuturePayment GetNextPayday() =>
             Game.Send(ApiHelper.GetFinancesPage())
-                .FuturePayments.Single(statement => statement is { PlayerId: 0, Amount: < 0 });
+                .FuturePayments.Single(payment => payment is { PlayerId: 0, Amount: < 0 });
     }
 
     [Fact]
@@ -109,14 +116,12 @@ public sealed class BankTests : ManagerTests
         World.Bank.PayGlintcoins(Manager, 1, Gift);
         World.Commit();
         long paidAt = TestServer.Clock.GetUtcNow().ToUnixTimeSeconds();
+
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
-        Assert.Equal(
-            paidAt,
-            Game.Send(ApiHelper.GetFinanceLogs(0)).Entries.Single(log => log.Description == Gift).CreatedAt
-        );
-        Assert.Equal(
-            "1 day ago",
-            Game.Send(ApiHelper.GetGlintcoinsPage()).Payments.Single(log => log.Description == Gift).DateText
-        );
+
+        var money = Game.Send(ApiHelper.GetFinanceLogs(0)).Entries.Single(entry => entry.Description == Gift);
+        Assert.Equal(paidAt, money.CreatedAt);
+        var glintcoins = Game.Send(ApiHelper.GetGlintcoinsPage()).Payments.Single(entry => entry.Description == Gift);
+        Assert.Equal("1 day ago", glintcoins.DateText);
     }
 }

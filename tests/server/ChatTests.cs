@@ -5,121 +5,150 @@ public sealed class ChatTests : ManagerTests
 {
     static readonly TimeSpan minute = TimeSpan.FromMinutes(1);
 
+    Manager Ann => FindManager("Ann Lee");
+    Manager Bob => FindManager("Bob Ray");
+
     Manager FindComputerManager(Personality personality) =>
         World.Managers.First(manager =>
             manager.IsComputer && Personalities.Of(manager) == personality && World.Clubs[manager.ClubId].LeagueId != 0
         );
 
-    FriendsPage Friends(GameClient game) => game.Send(ApiHelper.GetFriends(20, 0));
+    /// <summary>Opens the signed-in manager's private chat with another manager.</summary>
+    ChatPage OpenPrivateChat(Manager with)
+    {
+        int box = Game.Send(ApiHelper.GetPrivateChatId(with.ClubId)).ChatBoxId;
+        return Game.Send(ApiHelper.GetChat(box, 0));
+    }
 
-    static int Count(FriendsPage page) => page.OnlineFriends.Count + page.OfflineFriends.Count;
+    /// <summary>Lists the manager's chats. If the game is showing one of them now, it sends its ID.</summary>
+    List<ChatSummary> ListChats(int shownBox = -1) => Game.Send(ApiHelper.GetConversationList(shownBox)).Chats;
 
-    ChatPage GetChat(GameClient game, Manager with) =>
-        game.Send(ApiHelper.GetChat(game.Send(ApiHelper.GetPrivateChatId(with.ClubId)).ChatBoxId, 0));
-
-    static ApiResponse SendMessage(GameClient game, int box, string text, string tags = "") =>
-        game.Send(ApiHelper.SendChatMessage(box, text, 0, tags, ""));
+    static void SendMessage(GameClient game, int box, string text, int quotedMessageId = 0)
+    {
+        string tags = quotedMessageId == 0 ? "" : "@{{{" + quotedMessageId + ":ChatBoxMessage}}}";
+        game.ExpectSuccess(ApiHelper.SendChatMessage(box, text, 0, tags, ""));
+    }
 
     [Fact]
     public void Phone_number_can_only_be_requested_from_friends_who_allow_it()
     {
-        var bob = SignUp();
-        Manager ann = FindManager("Ann Lee");
-        Manager ray = FindManager("Bob Ray");
-        ChangeWorld(() => World.Managers.Edit(ann).Contact = new() { Code = "+44", Number = "7700 900123" });
-        Allow("1");
-        Assert.Equal("Ann Lee doesn't want to be asked.", Ask().Message);
-        Game.Send(ApiHelper.FollowTeam(ray.ClubId));
-        bob.Send(ApiHelper.FollowTeam(ann.ClubId));
-        Allow("0");
-        Assert.Equal((false, "ERROR"), (Friends(bob).OnlineFriends[0].AllowsWhatsappIdRequest, Ask().Status));
-        Allow("1");
-        Assert.Equal((true, "SUCCESS"), (Friends(bob).OnlineFriends[0].AllowsWhatsappIdRequest, Ask().Status));
-        Assert.Equal("Ann Lee hasn't answered yet.", Ask().Message);
-        var task = Game.GetDashboard().Tasks.Single(task => task.PageName == "chat_redirect");
-        Assert.Equal(
-            ("Bob Ray is asking for your WhatsApp number", "My number is +44 7700 900123"),
-            (task.Title, task.SuggestedMessage)
-        );
-        Game.Send(ApiHelper.GetChat(task.PageArguments.IntValues[0].Value, 0));
-        Assert.DoesNotContain(Game.GetDashboard().Tasks, other => other.PageName == task.PageName);
+        var bobsGame = SignUp("Bob Ray");
+        AllowRequests(true);
+        Assert.Equal("Ann Lee doesn't want to be asked.", RequestNumber().Message);
 
-        void Allow(string value) => Game.Send(ApiHelper.UpdateProfileField(ProfileField.AllowWhatsappIdRequest, value));
-        ApiResponse Ask() => bob.Send(ApiHelper.RequestContactDetails(ann.ClubId, true));
+        Game.Send(ApiHelper.FollowTeam(Bob.ClubId));
+        bobsGame.Send(ApiHelper.FollowTeam(Ann.ClubId));
+        AllowRequests(false);
+        Assert.False(IsOffered());
+        Assert.Equal(ResponseStatus.Error, RequestNumber().Status);
+
+        AllowRequests(true);
+        Assert.True(IsOffered());
+        Assert.Equal(ResponseStatus.Success, RequestNumber().Status);
+        Assert.Equal("Ann Lee hasn't answered yet.", RequestNumber().Message);
+
+        void AllowRequests(bool areAllowed) =>
+            Game.SetProfileField(ProfileField.AllowWhatsappIdRequest, areAllowed ? "1" : "0");
+        bool IsOffered() => bobsGame.Send(ApiHelper.GetFriends(20, 0)).OnlineFriends[0].AllowsWhatsappIdRequest;
+        ApiResponse RequestNumber() => bobsGame.Send(ApiHelper.RequestContactDetails(Ann.ClubId, true));
+    }
+
+    [Fact]
+    public void Home_page_suggests_an_answer_to_a_request_for_the_phone_number()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Ann).Contact = new() { Code = "+44", Number = "7700 900123" };
+            World.Friendships.MakeFriends(Ann, Bob, "the moon");
+        });
+        Game.SetProfileField(ProfileField.AllowWhatsappIdRequest, "1");
+
+        bobsGame.ExpectSuccess(ApiHelper.RequestContactDetails(Ann.ClubId, true));
+
+        var task = Game.GetDashboard().Tasks.Single(task => task.PageName == "chat_redirect");
+        Assert.Equal("Bob Ray is asking for your WhatsApp number", task.Title);
+        Assert.Equal("My number is +44 7700 900123", task.SuggestedMessage);
+        int box = task.PageArguments.IntValues[0].Value;
+        Game.Send(ApiHelper.GetChat(box, 0));
+        Assert.DoesNotContain(Game.GetDashboard().Tasks, other => other.PageName == task.PageName);
     }
 
     [Fact]
     public void Manager_is_notified_when_a_person_writes_about_their_match()
     {
-        var bob = SignUp();
+        var bobsGame = SignUp("Bob Ray");
         Game.JoinLeague();
-        var match = World.MatchesOf(FindManager("Ann Lee").ClubId)[0];
-        int box = Server.Chats.BoxOf(match);
+        var match = World.MatchesOf(Ann.ClubId)[0];
+        int box = Chats.BoxOf(match);
+
         using (var watching = new PushClient(Game).JoinRoom(Rooms.OfChatActivity(box)))
-            SendMessage(bob, box, "Good luck!");
-        Assert.DoesNotContain(World.Notices.Of(FindManager("Ann Lee")), IsAboutIt);
-        Assert.Single(Game.Send(ApiHelper.GetConversationList(box)).Chats, chat => chat.Id == box);
+            SendMessage(bobsGame, box, "Good luck!");
+        Assert.DoesNotContain(World.Notices.Of(Ann), IsAboutMatch);
+        Assert.Single(ListChats(box), chat => chat.Id == box);
+
         // a manager on the home page gets a notice: the page receives events of the match, but doesn't show its chat
         using (var atHome = new PushClient(Game).JoinRoom(Rooms.OfMatch(match.Id)))
-            SendMessage(bob, box, "And now?");
-        Assert.Single(World.Notices.Of(FindManager("Ann Lee")), IsAboutIt);
+            SendMessage(bobsGame, box, "And now?");
+        Assert.Single(World.Notices.Of(Ann), IsAboutMatch);
 
         // a manager who has missed the notice finds the match among their chats
-        int other = Server.Chats.BoxOf(World.MatchesOf(FindManager("Ann Lee").ClubId)[1]);
-        SendMessage(bob, other, "Are you there?");
-        Assert.Single(Game.Send(ApiHelper.GetConversationList(-1)).Chats, chat => chat.Id == other);
+        int nextBox = Chats.BoxOf(World.MatchesOf(Ann.ClubId)[1]);
+        SendMessage(bobsGame, nextBox, "Are you there?");
+        Assert.Single(ListChats(), chat => chat.Id == nextBox);
 
-        static bool IsAboutIt(Notice notice) => notice.Message.StartsWith("Bob Ray has written about ");
+        static bool IsAboutMatch(Notice notice) => notice.Message.StartsWith("Bob Ray has written about ");
     }
 
+    /// <summary>New managers can't open the page with all chats yet, but are notified in the same way.</summary>
     [Theory]
     [InlineData(Newcomers.Reputation)]
     [InlineData(5000)]
     public void Several_private_messages_cause_one_notice_unless_the_chat_is_open(int reputation)
     {
-        var bob = SignUp();
-        ChangeWorld(() => World.Managers.Edit(FindManager("Bob Ray")).Reputation = reputation);
-        int box = GetChat(Game, FindManager("Bob Ray")).ChatBoxId;
+        var bobsGame = SignUp("Bob Ray");
+        ChangeWorld(() => World.Managers.Edit(Bob).Reputation = reputation);
+        int box = OpenPrivateChat(Bob).ChatBoxId;
+
         SendMessage(Game, box, "Hello");
         SendMessage(Game, box, "Are you there?");
-        var notice = GetUrgentNews();
-        Assert.Equal(
-            ("Ann Lee has written to you: “Are you there?”", box),
-            (notice.Message, notice.PageArguments.IntValues[0].Value)
-        );
-        Assert.Single(World.Notices.Of(FindManager("Bob Ray")), notice =>
-            notice.Message == "Ann Lee has written to you."
-        );
-        bob.Send(ApiHelper.MarkBannerSeen(notice.Id));
 
-        using (var pushClient = new PushClient(bob).JoinRoom(Rooms.OfChat(box)))
-        {
-            SendMessage(Game, box, "Now you hear me");
-            Assert.Equal(0, GetUrgentNews().Id);
-        }
+        var notice = GetUrgentNotice();
+        Assert.Equal("Ann Lee has written to you: “Are you there?”", notice.Message);
+        Assert.Equal(box, notice.PageArguments.IntValues[0].Value);
+        Assert.Single(World.Notices.Of(Bob), notice => notice.Message == "Ann Lee has written to you.");
 
-        Notification GetUrgentNews() => bob.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentNotification;
+        bobsGame.Send(ApiHelper.MarkBannerSeen(notice.Id));
+        using var openChat = new PushClient(bobsGame).JoinRoom(Rooms.OfChat(box));
+        SendMessage(Game, box, "Now you hear me");
+        Assert.Equal(0, GetUrgentNotice().Id);
+
+        Notification GetUrgentNotice() =>
+            bobsGame.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentNotification;
     }
 
     [Fact]
     public void Only_a_few_of_many_new_friends_write_a_message()
     {
-        const int Many = 12;
-        var others = World
+        const int FriendCount = 12;
+        var friendlyManagers = World
             .Managers.Where(manager =>
                 manager.IsComputer
                 && Personalities.Of(manager) == Personality.Warm
                 && World.Clubs[manager.ClubId].LeagueId != 0
             )
-            .Take(Many)
+            .Take(FriendCount)
             .ToList();
-        foreach (var other in others)
+
+        foreach (var other in friendlyManagers)
             Game.Send(ApiHelper.FollowTeam(other.ClubId));
         TestServer.Advance(2 * minute);
-        Assert.Equal(Many, Count(Friends(Game)));
+
+        var friends = Game.Send(ApiHelper.GetFriends(20, 0));
+        Assert.Equal(FriendCount, friends.OnlineFriends.Count + friends.OfflineFriends.Count);
         Assert.InRange(World.ChatNews.CountNews(Manager), 1, 3);
         // opening the list of chats resets the count of unread chats, but the list still marks them
-        Assert.Contains(Game.Send(ApiHelper.GetConversationList(-1)).Chats, chat => chat.HasUnreadMessages);
+        Assert.Contains(ListChats(), chat => chat.HasUnreadMessages);
         Assert.Equal(0, World.ChatNews.CountNews(Manager));
     }
 
@@ -147,47 +176,78 @@ public sealed class ChatTests : ManagerTests
         Assert.Equal(topic, $"{Topics.Of(text, duringMatch: true)}");
 
     [Fact]
-    public void Private_messages_to_a_computer_manager_are_answered_and_stay_private()
+    public void Computer_manager_answers_several_private_messages_with_a_single_reply()
     {
         var other = FindComputerManager(Personality.Dry);
-        int box = GetChat(Game, other).ChatBoxId;
+        int box = OpenPrivateChat(other).ChatBoxId;
         SendMessage(Game, box, "Hello there");
         SendMessage(Game, box, "Do you want a match?");
-        TestServer.Advance(minute);
-        var chat = GetChat(Game, other);
-        // a single reply answers both messages
-        Assert.Equal(
-            ["", "Do you want a match?", "Hello there"],
-            chat.Messages.Select(message => message.IsOwn ? message.Message : "")
-        );
-        Assert.Equal("You aren't part of this conversation.", SignUp().Send(ApiHelper.GetChat(box, 0)).Message);
 
-        SendMessage(Game, box, "I mean it", $"@{{{{{{{chat.Messages[0].Id}:ChatBoxMessage}}}}}}");
-        Assert.Equal(
-            (chat.Messages[0].Message, other.Name),
-            (GetChat(Game, other).Messages[0].QuotedMessage, GetChat(Game, other).Messages[0].QuotedSender)
-        );
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.ReportChatMessage(chat.Messages[0].Id)).Status);
-        Assert.True(GetChat(Game, other).Messages[1].HasUserReportedAbuse);
+        TestServer.Advance(minute);
+
+        // the latest message comes first
+        var messages = OpenPrivateChat(other).Messages;
+        Assert.Equal(3, messages.Count);
+        var reply = messages[0];
+        Assert.False(reply.IsOwn);
+        Assert.Equal("Do you want a match?", messages[1].Message);
+        Assert.Equal("Hello there", messages[2].Message);
+
+        SendMessage(Game, box, "I mean it", quotedMessageId: reply.Id);
+        var answer = OpenPrivateChat(other).Messages[0];
+        Assert.Equal(reply.Message, answer.QuotedMessage);
+        Assert.Equal(other.Name, answer.QuotedSender);
+    }
+
+    [Fact]
+    public void Reported_message_is_marked_for_the_manager_who_has_reported_it()
+    {
+        // if nobody else played on this server, a single report would hide the message
+        SignUp("Bob Ray");
+        var other = FindComputerManager(Personality.Dry);
+        SendMessage(Game, OpenPrivateChat(other).ChatBoxId, "Hello there");
+        TestServer.Advance(minute);
+        var reply = OpenPrivateChat(other).Messages[0];
+        Assert.False(reply.HasUserReportedAbuse);
+
+        Game.ExpectSuccess(ApiHelper.ReportChatMessage(reply.Id));
+
+        var reported = OpenPrivateChat(other).Messages.Single(message => message.Id == reply.Id);
+        Assert.True(reported.HasUserReportedAbuse);
+    }
+
+    [Fact]
+    public void Private_chat_is_closed_to_others_and_can_be_removed_from_the_list()
+    {
+        int box = OpenPrivateChat(FindComputerManager(Personality.Dry)).ChatBoxId;
+        SendMessage(Game, box, "Hello there");
+        Assert.Equal(box, Assert.Single(ListChats()).Id);
+        SignUp("Bob Ray").ExpectRefusal(ApiHelper.GetChat(box, 0), "You aren't part of this conversation.");
+
         Game.Send(ApiHelper.ToggleChatSubscription(box));
-        Assert.Empty(Game.Send(ApiHelper.GetConversationList(-1)).Chats);
-        Assert.Equal(box, Assert.Single(Game.Send(ApiHelper.GetConversationList(box)).Chats).Id);
+
+        Assert.Empty(ListChats());
+        // the chat is listed while the manager is looking at it
+        Assert.Equal(box, Assert.Single(ListChats(shownBox: box)).Id);
     }
 
     [Theory]
     [InlineData(true), InlineData(false)]
     public void Computer_manager_replies_when_quoted_or_named_in_the_global_chat(bool isNamed)
     {
+        const int GlobalBox = ChatPage.GlobalChatBoxId;
         var other = FindComputerManager(Personality.Dry);
-        int box = ChatPage.GlobalChatBoxId;
         int messageId = 0;
-        ChangeWorld(() => messageId = World.Chats.Write(box, other, "What a day").Id);
+        ChangeWorld(() => messageId = World.Chats.Write(GlobalBox, other, "What a day").Id);
+
         if (isNamed)
-            SendMessage(Game, box, $"Why, {other.Name.Split(' ')[0]}?");
+            SendMessage(Game, GlobalBox, $"Why, {other.Name.Split(' ')[0]}?");
         else
-            SendMessage(Game, box, "Why?", $"@{{{{{{{messageId}:ChatBoxMessage}}}}}}");
+            SendMessage(Game, GlobalBox, "Why?", quotedMessageId: messageId);
         TestServer.Advance(minute);
-        Assert.Equal(other.Id, World.ChatMessagesIn[box].Single(message => message.AnsweredId > messageId).ManagerId);
+
+        var reply = World.ChatMessagesIn[GlobalBox].Single(message => message.AnsweredId > messageId);
+        Assert.Equal(other.Id, reply.ManagerId);
     }
 
     [Theory]
@@ -197,7 +257,7 @@ public sealed class ChatTests : ManagerTests
         var match = World.Matches.First(match =>
             match.LeagueId != 0 && match.ClubIds.All(id => World.ManagerOf(id).IsComputer)
         );
-        int box = World.Leagues[match.LeagueId].ChatBox;
+        int leagueBox = World.Leagues[match.LeagueId].ChatBox;
         ChangeWorld(() =>
         {
             World.Matches.Edit(match).Status = MatchStatus.Ended;
@@ -207,37 +267,45 @@ public sealed class ChatTests : ManagerTests
                 new()
                 {
                     LeagueId = match.LeagueId,
-                    Box = box,
+                    Box = leagueBox,
                     At = World.Now,
                 }
             );
         });
+
         TestServer.Advance(TimeSpan.FromSeconds(1));
-        Assert.Equal(isTie, World.ChatMessagesIn[box].Count == 0);
+
+        bool hasMessage = World.ChatMessagesIn[leagueBox].Count > 0;
+        Assert.Equal(!isTie, hasMessage);
     }
 
     [Fact]
     public void Computer_managers_do_not_repeat_themselves()
     {
+        const int MessageCount = 10;
         var other = FindComputerManager(Personality.Proud);
-        int box = GetChat(Game, other).ChatBoxId;
-        for (int i = 0; i < 10; i++)
+        int box = OpenPrivateChat(other).ChatBoxId;
+
+        for (int i = 0; i < MessageCount; i++)
         {
             SendMessage(Game, box, "Hm");
             TestServer.Advance(minute);
         }
-        var answers = GetChat(Game, other)
+
+        var replies = OpenPrivateChat(other)
             .Messages.Where(message => !message.IsOwn)
             .Select(message => message.Message)
             .ToList();
-        Assert.Equal(10, answers.Distinct().Count());
-        Assert.DoesNotContain(answers, text => text.Contains('{'));
+        Assert.Equal(MessageCount, replies.Distinct().Count());
+        // all gaps in the phrases have been filled
+        Assert.DoesNotContain(replies, text => text.Contains('{'));
     }
 
     /// <summary>A computer manager who has no phrase for a topic would stop the world with an exception.</summary>
     [Fact]
     public void Computer_managers_of_every_personality_have_phrases_for_every_topic()
     {
+        // phrases have gaps for these facts, some of which are only known at times
         string[] always = ["club", "star", "young"];
         string[] sometimes =
         [
@@ -255,6 +323,8 @@ public sealed class ChatTests : ManagerTests
             "borrowed",
         ];
         string[] needs = ["player", "defeats", "wanted"];
+        var all = always.Concat(sometimes).Concat(needs).ToDictionary(fact => fact);
+
         foreach (var personality in Enum.GetValues<Personality>())
         foreach (var topic in Enum.GetValues<Topic>())
         {
@@ -265,10 +335,8 @@ public sealed class ChatTests : ManagerTests
                 _ => always,
             };
             Assert.NotEmpty(Phrases.Of(personality, topic, known.ToDictionary(fact => fact)));
-            Assert.Equal(
-                Phrases.Of(personality, topic),
-                Phrases.Of(personality, topic, always.Concat(sometimes).Concat(needs).ToDictionary(fact => fact))
-            );
+            // no phrase needs any other fact
+            Assert.Equal(Phrases.Of(personality, topic), Phrases.Of(personality, topic, all));
         }
     }
 }

@@ -1,143 +1,206 @@
 namespace Vantrel.Server.Tests;
 
 /// <summary>Tests clubs that move from one server to another.</summary>
-public class ClubImporterTests
+public sealed class ClubImporterTests : IDisposable
 {
-    [Theory, InlineData("big_boss", "big_boss_2"), InlineData("Abcdefghij Klmnopqrs", "Abcdefghij Klmnopq 2")]
-    public void Manager_with_a_taken_name_gets_a_free_and_valid_one(string name, string free)
+    const string Email = "ann@example.org";
+
+    readonly TestServer old = new();
+    readonly Manager manager;
+    readonly Club club;
+
+    public ClubImporterTests()
     {
-        using var server = new TestServer();
-        server.Game.SignUp(GameClient.CreateClubData(name, "York Rams", 2));
-        Assert.Equal(free, server.World.Names.UniqueForManager(name));
+        old.Game.SignUp(GameClient.CreateClubData("Ann Lee", "Leeds Lions"));
+        manager = old.World.Managers.Single(one => !one.IsComputer);
+        club = old.World.Clubs[manager.ClubId];
+    }
+
+    public void Dispose() => old.Dispose();
+
+    OfflineClubData Export()
+    {
+        old.World.Commit();
+        return ClubExport.Write(manager, old.World);
+    }
+
+    static RegistrationResponse Import(TestServer target, OfflineClubData exported) =>
+        target.Game.Send(ApiHelper.RegisterPlayedClub(new() { DeviceId = "other" }, exported.EncodeToJson()));
+
+    /// <summary>Moves a club to another server, where its manager is signed in.</summary>
+    static (Manager Manager, Club Club) Move(OfflineClubData exported, TestServer target)
+    {
+        var response = Import(target, exported);
+        target.Game.Token = response.AuthToken;
+        var moved = target.World.Managers[response.CurrentUserData.UserId];
+        return (moved, target.World.Clubs[moved.ClubId]);
+    }
+
+    static GameClient CreateOtherClient(TestServer server) => new() { ServerUrl = server.Game.ServerUrl };
+
+    [Theory, InlineData("big_boss", "big_boss_2"), InlineData("Abcdefghij Klmnopqrs", "Abcdefghij Klmnopq 2")]
+    public void Manager_with_a_taken_name_gets_a_free_and_valid_one(string taken, string free)
+    {
+        CreateOtherClient(old).SignUp(GameClient.CreateClubData(taken, "York Rams", 2));
+        Assert.Equal(free, old.World.Names.UniqueForManager(taken));
         Assert.Equal("", NameRules.CheckManager(free));
     }
 
     [Fact]
-    public void Moved_club_arrives_complete_and_only_once_despite_a_repeated_request()
+    public void Moved_manager_and_club_get_new_names_if_theirs_are_taken()
     {
-        using var old = new TestServer();
         using var target = new TestServer();
-        old.Game.SignUp();
-        var (manager, club) = FindManager(old.World);
-        old.World.Managers.Edit(manager);
+        CreateOtherClient(target).SignUp(GameClient.CreateClubData("Ann Lee", "Leeds Lions"));
+
+        var (movedManager, movedClub) = Move(Export(), target);
+
+        Assert.Equal("Ann Lee 2", movedManager.Name);
+        Assert.Equal("Leeds Lions 2", movedClub.Name);
+        Assert.Contains(target.World.Notices.Of(movedManager), notice =>
+            notice.Message.StartsWith("Your name, or your club's")
+        );
+        // other managers see at once that the manager is there
+        Assert.True(movedManager.IsOnline(target.World.Clock.Unix));
+    }
+
+    [Fact]
+    public void Moved_club_keeps_its_money_and_its_ground()
+    {
+        const int NewSeats = 300;
+        using var target = new TestServer();
+        int seatsBefore = club.Seats;
         old.World.Clubs.Edit(club);
+        old.World.Stadiums.AddSeats(club, NewSeats);
+        club.StadiumName = "The Den";
+        club.Money = 7_654_321;
+        club.Rating = 905;
+
+        var (_, movedClub) = Move(Export(), target);
+
+        Assert.Equal(seatsBefore + NewSeats, movedClub.Seats);
+        Assert.Equal("The Den", movedClub.StadiumName);
+        Assert.Equal(7_654_321, movedClub.Money);
+        Assert.Equal(905, movedClub.Rating);
+        Assert.Equal(club.Logo, movedClub.Logo);
+        Assert.True(target.World.Qualifiers.HasApplied(movedClub) || movedClub.LeagueId != 0);
+    }
+
+    [Fact]
+    public void Moved_manager_keeps_all_progress_and_the_password()
+    {
+        const int CardLevel = 3;
+        const string Password = "correct horse";
+        using var target = new TestServer();
+        old.World.Managers.Edit(manager);
         old.World.Shop.BuyForPracticeMoney(manager, PracticePackages.Glintcoins[^1].ProductId);
         old.World.Shop.BuyForPracticeMoney(manager, PracticePackages.Memberships[0].ProductId);
-        old.World.CoachCards.Draw(manager, 3);
+        old.World.CoachCards.Draw(manager, CardLevel);
         old.World.PowerUps.Give(manager);
         old.World.DailyKits.Open(manager);
         old.World.Actions.Record(manager, Actions.FiveOverWin);
+        old.World.Achievements.Swap(manager, 1, 7);
         manager.FiveOvers.Matches = 30;
         manager.FiveOvers.Wins = 21;
         manager.FiveOvers.Chases = 2;
-        manager.FiveOvers.PlayerIds = [.. club.PlayerIds.AsEnumerable().Reverse().Take(FiveOverSides.Size)];
+        manager.FiveOvers.MoneyOfSeason = 20_000;
         manager.Steps.Paid = [.. Enumerable.Range(1, 14)];
         manager.News.Introduced = ["NEWBIE_AUCTION_PUSH"];
         manager.Tour.Stars = [3, 1];
         manager.Academy.FreeWeeks = 1;
         manager.Trade.HasBought = true;
-        manager.FiveOvers.MoneyOfSeason = 20_000;
-        old.World.Achievements.Swap(manager, 1, 7);
-        manager.Email = "ann@example.org";
-        manager.PasswordHash = Passwords.Hash("correct horse");
         manager.Reputation = 612;
-        club.Rating = 905;
-        club.Money = 7_654_321;
-        club.StadiumName = "The Den";
-        old.World.Stadiums.AddSeats(club, 300);
-        var second = old.World.Cricketers.Edit(old.World.Cricketers[club.PlayerIds[1]]);
-        second.Fitness = 5432;
-        second.Form = 5500;
-        second.BattingSeam = 9123;
-        second.Traits = [new() { Type = "miser", Level = 2 }];
-        var usual = AutoLineup.Choose(old.World.SquadOf(club), new(), temper: 0);
-        usual.CaptainId = usual.BattingPositions[0].PlayerId;
-        old.World.Lineups.Save(club, 0, Lineups.Usual, usual, usual);
-        old.World.Commit();
+        manager.Email = Email;
+        manager.PasswordHash = Passwords.Hash(Password);
 
-        // another manager on the new server already has these names
-        new GameClient { ServerUrl = target.Game.ServerUrl }.SignUp();
-        Import();
-        // the response to this import is lost, so the manager goes on playing on the old server, while the imported
-        // club earns money on the new one
-        target.World.Bank.Pay(
-            target.World.Clubs[target.World.Managers.Single(one => one.Name == "Ann Lee 2").ClubId],
-            5000,
-            MoneyKind.League,
-            "Round 1"
-        );
-        target.World.Commit();
-        var bought = old.World.Squads.AddYouth(club, 4, 18 * Player.DaysAYear);
-        old.World.Bank.Pay(club, -250_000, MoneyKind.Auction, bought.Name);
-        old.World.Commit();
-        target.Game.Token = Import().AuthToken;
+        var (movedManager, _) = Move(Export(), target);
 
-        Assert.Equal(2, target.World.Managers.Count(one => !one.IsComputer));
-        var moved = target.World.Managers.Single(one => one.Name == "Ann Lee 2");
-        var newClub = target.World.Clubs[moved.ClubId];
-        Assert.True(target.World.Qualifiers.HasApplied(newClub) || newClub.LeagueId != 0);
-        Assert.True(moved.IsOnline(target.World.Clock.Unix), "Who sees him come sees him there");
-        Assert.Contains(target.World.Notices.Of(moved), notice =>
-            notice.Message.StartsWith("Your name, or your club's")
-        );
-        Assert.Equal(
-            ("Leeds Lions 2", club.Logo, club.Money, 2800, "The Den", 905),
-            (newClub.Name, newClub.Logo, newClub.Money, newClub.Seats, newClub.StadiumName, newClub.Rating)
-        );
-        Assert.Empty(target.World.Bank.PaymentsOf(newClub, PaymentCurrency.Money));
-        Assert.Equal(Books(manager), Books(moved));
-        Assert.Equal(3, Assert.Single(target.World.CoachCards.Of(moved)).Level);
-
-        // the players keep their values, and the line-ups still name the same players
-        var before = old.World.PlayersOf(club);
-        var after = target.World.PlayersOf(newClub);
-        Assert.Equal(before.ConvertAll(Facts), after.ConvertAll(Facts));
-        Assert.Equal(("miser", 2), (after[1].Traits[0].Type, after[1].Traits[0].Level));
-        Assert.Equal(NamesOf(before, manager.FiveOvers.PlayerIds), NamesOf(after, moved.FiveOvers.PlayerIds));
-        Assert.Equal(
-            NamesOf(before, [usual.CaptainId]),
-            NamesOf(after, [target.World.Lineups.Find(newClub, Lineups.Usual)!.First.CaptainId])
-        );
-        Assert.Equal("SUCCESS", target.Game.Send(ApiHelper.LogIn(new(), "ann@example.org", "correct horse")).Status);
-
-        RegistrationResponse Import() => ImportClub(target, ClubExport.Write(manager, old.World));
+        Assert.Equal(ProgressOf(manager), ProgressOf(movedManager));
+        Assert.Equal(CardLevel, Assert.Single(target.World.CoachCards.Of(movedManager)).Level);
+        target.Game.ExpectSuccess(ApiHelper.LogIn(new(), Email, Password));
 
         // the manager's data as text, so that lists are compared too. IDs and names are left out, because they differ
         // between the servers
-        static string Books(Manager manager)
+        static string ProgressOf(Manager manager)
         {
-            var books = Json.CreateFromJson<Manager>(manager.EncodeToJson());
-            books.Id = 0;
-            books.ClubId = 0;
-            books.Name = "";
-            books.JoinedAt = 0;
-            books.FoundersMark = "";
-            books.PasswordHash = "";
-            books.Sessions = [];
-            books.FiveOvers.PlayerIds = [];
-            return books.EncodeToJson();
+            var copy = Json.CreateFromJson<Manager>(manager.EncodeToJson());
+            copy.Id = 0;
+            copy.ClubId = 0;
+            copy.Name = "";
+            copy.JoinedAt = 0;
+            copy.FoundersMark = "";
+            copy.PasswordHash = "";
+            copy.Sessions = [];
+            copy.FiveOvers.PlayerIds = [];
+            return copy.EncodeToJson();
         }
-
-        static (string, int, int, int, int, int) Facts(Cricketer player) =>
-            (player.Name, player.ShirtNumber, player.BattingSeam, player.BowlingMain, player.Form, player.Fitness);
-
-        static List<string> NamesOf(List<Cricketer> squad, List<int> ids) =>
-            ids.ConvertAll(id => squad.Single(player => player.Id == id).Name);
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Manipulated_data_of_a_moved_club_brings_no_advantage(bool sells)
+    [Fact]
+    public void Moved_players_keep_their_values_and_their_places_in_the_lineups()
     {
-        using var old = new TestServer();
-        using var target = new TestServer(sells: sells);
-        old.Game.SignUp();
-        var (manager, club) = FindManager(old.World);
-        var record = ClubExport.Write(manager, old.World);
-        var forged = Json.CreateFromJson<ClubExport>(record.ExportedClubJson);
+        using var target = new TestServer();
+        var player = old.World.Cricketers.Edit(old.World.Cricketers[club.PlayerIds[1]]);
+        player.Fitness = 5432;
+        player.Form = 5500;
+        player.BattingSeam = 9123;
+        player.Traits = [new() { Type = "miser", Level = 2 }];
+        old.World.Managers.Edit(manager).FiveOvers.PlayerIds =
+        [
+            .. club.PlayerIds.AsEnumerable().Reverse().Take(FiveOverSides.Size),
+        ];
+        var lineup = AutoLineup.Choose(old.World.SquadOf(club), new(), temper: 0);
+        lineup.CaptainId = lineup.BattingPositions[0].PlayerId;
+        old.World.Lineups.Save(club, 0, Lineups.Usual, lineup, lineup);
+
+        var (movedManager, movedClub) = Move(Export(), target);
+
+        var squad = old.World.PlayersOf(club);
+        var movedSquad = target.World.PlayersOf(movedClub);
+        Assert.Equal(squad.ConvertAll(ValuesOf), movedSquad.ConvertAll(ValuesOf));
+        var trait = movedSquad[1].Traits[0];
+        Assert.Equal("miser", trait.Type);
+        Assert.Equal(2, trait.Level);
+
+        // the players have new IDs, so they are compared by their names
+        var fiveOverSide = manager.FiveOvers.PlayerIds.ConvertAll(id => old.World.Cricketers[id].Name);
+        var movedSide = movedManager.FiveOvers.PlayerIds.ConvertAll(id => target.World.Cricketers[id].Name);
+        Assert.Equal(fiveOverSide, movedSide);
+        var movedLineup = target.World.Lineups.Find(movedClub, Lineups.Usual)!.First;
+        Assert.Equal(old.World.Cricketers[lineup.CaptainId].Name, target.World.Cricketers[movedLineup.CaptainId].Name);
+
+        static (string, int, int, int, int, int) ValuesOf(Cricketer player) =>
+            (player.Name, player.ShirtNumber, player.BattingSeam, player.BowlingMain, player.Form, player.Fitness);
+    }
+
+    /// <summary>
+    /// If the response to an import is lost, the manager goes on playing on the old server, and repeats the request later.
+    /// </summary>
+    [Fact]
+    public void Repeated_import_replaces_the_first_one()
+    {
+        using var target = new TestServer();
+        var lostResponse = Import(target, Export());
+        // the club earns money on the new server, and spends some on the old one
+        var firstClub = target.World.Clubs[lostResponse.CurrentUserData.TeamId];
+        target.World.Bank.Pay(firstClub, 5000, MoneyKind.League, "Round 1");
+        target.World.Commit();
+        var bought = old.World.Squads.AddYouth(old.World.Clubs.Edit(club), 4, 18 * Player.DaysAYear);
+        old.World.Bank.Pay(club, -250_000, MoneyKind.Auction, bought.Name);
+
+        var (_, movedClub) = Move(Export(), target);
+
+        Assert.Single(target.World.Managers, one => !one.IsComputer);
+        Assert.Equal(club.Money, movedClub.Money);
+        Assert.Empty(target.World.Bank.PaymentsOf(movedClub, PaymentCurrency.Money));
+        Assert.Contains(target.World.PlayersOf(movedClub), player => player.Name == bought.Name);
+    }
+
+    /// <summary>Exports the club, and sets all its values as high as a cheat could wish.</summary>
+    OfflineClubData ForgeExport()
+    {
+        var exported = Export();
+        var forged = Json.CreateFromJson<ClubExport>(exported.ExportedClubJson);
         var forgedManager = forged.Manager;
-        var forgedClub = forged.Club;
         forgedManager.IsComputer = true;
         forgedManager.Id = 1;
         forgedManager.Reputation = int.MaxValue;
@@ -147,8 +210,10 @@ public class ClubImporterTests
         forgedManager.FiveOvers.Wins = int.MaxValue;
         forgedManager.Logins.DaysInARow = 99;
         forgedManager.Friends.Rewards = 99;
-        forgedManager.Email = "ann@example.org";
+        forgedManager.Email = Email;
         forgedManager.PasswordHash = "2000000000.AA==.AA==";
+        forgedManager.News.Introduced = [new('x', 1_000_000)];
+        var forgedClub = forged.Club;
         forgedClub.Money = long.MaxValue;
         forgedClub.Seats = int.MaxValue;
         forgedClub.PitchId = 77;
@@ -163,104 +228,128 @@ public class ClubImporterTests
             player.Form = int.MaxValue;
             player.BornAt = long.MinValue;
             player.Traits = [new() { Type = "god", Level = 9 }];
-        }
-        // all players are studying, so nobody could play
-        foreach (var player in forged.Players)
-        {
+            // all players are studying, so nobody could play
             player.StudiedTrait = "dasher";
             player.StudiesUntil = long.MaxValue / 4;
         }
         // copies of one player would leave no room for the others
         forged.Players.InsertRange(0, Enumerable.Repeat(forged.Players[0], SquadSizes.MaxPlayers));
-        forgedManager.News.Introduced = [new('x', 1_000_000)];
-        record.ExportedClubJson = forged.EncodeToJson();
-        // importing the club several times must bring no advantage
-        ImportClub(target, record);
-        ImportClub(target, record);
-        target.Game.Token = ImportClub(target, record).AuthToken;
+        exported.ExportedClubJson = forged.EncodeToJson();
+        return exported;
+    }
 
-        var (moved, newClub) = FindManager(target.World);
-        Assert.Equal(
-            (3000 + ClubRules.JoinReputation, 2400, "", ""),
-            (moved.Reputation, newClub.Rating, moved.PasswordHash, newClub.StadiumName)
-        );
-        Assert.Equal(club.PlayerIds.Count, newClub.PlayerIds.Count);
+    /// <summary>The limits are lower on a server that doesn't sell anything for practice money.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Manipulated_values_of_a_moved_club_are_limited(bool sells)
+    {
+        using var target = new TestServer(sells: sells);
+        var forged = ForgeExport();
+
+        // importing the club several times must bring no advantage
+        Import(target, forged);
+        Import(target, forged);
+        var (movedManager, movedClub) = Move(forged, target);
+
+        Assert.Equal(3000 + ClubRules.JoinReputation, movedManager.Reputation);
+        Assert.Equal("", movedManager.PasswordHash);
+        Assert.Equal(2400, movedClub.Rating);
+        Assert.Equal("", movedClub.StadiumName);
         if (!sells)
-            Assert.Equal(
-                (3_000_000, 250, 0, 5000),
-                (newClub.Money, moved.Glintcoins, moved.MemberUntil, newClub.Seats)
-            );
-        Assert.All(target.World.PlayersOf(newClub), player =>
+        {
+            Assert.Equal(3_000_000, movedClub.Money);
+            Assert.Equal(5000, movedClub.Seats);
+            Assert.Equal(250, movedManager.Glintcoins);
+            Assert.Equal(0, movedManager.MemberUntil);
+        }
+        Assert.Equal(club.PlayerIds.Count, movedClub.PlayerIds.Count);
+        Assert.All(target.World.PlayersOf(movedClub), player =>
         {
             Assert.DoesNotContain('<', player.Name);
             Assert.Empty(player.Traits);
             Assert.InRange(player.BattingSeam, 0, sells ? SkillPoints.Max : 8000);
-            Assert.InRange(
-                PlayerCards.AgeInDays(player, target.World.Now),
-                16 * Player.DaysAYear,
-                40 * Player.DaysAYear
-            );
+            int age = PlayerCards.AgeInDays(player, target.World.Now);
+            Assert.InRange(age, 16 * Player.DaysAYear, 40 * Player.DaysAYear);
         });
-        // the world keeps running without errors after the import
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Server_runs_without_errors_after_the_import_of_a_manipulated_club(bool sells)
+    {
+        const int Earned = 110;
+        using var target = new TestServer(sells: sells);
+        var (movedManager, _) = Move(ForgeExport(), target);
+
         target.Advance(TimeSpan.FromHours(1));
-        Assert.Equal("SUCCESS", target.Game.Send(ApiHelper.RefreshDashboard()).Status);
+
+        target.Game.ExpectSuccess(ApiHelper.RefreshDashboard());
         Assert.Empty(target.LogLines);
-        int before = moved.Glintcoins;
-        target.World.Bank.PayGlintcoins(moved, 110, "Earned");
+        Assert.InRange(movedManager.EncodeToJson().Length, 0, 100_000);
+        // the number of Glintcoins isn't so high that it overflows
+        int glintcoinsBefore = movedManager.Glintcoins;
+        target.World.Bank.PayGlintcoins(movedManager, Earned, "Earned");
         target.World.Commit();
-        Assert.Equal(before + 110, moved.Glintcoins);
-        Assert.InRange(moved.EncodeToJson().Length, 0, 100_000);
+        Assert.Equal(glintcoinsBefore + Earned, movedManager.Glintcoins);
+    }
+
+    /// <summary>
+    /// Moves the club to a server on which a new manager has just joined a league. Its players are as good as those of a
+    /// new club if the factor is 1.
+    /// </summary>
+    (Club Moved, Club New) MoveNextToNewClub(TestServer target, int skillFactor)
+    {
+        foreach (var player in old.World.PlayersOf(club))
+            old.World.Cricketers.Edit(player).ScaleSkills(skillFactor);
+        var newcomer = CreateOtherClient(target);
+        int newClubId = newcomer.SignUp().CurrentUserData.TeamId;
+        newcomer.JoinLeague();
+        target.Advance(TimeSpan.FromSeconds(5));
+
+        var (_, movedClub) = Move(Export(), target);
+        target.Advance(TimeSpan.FromMinutes(1));
+        return (movedClub, target.World.Clubs[newClubId]);
+    }
+
+    [Theory, InlineData(1, true), InlineData(5, false)]
+    public void Moved_club_plays_in_the_league_of_a_new_one_unless_it_is_much_stronger(
+        int skillFactor,
+        bool isInSameLeague
+    )
+    {
+        using var target = new TestServer();
+
+        var (movedClub, newClub) = MoveNextToNewClub(target, skillFactor);
+
+        Assert.NotEqual(0, movedClub.LeagueId);
+        Assert.NotEqual(0, newClub.LeagueId);
+        Assert.Equal(isInSameLeague, movedClub.LeagueId == newClub.LeagueId);
     }
 
     [Theory, InlineData(1), InlineData(5)]
     public void Moved_club_pays_no_higher_salaries_than_a_new_one(int skillFactor)
     {
-        using var old = new TestServer();
         using var target = new TestServer();
-        old.Game.SignUp();
-        var (manager, club) = FindManager(old.World);
-        foreach (var player in old.World.PlayersOf(club))
-            old.World.Cricketers.Edit(player).ScaleSkills(skillFactor);
-        old.World.Commit();
-        // this new manager is put in the same league as the moved club, unless that club is much stronger
-        var friend = new GameClient { ServerUrl = target.Game.ServerUrl };
-        friend.SignUp();
-        friend.JoinLeague();
-        target.Advance(TimeSpan.FromSeconds(5));
-        target.Game.Token = ImportClub(target, ClubExport.Write(manager, old.World)).AuthToken;
-        target.Advance(TimeSpan.FromMinutes(1));
-        var newcomer = FindManager(target.World).Club;
-        var movedClub = target.World.Clubs[target.World.Managers.Last(one => !one.IsComputer).ClubId];
-        Assert.Equal(skillFactor == 1, newcomer.LeagueId == movedClub.LeagueId);
-        Assert.DoesNotContain(0, new[] { newcomer.LeagueId, movedClub.LeagueId });
-
         var bank = target.World.Bank;
-        long usual = bank.SalariesOf(newcomer);
-        Assert.Equal(skillFactor == 1, bank.SalariesOf(movedClub) == usual);
-        Assert.Equal(usual, bank.SalariesPaidBy(movedClub));
+
+        var (movedClub, newClub) = MoveNextToNewClub(target, skillFactor);
+
+        long usualSalaries = bank.SalariesOf(newClub);
+        Assert.Equal(skillFactor == 1, bank.SalariesOf(movedClub) == usualSalaries);
+        Assert.Equal(usualSalaries, bank.SalariesPaidBy(movedClub));
+
         target.Advance(TimeSpan.FromHours(2));
-        Assert.InRange(
-            -Assert
-                .Single(bank.PaymentsOf(movedClub, PaymentCurrency.Money), payment =>
-                    payment.Category == MoneyKind.Salaries
-                )
-                .Amount,
-            1,
-            2 * usual
+        var payday = Assert.Single(bank.PaymentsOf(movedClub, PaymentCurrency.Money), payment =>
+            payment.Category == MoneyKind.Salaries
         );
+        Assert.InRange(-payday.Amount, 1, 2 * usualSalaries);
 
         // players who are bought after the move cost their full salary
         var star = target.World.Squads.AddYouth(target.World.Clubs.Edit(movedClub), 20, 25 * Player.DaysAYear);
-        Assert.InRange(bank.SalariesPaidBy(movedClub), Ratings.Salary(star), Ratings.Salary(star) + 2 * usual);
+        long salaryOfStar = Ratings.Salary(star);
+        Assert.InRange(bank.SalariesPaidBy(movedClub), salaryOfStar, salaryOfStar + 2 * usualSalaries);
         target.World.Commit();
     }
-
-    static (Manager Manager, Club Club) FindManager(World world)
-    {
-        var manager = world.Managers.First(one => !one.IsComputer);
-        return (manager, world.Clubs[manager.ClubId]);
-    }
-
-    static RegistrationResponse ImportClub(TestServer server, OfflineClubData record) =>
-        server.Game.Send(ApiHelper.RegisterPlayedClub(new() { DeviceId = "other" }, record.EncodeToJson()));
 }

@@ -1,56 +1,83 @@
 namespace Vantrel.Server.Tests;
 
+/// <summary>
+/// Tests the coach, who improves players with cards. Managers collect these cards, and each one adds points to a skill.
+/// </summary>
 public sealed class CoachTests : ManagerTests
 {
-    PersonalCoachData Page(int player = 0) =>
-        Game.Send(
-            player == 0 ? ApiHelper.GetPersonalCoachPage(false, false) : ApiHelper.GetPersonalCoachPlayer(player)
-        );
+    void AddFieldingCard(int level) => AddCard("fielding", "fielding", level);
 
-    ApiResponse Upgrade(int player, params int[] cards) => Game.Send(ApiHelper.UseCoachCards(player, [.. cards]));
-
-    [Fact]
-    public void Coach_cards_have_the_effect_and_the_cost_that_the_page_shows()
-    {
-        for (int i = 0; i < 12; i++)
+    void AddCard(string skill, string type, int level) =>
+        ChangeWorld(() =>
             World.CoachCardTable.Add(
                 new()
                 {
                     ManagerId = Manager.Id,
-                    SkillType = "fielding",
-                    Type = "fielding",
-                    Level = 1 + i % 5,
+                    SkillType = skill,
+                    Type = type,
+                    Level = level,
                 }
-            );
-        World.Commit();
-        var page = Page();
+            )
+        );
+
+    /// <summary>Returns the page with the player whom the coach suggests.</summary>
+    PersonalCoachData GetPage() => Game.Send(ApiHelper.GetPersonalCoachPage(false, false));
+
+    PersonalCoachData GetPage(int player) => Game.Send(ApiHelper.GetPersonalCoachPlayer(player));
+
+    static SkillProgress FieldingOn(PersonalCoachData page) => page.Skills.Find(skill => skill.SkillKey == "fielding")!;
+
+    static ApiRequest<CoachingResult> UseCards(int player, params IEnumerable<CoachCardDetails> cards) =>
+        ApiHelper.UseCoachCards(player, [.. cards.Select(card => card.Id)]);
+
+    [Fact]
+    public void Coach_cards_have_the_effect_and_the_cost_that_the_page_shows()
+    {
+        const int CardCount = 12;
+        const int UsedCount = 3;
+        for (int i = 0; i < CardCount; i++)
+            AddFieldingCard(level: 1 + i % 5);
+        var page = GetPage();
         int player = page.Player.Id;
-        var cards = page.CoachCards.Take(3).ToList();
-        Assert.All(Game.Send(ApiHelper.GetPlayersForCoachCard(cards[0].Id)).EligiblePlayers, one =>
-            Assert.Equal(12, one.CoachCardCount)
-        );
-        var before = page.Skills.Find(skill => skill.SkillKey == "fielding")!;
-        int points = cards.Sum(card => card.CoachPoints);
-        var expected = CoachingCalculator.AddPoints(before, points);
+        var used = page.CoachCards.Take(UsedCount).ToList();
+        var eligiblePlayers = Game.Send(ApiHelper.GetPlayersForCoachCard(used[0].Id)).EligiblePlayers;
+        Assert.All(eligiblePlayers, one => Assert.Equal(CardCount, one.CoachCardCount));
+        var before = FieldingOn(page);
+        var expected = CoachingCalculator.AddPoints(before, used.Sum(card => card.CoachPoints));
+        Assert.NotEqual(before.CurrentLevelName, expected.CurrentLevelName);
+        long cost = CoachingCalculator.Cost(before, used.Select(card => card.CoachPoints));
+        Assert.True(cost > 0);
         long money = OwnClub.Money;
-        long cost = CoachingCalculator.Cost(before, cards.Select(card => card.CoachPoints));
-        Assert.True(cost > 0 && expected.CurrentLevelName != before.CurrentLevelName);
 
-        Assert.Equal("SUCCESS", Upgrade(player, [.. cards.Select(card => card.Id)]).Status);
-        page = Page(player);
-        var after = page.Skills.Find(skill => skill.SkillKey == "fielding")!;
-        Assert.Equal((expected.CurrentLevelName, expected.PointsGained), (after.CurrentLevelName, after.PointsGained));
-        Assert.Equal((9, 3), (page.CoachCards.Count, after.CardsUsed));
+        Game.ExpectSuccess(UseCards(player, used));
+
+        page = GetPage(player);
+        var after = FieldingOn(page);
+        Assert.Equal(expected.CurrentLevelName, after.CurrentLevelName);
+        Assert.Equal(expected.PointsGained, after.PointsGained);
+        Assert.Equal(UsedCount, after.CardsUsed);
+        Assert.Equal(CardCount - UsedCount, page.CoachCards.Count);
         Assert.Equal(money - cost, OwnClub.Money);
+    }
 
-        // the server refuses used cards, players of other clubs, and more cards than a season allows
-        Assert.Equal("ERROR", Upgrade(player, cards[0].Id).Status);
-        Assert.Equal(
-            "ERROR",
-            Upgrade(World.Clubs.First(club => club.Id != Manager.ClubId).PlayerIds[0], page.CoachCards[0].Id).Status
-        );
-        Assert.Equal("ERROR", Upgrade(player, [.. page.CoachCards.Select(card => card.Id)]).Status);
-        Assert.Equal(9, Page(player).CoachCards.Count);
+    [Fact]
+    public void Coach_refuses_used_cards_players_of_other_clubs_and_too_many_cards()
+    {
+        const int CardCount = 12;
+        for (int i = 0; i < CardCount; i++)
+            AddFieldingCard(level: 1 + i % 5);
+        var page = GetPage();
+        int player = page.Player.Id;
+        var used = page.CoachCards[0];
+        Game.ExpectSuccess(UseCards(player, used));
+
+        Game.ExpectRefusal(UseCards(player, used));
+        int otherClubsPlayer = World.Clubs.First(club => club.Id != Manager.ClubId).PlayerIds[0];
+        Game.ExpectRefusal(UseCards(otherClubsPlayer, page.CoachCards[1]));
+        // a season allows fewer cards for a skill
+        Game.ExpectRefusal(UseCards(player, page.CoachCards.Skip(1)));
+
+        Assert.Equal(CardCount - 1, GetPage(player).CoachCards.Count);
     }
 
     /// <summary>
@@ -60,31 +87,20 @@ public sealed class CoachTests : ManagerTests
     [Fact]
     public void Coach_cards_are_paid_for_in_the_order_in_which_they_were_selected()
     {
-        for (int level = 1; level <= 5; level += 4)
-            World.CoachCardTable.Add(
-                new()
-                {
-                    ManagerId = Manager.Id,
-                    SkillType = "fielding",
-                    Type = "fielding",
-                    Level = level,
-                }
-            );
-        int player = Page().Player.Id;
-        Skill
-            .Find("fielding")
-            .Set(World.Cricketers.Edit(World.Cricketers[player]), SkillScale.Max * SkillPoints.PerLevel - 1);
-        World.Commit();
-        var page = Page(player);
+        AddFieldingCard(level: 1);
+        AddFieldingCard(level: 5);
+        int player = GetPage().Player.Id;
+        const int AlmostComplete = SkillScale.Max * SkillPoints.PerLevel - 1;
+        ChangeWorld(() => Skill.Find("fielding").Set(World.Cricketers.Edit(World.Cricketers[player]), AlmostComplete));
+        var page = GetPage(player);
         var small = page.CoachCards.MinBy(card => card.CoachPoints)!;
         var large = page.CoachCards.MaxBy(card => card.CoachPoints)!;
-        long cost = CoachingCalculator.Cost(
-            page.Skills.Find(skill => skill.SkillKey == "fielding")!,
-            [large.CoachPoints]
-        );
+        long costOfLarge = CoachingCalculator.Cost(FieldingOn(page), [large.CoachPoints]);
         long money = OwnClub.Money;
-        Assert.Equal("SUCCESS", Upgrade(player, large.Id, small.Id).Status);
-        Assert.Equal(money - cost, OwnClub.Money);
+
+        Game.ExpectSuccess(UseCards(player, large, small));
+
+        Assert.Equal(money - costOfLarge, OwnClub.Money);
     }
 
     [Fact]
@@ -97,29 +113,28 @@ public sealed class CoachTests : ManagerTests
             .Where(player => player.Spins == star.Spins && Squads.RoleOf(player) == Role.Bowler)
             .OrderBy(Ratings.Bowling)
             .ToList();
-        var reserve = World.Cricketers.Edit(bowlers[0]);
-        reserve.BowlingMain =
-            reserve.BowlingVariation =
-            reserve.BattingSeam =
-            reserve.BattingSpin =
-            reserve.Fielding =
-            reserve.Keeping =
-                1000;
+        // the weakest bowler is too weak for the eleven
+        ChangeWorld(() =>
+        {
+            var reserve = World.Cricketers.Edit(bowlers[0]);
+            reserve.BowlingMain =
+                reserve.BowlingVariation =
+                reserve.BattingSeam =
+                reserve.BattingSpin =
+                reserve.Fielding =
+                reserve.Keeping =
+                    1000;
+        });
         foreach (string skill in new[] { SkillKey.BowlingMain, SkillKey.BowlingVariation })
-            World.CoachCardTable.Add(
-                new()
-                {
-                    ManagerId = Manager.Id,
-                    SkillType = skill,
-                    Type = star.Spins ? "spin" : "seam",
-                    Level = 3,
-                }
-            );
-        World.Commit();
-        int best = Page().Player.Id;
-        Assert.Contains(best, bowlers.Skip(1).Select(player => player.Id));
+            AddCard(skill, star.Spins ? "spin" : "seam", level: 3);
+
+        int suggested = GetPage().Player.Id;
+
+        var regularBowlers = bowlers.Skip(1).Select(player => player.Id);
+        Assert.Contains(suggested, regularBowlers);
+
         // a player who is for sale isn't suggested
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.StartAuction(best, 50_000, 24)).Status);
-        Assert.NotEqual(best, Page().Player.Id);
+        Game.ExpectSuccess(ApiHelper.StartAuction(suggested, 50_000, 24));
+        Assert.NotEqual(suggested, GetPage().Player.Id);
     }
 }

@@ -3,27 +3,40 @@ namespace Vantrel.Server.Tests;
 /// <summary>Tests how computer managers trade players on the market.</summary>
 public sealed class ComputerTradingTests : ManagerTests
 {
-    public ComputerTradingTests() => World.Managers.Edit(Manager).Trade.HasBought = true;
+    readonly ComputerTrading trading;
 
-    void AdvanceMarket() => TestServer.Advance(TimeSpan.FromMinutes(4));
+    public ComputerTradingTests()
+    {
+        World.Managers.Edit(Manager).Trade.HasBought = true;
+        trading = new(World);
+    }
+
+    int WorthOf(Cricketer player) => Ratings.Worth(player, World.Now);
+
+    List<Club> FirstDivision => World.Pyramid.Of(1)[0].Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
 
     [Fact]
     public void Computer_managers_outbid_a_leader_only_just_before_the_auction_ends()
     {
-        AdvanceMarket();
+        var fewMinutes = TimeSpan.FromMinutes(4);
+        TestServer.Advance(fewMinutes);
         var auctions = World
             .Auctions.Where(auction => auction.LeaderId == 0 && World.Clock.SecondsTo(auction.EndsAt) > 600)
             .ToList();
+        Assert.NotEmpty(auctions);
         ChangeWorld(() =>
         {
             foreach (var auction in auctions)
             {
                 World.Market.EnterBid(auction, OwnClub.Id, auction.NextBid);
-                auction.Estimate = 2 * Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now);
+                // the players are worth a higher bid
+                auction.Estimate = 2 * WorthOf(World.Cricketers[auction.PlayerId]);
             }
         });
-        AdvanceMarket();
+
+        TestServer.Advance(fewMinutes);
         Assert.All(auctions, auction => Assert.Equal(OwnClub.Id, auction.LeaderId));
+
         TestServer.Advance(TimeSpan.FromHours(1));
         Assert.Contains(auctions, auction => auction.LeaderId != OwnClub.Id);
     }
@@ -31,9 +44,8 @@ public sealed class ComputerTradingTests : ManagerTests
     [Fact]
     public void Computer_managers_bid_higher_when_several_clubs_need_the_player()
     {
-        var trading = new ComputerTrading(World);
         var player = World.Squads.CreateFreeAgent(Role.Batsman, stars: 9, years: 25);
-        int worth = Ratings.Worth(player, World.Now);
+        int worth = WorthOf(player);
         Auction auction = null!;
         ChangeWorld(() =>
         {
@@ -41,17 +53,21 @@ public sealed class ComputerTradingTests : ManagerTests
             World.Market.EnterBid(auction, OwnClub.Id, auction.NextBid);
             auction.EndsAt = World.Now + 60;
         });
-        var (club, amount) = Answer();
-        Assert.InRange(amount, .69f * worth, worth);
+
+        var (bidder, bid) = GetBid();
+        Assert.InRange(bid, .69f * worth, worth);
+
         // if no other club can afford the player, the one that needs him bids no more than the minimum
         ChangeWorld(() =>
         {
-            foreach (var other in World.Clubs.Where(other => other != club))
+            foreach (var other in World.Clubs.Where(other => other != bidder))
                 World.Clubs.Edit(other).Money = 0;
         });
-        Assert.Equal((club, auction.NextBid), Answer());
+        var (onlyBidder, lowBid) = GetBid();
+        Assert.Equal(bidder, onlyBidder);
+        Assert.Equal(auction.NextBid, lowBid);
 
-        (Club, long) Answer()
+        (Club, long) GetBid()
         {
             for (int attempt = 0; attempt < 100; attempt++)
                 if (trading.BidFor(auction) is { } bid)
@@ -70,9 +86,10 @@ public sealed class ComputerTradingTests : ManagerTests
         {
             foreach (var player in World.PlayersOf(OwnClub).ToList())
             {
-                int worth = Ratings.Worth(player, World.Now);
+                int worth = WorthOf(player);
                 World.Market.Sell(OwnClub, player, worth, hours: 24);
-                Assert.InRange(World.Market.Of(player)!.Estimate, worth, 2L * worth);
+                long highestBid = World.Market.Of(player)!.Estimate;
+                Assert.InRange(highestBid, worth, 2L * worth);
                 World.Market.Withdraw(player);
             }
         });
@@ -81,17 +98,19 @@ public sealed class ComputerTradingTests : ManagerTests
     public void Computer_managers_trade_players_and_keep_complete_squads()
     {
         TestServer.Advance(TimeSpan.FromHours(2));
+
         Assert.InRange(World.Auctions.Count, 60, 130);
         Assert.Contains(World.Sales, sale => sale.FromClubId != 0 && sale.ToClubId != 0);
-        Assert.All(World.Clubs.Where(club => !World.IsHumanClub(club.Id)), club =>
-            Assert.InRange(club.PlayerIds.Count, 15, 18)
-        );
-        Assert.All(World.Clubs.SelectMany(club => club.PlayerIds.Select(id => (id, club.Id))), place =>
-            Assert.Equal(place.Item2, World.Cricketers[place.id].ClubId)
-        );
-        Assert.All(World.Auctions.Where(auction => World.Cricketers.Find(auction.PlayerId) != null), auction =>
-            Assert.Equal(auction.SellerId, World.Cricketers[auction.PlayerId].ClubId)
-        );
+        var computerClubs = World.Clubs.Where(club => !World.IsHumanClub(club.Id));
+        Assert.All(computerClubs, club => Assert.InRange(club.PlayerIds.Count, 15, 18));
+
+        // clubs, players and auctions agree on who plays where
+        foreach (var club in World.Clubs)
+            Assert.All(World.PlayersOf(club), player => Assert.Equal(club.Id, player.ClubId));
+        foreach (var auction in World.Auctions)
+            if (World.Cricketers.Find(auction.PlayerId) is { } player)
+                Assert.Equal(auction.SellerId, player.ClubId);
+
         // most bought players are in the eleven of their new club; of players bought at random, only 60% would be
         var bought = World
             .Sales.Select(sale => World.Cricketers.Find(sale.PlayerId))
@@ -107,13 +126,14 @@ public sealed class ComputerTradingTests : ManagerTests
     [Fact]
     public void Computer_managers_keep_their_eleven_when_a_new_player_joins()
     {
-        var trading = new ComputerTrading(World);
-        foreach (var club in World.Pyramid.Of(1)[0].Table.ConvertAll(standing => World.Clubs[standing.ClubId]))
+        foreach (var club in FirstDivision)
         {
             var newcomer = World.Squads.CreateFreeAgent(Role.AllRounder, stars: 12, years: 25);
             ChangeWorld(() => World.Squads.Transfer(newcomer, from: null, club));
             var eleven = AutoLineup.ChooseForLongTerm(World.SquadOf(club)).BattingOrder.ToList();
+
             ChangeWorld(() => trading.MakeRoomFor(newcomer, club));
+
             Assert.DoesNotContain(World.AuctionsOf[club.Id], auction => eleven.Contains(auction.PlayerId));
             Assert.Empty(eleven.Except(club.PlayerIds));
         }
@@ -122,20 +142,25 @@ public sealed class ComputerTradingTests : ManagerTests
     [Fact]
     public void Computer_managers_keep_a_star_that_they_have_just_bought()
     {
-        var rivals = World.Pyramid.Of(1)[0].Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
-        var bought = rivals.SelectMany(World.PlayersOf).ToList();
+        // a rich manager, to whom computer managers like to sell their stars
         ChangeWorld(() =>
         {
             World.Clubs.Edit(OwnClub).Money = 50_000_000;
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(15);
-            bought.ForEach(player => World.MarketPrices.RecordPurchase(player, Ratings.Worth(player, World.Now)));
         });
-        var trading = new ComputerTrading(World);
+        var rivals = FirstDivision;
+        ChangeWorld(() =>
+        {
+            foreach (var player in rivals.SelectMany(World.PlayersOf))
+                World.MarketPrices.RecordPurchase(player, WorthOf(player));
+        });
+
         for (int round = 0; round < 300; round++)
             ChangeWorld(trading.OfferPlayers);
+
         // computer managers only ask for a player's full worth if he is a star
         Assert.DoesNotContain(rivals.SelectMany(club => World.AuctionsOf[club.Id]), auction =>
-            auction.AskingPrice > Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now) - 100
+            auction.AskingPrice > WorthOf(World.Cricketers[auction.PlayerId]) - 100
         );
     }
 }

@@ -3,11 +3,17 @@ namespace Vantrel.Server.Tests;
 /// <summary>Tests a cup from the first entry to the final.</summary>
 public sealed class CupTests : ManagerTests
 {
+    // eight clubs play quarter-finals, semi-finals and a final
+    const int Rounds = 3;
+    const int MatchCount = 4 + 2 + 1;
+
+    /// <summary>The real time in which a day passes in the game's world.</summary>
     static readonly TimeSpan day = TimeSpan.FromMinutes(15);
 
     Club Club => OwnClub;
 
-    Cup Enter()
+    /// <summary>Gives the club a place in a regular league, and enters it in the next tournament.</summary>
+    Cup EnterTournament()
     {
         World.Clubs.Edit(Club).LeagueId = 0;
         World.Pyramid.AddClub(Club);
@@ -19,38 +25,50 @@ public sealed class CupTests : ManagerTests
         return cup;
     }
 
+    IEnumerable<Payment> GetPrizes() =>
+        World.Bank.PaymentsOf(Club, PaymentCurrency.Money).Where(payment => payment.Category == MoneyKind.Tournaments);
+
     [Fact]
-    public void One_cup_is_always_open_and_the_last_remaining_club_wins()
+    public void Next_tournament_opens_when_the_matches_of_the_previous_one_are_drawn()
     {
-        var cup = Enter();
-        Assert.Equal(98, Manager.Glintcoins);
+        const int Fee = 2;
+        var cup = EnterTournament();
+        Assert.Equal(100 - Fee, Manager.Glintcoins);
+
         while (cup.IsOpen)
             TestServer.Advance(day / 24);
-        Assert.Single(World.CupsThatAreOpen[true], other => (other.Kind, other.Level) == (cup.Kind, cup.Level));
-        Assert.Contains(World.MatchesOf(Club.Id), match => match.Kind == cup.Kind && match.TieId != 0);
 
-        for (int days = 0; days < 6 && !cup.IsOver; days++)
+        Assert.Single(World.CupsThatAreOpen[true], other => other.Kind == cup.Kind && other.Level == cup.Level);
+        Assert.Contains(World.MatchesOf(Club.Id), match => match.Kind == cup.Kind && match.TieId != 0);
+    }
+
+    [Fact]
+    public void Club_that_remains_after_three_rounds_wins_the_cup()
+    {
+        var cup = EnterTournament();
+
+        for (int days = 0; days < 7 && !cup.IsOver; days++)
             TestServer.Advance(day);
+
         Assert.True(cup.IsOver);
-        Assert.Equal([4, 2, 1], Enumerable.Range(0, 3).Select(round => World.TiesIn[(cup.Id, round)].Count));
-        var final = World.TiesIn[(cup.Id, 2)].Single();
-        Assert.Equal(cup.WinnerId, World.CupEntries[final.WinnerId].ClubId);
-        Assert.Single(World.EntriesIn[cup.Id], entry => entry.IsStillIn);
+        var tiesByRound = Enumerable.Range(0, Rounds).Select(round => World.TiesIn[(cup.Id, round)]).ToList();
+        Assert.Equal([4, 2, 1], tiesByRound.Select(ties => ties.Count));
+        var winner = Assert.Single(World.EntriesIn[cup.Id], entry => entry.IsStillIn);
+        Assert.Equal(winner.Id, tiesByRound[^1].Single().WinnerId);
+        Assert.Equal(winner.ClubId, cup.WinnerId);
         Assert.All(World.EntriesIn[cup.Id], entry =>
-            Assert.Equal(
-                entry.IsStillIn ? 3 : entry.LostIn + 1,
-                World.MatchesOf(entry.ClubId).Count(match => match.Kind == cup.Kind)
-            )
-        );
-        Assert.Contains(World.Bank.PaymentsOf(Club, PaymentCurrency.Money), payment =>
-            payment.Category == MoneyKind.Tournaments
-        );
+        {
+            int playedRounds = entry.IsStillIn ? Rounds : entry.LostIn + 1;
+            Assert.Equal(playedRounds, World.MatchesOf(entry.ClubId).Count(match => match.Kind == cup.Kind));
+        });
+        Assert.NotEmpty(GetPrizes());
     }
 
     [Fact]
     public void Cup_matches_are_played_only_once_despite_server_restarts()
     {
-        int id = Enter().Id;
+        int cup = EnterTournament().Id;
+
         for (int step = 0; step < 20; step++)
         {
             TestServer.Stop();
@@ -58,10 +76,9 @@ public sealed class CupTests : ManagerTests
             TestServer.Advance(TimeSpan.FromSeconds(1)); // resumes the world
             TestServer.Advance(day / 4);
         }
-        Assert.True(World.Cups[id].IsOver);
-        Assert.Equal(7, World.Matches.Count(match => World.CupTies.Find(match.TieId)?.CupId == id));
-        Assert.Single(World.Bank.PaymentsOf(Club, PaymentCurrency.Money), payment =>
-            payment.Category == MoneyKind.Tournaments
-        );
+
+        Assert.True(World.Cups[cup].IsOver);
+        Assert.Equal(MatchCount, World.Matches.Count(match => World.CupTies.Find(match.TieId)?.CupId == cup));
+        Assert.Single(GetPrizes());
     }
 }

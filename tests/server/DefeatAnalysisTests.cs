@@ -2,10 +2,18 @@ using Vantrel.Core;
 
 namespace Vantrel.Server.Tests;
 
+/// <summary>
+/// Tests the reasons that a manager is given for a defeat. In each test, the manager's side bats second and fails to reach
+/// the other side's runs.
+/// </summary>
 public class DefeatAnalysisTests
 {
+    // special values for the aggression of a phase: the batsmen decide, or the server has proposed the plan
     const int AsNeeded = 5;
     const int AsProposed = 6;
+
+    const int AllWickets = 10;
+    const int AllBalls = 120;
 
     readonly Match match = new()
     {
@@ -14,9 +22,9 @@ public class DefeatAnalysisTests
         AwayTeamId = 2,
         AwayTeamName = "Theirs",
         TotalOvers = 20,
-        MaxWickets = 10,
-        HomeTeamPlayers = Side(1),
-        AwayTeamPlayers = Side(101),
+        MaxWickets = AllWickets,
+        HomeTeamPlayers = CreateSide(1),
+        AwayTeamPlayers = CreateSide(101),
         HomeTeamMatchOrder = new()
         {
             Toss = 1,
@@ -27,20 +35,20 @@ public class DefeatAnalysisTests
         {
             Number = 1,
             TotalRuns = 170,
-            TotalBalls = 120,
+            TotalBalls = AllBalls,
         },
         SecondInnings = new()
         {
             Number = 2,
             TotalRuns = 130,
-            TotalBalls = 120,
+            TotalBalls = AllBalls,
             TotalWickets = 6,
             IsHomeTeam = true,
         },
     };
 
-    /// <summary>A team of six batsmen and five bowlers.</summary>
-    static List<Player> Side(int firstId) =>
+    /// <summary>A side of six batsmen and five bowlers, in its batting order.</summary>
+    static List<Player> CreateSide(int firstId) =>
         [
             .. Enumerable
                 .Range(0, 11)
@@ -54,21 +62,24 @@ public class DefeatAnalysisTests
                 }),
         ];
 
+    /// <summary>
+    /// Completes the scorecards: each player scores one run more than the one before him, and concedes one more too.
+    /// </summary>
     List<LossReason> GetReasons(bool hasExtremes = true)
     {
         foreach (var innings in new[] { match.FirstInnings, match.SecondInnings })
         {
-            var (bat, field) = innings.IsHomeTeam
+            var (batting, fielding) = innings.IsHomeTeam
                 ? (match.HomeTeamPlayers, match.AwayTeamPlayers)
                 : (match.AwayTeamPlayers, match.HomeTeamPlayers);
-            innings.BattingScoreCard = bat.ConvertAll(player => new MatchBattingRecord
+            innings.BattingScoreCard = batting.ConvertAll(player => new MatchBattingRecord
             {
                 PlayerId = player.Id,
                 PlayerName = player.Name,
                 RunsScored = 10 + player.Id % 100,
                 IsWaiting = false,
             });
-            innings.BowlingScoreCard = field.ConvertAll(player => new MatchBowlingRecord
+            innings.BowlingScoreCard = fielding.ConvertAll(player => new MatchBowlingRecord
             {
                 PlayerId = player.Id,
                 PlayerName = player.Name,
@@ -78,11 +89,15 @@ public class DefeatAnalysisTests
         return new DefeatAnalysis(match, clubId: 1).GetReasons(hasExtremes);
     }
 
+    /// <summary>The reason after the first one, which only states the chance of winning.</summary>
+    string GetMainReason() => GetReasons()[1].Text;
+
+    /// <summary>The other side has scored 170 runs, so 171 would have won the match.</summary>
     [Theory]
     [InlineData(1, 130, "You'd win 8 of 10 matches like this. 41 more runs would have won it.")]
     [InlineData(0, 167, "You'd win 5 of 10 matches like this. You were just a four short.")]
     [InlineData(-1, 166, "They're stronger, and win 8 of 10 matches like this. You were just a six short.")]
-    public void Loss_reasons_start_with_the_chance_of_winning_such_a_match(int starsAhead, int runs, string words)
+    public void Loss_reasons_start_with_the_chance_of_winning_such_a_match(int starsAhead, int runs, string outlook)
     {
         foreach (var player in match.HomeTeamPlayers)
         {
@@ -90,22 +105,33 @@ public class DefeatAnalysisTests
             player.BowlingStars += starsAhead;
         }
         match.SecondInnings.TotalRuns = runs;
-        Assert.Equal(words, GetReasons()[0].Text);
+
+        Assert.Equal(outlook, GetReasons()[0].Text);
     }
 
     [Fact]
-    public void Loss_reasons_name_a_player_to_train_or_replace()
+    public void Loss_reasons_blame_a_batsman_if_there_were_few_runs()
     {
-        Assert.Equal("P. 1 was out for 11. Train him, or find a better batsman.", GetReasons()[1].Text);
+        match.FirstInnings.TotalRuns = 150;
+        match.SecondInnings.TotalRuns = 130;
+        Assert.Equal("P. 1 was out for 11. Train him, or find a better batsman.", GetMainReason());
+    }
+
+    [Fact]
+    public void Loss_reasons_blame_a_bowler_if_there_were_many_runs()
+    {
         match.FirstInnings.TotalRuns = 200;
         match.SecondInnings.TotalRuns = 180;
-        Assert.Equal("P. 11 went for 31 runs. Train him, or find a better bowler.", GetReasons()[1].Text);
+        Assert.Equal("P. 11 went for 31 runs. Train him, or find a better bowler.", GetMainReason());
     }
 
     [Fact]
     public void Loss_reasons_list_the_managers_mistakes_before_weak_players()
     {
-        match.HomeTeamPlayers[5].BowlingStars = match.HomeTeamPlayers[5].BattingStars = 6;
+        // the sixth batsman is the best player of his side, but bats late and doesn't bowl
+        var sixth = match.HomeTeamPlayers[5];
+        sixth.BowlingStars = sixth.BattingStars = 6;
+
         Assert.Equal(
             [
                 "P. 6 is a better bowler than P. 7, and could bowl more overs.",
@@ -113,8 +139,14 @@ public class DefeatAnalysisTests
             ],
             GetReasons().Skip(1).Select(reason => reason.Text)
         );
+    }
+
+    [Fact]
+    public void Loss_reasons_begin_with_a_wrong_decision_at_the_toss()
+    {
+        // the order says that the side should bowl first, but the spinners will get more help later
         match.PitchDetails.Spin = 130;
-        Assert.StartsWith("On that pitch it pays to bat first.", GetReasons()[1].Text);
+        Assert.StartsWith("On that pitch it pays to bat first.", GetMainReason());
     }
 
     [Fact]
@@ -122,19 +154,26 @@ public class DefeatAnalysisTests
     {
         foreach (var player in match.HomeTeamPlayers)
             player.FitnessBatBoostPercentage = -25;
+
         var reason = GetReasons()[1];
+
         Assert.StartsWith("All of your eleven were tired. Rested, you'd win 50 of 100 such matches", reason.Text);
         Assert.Equal(PageNames.Gym, reason.PageName);
     }
 
-    /// <summary>With 10 wickets lost, the team is all out after 18 of 20 overs. With 5, it bats for all 20.</summary>
+    /// <summary>
+    /// A side that bats for all 20 overs and loses only 5 wickets should have been bolder. One that is all out after 18
+    /// overs should have been calmer.
+    /// </summary>
+    /// <param name="hasExtremes">Whether the manager can choose the boldest and the calmest level.</param>
+    /// <param name="advice">Empty if the manager couldn't have chosen a better level.</param>
     [Theory]
     [InlineData(5, Aggression.Neutral, false, "bolder"), InlineData(5, Aggression.Aggressive, false, "")]
     [InlineData(5, Aggression.Aggressive, true, "bolder"), InlineData(5, Aggression.UltraAggressive, true, "")]
     [InlineData(10, Aggression.UltraAggressive, true, "calmer"), InlineData(10, Aggression.Aggressive, true, "")]
     [InlineData(5, AsNeeded, true, ""), InlineData(10, AsNeeded, true, ""), InlineData(5, AsProposed, true, "")]
     public void Loss_reasons_blame_only_aggression_levels_that_the_manager_could_change(
-        int wickets,
+        int lostWickets,
         int level,
         bool hasExtremes,
         string advice
@@ -143,25 +182,25 @@ public class DefeatAnalysisTests
         match.HomeTeamMatchOrder.SetAggressionValues(
             level == AsProposed ? AutoLineup.DefaultBattingPlan(hasExtremes) : [.. Enumerable.Repeat(level, 5)]
         );
-        match.SecondInnings.TotalBalls = wickets == 10 ? 108 : 120;
-        match.SecondInnings.TotalWickets = wickets;
-        var blamed = GetReasons(hasExtremes).Find(reason => reason.Text.Contains("batting in your line-up"));
-        Assert.Equal(advice != "", blamed != null);
-        Assert.Contains(advice, blamed?.Text ?? "");
+        match.SecondInnings.TotalWickets = lostWickets;
+        match.SecondInnings.TotalBalls = lostWickets == AllWickets ? 18 * 6 : AllBalls;
+
+        var reason = GetReasons(hasExtremes).Find(reason => reason.Text.Contains("batting in your line-up"));
+
+        if (advice == "")
+            Assert.Null(reason);
+        else
+            Assert.Contains(advice, reason!.Text);
     }
 
     [Fact]
     public void Loss_reasons_blame_bold_phases_even_if_the_others_are_left_to_the_batsmen()
     {
-        match.HomeTeamMatchOrder.SetAggressionValues([
-            Aggression.UltraAggressive,
-            Aggression.UltraAggressive,
-            Aggression.UltraAggressive,
-            AsNeeded,
-            AsNeeded,
-        ]);
-        match.SecondInnings.TotalBalls = 108;
-        match.SecondInnings.TotalWickets = 10;
-        Assert.Contains("calmer", GetReasons()[1].Text);
+        const int Bold = Aggression.UltraAggressive;
+        match.HomeTeamMatchOrder.SetAggressionValues([Bold, Bold, Bold, AsNeeded, AsNeeded]);
+        match.SecondInnings.TotalWickets = AllWickets;
+        match.SecondInnings.TotalBalls = 18 * 6;
+
+        Assert.Contains("calmer", GetMainReason());
     }
 }

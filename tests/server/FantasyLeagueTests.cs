@@ -1,163 +1,249 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Tests a world cup from its draw to its final, and the fantasy league that belongs to it.</summary>
+/// <summary>
+/// Tests a world cup from its draw to its final, and the fantasy league that belongs to it. For each match day, managers
+/// choose players of any clubs, and get points for what these do.
+/// </summary>
 public sealed class FantasyLeagueTests : ManagerTests
 {
+    const int Glintcoins = 100;
+    const int GroupSize = 1 + FantasyPrizes.ComputersPerGroup;
+
+    // the limits for a squad of eleven
+    const int MaxBatsmen = 6;
+    const int MaxBowlers = 5;
+
+    /// <summary>The real time in which an hour passes in the game's world.</summary>
     static readonly TimeSpan hour = TimeSpan.FromMinutes(15) / 24;
+
+    public FantasyLeagueTests() => ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = Glintcoins);
 
     FantasyLeagueData Days => Game.Send(ApiHelper.GetFantasyMatchDays());
 
     Cup Cup => World.FantasyLeague.Cup!;
 
+    IEnumerable<ClubMatch> MatchesOfFirstDay => World.TiesIn[(Cup.Id, 0)].SelectMany(tie => World.MatchesOfTie[tie.Id]);
+
     /// <summary>
     /// Advances the world until players can be chosen for another match day, or until the cup is over.
     /// </summary>
     /// <returns>The ID of the latest match day.</returns>
-    int NextDay()
+    int StartNextDay()
     {
+        const int MaxHours = 24 * 4;
         int before = Days.MatchDayIds.Count;
-        for (
-            int hours = 0;
-            hours < 24 * 4 && Days.MatchDayIds.Count == before && World.FantasyLeague.Cup is not { IsOver: true };
-            hours++
-        )
+        for (int hours = 0; hours < MaxHours; hours++)
+        {
+            if (Days.MatchDayIds.Count > before || World.FantasyLeague.Cup is { IsOver: true })
+                break;
             TestServer.Advance(hour);
+        }
         return Days.MatchDayIds[^1];
     }
 
     /// <summary>The IDs of the three best players in the given role from each club that has a match that day.</summary>
-    List<int> BestPlayers(int day, string kind) =>
+    List<int> FindBestPlayers(int day, string role) =>
         [
             .. Game.Send(ApiHelper.GetFantasyMatches(day))
                 .Teams.Skip(1)
                 .SelectMany(club =>
                     Game.Send(ApiHelper.GetFantasyLeagueTeamPlayers(club.Id, day))
-                        .Players.Where(one => one.Role == kind)
+                        .Players.Where(player => player.Role == role)
                         .Take(3)
                 )
-                .Select(one => one.Id),
+                .Select(player => player.Id),
         ];
 
-    string Choose(int day, IEnumerable<int> players) =>
-        Game.Send(ApiHelper.ChooseFantasyPlayers(day, [.. players])).Status!;
+    List<int> FindBatsmen(int day) => FindBestPlayers(day, "BATSMAN");
+
+    List<int> FindBowlers(int day) => FindBestPlayers(day, "BOWLER");
+
+    static ApiRequest<ApiResponse> Choose(int day, IEnumerable<int> players) =>
+        ApiHelper.ChooseFantasyPlayers(day, [.. players]);
+
+    /// <summary>Chooses eleven good players and a captain, and joins a group of managers who play for prizes.</summary>
+    (List<int> Players, int Captain) JoinGroupWithSquad(int day)
+    {
+        var bowlers = FindBowlers(day).Take(MaxBowlers).ToList();
+        List<int> players = [.. FindBatsmen(day).Take(MaxBatsmen), .. bowlers];
+        Game.ExpectSuccess(Choose(day, players));
+        Game.ExpectSuccess(ApiHelper.SelectFantasyLeagueCaptain(day, bowlers[0]));
+        Game.ExpectSuccess(ApiHelper.JoinFantasyGroup(day));
+        return (players, bowlers[0]);
+    }
+
+    FantasyLeaderboard GetGroup(int day) => Game.Send(ApiHelper.GetFantasyLeagueLeaderboardData(day)).GroupLeaderboard;
 
     [Fact]
     public void Manager_can_cheer_for_only_one_side_of_a_match()
     {
-        NextDay();
-        var match = World.TiesIn[(Cup.Id, 0)].SelectMany(tie => World.MatchesOfTie[tie.Id]).First();
-        var before = Page();
-        Assert.True(before is { CanCheer: true, CheeredTeamId: 0 });
-        Assert.Equal("ERROR", Cheer(Manager.ClubId));
-        Assert.Equal([ResponseStatus.Success, "ERROR"], new[] { Cheer(match.AwayId), Cheer(match.HomeId) });
-        var after = Page();
-        Assert.Equal(
-            (false, match.AwayId, before.HomeTeamCheerCount, before.AwayTeamCheerCount + 1),
-            (after.CanCheer, after.CheeredTeamId, after.HomeTeamCheerCount, after.AwayTeamCheerCount)
-        );
-        NextDay();
+        StartNextDay();
+        var match = MatchesOfFirstDay.First();
+        var before = GetMatchPage();
+        Assert.True(before.CanCheer);
+        Assert.Equal(0, before.CheeredTeamId);
+        Game.ExpectRefusal(ApiHelper.SendCheer(Manager.ClubId, match.Id));
+
+        Game.ExpectSuccess(ApiHelper.SendCheer(match.AwayId, match.Id));
+        Game.ExpectRefusal(ApiHelper.SendCheer(match.HomeId, match.Id));
+
+        var after = GetMatchPage();
+        Assert.False(after.CanCheer);
+        Assert.Equal(match.AwayId, after.CheeredTeamId);
+        Assert.Equal(before.AwayTeamCheerCount + 1, after.AwayTeamCheerCount);
+        Assert.Equal(before.HomeTeamCheerCount, after.HomeTeamCheerCount);
+        StartNextDay();
         Assert.Empty(World.CheerTable);
 
-        MatchViewPage Page() => Game.Send(ApiHelper.GetMatch(match.Id));
-        string Cheer(int club) => Game.Send(ApiHelper.SendCheer(club, match.Id)).Status!;
+        MatchViewPage GetMatchPage() => Game.Send(ApiHelper.GetMatch(match.Id));
     }
 
     [Fact]
-    public void Fantasy_league_scores_and_pays_a_manager_for_the_chosen_players()
+    public void World_cup_is_played_by_clubs_of_the_first_two_divisions()
     {
-        World.Managers.Edit(Manager).Glintcoins = 100;
-        World.Commit();
-        int day = NextDay();
-        Assert.Equal(WorldCup.ClubCount, World.EntriesIn[Cup.Id].Count);
-        Assert.All(World.EntriesIn[Cup.Id], entry =>
-            Assert.InRange(World.Leagues[World.Clubs[entry.ClubId].LeagueId].Division, 1, 2)
-        );
+        StartNextDay();
+        var entries = World.EntriesIn[Cup.Id];
+        Assert.Equal(WorldCup.ClubCount, entries.Count);
+        Assert.All(entries, entry => Assert.InRange(World.Leagues[World.Clubs[entry.ClubId].LeagueId].Division, 1, 2));
+    }
 
-        var batsmen = BestPlayers(day, "BATSMAN");
-        var bowlers = BestPlayers(day, "BOWLER");
-        // club ID 0 requests the players of all clubs in a single list, the best first
-        var best = Game.Send(ApiHelper.GetFantasyLeagueTeamPlayers(0, day)).Players;
-        Assert.Equal(
-            (batsmen.Max(BattingOf), bowlers.Max(BowlingOf)),
-            (BattingOf(best[0].Id), BowlingOf(best.Find(one => one.Role == "BOWLER")!.Id))
-        );
-        Assert.Equal("ERROR", Choose(day, batsmen.Take(7)));
-        Assert.Equal("ERROR", Choose(day, bowlers.Take(6)));
-        int absent = OwnClub.PlayerIds[0];
-        Assert.StartsWith(
-            $"{World.Cricketers[absent].Name} isn't playing",
-            Game.Send(ApiHelper.ChooseFantasyPlayers(day, [batsmen[0], absent])).GetErrorMessage()
-        );
-        Assert.Equal(ResponseStatus.Success, Choose(day, batsmen.Take(6).Concat(bowlers.Take(5))));
-        Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.SelectFantasyLeagueCaptain(day, bowlers[0])).Status);
-        Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.JoinFantasyGroup(day)).Status);
-        Assert.Equal("ERROR", Game.Send(ApiHelper.JoinFantasyGroup(day)).Status);
-        Assert.Contains(Game.Send(ApiHelper.GetFantasyLeagueLeaderboardData(day)).GroupLeaderboard.Leaders, one =>
-            one.User.TeamId == Manager.ClubId
-        );
-        Assert.Equal(95, Manager.Glintcoins);
+    [Fact]
+    public void Fantasy_league_offers_the_players_of_all_clubs_with_the_best_first()
+    {
+        const int AllClubs = 0;
+        int day = StartNextDay();
 
-        // while matches are live, the squad and the leaderboard show the same points so far
-        while (Matches().All(match => match.Status == MatchStatus.Future))
+        var players = Game.Send(ApiHelper.GetFantasyLeagueTeamPlayers(AllClubs, day)).Players;
+
+        var bestBatsman = World.Cricketers[players[0].Id];
+        Assert.Equal(FindBatsmen(day).Max(id => Ratings.Batting(World.Cricketers[id])), Ratings.Batting(bestBatsman));
+        var bestBowler = World.Cricketers[players.Find(player => player.Role == "BOWLER")!.Id];
+        Assert.Equal(FindBowlers(day).Max(id => Ratings.Bowling(World.Cricketers[id])), Ratings.Bowling(bestBowler));
+    }
+
+    [Fact]
+    public void Fantasy_squad_has_limited_places_for_each_role_and_only_players_of_that_day()
+    {
+        int day = StartNextDay();
+        var batsmen = FindBatsmen(day);
+        var bowlers = FindBowlers(day);
+
+        Game.ExpectRefusal(Choose(day, batsmen.Take(MaxBatsmen + 1)));
+        Game.ExpectRefusal(Choose(day, bowlers.Take(MaxBowlers + 1)));
+        var absent = World.Cricketers[OwnClub.PlayerIds[0]];
+        var refusal = Game.Send(Choose(day, [batsmen[0], absent.Id]));
+        Assert.StartsWith($"{absent.Name} isn't playing", refusal.GetErrorMessage());
+
+        Game.ExpectSuccess(Choose(day, batsmen.Take(MaxBatsmen).Concat(bowlers.Take(MaxBowlers))));
+    }
+
+    [Fact]
+    public void Manager_pays_a_fee_to_join_one_group()
+    {
+        int day = StartNextDay();
+
+        JoinGroupWithSquad(day);
+
+        Assert.Equal(Glintcoins - FantasyPrizes.Fee, Manager.Glintcoins);
+        Assert.Contains(GetGroup(day).Leaders, leader => leader.User.TeamId == Manager.ClubId);
+        Game.ExpectRefusal(ApiHelper.JoinFantasyGroup(day));
+    }
+
+    [Fact]
+    public void Squad_and_leaderboard_show_the_same_points_during_a_match()
+    {
+        int day = StartNextDay();
+        JoinGroupWithSquad(day);
+
+        while (MatchesOfFirstDay.All(match => match.Status == MatchStatus.Future))
             TestServer.Advance(hour / 4);
         TestServer.Advance(TimeSpan.FromMinutes(3));
-        Assert.Contains(Matches(), match => match.Status == MatchStatus.Live);
-        int points = Game.Send(ApiHelper.GetFantasySquad(day)).Players.Sum(one => one.PointsAchieved);
-        Assert.InRange(points, 50, 1000);
-        Assert.Contains(Game.Send(ApiHelper.GetFantasyLeagueLeaderboardData(day)).GroupLeaderboard.Leaders, one =>
-            one.User.TeamId == Manager.ClubId && one.Points == points
-        );
 
-        int next = NextDay();
-        Assert.Equal("ERROR", Choose(day, batsmen.Take(1)));
-        // for the next match day, the server proposes the same players, except those whose clubs are out of the cup
-        var proposed = Game.Send(ApiHelper.GetFantasySquad(next)).ProposedPlayers.ConvertAll(one => one.Id);
-        Assert.NotEmpty(proposed);
-        Assert.Empty(proposed.Except(batsmen.Take(6)).Except(bowlers.Take(5)));
-        Assert.Equal(ResponseStatus.Success, Choose(next, proposed));
-        Assert.Equal(bowlers[0], World.FantasyLeague.Of(Manager, World.FantasyDays[next])!.CaptainId);
+        Assert.Contains(MatchesOfFirstDay, match => match.Status == MatchStatus.Live);
+        int points = Game.Send(ApiHelper.GetFantasySquad(day)).Players.Sum(player => player.PointsAchieved);
+        Assert.InRange(points, 50, 1000);
+        var own = GetGroup(day).Leaders.Single(leader => leader.User.TeamId == Manager.ClubId);
+        Assert.Equal(points, own.Points);
+    }
+
+    [Fact]
+    public void Chosen_players_score_points_for_their_runs_and_the_captain_twice_as_many()
+    {
+        int day = StartNextDay();
+        var (players, captain) = JoinGroupWithSquad(day);
+
+        StartNextDay();
+
+        var scored = World.FantasyLeague.Of(Manager, World.FantasyDays[day])!.Players;
+        Assert.True(scored.Sum(player => player.Points) > 100);
         var squad = Game.Send(ApiHelper.GetFantasySquad(day));
-        var own = World.FantasyLeague.Of(Manager, World.FantasyDays[day])!;
-        Assert.Equal(11, squad.Players.Count);
+        Assert.Equal(players.Count, squad.Players.Count);
+        Assert.Equal(captain, squad.CaptainId);
         Assert.Equal(
-            2 * own.Players.Find(one => one.PlayerId == bowlers[0])!.Points,
-            squad.Players.Single(one => one.Id == squad.CaptainId).PointsAchieved
+            2 * scored.Find(player => player.PlayerId == captain)!.Points,
+            squad.Players.Single(player => player.Id == captain).PointsAchieved
         );
 
         // each chosen batsman who has played earned at least one point for each run on the scorecard
-        var played = Matches()
+        var runs = MatchesOfFirstDay
             .Select(World.ClubMatches.ScorecardOf)
-            .SelectMany(card => card!.First.BattingScoreCard.Concat(card.Second.BattingScoreCard))
-            .ToDictionary(one => one.PlayerId, one => one.RunsScored);
-        Assert.All(own.Players.Where(one => one.IsBatsman), one =>
-            Assert.InRange(one.Points, played.GetValueOrDefault(one.PlayerId), 300)
+            .SelectMany(cards => cards!.First.BattingScoreCard.Concat(cards.Second.BattingScoreCard))
+            .ToDictionary(batsman => batsman.PlayerId, batsman => batsman.RunsScored);
+        Assert.All(scored.Where(player => player.IsBatsman), player =>
+            Assert.InRange(player.Points, runs.GetValueOrDefault(player.PlayerId), 300)
         );
-        Assert.True(own.Players.Sum(one => one.Points) > 100);
+    }
 
-        var boards = Game.Send(ApiHelper.GetFantasyLeagueLeaderboardData(day));
-        Assert.Equal(1 + FantasyPrizes.ComputersPerGroup, boards.GroupLeaderboard.Leaders.Count);
-        int rank = boards.GroupLeaderboard.UserRank;
-        Assert.Equal(squad.Players.Sum(one => one.PointsAchieved), boards.GroupLeaderboard.Leaders[rank - 1].Points);
-        Assert.Equal(95 + FantasyPrizes.PrizeOf(rank, 6), Manager.Glintcoins);
-        // the prizes add up to the group's fees, except for a remainder that can't be divided
-        int won = World.FantasySquadsOf[day].Where(squad => squad.Group == own.Group).Sum(squad => squad.Glintcoins);
-        Assert.InRange(won, 6 * FantasyPrizes.Fee - 2, 6 * FantasyPrizes.Fee);
+    [Fact]
+    public void Best_managers_of_a_group_share_its_fees()
+    {
+        int day = StartNextDay();
+        JoinGroupWithSquad(day);
+
+        StartNextDay();
+
+        var group = GetGroup(day);
+        Assert.Equal(GroupSize, group.Leaders.Count);
+        int points = Game.Send(ApiHelper.GetFantasySquad(day)).Players.Sum(player => player.PointsAchieved);
+        Assert.Equal(points, group.Leaders[group.UserRank - 1].Points);
+        int prize = FantasyPrizes.PrizeOf(group.UserRank, GroupSize);
+        Assert.Equal(Glintcoins - FantasyPrizes.Fee + prize, Manager.Glintcoins);
         Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("Fantasy league, match day 1"));
 
-        IEnumerable<ClubMatch> Matches() => World.TiesIn[(Cup.Id, 0)].SelectMany(tie => World.MatchesOfTie[tie.Id]);
-        float BattingOf(int id) => Ratings.Batting(World.Cricketers[id]);
-        float BowlingOf(int id) => Ratings.Bowling(World.Cricketers[id]);
+        // the prizes add up to the group's fees, except for a remainder that can't be divided
+        int groupNumber = World.FantasyLeague.Of(Manager, World.FantasyDays[day])!.Group;
+        int prizes = World
+            .FantasySquadsOf[day]
+            .Where(squad => squad.Group == groupNumber)
+            .Sum(squad => squad.Glintcoins);
+        int fees = GroupSize * FantasyPrizes.Fee;
+        Assert.InRange(prizes, fees - 2, fees);
+    }
+
+    [Fact]
+    public void Same_players_and_captain_are_proposed_for_the_next_match_day()
+    {
+        int day = StartNextDay();
+        var (players, captain) = JoinGroupWithSquad(day);
+
+        int nextDay = StartNextDay();
+
+        Game.ExpectRefusal(Choose(day, players.Take(1)));
+        // players whose clubs are out of the cup are left out
+        var proposed = Game.Send(ApiHelper.GetFantasySquad(nextDay)).ProposedPlayers.ConvertAll(player => player.Id);
+        Assert.NotEmpty(proposed);
+        Assert.Empty(proposed.Except(players));
+        Game.ExpectSuccess(Choose(nextDay, proposed));
+        Assert.Equal(captain, World.FantasyLeague.Of(Manager, World.FantasyDays[nextDay])!.CaptainId);
     }
 
     [Fact]
     public void World_cup_survives_server_restarts_and_returns_next_season()
     {
-        World.Managers.Edit(Manager).Glintcoins = 100;
-        World.Commit();
-        for (int day = NextDay(); !Cup.IsOver; day = NextDay())
+        for (int day = StartNextDay(); !Cup.IsOver; day = StartNextDay())
         {
             // a manager who has paid the fee but chosen no players gets it back
-            Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.JoinFantasyGroup(day)).Status);
+            Game.ExpectSuccess(ApiHelper.JoinFantasyGroup(day));
             TestServer.Stop();
             TestServer.Start();
             TestServer.Advance(TimeSpan.FromSeconds(1));
@@ -167,65 +253,78 @@ public sealed class FantasyLeagueTests : ManagerTests
                 TestServer.Advance(hour);
             Assert.Equal(Days.MatchDayNames[^1] == "Final", Days.TimeToNextCup > 0);
         }
-        Assert.Equal(100, Manager.Glintcoins);
+
+        Assert.Equal(Glintcoins, Manager.Glintcoins);
         Assert.Equal(
             ["Match day 1", "Match day 2", "Match day 3", "Quarter-finals", "Semi-finals", "Final"],
             Days.MatchDayNames
         );
-        Assert.Equal(24 + 7, World.Matches.Count(match => match.Kind == WorldCup.Kind));
-        Assert.Contains("world_cup", World.ClubBooks[Cup.WinnerId].Trophies);
-        var cup = Game.Send(ApiHelper.GetWorldCupMatchesList());
-        Assert.Equal(
-            (4, 2, 1, Cup.WinnerId),
-            (
-                cup.Knockouts.QuarterFinals.Count,
-                cup.Knockouts.SemiFinals.Count,
-                cup.Knockouts.Finals.Count,
-                cup.Holder.Id
-            )
-        );
-        Assert.Equal(Cup.WinnerId, cup.Knockouts.Finals[0].WinnerTeamId);
-        Assert.All(Game.Send(ApiHelper.GetWorldCupGroupsData()).Groups, group =>
-            Assert.Equal((4, 6, 3), (group.Teams.Count, group.Matches.Count, group.Teams[0].MatchesPlayed))
-        );
+        AssertResultsAreComplete();
 
         int season = World.Calendar.Season;
         for (int days = 0; days < 12 && Cup.IsOver; days++)
             TestServer.Advance(24 * hour);
-        Assert.Equal((season + 1, "Match day 1"), (World.Calendar.Season, Days.MatchDayNames.Single()));
+        Assert.Equal(season + 1, World.Calendar.Season);
+        Assert.Equal("Match day 1", Days.MatchDayNames.Single());
+    }
+
+    void AssertResultsAreComplete()
+    {
+        const int GroupMatches = 24;
+        const int KnockoutMatches = 4 + 2 + 1;
+        Assert.Equal(GroupMatches + KnockoutMatches, World.Matches.Count(match => match.Kind == WorldCup.Kind));
+
+        var page = Game.Send(ApiHelper.GetWorldCupMatchesList());
+        Assert.Equal(4, page.Knockouts.QuarterFinals.Count);
+        Assert.Equal(2, page.Knockouts.SemiFinals.Count);
+        var final = Assert.Single(page.Knockouts.Finals);
+        Assert.Equal(Cup.WinnerId, final.WinnerTeamId);
+        Assert.Equal(Cup.WinnerId, page.Holder.Id);
+        Assert.Contains("world_cup", World.ClubBooks[Cup.WinnerId].Trophies);
+
+        var groups = Game.Send(ApiHelper.GetWorldCupGroupsData()).Groups;
+        Assert.NotEmpty(groups);
+        Assert.All(groups, group =>
+        {
+            Assert.Equal(4, group.Teams.Count);
+            Assert.Equal(6, group.Matches.Count);
+            Assert.Equal(3, group.Teams[0].MatchesPlayed);
+        });
     }
 
     [Fact]
     public void First_division_club_plays_in_the_world_cup_and_earns_prize_money()
     {
-        var club = OwnClub;
-        World.Clubs.Edit(club).LeagueId = 0;
-        World.LeaguePlaces.Replace(World.LeaguePlaces.ReplaceableClubs(World.Pyramid.Of(1)[0])[0], club);
-        // makes the club strong enough to beat every other club
-        foreach (int id in club.PlayerIds)
-            World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(12);
-        World.Commit();
-        NextDay();
+        ChangeWorld(() =>
+        {
+            var replaced = World.LeaguePlaces.ReplaceableClubs(World.Pyramid.Of(1)[0])[0];
+            World.Clubs.Edit(OwnClub).LeagueId = 0;
+            World.LeaguePlaces.Replace(replaced, OwnClub);
+            // makes the club strong enough to beat every other club
+            foreach (var player in World.PlayersOf(OwnClub))
+                World.Cricketers.Edit(player).ScaleSkills(12);
+        });
+
+        StartNextDay();
         Assert.Contains(World.Notices.Of(Manager), notice =>
             notice.Message.StartsWith("We start the world cup against")
         );
-        while (NextDay() > 0 && !Cup.IsOver)
-            Assert.Contains(World.MatchesOf(club.Id), match => match.Kind == WorldCup.Kind);
+        while (StartNextDay() > 0 && !Cup.IsOver)
+            Assert.Contains(World.MatchesOf(OwnClub.Id), match => match.Kind == WorldCup.Kind);
         Assert.Contains(World.Notices.Of(Manager), notice =>
             notice.Message.StartsWith("We got through our group in the world cup, and now play")
         );
-        var entry = World.CupRounds.EntryOf(Cup, club)!;
-        int place = CupRounds.FinalRankOf(Cup, entry);
-        int prize = WorldCup.PrizeOf(place);
+
+        int place = CupRounds.FinalRankOf(Cup, World.CupRounds.EntryOf(Cup, OwnClub)!);
         Assert.InRange(place, 1, 3);
-        var payments = World
-            .Bank.PaymentsOf(club, PaymentCurrency.Money)
-            .Where(payment => payment.Description.Contains("world cup", StringComparison.OrdinalIgnoreCase));
-        Assert.Equal(prize, payments.Sum(payment => payment.Amount));
-        Assert.Equal(
-            prize,
-            Game.Send(ApiHelper.GetFinancesPage()).Finances.Income.Find(line => line.Title == MoneyKind.Cups)!.InSeason
-        );
+        int prize = WorldCup.PrizeOf(place);
+        long paid = World
+            .Bank.PaymentsOf(OwnClub, PaymentCurrency.Money)
+            .Where(payment => payment.Description.Contains("world cup", StringComparison.OrdinalIgnoreCase))
+            .Sum(payment => payment.Amount);
+        Assert.Equal(prize, paid);
+        var income = Game.Send(ApiHelper.GetFinancesPage()).Finances.Income;
+        Assert.Equal(prize, income.Find(line => line.Title == MoneyKind.Cups)!.InSeason);
         Assert.Contains(World.Popups.Of(Manager), popup => popup.Type == PopupKind.CupEnd && popup.Money == prize);
     }
 }

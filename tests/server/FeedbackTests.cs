@@ -5,7 +5,8 @@ namespace Vantrel.Server.Tests;
 /// </summary>
 public sealed class FeedbackTests
 {
-    static Manager SignUpManager(TestServer server)
+    /// <summary>Signs up a manager who has played long enough to be asked for feedback.</summary>
+    static Manager SignUpExperiencedManager(TestServer server)
     {
         server.Game.SignUp();
         var manager = server.World.Managers.Edit(server.World.Managers.Single(manager => !manager.IsComputer));
@@ -16,55 +17,90 @@ public sealed class FeedbackTests
         return manager;
     }
 
-    [Theory]
-    [InlineData(true), InlineData(false)]
-    public void Manual_answers_can_be_rated_once_if_the_server_has_an_operator(bool hasOperator)
+    [Fact]
+    public void Answer_in_the_manual_can_be_rated_once()
     {
-        using var server = new TestServer(hasOperator: hasOperator);
-        SignUpManager(server);
-        GameManualQuestion First() => server.Game.Send(ApiHelper.GetGameManualCategoryData(15)).Questions[0];
-        Assert.Equal(!hasOperator, First().IsReviewed);
-        foreach (int value in new[] { 0, 1 })
-            server.Game.Send(ApiHelper.RateManualAnswer(First().Id, value));
-        Assert.True(First().IsReviewed);
-        if (hasOperator)
-            Assert.Equal("1 of 1  " + First().Question, server.ExecuteCommand("manual"));
+        const int Useful = 1;
+        const int Useless = 0;
+        using var server = new TestServer(hasOperator: true);
+        SignUpExperiencedManager(server);
+        var question = GetFirstQuestion(server);
+        Assert.False(question.IsReviewed);
+
+        server.Game.Send(ApiHelper.RateManualAnswer(question.Id, Useless));
+        server.Game.Send(ApiHelper.RateManualAnswer(question.Id, Useful));
+
+        Assert.True(GetFirstQuestion(server).IsReviewed);
+        // the operator sees that one of one manager found the answer useless
+        Assert.Equal("1 of 1  " + question.Question, server.ExecuteCommand("manual"));
+    }
+
+    static GameManualQuestion GetFirstQuestion(TestServer server) =>
+        server.Game.Send(ApiHelper.GetGameManualCategoryData(15)).Questions[0];
+
+    [Fact]
+    public void Managers_are_not_asked_for_feedback_without_an_operator()
+    {
+        using var server = new TestServer(hasOperator: false);
+        var manager = SignUpExperiencedManager(server);
+
+        server.World.Opinions.Ask(manager);
+
+        Assert.DoesNotContain(server.World.Popups.Of(manager), popup => popup.Type == PopupKind.RatingRequest);
+        Assert.DoesNotContain(server.Game.GetDashboard().Tasks, task => task.PageName == PageNames.ContactDetails);
+        var settings = server.Game.Send(ApiHelper.GetSettings());
+        Assert.False(settings.ShowRateUsButton);
+        Assert.Null(settings.ContactDetails);
+        // answers in the manual look as if they had already been rated, so the game doesn't ask for a rating
+        Assert.True(GetFirstQuestion(server).IsReviewed);
     }
 
     [Fact]
     public void Rating_request_returns_after_months_but_never_after_a_refusal()
     {
         using var server = new TestServer(hasOperator: true);
-        var manager = SignUpManager(server);
+        var manager = SignUpExperiencedManager(server);
         Assert.True(server.World.Opinions.ShouldAskAt(manager, 5));
-        Ask();
-        Ask();
-        Assert.Equal("SUCCESS", server.Game.Send(ApiHelper.SubmitAppRating(4, true, false, "")).Status);
+
+        VisitHomePage();
+        VisitHomePage();
+        Assert.Equal(1, CountRequests());
+        server.Game.ExpectSuccess(ApiHelper.SubmitAppRating(4, true, false, ""));
         Assert.Contains("4.0 stars from 1 manager", server.ExecuteCommand("ratings"));
+
         server.Clock.Advance(TimeSpan.FromDays(30));
-        Ask();
-        Assert.Single(Questions());
+        VisitHomePage();
+        Assert.Equal(1, CountRequests());
 
         server.Clock.Advance(TimeSpan.FromDays(70));
+        // the manager is asked on the next visit, not while they are away
         server.World.Opinions.Ask(manager);
-        Assert.Single(Questions());
-        Ask();
-        Assert.Equal(2, Questions().Count);
+        Assert.Equal(1, CountRequests());
+        VisitHomePage();
+        Assert.Equal(2, CountRequests());
+
         server.Game.Send(ApiHelper.SendRatingAnswer(RatingAnswer.Never));
         server.Clock.Advance(TimeSpan.FromDays(1000));
-        Ask();
-        Assert.Equal(2, Questions().Count);
+        VisitHomePage();
+        Assert.Equal(2, CountRequests());
 
-        void Ask()
+        void VisitHomePage()
         {
             server.Game.GetDashboard();
             server.World.Opinions.Ask(manager);
             server.World.Commit();
         }
 
-        List<QueuedPopup> Questions() =>
-            server.World.Popups.Of(manager).FindAll(popup => popup.Type == PopupKind.RatingRequest);
+        int CountRequests() => server.World.Popups.Of(manager).Count(popup => popup.Type == PopupKind.RatingRequest);
     }
+
+    static ApiResponse SendContactDetails(
+        TestServer server,
+        Manager manager,
+        string code,
+        string number,
+        string email
+    ) => server.Game.Send(ApiHelper.StoreUserContactDetails(manager.Id, code, number, email));
 
     [Theory]
     [InlineData(
@@ -75,78 +111,79 @@ public sealed class FeedbackTests
     )]
     [InlineData("+44", "7700 900123", "ann@", "Invalid e-mail ID")]
     [InlineData("+44", "ring me!", "", "Please enter a valid mobile number!")]
-    [InlineData("+44", "7700 900123", "ann@example.org", "Reward received!")]
-    public void Valid_contact_details_are_stored_and_rewarded_once(
-        string code,
-        string number,
-        string email,
-        string message
-    )
+    public void Invalid_contact_details_are_refused(string code, string number, string email, string reason)
     {
         using var server = new TestServer(hasOperator: true);
-        var manager = SignUpManager(server);
-        Assert.Contains(Tasks(), task => task.PageName == PageNames.ContactDetails);
+        var manager = SignUpExperiencedManager(server);
+        int glintcoins = manager.Glintcoins;
+
+        var response = SendContactDetails(server, manager, code, number, email);
+
+        Assert.Equal(reason, response.Message);
+        Assert.DoesNotContain(number, server.ExecuteCommand("contacts"));
+        Assert.Equal(glintcoins, manager.Glintcoins);
+    }
+
+    [Fact]
+    public void Valid_contact_details_are_stored_and_rewarded_once()
+    {
+        const string Number = "7700 900123";
+        using var server = new TestServer(hasOperator: true);
+        var manager = SignUpExperiencedManager(server);
+        int glintcoins = manager.Glintcoins;
+        Assert.True(IsAskedOnHomePage());
         Assert.True(IsAskedOnLadder());
-        int before = manager.Glintcoins;
-        Assert.Equal(message, SendFeedback(code, number, email).Message);
-        bool isValid = message == "Reward received!";
-        Assert.Equal(
-            (isValid, isValid ? before + Contacts.Reward : before),
-            (server.ExecuteCommand("contacts").Contains(number), manager.Glintcoins)
-        );
-        if (!isValid)
-            return;
 
-        Assert.DoesNotContain(Tasks(), task => task.PageName == PageNames.ContactDetails);
+        var response = SendContactDetails(server, manager, "+44", Number, "ann@example.org");
+
+        Assert.Equal("Reward received!", response.Message);
+        Assert.Equal(glintcoins + Contacts.Reward, manager.Glintcoins);
+        Assert.Contains(Number, server.ExecuteCommand("contacts"));
+        Assert.False(IsAskedOnHomePage());
         Assert.False(IsAskedOnLadder());
-        SendFeedback(code, "", "");
-        Assert.Equal(
-            ("Nobody has left a number or an e-mail address.", before + Contacts.Reward),
-            (server.ExecuteCommand("contacts"), manager.Glintcoins)
-        );
 
-        ApiResponse SendFeedback(string code, string number, string email) =>
-            server.Game.Send(ApiHelper.StoreUserContactDetails(manager.Id, code, number, email));
-        List<DashboardTask> Tasks() => server.Game.GetDashboard().Tasks;
+        // the manager can remove the details again, and keeps the reward
+        SendContactDetails(server, manager, "+44", "", "");
+        Assert.Equal("Nobody has left a number or an e-mail address.", server.ExecuteCommand("contacts"));
+        Assert.Equal(glintcoins + Contacts.Reward, manager.Glintcoins);
+
+        bool IsAskedOnHomePage() =>
+            server.Game.GetDashboard().Tasks.Exists(task => task.PageName == PageNames.ContactDetails);
         bool IsAskedOnLadder() => server.Game.Send(ApiHelper.GetLadderPage(-1, -1, -1)).ShowContactDetailPopup;
     }
 
     [Theory]
     [InlineData("+44 7700 900123", true)]
     [InlineData("ring me!", false)]
-    public void Question_to_the_operator_keeps_only_a_valid_phone_number(string number, bool isKept)
+    public void Question_reaches_the_operator_only_with_a_valid_phone_number(string number, bool isValid)
     {
+        const string Question = "My bat is broken.";
         using var server = new TestServer(hasOperator: true);
-        SignUpManager(server);
-        server.Game.Send(ApiHelper.SubmitSupportQuestion(new(), "Others", number, "My bat is broken."));
-        Assert.Equal(isKept, server.ExecuteCommand("questions").Contains(number));
+        SignUpExperiencedManager(server);
+
+        server.Game.Send(ApiHelper.SubmitSupportQuestion(new(), "Others", number, Question));
+
+        string questions = server.ExecuteCommand("questions");
+        Assert.Equal(isValid, questions.Contains(Question));
+        Assert.Equal(isValid, questions.Contains(number));
     }
 
     [Fact]
     public void Operators_mailing_list_contains_only_subscribed_managers()
     {
+        const string Email = "ann@example.org";
+        const string Nobody = "Nobody wants e-mails about the game.";
         using var server = new TestServer(hasOperator: true);
-        SignUpManager(server);
-        server.Game.Send(ApiHelper.UpdateProfileField(ProfileField.Email, "ann@example.org"));
-        foreach (string wants in new[] { "0", "1", "0" })
-        {
-            server.Game.Send(ApiHelper.UpdateProfileField(ProfileField.MailSubscription, wants));
-            Assert.Equal(
-                wants == "1" ? "ann@example.org" : "Nobody wants e-mails about the game.",
-                server.ExecuteCommand("readers")
-            );
-        }
-    }
+        SignUpExperiencedManager(server);
+        server.Game.SetProfileField(ProfileField.Email, Email);
 
-    [Fact]
-    public void Managers_are_not_asked_for_feedback_without_an_operator()
-    {
-        using var server = new TestServer();
-        var manager = SignUpManager(server);
-        server.World.Opinions.Ask(manager);
-        Assert.DoesNotContain(server.World.Popups.Of(manager), popup => popup.Type == PopupKind.RatingRequest);
-        Assert.DoesNotContain(server.Game.GetDashboard().Tasks, task => task.PageName == PageNames.ContactDetails);
-        var settings = server.Game.Send(ApiHelper.GetSettings());
-        Assert.True(settings is { ShowRateUsButton: false, ContactDetails: null });
+        Subscribe("0");
+        Assert.Equal(Nobody, server.ExecuteCommand("readers"));
+        Subscribe("1");
+        Assert.Equal(Email, server.ExecuteCommand("readers"));
+        Subscribe("0");
+        Assert.Equal(Nobody, server.ExecuteCommand("readers"));
+
+        void Subscribe(string isWanted) => server.Game.SetProfileField(ProfileField.MailSubscription, isWanted);
     }
 }

@@ -5,63 +5,91 @@ public sealed class FiveOverSidesTests : ManagerTests
 {
     Club Club => OwnClub;
 
+    /// <summary>Saves a side of six players for the next five-over matches.</summary>
+    void SaveSix(IEnumerable<int> players) => Game.ExpectSuccess(ApiHelper.SaveFiveOverLineup([.. players]));
+
+    void SetBattingSkill(Cricketer player, int skill) =>
+        ChangeWorld(() => World.Cricketers.Edit(player).BattingSeam = player.BattingSpin = skill);
+
+    DashboardTask? GetAdvice() => Game.GetDashboard().Tasks.Find(task => task.PageName == PageNames.FiveOverLineup);
+
     [Fact]
-    public void Player_who_overtakes_one_of_the_chosen_six_is_suggested_once()
+    public void Home_page_and_lineup_page_suggest_a_player_who_overtakes_one_of_the_six()
     {
         List<int> six = World.FiveOverSides.Of(Club).ConvertAll(player => player.Id);
-        Game.Send(ApiHelper.SaveFiveOverLineup(six));
-        Assert.Null(Advice());
-        var trained = World.Cricketers[Club.PlayerIds.Except(six).First()];
-        int before = trained.BattingSeam;
-        Bat(SkillPoints.Max / 2);
-        string replaced = World.FiveOverSides.ReplaceableBy(trained, Club)!.Name;
-        string advice = $"{trained.Name} could replace {replaced} in your six";
-        Assert.Equal(advice, Advice()!.Title);
-        var squad = Game.Send(ApiHelper.GetFiveOverLineup());
-        Assert.Equal((advice, trained.Id), (squad.Advice, squad.MissingPlayerId));
-        Assert.Null(Advice());
+        SaveSix(six);
+        Assert.Null(GetAdvice());
+        var reserve = World.Cricketers[Club.PlayerIds.Except(six).First()];
+
+        SetBattingSkill(reserve, SkillPoints.Max / 2);
+
+        string replaced = World.FiveOverSides.ReplaceableBy(reserve, Club)!.Name;
+        string advice = $"{reserve.Name} could replace {replaced} in your six";
+        Assert.Equal(advice, GetAdvice()!.Title);
+        var page = Game.Send(ApiHelper.GetFiveOverLineup());
+        Assert.Equal(advice, page.Advice);
+        Assert.Equal(reserve.Id, page.MissingPlayerId);
+    }
+
+    [Fact]
+    public void Player_is_suggested_for_the_six_only_until_the_manager_has_seen_it()
+    {
+        List<int> six = World.FiveOverSides.Of(Club).ConvertAll(player => player.Id);
+        SaveSix(six);
+        var reserve = World.Cricketers[Club.PlayerIds.Except(six).First()];
+        int oldSkill = reserve.BattingSeam;
+        SetBattingSkill(reserve, SkillPoints.Max / 2);
+        Assert.NotNull(GetAdvice());
+
+        Game.Send(ApiHelper.GetFiveOverLineup());
+
+        Assert.Null(GetAdvice());
         // opening this page must not count as a change of the manager's data: on two devices, it would make each of
         // them reload the page again and again
         Assert.False(Game.Send(ApiHelper.GetFiveOverLineup()).HasChangedOwnData);
 
-        // the player is suggested only once, even if he gets weaker, is left out of the saved six, and then improves
-        // again
-        Bat(before);
-        Game.Send(ApiHelper.SaveFiveOverLineup(six));
-        Bat(SkillPoints.Max / 2);
-        Assert.Null(Advice());
-
-        void Bat(int skill) =>
-            ChangeWorld(() => World.Cricketers.Edit(trained).BattingSeam = trained.BattingSpin = skill);
-        DashboardTask? Advice() => Game.GetDashboard().Tasks.Find(task => task.PageName == PageNames.FiveOverLineup);
+        // he isn't suggested again, even if he gets weaker, is left out of the saved six, and then improves once more
+        SetBattingSkill(reserve, oldSkill);
+        SaveSix(six);
+        SetBattingSkill(reserve, SkillPoints.Max / 2);
+        Assert.Null(GetAdvice());
     }
 
-    [Theory]
-    [InlineData(12, false), InlineData(20, true)]
-    public void All_rounder_is_replaced_only_by_a_player_who_strengthens_the_six(int stars, bool isReplaced)
+    /// <summary>
+    /// Sets the skills of the club's players, in thousands of points. The first six are the side, and the seventh is the
+    /// newcomer. All others are weak.
+    /// </summary>
+    /// <returns>The squad.</returns>
+    List<Cricketer> SaveSixWithSkills(params (int Batting, int Bowling)[] skills)
     {
         ChangeWorld(() =>
         {
             foreach (var (i, player) in World.PlayersOf(Club).Index())
             {
-                var (batting, bowling) = i switch
-                {
-                    < 3 => (12, 1),
-                    < 5 => (1, 13),
-                    5 => (9, 9),
-                    6 => (1, stars),
-                    _ => (1, 1),
-                };
+                var (batting, bowling) = i < skills.Length ? skills[i] : (1, 1);
                 World.Cricketers.Edit(player).Experience = 0;
-                (player.BattingSeam, player.BowlingMain) = (player.BattingSpin, player.BowlingVariation) = (
-                    batting * 1000,
-                    bowling * 1000
-                );
+                player.BattingSeam = player.BattingSpin = batting * 1000;
+                player.BowlingMain = player.BowlingVariation = bowling * 1000;
             }
         });
         var squad = World.PlayersOf(Club);
-        Game.Send(ApiHelper.SaveFiveOverLineup([.. squad.Take(FiveOverSides.Size).Select(player => player.Id)]));
-        Assert.Equal(isReplaced ? squad[5] : null, World.FiveOverSides.ReplaceableBy(squad[6], Club));
+        SaveSix(squad.Take(FiveOverSides.Size).Select(player => player.Id));
+        return squad;
+    }
+
+    [Theory]
+    [InlineData(12, false), InlineData(20, true)]
+    public void All_rounder_is_replaced_only_by_a_player_who_strengthens_the_six(int bowlingOfNewcomer, bool isReplaced)
+    {
+        var batsman = (12, 1);
+        var bowler = (1, 13);
+        var allRounder = (9, 9);
+        var newcomer = (1, bowlingOfNewcomer);
+
+        var squad = SaveSixWithSkills(batsman, batsman, batsman, bowler, bowler, allRounder, newcomer);
+
+        var replaced = World.FiveOverSides.ReplaceableBy(squad[6], Club);
+        Assert.Equal(isReplaced ? squad[5] : null, replaced);
     }
 
     /// <summary>
@@ -69,31 +97,18 @@ public sealed class FiveOverSidesTests : ManagerTests
     /// stronger, he replaces nobody.
     /// </summary>
     [Theory]
-    [InlineData(3, 13, 4), InlineData(11, 10, null)]
-    public void New_player_in_the_six_replaces_the_one_who_contributes_least(int batting, int bowling, int? replaced)
+    [InlineData(3, 13, true), InlineData(11, 10, false)]
+    public void New_player_in_the_six_replaces_the_one_who_contributes_least(int batting, int bowling, bool isUseful)
     {
-        ChangeWorld(() =>
-        {
-            foreach (var (i, player) in World.PlayersOf(Club).Index())
-            {
-                var (bats, bowls) = i switch
-                {
-                    < 3 => (13, 1),
-                    3 => (1, 14),
-                    4 => (3, 12),
-                    5 => (11, 12),
-                    6 => (batting, bowling),
-                    _ => (1, 1),
-                };
-                World.Cricketers.Edit(player).Experience = 0;
-                (player.BattingSeam, player.BowlingMain) = (player.BattingSpin, player.BowlingVariation) = (
-                    bats * 1000,
-                    bowls * 1000
-                );
-            }
-        });
-        var squad = World.PlayersOf(Club);
-        Game.Send(ApiHelper.SaveFiveOverLineup([.. squad.Take(FiveOverSides.Size).Select(player => player.Id)]));
-        Assert.Equal(replaced is { } place ? squad[place] : null, World.FiveOverSides.ReplaceableBy(squad[6], Club));
+        var batsman = (13, 1);
+        var goodBowler = (1, 14);
+        var weakestBowler = (3, 12);
+        var allRounder = (11, 12);
+        var newcomer = (batting, bowling);
+
+        var squad = SaveSixWithSkills(batsman, batsman, batsman, goodBowler, weakestBowler, allRounder, newcomer);
+
+        var replaced = World.FiveOverSides.ReplaceableBy(squad[6], Club);
+        Assert.Equal(isUseful ? squad[4] : null, replaced);
     }
 }

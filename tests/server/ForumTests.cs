@@ -2,108 +2,126 @@ namespace Vantrel.Server.Tests;
 
 public class ForumTests : ManagerTests
 {
+    /// <summary>The real time in which a day passes in the game's world.</summary>
     static readonly TimeSpan aDay = TimeSpan.FromMinutes(15);
 
-    static CreatePostResponse Post(GameClient game, string title, string text, int topic = ForumTopics.Leagues) =>
-        game.Send(
-            ApiHelper.CreatePost(
-                new()
-                {
-                    CategoryId = topic,
-                    Title = title,
-                    Content = text,
-                }
-            )
-        );
+    Manager Bob => FindManager("Bob Ray");
+
+    static ForumPostForm CreateForm(string title, string text, int topic = ForumTopics.Leagues) =>
+        new()
+        {
+            CategoryId = topic,
+            Title = title,
+            Content = text,
+        };
+
+    /// <summary>Writes a post, and returns its ID.</summary>
+    static int Post(GameClient game, string title, string text = "Text", int topic = ForumTopics.Leagues) =>
+        game.ExpectSuccess(ApiHelper.CreatePost(CreateForm(title, text, topic))).PostId;
+
+    static void Answer(GameClient game, int post, string text, params List<int> mentionedManagers) =>
+        game.ExpectSuccess(ApiHelper.CreateComment(text, post, mentionedManagers));
 
     static ForumPost Read(GameClient game, int id) => game.Send(ApiHelper.GetForumPost(id)).PostData;
 
-    static List<ForumPost> Latest(GameClient game, string words = "", int topic = -1) =>
-        game.Send(ApiHelper.GetForumPosts(topic, words)).LatestPosts.Posts;
+    static IEnumerable<string> FindTitles(GameClient game, string words, int topic = -1) =>
+        game.Send(ApiHelper.GetForumPosts(topic, words)).LatestPosts.Posts.Select(post => post.Title);
 
     [Fact]
-    public void Other_managers_can_read_like_and_answer_a_forum_post()
+    public void Forum_post_is_shown_to_others_exactly_as_it_was_written()
     {
         const string Text = "Two <b>things</b>:\n\n1 & 2 < 3, \"quoted\"\u00A0and &amp; raw";
-        var bob = SignUp();
-        int id = Post(Game, "  Slog   from ball one? ", Text).PostId;
-        var post = Read(bob, id);
-        Assert.Equal(("Slog from ball one?", Text, "Ann Lee"), (post.Title, post.GetPlainText(), post.User.ForumName));
+        int id = Post(Game, "  Slog   from ball one? ", Text);
 
-        Assert.Equal("SUCCESS", bob.Send(ApiHelper.LikePost(id)).Status);
-        Assert.Equal("You already like this.", bob.Send(ApiHelper.LikePost(id)).Message);
-        Assert.Equal("Bob Ray", Assert.Single(Game.Send(ApiHelper.GetPostLikers(id)).Likers).UserName);
+        var post = Read(SignUp(), id);
 
-        Assert.Equal("SUCCESS", bob.Send(ApiHelper.CreateComment("Yes!", id, [])).Status);
-        Assert.Equal(1, Game.Send(ApiHelper.GetPostsOfManager(0)).CurrentUserData.UnreadForumPostCount);
+        Assert.Equal(Text, post.GetPlainText());
+        Assert.Equal("Ann Lee", post.User.ForumName);
+        // only needless spaces in the title are removed
+        Assert.Equal("Slog from ball one?", post.Title);
+    }
+
+    [Fact]
+    public void Forum_post_can_be_liked_once_by_each_manager()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        int id = Post(Game, "Slog from ball one?");
+
+        bobsGame.ExpectSuccess(ApiHelper.LikePost(id));
+        bobsGame.ExpectRefusal(ApiHelper.LikePost(id), "You already like this.");
+
+        var likers = Game.Send(ApiHelper.GetPostLikers(id)).Likers;
+        Assert.Equal("Bob Ray", Assert.Single(likers).UserName);
+    }
+
+    [Fact]
+    public void Answer_to_a_forum_post_is_news_until_its_author_has_read_it()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        int id = Post(Game, "Slog from ball one?");
+
+        Answer(bobsGame, id, "Yes!");
+
+        Assert.Equal(1, CountNews());
         var answer = Assert.Single(Read(Game, id).Comments);
-        Assert.Equal(
-            ("Yes!", 0),
-            (answer.GetPlainText(), Game.Send(ApiHelper.GetPostsOfManager(0)).CurrentUserData.UnreadForumPostCount)
-        );
-        Assert.Equal(id, Assert.Single(bob.Send(ApiHelper.GetFollowedPosts()).Posts.Posts).Id);
+        Assert.Equal("Yes!", answer.GetPlainText());
+        Assert.Equal(0, CountNews());
+        // whoever has answered a post follows it
+        var followed = bobsGame.Send(ApiHelper.GetFollowedPosts()).Posts.Posts;
+        Assert.Equal(id, Assert.Single(followed).Id);
 
-        // a manager who is mentioned gets one notice, even without following the post
-        bob.Send(ApiHelper.UnfollowPost(id));
-        Game.Send(ApiHelper.CreateComment("Really?", id, [answer.User.Id]));
-        int own = Read(Game, id).Comments[^1].Id;
-        Game.Send(ApiHelper.UpdateComment(own, "Are you sure?", id, [answer.User.Id]));
+        int CountNews() => Game.Send(ApiHelper.GetPostsOfManager(0)).CurrentUserData.UnreadForumPostCount;
+    }
+
+    [Fact]
+    public void Mentioned_manager_gets_one_notice_even_without_following_the_post()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        int id = Post(Game, "Slog from ball one?");
+        Answer(bobsGame, id, "Yes!");
+        bobsGame.Send(ApiHelper.UnfollowPost(id));
+
+        Answer(Game, id, "Really?", Bob.Id);
+        int answer = Read(Game, id).Comments[^1].Id;
+        Game.ExpectSuccess(ApiHelper.UpdateComment(answer, "Are you sure?", id, [Bob.Id]));
+
         Assert.Equal("Bob Ray", Assert.Single(Read(Game, id).Comments[^1].TaggedUsers).UserName);
-        Assert.Single(World.Notices.Of(FindManager("Bob Ray")), notice =>
+        Assert.Single(World.Notices.Of(Bob), notice =>
             notice.Message == "Ann Lee mentioned you in \"Slog from ball one?\"."
         );
-        Assert.Equal("ERROR", bob.Send(ApiHelper.UpdateComment(own, "Hacked", id, [])).Status);
+        // only its author can change an answer
+        bobsGame.ExpectRefusal(ApiHelper.UpdateComment(answer, "Hacked", id, []));
     }
 
     [Fact]
     public void Forum_title_locks_after_the_first_answer_and_text_after_an_hour()
     {
-        int id = Post(Game, "First", "Text").PostId;
-        Assert.Equal(
-            "SUCCESS",
-            Game.Send(
-                ApiHelper.UpdatePost(
-                    id,
-                    new()
-                    {
-                        CategoryId = ForumTopics.Market,
-                        Title = "Second",
-                        Content = "Text",
-                    }
-                )
-            ).Status
-        );
-        Assert.Equal(
-            "Content cannot be empty!",
-            Game.Send(ApiHelper.UpdatePost(id, new() { CategoryId = ForumTopics.Market, Title = "Second" })).Message
-        );
-        SignUp().Send(ApiHelper.CreateComment("I agree", id, []));
+        int id = Post(Game, "First", "Text", ForumTopics.Leagues);
+        Game.ExpectSuccess(ApiHelper.UpdatePost(id, CreateForm("Second", "Text", ForumTopics.Market)));
+        Game.ExpectRefusal(ApiHelper.UpdatePost(id, CreateForm("Second", "")), "Content cannot be empty!");
+
+        Answer(SignUp(), id, "I agree");
         Assert.False(Game.Send(ApiHelper.GetPostEditOptions(id)).CanEditTitle);
-        var answer = Game.Send(
-            ApiHelper.UpdatePost(
-                id,
-                new()
-                {
-                    CategoryId = ForumTopics.Help,
-                    Title = "Third",
-                    Content = "Newer text",
-                }
-            )
-        );
-        Assert.Contains("not the title", answer.Message);
+        var response = Game.Send(ApiHelper.UpdatePost(id, CreateForm("Third", "Newer text", ForumTopics.Help)));
+        Assert.Contains("not the title", response.Message);
         var post = Read(Game, id);
-        Assert.Equal(("Second", "Newer text", ForumTopics.Market), (post.Title, post.GetPlainText(), post.Category.Id));
+        Assert.Equal("Newer text", post.GetPlainText());
+        Assert.Equal("Second", post.Title);
+        Assert.Equal(ForumTopics.Market, post.Category.Id);
+
         TestServer.Clock.Advance(TimeSpan.FromHours(2));
         Assert.False(Read(Game, id).CanCurrentUserEdit);
-        Assert.Equal("ERROR", Game.Send(ApiHelper.UpdatePost(id, new() { Content = "Too late" })).Status);
+        Game.ExpectRefusal(ApiHelper.UpdatePost(id, new() { Content = "Too late" }));
     }
 
     [Fact]
     public void Forum_pages_neither_repeat_nor_skip_posts_while_others_write()
     {
+        const int PostCount = 50;
+        const string Word = "post";
         ChangeWorld(() =>
         {
-            for (int i = 0; i < 50; i++)
+            for (int i = 0; i < PostCount; i++)
                 World.Forum.Add(
                     new()
                     {
@@ -114,81 +132,102 @@ public class ForumTests : ManagerTests
                     }
                 );
         });
-        var first = Game.Send(ApiHelper.GetForumPosts(ForumTopics.Leagues, "post"));
-        Assert.True(first.HasMorePosts);
-        TestServer.Clock.Advance(TimeSpan.FromMinutes(1));
-        // a reply moves a post from the last page to the top, and a new post is added
-        Game.Send(ApiHelper.CreateComment("Up!", World.ForumThreads.Single(thread => thread.Title == "Post 3").Id, []));
-        Post(SignUp(), "Post new", "Text");
+        var firstPage = Game.Send(ApiHelper.GetForumPosts(ForumTopics.Leagues, Word));
+        Assert.True(firstPage.HasMorePosts);
 
-        var seen = first.LatestPosts.Posts.ConvertAll(post => post.Title);
+        // a reply moves a post from the last page to the top, and a new post is added
+        TestServer.Clock.Advance(TimeSpan.FromMinutes(1));
+        Answer(Game, World.ForumThreads.Single(thread => thread.Title == "Post 3").Id, "Up!");
+        Post(SignUp(), "Post new");
+
+        var seen = firstPage.LatestPosts.Posts.ConvertAll(post => post.Title);
         for (bool hasMore = true; hasMore; )
         {
-            var next = Game.Send(
-                ApiHelper.GetMoreForumPosts(seen.Count, first.RespondedAt, ForumTopics.Leagues, "post")
+            var nextPage = Game.Send(
+                ApiHelper.GetMoreForumPosts(seen.Count, firstPage.RespondedAt, ForumTopics.Leagues, Word)
             ).Posts;
-            seen.AddRange(next.Posts.Select(post => post.Title));
-            hasMore = next.HasMorePosts;
+            seen.AddRange(nextPage.Posts.Select(post => post.Title));
+            hasMore = nextPage.HasMorePosts;
         }
-        Assert.Equal(Enumerable.Range(0, 50).Select(i => $"Post {49 - i}"), seen);
-        Assert.Equal(
-            ["Post new", "Post 3"],
-            Latest(Game, "post", ForumTopics.Leagues).Take(2).Select(post => post.Title)
-        );
+        var latestFirst = Enumerable.Range(0, PostCount).Reverse().Select(i => $"Post {i}");
+        Assert.Equal(latestFirst, seen);
+        Assert.Equal(["Post new", "Post 3"], FindTitles(Game, Word, ForumTopics.Leagues).Take(2));
     }
 
     [Fact]
     public void Older_forum_answers_load_in_batches()
     {
-        int id = Post(Game, "Long", "Text").PostId;
+        const int AnswerCount = 45;
+        int id = Post(Game, "Long");
         ChangeWorld(() =>
         {
-            for (int i = 0; i < 45; i++)
+            for (int i = 0; i < AnswerCount; i++)
                 World.Forum.Add(World.ForumThreads[id], new() { ManagerId = Manager.Id, Text = $"{i}" });
         });
-        var known = Read(Game, id).Comments.ConvertAll(comment => comment.Content);
+
+        var loaded = Read(Game, id).Comments.ConvertAll(answer => answer.Content);
+        Assert.True(loaded.Count < AnswerCount);
         for (bool hasMore = true; hasMore; )
         {
-            var older = Game.Send(ApiHelper.LoadMoreComments(id, known.Count));
-            known.InsertRange(0, older.Comments.Select(comment => comment.Content).Reverse());
+            var older = Game.Send(ApiHelper.LoadMoreComments(id, loaded.Count));
+            loaded.InsertRange(0, older.Comments.Select(answer => answer.Content).Reverse());
             hasMore = older.HasMoreComments;
         }
-        Assert.Equal(Enumerable.Range(0, 45).Select(i => $"{i}"), known);
+
+        Assert.Equal(Enumerable.Range(0, AnswerCount).Select(i => $"{i}"), loaded);
     }
 
     [Fact]
-    public void Forum_hides_posts_of_blocked_managers_and_posts_that_were_removed()
+    public void Forum_hides_what_a_blocked_manager_has_written()
     {
-        var bob = SignUp();
-        int rude = Post(bob, "Rude words", "Very").PostId;
-        int nice = Post(Game, "Kind words", "Very").PostId;
-        bob.Send(ApiHelper.CreateComment("Rubbish", nice, []));
-        Game.Send(ApiHelper.CreateComment("Please stop", rude, []));
-        bob.Send(ApiHelper.CreateComment("Never", rude, []));
-        Assert.Equal(PageNames.ForumPost, GetNewsLink());
-        Game.Send(ApiHelper.BlockTeam(FindManager("Bob Ray").ClubId));
-        Assert.Equal("", GetNewsLink());
-        Assert.Equal(["Kind words"], Latest(Game, "words").Select(post => post.Title));
-        Assert.Equal("You have blocked Bob Ray, who wrote this.", Game.Send(ApiHelper.GetForumPost(rude)).Message);
-        Assert.Empty(Read(Game, nice).Comments);
-        Assert.False(Read(bob, nice).CanCurrentUserComment);
-        Assert.Equal("ERROR", bob.Send(ApiHelper.CreateComment("Still rubbish", nice, [])).Status);
+        var bobsGame = SignUp("Bob Ray");
+        int bobsPost = Post(bobsGame, "Rude words");
+        int annsPost = Post(Game, "Kind words");
+        Answer(bobsGame, annsPost, "Rubbish");
+        Answer(Game, bobsPost, "Please stop");
+        Answer(bobsGame, bobsPost, "Never");
+        Assert.Single(Read(Game, annsPost).Comments);
+        Assert.Equal(["Kind words", "Rude words"], FindTitles(Game, "words").Order());
+        Assert.Equal(PageNames.ForumPost, GetPageOfNotice());
 
-        var cat = SignUp("Cat Orr", "Hull Hawks", 3);
-        int answer = Read(cat, nice).Comments.Single().Id;
-        Assert.Equal("SUCCESS", cat.Send(ApiHelper.ReportComment(answer)).Status);
-        Assert.Equal("SUCCESS", cat.Send(ApiHelper.ReportPost(rude)).Status);
-        Assert.Equal("This can't be reported.", bob.Send(ApiHelper.ReportPost(rude)).Message);
-        Assert.Contains($"F{rude}  Bob Ray, in the forum, \"Rude words\": Very", World.Operator.Execute("reports"));
-        World.Operator.Execute($"remove A{answer}");
-        World.Operator.Execute($"remove F{rude}");
-        Assert.Empty(Read(cat, nice).Comments);
-        Assert.Equal("This post has been taken down.", cat.Send(ApiHelper.GetForumPost(rude)).Message);
+        Game.Send(ApiHelper.BlockTeam(Bob.ClubId));
 
-        string GetNewsLink() =>
-            Game.Send(ApiHelper.GetNotifications(0))
-                .Notifications.Single(news => news.Message.Contains("Rude words"))
-                .PageName;
+        Assert.Equal("", GetPageOfNotice());
+        Assert.Equal(["Kind words"], FindTitles(Game, "words"));
+        Game.ExpectRefusal(ApiHelper.GetForumPost(bobsPost), "You have blocked Bob Ray, who wrote this.");
+        Assert.Empty(Read(Game, annsPost).Comments);
+        Assert.False(Read(bobsGame, annsPost).CanCurrentUserComment);
+        bobsGame.ExpectRefusal(ApiHelper.CreateComment("Still rubbish", annsPost, []));
+
+        // the page to which the notice about Bob's last answer leads
+        string GetPageOfNotice()
+        {
+            var notices = Game.Send(ApiHelper.GetNotifications(0)).Notifications;
+            return notices.Single(notice => notice.Message.Contains("Rude words")).PageName;
+        }
+    }
+
+    [Fact]
+    public void Operator_removes_reported_posts_and_answers_from_the_forum()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        var catsGame = SignUp("Cat Orr", "Hull Hawks", 3);
+        int rudePost = Post(bobsGame, "Rude words", "Very");
+        int annsPost = Post(Game, "Kind words");
+        Answer(bobsGame, annsPost, "Rubbish");
+        int rudeAnswer = Read(catsGame, annsPost).Comments.Single().Id;
+
+        catsGame.ExpectSuccess(ApiHelper.ReportComment(rudeAnswer));
+        catsGame.ExpectSuccess(ApiHelper.ReportPost(rudePost));
+        bobsGame.ExpectRefusal(ApiHelper.ReportPost(rudePost), "This can't be reported.");
+        string reports = World.Operator.Execute("reports");
+        Assert.Contains($"F{rudePost}  Bob Ray, in the forum, \"Rude words\": Very", reports);
+
+        World.Operator.Execute($"remove A{rudeAnswer}");
+        World.Operator.Execute($"remove F{rudePost}");
+
+        Assert.Empty(Read(catsGame, annsPost).Comments);
+        catsGame.ExpectRefusal(ApiHelper.GetForumPost(rudePost), "This post has been taken down.");
     }
 
     [Theory]
@@ -196,23 +235,25 @@ public class ForumTests : ManagerTests
     [InlineData("Title", " \n ", "Content cannot be empty!")]
     [InlineData("\u200b", "Text", "Please write something first!")]
     [InlineData("You bastard", "Text", "You cannot use abusive language in chat")]
-    public void Forum_rejects_empty_and_abusive_posts(string title, string text, string why) =>
-        Assert.Equal(why, Post(Game, title, text).Message);
+    public void Forum_rejects_empty_and_abusive_posts(string title, string text, string reason) =>
+        Game.ExpectRefusal(ApiHelper.CreatePost(CreateForm(title, text)), reason);
 
     [Fact]
     public void Forum_limits_how_many_posts_a_manager_writes_per_hour()
     {
-        for (int i = 0; i < 3; i++)
-            Assert.Equal("SUCCESS", Post(Game, $"Post {i}", "Text").Status);
-        Assert.Equal(
-            "You're writing faster than others can read. Please wait 1 hour!",
-            Post(Game, "Post 4", "Text").Message
+        for (int i = 1; i <= 3; i++)
+            Post(Game, $"Post {i}");
+        Game.ExpectRefusal(
+            ApiHelper.CreatePost(CreateForm("Post 4", "Text")),
+            "You're writing faster than others can read. Please wait 1 hour!"
         );
+
         TestServer.Clock.Advance(TimeSpan.FromHours(1));
-        Assert.Equal("SUCCESS", Post(Game, "Post 4", "Text").Status);
+        Post(Game, "Post 4");
+
         // after the server's clock has been set back, the earlier posts are in the future, and don't count as recent
         TestServer.Clock.ShiftSystemTime(TimeSpan.FromDays(-30));
-        Assert.Equal("SUCCESS", Post(Game, "Post 5", "Text").Status);
+        Post(Game, "Post 5");
     }
 
     [Theory]
@@ -235,33 +276,40 @@ public class ForumTests : ManagerTests
     [Fact]
     public void Forum_answers_a_lone_managers_question_from_the_game_manual()
     {
-        int id = Post(Game, "What are traits?", "Somebody told me about them.", ForumTopics.Help).PostId;
+        int question = Post(Game, "What are traits?", "Somebody told me about them.", ForumTopics.Help);
         TestServer.Advance(TimeSpan.FromMinutes(1));
-        var post = Read(Game, id);
+
+        var post = Read(Game, question);
         var answer = Assert.Single(post.PinnedComments);
         Assert.StartsWith("The game manual says, in \"Players\"", answer.GetPlainText());
         Assert.EndsWith(" · computer", answer.User.DisplayName);
         Assert.StartsWith("Only computer managers read this.", Assert.Single(post.Comments).GetPlainText());
-        int next = Post(Game, "A fine day", "Nothing else", ForumTopics.Anything).PostId;
+
+        int remark = Post(Game, "A fine day", "Nothing else", ForumTopics.Anything);
         TestServer.Advance(TimeSpan.FromMinutes(1));
-        Assert.Empty(Read(Game, next).Comments);
+        Assert.Empty(Read(Game, remark).Comments);
     }
 
     [Fact]
     public void Computer_managers_post_at_most_daily_and_only_while_somebody_reads()
     {
-        for (int day = 0; day < 8; day++)
+        const int Days = 8;
+        for (int day = 0; day < Days; day++)
         {
             Game.GetDashboard();
             TestServer.Advance(aDay);
         }
-        var stories = World.ForumThreads.Where(thread => thread is { IsHelp: false }).ToList();
-        Assert.InRange(stories.Count, 3, 8);
+
+        var stories = World.ForumThreads.Where(thread => !thread.IsHelp).ToList();
+        Assert.InRange(stories.Count, 3, Days);
         Assert.All(stories, story => Assert.True(World.Managers[story.ManagerId].IsComputer));
         Assert.Equal(stories.Count, stories.DistinctBy(story => story.Source).Count());
         Assert.Contains(stories, story => story.LikedBy.Count > 0);
         // on the manager's first visit, stories are listed above the help posts
-        Assert.Contains(stories, story => story.Id == Latest(Game)[0].Id);
+        var firstPost = Game.Send(ApiHelper.GetForumPosts(-1, "")).LatestPosts.Posts[0];
+        Assert.Contains(stories, story => story.Id == firstPost.Id);
+
+        // the manager hasn't been seen for a long time
         lock (World.Gate)
             Manager.SeenAt = 0;
         int count = World.ForumThreads.Count;
@@ -273,11 +321,14 @@ public class ForumTests : ManagerTests
     public void Pinned_help_posts_appear_once_and_state_current_values()
     {
         Game.Send(ApiHelper.GetForumPosts(-1, ""));
+        // a gym session had another price when the post was written
         var help = World.ForumThreads.First(thread => thread.Title.StartsWith("A gym session"));
         ChangeWorld(() => World.ForumThreads.Edit(help).Title = "A gym session costs 1");
-        var page = Game.Send(ApiHelper.GetHelpfulPosts());
-        Assert.Contains(page.Posts.Posts, post => post.Title == $"A gym session costs {Gym.Price}");
-        Assert.Equal(page.Posts.Posts.Count, page.Posts.Posts.DistinctBy(post => post.Title).Count());
+
+        var titles = Game.Send(ApiHelper.GetHelpfulPosts()).Posts.Posts.ConvertAll(post => post.Title);
+
+        Assert.Contains($"A gym session costs {Gym.Price}", titles);
+        Assert.Equal(titles.Distinct(), titles);
         Assert.Equal(4, Game.Send(ApiHelper.GetForumPosts(-1, "")).PinnedPosts.Posts.Count);
         Assert.Equal(2, Game.GetDashboard().ForumPostsListData.Count);
     }
@@ -285,18 +336,24 @@ public class ForumTests : ManagerTests
     [Fact]
     public void Bookmarked_forum_post_stays_listed_until_it_is_removed()
     {
-        World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
-        World.Commit();
-        int id = Post(Game, "Keep me", "Text").PostId;
+        const string Kind = "DiscussionForum";
+        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        int id = Post(Game, "Keep me");
         Assert.Equal(-1, Game.Send(ApiHelper.GetForumPost(id)).BookmarkId);
-        int bookmark = Game.Send(ApiHelper.CreateBookmark("DiscussionForum", id)).BookmarkId;
+
+        int bookmark = Game.Send(ApiHelper.CreateBookmark(Kind, id)).BookmarkId;
+
         Assert.Equal(bookmark, Game.Send(ApiHelper.GetForumPost(id)).BookmarkId);
-        var kept = Assert.Single(Game.Send(ApiHelper.GetBookmarks("DiscussionForum")).Bookmarks);
-        Assert.Equal(("Keep me", Manager.Name, Manager.ClubId), (kept.Name, kept.Details, kept.TeamId));
+        var listed = Assert.Single(Game.Send(ApiHelper.GetBookmarks(Kind)).Bookmarks);
+        Assert.Equal("Keep me", listed.Name);
+        Assert.Equal(Manager.Name, listed.Details);
+        Assert.Equal(Manager.ClubId, listed.TeamId);
+
         ChangeWorld(() => World.ForumThreads.Remove(World.ForumThreads[id]));
-        Assert.Empty(Game.Send(ApiHelper.GetBookmarks("DiscussionForum")).Bookmarks);
+        Assert.Empty(Game.Send(ApiHelper.GetBookmarks(Kind)).Bookmarks);
     }
 
+    /// <summary>In his latest match, the player has scored 20 runs and taken 2 wickets.</summary>
     [Theory]
     [
         InlineData(2990, 0, "3,000 runs"),
@@ -304,7 +361,7 @@ public class ForumTests : ManagerTests
         InlineData(8990, 0, null),
         InlineData(0, 999, "1,000 wickets")
     ]
-    public void Forum_stories_announce_a_players_career_milestones(int runs, int wickets, string? milestone)
+    public void Forum_stories_announce_a_players_career_milestones(int runsBefore, int wicketsBefore, string? milestone)
     {
         var match = World.Matches.First(match => match.LeagueId != 0 && !World.Leagues[match.LeagueId].IsOfNewcomers);
         var player = World.PlayersOf(World.Clubs[match.HomeId])[0];
@@ -327,13 +384,15 @@ public class ForumTests : ManagerTests
                         new()
                         {
                             ClubId = player.ClubId,
-                            Figures = new() { Runs = runs, Wickets = wickets },
+                            Figures = new() { Runs = runsBefore, Wickets = wicketsBefore },
                         },
                     ],
                 }
             );
         });
-        var stories = new Milestones(World).Find(new(World)).Select(story => story.Title).ToList();
+
+        var stories = new Milestones(World).Find(new(World)).Select(story => story.Title);
+
         Assert.Equal(milestone == null ? [] : [$"{player.Name}: {milestone} for one club"], stories);
     }
 }
