@@ -78,9 +78,7 @@ public sealed class HomeTasksTests : ManagerTests
         Assert.DoesNotContain("Training", GetPagesMarkedInMenu());
 
         var proposal = Game.Send(ApiHelper.GetLineup(-1));
-        ChangeWorld(() =>
-            World.Lineups.Save(Club, 0, Lineups.Usual, proposal.BatFirstOrder, proposal.BowlFirstOrder)
-        );
+        ChangeWorld(() => World.Lineups.Save(Club, 0, Lineups.Usual, proposal.BatFirstOrder, proposal.BowlFirstOrder));
         Assert.Contains("Training", GetPagesMarkedInMenu());
     }
 
@@ -88,12 +86,7 @@ public sealed class HomeTasksTests : ManagerTests
     public void Home_page_shows_a_live_league_match_before_a_friendly()
     {
         var leagueMatch = FindLeagueMatch();
-        var friendly = World.ClubMatches.Arrange(
-            Friendlies.Kind,
-            Club,
-            World.Clubs[leagueMatch.HomeId],
-            World.Now
-        );
+        var friendly = World.ClubMatches.Arrange(Friendlies.Kind, Club, World.Clubs[leagueMatch.HomeId], World.Now);
         BeginMatches(leagueMatch, friendly);
 
         var home = Game.GetDashboard();
