@@ -141,7 +141,7 @@ public class PushConnectionTests : ManagerTests
         TestServer.Clock.Advance(TimeSpan.FromMinutes(30));
         Assert.True(IsAsleep());
 
-        // the game reports that the manager has moved the mouse
+        // the game reports that the manager is there
         connection.SendEvent("here");
         PushClient.WaitUntil(() => !IsAsleep());
 
