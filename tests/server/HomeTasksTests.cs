@@ -5,63 +5,124 @@ public sealed class HomeTasksTests : ManagerTests
 {
     Club Club => OwnClub;
 
-    List<string> GetMarkedTasks() =>
-        [.. Game.GetDashboard().Tasks.Select(task => task.FeatureLabel).Where(label => label != "")];
+    Cricketer EditFirstPlayer() => World.Cricketers.Edit(World.Cricketers[Club.PlayerIds[0]]);
+
+    List<DashboardTask> GetTasks() => Game.GetDashboard().Tasks;
+
+    List<string> GetPagesMarkedInMenu() =>
+        [.. GetTasks().Select(task => task.FeatureLabel).Where(label => label != "")];
+
+    /// <summary>Unlocks all pages that improve players, for a manager who has done the first steps.</summary>
+    void UnlockPages()
+    {
+        World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(8);
+        Manager.Steps.Paid = [.. Enumerable.Range(1, 20)];
+    }
+
+    static void MakeTired(Cricketer player) => player.Fitness = 3900;
+
+    static void MakeReadyForAcademy(Cricketer player)
+    {
+        player.Experience = SkillPoints.Max;
+        player.BattingSeam = SkillPoints.Max / 2;
+    }
 
     [Fact]
     public void Menu_marks_pages_with_open_tasks_once_they_are_unlocked()
     {
-        var player = World.Cricketers.Edit(World.Cricketers[Club.PlayerIds[0]]);
-        player.Fitness = 3900;
-        player.Experience = SkillPoints.Max;
-        player.BattingSeam = SkillPoints.Max / 2;
-        World.Managers.Edit(Manager).Scouting.Of(1).Jerseys = 1;
+        var player = EditFirstPlayer();
+        MakeTired(player);
+        MakeReadyForAcademy(player);
         World.CoachCards.Draw(Manager, 1);
-        Assert.DoesNotContain("Scout", GetMarkedTasks());
+        Assert.DoesNotContain("Scout", GetPagesMarkedInMenu());
 
-        World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(8);
-        Manager.Steps.Paid = [.. Enumerable.Range(1, 20)];
-        Assert.Equal(["Fixtures", "Shop", "Gym", "Scout", "EliteAcademy", "PersonalCoach"], GetMarkedTasks());
+        UnlockPages();
+
+        Assert.Equal(["Fixtures", "Shop", "Gym", "Scout", "EliteAcademy", "PersonalCoach"], GetPagesMarkedInMenu());
+        var gymTask = GetTasks().Single(task => task.FeatureLabel == "Gym");
+        Assert.Equal(PageNames.Gym, gymTask.PageName);
+    }
+
+    [Fact]
+    public void Menu_marks_the_scout_for_a_talented_jersey_or_a_waiting_player()
+    {
+        const int CommonRarity = 1;
+        UnlockPages();
+        Manager.Scouting.Of(CommonRarity).Jerseys = 1;
+        // every manager starts with an epic jersey, and with talent points for it
+        Assert.Contains("Scout", GetPagesMarkedInMenu());
+
         Manager.Scouting.Epic.Talent = 0;
-        Assert.DoesNotContain("Scout", GetMarkedTasks());
-        Assert.Equal(PageNames.Gym, Game.GetDashboard().Tasks.Single(task => task.FeatureLabel == "Gym").PageName);
+        Assert.DoesNotContain("Scout", GetPagesMarkedInMenu());
 
-        var page = Game.Send(ApiHelper.GetLineup(-1));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
-        World.ScoutJerseys.Call(Manager, 1);
-        World.Academy.Send(Club, player, Trait.All[0]);
-        World.Commit();
-        Assert.Contains("Training", GetMarkedTasks());
-        Assert.Contains("Scout", GetMarkedTasks());
-        Assert.DoesNotContain("EliteAcademy", GetMarkedTasks());
+        ChangeWorld(() => World.ScoutJerseys.Call(Manager, CommonRarity));
+        Assert.Contains("Scout", GetPagesMarkedInMenu());
+    }
+
+    [Fact]
+    public void Menu_marks_the_academy_until_the_player_has_been_sent_there()
+    {
+        UnlockPages();
+        var player = EditFirstPlayer();
+        MakeReadyForAcademy(player);
+        Assert.Contains("EliteAcademy", GetPagesMarkedInMenu());
+
+        ChangeWorld(() => World.Academy.Send(Club, player, Trait.All[0]));
+        Assert.DoesNotContain("EliteAcademy", GetPagesMarkedInMenu());
+    }
+
+    [Fact]
+    public void Menu_marks_training_once_the_lineup_is_saved()
+    {
+        UnlockPages();
+        Assert.DoesNotContain("Training", GetPagesMarkedInMenu());
+
+        var proposal = Game.Send(ApiHelper.GetLineup(-1));
+        ChangeWorld(() => World.Lineups.Save(Club, 0, Lineups.Usual, proposal.BatFirstOrder, proposal.BowlFirstOrder));
+        Assert.Contains("Training", GetPagesMarkedInMenu());
     }
 
     [Fact]
     public void Home_page_shows_a_live_league_match_before_a_friendly()
     {
-        var match = World.Matches.First(match => match.AwayId == Club.Id && match.LeagueId != 0);
-        var friendly = World.ClubMatches.Arrange(Friendlies.Kind, Club, World.Clubs[match.HomeId], World.Now);
-        ChangeWorld(() =>
-        {
-            foreach (var one in new[] { match, friendly })
-                World.Matches.Edit(one).Status = MatchStatus.Live;
-        });
-        var home = Game.GetDashboard();
-        Assert.Equal(
-            [match.Id, match.Id, friendly.Id],
-            [home.CurrentOrNextMatch.Id, .. home.Slides.Take(2).Select(banner => banner.MatchData.Id)]
-        );
+        var leagueMatch = FindLeagueMatch();
+        var friendly = World.ClubMatches.Arrange(Friendlies.Kind, Club, World.Clubs[leagueMatch.HomeId], World.Now);
+        BeginMatches(leagueMatch, friendly);
 
-        // during a match, the page shows the team's strength at the start, even if the players have become weaker since
+        var home = Game.GetDashboard();
+        Assert.Equal(leagueMatch.Id, home.CurrentOrNextMatch.Id);
+        Assert.Equal([leagueMatch.Id, friendly.Id], home.Slides.Take(2).Select(banner => banner.MatchData.Id));
+    }
+
+    [Fact]
+    public void Home_page_shows_the_teams_strength_at_the_start_of_a_live_match()
+    {
+        BeginMatches(FindLeagueMatch());
+        var atStart = Game.GetDashboard();
+
         ChangeWorld(() =>
         {
             foreach (var player in World.PlayersOf(Club))
                 World.Cricketers.Edit(player).ScaleSkills(.5f);
         });
+
         var later = Game.GetDashboard();
-        Assert.True(later.BattingStars < home.BattingStars);
-        Assert.Equal(home.CurrentOrNextMatch.AwayTeamBattingStrength, later.CurrentOrNextMatch.AwayTeamBattingStrength);
+        Assert.True(later.BattingStars < atStart.BattingStars);
+        Assert.Equal(
+            atStart.CurrentOrNextMatch.AwayTeamBattingStrength,
+            later.CurrentOrNextMatch.AwayTeamBattingStrength
+        );
     }
+
+    /// <summary>Returns a match that the manager's club plays away.</summary>
+    ClubMatch FindLeagueMatch() => World.Matches.First(match => match.AwayId == Club.Id && match.LeagueId != 0);
+
+    void BeginMatches(params ClubMatch[] matches) =>
+        ChangeWorld(() =>
+        {
+            foreach (var match in matches)
+                World.Matches.Edit(match).Status = MatchStatus.Live;
+        });
 
     [Fact]
     public void Match_with_a_saved_lineup_moves_below_unfinished_tasks()
@@ -73,41 +134,50 @@ public sealed class HomeTasksTests : ManagerTests
             World.Now + WorldClock.Hour
         );
         World.Commit();
-        Assert.False(Match().CanWait);
-        var page = Game.Send(ApiHelper.GetLineup(friendly.Id));
-        Game.Send(ApiHelper.SaveLineup(friendly.Id, LineupForm.Of(page.BatFirstOrder, page.BowlFirstOrder)));
-        Assert.True(Match().CanWait);
-        Assert.Equal(
-            Tasks().OrderBy(task => task.CanWait).Select(task => task.Title),
-            Tasks().Select(task => task.Title)
-        );
+        Assert.False(FindMatchTask(GetTasks()).CanWait);
 
-        List<DashboardTask> Tasks() => Game.GetDashboard().Tasks;
+        var proposal = Game.Send(ApiHelper.GetLineup(friendly.Id));
+        Game.Send(ApiHelper.SaveLineup(friendly.Id, LineupForm.Of(proposal.BatFirstOrder, proposal.BowlFirstOrder)));
 
-        DashboardTask Match() => Tasks().Single(task => task.Type == "OTHER_MATCH");
+        var tasks = GetTasks();
+        Assert.True(FindMatchTask(tasks).CanWait);
+        Assert.Equal(tasks.OrderBy(task => task.CanWait), tasks);
+
+        static DashboardTask FindMatchTask(List<DashboardTask> tasks) =>
+            tasks.Single(task => task.Type == "OTHER_MATCH");
     }
 
+    /// <summary>
+    /// The number of gym sessions until a player with a fitness of 3000 isn't tired any more. Each adds 40 points, and
+    /// players are tired below 4000.
+    /// </summary>
+    const int NeededSessions = 25;
+
     [Theory]
-    [InlineData(24, 1_000_000, false), InlineData(25, 1_000_000, true), InlineData(25, 0, false)]
+    [InlineData(NeededSessions - 1, 1_000_000, false)]
+    [InlineData(NeededSessions, 1_000_000, true)]
+    [InlineData(NeededSessions, 0, false)]
     public void Home_page_recommends_the_gym_only_with_enough_sessions_and_money(
-        int sessions,
+        int freeSessions,
         int money,
         bool isRecommended
     )
     {
-        World.Clubs.Edit(Club).Money = money;
-        World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(8);
-        World.Cricketers.Edit(World.Cricketers[Club.PlayerIds[0]]).Fitness = 3000;
-        World.Clubs.Edit(Club).GymFullAt =
-            World.Now + (World.Gym.TotalSlotsOf(Club) - sessions) * (long)Gym.SlotRefillTime;
+        UnlockPages();
+        EditFirstPlayer().Fitness = 3000;
+        int usedSessions = World.Gym.TotalSlotsOf(Club) - freeSessions;
+        World.Clubs.Edit(Club).GymFullAt = World.Now + usedSessions * (long)Gym.SlotRefillTime;
+        Club.Money = money;
         World.Commit();
-        Assert.Equal(isRecommended, GetMarkedTasks().Contains("Gym"));
+
+        Assert.Equal(isRecommended, GetPagesMarkedInMenu().Contains("Gym"));
     }
 
+    /// <summary>A skill level has 1000 points, so a bowler with 9900 needs only 100 more for the next one.</summary>
     [Theory]
     [InlineData(9100, true), InlineData(9900, false)]
     public void Home_page_does_not_recommend_the_time_machine_for_a_nearly_completed_level(
-        int skill,
+        int bowling,
         bool isRecommended
     )
     {
@@ -117,11 +187,11 @@ public sealed class HomeTasksTests : ManagerTests
             World.Managers.Edit(Manager).Glintcoins = 100_000;
             foreach (var player in World.PlayersOf(Club))
             {
-                World.Cricketers.Edit(player).BowlingMain = skill;
+                World.Cricketers.Edit(player).BowlingMain = bowling;
                 player.BornAt = World.Now - 20L * Core.Player.DaysAYear * WorldClock.Day;
             }
         });
-        Assert.Equal(isRecommended, Game.GetDashboard().Tasks.Exists(task => task.Type == "TIME_MACHINE"));
+        Assert.Equal(isRecommended, GetTasks().Exists(task => task.Type == "TIME_MACHINE"));
     }
 
     [Fact]
@@ -132,35 +202,53 @@ public sealed class HomeTasksTests : ManagerTests
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(AchievementsPage.UnlockLevel);
             World.Actions.Record(Manager, Actions.Six, 20);
         });
-        Assert.Contains(
-            "Six machine",
-            Game.GetDashboard().Tasks.Single(task => task.PageName == PageNames.Achievements).Title
-        );
+        var achievementTask = GetTasks().Single(task => task.PageName == PageNames.Achievements);
+        Assert.Contains("Six machine", achievementTask.Title);
+
         Game.Send(ApiHelper.CollectAchievementReward(1));
-        Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.PageName == PageNames.Achievements);
+        Assert.DoesNotContain(GetTasks(), task => task.PageName == PageNames.Achievements);
     }
 
     [Fact]
     public void Reached_daily_goals_stay_tasks_until_points_and_kit_are_collected()
     {
-        Assert.Null(Told());
+        Assert.Null(GetTitleOfTask());
+
+        ReachLineupGoalThatFillsKit();
+        Assert.Equal("Collect 1 daily goal", GetTitleOfTask());
+
+        Game.Send(ApiHelper.CollectGoalPoints(Goals.Lineup.Type));
+        Assert.Contains("kit", GetTitleOfTask());
+
+        Game.Send(ApiHelper.CollectGoalKit(1));
+        Assert.Null(GetTitleOfTask());
+
+        string? GetTitleOfTask() => GetTasks().Find(task => task.PageName == PageNames.DailyGoals)?.Title;
+    }
+
+    [Fact]
+    public void Reached_match_goal_is_not_a_task_while_a_full_kit_must_be_opened_first()
+    {
+        ChangeWorld(() => World.Actions.Record(Manager, Actions.Run, 60));
+        ReachLineupGoalThatFillsKit();
+        Assert.True(IsMatchGoalATask());
+
+        Game.Send(ApiHelper.CollectGoalPoints(Goals.Lineup.Type));
+        Assert.False(IsMatchGoalATask());
+
+        Game.Send(ApiHelper.CollectGoalKit(1));
+        Assert.True(IsMatchGoalATask());
+
+        bool IsMatchGoalATask() => GetTasks().Exists(task => task.Type == TaskKind.FiveOver);
+    }
+
+    /// <summary>Reaches the daily goal to set a line-up. Its points are just enough to fill the manager's kit.</summary>
+    void ReachLineupGoalThatFillsKit() =>
         ChangeWorld(() =>
         {
             World.Actions.Record(Manager, Actions.SetLineup);
-            World.Actions.Record(Manager, Actions.Run, 60);
             World.Managers.Edit(Manager).Goals.Points = Goals.FullKit - Goals.Lineup.Points;
         });
-        Assert.Equal(("Collect 1 daily goal", true), (Told(), PaysForMatches()));
-        Game.Send(ApiHelper.CollectGoalPoints(Goals.Lineup.Type));
-        Assert.Contains("kit", Told());
-        Assert.False(PaysForMatches());
-        Game.Send(ApiHelper.CollectGoalKit(1));
-        Assert.Equal((null, true), (Told(), PaysForMatches()));
-
-        bool PaysForMatches() => Game.GetDashboard().Tasks.Exists(task => task.Type == TaskKind.FiveOver);
-
-        string? Told() => Game.GetDashboard().Tasks.Find(task => task.PageName == PageNames.DailyGoals)?.Title;
-    }
 
     [Fact]
     public void Gym_task_becomes_current_when_enough_sessions_have_refilled()
@@ -170,39 +258,42 @@ public sealed class HomeTasksTests : ManagerTests
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Gym.MinLevel);
             foreach (int id in Club.PlayerIds)
                 World.Cricketers.Edit(World.Cricketers[id]).Fitness = 5000;
-            World.Cricketers[Club.PlayerIds[0]].Fitness = 3900;
+            MakeTired(World.Cricketers[Club.PlayerIds[0]]);
+            // all sessions have just been used
             World.Clubs.Edit(Club).GymFullAt = World.Now + World.Gym.TotalSlotsOf(Club) * Gym.SlotRefillTime;
         });
-        int wait = GetTask().TimeLeft;
-        TestServer.Advance(TimeSpan.FromSeconds(wait - 5));
-        Assert.True(GetTask().CanWait);
-        TestServer.Advance(TimeSpan.FromSeconds(6));
-        Assert.False(GetTask().CanWait);
+        int secondsToWait = GetGymTask().TimeLeft;
 
-        DashboardTask GetTask() => Game.GetDashboard().Tasks.Single(task => task.PageName == PageNames.Gym);
+        TestServer.Advance(TimeSpan.FromSeconds(secondsToWait - 5));
+        Assert.True(GetGymTask().CanWait);
+
+        TestServer.Advance(TimeSpan.FromSeconds(6));
+        Assert.False(GetGymTask().CanWait);
+
+        DashboardTask GetGymTask() => GetTasks().Single(task => task.PageName == PageNames.Gym);
     }
 
     [Fact]
     public void Home_page_recommends_the_best_available_way_to_improve_players()
     {
-        Assert.Equal("SQUAD", Recommended());
-        World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(8);
-        Manager.Steps.Paid = [.. Enumerable.Range(1, 20)];
-        int fit = First().Fitness;
-        First().Fitness = 3900;
-        Assert.Equal("GYM", Recommended());
-        First().Fitness = fit;
-        Assert.Equal("TRAINING", Recommended());
+        Assert.Equal("SQUAD", GetRecommendation());
 
-        int match = Game.GetDashboard().CurrentOrNextMatch.Id;
-        World.Trainings.Schedule(Club, World.Matches[match], FocusArea.All[0], [new() { PlayerId = First().Id }]);
-        First().Experience = SkillPoints.Max;
-        First().BattingSeam = SkillPoints.Max / 2;
-        Assert.Equal("EA", Recommended());
+        UnlockPages();
+        int usualFitness = EditFirstPlayer().Fitness;
+        MakeTired(EditFirstPlayer());
+        Assert.Equal("GYM", GetRecommendation());
+
+        EditFirstPlayer().Fitness = usualFitness;
+        Assert.Equal("TRAINING", GetRecommendation());
+
+        var nextMatch = World.Matches[Game.GetDashboard().CurrentOrNextMatch.Id];
+        World.Trainings.Schedule(Club, nextMatch, FocusArea.All[0], [new() { PlayerId = EditFirstPlayer().Id }]);
+        MakeReadyForAcademy(EditFirstPlayer());
+        Assert.Equal("EA", GetRecommendation());
+
         World.CoachCards.Draw(Manager, 1);
-        Assert.Equal("PCC", Recommended());
+        Assert.Equal("PCC", GetRecommendation());
 
-        Cricketer First() => World.Cricketers.Edit(World.Cricketers[Club.PlayerIds[0]]);
-        string Recommended() => Game.GetDashboard().PlayerUpgradeButtonData.Type;
+        string GetRecommendation() => Game.GetDashboard().PlayerUpgradeButtonData.Type;
     }
 }

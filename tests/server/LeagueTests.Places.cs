@@ -3,63 +3,102 @@ namespace Vantrel.Server.Tests;
 /// <summary>Tests how clubs change leagues, and how they lose their place.</summary>
 public partial class LeagueTests
 {
+    ClubLeague FirstLeagueOfLowestDivision => World.Pyramid.Of(Pyramid.Divisions)[0];
+
     [Fact]
-    public void Club_can_change_leagues_once_and_only_early_in_the_season()
+    public void Clubs_can_not_change_leagues_in_the_qualifiers()
     {
-        var club = Club;
-        var other = World.Pyramid.Of(7)[0];
-        Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.SwitchLeague(other.Id)).Status);
+        var response = Game.Send(ApiHelper.SwitchLeague(FirstLeagueOfLowestDivision.Id));
+        Assert.Equal(ResponseStatus.Error, response.Status);
+    }
+
+    [Fact]
+    public void League_page_explains_what_a_change_of_leagues_would_mean()
+    {
         LeaveQualifiers();
-        var page = Game.Send(ApiHelper.GetLeaguePage($"{other.Id}"));
-        Assert.True(page is { ShowLeagueSwitchButton: true, CanSwitchLeague: true, NextLeagueMatch.Id: -1 });
+
+        var page = Game.Send(ApiHelper.GetLeaguePage($"{FirstLeagueOfLowestDivision.Id}"));
+
+        Assert.True(page.ShowLeagueSwitchButton);
+        Assert.True(page.CanSwitchLeague);
+        Assert.Equal(-1, page.NextLeagueMatch.Id);
         Assert.EndsWith(
             "with their 0 points, and they would get our 0. We can do this once a season.",
             page.LeagueSwitchText
         );
-        var first = World.Clubs[other.Table[0].ClubId];
-        var last = World.Clubs[other.Table[^1].ClubId];
-        ChangeWorld(() => World.Managers.Edit(World.Managers[first.ManagerId]).IsComputer = false);
-        Assert.Equal("Welcome to League VII.1!", Game.Send(ApiHelper.SwitchLeague(other.Id)).Message);
-        Assert.Equal(
-            (other.Id, 10),
-            (club.LeagueId, other.Table.FindIndex(standing => standing.ClubId == club.Id) + 1)
+    }
+
+    [Fact]
+    public void Club_can_change_leagues_once_a_season_and_gets_the_last_place()
+    {
+        LeaveQualifiers();
+        var league = FirstLeagueOfLowestDivision;
+
+        var response = Game.Send(ApiHelper.SwitchLeague(league.Id));
+        Assert.Equal("Welcome to League VII.1!", response.Message);
+        Assert.Equal(league.Id, Club.LeagueId);
+        Assert.Equal(Club.Id, league.Table[^1].ClubId);
+
+        var anotherLeague = World.Pyramid.Of(Pyramid.Divisions)[1];
+        response = Game.Send(ApiHelper.SwitchLeague(anotherLeague.Id));
+        Assert.StartsWith("We have already changed leagues", response.Message);
+    }
+
+    [Fact]
+    public void Managers_are_told_which_club_has_joined_their_league()
+    {
+        LeaveQualifiers();
+        var league = FirstLeagueOfLowestDivision;
+        var replacedClub = World.Clubs[league.Table[^1].ClubId];
+        var rival = World.ManagerOf(league.Table[0].ClubId);
+        string newClubName = Club.Name;
+        ChangeWorld(() => World.Managers.Edit(rival).IsComputer = false);
+
+        Game.Send(ApiHelper.SwitchLeague(league.Id));
+
+        Assert.Contains(World.Notices.Of(rival), notice =>
+            notice.Message == $"{newClubName} have replaced {replacedClub.Name} in our league."
         );
-        // managers who may have prepared for the old opponent are told about the new one
-        Assert.Contains(World.Notices.Of(World.Managers[first.ManagerId]), notice =>
-            notice.Message == $"{club.Name} have replaced {last.Name} in our league."
-        );
-        Assert.StartsWith(
-            "We have already changed leagues",
-            Game.Send(ApiHelper.SwitchLeague(World.Pyramid.Of(7)[1].Id)).Message
-        );
+    }
+
+    [Fact]
+    public void Club_that_changes_leagues_is_not_welcomed_to_its_own_division()
+    {
+        LeaveQualifiers();
+        Game.Send(ApiHelper.SwitchLeague(FirstLeagueOfLowestDivision.Id));
+
         AdvanceMinutes(16);
         Assert.Equal("LIVE", Game.GetDashboard().CurrentOrNextMatch.Status);
         AdvanceMinutes(15);
-        Assert.False(
-            Game.GetDashboard().HasJoinedLeagueInMidSeason,
-            "He is welcomed to the division where he has long been"
-        );
+
+        Assert.False(Game.GetDashboard().HasJoinedLeagueInMidSeason);
     }
 
     [Fact]
     public void Changing_leagues_keeps_match_preparation_without_paying_for_it_twice()
     {
+        const int Reward = 1;
+        const int BoostOfFullPreparation = 4;
         LeaveQualifiers();
-        var before = World.Preparations.NextMatchOf(Manager)!;
-        int coins = Manager.Glintcoins;
+        var oldMatch = World.Preparations.NextMatchOf(Manager)!;
+        int glintcoinsBefore = Manager.Glintcoins;
+        // full preparation takes training, a line-up and two five-over matches
         ChangeWorld(() =>
         {
-            World.Trainings.Train(Club, before.Id, FocusArea.Find(7)!, World.PlayersOf(Club)[0], 7);
+            World.Trainings.Train(Club, oldMatch.Id, FocusArea.Find(7)!, World.PlayersOf(Club)[0], 7);
             World.Preparations.OnDefaultLineupSaved(Manager);
-            for (int i = 0; i < 2; i++)
-                World.Actions.Record(Manager, Actions.FiveOverMatch);
+            World.Actions.Record(Manager, Actions.FiveOverMatch);
+            World.Actions.Record(Manager, Actions.FiveOverMatch);
         });
-        Assert.Equal(coins + 1, Manager.Glintcoins);
-        Game.Send(ApiHelper.SwitchLeague(World.Pyramid.Of(7)[0].Id));
+        Assert.Equal(glintcoinsBefore + Reward, Manager.Glintcoins);
+
+        Game.Send(ApiHelper.SwitchLeague(FirstLeagueOfLowestDivision.Id));
         ChangeWorld(() => World.Actions.Record(Manager, Actions.FiveOverMatch));
-        var next = World.Preparations.NextMatchOf(Manager)!;
-        Assert.NotEqual(before.Id, next.Id);
-        Assert.Equal((coins + 1, 4), (Manager.Glintcoins, World.Preparations.BoostOf(Club, next)));
+
+        var newMatch = World.Preparations.NextMatchOf(Manager)!;
+        Assert.NotEqual(oldMatch.Id, newMatch.Id);
+        Assert.Equal(BoostOfFullPreparation, World.Preparations.BoostOf(Club, newMatch));
+        Assert.Equal(glintcoinsBefore + Reward, Manager.Glintcoins);
     }
 
     /// <summary>
@@ -69,41 +108,40 @@ public partial class LeagueTests
     [Fact]
     public void League_change_warns_about_a_friend_who_would_stay_behind()
     {
-        LeaveQualifiers();
-        var own = World.Leagues[Club.LeagueId];
-        var other = World.Pyramid.Of(7)[0];
+        var ownLeague = LeaveQualifiers();
         var manager = Manager;
-        var friend = World.ManagerOf(own.Table.First(standing => standing.ClubId != Club.Id).ClubId);
+        var friend = World.ManagerOf(ownLeague.Table.First(standing => standing.ClubId != Club.Id).ClubId);
         ChangeWorld(() =>
         {
             World.Managers.Edit(friend).IsComputer = false;
             World.Friendships.Follow(friend, manager);
             World.Friendships.Follow(manager, friend);
         });
-        Assert.EndsWith(
-            $"We can do this once a season. {friend.Name} would stay behind.",
-            Game.Send(ApiHelper.GetLeaguePage($"{other.Id}")).LeagueSwitchText
-        );
+
+        var page = Game.Send(ApiHelper.GetLeaguePage($"{FirstLeagueOfLowestDivision.Id}"));
+
+        Assert.EndsWith($"We can do this once a season. {friend.Name} would stay behind.", page.LeagueSwitchText);
     }
 
     [Fact]
     public void Joining_a_full_league_asks_a_manager_there_to_swap()
     {
         LeaveQualifiers();
-        var league = World.Pyramid.Of(7)[0];
+        var league = FirstLeagueOfLowestDivision;
         var clubs = league.Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
-        foreach (var club in clubs)
-            World.Managers.Edit(World.Managers[club.ManagerId]).IsComputer = false;
-        World.Clubs.Edit(clubs[^1]).LastSwitchSeason = league.Season;
-        World.Commit();
-        Assert.Equal(
-            $"We've asked {World.Managers[clubs[^2].ManagerId].Name}.",
-            Game.Send(ApiHelper.SwitchLeague(league.Id)).Message
-        );
-        foreach (var club in clubs)
-            World.Clubs.Edit(club).LastSwitchSeason = league.Season;
-        World.Commit();
-        Assert.StartsWith("Everybody in", Game.Send(ApiHelper.SwitchLeague(league.Id)).Message);
+        // human managers can't be replaced, and those who have already changed leagues this season aren't asked
+        ChangeWorld(() =>
+        {
+            foreach (var club in clubs)
+                World.Managers.Edit(World.Managers[club.ManagerId]).IsComputer = false;
+            World.Clubs.Edit(clubs[^1]).LastSwitchSeason = league.Season;
+        });
+        var response = Game.Send(ApiHelper.SwitchLeague(league.Id));
+        Assert.Equal($"We've asked {World.Managers[clubs[^2].ManagerId].Name}.", response.Message);
+
+        ChangeWorld(() => clubs.ForEach(club => World.Clubs.Edit(club).LastSwitchSeason = league.Season));
+        response = Game.Send(ApiHelper.SwitchLeague(league.Id));
+        Assert.StartsWith("Everybody in", response.Message);
     }
 
     /// <summary>
@@ -115,67 +153,80 @@ public partial class LeagueTests
         var league = LeaveQualifiers();
         AdvanceMinutes(16);
         var match = World.Matches.Single(match => match.Has(Club.Id) && match.Status == MatchStatus.Live);
-        int place = league.Table.FindIndex(standing => standing.ClubId == Club.Id);
-        foreach (int other in new[] { 0, 1 })
-            World.LeaguePlaces.Swap(
-                World.Clubs[league.Table[place].ClubId],
-                World.Clubs[World.Pyramid.Of(7)[other].Table[0].ClubId]
-            );
+        var standing = league.StandingOf(Club.Id);
+
+        foreach (var otherLeague in World.Pyramid.Of(Pyramid.Divisions).Take(2))
+            World.LeaguePlaces.Swap(World.Clubs[standing.ClubId], World.Clubs[otherLeague.Table[0].ClubId]);
         World.Commit();
-        var standing = league.Table[place];
         AdvanceMinutes(15);
+
         Assert.Equal(MatchStatus.Ended, match.Status);
-        Assert.Equal(
+        string expectedForm =
             match.WinnerId == Club.Id ? "W"
-                : match.WinnerId == Match.NoTeam ? "T"
-                : "L",
-            standing.Form
-        );
+            : match.WinnerId == Match.NoTeam ? "T"
+            : "L";
+        Assert.Equal(expectedForm, standing.Form);
         Assert.All(league.Table, one => Assert.Equal(1, one.Played));
-        var own = World.ClubRecords.SeasonsOf(Club).Last();
-        Assert.Equal(1, own.HomeWon + own.HomeTied + own.HomeLost + own.AwayWon + own.AwayTied + own.AwayLost);
+        var season = World.ClubRecords.SeasonsOf(Club).Last();
+        int homeMatches = season.HomeWon + season.HomeTied + season.HomeLost;
+        int awayMatches = season.AwayWon + season.AwayTied + season.AwayLost;
+        Assert.Equal(1, homeMatches + awayMatches);
         Assert.Empty(TestServer.LogLines);
     }
 
     [Fact]
     public void Two_managers_swap_leagues_when_the_second_one_accepts()
     {
-        LeaveQualifiers();
-        var other = World.ManagerOf(World.Pyramid.Of(7).First(league => league.Id != Club.LeagueId).Table[3].ClubId);
-        int theirs = World.Clubs[other.ClubId].LeagueId;
-        int ours = Club.LeagueId;
-        World.LeagueSwapRequests.Ask(other, Manager, glintcoins: 5);
-        int before = Manager.Glintcoins;
+        const int OfferedGlintcoins = 5;
+        var ownLeague = LeaveQualifiers();
+        var otherLeague = FirstLeagueOfLowestDivision;
+        var otherClub = World.Clubs[otherLeague.Table[3].ClubId];
+        var asker = World.Managers[otherClub.ManagerId];
+        World.LeagueSwapRequests.Ask(asker, Manager, OfferedGlintcoins);
+        int glintcoinsBefore = Manager.Glintcoins;
+
         var request = Assert.Single(Game.Send(ApiHelper.GetPendingRequests()).LeagueSwitchRequests);
-        Assert.Equal((other.Name, 5), (request.UserName, request.Glintcoins));
-        Assert.StartsWith($"We would take the place of {World.Clubs[other.ClubId].Name}", request.Consequences);
-        Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.AcceptLeagueSwap(request.Id)).Status);
-        Assert.Equal(
-            (theirs, ours, before + 5),
-            (Club.LeagueId, World.Clubs[other.ClubId].LeagueId, Manager.Glintcoins)
-        );
-        Assert.Equal("This request is no longer open.", Game.Send(ApiHelper.AcceptLeagueSwap(request.Id)).Message);
+        Assert.Equal(asker.Name, request.UserName);
+        Assert.Equal(OfferedGlintcoins, request.Glintcoins);
+        Assert.StartsWith($"We would take the place of {otherClub.Name}", request.Consequences);
+
+        var response = Game.Send(ApiHelper.AcceptLeagueSwap(request.Id));
+        Assert.Equal(ResponseStatus.Success, response.Status);
+        Assert.Equal(otherLeague.Id, Club.LeagueId);
+        Assert.Equal(ownLeague.Id, otherClub.LeagueId);
+        Assert.Equal(glintcoinsBefore + OfferedGlintcoins, Manager.Glintcoins);
+
+        response = Game.Send(ApiHelper.AcceptLeagueSwap(request.Id));
+        Assert.Equal("This request is no longer open.", response.Message);
     }
 
     /// <summary>
     /// A strong club doesn't start again in the lowest division, but it can't return directly to the first.
     /// </summary>
     [Theory, InlineData(1, 7), InlineData(20, 2)]
-    public void Manager_away_for_weeks_loses_the_league_place_and_can_get_another(float skillFactor, int division)
+    public void Manager_away_for_weeks_loses_the_league_place_and_can_get_another(float skillFactor, int newDivision)
     {
         var league = LeaveQualifiers();
         World.Managers.Edit(Manager).Logins.LastDay = World.Clock.Today - 30;
         Manager.Logins.LastActiveDay = World.ActiveDays.Today - 30;
         World.Commit();
+
         while (World.Calendar.Season == 1)
             AdvanceMinutes(5);
         Assert.DoesNotContain(league.Table, standing => standing.ClubId == Club.Id);
         Assert.Equal(ResponseStatus.HasLostLeague, Game.Send(ApiHelper.GetLeaguePage("0")).Status);
-        foreach (int id in Club.PlayerIds)
-            World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(skillFactor);
-        World.Commit();
-        Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.ReclaimLeaguePosition()).Status);
-        Assert.Equal(division, Game.Send(ApiHelper.GetLeaguePage("0")).League.DivisionId);
-        Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.ReclaimLeaguePosition()).Status);
+
+        ChangeWorld(() =>
+        {
+            foreach (var player in World.PlayersOf(Club))
+                World.Cricketers.Edit(player).ScaleSkills(skillFactor);
+        });
+        var response = Game.Send(ApiHelper.ReclaimLeaguePosition());
+        Assert.Equal(ResponseStatus.Success, response.Status);
+        Assert.Equal(newDivision, Game.Send(ApiHelper.GetLeaguePage("0")).League.DivisionId);
+
+        // the club has a place again, so it can't ask for another
+        response = Game.Send(ApiHelper.ReclaimLeaguePosition());
+        Assert.Equal(ResponseStatus.Error, response.Status);
     }
 }

@@ -1,17 +1,23 @@
 namespace Vantrel.Server.Tests;
 
+/// <summary>Tests the reasons that a manager is given after losing a five-over match.</summary>
 public class LossReasonsTests
 {
+    /// <summary>The type of a match in which the manager only chooses the tactics of each over.</summary>
+    const string Tactics = "";
+
     /// <summary>
-    /// A lost match: the manager's team was all out after four overs, and its best bowler conceded the most runs.
+    /// A lost match: the manager's team was all out with an over left. Its second-best bowler, called "Good", bowled
+    /// less than the one called "Worst".
     /// </summary>
-    static Match CreateLostMatch(string type) =>
+    static Match CreateLostMatch(string type = Tactics) =>
         new()
         {
             Type = type,
             HomeTeamId = 1,
             AwayTeamId = 2,
             WinnerTeamId = 2,
+            PlayersPerSide = FiveOverSides.Size,
             FirstInnings = new()
             {
                 IsHomeTeam = false,
@@ -50,106 +56,115 @@ public class LossReasonsTests
             },
         };
 
+    /// <summary>The balls of the manager's innings. The manager plays the first ones, and the batsmen the rest.</summary>
+    static List<MatchEvent> CreateBalls(int count, int playedByManager, int runsPerManagerBall = 0) =>
+        [
+            .. Enumerable
+                .Range(0, count)
+                .Select(ball => new MatchEvent
+                {
+                    InningsNumber = 2,
+                    EventType = "runs",
+                    Runs = ball < playedByManager ? runsPerManagerBall : 1,
+                    IsOwn = ball < playedByManager,
+                }),
+        ];
+
     /// <param name="deviations">For each of the manager's choices, how many levels bolder it was than the
     /// advice.</param>
-    static List<LossReason> ReasonsOf(Match match, params int[] deviations) =>
+    static List<LossReason> GetReasons(Match match, params int[] deviations) =>
         new LossReasons(match, deviations).GetReasons();
 
+    static List<string> GetTexts(Match match, params int[] deviations) =>
+        GetReasons(match, deviations).ConvertAll(reason => reason.Text);
+
     [Theory]
-    [InlineData("", "safer")]
+    [InlineData(Tactics, "safer")]
     [InlineData(Match.Roulette, "wheel")]
-    public void Advice_after_a_loss_addresses_the_actual_mistakes(string type, string advice)
+    public void Team_that_was_all_out_too_early_gets_advice_on_batting(string type, string advice)
     {
-        string[] messages = [.. ReasonsOf(CreateLostMatch(type), 1).Select(reason => reason.Text)];
-        Assert.Contains(messages, text => text.Contains("6 balls left") && text.Contains(advice));
-        Assert.Contains("Good is a better bowler than Worst, but bowled less.", messages);
-        Assert.DoesNotContain(messages, text => text.Contains("Best"));
+        var texts = GetTexts(CreateLostMatch(type), deviations: 1);
+        Assert.Contains(texts, text => text.Contains("6 balls left") && text.Contains(advice));
     }
 
     [Fact]
-    public void Loss_reasons_never_recommend_more_overs_for_a_tired_bowler()
+    public void Loss_reasons_recommend_more_overs_for_a_better_bowler_unless_he_is_tired()
     {
-        var match = CreateLostMatch("");
-        match.FirstInnings.BowlingScoreCard[^1].FitnessBoost = -50;
-        Assert.DoesNotContain(ReasonsOf(match), reason => reason.Text.Contains("better bowler"));
+        var match = CreateLostMatch();
+        var texts = GetTexts(match);
+        Assert.Contains("Good is a better bowler than Worst, but bowled less.", texts);
+        // the best bowler conceded the most runs, but couldn't have bowled more
+        Assert.DoesNotContain(texts, text => text.Contains("Best"));
+
+        match.FirstInnings.BowlingScoreCard.Single(bowler => bowler.PlayerName == "Good").FitnessBoost = -50;
+        Assert.DoesNotContain(GetTexts(match), text => text.Contains("better bowler"));
     }
 
+    /// <param name="deviation">How many levels bolder than advised the manager batted.</param>
     [Theory]
-    [
-        InlineData("", 24, 5, "safer", 1),
-        InlineData("", 30, 1, "Attack earlier", -1),
-        InlineData(Match.Chase, 120, 1, "Attack earlier", -1)
-    ]
+    [InlineData(Tactics, 24, 5, "safer", 1)]
+    [InlineData(Tactics, 30, 1, "Attack earlier", -1)]
+    [InlineData(Match.Chase, 120, 1, "Attack earlier", -1)]
     public void Loss_reasons_criticise_aggression_only_if_it_deviated_from_the_advice(
         string type,
         int balls,
         int wickets,
-        string words,
+        string criticism,
         int deviation
     )
     {
         var match = CreateLostMatch(type);
         match.SecondInnings.TotalBalls = balls;
         match.SecondInnings.TotalWickets = wickets;
-        Assert.Contains(ReasonsOf(match, 0, deviation), reason => reason.Text.Contains(words));
-        Assert.DoesNotContain(ReasonsOf(match, 0, -deviation), reason => reason.Text.Contains(words));
+        Assert.Contains(GetTexts(match, 0, deviation), text => text.Contains(criticism));
+        Assert.DoesNotContain(GetTexts(match, 0, -deviation), text => text.Contains(criticism));
     }
 
     [Fact]
     public void Loss_reasons_ignore_the_wheel_if_the_manager_hardly_used_it()
     {
         var match = CreateLostMatch(Match.Roulette);
-        match.Events =
-        [
-            .. Enumerable
-                .Range(0, 24)
-                .Select(ball => new MatchEvent
-                {
-                    InningsNumber = 2,
-                    EventType = "runs",
-                    IsOwn = ball == 0,
-                }),
-        ];
-        Assert.DoesNotContain(ReasonsOf(match), reason => reason.Text.Contains("wheel"));
+        match.Events = CreateBalls(24, playedByManager: 24);
+        Assert.Contains(GetTexts(match), text => text.Contains("wheel"));
+
+        match.Events = CreateBalls(24, playedByManager: 1);
+        Assert.DoesNotContain(GetTexts(match), text => text.Contains("wheel"));
     }
 
     [Fact]
-    public void Loss_reasons_of_a_chase_mention_only_the_managers_own_balls()
+    public void Loss_reasons_of_a_chase_judge_only_the_balls_that_the_manager_played()
     {
         var match = CreateLostMatch(Match.Chase);
         match.ManagerBatsWholeOvers = true;
-        match.PlayersPerSide = 11;
-        match.HomeTeamPlayers = [new() { FitnessBoost = -1 }];
         match.SecondInnings.TotalBalls = 66;
-        // the manager plays the first six balls, and leaves the others to the batsmen
-        match.Events =
-        [
-            .. Enumerable
-                .Range(0, 66)
-                .Select(ball => new MatchEvent
-                {
-                    InningsNumber = 2,
-                    EventType = "runs",
-                    Runs = ball < 6 ? 2 : 1,
-                    IsOwn = ball < 6,
-                }),
-        ];
-        string[] messages = [.. ReasonsOf(match).Select(reason => reason.Text)];
-        Assert.StartsWith("You scored 12 runs off your own 6 balls.", messages[0]);
-        Assert.DoesNotContain(messages, text => text.Contains("tired") || text.Contains("better bowler"));
 
-        foreach (var ball in match.Events)
-            ball.IsOwn = false;
-        Assert.Contains("take control", ReasonsOf(match)[0].Text);
+        match.Events = CreateBalls(66, playedByManager: 6, runsPerManagerBall: 2);
+        Assert.StartsWith("You scored 12 runs off your own 6 balls.", GetTexts(match)[0]);
+
+        match.Events = CreateBalls(66, playedByManager: 0);
+        Assert.Contains("take control", GetTexts(match)[0]);
     }
 
-    /// <summary>
-    /// The bowler mostly aims at the batsman's legs. Shots to sector 0, the glances, then gain stars, and those to
-    /// sector 3, the drives, gain none.
-    /// </summary>
+    /// <summary>In a chase, the manager doesn't decide who plays and who bowls.</summary>
+    [Fact]
+    public void Loss_reasons_of_a_chase_ignore_tired_players_and_unused_bowlers()
+    {
+        var match = CreateLostMatch();
+        match.HomeTeamPlayers = [new() { FitnessBoost = -1 }];
+        var texts = GetTexts(match);
+        Assert.Contains(texts, text => text.Contains("tired"));
+        Assert.Contains(texts, text => text.Contains("better bowler"));
+
+        match.Type = Match.Chase;
+        texts = GetTexts(match);
+        Assert.DoesNotContain(texts, text => text.Contains("tired"));
+        Assert.DoesNotContain(texts, text => text.Contains("better bowler"));
+    }
+
+    /// <summary>The bowler mostly aims at the batsman's legs. Glances then gain stars, and drives gain none.</summary>
     [Theory]
-    [InlineData(3, "0 of your 24 shots"), InlineData(0, "Good is a better bowler")]
-    public void Loss_reasons_blame_the_aim_only_if_shots_were_aimed_badly(int sector, string first)
+    [InlineData(Drives, "0 of your 24 shots"), InlineData(Glances, "Good is a better bowler")]
+    public void Loss_reasons_blame_the_aim_only_if_shots_were_aimed_badly(int sector, string firstReason)
     {
         var match = CreateLostMatch(Match.Aimed);
         var shot = new MatchEvent
@@ -161,43 +176,44 @@ public class LossReasonsTests
             FieldSegment = sector,
         };
         match.Events = [.. Enumerable.Repeat(shot, 24)];
-        Assert.StartsWith(first, ReasonsOf(match)[0].Text);
+        Assert.StartsWith(firstReason, GetTexts(match)[0]);
     }
+
+    /// <summary>Sectors of the field to which a batsman can hit the ball.</summary>
+    const int Glances = 0;
+    const int Drives = 3;
 
     /// <summary>
     /// A manager who lost to a stronger opponent should choose an easier one next time, but can only do so on the
     /// ladder.
     /// </summary>
     [Theory]
-    [
-        InlineData(false, false, PageNames.FiveOverLadder),
-        InlineData(true, false, PageNames.Training),
-        InlineData(false, true, PageNames.Training)
-    ]
+    [InlineData(false, false, PageNames.FiveOverLadder)]
+    [InlineData(true, false, PageNames.Training)]
+    [InlineData(false, true, PageNames.Training)]
     public void Loss_to_a_stronger_opponent_links_to_the_ladder_or_to_training(
         bool isPoolMatch,
         bool isTourMatch,
         string page
     )
     {
-        var match = CreateLostMatch("");
+        var match = CreateLostMatch();
         match.IsPoolMatch = isPoolMatch;
         match.IsWorldTourMatch = isTourMatch;
         match.AwayTeamPlayers = [new() { BattingStars = 9 }];
-        match.PlayersPerSide = FiveOverSides.Size;
-        Assert.Contains(ReasonsOf(match), reason =>
-            reason.Text.Contains("stronger than your six") && reason.PageName == page
-        );
+
+        var reason = Assert.Single(GetReasons(match), reason => reason.Text.Contains("stronger than your six"));
+        Assert.Equal(page, reason.PageName);
     }
 
     [Fact]
     public void Opponent_rated_even_on_the_ladder_is_not_called_stronger()
     {
-        var match = CreateLostMatch("");
+        var match = CreateLostMatch();
         match.AwayTeamPlayers = [new() { BattingStars = 5, BowlingStars = 0 }];
-        match.PlayersPerSide = FiveOverSides.Size;
+
         Assert.InRange(Ladder.Difficulty(match), Ladder.EvenDifficulty, Ladder.HardDifficulty);
-        Assert.DoesNotContain(ReasonsOf(match), reason => reason.Text.Contains("stronger"));
+        Assert.DoesNotContain(GetTexts(match), text => text.Contains("stronger"));
     }
 
     /// <summary>
@@ -206,32 +222,31 @@ public class LossReasonsTests
     [Fact]
     public void Opponent_with_fewer_stars_is_not_called_stronger()
     {
-        var match = CreateLostMatch("");
-        match.PlayersPerSide = FiveOverSides.Size;
+        var match = CreateLostMatch();
         match.HomeTeamPlayers = [new() { BattingStars = 9, FitnessBoost = -90 }];
         match.AwayTeamPlayers = [new() { BattingStars = 8 }];
+
         Assert.True(Ladder.Difficulty(match) > Ladder.HardDifficulty);
-        Assert.DoesNotContain(ReasonsOf(match), reason => reason.Text.Contains("stronger"));
+        Assert.DoesNotContain(GetTexts(match), text => text.Contains("stronger"));
     }
 
     [Theory]
-    [InlineData("You did nothing wrong.", 0), InlineData("You held your batsmen back", -2)]
-    public void Manager_is_cleared_of_blame_only_if_no_mistake_was_made(string words, int deviation)
+    [InlineData(0, "You did nothing wrong."), InlineData(-2, "You held your batsmen back")]
+    public void Manager_is_cleared_of_blame_only_if_no_mistake_was_made(int deviation, string onlyReason)
     {
-        var match = CreateLostMatch("");
+        var match = CreateLostMatch();
         match.FirstInnings.BowlingScoreCard = [];
         match.SecondInnings.TotalBalls = 30;
         match.SecondInnings.TotalWickets = 4;
-        Assert.StartsWith(words, Assert.Single(ReasonsOf(match, deviation)).Text);
+
+        string text = Assert.Single(GetTexts(match, deviation));
+        Assert.StartsWith(onlyReason, text);
     }
 
     [Fact]
     public void Loss_reasons_point_out_a_better_player_missing_from_the_six()
     {
-        var match = CreateLostMatch("");
-        match.PlayersPerSide = FiveOverSides.Size;
-        Assert.Contains(new LossReasons(match, [], "A could replace B in your six").GetReasons(), reason =>
-            reason.PageName == PageNames.FiveOverLineup
-        );
+        var reasons = new LossReasons(CreateLostMatch(), [], lineupAdvice: "A could replace B in your six");
+        Assert.Contains(reasons.GetReasons(), reason => reason.PageName == PageNames.FiveOverLineup);
     }
 }

@@ -1,8 +1,14 @@
 namespace Vantrel.Server.Tests;
 
+/// <summary>Tests the market, on which clubs buy players at auctions.</summary>
 public sealed class MarketTests : ManagerTests
 {
+    const int HighestReputation = 1_000_000;
+
     public MarketTests() => World.Managers.Edit(Manager).Trade.HasBought = true;
+
+    /// <summary>A computer manager's club.</summary>
+    Club Rival => World.Clubs.First(club => club.ManagerId != Manager.Id);
 
     void AdvanceMarket() => TestServer.Advance(TimeSpan.FromMinutes(4));
 
@@ -11,35 +17,75 @@ public sealed class MarketTests : ManagerTests
 
     ApiResponse Bid(int player, long amount) => Game.Send(ApiHelper.SubmitBid(player, $"{amount}"));
 
-    ApiResponse Sell(int player, int price, int hours = 24) => Game.Send(ApiHelper.StartAuction(player, price, hours));
+    ApiResponse Sell(int player, int price) => Game.Send(ApiHelper.StartAuction(player, price, 24));
 
     ApiResponse SetAutoBid(Auction auction, long limit) =>
         Game.Send(ApiHelper.SubmitAutoBid(auction.PlayerId, limit, sparesSeller: false, waitsForEnd: false));
 
+    /// <summary>Opens the market, and finds an auction without bids in which the manager can bid.</summary>
+    Auction FindAuction()
+    {
+        AdvanceMarket();
+        return World.Auctions.First(auction =>
+            auction.Bids.Count == 0 && World.Market.WhyNotBid(OwnClub, auction) == ""
+        );
+    }
+
+    void EndAuction(Auction auction)
+    {
+        ChangeWorld(() =>
+        {
+            // an estimate of 0 keeps computer managers from bidding
+            World.Auctions.Edit(auction).Estimate = 0;
+            auction.EndsAt = World.Now;
+        });
+        AdvanceMarket();
+    }
+
+    void LetRivalBidAutomatically(Auction auction, long limit) =>
+        ChangeWorld(() =>
+        {
+            World.Clubs.Edit(Rival).Money = 100_000_000;
+            World.AutoBidOrders.Add(
+                new()
+                {
+                    AuctionId = auction.Id,
+                    ClubId = Rival.Id,
+                    MaxAmount = limit,
+                }
+            );
+        });
+
     [Fact]
     public void Highest_bidder_gets_the_player_and_pays_the_price()
     {
-        AdvanceMarket();
-        var wanted = GetAuctions().Auctions.First(transfer => transfer.CanBid && transfer.CurrentBid.Id == 0);
-        int id = wanted.Player.Id;
-        int squad = OwnClub.PlayerIds.Count;
-        long money = OwnClub.Money;
-        long price = wanted.MinAllowedBidAmount;
+        var auction = FindAuction();
+        int id = auction.PlayerId;
+        long price = auction.NextBid;
+        int squadSize = OwnClub.PlayerIds.Count;
+        long moneyBefore = OwnClub.Money;
         Assert.Equal("ERROR", Bid(id, price - 1).Status);
         Assert.Equal("SUCCESS", Bid(id, price).Status);
-        Assert.True(Game.Send(ApiHelper.GetAuction(id)).Auction.IsManagerLeading);
-        Assert.Contains(GetAuctions().Auctions.Take(2), transfer => transfer.Player.Id == id);
 
-        // an estimate of 0 keeps computer managers from bidding
-        var auction = World.Auctions.Edit(World.Auctions.First(auction => auction.PlayerId == id));
-        auction.Estimate = 0;
-        auction.EndsAt = World.Now;
-        AdvanceMarket();
-        Assert.Equal((squad + 1, Manager.ClubId), (OwnClub.PlayerIds.Count, World.Cricketers[id].ClubId));
-        Assert.InRange(World.Cricketers[id].ShirtNumber, 1, 99);
+        EndAuction(auction);
+
+        var player = World.Cricketers[id];
+        Assert.Equal(OwnClub.Id, player.ClubId);
+        Assert.Equal(squadSize + 1, OwnClub.PlayerIds.Count);
+        Assert.InRange(player.ShirtNumber, 1, 99);
+        Assert.True(OwnClub.Money <= moneyBefore - price + 1);
         Assert.Contains(World.Payments, payment => payment.Amount == -price && payment.Category == MoneyKind.Auction);
-        Assert.True(OwnClub.Money <= money - price + 1);
         Assert.Single(Game.Send(ApiHelper.GetPlayerTransferHistoryData(id)).Transfers);
+    }
+
+    [Fact]
+    public void Auction_in_which_the_manager_leads_is_listed_near_the_top()
+    {
+        var auction = FindAuction();
+        Bid(auction.PlayerId, auction.NextBid);
+
+        Assert.True(Game.Send(ApiHelper.GetAuction(auction.PlayerId)).Auction.IsManagerLeading);
+        Assert.Contains(GetAuctions().Auctions.Take(2), listed => listed.Player.Id == auction.PlayerId);
     }
 
     /// <summary>
@@ -48,133 +94,164 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Auction_waits_for_a_manager_who_was_outbid_during_a_match()
     {
-        AdvanceMarket();
-        var auction = World.Auctions.First(auction =>
-            auction.Bids.Count == 0 && World.Market.WhyNotBid(OwnClub, auction) == ""
-        );
-        Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
-        var matchClient = new FiveOverMatchClient(Game, TestServer.Clock);
-        var rival = World.Clubs.First(club => club.ManagerId != Manager.Id);
-        int match = matchClient.StartMatch();
+        var auction = FindAuction();
+        Bid(auction.PlayerId, auction.NextBid);
+        int matchId = Player.StartMatch();
         ChangeWorld(() =>
         {
             World.Auctions.Edit(auction).EndsAt = World.Now + 1;
-            World.Market.EnterBid(auction, rival.Id, auction.NextBid);
+            World.Market.EnterBid(auction, Rival.Id, auction.NextBid);
         });
+
         TestServer.Advance(TimeSpan.FromMinutes(3));
-        matchClient.ReportResult(match, matchClient.PlayMatch(match));
-        Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
+        Player.ReportResult(matchId, Player.PlayMatch(matchId));
+
+        var response = Bid(auction.PlayerId, auction.NextBid);
+        Assert.Equal("SUCCESS", response.Status);
     }
 
     [Fact]
-    public void Leading_bid_reserves_its_money_and_a_place_in_the_squad()
+    public void Leading_bid_reserves_its_money()
     {
-        AdvanceMarket();
-        var wanted = GetAuctions().Auctions.First(transfer => transfer.CanBid && transfer.CurrentBid.Id == 0);
+        const int Seats = 100;
+        var auction = FindAuction();
+        long price = auction.NextBid;
+        // one less than the club needs for the player and the seats
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = price + Seats * Stadiums.SeatCharge - 1);
+        Bid(auction.PlayerId, price);
+
+        var response = Game.Send(ApiHelper.AddSeats(Seats));
+        Assert.StartsWith("You have bid", response.Message);
+    }
+
+    [Fact]
+    public void Leading_bid_reserves_a_place_in_the_squad()
+    {
+        const int Glintcoins = 100;
+        var auction = FindAuction();
         ChangeWorld(() =>
         {
-            World.Clubs.Edit(OwnClub).Money = wanted.MinAllowedBidAmount + 100 * Stadiums.SeatCharge - 1;
             while (OwnClub.PlayerIds.Count < Server.SquadSizes.MaxPlayers - 1)
                 World.Squads.AddYouth(World.Clubs.Edit(OwnClub), 1, 18 * Core.Player.DaysAYear);
-            World.Managers.Edit(Manager).Glintcoins = 100;
+            World.Managers.Edit(Manager).Glintcoins = Glintcoins;
         });
-        Assert.Equal("SUCCESS", Bid(wanted.Player.Id, wanted.MinAllowedBidAmount).Status);
-        Assert.StartsWith("You have bid", Game.Send(ApiHelper.AddSeats(100)).Message);
+        Bid(auction.PlayerId, auction.NextBid);
+
         Assert.StartsWith("Your squad is full", World.Shop.Show(Manager).YouthOffer.WhyNoRoom);
-        Assert.StartsWith("Your squad is full", Game.Send(ApiHelper.BuyYouthPlayer()).Message);
-        Assert.Equal(100, Manager.Glintcoins);
+        var response = Game.Send(ApiHelper.BuyYouthPlayer());
+        Assert.StartsWith("Your squad is full", response.Message);
+        Assert.Equal(Glintcoins, Manager.Glintcoins);
     }
 
     /// <summary>Even a club that is deep in debt must be able to recover.</summary>
     [Fact]
     public void Club_in_debt_can_sell_even_one_of_its_last_eleven_players()
     {
+        const int Price = 50_000;
+        const int Debt = 1_000_000;
         ChangeWorld(() =>
         {
             while (World.SquadSizes.CanSparePlayer(OwnClub))
                 World.Squads.Release(OwnClub, World.Cricketers[OwnClub.PlayerIds[^1]]);
         });
         int id = OwnClub.PlayerIds[0];
-        Assert.Equal("ERROR", Sell(id, 50_000).Status);
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = -1_000_000);
-        Assert.Equal("SUCCESS", Sell(id, 50_000).Status);
+        Assert.Equal("ERROR", Sell(id, Price).Status);
 
-        ChangeWorld(() =>
-        {
-            var auction = World.Auctions.Edit(World.Auctions.First(auction => auction.PlayerId == id));
-            auction.Bids.Add(
-                new() { ClubId = World.Clubs.First(club => club.ManagerId != Manager.Id).Id, Amount = 50_000 }
-            );
-            auction.EndsAt = World.Now;
-        });
-        AdvanceMarket();
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = -Debt);
+        Assert.Equal("SUCCESS", Sell(id, Price).Status);
+
+        var auction = World.Auctions.First(auction => auction.PlayerId == id);
+        ChangeWorld(() => World.Auctions.Edit(auction).Bids.Add(new() { ClubId = Rival.Id, Amount = Price }));
+        EndAuction(auction);
         Assert.DoesNotContain(id, OwnClub.PlayerIds);
         Assert.Equal(Server.SquadSizes.MinPlayers, OwnClub.PlayerIds.Count);
-        Assert.True(OwnClub.Money > -1_000_000);
+        Assert.True(OwnClub.Money > -Debt);
     }
 
-    [Fact]
-    public void Automatic_bids_raise_each_other_up_to_their_limits()
+    /// <summary>Finds an auction without bids. The manager has enough money, and is allowed to bid automatically.</summary>
+    Auction FindAuctionForAutoBids()
     {
         AdvanceMarket();
-        var auction = World
+        ChangeWorld(() =>
+        {
+            World.Clubs.Edit(OwnClub).Money = 100_000_000;
+            World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
+        });
+        return World
             .Auctions.Where(auction =>
                 auction.Bids.Count == 0
                 && auction.SellerId == 0
                 && World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId])
             )
             .MinBy(auction => auction.AskingPrice)!;
-        var rival = World.Clubs.First(club => club.ManagerId != Manager.Id);
-        World.Clubs.Edit(rival).Money = World.Clubs.Edit(OwnClub).Money = 100_000_000;
-        World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
-        World.Commit();
-        // an automatic bid is refused too if the player requires a higher manager level
+    }
+
+    [Fact]
+    public void Automatic_bid_is_refused_if_the_player_requires_a_higher_manager_level()
+    {
+        var auction = FindAuctionForAutoBids();
         Assert.Equal("ERROR", SetAutoBid(auction, 4 * auction.AskingPrice).Status);
-        World.Managers.Edit(Manager).Reputation = 1_000_000;
-        World.AutoBidOrders.Add(
-            new()
-            {
-                AuctionId = auction.Id,
-                ClubId = rival.Id,
-                MaxAmount = 2 * auction.AskingPrice,
-            }
-        );
-        Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
-        Assert.Equal(rival.Id, auction.Highest!.ClubId);
-        Assert.EndsWith("Vessi has reached your limit.", SetAutoBid(auction, auction.NextBid).Message);
-        // the notice stays urgent until the manager looks at the auction
+
+        World.Managers.Edit(Manager).Reputation = HighestReputation;
+        Assert.Equal("SUCCESS", SetAutoBid(auction, 4 * auction.AskingPrice).Status);
+    }
+
+    [Fact]
+    public void Automatic_bids_raise_each_other_up_to_their_limits()
+    {
+        var auction = FindAuctionForAutoBids();
+        World.Managers.Edit(Manager).Reputation = HighestReputation;
+        LetRivalBidAutomatically(auction, limit: 2 * auction.AskingPrice);
+
+        Bid(auction.PlayerId, auction.NextBid);
+        Assert.Equal(Rival.Id, auction.Highest!.ClubId);
+
+        var response = SetAutoBid(auction, auction.NextBid);
+        Assert.EndsWith("Vessi has reached your limit.", response.Message);
+        Assert.Equal(Rival.Id, auction.Highest.ClubId);
+
+        response = SetAutoBid(auction, 4 * auction.AskingPrice);
+        Assert.Equal("Vessi is bidding for you.", response.Message);
+        Assert.Equal(OwnClub.Id, auction.Highest.ClubId);
+        // just enough to beat the rival's limit
+        Assert.InRange(auction.Highest.Amount, 1.9 * auction.AskingPrice, 2.2 * auction.AskingPrice);
+    }
+
+    [Fact]
+    public void Outbid_manager_gets_an_urgent_notice_until_viewing_the_auction()
+    {
+        var auction = FindAuctionForAutoBids();
+        World.Managers.Edit(Manager).Reputation = HighestReputation;
+        LetRivalBidAutomatically(auction, limit: 2 * auction.AskingPrice);
+        Bid(auction.PlayerId, auction.NextBid);
         Assert.NotNull(World.Notices.Urgent(Manager));
+
         Game.Send(ApiHelper.GetAuction(auction.PlayerId));
         Assert.Null(World.Notices.Urgent(Manager));
 
-        Assert.Equal("Vessi is bidding for you.", SetAutoBid(auction, 4 * auction.AskingPrice).Message);
-        Assert.Equal(OwnClub.Id, auction.Highest.ClubId);
-        Assert.InRange(auction.Highest.Amount, 1.9 * auction.AskingPrice, 2.2 * auction.AskingPrice);
-        // a manager who still leads isn't notified of rivals who were outbid
+        // a manager who still leads in the end isn't notified of the rival's bids in between
+        SetAutoBid(auction, 4 * auction.AskingPrice);
         Assert.Null(World.Notices.Urgent(Manager));
     }
 
+    /// <summary>
+    /// A notice counts as read once it has been seen, unless the manager can still do something: an unsold player can
+    /// be offered again.
+    /// </summary>
     [Theory]
     [InlineData(true, "has gone to"), InlineData(false, "Nobody bid for")]
     public void Seller_gets_an_urgent_notice_of_the_auctions_result(bool isSold, string news)
     {
         var player = World.Cricketers[OwnClub.PlayerIds[0]];
-        ChangeWorld(() =>
-        {
-            World.Market.Sell(OwnClub, player, Ratings.Worth(player, World.Now), hours: 24);
-            var auction = World.Market.Of(player)!;
-            if (isSold)
-                World.Market.EnterBid(
-                    auction,
-                    World.Clubs.First(club => club.ManagerId != Manager.Id).Id,
-                    auction.NextBid
-                );
-            World.Auctions.Edit(auction).Estimate = 0;
-            auction.EndsAt = World.Now;
-        });
-        AdvanceMarket();
+        ChangeWorld(() => World.Market.Sell(OwnClub, player, Ratings.Worth(player, World.Now), hours: 24));
+        var auction = World.Market.Of(player)!;
+        if (isSold)
+            ChangeWorld(() => World.Market.EnterBid(auction, Rival.Id, auction.NextBid));
+        EndAuction(auction);
+
         var notice = World.Notices.Urgent(Manager)!;
         Assert.Contains(news, notice.Message);
+
         Game.Send(ApiHelper.MarkBannerSeen(notice.Id));
         Assert.Equal(isSold, notice.IsRead);
     }
@@ -182,171 +259,234 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Outbid_manager_is_told_who_bought_the_player()
     {
-        AdvanceMarket();
-        var wanted = GetAuctions().Auctions.First(transfer => transfer.CanBid && transfer.CurrentBid.Id == 0);
-        var auction = World.Auctions.Edit(World.Auctions.First(auction => auction.PlayerId == wanted.Player.Id));
-        var rival = World.Clubs.First(club => club.ManagerId != Manager.Id);
-        World.Clubs.Edit(rival).Money = 100_000_000;
-        World.AutoBidOrders.Add(
-            new()
-            {
-                AuctionId = auction.Id,
-                ClubId = rival.Id,
-                MaxAmount = 2 * auction.AskingPrice,
-            }
-        );
-        Assert.Equal("SUCCESS", Bid(wanted.Player.Id, wanted.MinAllowedBidAmount).Status);
+        var auction = FindAuction();
+        string playerName = World.Cricketers[auction.PlayerId].Name;
+        LetRivalBidAutomatically(auction, limit: 2 * auction.AskingPrice);
+        Bid(auction.PlayerId, auction.NextBid);
 
-        auction = World.Auctions.Edit(auction);
-        auction.Estimate = 0;
-        auction.EndsAt = World.Now;
-        AdvanceMarket();
-        Assert.Equal(
-            $"{wanted.Player.Name} has gone to {rival.Name} for {Format.Money(auction.Price)}.",
-            World.Notices.Of(Manager).Single(notice => notice.Message.Contains(wanted.Player.Name)).Message
-        );
+        EndAuction(auction);
+
+        var notice = World.Notices.Of(Manager).Single(notice => notice.Message.Contains(playerName));
+        Assert.Equal($"{playerName} has gone to {Rival.Name} for {Format.Money(auction.Price)}.", notice.Message);
     }
 
     [Fact]
     public void Managers_without_membership_can_use_one_automatic_bid_at_a_time()
     {
         AdvanceMarket();
-        World.Managers.Edit(Manager).Reputation = 1_000_000;
+        World.Managers.Edit(Manager).Reputation = HighestReputation;
         World.Clubs.Edit(OwnClub).Money = 100_000_000;
-        var free = World.Auctions.Where(auction => auction.SellerId == 0 && auction.Bids.Count == 0).Take(2).ToList();
-        Assert.All(free, auction => Assert.True(CanTry(auction)));
-        Assert.Equal("SUCCESS", SetAutoBid(free[0], 2 * free[0].AskingPrice).Status);
-        Assert.Equal(OwnClub.Id, free[0].LeaderId);
-        // a limit below the next bid would never lead to a bid
-        Assert.Equal("ERROR", SetAutoBid(free[0], free[0].NextBid - 1).Status);
-        Assert.Equal((true, false), (CanTry(free[0]), CanTry(free[1])));
-        Assert.Equal("SUCCESS", SetAutoBid(free[0], 3 * free[0].AskingPrice).Status);
-        Assert.Equal("ERROR", SetAutoBid(free[1], 2 * free[1].AskingPrice).Status);
+        var auctions = World
+            .Auctions.Where(auction => auction.SellerId == 0 && auction.Bids.Count == 0)
+            .Take(2)
+            .ToList();
+        var first = auctions[0];
+        var second = auctions[1];
+        Assert.True(CanTryAutoBid(first));
+        Assert.True(CanTryAutoBid(second));
 
-        bool CanTry(Auction auction) => Game.Send(ApiHelper.GetPlayerProfile(auction.PlayerId, true)).CanTryAutoBid;
+        Assert.Equal("SUCCESS", SetAutoBid(first, 2 * first.AskingPrice).Status);
+        Assert.Equal(OwnClub.Id, first.LeaderId);
+        Assert.True(CanTryAutoBid(first));
+        Assert.False(CanTryAutoBid(second));
+
+        Assert.Equal("SUCCESS", SetAutoBid(first, 3 * first.AskingPrice).Status);
+        Assert.Equal("ERROR", SetAutoBid(second, 2 * second.AskingPrice).Status);
+
+        bool CanTryAutoBid(Auction auction) =>
+            Game.Send(ApiHelper.GetPlayerProfile(auction.PlayerId, true)).CanTryAutoBid;
     }
 
     [Fact]
-    public void Market_search_filters_and_sorts_players()
+    public void Limit_of_an_automatic_bid_must_allow_at_least_the_next_bid()
+    {
+        var auction = FindAuction();
+        Assert.Equal("ERROR", SetAutoBid(auction, auction.NextBid - 1).Status);
+        Assert.Equal("SUCCESS", SetAutoBid(auction, auction.NextBid).Status);
+    }
+
+    [Fact]
+    public void Market_search_filters_players()
     {
         AdvanceMarket();
-        Assert.All(GetAuctions(role: "BOWLING").Auctions, transfer =>
-            Assert.Contains(transfer.Player.GetRole(), new List<string> { "BOWLER", "ALL_ROUNDER" })
-        );
-        var young = GetAuctions(new() { AgeMax = 24, SortOrder = "age" }).Auctions;
-        Assert.NotEmpty(young);
-        Assert.All(young, transfer => Assert.True(transfer.Player.Age < 25 * Core.Player.DaysAYear));
-        Assert.Equal(
-            young.Select(transfer => transfer.Player.Age).Order(),
-            young.Select(transfer => transfer.Player.Age)
-        );
-        var keeping = GetAuctions(new() { SortOrder = "wicket_keeper" })
-            .Auctions.ConvertAll(transfer => SkillScale.Value(transfer.Player.PlayerSkills.WicketKeeping));
-        Assert.Equal(keeping.OrderDescending(), keeping);
-        Assert.NotEqual(GetAuctions().Auctions.Count, GetAuctions(new() { BowlingMainMin = 9 }).Auctions.Count);
-        // only the manager of a player's club can send him to the academy, so the market doesn't offer it
-        Assert.DoesNotContain(GetAuctions().Auctions, transfer => transfer.Player.CanLearnTrait);
+
+        var bowlers = GetAuctions(role: "BOWLING").Auctions;
+        Assert.NotEmpty(bowlers);
+        Assert.All(bowlers, auction => Assert.Contains(auction.Player.GetRole(), new[] { "BOWLER", "ALL_ROUNDER" }));
+
+        var youngPlayers = GetAuctions(new() { AgeMax = 24 }).Auctions;
+        Assert.NotEmpty(youngPlayers);
+        Assert.All(youngPlayers, auction => Assert.True(auction.Player.Age < 25 * Core.Player.DaysAYear));
+
+        var goodBowlers = GetAuctions(new() { BowlingMainMin = 9 }).Auctions;
+        Assert.NotEqual(GetAuctions(new()).Auctions.Count, goodBowlers.Count);
+    }
+
+    [Fact]
+    public void Market_search_sorts_players()
+    {
+        AdvanceMarket();
+
+        var ages = GetAuctions(new() { SortOrder = "age" }).Auctions.ConvertAll(auction => auction.Player.Age);
+        Assert.NotEmpty(ages);
+        Assert.Equal(ages.Order(), ages);
+
+        var keepingSkills = GetAuctions(new() { SortOrder = "wicket_keeper" })
+            .Auctions.ConvertAll(auction => SkillScale.Value(auction.Player.PlayerSkills.WicketKeeping));
+        Assert.Equal(keepingSkills.OrderDescending(), keepingSkills);
+    }
+
+    /// <summary>Only the manager of a player's club can send him to the academy.</summary>
+    [Fact]
+    public void Market_does_not_offer_to_teach_players_a_trait()
+    {
+        AdvanceMarket();
+        var auctions = GetAuctions().Auctions;
+        Assert.NotEmpty(auctions);
+        Assert.DoesNotContain(auctions, auction => auction.Player.CanLearnTrait);
     }
 
     [Fact]
     public void Market_search_is_remembered_until_the_manager_changes_it()
     {
+        const long MaxPrice = 5_000_000_000;
         AdvanceMarket();
-        var young = GetAuctions(new() { AgeMax = 24, ActivePriceMax = 5_000_000_000 });
-        Assert.Equal(
-            (true, 24, 5_000_000_000),
-            (young.IsFiltered, young.Criteria.AgeMax, young.Criteria.ActivePriceMax)
-        );
-        Assert.Equal(
-            young.Auctions.Select(transfer => transfer.Id),
-            GetAuctions().Auctions.Select(transfer => transfer.Id)
-        );
+
+        var search = GetAuctions(new() { AgeMax = 24, ActivePriceMax = MaxPrice });
+        Assert.True(search.IsFiltered);
+        Assert.Equal(24, search.Criteria.AgeMax);
+        Assert.Equal(MaxPrice, search.Criteria.ActivePriceMax);
+
+        var laterVisit = GetAuctions();
+        Assert.Equal(search.Auctions.Select(auction => auction.Id), laterVisit.Auctions.Select(auction => auction.Id));
+
         Assert.False(GetAuctions(new()).IsFiltered);
         Assert.False(GetAuctions().IsFiltered);
-        Assert.False(GetAuctions(new() { RegionId = Places.Regions[0].Id, TraitTypes = Trait.All[0].Type }).IsFiltered);
-
-        Assert.Equal("ERROR", Guru(1).Status);
-        World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
-        var bowlers = new TransferCriteria { BowlingMainMin = 4, SortOrder = "bowling_main" };
-        Assert.Equal(
-            "SUCCESS",
-            Game.Send(ApiHelper.UpdateTransferGuruFilters(Guru(1).Criteria.CriteriaId, bowlers)).Status
-        );
-        Assert.All(Guru(1).Auctions, transfer =>
-            Assert.True(SkillScale.Value(transfer.Player.PlayerSkills.BowlingMain) >= 4)
-        );
-        Assert.NotEmpty(Guru(1).Auctions);
-        Assert.Equal(0, Guru(0).Criteria.BowlingMainMin);
-        // the guru's page can't load more results, so it gets all of them at once
-        Assert.Equal(World.Auctions.Count, Guru(0).Auctions.Count);
-
-        TransferGuruData Guru(int search) => Game.Send(ApiHelper.GetTransferGuru(search, 0));
     }
+
+    [Fact]
+    public void Only_members_can_search_the_market_by_region_or_trait()
+    {
+        AdvanceMarket();
+        var page = GetAuctions(new() { RegionId = Places.Regions[0].Id, TraitTypes = Trait.All[0].Type });
+        Assert.False(page.IsFiltered);
+    }
+
+    [Fact]
+    public void Transfer_guru_keeps_several_searches_for_members()
+    {
+        AdvanceMarket();
+        Assert.Equal("ERROR", GetSearch(1).Status);
+
+        World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
+        var response = Game.Send(
+            ApiHelper.UpdateTransferGuruFilters(
+                GetSearch(1).Criteria.CriteriaId,
+                new() { BowlingMainMin = 4, SortOrder = "bowling_main" }
+            )
+        );
+        Assert.Equal("SUCCESS", response.Status);
+
+        var bowlers = GetSearch(1).Auctions;
+        Assert.NotEmpty(bowlers);
+        Assert.All(bowlers, auction => Assert.True(SkillScale.Value(auction.Player.PlayerSkills.BowlingMain) >= 4));
+
+        var unchangedSearch = GetSearch(0);
+        Assert.Equal(0, unchangedSearch.Criteria.BowlingMainMin);
+        // the guru's page can't load more results, so it gets all of them at once
+        Assert.Equal(World.Auctions.Count, unchangedSearch.Auctions.Count);
+
+        TransferGuruData GetSearch(int index) => Game.Send(ApiHelper.GetTransferGuru(index, 0));
+    }
+
+    /// <summary>The introductory market offers four players to a manager who has never bought one.</summary>
+    List<PlayerAuction> OpenIntroductoryMarket()
+    {
+        World.Managers.Edit(Manager).Trade.HasBought = false;
+        var page = GetAuctions();
+        Assert.True(page.IsFirstAuction);
+        return page.Auctions;
+    }
+
+    string? BuyAtIntroductoryMarket(int playerId, long price) =>
+        Game.Send(ApiHelper.BuyFirstAuctionPlayer(playerId, $"{price}")).Status;
 
     [Fact]
     public void New_manager_buys_a_first_player_from_a_private_introductory_market()
     {
-        World.Managers.Edit(Manager).Trade.HasBought = false;
-        var offer = GetAuctions();
+        var offers = OpenIntroductoryMarket();
         // the first player is a star whom a new manager can't afford yet
-        Assert.Equal(
-            (true, "locked, open, open, open"),
-            (
-                offer.IsFirstAuction,
-                string.Join(", ", offer.Auctions.Select(transfer => transfer.IsLocked ? "locked" : "open"))
-            )
-        );
-        Assert.Equal("INSUFFICIENT_FINANCE", Buy(offer.Auctions[0].Player.Id));
-        int id = offer.Auctions[1].Player.Id;
-        long price = Game.Send(ApiHelper.GetFirstAuctionPlayer(id)).Auction.MinAllowedBidAmount;
-        // money that the manager earns in the meantime doesn't raise the price
-        World.Bank.Pay(OwnClub, 50_000, MoneyKind.League, "Won");
-        long money = OwnClub.Money;
-        // the manager may have spent all the money in a game on another machine
-        World.Clubs.Edit(OwnClub).Money = 0;
-        Assert.Equal("INSUFFICIENT_FINANCE", Game.Send(ApiHelper.BuyFirstAuctionPlayer(id, $"{price}")).Status);
-        World.Clubs.Edit(OwnClub).Money = money;
-        Assert.Equal("ERROR", Buy(World.Cricketers.First().Id));
-        Assert.StartsWith("He costs more now", Game.Send(ApiHelper.BuyFirstAuctionPlayer(id, $"{price - 1}")).Message);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.BuyFirstAuctionPlayer(id, $"{price}")).Status);
-        Assert.Equal("ERROR", Buy(offer.Auctions[0].Player.Id));
-        Assert.Contains(id, OwnClub.PlayerIds);
-        Assert.Equal(money - price, OwnClub.Money);
-        Assert.Contains(Game.Send(ApiHelper.GetClubHistory(OwnClub.Id)).Transfers, transfer =>
-            transfer.Amount == price
-        );
-        Assert.Null(World.Cricketers.Find(offer.Auctions[0].Player.Id));
-        Assert.False(GetAuctions().IsFirstAuction);
+        Assert.Equal([true, false, false, false], offers.Select(offer => offer.IsLocked));
+        int starId = offers[0].Player.Id;
+        Assert.Equal("INSUFFICIENT_FINANCE", BuyAtIntroductoryMarket(starId, OwnClub.Money));
+        int otherPlayerId = World.Cricketers.First().Id;
+        Assert.Equal("ERROR", BuyAtIntroductoryMarket(otherPlayerId, OwnClub.Money));
 
-        string Buy(int player) => Game.Send(ApiHelper.BuyFirstAuctionPlayer(player, $"{OwnClub.Money}")).Status!;
+        int id = offers[1].Player.Id;
+        long price = offers[1].MinAllowedBidAmount;
+        long moneyBefore = OwnClub.Money;
+        Assert.Equal("SUCCESS", BuyAtIntroductoryMarket(id, price));
+        Assert.Contains(id, OwnClub.PlayerIds);
+        Assert.Equal(moneyBefore - price, OwnClub.Money);
+        var history = Game.Send(ApiHelper.GetClubHistory(OwnClub.Id));
+        Assert.Contains(history.Transfers, transfer => transfer.Amount == price);
+
+        // afterwards, the manager uses the same market as everybody else
+        Assert.Equal("ERROR", BuyAtIntroductoryMarket(starId, OwnClub.Money));
+        Assert.Null(World.Cricketers.Find(starId));
+        Assert.False(GetAuctions().IsFirstAuction);
+    }
+
+    [Fact]
+    public void Price_of_the_first_player_does_not_rise_with_the_clubs_money()
+    {
+        int id = OpenIntroductoryMarket()[1].Player.Id;
+        long price = Game.Send(ApiHelper.GetFirstAuctionPlayer(id)).Auction.MinAllowedBidAmount;
+
+        ChangeWorld(() => World.Bank.Pay(OwnClub, 50_000, MoneyKind.League, "Won"));
+
+        var response = Game.Send(ApiHelper.BuyFirstAuctionPlayer(id, $"{price - 1}"));
+        Assert.StartsWith("He costs more now", response.Message);
+        Assert.Equal("SUCCESS", BuyAtIntroductoryMarket(id, price));
+    }
+
+    /// <summary>This can happen to a manager who plays on two machines.</summary>
+    [Fact]
+    public void First_player_can_not_be_bought_with_money_that_has_been_spent_since()
+    {
+        var offer = OpenIntroductoryMarket()[1];
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 0);
+        Assert.Equal("INSUFFICIENT_FINANCE", BuyAtIntroductoryMarket(offer.Player.Id, offer.MinAllowedBidAmount));
     }
 
     [Fact]
     public void Managers_purchases_stay_in_the_club_history_despite_many_other_sales()
     {
+        const int OwnPrice = 1234;
+        const int OtherSales = 700;
         AdvanceMarket();
-        var auction = World.Auctions.First(auction => auction.SellerId == 0);
-        World.Sales.Add(
-            new()
-            {
-                PlayerId = auction.PlayerId,
-                ToClubId = OwnClub.Id,
-                Amount = 1234,
-            }
-        );
-        for (int i = 0; i < 700; i++)
+        int playerId = World.Auctions.First(auction => auction.SellerId == 0).PlayerId;
+        AddSale(OwnClub.Id, OwnPrice);
+        for (int i = 0; i < OtherSales; i++)
+            AddSale(toClubId: 0, price: 1);
+        World.Commit();
+
+        TestServer.Advance(TimeSpan.FromHours(1));
+
+        // some of the other sales have been deleted
+        Assert.InRange(World.Sales.Count, 600, OtherSales);
+        var history = Game.Send(ApiHelper.GetClubHistory(OwnClub.Id));
+        Assert.Contains(history.Transfers, transfer => transfer.Amount == OwnPrice);
+
+        void AddSale(int toClubId, int price) =>
             World.Sales.Add(
                 new()
                 {
-                    PlayerId = auction.PlayerId,
-                    ToClubId = 0,
-                    Amount = 1,
+                    PlayerId = playerId,
+                    ToClubId = toClubId,
+                    Amount = price,
                 }
             );
-        World.Commit();
-        TestServer.Advance(TimeSpan.FromHours(1));
-        Assert.InRange(World.Sales.Count, 600, 700);
-        Assert.Contains(Game.Send(ApiHelper.GetClubHistory(OwnClub.Id)).Transfers, transfer => transfer.Amount == 1234);
     }
 
     [Fact]
@@ -356,7 +496,9 @@ public sealed class MarketTests : ManagerTests
         int id = World.Auctions.First().PlayerId;
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.ReportCheating(id)).Status);
         Assert.Equal("ERROR", Game.Send(ApiHelper.ReportCheating(id)).Status);
-        Assert.StartsWith(World.Cricketers[id].Name, World.Operator.Execute("transfers"));
-        Assert.EndsWith($"(reported by {Manager.Name})", World.Operator.Execute("transfers"));
+
+        string listForOperator = World.Operator.Execute("transfers");
+        Assert.StartsWith(World.Cricketers[id].Name, listForOperator);
+        Assert.EndsWith($"(reported by {Manager.Name})", listForOperator);
     }
 }

@@ -7,68 +7,118 @@ public sealed class MarketTipsTests : ManagerTests
 
     void AdvanceMarket() => TestServer.Advance(TimeSpan.FromMinutes(4));
 
-    AuctionListPage GetAuctions(TransferCriteria? criteria = null, string role = "") =>
-        Game.Send(ApiHelper.GetAuctions(criteria, 0, 1, role, "ends_at", 0));
+    AuctionListPage GetAuctions(TransferCriteria? criteria = null) =>
+        Game.Send(ApiHelper.GetAuctions(criteria, 0, 1, "", "ends_at", 0));
 
     ApiResponse Bid(int player, long amount) => Game.Send(ApiHelper.SubmitBid(player, $"{amount}"));
 
+    void SetManagerLevel(int level) =>
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level));
+
+    /// <summary>Puts a new player without a club up for sale.</summary>
+    Auction OfferPlayer(Role role, float stars, long price = 1000)
+    {
+        Auction auction = null!;
+        ChangeWorld(() =>
+        {
+            var player = World.Cricketers.Edit(World.Squads.CreateFreeAgent(role, stars, years: 22));
+            player.Fitness = Cricketer.UsualFitness;
+            auction = new ComputerTrading(World).CreateAuction(player, price, WorldClock.Day, fee: 0);
+        });
+        return auction;
+    }
+
+    /// <summary>New managers are advised against old and unfit players, more experienced ones aren't.</summary>
     [Theory]
-    [
-        InlineData(4, 25, 5000, true),
-        InlineData(4, 31, 5000, false),
-        InlineData(4, 25, 2500, false),
-        InlineData(6, 31, 2500, true)
-    ]
+    [InlineData(4, 25, 5000, true)]
+    [InlineData(4, 31, 5000, false)]
+    [InlineData(4, 25, 2500, false)]
+    [InlineData(6, 31, 2500, true)]
     public void Market_recommends_only_players_whom_the_club_can_afford_and_use(
-        int level,
-        int years,
+        int managerLevel,
+        int age,
         int fitness,
-        bool isMarked
+        bool isRecommended
     )
     {
         AdvanceMarket();
         var auction = World.Auctions.MaxBy(auction => auction.EndsAt)!;
+        SetManagerLevel(managerLevel);
         ChangeWorld(() =>
         {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level);
-            foreach (var player in World.PlayersOf(OwnClub))
-                World.Cricketers.Edit(player).ScaleSkills(.1f);
-            var wanted = World.Cricketers.Edit(World.Cricketers[auction.PlayerId]);
-            wanted.BattingSeam = 3000;
-            wanted.BattingSpin = 3000;
-            wanted.BowlingMain = 0;
-            wanted.Keeping = 0;
-            wanted.Fitness = fitness;
-            wanted.BornAt = World.Now - years * (long)Core.Player.DaysAYear * WorldClock.Day;
+            // all players of the club are worse than the one on sale
+            foreach (var ownPlayer in World.PlayersOf(OwnClub))
+                World.Cricketers.Edit(ownPlayer).ScaleSkills(.1f);
+            var player = World.Cricketers.Edit(World.Cricketers[auction.PlayerId]);
+            player.BattingSeam = player.BattingSpin = 3000;
+            player.BowlingMain = 0;
+            player.Keeping = 0;
+            player.Fitness = fitness;
+            player.BornAt = World.Now - age * (long)Core.Player.DaysAYear * WorldClock.Day;
         });
-        Assert.Equal(isMarked, World.MarketTips.Helps(OwnClub, auction));
+        Assert.Equal(isRecommended, World.MarketTips.Helps(OwnClub, auction));
+
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = auction.NextBid - 1);
         Assert.False(World.MarketTips.Helps(OwnClub, auction));
+    }
+
+    /// <summary>
+    /// Opens a market on which nobody is as good as the club's own players, to a manager who could buy anybody.
+    /// </summary>
+    void OpenMarketToStrongClub()
+    {
+        AdvanceMarket();
+        SetManagerLevel(Server.Market.LevelForAnybody);
+        ChangeWorld(() =>
+        {
+            foreach (var player in World.PlayersOf(OwnClub))
+                World.Cricketers.Edit(player).ScaleSkills(20);
+        });
+    }
+
+    /// <summary>Makes one player on sale better than anybody else, and returns his ID.</summary>
+    int CreateStarOnSale()
+    {
+        var star = World.Cricketers[World.Auctions.MaxBy(auction => auction.EndsAt)!.PlayerId];
+        ChangeWorld(() => World.Cricketers.Edit(star).ScaleSkills(1000));
+        return star.Id;
     }
 
     [Fact]
     public void Market_lists_players_good_enough_for_the_managers_eleven_first()
     {
-        AdvanceMarket();
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Server.Market.LevelForAnybody);
-            foreach (var player in World.PlayersOf(OwnClub))
-                World.Cricketers.Edit(player).ScaleSkills(20);
-        });
+        OpenMarketToStrongClub();
         Assert.Equal("Nobody you can buy would get into your eleven", GetAuctions().HelpfulPlayersText);
-        var star = World.Auctions.MaxBy(auction => auction.EndsAt)!.PlayerId;
-        ChangeWorld(() => World.Cricketers.Edit(World.Cricketers[star]).ScaleSkills(1000));
-        var found = GetAuctions();
-        Assert.Equal(("", star), (found.HelpfulPlayersText, found.Auctions[0].Player.Id));
-        Assert.Equal(star, found.Auctions.Single(transfer => transfer.WouldPlay).Player.Id);
-        // a sort order that the manager has chosen is kept
-        var byAge = GetAuctions(new() { SortOrder = "age" });
-        Assert.Equal("1 of them would get into your eleven", byAge.HelpfulPlayersText);
-        Assert.Equal(byAge.Auctions.OrderBy(transfer => transfer.Player.Age), byAge.Auctions);
-        // players whom the club can't afford aren't marked
+
+        int starId = CreateStarOnSale();
+
+        var page = GetAuctions();
+        Assert.Equal("", page.HelpfulPlayersText);
+        Assert.Equal(starId, page.Auctions[0].Player.Id);
+        Assert.Equal(starId, Assert.Single(page.Auctions, auction => auction.WouldPlay).Player.Id);
+    }
+
+    [Fact]
+    public void Market_keeps_the_sort_order_that_the_manager_has_chosen()
+    {
+        OpenMarketToStrongClub();
+        CreateStarOnSale();
+
+        var page = GetAuctions(new() { SortOrder = "age" });
+
+        Assert.Equal("1 of them would get into your eleven", page.HelpfulPlayersText);
+        Assert.Equal(page.Auctions.OrderBy(auction => auction.Player.Age), page.Auctions);
+    }
+
+    [Fact]
+    public void Market_does_not_mark_players_whom_the_club_can_not_afford()
+    {
+        OpenMarketToStrongClub();
+        CreateStarOnSale();
+        Assert.Contains(GetAuctions().Auctions, auction => auction.WouldPlay);
+
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 0);
-        Assert.DoesNotContain(GetAuctions().Auctions, transfer => transfer.WouldPlay);
+        Assert.DoesNotContain(GetAuctions().Auctions, auction => auction.WouldPlay);
     }
 
     [Fact]
@@ -82,117 +132,123 @@ public sealed class MarketTipsTests : ManagerTests
         Assert.Equal("ERROR", Bid(star.PlayerId, star.NextBid).Status);
     }
 
+    /// <summary>
+    /// Lets computer managers offer players until one of them sells a player of the first division who fulfils a
+    /// condition.
+    /// </summary>
+    Auction WaitForSaleInFirstDivision(Func<Auction, bool> condition)
+    {
+        var clubIds = World.Pyramid.Of(1)[0].Table.ConvertAll(standing => standing.ClubId);
+        var computerTrading = new ComputerTrading(World);
+        for (int round = 0; round < 1000; round++)
+        {
+            ChangeWorld(computerTrading.OfferPlayers);
+            var sales = clubIds.SelectMany(id => World.AuctionsOf[id]).Where(condition).ToList();
+            if (sales.Count > 0)
+                return Assert.Single(sales);
+        }
+        throw new InvalidOperationException("A thousand market rounds without such a sale");
+    }
+
+    long WorthOf(Cricketer player) => Ratings.Worth(player, World.Now);
+
     [Fact]
     public void Strong_manager_is_notified_when_a_rivals_star_is_for_sale()
     {
-        var rivals = World.Pyramid.Of(1)[0].Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
-        var dealers = new ComputerTrading(World);
-        Auction? sale = null;
-        ChangeWorld(() =>
-        {
-            World.Clubs.Edit(OwnClub).Money = 50_000_000;
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(15);
-        });
-        for (int round = 0; sale == null && round < 1000; round++)
-        {
-            ChangeWorld(dealers.OfferPlayers);
-            sale = rivals
-                .SelectMany(club => World.AuctionsOf[club.Id])
-                .FirstOrDefault(auction => auction.PlayerId == DearestOf(auction.SellerId).Id);
-        }
-        var star = World.Cricketers[sale!.PlayerId];
-        Assert.InRange(sale.AskingPrice, Ratings.Worth(star, World.Now) - 100, Ratings.Worth(star, World.Now));
-        Assert.Equal(
-            (PageNames.PlayerAuction, star.Id),
-            (World.Notices.Urgent(Manager)?.Page, World.Notices.Urgent(Manager)?.PageId)
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 50_000_000);
+        SetManagerLevel(15);
+
+        var sale = WaitForSaleInFirstDivision(auction =>
+            auction.PlayerId == World.PlayersOf(World.Clubs[auction.SellerId]).MaxBy(WorthOf)!.Id
         );
+
+        var star = World.Cricketers[sale.PlayerId];
+        Assert.InRange(sale.AskingPrice, WorthOf(star) - 100, WorthOf(star));
+        var notice = World.Notices.Urgent(Manager)!;
+        Assert.Equal(PageNames.PlayerAuction, notice.Page);
+        Assert.Equal(star.Id, notice.PageId);
+    }
+
+    [Fact]
+    public void Notice_about_a_star_disappears_when_his_auction_is_called_off()
+    {
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 50_000_000);
+        SetManagerLevel(15);
+        var auction = OfferPlayer(Role.Batsman, stars: 9);
+        ChangeWorld(() => World.MarketTips.NotifyOfStar(auction));
+        Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
+        Assert.Contains(World.Notices.Of(Manager), notice => notice.PageId == auction.PlayerId);
+
+        ChangeWorld(() => World.Notices.MarkRead(Manager, PageNames.PlayerAuction));
+        ChangeWorld(() => World.Market.Withdraw(World.Cricketers[auction.PlayerId]));
+        Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.PageId == auction.PlayerId);
+    }
+
+    [Theory]
+    [InlineData(-1, false), InlineData(0, true)]
+    public void Home_page_recommends_a_star_only_if_the_club_can_pay_his_salary_too(int moneyLeft, bool isRecommended)
+    {
+        SetManagerLevel(15);
+        var auction = OfferPlayer(Role.Batsman, stars: 14, price: 1_000_000);
+        var star = World.Cricketers[auction.PlayerId];
         ChangeWorld(() =>
         {
-            World.Cricketers.Edit(star).ScaleSkills(18 / Ratings.Best(star));
-            foreach (var other in World.Auctions.Where(other => other != sale).ToList())
+            long costs = auction.NextBid + Ratings.Salary(star);
+            World.Clubs.Edit(OwnClub).Money += costs + moneyLeft - World.Budgets.MoneyAfterPayday(OwnClub);
+            // nobody else is for sale who could be recommended instead
+            foreach (var other in World.Auctions.Where(other => other != auction).ToList())
                 World.Auctions.Remove(other);
         });
-        // the task appears only if the club can pay the player's salary, too
-        foreach (int spare in new[] { -1, 0 })
-        {
-            ChangeWorld(() =>
-                World.Clubs.Edit(OwnClub).Money +=
-                    sale.NextBid + Ratings.Salary(star) + spare - World.Budgets.MoneyAfterPayday(OwnClub)
-            );
-            var tasks = Game.GetDashboard().Tasks.FindAll(task => task.Type == TaskKind.PlayerForSale);
-            Assert.Equal(spare == 0, tasks.Exists(task => task.Title.StartsWith(star.Name)));
-        }
-        Assert.Equal("SUCCESS", Bid(star.Id, sale.NextBid).Status);
-        Assert.Contains(World.Notices.Of(Manager), notice => notice.PageId == star.Id);
-        ChangeWorld(() => World.Notices.MarkRead(Manager, PageNames.PlayerAuction));
-        ChangeWorld(() => World.Market.Withdraw(star));
-        Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.PageId == star.Id);
 
-        Cricketer DearestOf(int clubId) =>
-            World.PlayersOf(World.Clubs[clubId]).MaxBy(player => Ratings.Worth(player, World.Now))!;
+        var tasks = Game.GetDashboard().Tasks.FindAll(task => task.Type == TaskKind.PlayerForSale);
+        Assert.Equal(isRecommended, tasks.Exists(task => task.Title.StartsWith(star.Name)));
     }
 
     [Fact]
     public void Champion_without_a_good_keeper_is_offered_a_rivals_keeper()
     {
         const int Level = 12;
-        var league = World.Pyramid.Of(1)[0];
+        SetManagerLevel(Level);
         ChangeWorld(() =>
         {
-            World.Leagues.Edit(league).Table[0].ClubId = OwnClub.Id;
+            World.Leagues.Edit(World.Pyramid.Of(1)[0]).Table[0].ClubId = OwnClub.Id;
             World.Clubs.Edit(OwnClub).Money = 30_000_000;
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Level);
-            foreach (var player in World.PlayersOf(OwnClub))
-            {
-                World.Cricketers.Edit(player);
+            foreach (var player in World.PlayersOf(OwnClub).ConvertAll(World.Cricketers.Edit))
                 player.BattingSeam = player.BattingSpin = player.BowlingMain = player.BowlingVariation = 20_000;
-            }
         });
-        var dealers = new ComputerTrading(World);
-        List<Auction> stars = [];
-        for (int round = 0; stars.Count == 0 && round < 1000; round++)
-        {
-            ChangeWorld(dealers.OfferPlayers);
-            stars =
-            [
-                .. league
-                    .Table.SelectMany(standing => World.AuctionsOf[standing.ClubId])
-                    .Where(auction =>
-                        auction.AskingPrice > Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now) - 100
-                    ),
-            ];
-        }
-        var keeper = World.Cricketers[Assert.Single(stars).PlayerId];
+
+        // ordinary players are sold below their value
+        var sale = WaitForSaleInFirstDivision(auction =>
+            auction.AskingPrice > WorthOf(World.Cricketers[auction.PlayerId]) - 100
+        );
+
+        var keeper = World.Cricketers[sale.PlayerId];
         Assert.Equal(Role.Keeper, Squads.RoleOf(keeper));
         // the manager can afford the keeper, and has the level that he requires
-        Assert.InRange(stars[0].AskingPrice, 1, World.Budgets.MoneyAfterPayday(OwnClub));
+        Assert.InRange(sale.AskingPrice, 1, World.Budgets.MoneyAfterPayday(OwnClub));
         Assert.InRange(Server.Market.LevelFor(keeper), 1, Level);
     }
 
     [Fact]
     public void Market_recommends_no_second_keeper_while_the_manager_leads_the_bidding_for_one()
     {
-        var first = PutUp();
-        var second = PutUp();
-        ChangeWorld(() =>
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Server.Market.LevelForAnybody)
-        );
-        Assert.True(
-            World.MarketTips.WouldRecommend(OwnClub, first) && World.MarketTips.WouldRecommend(OwnClub, second)
-        );
+        SetManagerLevel(Server.Market.LevelForAnybody);
+        var first = OfferKeeper();
+        var second = OfferKeeper();
+        Assert.True(World.MarketTips.WouldRecommend(OwnClub, first));
+        Assert.True(World.MarketTips.WouldRecommend(OwnClub, second));
+
         Assert.Equal("SUCCESS", Bid(first.Id, 1000).Status);
         Assert.False(World.MarketTips.WouldRecommend(OwnClub, second));
 
-        Cricketer PutUp()
+        // a keeper who can neither bat nor bowl, so that he could only replace another keeper
+        Cricketer OfferKeeper()
         {
-            Cricketer keeper = null!;
+            var keeper = World.Cricketers[OfferPlayer(Role.Keeper, stars: 6).PlayerId];
             ChangeWorld(() =>
             {
-                keeper = World.Cricketers.Edit(World.Squads.CreateFreeAgent(Role.Keeper, stars: 6, years: 22));
-                keeper.Keeping = 9000;
-                keeper.Fitness = Cricketer.UsualFitness;
+                World.Cricketers.Edit(keeper).Keeping = 9000;
                 keeper.BattingSeam = keeper.BattingSpin = keeper.BowlingMain = keeper.BowlingVariation = 0;
-                new ComputerTrading(World).CreateAuction(keeper, 1000, WorldClock.Day, fee: 0);
             });
             return keeper;
         }
@@ -201,30 +257,19 @@ public sealed class MarketTipsTests : ManagerTests
     [Fact]
     public void Market_tip_is_affordable_even_at_the_expected_final_price()
     {
-        var dream = PutUp(stars: 10);
-        var good = PutUp(stars: 6);
+        // both auctions start at a low price
+        var star = World.Cricketers[OfferPlayer(Role.Batsman, stars: 10).PlayerId];
+        var goodPlayer = World.Cricketers[OfferPlayer(Role.Batsman, stars: 6).PlayerId];
+        SetManagerLevel(Server.Market.LevelForAnybody);
+
         ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Server.Market.LevelForAnybody);
-            World.Clubs.Edit(OwnClub).Money =
-                World.Budgets.PaydayExpensesOf(OwnClub) + PriceOf(good) + Ratings.Salary(good);
-        });
-        Assert.Equal(good.Id, World.MarketTips.Recommend(OwnClub, World.Auctions)?.PlayerId);
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += PriceOf(dream) + Ratings.Salary(dream));
-        Assert.Equal(dream.Id, World.MarketTips.Recommend(OwnClub, World.Auctions)?.PlayerId);
+            World.Clubs.Edit(OwnClub).Money = World.Budgets.PaydayExpensesOf(OwnClub) + GetExpectedCosts(goodPlayer)
+        );
+        Assert.Equal(goodPlayer.Id, World.MarketTips.Recommend(OwnClub, World.Auctions)?.PlayerId);
 
-        long PriceOf(Cricketer player) => World.MarketPrices.Of(player);
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += GetExpectedCosts(star));
+        Assert.Equal(star.Id, World.MarketTips.Recommend(OwnClub, World.Auctions)?.PlayerId);
 
-        Cricketer PutUp(float stars)
-        {
-            Cricketer player = null!;
-            ChangeWorld(() =>
-            {
-                player = World.Cricketers.Edit(World.Squads.CreateFreeAgent(Role.Batsman, stars, years: 22));
-                player.Fitness = Cricketer.UsualFitness;
-                new ComputerTrading(World).CreateAuction(player, 1000, WorldClock.Day, fee: 0);
-            });
-            return player;
-        }
+        long GetExpectedCosts(Cricketer player) => World.MarketPrices.Of(player) + Ratings.Salary(player);
     }
 }

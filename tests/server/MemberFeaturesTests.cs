@@ -3,128 +3,155 @@ namespace Vantrel.Server.Tests;
 /// <summary>Tests the rankings, the archive and the press office, which only members can use.</summary>
 public sealed class MemberFeaturesTests : ManagerTests
 {
+    /// <summary>Instead of the ID of a division, pitch, region or season: requests all of them.</summary>
     const int All = -1;
 
-    public MemberFeaturesTests() => MakeMember(Manager);
-
-    void MakeMember(Manager manager) =>
-        ChangeWorld(() => World.Managers.Edit(manager).MemberUntil = World.Clock.Unix + 1_000_000);
+    public MemberFeaturesTests() =>
+        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + 1_000_000);
 
     [Fact]
-    public void Rankings_agree_with_the_figures_on_other_pages()
+    public void Club_rankings_agree_with_the_figures_on_other_pages()
     {
         TestServer.Advance(TimeSpan.FromHours(1.5));
-        var page = Game.Send(ApiHelper.GetTeamPage(OwnClub.Id)).Team;
-        foreach (
-            var (key, own) in new[]
-            {
-                ("top_batting_lineup", int.Parse($"{page.BattingStars:0}")),
-                ("top_bowling_lineup", int.Parse($"{page.BowlingStars:0}")),
-                ("top_stadium", page.Stadium.Capacity),
-                ("top_fan_club", page.FanClubSize),
-                ("top_tsi", World.SquadOf(OwnClub).Sum(player => player.SkillIndex)),
-                ("top_salary", (int)World.Bank.SalariesOf(OwnClub)),
-                ("top_keeper", All),
-                ("top_fielding_side", All),
-            }
-        )
-        {
-            var ranking = Game.Send(ApiHelper.GetNearestStats(key)).Ranking;
-            Assert.Equal((50, OwnClub.Id), (ranking.Leaders.Count, ranking.OwnClub!.Team.Id));
-            Assert.Equal(
-                ranking.Leaders.Select(club => club.Total).OrderDescending(),
-                ranking.Leaders.Select(club => club.Total)
-            );
-            // the ranking only shows 50 clubs close to the manager's. Club 1 isn't one of them, because it is the
-            // oldest, and the manager's is new
-            Assert.DoesNotContain(ranking.Leaders, club => club.Team.Id == 1);
-            if (own != All)
-                Assert.Equal(own, ranking.OwnClub.Total);
-            Assert.NotEmpty(Game.Send(ApiHelper.GetLeagueRankingStats(All, key)).Leagues);
-        }
-        foreach (string discipline in new[] { "Batsman", "Bowlers", "Seamer", "Spinner" })
-        {
-            var best = Game.Send(ApiHelper.GetPlayerRankingStats(All, All, 20 * 70, 24 * 70, discipline)).Players;
-            Assert.NotEmpty(best);
-            Assert.All(best, one => Assert.InRange(one.Player.Age, 20 * 70, 25 * 70 - 1));
-        }
+        var team = Game.Send(ApiHelper.GetTeamPage(OwnClub.Id)).Team;
+        AssertOwnTotal("top_batting_lineup", RoundAsOnPage(team.BattingStars));
+        AssertOwnTotal("top_bowling_lineup", RoundAsOnPage(team.BowlingStars));
+        AssertOwnTotal("top_stadium", team.Stadium.Capacity);
+        AssertOwnTotal("top_fan_club", team.FanClubSize);
+        AssertOwnTotal("top_tsi", World.SquadOf(OwnClub).Sum(player => player.SkillIndex));
+        AssertOwnTotal("top_salary", (int)World.Bank.SalariesOf(OwnClub));
 
-        var wins = Game.Send(ApiHelper.GetManagerRankingStats(All, All, "match_win")).Managers;
-        Assert.Equal(Wins(wins[0].Team.Id), wins[0].TotalPoints);
-        Assert.Equal(Wins(OwnClub.Id), wins.Single(one => one.Team.Id == OwnClub.Id).TotalPoints);
-        foreach (
-            string key in new[]
-            {
-                "player_level_pop",
-                "invitee_level_up",
-                "transfer",
-                "CONTINUOUS_LOGIN_15_DAYS",
-                "forum_like",
-                "facebook_friends",
-            }
-        )
-            Assert.Contains(Game.Send(ApiHelper.GetManagerRankingStats(All, All, key)).Managers, one =>
-                one.Team.Id == OwnClub.Id
-            );
+        void AssertOwnTotal(string key, int total) =>
+            Assert.Equal(total, Game.Send(ApiHelper.GetNearestStats(key)).Ranking.OwnClub!.Total);
 
-        int Wins(int clubId) =>
+        static int RoundAsOnPage(float stars) => int.Parse($"{stars:0}");
+    }
+
+    [Theory]
+    [InlineData("top_batting_lineup")]
+    [InlineData("top_bowling_lineup")]
+    [InlineData("top_stadium")]
+    [InlineData("top_fan_club")]
+    [InlineData("top_tsi")]
+    [InlineData("top_salary")]
+    [InlineData("top_keeper")]
+    [InlineData("top_fielding_side")]
+    public void Club_rankings_list_the_fifty_clubs_around_the_managers_own(string key)
+    {
+        var ranking = Game.Send(ApiHelper.GetNearestStats(key)).Ranking;
+        Assert.Equal(OwnClub.Id, ranking.OwnClub!.Team.Id);
+        Assert.Equal(50, ranking.Leaders.Count);
+        Assert.Equal(ranking.Leaders.OrderByDescending(club => club.Total), ranking.Leaders);
+        // a new club isn't near the best one of the first division
+        int strongestId = World.Clubs.MaxBy(club => Strength.Of(club, World).Total)!.Id;
+        Assert.DoesNotContain(ranking.Leaders, club => club.Team.Id == strongestId);
+        Assert.NotEmpty(Game.Send(ApiHelper.GetLeagueRankingStats(All, key)).Leagues);
+    }
+
+    [Theory]
+    [InlineData("Batsman"), InlineData("Bowlers"), InlineData("Seamer"), InlineData("Spinner")]
+    public void Player_rankings_can_be_limited_by_age(string discipline)
+    {
+        const int MinAge = 20 * Core.Player.DaysAYear;
+        const int MaxAge = 24 * Core.Player.DaysAYear;
+        var players = Game.Send(ApiHelper.GetPlayerRankingStats(All, All, MinAge, MaxAge, discipline)).Players;
+        Assert.NotEmpty(players);
+        // players who are 24 are included until their next birthday
+        Assert.All(players, one => Assert.InRange(one.Player.Age, MinAge, MaxAge + Core.Player.DaysAYear - 1));
+    }
+
+    [Fact]
+    public void Manager_ranking_by_wins_agrees_with_the_clubs_records()
+    {
+        TestServer.Advance(TimeSpan.FromHours(1.5));
+
+        var ranking = Game.Send(ApiHelper.GetManagerRankingStats(All, All, "match_win")).Managers;
+
+        var leader = ranking[0];
+        Assert.Equal(CountWins(leader.Team.Id), leader.TotalPoints);
+        var own = ranking.Single(manager => manager.Team.Id == OwnClub.Id);
+        Assert.Equal(CountWins(OwnClub.Id), own.TotalPoints);
+
+        int CountWins(int clubId) =>
             Game.Send(ApiHelper.GetRecordsHistory(clubId)).Seasons.Sum(season => season.HomeWins + season.AwayWins);
+    }
+
+    [Theory]
+    [InlineData("player_level_pop")]
+    [InlineData("invitee_level_up")]
+    [InlineData("transfer")]
+    [InlineData("CONTINUOUS_LOGIN_15_DAYS")]
+    [InlineData("forum_like")]
+    [InlineData("facebook_friends")]
+    public void Manager_rankings_include_the_managers_own_entry(string key)
+    {
+        var ranking = Game.Send(ApiHelper.GetManagerRankingStats(All, All, key)).Managers;
+        Assert.Contains(ranking, manager => manager.Team.Id == OwnClub.Id);
     }
 
     [Fact]
     public void Every_ranking_filter_option_has_results()
     {
         var options = Game.Send(ApiHelper.GetStatisticsDropdownOptions());
-        Assert.Equal(("Division I", 2), (options.Divisions[0].Name, options.Divisions[0].Id));
-        foreach (var division in options.Divisions)
+        Assert.Equal("Division I", options.Divisions[0].Name);
+        Assert.Equal(2, options.Divisions[0].Id);
+        Assert.All(options.Divisions, division =>
         {
             Assert.NotEmpty(Game.Send(ApiHelper.GetLeagueRankingStats(division.Id, "top_tsi")).Leagues);
-            Assert.NotEmpty(
-                Game.Send(ApiHelper.GetTeamRankingStats("top_tsi", division.Id, All, All, All)).Ranking.Leaders
-            );
-        }
-        Assert.All(options.Regions, region =>
-            Assert.NotEmpty(
-                Game.Send(ApiHelper.GetTeamRankingStats("top_tsi", All, All, All, region.Id)).Ranking.Leaders
-            )
-        );
-        // filters by manager level, where 1 stands for managers who have no level yet
-        int RankAmong(int level) =>
-            Game.Send(ApiHelper.GetTeamRankingStats("top_tsi", All, level, All, All)).Ranking.UserRank;
-        Assert.Equal((-1, true), (RankAmong(1), RankAmong(2) > 0));
+            Assert.NotEmpty(GetClubRanking(divisionId: division.Id).Leaders);
+        });
+        Assert.NotEmpty(options.Regions);
+        Assert.All(options.Regions, region => Assert.NotEmpty(GetClubRanking(regionId: region.Id).Leaders));
+        Assert.NotEmpty(options.PitchTypes);
         Assert.All(options.PitchTypes, pitch =>
             Assert.NotEmpty(Game.Send(ApiHelper.GetPlayerRankingStats(All, pitch.Id, All, All, "Batsman")).Players)
         );
     }
 
-    /// <summary>The statistics remain when the individual sales are deleted.</summary>
+    [Fact]
+    public void Club_ranking_can_be_limited_to_a_manager_level()
+    {
+        const int NoLevel = 1;
+        const int FirstLevel = 2;
+        Assert.Equal(-1, GetClubRanking(managerLevel: NoLevel).UserRank);
+        Assert.True(GetClubRanking(managerLevel: FirstLevel).UserRank > 0);
+    }
+
+    ClubRanking GetClubRanking(int divisionId = All, int managerLevel = All, int regionId = All) =>
+        Game.Send(ApiHelper.GetTeamRankingStats("top_tsi", divisionId, managerLevel, All, regionId)).Ranking;
+
     [Fact]
     public void Transfer_statistics_balance_purchases_and_sales_of_clubs()
     {
+        const long Price = 3_000_000_000;
+        const int SellerId = 1;
+        const int BuyerId = 2;
+        var player = World.Cricketers[World.Clubs[SellerId].PlayerIds[0]];
         ChangeWorld(() =>
         {
-            var seller = World.Clubs[1];
-            var player = World.Cricketers[World.Clubs[1].PlayerIds[0]];
-            World.TransferHistory.RecordSale(player, seller.Id, to: 2, price: 3_000_000_000);
-            World.TransferHistory.RecordSale(player, from: 2, to: 0, price: 5);
+            World.TransferHistory.RecordSale(player, SellerId, BuyerId, Price);
+            // auctions in which nobody has bid, the first one for the same player
+            const int Nobody = 0;
+            World.TransferHistory.RecordSale(player, BuyerId, Nobody, price: 5);
+            var otherPlayer = World.Cricketers[World.Clubs[3].PlayerIds[0]];
             for (int i = 0; i < 700; i++)
-                World.TransferHistory.RecordSale(
-                    World.Cricketers[World.Clubs[3].PlayerIds[0]],
-                    from: 3,
-                    to: 0,
-                    price: 1
-                );
+                World.TransferHistory.RecordSale(otherPlayer, from: 3, Nobody, price: 1);
+            // deletes old auctions, but not the last sale of a player
             World.TransferHistory.PassDay();
-            Assert.Equal(3_000_000_000, World.SalesOfPlayer[player.Id].Single(sale => sale.ToClubId != 0).Amount);
         });
-        var sales = Game.Send(ApiHelper.GetTransferStats(All, "difference_desc")).TransferStats;
-        Assert.Equal(
-            [(1, 1, 3_000_000_000), (2, 2, -3_000_000_000)],
-            sales.Select(one => (one.Rank, one.Team.Id, one.Difference))
-        );
-        Assert.Equal(2, Game.Send(ApiHelper.GetTransferStats(All, "players_bought_desc")).TransferStats[0].Team.Id);
+
+        var balances = GetStatistics("difference_desc");
+        Assert.Equal([1, 2], balances.Select(club => club.Rank));
+        Assert.Equal([SellerId, BuyerId], balances.Select(club => club.Team.Id));
+        Assert.Equal([Price, -Price], balances.Select(club => club.Difference));
+        Assert.Equal(BuyerId, GetStatistics("players_bought_desc")[0].Team.Id);
+        Assert.Equal(Price, Assert.Single(World.SalesOfPlayer[player.Id], sale => sale.ToClubId != 0).Amount);
+
         ChangeWorld(() => World.Calendars.Edit(World.Calendar).Season += 2);
-        Assert.Empty(Game.Send(ApiHelper.GetTransferStats(All, "difference_desc")).TransferStats);
+        Assert.Empty(GetStatistics("difference_desc"));
+
+        List<TransferStats> GetStatistics(string order) =>
+            Game.Send(ApiHelper.GetTransferStats(All, order)).TransferStats;
     }
 
     [Fact]
@@ -134,37 +161,27 @@ public sealed class MemberFeaturesTests : ManagerTests
         ChangeWorld(() =>
         {
             var book = World.ClubBooks.Edit(World.ClubRecords.Of(club));
-            book.Seasons.AddRange([
-                new()
-                {
-                    Season = 1,
-                    Division = 9,
-                    Place = 1,
-                },
-                new()
-                {
-                    Season = 1,
-                    Division = 8,
-                    Place = 2,
-                },
-            ]);
-            book.Seasons.AddRange([
-                new()
-                {
-                    Season = 2,
-                    Division = 2,
-                    Place = 3,
-                    CupPlace = 1,
-                },
-                new()
-                {
-                    Season = 3,
-                    Division = 1,
-                    Place = 4,
-                    CupPlace = 2,
-                },
-            ]);
-            foreach (int season in new[] { 1, 3, 3 })
+            // in the first season, the club was promoted twice
+            AddSeason(1, division: 9, place: 1);
+            AddSeason(1, division: 8, place: 2);
+            AddSeason(2, division: 2, place: 3, cupPlace: 1);
+            AddSeason(3, division: 1, place: 4, cupPlace: 2);
+            AddCup(season: 1);
+            AddCup(season: 3);
+            AddCup(season: 3);
+
+            void AddSeason(int season, int division, int place, int cupPlace = 0) =>
+                book.Seasons.Add(
+                    new()
+                    {
+                        Season = season,
+                        Division = division,
+                        Place = place,
+                        CupPlace = cupPlace,
+                    }
+                );
+
+            void AddCup(int season) =>
                 book.Cups.Add(
                     new()
                     {
@@ -174,13 +191,16 @@ public sealed class MemberFeaturesTests : ManagerTests
                     }
                 );
         });
+
+        var history = Game.Send(ApiHelper.GetClubHistory(club.Id)).Events;
+        Assert.Equal(["Season 3", "Season 2", "Season 1"], history.Select(entry => entry.DateText));
         Assert.Equal(
             [
-                ("Season 3", "4th in the Vantrel Premier, 2nd in its cup. Won the Legends Cup twice"),
-                ("Season 2", "3rd in Division II, won its cup, promoted"),
-                ("Season 1", "1st in the qualifiers, promoted. 2nd in Division VIII, promoted. Won the Legends Cup"),
+                "4th in the Vantrel Premier, 2nd in its cup. Won the Legends Cup twice",
+                "3rd in Division II, won its cup, promoted",
+                "1st in the qualifiers, promoted. 2nd in Division VIII, promoted. Won the Legends Cup",
             ],
-            Game.Send(ApiHelper.GetClubHistory(club.Id)).Events.Select(entry => (entry.DateText, entry.Description))
+            history.Select(entry => entry.Description)
         );
     }
 
@@ -188,76 +208,96 @@ public sealed class MemberFeaturesTests : ManagerTests
     public void Player_archive_keeps_performances_after_matches_are_deleted()
     {
         TestServer.Advance(TimeSpan.FromHours(1));
-        var player = World.Cricketers[OwnClub.PlayerIds.MaxBy(id => World.Cricketers[id].Season.Runs)];
+        var player = World.PlayersOf(OwnClub).MaxBy(player => player.Season.Runs)!;
         int runs = player.Season.Runs;
         int season = World.Calendar.Season;
-        var matches = Game.Send(ApiHelper.GetPerformanceHistory(player.Id, All));
-        Assert.Equal((season, runs), (matches.SeasonId, matches.LeaguePerformances.Sum(match => match.RunsScored)));
-        Assert.All(matches.LeaguePerformances, match =>
-            Assert.True(match.Match.Id > 0 && match.Match.Involves(OwnClub.Id))
-        );
+        var history = GetHistory(All);
+        Assert.Equal(season, history.SeasonId);
+        Assert.Equal(runs, history.LeaguePerformances.Sum(performance => performance.RunsScored));
+        Assert.All(history.LeaguePerformances, performance =>
+        {
+            Assert.True(performance.Match.Id > 0);
+            Assert.True(performance.Match.Involves(OwnClub.Id));
+        });
+
+        // in the next season, the old one is shown until the player's first match
         var league = World.Leagues[OwnClub.LeagueId];
         ChangeWorld(() =>
         {
             World.Statistics.Close(player, league);
             World.Leagues.Edit(league).Season++;
         });
-        Assert.Equal(season, Game.Send(ApiHelper.GetPerformanceHistory(player.Id, All)).SeasonId);
+        Assert.Equal(season, GetHistory(All).SeasonId);
 
         ChangeWorld(() => World.ClubMatches.RemoveBefore(season + 1));
-        var kept = Game.Send(ApiHelper.GetPerformanceHistory(player.Id, season)).LeaguePerformances;
-        Assert.Equal(runs, kept.Sum(match => match.RunsScored));
-        Assert.All(kept, match => Assert.Equal(0, match.Match.Id));
+        var keptPerformances = GetHistory(season).LeaguePerformances;
+        Assert.Equal(runs, keptPerformances.Sum(performance => performance.RunsScored));
+        Assert.All(keptPerformances, performance => Assert.Equal(0, performance.Match.Id));
+
         ChangeWorld(() => World.MatchPerformances.RemoveBefore(season + 1));
-        Assert.Empty(Game.Send(ApiHelper.GetPerformanceHistory(player.Id, season)).LeaguePerformances);
+        Assert.Empty(GetHistory(season).LeaguePerformances);
+
+        MatchPerformanceData GetHistory(int season) => Game.Send(ApiHelper.GetPerformanceHistory(player.Id, season));
+    }
+
+    ApiResponse WritePressRelease(string title, string text = "Some news") =>
+        Game.Send(ApiHelper.CreatePressRelease(title, text));
+
+    [Fact]
+    public void Members_can_write_three_press_releases_a_day()
+    {
+        var nonMember = SignUp();
+        Assert.Equal(ResponseStatus.Error, nonMember.Send(ApiHelper.CreatePressRelease("No", "member")).Status);
+        Assert.Equal(ResponseStatus.Error, WritePressRelease(" ", "Blank").Status);
+        Assert.Equal(ResponseStatus.Error, WritePressRelease("Long", new string('x', 2001)).Status);
+
+        foreach (string title in new[] { "One", "Two", "Three" })
+            Assert.Equal(ResponseStatus.Success, WritePressRelease(title).Status);
+        Assert.Equal(ResponseStatus.Error, WritePressRelease("Four").Status);
     }
 
     [Fact]
     public void Followers_can_read_press_releases_until_they_are_removed()
     {
-        int own = OwnClub.Id;
-        var other = SignUp();
-        other.Send(ApiHelper.FollowTeam(own));
-        Assert.Equal(ResponseStatus.Error, other.Send(ApiHelper.CreatePressRelease("No", "member")).Status);
-        Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.CreatePressRelease(" ", "Blank")).Status);
-        Assert.Equal(
-            ResponseStatus.Error,
-            Game.Send(ApiHelper.CreatePressRelease("Long", new string('x', 2001))).Status
-        );
-        foreach (string title in new[] { "One", "Two", "Three" })
-            Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.CreatePressRelease(title, "Some news")).Status);
-        Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.CreatePressRelease("Four", "Too much")).Status);
-        Assert.Equal(
-            ["Three", "Two", "One"],
-            other.Send(ApiHelper.GetPressReleases(own)).PressReleasesList.Select(release => release.Title)
-        );
+        int ownClubId = OwnClub.Id;
+        var follower = SignUp();
+        follower.Send(ApiHelper.FollowTeam(ownClubId));
+        WritePressRelease("One");
+        WritePressRelease("Two");
+        var list = follower.Send(ApiHelper.GetPressReleases(ownClubId)).PressReleasesList;
+        Assert.Equal(["Two", "One"], list.Select(release => release.Title));
 
-        var notice = World.Inbox.Last(notice => notice.Page == PageNames.PressRelease);
-        var read = other.Send(ApiHelper.GetPressRelease(notice.PageId));
-        Assert.Equal(("Three", "Leeds Lions"), (read.PressRelease!.Title, read.Team.Name));
-        Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.ReportPressRelease(notice.PageId)).Status);
-        other.Send(ApiHelper.ReportPressRelease(notice.PageId));
-        ChangeWorld(() =>
-            Assert.Equal(
-                "Done.",
-                World.PublicTexts.Commands.Single(command => command.Name == "remove").Execute($"P{notice.PageId}")
-            )
-        );
-        Assert.Equal(ResponseStatus.Error, other.Send(ApiHelper.GetPressRelease(notice.PageId)).Status);
-        Assert.DoesNotContain(World.Inbox, one => one.Page == PageNames.PressRelease && one.PageId == notice.PageId);
+        int id = World.Inbox.Last(notice => notice.Page == PageNames.PressRelease).PageId;
+        var page = follower.Send(ApiHelper.GetPressRelease(id));
+        Assert.Equal("Two", page.PressRelease!.Title);
+        Assert.Equal("Leeds Lions", page.Team.Name);
+
+        // managers can't report themselves
+        Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.ReportPressRelease(id)).Status);
+        follower.Send(ApiHelper.ReportPressRelease(id));
+        var removeCommand = World.PublicTexts.Commands.Single(command => command.Name == "remove");
+        ChangeWorld(() => Assert.Equal("Done.", removeCommand.Execute($"P{id}")));
+        Assert.Equal(ResponseStatus.Error, follower.Send(ApiHelper.GetPressRelease(id)).Status);
+        Assert.DoesNotContain(World.Inbox, notice => notice.Page == PageNames.PressRelease && notice.PageId == id);
     }
 
     [Fact]
     public void Only_members_can_choose_their_players_shirts()
     {
+        const int NewShirt = 9;
         Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.SaveShirtType(ComputerClubs.ShirtCount)).Status);
-        Game.Send(ApiHelper.SaveShirtType(9));
-        Assert.Equal(
-            (9, 9),
-            (Game.Send(ApiHelper.GetClubDesign()).ShirtType, Game.Send(ApiHelper.GetPlayerList(0)).Players[0].ShirtType)
-        );
+        Game.Send(ApiHelper.SaveShirtType(NewShirt));
+        Assert.Equal(NewShirt, Game.Send(ApiHelper.GetClubDesign()).ShirtType);
+        Assert.Equal(NewShirt, Game.Send(ApiHelper.GetPlayerList(0)).Players[0].ShirtType);
+
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = 0);
         Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.SaveShirtType(3)).Status);
+    }
+
+    [Fact]
+    public void Rankings_are_closed_when_the_membership_ends()
+    {
+        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = 0);
         Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.GetNearestStats("top_tsi")).Status);
     }
 }

@@ -5,149 +5,157 @@ namespace Vantrel.Server.Tests;
 /// </summary>
 public sealed class MissingPlayersTests : ManagerTests
 {
+    const string Seam = "Right-arm fast";
+    const string Spin = "Off break";
+
+    /// <summary>A player's skills, in points. Each level has 1000.</summary>
+    readonly record struct Skills(int Batting = 0, int Bowling = 0, int Keeping = 0);
+
     Club Club => OwnClub;
 
     ClubMatch NextMatch =>
         World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future).MinBy(match => match.StartsAt)!;
 
-    void SetSkills(Cricketer player, int batting, int bowling, int keeping = 0)
+    static IEnumerable<Skills> Repeat(int count, Skills skills) => Enumerable.Repeat(skills, count);
+
+    void SetSkills(Cricketer player, Skills skills)
     {
         World.Cricketers.Edit(player);
         player.Form = 3500;
         player.Fitness = Cricketer.UsualFitness;
         player.Experience = 0;
         player.Fielding = 0;
-        player.Keeping = keeping;
-        player.BattingSeam = player.BattingSpin = batting;
-        player.BowlingMain = player.BowlingVariation = bowling;
+        player.Keeping = skills.Keeping;
+        player.BattingSeam = player.BattingSpin = skills.Batting;
+        player.BowlingMain = player.BowlingVariation = skills.Bowling;
+        World.Commit();
     }
+
+    /// <summary>
+    /// Gives the players of the squad skills, in the given order. All others can't do anything. Returns the squad.
+    /// </summary>
+    List<Cricketer> SetSquad(params Skills[] skills)
+    {
+        var squad = World.PlayersOf(Club);
+        foreach (var (i, player) in squad.Index())
+            SetSkills(player, skills.ElementAtOrDefault(i));
+        return squad;
+    }
+
+    Cricketer AddPlayer(float stars)
+    {
+        var player = World.Squads.AddYouth(World.Clubs.Edit(Club), stars, days: 25 * Core.Player.DaysAYear);
+        World.Commit();
+        return player;
+    }
+
+    Cricketer AddPlayer(Skills skills)
+    {
+        var player = AddPlayer(stars: 9);
+        SetSkills(player, skills);
+        return player;
+    }
+
+    /// <summary>Saves the line-up that the server proposes as the usual one, and returns it.</summary>
+    LineupPage SaveProposedLineup()
+    {
+        var proposal = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
+        SaveLineup(proposal);
+        return proposal;
+    }
+
+    void SaveLineup(LineupPage page) =>
+        ChangeWorld(() => World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder));
+
+    Match GetNextMatch() => Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match;
+
+    string GetAdvice() => GetNextMatch().LineupAdvice;
 
     [Fact]
     public void Advice_names_a_better_player_missing_from_the_saved_lineup()
     {
+        var oldOrder = SaveProposedLineup().BatFirstOrder;
+        Assert.Equal("", GetAdvice());
+        Assert.True(GetNextMatch().HasSetLineup);
+        float strengthBefore = Strength.Of(Club, World).Total;
+
+        var star = AddPlayer(stars: 9);
+        string advice = GetAdvice();
+        Assert.False(GetNextMatch().HasSetLineup);
         var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
-        Assert.Equal((true, ""), (Card().HasSetLineup, Card().LineupAdvice));
-        float before = Strength.Of(Club, World).Total;
-        var star = new Squads(World).AddYouth(
-            World.Clubs.Edit(Club),
-            stars: 9,
-            days: 25 * Vantrel.Core.Player.DaysAYear
-        );
-        World.Commit();
-        string advice = Card().LineupAdvice;
-        Assert.False(Card().HasSetLineup);
-        page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        Assert.Equal((Card().LineupAdvice, star.Id), (page.Advice, Assert.Single(page.MissingPlayerIds)));
-        Assert.Equal(before, Strength.Of(Club, World).Total);
+        Assert.Equal(advice, page.Advice);
+        Assert.Equal(star.Id, Assert.Single(page.MissingPlayerIds));
+        // he makes the team stronger only when he plays
+        Assert.Equal(strengthBefore, Strength.Of(Club, World).Total);
 
         Game.Send(ApiHelper.AddPlayerToLineups(star.Id));
-        int replacedId = Assert.Single(
-            page.BatFirstOrder.BattingOrder.Except(
-                Game.Send(ApiHelper.GetLineup(NextMatch.Id)).BatFirstOrder.BattingOrder
-            )
-        );
+        var newOrder = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).BatFirstOrder;
+        int replacedId = Assert.Single(oldOrder.BattingOrder.Except(newOrder.BattingOrder));
         Assert.Equal($"{star.Name} is better than {World.Cricketers[replacedId].Name}", advice);
-        Assert.Equal((true, ""), (Card().HasSetLineup, Card().LineupAdvice));
-        Assert.True(Strength.Of(Club, World).Total > before + 5);
-
-        Match Card() => Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match;
+        Assert.Equal("", GetAdvice());
+        Assert.True(GetNextMatch().HasSetLineup);
+        Assert.True(Strength.Of(Club, World).Total > strengthBefore + 5);
     }
 
     [Fact]
     public void Club_strength_follows_the_league_lineup_not_an_earlier_friendly()
     {
-        var league = NextMatch;
+        var leagueMatch = NextMatch;
         var friendly = World.Challenges.Arrange(
             Friendlies.Kind,
             Club,
             World.Clubs.First(club => club != Club),
-            new() { StartsAt = league.StartsAt - 1 }
+            new() { StartsAt = leagueMatch.StartsAt - 1 }
         );
         var reserves = AutoLineup.Choose([.. World.AvailableOf(Club).TakeLast(LineupRules.Eleven)]);
         World.Lineups.Save(Club, friendly.Id, "", reserves, reserves);
         World.Commit();
-        Assert.NotEqual(Strength.Of(Club, World), Strength.Of(Club, World, friendly));
-        Assert.Equal(Strength.Of(Club, World), Strength.Of(Club, World, league));
+
+        var clubStrength = Strength.Of(Club, World);
+        Assert.NotEqual(clubStrength, Strength.Of(Club, World, friendly));
+        Assert.Equal(clubStrength, Strength.Of(Club, World, leagueMatch));
     }
 
     [Theory]
     [InlineData(8000, false), InlineData(11_000, true)]
     public void Advice_replaces_an_all_rounder_only_if_the_side_gets_stronger(int bowling, bool isMissed)
     {
-        const int Batsmen = 6;
-        const int AllRounder = 10;
-        var squad = Club.PlayerIds.ConvertAll(id => World.Cricketers.Edit(World.Cricketers[id]));
-        foreach (var (i, player) in squad.Index())
-        {
-            player.Form = 3500;
-            player.Fitness = Cricketer.UsualFitness;
-            player.Experience = 0;
-            player.Keeping = i == 0 ? 9000 : 0;
-            player.BattingSeam = player.BattingSpin =
-                i < Batsmen ? 9000
-                : i == AllRounder ? 5000
-                : 0;
-            player.BowlingMain = player.BowlingVariation =
-                i is >= Batsmen and < AllRounder ? 9000
-                : i == AllRounder ? 5000
-                : 0;
-        }
-        World.Commit();
-        var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
-        var bowler = World.Cricketers.Edit(squad[^1]);
-        bowler.BowlingMain = bowler.BowlingVariation = bowling;
-        World.Commit();
-        Assert.Equal(
-            isMissed ? $"{bowler.Name} is better than {squad[AllRounder].Name}" : "",
-            Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match.LineupAdvice
-        );
+        var squad = SetSquad([
+            new(Batting: 9000, Keeping: 9000),
+            .. Repeat(5, new(Batting: 9000)),
+            .. Repeat(4, new(Bowling: 9000)),
+            new(Batting: 5000, Bowling: 5000),
+        ]);
+        var allRounder = squad[10];
+        SaveProposedLineup();
+
+        var bowler = squad[^1];
+        SetSkills(bowler, new(Bowling: bowling));
+
+        Assert.Equal(isMissed ? $"{bowler.Name} is better than {allRounder.Name}" : "", GetAdvice());
     }
 
     [Fact]
     public void Advice_replaces_the_weakest_player_rather_than_a_tired_better_one()
     {
-        const int Tired = 4;
-        const int Weakest = 5;
-        const int Keeper = 0;
-        var squad = Club.PlayerIds.ConvertAll(id => World.Cricketers.Edit(World.Cricketers[id]));
-        foreach (var (i, player) in squad.Index())
-        {
-            player.Form = 3500;
-            player.Fitness = i == Tired ? Cricketer.UsualFitness / 3 : Cricketer.UsualFitness;
-            player.Experience = 0;
-            player.Keeping = i == Keeper ? 9000 : 0;
-            player.BattingSeam = player.BattingSpin = i switch
-            {
-                < Tired => 9000,
-                Tired => 7000,
-                Weakest => 6000,
-                _ => 0,
-            };
-            player.BowlingMain = player.BowlingVariation = i is > Weakest and < LineupRules.Eleven ? 9000 : 0;
-        }
-        World.Commit();
-        var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
-        var star = World.Cricketers.Edit(squad[^1]);
-        star.BattingSeam = star.BattingSpin = 9000;
-        var fresh = new Squads(World).AddYouth(
-            World.Clubs.Edit(Club),
-            stars: 6,
-            days: 25 * Vantrel.Core.Player.DaysAYear
-        );
-        fresh.BattingSeam = fresh.BattingSpin = 6200;
-        fresh.Form = 3500;
-        fresh.Fitness = Cricketer.UsualFitness;
-        fresh.BowlingMain = 0;
-        fresh.BowlingVariation = 0;
-        fresh.Keeping = 0;
-        World.Commit();
-        Assert.Equal(
-            $"{star.Name} is better than {squad[Weakest].Name}",
-            Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match.LineupAdvice
-        );
+        var squad = SetSquad([
+            new(Batting: 9000, Keeping: 9000),
+            .. Repeat(3, new(Batting: 9000)),
+            new(Batting: 7000),
+            new(Batting: 6000),
+            .. Repeat(5, new(Bowling: 9000)),
+        ]);
+        var tired = squad[4];
+        var weakest = squad[5];
+        ChangeWorld(() => World.Cricketers.Edit(tired).Fitness = Cricketer.UsualFitness / 3);
+        SaveProposedLineup();
+
+        var star = squad[^1];
+        SetSkills(star, new(Batting: 9000));
+        // slightly better than the weakest one
+        AddPlayer(new Skills(Batting: 6200));
+
+        Assert.Equal($"{star.Name} is better than {weakest.Name}", GetAdvice());
     }
 
     /// <summary>
@@ -156,26 +164,20 @@ public sealed class MissingPlayersTests : ManagerTests
     [Fact]
     public void Advice_ignores_a_tired_player_until_he_has_recovered()
     {
-        const int Batsmen = 6;
-        var squad = Club.PlayerIds.ConvertAll(id => World.Cricketers[id]);
-        foreach (var (i, player) in squad.Index())
-            SetSkills(
-                player,
-                i < Batsmen ? 6000 : 0,
-                i is >= Batsmen and < LineupRules.Eleven ? 9000 : 0,
-                i == 0 ? 9000 : 0
-            );
-        SetSkills(squad[^1], batting: 5000, bowling: 0);
+        var squad = SetSquad([
+            new(Batting: 6000, Keeping: 9000),
+            .. Repeat(5, new(Batting: 6000)),
+            .. Repeat(5, new(Bowling: 9000)),
+        ]);
         var tired = squad[1];
-        tired.Fitness = 500;
-        World.Commit();
-        var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
-        Assert.Equal("", Advice());
-        ChangeWorld(() => World.Cricketers.Edit(tired).Fitness = Cricketer.UsualFitness);
-        Assert.Equal($"{tired.Name} is better than {squad[^1].Name}", Advice());
+        ChangeWorld(() => World.Cricketers.Edit(tired).Fitness = 500);
+        var substitute = squad[^1];
+        SetSkills(substitute, new(Batting: 5000));
+        SaveProposedLineup();
+        Assert.Equal("", GetAdvice());
 
-        string Advice() => Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match.LineupAdvice;
+        ChangeWorld(() => World.Cricketers.Edit(tired).Fitness = Cricketer.UsualFitness);
+        Assert.Equal($"{tired.Name} is better than {substitute.Name}", GetAdvice());
     }
 
     [Fact]
@@ -184,29 +186,24 @@ public sealed class MissingPlayersTests : ManagerTests
         const int Batsmen = 7;
         const int Bowlers = 6;
         while (Club.PlayerIds.Count < Batsmen + Bowlers)
-            new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 1, days: 20 * Vantrel.Core.Player.DaysAYear);
-        var squad = Club.PlayerIds.ConvertAll(id => World.Cricketers.Edit(World.Cricketers[id]));
-        foreach (var (i, player) in squad.Index())
-        {
-            player.Form = 3500;
-            player.Fitness = Cricketer.UsualFitness;
-            player.Keeping = i == 0 ? 3000 : 0;
-            player.BattingSeam = player.BattingSpin = i < Batsmen ? 2000 : 0;
-            player.BowlingMain = player.BowlingVariation = i is >= Batsmen and < Batsmen + Bowlers ? 4000 : 0;
-        }
-        World.Commit();
-        var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
+            AddPlayer(stars: 1);
+        var squad = SetSquad([
+            new(Batting: 2000, Keeping: 3000),
+            .. Repeat(Batsmen - 1, new(Batting: 2000)),
+            .. Repeat(Bowlers, new(Bowling: 4000)),
+        ]);
+        var eleven = SaveProposedLineup().BatFirstOrder.BattingOrder;
+
         // one batsman and one bowler aren't in the eleven
-        var others = squad
-            .Take(Batsmen + Bowlers)
-            .Where(player => !page.BatFirstOrder.BattingOrder.Contains(player.Id))
-            .ToList();
-        Assert.Equal([2000, 0], others.ConvertAll(player => player.BattingSeam));
-        World.Cricketers.Edit(others[0]).BattingSeam = 2100;
-        World.Cricketers.Edit(others[1]).BowlingMain = 4100;
-        World.Commit();
-        Assert.Equal("", Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match.LineupAdvice);
+        var batsman = Assert.Single(squad.Take(Batsmen), player => !eleven.Contains(player.Id));
+        var bowler = Assert.Single(squad.Skip(Batsmen).Take(Bowlers), player => !eleven.Contains(player.Id));
+        ChangeWorld(() =>
+        {
+            World.Cricketers.Edit(batsman).BattingSeam += 100;
+            World.Cricketers.Edit(bowler).BowlingMain += 100;
+        });
+
+        Assert.Equal("", GetAdvice());
     }
 
     /// <summary>
@@ -217,197 +214,153 @@ public sealed class MissingPlayersTests : ManagerTests
     [InlineData(9000), InlineData(6000)]
     public void Advice_stays_empty_if_only_a_keeper_and_a_bowler_are_tired(int keeping)
     {
-        var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
-        int keeper = page.BatFirstOrder.WicketKeeperId;
-        List<int> bowlers = [.. page.BatFirstOrder.PlannedOvers.Select(over => over.PlayerId).Distinct()];
-        foreach (int id in bowlers)
-            Make(World.Cricketers[id], 9000, keeps: false, isTired: id == bowlers[0]);
-        Make(World.Cricketers[keeper], keeping, keeps: true, isTired: true);
-        Make(Somebody(), keeping - 300, keeps: true, isTired: false);
-        Make(Somebody(), 8700, keeps: false, isTired: false);
-        World.Commit();
-        Assert.Equal("", Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match.LineupAdvice);
-
-        Cricketer Somebody() =>
-            new Squads(World).AddYouth(World.Clubs.Edit(Club), stars: 5, days: 25 * Vantrel.Core.Player.DaysAYear);
-
-        void Make(Cricketer player, int skill, bool keeps, bool isTired)
+        const int Batting = 500;
+        const int Bowling = 9000;
+        var order = SaveProposedLineup().BatFirstOrder;
+        var keeper = World.Cricketers[order.WicketKeeperId];
+        var bowlers = order.PlannedOvers.Select(over => World.Cricketers[over.PlayerId]).Distinct().ToList();
+        foreach (var bowler in bowlers)
+            SetSkills(bowler, new(Batting, Bowling));
+        SetSkills(keeper, new(Batting, Keeping: keeping));
+        ChangeWorld(() =>
         {
-            World.Cricketers.Edit(player);
-            player.Fitness = isTired ? 500 : 5000;
-            player.Experience = 0;
-            player.BattingSeam = 500;
-            player.BattingSpin = 500;
-            if (keeps)
-            {
-                player.Keeping = skill;
-                player.BowlingMain = 0;
-                player.BowlingVariation = 0;
-            }
-            else
-            {
-                player.Keeping = 0;
-                player.BowlingMain = skill;
-                player.BowlingVariation = skill;
-            }
-        }
+            World.Cricketers.Edit(keeper).Fitness = 500;
+            World.Cricketers.Edit(bowlers[0]).Fitness = 500;
+        });
+
+        // slightly worse players, who aren't tired
+        AddPlayer(new Skills(Batting, Keeping: keeping - 300));
+        AddPlayer(new Skills(Batting, Bowling - 300));
+
+        Assert.Equal("", GetAdvice());
     }
 
     /// <summary>The manager is asked once, and the rest of the line-up stays as it was.</summary>
     [Fact]
     public void Bought_player_can_be_added_to_the_lineup_as_a_bowler()
     {
-        var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
-        World.Managers.Edit(Manager).FiveOvers.PlayerIds = World.FiveOverSides.Of(Club).ConvertAll(one => one.Id);
-        World.Commit();
+        const int OversOfBowler = 4;
+        var oldPage = SaveProposedLineup();
+        ChangeWorld(() =>
+            World.Managers.Edit(Manager).FiveOvers.PlayerIds = World.FiveOverSides.Of(Club).ConvertAll(one => one.Id)
+        );
         // an all-rounder, better than any player of a new club
         var player = World.Cricketers[World.FirstAuction.Show(Manager)[1].Id];
         Game.Send(ApiHelper.BuyFirstAuctionPlayer(player.Id, $"{Club.Money}"));
         Assert.Matches(
             @"He would bat at \d+ and bowl 4 overs, and .+ would make way for him\. In five-over matches he would replace .+\.",
-            Role()
+            GetOfferedRole()
         );
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.AddPlayerToLineups(player.Id)).Status);
 
+        var response = Game.Send(ApiHelper.AddPlayerToLineups(player.Id));
+
+        Assert.Equal("SUCCESS", response.Status);
         var newPage = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        foreach (
-            var (order, oldOrder) in new[]
-            {
-                (newPage.BatFirstOrder, page.BatFirstOrder),
-                (newPage.BowlFirstOrder, page.BowlFirstOrder),
-            }
-        )
-        {
-            Assert.Null(LineupRules.FindProblem(order, Club.PlayerIds));
-            Assert.Equal(4, order.PlannedOvers.Count(over => over.PlayerId == player.Id));
-            Assert.Equal(
-                16,
-                order.PlannedOvers.Zip(oldOrder.PlannedOvers).Count(over => over.First.PlayerId == over.Second.PlayerId)
-            );
-        }
+        AssertOnlyOneBowlerChanged(oldPage.BatFirstOrder, newPage.BatFirstOrder);
+        AssertOnlyOneBowlerChanged(oldPage.BowlFirstOrder, newPage.BowlFirstOrder);
         Assert.Contains(player, World.FiveOverSides.Of(Club));
-        Assert.Equal("", Role());
+        Assert.Equal("", GetOfferedRole());
 
-        string Role() =>
-            Game.Send(ApiHelper.GetPopups())
-                .PopupList.Single(popup => popup.Type == PopupKind.AuctionWon)
-                .PlayerArrival.Role;
+        void AssertOnlyOneBowlerChanged(MatchOrder oldOrder, MatchOrder newOrder)
+        {
+            Assert.Null(LineupRules.FindProblem(newOrder, Club.PlayerIds));
+            Assert.Equal(OversOfBowler, newOrder.PlannedOvers.Count(over => over.PlayerId == player.Id));
+            int unchangedOvers = newOrder
+                .PlannedOvers.Zip(oldOrder.PlannedOvers)
+                .Count(over => over.First.PlayerId == over.Second.PlayerId);
+            Assert.Equal(LineupRules.Overs - OversOfBowler, unchangedOvers);
+        }
+
+        string GetOfferedRole()
+        {
+            var popups = Game.Send(ApiHelper.GetPopups()).PopupList;
+            return popups.Single(popup => popup.Type == PopupKind.AuctionWon).PlayerArrival.Role;
+        }
     }
 
     [Fact]
     public void Adding_a_batsman_to_the_lineup_keeps_the_bowling_plan()
     {
-        var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
-        var batsman = new Squads(World).AddYouth(
-            World.Clubs.Edit(Club),
-            stars: 9,
-            days: 25 * Vantrel.Core.Player.DaysAYear
-        );
-        batsman.BattingSeam = 9000;
-        batsman.BattingSpin = 9000;
-        batsman.BowlingMain = 0;
-        batsman.BowlingVariation = 0;
-        batsman.Keeping = 0;
-        World.Commit();
+        var oldOrder = SaveProposedLineup().BatFirstOrder;
+        var batsman = AddPlayer(new Skills(Batting: 9000));
 
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.AddPlayerToLineups(batsman.Id)).Status);
+        var response = Game.Send(ApiHelper.AddPlayerToLineups(batsman.Id));
+
+        Assert.Equal("SUCCESS", response.Status);
         var newOrder = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).BatFirstOrder;
-        Assert.Contains(newOrder.BattingPositions, place => place.PlayerId == batsman.Id);
+        Assert.Contains(batsman.Id, newOrder.BattingOrder);
         Assert.Equal(
-            page.BatFirstOrder.PlannedOvers.ConvertAll(over => over.PlayerId),
+            oldOrder.PlannedOvers.ConvertAll(over => over.PlayerId),
             newOrder.PlannedOvers.ConvertAll(over => over.PlayerId)
         );
     }
 
-    /// <param name="opener">The squad index of the player who opens the bowling before the newcomer is added.</param>
+    /// <param name="openerIndex">The squad index of the player who opens the bowling before the newcomer is
+    /// added.</param>
     [Theory]
-    [InlineData("Right-arm fast", "Off break", 10)]
-    [InlineData("Off break", "Right-arm fast", 7)]
+    [InlineData(Seam, Spin, 10)]
+    [InlineData(Spin, Seam, 7)]
     public void Seamers_open_the_bowling_after_a_bowler_joins_the_lineup(
         string worstBowlersStyle,
         string newcomersStyle,
-        int opener
+        int openerIndex
     )
     {
-        const int Batsmen = 6;
-        foreach (var (i, player) in World.PlayersOf(Club).Index())
-        {
-            bool isWorst = i == LineupRules.Eleven - 1;
-            if (i < Batsmen)
-                SetSkills(player, batting: 12_000, bowling: 0, keeping: i == 0 ? 9000 : 0);
-            else
-                SetSkills(
-                    player,
-                    batting: 3000,
-                    bowling: isWorst ? 11_000
-                        : i < LineupRules.Eleven ? 12_000
-                        : 1000
-                );
-            player.BowlingStyle =
-                isWorst ? worstBowlersStyle
-                : i % 2 == 0 ? "Right-arm fast"
-                : "Off break";
-        }
+        const int WorstBowler = 10;
+        var squad = SetSquad([
+            new(Batting: 12_000, Keeping: 9000),
+            .. Repeat(5, new(Batting: 12_000)),
+            .. Repeat(4, new(Batting: 3000, Bowling: 12_000)),
+            new(Batting: 3000, Bowling: 11_000),
+        ]);
+        foreach (var (i, player) in squad.Index())
+            World.Cricketers.Edit(player).BowlingStyle =
+                i == WorstBowler ? worstBowlersStyle
+                : i % 2 == 0 ? Seam
+                : Spin;
         World.Commit();
-        var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        int first = page.BatFirstOrder.PlannedOvers[0].PlayerId;
-        int other = World.PlayersOf(Club)[opener].Id;
-        foreach (var over in page.BatFirstOrder.PlannedOvers)
-            over.PlayerId =
-                over.PlayerId == first ? other
-                : over.PlayerId == other ? first
-                : over.PlayerId;
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
-        var newcomer = new Squads(World).AddYouth(
-            World.Clubs.Edit(Club),
-            stars: 9,
-            days: 20 * Vantrel.Core.Player.DaysAYear
-        );
-        SetSkills(newcomer, batting: 3000, bowling: 13_000);
-        newcomer.BowlingStyle = newcomersStyle;
-        World.Commit();
+        var oldPage = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
+        SwapBowlers(oldPage.BatFirstOrder, oldPage.BatFirstOrder.PlannedOvers[0].PlayerId, squad[openerIndex].Id);
+        SaveLineup(oldPage);
+        var newcomer = AddPlayer(new Skills(Batting: 3000, Bowling: 13_000));
+        ChangeWorld(() => World.Cricketers.Edit(newcomer).BowlingStyle = newcomersStyle);
 
         Game.Send(ApiHelper.AddPlayerToLineups(newcomer.Id));
+
         var newOrder = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).BatFirstOrder;
         Assert.Null(LineupRules.FindProblem(newOrder, Club.PlayerIds));
         Assert.Equal(4, newOrder.PlannedOvers.Count(over => over.PlayerId == newcomer.Id));
         Assert.All(newOrder.PlannedOvers.Take(4), over =>
             Assert.Equal("Seam", BowlingStyles.KindOf(World.Cricketers[over.PlayerId].BowlingStyle))
         );
+
+        static void SwapBowlers(MatchOrder order, int id, int otherId)
+        {
+            foreach (var over in order.PlannedOvers)
+                over.PlayerId =
+                    over.PlayerId == id ? otherId
+                    : over.PlayerId == otherId ? id
+                    : over.PlayerId;
+        }
     }
 
     [Fact]
     public void New_batsman_replaces_a_batsman_even_if_a_bowler_has_fewer_stars()
     {
-        const int Batsmen = 6;
-        const int WeakBowler = LineupRules.Eleven - 1;
-        foreach (var (i, player) in World.PlayersOf(Club).Index())
-            if (i < Batsmen)
-                SetSkills(player, batting: 12_000 - 300 * i, bowling: 0, keeping: i == 0 ? 9000 : 0);
-            else
-                SetSkills(
-                    player,
-                    batting: 1000,
-                    bowling: i < WeakBowler ? 12_000
-                        : i == WeakBowler ? 6000
-                        : 0
-                );
-        var newcomer = new Squads(World).AddYouth(
-            World.Clubs.Edit(Club),
-            stars: 9,
-            days: 20 * Vantrel.Core.Player.DaysAYear
-        );
-        SetSkills(newcomer, batting: 0, bowling: 0);
-        World.Commit();
-        var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
-        SetSkills(newcomer, batting: 13_000, bowling: 1000);
-        World.Commit();
+        var squad = SetSquad([
+            new(Batting: 12_000, Keeping: 9000),
+            .. Repeat(4, new(Batting: 12_000)),
+            new(Batting: 10_500),
+            .. Repeat(4, new(Batting: 1000, Bowling: 12_000)),
+            new(Batting: 1000, Bowling: 6000),
+        ]);
+        var worstBatsman = squad[5];
+        SaveProposedLineup();
+
+        var newcomer = AddPlayer(new Skills(Batting: 13_000, Bowling: 1000));
+
         Assert.Contains(
-            $"{World.PlayersOf(Club)[Batsmen - 1].Name} would make way for him",
+            $"{worstBatsman.Name} would make way for him",
             World.MissingPlayers.DescribeInclusion(Club, newcomer)
         );
     }
@@ -415,55 +368,34 @@ public sealed class MissingPlayersTests : ManagerTests
     [Fact]
     public void New_bowler_replaces_a_bowler_rather_than_an_all_rounder()
     {
-        const int AllRounder = 6;
-        foreach (var (i, player) in World.PlayersOf(Club).Index())
-        {
-            if (i < AllRounder)
-                SetSkills(player, batting: 12_000, bowling: 0, keeping: i == 0 ? 9000 : 0);
-            else if (i == AllRounder)
-                SetSkills(player, batting: 9000, bowling: 9000);
-            else
-                SetSkills(player, batting: 3000, bowling: i < LineupRules.Eleven ? 12_000 : 1000);
-        }
-        var newcomer = new Squads(World).AddYouth(
-            World.Clubs.Edit(Club),
-            stars: 9,
-            days: 20 * Vantrel.Core.Player.DaysAYear
-        );
-        SetSkills(newcomer, batting: 3000, bowling: 1000);
-        World.Commit();
-        var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
-        SetSkills(newcomer, batting: 3000, bowling: 13_000);
-        World.Commit();
+        var squad = SetSquad([
+            new(Batting: 12_000, Keeping: 9000),
+            .. Repeat(5, new(Batting: 12_000)),
+            new(Batting: 9000, Bowling: 9000),
+            .. Repeat(4, new(Batting: 3000, Bowling: 12_000)),
+        ]);
+        var allRounder = squad[6];
+        SaveProposedLineup();
+
+        var newcomer = AddPlayer(new Skills(Batting: 3000, Bowling: 13_000));
 
         string change = World.MissingPlayers.DescribeInclusion(Club, newcomer);
         Assert.Contains("would make way for him", change);
-        Assert.DoesNotContain(World.PlayersOf(Club)[AllRounder].Name, change);
+        Assert.DoesNotContain(allRounder.Name, change);
     }
 
     [Fact]
     public void Player_recommended_by_the_market_tips_is_offered_a_place()
     {
-        const int Batsmen = 6;
-        const int Stars = 4;
-        foreach (var (i, player) in World.PlayersOf(Club).Index())
-        {
-            if (i < Batsmen)
-                SetSkills(player, batting: i < Stars ? 14_000 : 12_000, bowling: 0, keeping: i == 0 ? 9000 : 0);
-            else
-                SetSkills(player, batting: 3000, bowling: i < LineupRules.Eleven ? 12_000 : 1000);
-        }
-        World.Commit();
-        var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
-        var newcomer = new Squads(World).AddYouth(
-            World.Clubs.Edit(Club),
-            stars: 9,
-            days: 20 * Vantrel.Core.Player.DaysAYear
-        );
-        SetSkills(newcomer, batting: 12_600, bowling: 0);
-        World.Commit();
+        SetSquad([
+            new(Batting: 14_000, Keeping: 9000),
+            .. Repeat(3, new(Batting: 14_000)),
+            .. Repeat(2, new(Batting: 12_000)),
+            .. Repeat(5, new(Batting: 3000, Bowling: 12_000)),
+        ]);
+        SaveProposedLineup();
+
+        var newcomer = AddPlayer(new Skills(Batting: 12_600));
 
         Assert.True(World.MarketTips.WouldRecommend(Club, newcomer));
         Assert.Contains("would make way for him", World.MissingPlayers.DescribeInclusion(Club, newcomer));
@@ -472,69 +404,47 @@ public sealed class MissingPlayersTests : ManagerTests
     [Fact]
     public void Vacant_place_is_offered_only_to_a_player_better_than_the_substitute()
     {
-        foreach (var (i, player) in World.PlayersOf(Club).Index())
-            SetSkills(player, batting: i < 6 ? 12_000 : 3000, bowling: i < 6 ? 0 : 12_000, keeping: i == 0 ? 9000 : 0);
-        World.Commit();
-        var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
-        World.Squads.DeletePlayer(
-            World.Clubs.Edit(Club),
-            World.Cricketers[page.BatFirstOrder.PlannedOvers[0].PlayerId]
-        );
-        var newcomer = new Squads(World).AddYouth(
-            World.Clubs.Edit(Club),
-            stars: 9,
-            days: 20 * Vantrel.Core.Player.DaysAYear
-        );
-        SetSkills(newcomer, batting: 3000, bowling: 6000);
-        World.Commit();
+        // there are more than enough good bowlers
+        SetSquad([
+            new(Batting: 12_000, Keeping: 9000),
+            .. Repeat(5, new(Batting: 12_000)),
+            .. Repeat(Club.PlayerIds.Count - 6, new(Batting: 3000, Bowling: 12_000)),
+        ]);
+        var order = SaveProposedLineup().BatFirstOrder;
+        var leavingBowler = World.Cricketers[order.PlannedOvers[0].PlayerId];
+        ChangeWorld(() => World.Squads.DeletePlayer(World.Clubs.Edit(Club), leavingBowler));
+
+        var newcomer = AddPlayer(new Skills(Batting: 3000, Bowling: 6000));
         Assert.DoesNotContain("would bat", World.MissingPlayers.DescribeInclusion(Club, newcomer));
 
-        SetSkills(newcomer, batting: 3000, bowling: 18_000);
-        World.Commit();
+        SetSkills(newcomer, new(Batting: 3000, Bowling: 18_000));
         Assert.Contains("would bat", World.MissingPlayers.DescribeInclusion(Club, newcomer));
     }
 
     [Fact]
     public void Wicket_keeper_who_joins_the_lineup_keeps_wicket()
     {
-        var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
-        var keeper = new Squads(World).AddYouth(
-            World.Clubs.Edit(Club),
-            stars: 9,
-            days: 25 * Vantrel.Core.Player.DaysAYear
-        );
-        keeper.BattingSeam = 8000;
-        keeper.BattingSpin = 8000;
-        keeper.BowlingMain = 0;
-        keeper.BowlingVariation = 0;
-        keeper.Keeping = 9000;
-        World.Commit();
-
+        SaveProposedLineup();
+        var keeper = AddPlayer(new Skills(Batting: 8000, Keeping: 9000));
         Assert.Contains("and keep wicket", World.MissingPlayers.DescribeInclusion(Club, keeper));
+
         Game.Send(ApiHelper.AddPlayerToLineups(keeper.Id));
-        var newPage = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        Assert.All([newPage.BatFirstOrder, newPage.BowlFirstOrder], order =>
-            Assert.Equal(keeper.Id, order.WicketKeeperId)
-        );
+
+        var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
+        Assert.Equal(keeper.Id, page.BatFirstOrder.WicketKeeperId);
+        Assert.Equal(keeper.Id, page.BowlFirstOrder.WicketKeeperId);
     }
 
     [Fact]
     public void Tired_player_keeps_his_place_ahead_of_a_weaker_fresh_one()
     {
-        var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder);
-        foreach (var player in World.PlayersOf(Club))
-            World.Cricketers.Edit(player).Fitness = 500;
-        var worst = page.BatFirstOrder.BattingOrder.Select(id => World.Cricketers[id]).MinBy(Ratings.Best)!;
-        var newcomer = new Squads(World).AddYouth(
-            World.Clubs.Edit(Club),
-            stars: .95f * Ratings.Best(worst),
-            days: 25 * Vantrel.Core.Player.DaysAYear
-        );
-        newcomer.Fitness = 5900;
-        World.Commit();
+        var order = SaveProposedLineup().BatFirstOrder;
+        ChangeWorld(() => World.PlayersOf(Club).ForEach(player => World.Cricketers.Edit(player).Fitness = 500));
+
+        var weakest = order.BattingOrder.Select(id => World.Cricketers[id]).MinBy(Ratings.Best)!;
+        var newcomer = AddPlayer(stars: .95f * Ratings.Best(weakest));
+        ChangeWorld(() => World.Cricketers.Edit(newcomer).Fitness = 5900);
+
         Assert.DoesNotContain("would make way", World.MissingPlayers.DescribeInclusion(Club, newcomer));
     }
 }

@@ -17,102 +17,136 @@ public sealed class NetworkTests : IDisposable
             welcomesGuests: welcomesGuests
         );
 
+    /// <summary>A second game client, which hasn't signed up yet.</summary>
+    static GameClient CreateOtherGame(TestServer server) => new() { ServerUrl = server.Game.ServerUrl };
+
+    static void SignUpBob(GameClient game) => game.SignUp(GameClient.CreateClubData("Bob Ray", "York Rams", seed: 2));
+
     static DeviceForm OnDevice(string device) => new() { DeviceId = device };
+
+    /// <summary>A token with which the networks confirm that somebody is the given person.</summary>
+    string TokenOf(string person) => network.CreateIdToken(person);
+
+    LoginResponseData LogInWithGoogle(GameClient game, string person) =>
+        game.Send(ApiHelper.LogInWithGoogle(OnDevice("laptop"), TokenOf(person)));
+
+    LoginResponseData LogInWithFacebook(GameClient game, string person) =>
+        game.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), TokenOf(person)));
+
+    [Fact]
+    public void Landing_page_lists_the_networks_of_the_server()
+    {
+        using var server = StartServer();
+        var page = server.Game.Send(ApiHelper.GetGuestLandingPage());
+        Assert.Equal(["Facebook", "Google"], page.Networks.Select(network => network.Name));
+    }
 
     [Fact]
     public void Network_account_signs_in_only_to_the_club_connected_with_it()
     {
         using var server = StartServer();
         var game = server.Game;
-        var other = new GameClient { ServerUrl = server.Game.ServerUrl };
-        Assert.Equal(
-            ["Facebook", "Google"],
-            game.Send(ApiHelper.GetGuestLandingPage()).Networks.Select(one => one.Name)
-        );
+        var gameOnLaptop = CreateOtherGame(server);
+        game.SignUp();
+        Assert.Equal("SIGNUP_REQUIRED", LogInWithGoogle(gameOnLaptop, "Ann").Status);
+
+        game.Send(ApiHelper.ConnectGoogle(TokenOf("Ann")));
+
+        var response = LogInWithGoogle(gameOnLaptop, "Ann");
+        Assert.Equal("SUCCESS", response.Status);
+        Assert.Equal("Ann Lee", response.UserName);
+        gameOnLaptop.Token = response.AuthToken;
+        Assert.Equal("Leeds Lions", gameOnLaptop.GetDashboard().Team.Name);
+        // the same name on another network is a different account
+        Assert.Equal("SIGNUP_REQUIRED", LogInWithFacebook(gameOnLaptop, "Ann").Status);
+    }
+
+    [Fact]
+    public void Home_page_reminds_guests_to_connect_their_club_to_an_account()
+    {
+        using var server = StartServer();
+        var game = server.Game;
         game.SignUp();
         Assert.Equal(TaskKind.Account, game.GetDashboard().Tasks[^1].Type);
-        Assert.Equal(
-            "SIGNUP_REQUIRED",
-            other.Send(ApiHelper.LogInWithGoogle(OnDevice("laptop"), network.CreateIdToken("Ann"))).Status
-        );
 
-        Assert.Equal("SUCCESS", game.Send(ApiHelper.ConnectGoogle(network.CreateIdToken("Ann"))).Status);
-        Assert.Equal("SUCCESS", game.Send(ApiHelper.ConnectGoogle(network.CreateIdToken("Ann"))).Status);
-        Assert.StartsWith(
-            "Your club is already connected to another",
-            game.Send(ApiHelper.ConnectGoogle(network.CreateIdToken("Ann's cat"))).Message
-        );
-        Assert.DoesNotContain(game.GetDashboard().Tasks, task => task.Type is TaskKind.Account or TaskKind.Password);
-        Assert.Equal(
-            (true, true),
-            (game.Send(ApiHelper.GetSettings()).CanLogOut, game.GetDashboard().IsGoogleConnected)
-        );
+        game.Send(ApiHelper.ConnectGoogle(TokenOf("Ann")));
 
-        var answer = other.Send(ApiHelper.LogInWithGoogle(OnDevice("laptop"), network.CreateIdToken("Ann")));
-        Assert.Equal(("SUCCESS", "Ann Lee"), (answer.Status, answer.UserName));
-        other.Token = answer.AuthToken;
-        Assert.Equal("Leeds Lions", other.GetDashboard().Team.Name);
-        // the same name on another network is a different account
-        Assert.Equal(
-            "SIGNUP_REQUIRED",
-            other.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), network.CreateIdToken("Ann"))).Status
-        );
+        var home = game.GetDashboard();
+        Assert.True(home.IsGoogleConnected);
+        Assert.DoesNotContain(home.Tasks, task => task.Type is TaskKind.Account or TaskKind.Password);
+        Assert.True(game.Send(ApiHelper.GetSettings()).CanLogOut);
+    }
+
+    [Fact]
+    public void Club_can_be_connected_to_only_one_account_of_a_network()
+    {
+        using var server = StartServer();
+        var game = server.Game;
+        game.SignUp();
+
+        Assert.Equal("SUCCESS", game.Send(ApiHelper.ConnectGoogle(TokenOf("Ann"))).Status);
+        Assert.Equal("SUCCESS", game.Send(ApiHelper.ConnectGoogle(TokenOf("Ann"))).Status);
+
+        var response = game.Send(ApiHelper.ConnectGoogle(TokenOf("Ann's cat")));
+        Assert.StartsWith("Your club is already connected to another", response.Message);
     }
 
     [Fact]
     public void Network_account_can_be_moved_to_another_club_only_by_its_owner()
     {
         using var server = StartServer();
-        var old = server.Game;
-        var game = new GameClient { ServerUrl = server.Game.ServerUrl };
-        old.SignUp();
-        old.Send(ApiHelper.ConnectFacebook(network.CreateIdToken("Ann")));
-        game.SignUp(GameClient.CreateClubData("Ann Ray", "York Rams", seed: 2));
+        var oldGame = server.Game;
+        var newGame = CreateOtherGame(server);
+        oldGame.SignUp();
+        oldGame.Send(ApiHelper.ConnectFacebook(TokenOf("Ann")));
+        newGame.SignUp(GameClient.CreateClubData("Ann Ray", "York Rams", seed: 2));
 
-        var refused = game.Send(ApiHelper.ConnectFacebook(network.CreateIdToken("Ann")));
-        Assert.Equal((ResponseStatus.FacebookTaken, true), (refused.Status, refused.Message!.Contains("Leeds Lions")));
-        Assert.Equal("ERROR", game.Send(ApiHelper.DisconnectFacebook("Ann")).Status);
-        Assert.Equal("SUCCESS", game.Send(ApiHelper.DisconnectFacebook(network.CreateIdToken("Bob"))).Status);
-        Assert.Equal(
-            ResponseStatus.FacebookTaken,
-            game.Send(ApiHelper.ConnectFacebook(network.CreateIdToken("Ann"))).Status
-        );
+        var response = newGame.Send(ApiHelper.ConnectFacebook(TokenOf("Ann")));
+        Assert.Equal(ResponseStatus.FacebookTaken, response.Status);
+        Assert.Contains("Leeds Lions", response.Message);
 
-        Assert.Equal("SUCCESS", game.Send(ApiHelper.DisconnectFacebook(network.CreateIdToken("Ann"))).Status);
-        Assert.Equal("SUCCESS", game.Send(ApiHelper.ConnectFacebook(network.CreateIdToken("Ann"))).Status);
-        Assert.Equal(
-            "Ann Ray",
-            game.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), network.CreateIdToken("Ann"))).UserName
-        );
-        Assert.Equal("SUCCESS", old.Send(ApiHelper.RefreshDashboard()).Status);
+        // neither a name nor another person's token disconnects the account
+        Assert.Equal("ERROR", newGame.Send(ApiHelper.DisconnectFacebook("Ann")).Status);
+        Assert.Equal("SUCCESS", newGame.Send(ApiHelper.DisconnectFacebook(TokenOf("Bob"))).Status);
+        response = newGame.Send(ApiHelper.ConnectFacebook(TokenOf("Ann")));
+        Assert.Equal(ResponseStatus.FacebookTaken, response.Status);
+
+        Assert.Equal("SUCCESS", newGame.Send(ApiHelper.DisconnectFacebook(TokenOf("Ann"))).Status);
+        Assert.Equal("SUCCESS", newGame.Send(ApiHelper.ConnectFacebook(TokenOf("Ann"))).Status);
+        Assert.Equal("Ann Ray", LogInWithFacebook(newGame, "Ann").UserName);
+        // the old club can still be played on its own device
+        Assert.Equal("SUCCESS", oldGame.Send(ApiHelper.RefreshDashboard()).Status);
     }
 
     [Fact]
     public void Friends_on_a_social_network_become_friends_in_the_game_on_request()
     {
         using var server = StartServer();
-        var game = server.Game;
-        var other = new GameClient { ServerUrl = server.Game.ServerUrl };
-        game.SignUp();
-        other.SignUp(GameClient.CreateClubData("Bob Ray", "York Rams", seed: 2));
-        other.Send(ApiHelper.ConnectFacebook(network.CreateIdToken("Bob")));
+        var annsGame = server.Game;
+        var bobsGame = CreateOtherGame(server);
+        annsGame.SignUp();
+        SignUpBob(bobsGame);
+        bobsGame.Send(ApiHelper.ConnectFacebook(TokenOf("Bob")));
         network.FriendsWhoPlay = ["Bob", "somebody who plays elsewhere"];
-        Assert.Equal("ERROR", Find("Ann's key"));
-        game.Send(ApiHelper.ConnectFacebook(network.CreateIdToken("Ann")));
-        // the key of another account is rejected
-        Assert.Equal("ERROR", Find("Cid's key"));
-        Assert.Equal("ERROR", Find("nonsense"));
-        Assert.Empty(FriendsOf(game));
-        Assert.Equal("SUCCESS", Find("Ann's key"));
-        Assert.Equal(
-            ("Bob Ray", "Ann Lee"),
-            (Assert.Single(FriendsOf(game)).UserName, Assert.Single(FriendsOf(other)).UserName)
-        );
+        // Ann's club isn't connected yet
+        Assert.Equal("ERROR", FindFriends("Ann's key"));
 
-        string? Find(string key) => game.Send(ApiHelper.FindFacebookFriends(key)).Status;
+        annsGame.Send(ApiHelper.ConnectFacebook(TokenOf("Ann")));
+        Assert.Equal("ERROR", FindFriends("Cid's key"));
+        Assert.Equal("ERROR", FindFriends("nonsense"));
+        Assert.Empty(GetFriendNames(annsGame));
 
-        static IEnumerable<User> FriendsOf(GameClient game) =>
-            game.Send(ApiHelper.GetFriends(20, 0)) is var page ? page.OnlineFriends.Concat(page.OfflineFriends) : [];
+        Assert.Equal("SUCCESS", FindFriends("Ann's key"));
+        Assert.Equal(["Bob Ray"], GetFriendNames(annsGame));
+        Assert.Equal(["Ann Lee"], GetFriendNames(bobsGame));
+
+        string? FindFriends(string key) => annsGame.Send(ApiHelper.FindFacebookFriends(key)).Status;
+
+        static IEnumerable<string> GetFriendNames(GameClient game)
+        {
+            var page = game.Send(ApiHelper.GetFriends(20, 0));
+            return page.OnlineFriends.Concat(page.OfflineFriends).Select(friend => friend.UserName);
+        }
     }
 
     [Theory]
@@ -126,27 +160,31 @@ public sealed class NetworkTests : IDisposable
     {
         using var server = StartServer();
         server.Game.SignUp();
-        server.Game.Send(ApiHelper.ConnectFacebook(network.CreateIdToken("Ann")));
-        using var stranger = new FakeSocialNetwork();
-        string own = network.CreateIdToken("Bob");
-        string[] parts = own.Split('.');
-        string changed = Base64UrlEncoder.Encode(Base64UrlEncoder.Decode(parts[1]).Replace("Bob", "Ann"));
+        server.Game.Send(ApiHelper.ConnectFacebook(TokenOf("Ann")));
+        using var otherNetwork = new FakeSocialNetwork();
+        // a token has three parts: a header, the person's name and other data, and a signature
+        string[] partsOfBobsToken = TokenOf("Bob").Split('.');
+        string changedData = Base64UrlEncoder.Encode(
+            Base64UrlEncoder.Decode(partsOfBobsToken[1]).Replace("Bob", "Ann")
+        );
         string token = forgery switch
         {
             "made for another program" => network.CreateIdToken("Ann", client: "another"),
             "too old" => network.CreateIdToken("Ann", minutes: -30),
-            "of another network" => stranger.CreateIdToken("Ann"),
-            "with another name written into it" => $"{parts[0]}.{changed}.{parts[2]}",
-            "without a signature" => $"{Base64UrlEncoder.Encode("""{"alg":"none","typ":"JWT"}""")}.{changed}.",
+            "of another network" => otherNetwork.CreateIdToken("Ann"),
+            "with another name written into it" => $"{partsOfBobsToken[0]}.{changedData}.{partsOfBobsToken[2]}",
+            "without a signature" => $"{Base64UrlEncoder.Encode("""{"alg":"none","typ":"JWT"}""")}.{changedData}.",
             _ => "",
         };
-        var answer = server.Game.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), token));
-        Assert.Equal(
-            ("ERROR", "Facebook can't confirm who you are. Please try again!", ""),
-            (answer.Status, answer.Message, answer.AuthToken)
-        );
+
+        var response = server.Game.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), token));
+
+        Assert.Equal("ERROR", response.Status);
+        Assert.Equal("Facebook can't confirm who you are. Please try again!", response.Message);
+        Assert.Equal("", response.AuthToken);
     }
 
+    /// <summary>A token contains the fingerprint of the server's certificate.</summary>
     [Fact]
     public async Task Network_token_made_for_another_server_is_rejected()
     {
@@ -166,17 +204,14 @@ public sealed class NetworkTests : IDisposable
                 .Of(folder)
                 .GetCertHashString(System.Security.Cryptography.HashAlgorithmName.SHA256)
                 .ToLowerInvariant();
-            Assert.Equal(
-                "Ann",
-                await world.NetworkTokens.OwnerOf(
-                    network.CreateIdToken("Ann", nonce: fingerprint),
-                    SocialNetwork.Google
-                )
-            );
-            foreach (string other in new[] { "", new string('0', fingerprint.Length) })
-                await Assert.ThrowsAsync<Refusal>(() =>
-                    world.NetworkTokens.OwnerOf(network.CreateIdToken("Ann", nonce: other), SocialNetwork.Google)
-                );
+            Assert.Equal("Ann", await ReadToken(fingerprint));
+
+            string otherFingerprint = new('0', fingerprint.Length);
+            await Assert.ThrowsAsync<Refusal>(() => ReadToken(otherFingerprint));
+            await Assert.ThrowsAsync<Refusal>(() => ReadToken(""));
+
+            Task<string> ReadToken(string fingerprint) =>
+                world.NetworkTokens.OwnerOf(network.CreateIdToken("Ann", nonce: fingerprint), SocialNetwork.Google);
         }
         Directory.Delete(folder, recursive: true);
     }
@@ -186,15 +221,16 @@ public sealed class NetworkTests : IDisposable
     [InlineData(true)]
     public void Unresponsive_social_network_does_not_block_other_requests(bool isAskedForFriends)
     {
-        using var silent = new TcpListener(IPAddress.Loopback, 0);
-        silent.Start();
+        // accepts connections, but never answers
+        using var silentNetwork = new TcpListener(IPAddress.Loopback, 0);
+        silentNetwork.Start();
         using var server = new TestServer(
             networks:
             [
                 new()
                 {
                     Name = SocialNetwork.Facebook,
-                    Address = $"http://{silent.LocalEndpoint}",
+                    Address = $"http://{silentNetwork.LocalEndpoint}",
                     ClientId = "game",
                 },
             ]
@@ -205,8 +241,8 @@ public sealed class NetworkTests : IDisposable
             server.World.Managers.Edit(server.World.Managers.Single(manager => !manager.IsComputer)).FacebookId = "Ann";
             server.World.Commit();
         }
-        string token = network.CreateIdToken("Ann");
-        var waiting = Enumerable
+
+        var waitingRequests = Enumerable
             .Range(0, Environment.ProcessorCount)
             .Select(_ =>
                 Task.Run(() =>
@@ -214,55 +250,66 @@ public sealed class NetworkTests : IDisposable
                     if (isAskedForFriends)
                         server.Game.Send(ApiHelper.FindFacebookFriends("Ann's key"));
                     else
-                        server.Game.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), token));
+                        LogInWithFacebook(server.Game, "Ann");
                 })
             )
             .ToList();
-        while (!silent.Pending())
+        while (!silentNetwork.Pending())
             Thread.Sleep(100);
-        Assert.StartsWith(
-            "Wrong e-mail",
-            server.Game.Send(ApiHelper.LogIn(OnDevice("laptop"), "bob@example.org", "long enough")).Message
-        );
-        Assert.DoesNotContain(waiting, one => one.IsCompleted);
+
+        var response = server.Game.Send(ApiHelper.LogIn(OnDevice("laptop"), "bob@example.org", "long enough"));
+        Assert.StartsWith("Wrong e-mail", response.Message);
+        Assert.DoesNotContain(waitingRequests, request => request.IsCompleted);
     }
 
     [Fact]
     public void Server_open_to_guests_asks_for_an_account_only_once()
     {
         using var server = StartServer();
-        var game = server.Game;
-        game.SignUp();
-        var answer = game.Send(ApiHelper.JoinFirstLeague(false));
-        Assert.Equal((ResponseStatus.Guest, false), (answer.Status, answer.IsAccountRequired));
-        Assert.Equal(ResponseStatus.LeagueNotReady, game.Send(ApiHelper.JoinFirstLeague(true)).Status);
+        server.Game.SignUp();
+
+        var response = server.Game.Send(ApiHelper.JoinFirstLeague(isUsingGuestSignup: false));
+        Assert.Equal(ResponseStatus.Guest, response.Status);
+        Assert.False(response.IsAccountRequired);
+
+        response = server.Game.Send(ApiHelper.JoinFirstLeague(isUsingGuestSignup: true));
+        Assert.Equal(ResponseStatus.LeagueNotReady, response.Status);
     }
 
     [Fact]
-    public void Server_closed_to_guests_requires_an_account_before_founding_a_club()
+    public void Server_closed_to_guests_lets_only_managers_with_an_account_join_a_league()
     {
         using var server = StartServer(welcomesGuests: false);
         var guest = server.Game;
-        var known = new GameClient { ServerUrl = server.Game.ServerUrl };
         Assert.Equal(ResponseStatus.AccountRequired, guest.Send(ApiHelper.GetGuestLandingPage()).Status);
+
         guest.SignUp();
+
         foreach (bool asGuest in new[] { false, true })
         {
-            var answer = guest.Send(ApiHelper.JoinFirstLeague(asGuest));
-            Assert.Equal((ResponseStatus.Guest, true), (answer.Status, answer.IsAccountRequired));
+            var response = guest.Send(ApiHelper.JoinFirstLeague(asGuest));
+            Assert.Equal(ResponseStatus.Guest, response.Status);
+            Assert.True(response.IsAccountRequired);
         }
         Assert.Equal(ResponseStatus.Guest, guest.Send(ApiHelper.JoinQualifierLeague()).Status);
+    }
+
+    [Fact]
+    public void Account_saved_before_founding_a_club_is_connected_with_it()
+    {
+        using var server = StartServer(welcomesGuests: false);
+        var game = server.Game;
+        var response = game.Send(ApiHelper.SaveFacebookAccount(OnDevice("device"), TokenOf("Bob")));
+        Assert.Equal(ResponseStatus.AccountSaved, response.Status);
+
+        SignUpBob(game);
 
         Assert.Equal(
-            ResponseStatus.AccountSaved,
-            known.Send(ApiHelper.SaveFacebookAccount(OnDevice("device"), network.CreateIdToken("Bob"))).Status
+            ResponseStatus.LeagueNotReady,
+            game.Send(ApiHelper.JoinFirstLeague(isUsingGuestSignup: false)).Status
         );
-        known.SignUp(GameClient.CreateClubData("Bob Ray", "York Rams", seed: 2));
-        Assert.Equal(ResponseStatus.LeagueNotReady, known.Send(ApiHelper.JoinFirstLeague(false)).Status);
-        Assert.Equal(
-            "Bob Ray",
-            guest.Send(ApiHelper.SaveFacebookAccount(OnDevice("laptop"), network.CreateIdToken("Bob"))).UserName
-        );
+        response = CreateOtherGame(server).Send(ApiHelper.SaveFacebookAccount(OnDevice("laptop"), TokenOf("Bob")));
+        Assert.Equal("Bob Ray", response.UserName);
     }
 
     [Fact]
@@ -272,24 +319,28 @@ public sealed class NetworkTests : IDisposable
         using var newServer = StartServer(welcomesGuests: false);
         oldServer.Game.SignUp();
         string exportedClub = ClubExport
-            .Write(oldServer.World.Managers.First(one => !one.IsComputer), oldServer.World)
+            .Write(oldServer.World.Managers.First(manager => !manager.IsComputer), oldServer.World)
             .EncodeToJson();
-        Assert.True(Import("").IsAccountRequired);
-        Assert.DoesNotContain(newServer.World.Managers, one => !one.IsComputer);
 
-        var other = new GameClient { ServerUrl = newServer.Game.ServerUrl };
-        other.SignUp(GameClient.CreateClubData("Bob Ray", "York Rams", seed: 2));
-        other.Send(ApiHelper.ConnectGoogle(network.CreateIdToken("Ann")));
-        Assert.Equal(ResponseStatus.GoogleTaken, Import(network.CreateIdToken("Ann")).Status);
-        Assert.Single(newServer.World.Managers, one => !one.IsComputer);
-        newServer.Game.Send(ApiHelper.DisconnectGoogle(network.CreateIdToken("Ann")));
-        newServer.Game.Token = Import(network.CreateIdToken("Ann")).AuthToken;
-        Assert.Equal("Leeds Lions", newServer.Game.GetDashboard().Team.Name);
-        Assert.True(newServer.Game.GetDashboard().IsGoogleConnected);
+        Assert.True(Import(googleToken: "").IsAccountRequired);
+        Assert.DoesNotContain(newServer.World.Managers, manager => !manager.IsComputer);
 
-        RegistrationResponse Import(string token) =>
+        // an account that belongs to another club can't be used
+        var otherGame = CreateOtherGame(newServer);
+        SignUpBob(otherGame);
+        otherGame.Send(ApiHelper.ConnectGoogle(TokenOf("Ann")));
+        Assert.Equal(ResponseStatus.GoogleTaken, Import(TokenOf("Ann")).Status);
+        Assert.Single(newServer.World.Managers, manager => !manager.IsComputer);
+
+        newServer.Game.Send(ApiHelper.DisconnectGoogle(TokenOf("Ann")));
+        newServer.Game.Token = Import(TokenOf("Ann")).AuthToken;
+        var home = newServer.Game.GetDashboard();
+        Assert.Equal("Leeds Lions", home.Team.Name);
+        Assert.True(home.IsGoogleConnected);
+
+        RegistrationResponse Import(string googleToken) =>
             newServer.Game.Send(
-                ApiHelper.RegisterPlayedClub(OnDevice("device"), exportedClub, googleAccessToken: token)
+                ApiHelper.RegisterPlayedClub(OnDevice("device"), exportedClub, googleAccessToken: googleToken)
             );
     }
 }

@@ -7,52 +7,82 @@ public sealed class NewsTests : ManagerTests
 
     List<NewsPopup> Popups => Game.Send(ApiHelper.GetPopups()).PopupList;
 
+    /// <summary>Opening the inbox marks all notices in it as read.</summary>
+    NotificationPage OpenInbox() => Game.Send(ApiHelper.GetNotifications(0));
+
     [Fact]
     public void News_seen_in_a_popup_is_not_unread_in_the_inbox()
     {
-        Game.Send(ApiHelper.GetNotifications(0));
-        World.LeagueNews.NotifyPromoted(Club, 7);
-        World.Notices.Add(Manager, "Somebody has bid more.");
-        World.Commit();
-        var promotion = Assert.Single(Popups, popup => popup.Type == PopupKind.LeagueChange);
-        Assert.Equal(1, Game.Send(ApiHelper.MarkPopupSeen(promotion.Id)).CurrentUserData.NewNotificationCount);
-        Assert.Equal(["Somebody has bid more."], AssistantSays());
-        Assert.Equal(0, Game.Send(ApiHelper.GetNotifications(0)).CurrentUserData.NewNotificationCount);
-        Assert.Empty(AssistantSays());
+        OpenInbox();
+        ChangeWorld(() =>
+        {
+            World.LeagueNews.NotifyPromoted(Club, 7);
+            World.Notices.Add(Manager, "Somebody has bid more.");
+        });
 
-        IEnumerable<string> AssistantSays() =>
+        var promotion = Assert.Single(Popups, popup => popup.Type == PopupKind.LeagueChange);
+        var response = Game.Send(ApiHelper.MarkPopupSeen(promotion.Id));
+
+        Assert.Equal(1, response.CurrentUserData.NewNotificationCount);
+        Assert.Equal(["Somebody has bid more."], GetAssistantMessages());
+        Assert.Equal(0, OpenInbox().CurrentUserData.NewNotificationCount);
+        Assert.Empty(GetAssistantMessages());
+
+        IEnumerable<string> GetAssistantMessages() =>
             Game.Send(ApiHelper.GetAssistantMessages()).Messages.Select(notice => notice.Message);
     }
 
     [Fact]
     public void Many_match_results_do_not_displace_other_notices_from_the_inbox()
     {
+        ChangeWorld(() =>
+        {
+            World.Notices.Add(Manager, "Bob Ray has given you 3 Glintcoins!", PageNames.Team);
+            for (int match = 1; match <= 100; match++)
+                World.Notices.Add(Manager, $"Match {match}", PageNames.MatchSummary, match);
+        });
+
+        var notices = World.Notices.Of(Manager);
+        Assert.Equal(50, notices.Count);
+        Assert.Equal("Match 100", notices[0].Message);
+        Assert.Contains(notices, notice => notice.Message == "Bob Ray has given you 3 Glintcoins!");
+    }
+
+    [Fact]
+    public void Notices_do_not_link_to_deleted_matches()
+    {
         const int DeletedId = 500_000_000;
-        World.Notices.Add(Manager, "Bob Ray has given you 3 Glintcoins!", PageNames.Team);
-        for (int match = 1; match <= 100; match++)
-            World.Notices.Add(Manager, $"Match {match}", PageNames.MatchSummary, DeletedId + match);
-        World.Commit();
-        var kept = World.Notices.Of(Manager).ConvertAll(notice => notice.Message);
-        Assert.Contains("Bob Ray has given you 3 Glintcoins!", kept);
-        Assert.Equal(("Match 100", 50), (kept[0], kept.Count));
-        foreach (string page in new[] { PageNames.AllianceMatchDay, PageNames.FantasyDay })
-            World.Notices.Add(Manager, "A day of old", page, DeletedId);
-        World.Commit();
-        Assert.All(Game.Send(ApiHelper.GetNotifications(0)).Notifications, notice => Assert.Equal("", notice.PageName));
+        ChangeWorld(() =>
+        {
+            foreach (string page in new[] { PageNames.MatchSummary, PageNames.AllianceMatchDay, PageNames.FantasyDay })
+                World.Notices.Add(Manager, "A day of old", page, DeletedId);
+        });
+
+        var notices = OpenInbox().Notifications.FindAll(notice => notice.Message == "A day of old");
+        Assert.Equal(3, notices.Count);
+        Assert.All(notices, notice => Assert.Equal("", notice.PageName));
     }
 
     [Fact]
     public void Full_inbox_drops_read_notices_before_unread_ones()
     {
+        const int InboxSize = 50;
+        const int NewNotices = 20;
         string[] pages = [PageNames.Team, PageNames.Stadium, PageNames.Scout, PageNames.League, PageNames.Player];
-        for (int old = 0; old < 50; old++)
-            World.Notices.Add(Manager, "Old", pages[old % pages.Length]);
-        World.Commit();
-        Game.Send(ApiHelper.GetNotifications(0));
-        for (int match = 1; match <= 20; match++)
-            World.Notices.Add(Manager, $"Match {match}", PageNames.MatchSummary);
-        World.Commit();
-        Assert.Equal(20, World.Notices.CountNew(Manager));
+        ChangeWorld(() =>
+        {
+            for (int i = 0; i < InboxSize; i++)
+                World.Notices.Add(Manager, "Old", pages[i % pages.Length]);
+        });
+        OpenInbox();
+
+        ChangeWorld(() =>
+        {
+            for (int match = 1; match <= NewNotices; match++)
+                World.Notices.Add(Manager, $"Match {match}", PageNames.MatchSummary);
+        });
+
+        Assert.Equal(NewNotices, World.Notices.CountNew(Manager));
     }
 
     [Fact]
@@ -66,54 +96,69 @@ public sealed class NewsTests : ManagerTests
             PageNames.FantasyLeague,
             PageNames.AllianceCup,
         ];
-        foreach (string page in cups)
-            World.Notices.Add(Manager, "We are in it!", page);
-        World.Commit();
+        ChangeWorld(() =>
+        {
+            foreach (string page in cups)
+                World.Notices.Add(Manager, "We are in it!", page);
+        });
+        Assert.Equal(cups.Order(), GetCupsWithUnreadNotices().Order());
+
         Game.Send(ApiHelper.GetChallengerCup());
         Game.Send(ApiHelper.GetYouthCupPage());
         Game.Send(ApiHelper.GetIndependenceCupData(-1));
         Game.Send(ApiHelper.GetFantasyMatchDays());
         Game.Send(ApiHelper.GetAllianceCup());
-        Assert.Equal([], World.Notices.NewOf(Manager).Select(notice => notice.Page).Intersect(cups));
+        Assert.Empty(GetCupsWithUnreadNotices());
+
+        IEnumerable<string> GetCupsWithUnreadNotices() =>
+            World.Notices.NewOf(Manager).Select(notice => notice.Page).Intersect(cups);
     }
 
+    const int ThisVersion = ApiIdentity.AppVersion;
+    const int VersionBefore = ApiIdentity.AppVersion - 1;
+
+    IEnumerable<string> GetUpdatePopups() =>
+        Popups.Select(popup => popup.Type).Intersect([PopupKind.UpdateInstalled, PopupKind.UpdateAvailable]);
+
+    /// <param name="knownVersion">The latest version that the manager has heard of, or 0 for a new manager.</param>
+    /// <param name="versionOfGame">The version of the manager's game. The server has the latest one.</param>
     [Theory]
-    [InlineData(0, ApiIdentity.AppVersion)]
-    [InlineData(ApiIdentity.AppVersion - 1, ApiIdentity.AppVersion, PopupKind.UpdateInstalled)]
-    [InlineData(ApiIdentity.AppVersion - 1, ApiIdentity.AppVersion - 1, PopupKind.UpdateAvailable)]
-    public void New_version_is_announced_only_once(int known, int build, params string[] expected)
+    [InlineData(0, ThisVersion)]
+    [InlineData(VersionBefore, ThisVersion, PopupKind.UpdateInstalled)]
+    [InlineData(VersionBefore, VersionBefore, PopupKind.UpdateAvailable)]
+    public void New_version_is_announced_only_once(int knownVersion, int versionOfGame, params string[] popups)
     {
-        World.Managers.Edit(Manager).News.Version = known;
+        World.Managers.Edit(Manager).News.Version = knownVersion;
         for (int visit = 0; visit < 2; visit++)
-            ReleaseNotes.AddVersionPopup(World, Manager, build);
+            ReleaseNotes.AddVersionPopup(World, Manager, versionOfGame);
         World.Commit();
-        Assert.Equal(
-            expected,
-            Popups.Select(popup => popup.Type).Intersect([PopupKind.UpdateInstalled, PopupKind.UpdateAvailable])
-        );
+
+        Assert.Equal(popups, GetUpdatePopups());
     }
 
     [Fact]
     public void Updated_game_no_longer_asks_for_the_update()
     {
-        World.Managers.Edit(Manager).News.Version = ApiIdentity.AppVersion - 1;
-        ReleaseNotes.AddVersionPopup(World, Manager, ApiIdentity.AppVersion - 1);
-        ReleaseNotes.AddVersionPopup(World, Manager, ApiIdentity.AppVersion);
+        World.Managers.Edit(Manager).News.Version = VersionBefore;
+        ReleaseNotes.AddVersionPopup(World, Manager, VersionBefore);
+        ReleaseNotes.AddVersionPopup(World, Manager, ThisVersion);
         World.Commit();
-        Assert.Equal(
-            [PopupKind.UpdateInstalled],
-            Popups.Select(popup => popup.Type).Intersect([PopupKind.UpdateInstalled, PopupKind.UpdateAvailable])
-        );
+
+        Assert.Equal([PopupKind.UpdateInstalled], GetUpdatePopups());
     }
 
     [Fact]
     public void Inbox_keeps_only_the_latest_of_several_promotions()
     {
-        Game.Send(ApiHelper.GetNotifications(0));
-        World.LeagueNews.NotifyPromoted(Club, 7);
-        World.LeagueNews.NotifyPromoted(Club, 6);
-        World.Commit();
-        Assert.Equal("Promoted! We now play in Division VI.", Assert.Single(World.Notices.NewOf(Manager)).Message);
+        OpenInbox();
+        ChangeWorld(() =>
+        {
+            World.LeagueNews.NotifyPromoted(Club, 7);
+            World.LeagueNews.NotifyPromoted(Club, 6);
+        });
+
+        var notice = Assert.Single(World.Notices.NewOf(Manager));
+        Assert.Equal("Promoted! We now play in Division VI.", notice.Message);
     }
 
     /// <param name="hoursLater">Negative if the machine's clock was ahead and has been corrected.</param>
@@ -122,20 +167,23 @@ public sealed class NewsTests : ManagerTests
     public void New_features_are_announced_one_at_a_time_with_a_pause(int hoursLater)
     {
         string[] features = [PopupKind.AuctionsUnlocked, PopupKind.YouthScout];
-        World.Reputations.Earn(Manager, Reputations.PointsOf(4) - Manager.Reputation, "A good day");
-        World.Commit();
-        Assert.Equal([features[0]], GetIntroducedFeatures());
+        // this manager level unlocks both features
+        ChangeWorld(() => World.Reputations.Earn(Manager, Reputations.PointsOf(4) - Manager.Reputation, "A good day"));
+        Assert.Equal([features[0]], GetAnnouncedFeatures());
+
         // the second feature isn't announced until the manager has seen the first announcement
         TestServer.Clock.Advance(TimeSpan.FromHours(20));
-        Assert.Equal([features[0]], GetIntroducedFeatures());
+        Assert.Equal([features[0]], GetAnnouncedFeatures());
         Game.Send(ApiHelper.MarkPopupSeen(Popups.Find(popup => popup.Type == features[0])!.Id));
-        Assert.Empty(GetIntroducedFeatures());
+        Assert.Empty(GetAnnouncedFeatures());
+
         TestServer.Clock.Advance(TimeSpan.FromHours(hoursLater));
-        Assert.Equal([features[1]], GetIntroducedFeatures());
+        Assert.Equal([features[1]], GetAnnouncedFeatures());
+
         // a feature that the manager has already found needs no announcement
         Game.Send(ApiHelper.GetScoutingAtHome());
-        Assert.Empty(GetIntroducedFeatures());
+        Assert.Empty(GetAnnouncedFeatures());
 
-        IEnumerable<string> GetIntroducedFeatures() => Popups.Select(popup => popup.Type).Intersect(features);
+        IEnumerable<string> GetAnnouncedFeatures() => Popups.Select(popup => popup.Type).Intersect(features);
     }
 }

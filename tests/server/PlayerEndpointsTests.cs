@@ -1,77 +1,82 @@
 namespace Vantrel.Server.Tests;
 
+/// <summary>Tests the page of a player, and what managers can change there.</summary>
 public sealed class PlayerEndpointsTests : ManagerTests
 {
-    PlayerProfileData Profile(int id) => Game.Send(ApiHelper.GetPlayerProfile(id, fromAuction: false));
+    const int RenamePrice = 50;
+    const int MovePrice = 50;
+
+    Cricketer FirstPlayer => World.Cricketers[OwnClub.PlayerIds[0]];
+
+    PlayerProfileData GetProfile(int id) => Game.Send(ApiHelper.GetPlayerProfile(id, fromAuction: false));
+
+    ApiResponse StartAuction(Cricketer player) => Game.Send(ApiHelper.StartAuction(player.Id, 50_000, 24));
 
     [Fact]
     public void Player_for_sale_is_marked_on_the_squad_and_player_pages()
     {
-        int id = OwnClub.PlayerIds[0];
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.StartAuction(id, 50_000, 24)).Status);
-        Assert.Equal(
-            id,
-            Game.Send(ApiHelper.GetPlayerList(0))
-                .Players.Single(player => player.CurrentAuctionStatus == "ON_AUCTION")
-                .Id
-        );
-        Assert.Equal("ON_AUCTION", Profile(id).Player.CurrentAuctionStatus);
+        var player = FirstPlayer;
+        Assert.Equal("SUCCESS", StartAuction(player).Status);
+
+        var squad = Game.Send(ApiHelper.GetPlayerList(0)).Players;
+        Assert.Equal(player.Id, Assert.Single(squad, one => one.CurrentAuctionStatus == "ON_AUCTION").Id);
+        Assert.Equal("ON_AUCTION", GetProfile(player.Id).Player.CurrentAuctionStatus);
     }
 
     [Fact]
     public void Seller_is_told_which_friends_cannot_buy_the_player()
     {
-        var bob = SignUp();
-        Manager ann = FindManager("Ann Lee");
-        Manager ray = FindManager("Bob Ray");
-        Game.Send(ApiHelper.FollowTeam(ray.ClubId));
-        bob.Send(ApiHelper.FollowTeam(ann.ClubId));
-        int star = 0;
+        var bobsGame = SignUp("Bob Ray");
+        var ann = FindManager("Ann Lee");
+        var bob = FindManager("Bob Ray");
+        Game.Send(ApiHelper.FollowTeam(bob.ClubId));
+        bobsGame.Send(ApiHelper.FollowTeam(ann.ClubId));
+        int starId = 0;
         ChangeWorld(() =>
-            star = new Squads(World)
-                .AddYouth(
-                    World.Clubs.Edit(World.Clubs[ann.ClubId]),
-                    stars: 9.5f,
-                    days: 25 * Vantrel.Core.Player.DaysAYear
-                )
-                .Id
-        );
-        Assert.Equal("Bob Ray needs manager level 9 to buy him.", GetWhoCantBuy());
-        ChangeWorld(() => World.Managers.Edit(ray).Reputation = Reputations.PointsOf(9));
-        Assert.Equal("", GetWhoCantBuy());
+        {
+            var club = World.Clubs.Edit(World.Clubs[ann.ClubId]);
+            starId = World.Squads.AddYouth(club, stars: 9.5f, days: 25 * Core.Player.DaysAYear).Id;
+        });
+        Assert.Equal("Bob Ray needs manager level 9 to buy him.", GetProfile(starId).WhoCantBuy);
 
-        string GetWhoCantBuy() => Game.Send(ApiHelper.GetPlayerProfile(star, fromAuction: false)).WhoCantBuy;
+        ChangeWorld(() => World.Managers.Edit(bob).Reputation = Reputations.PointsOf(9));
+        Assert.Equal("", GetProfile(starId).WhoCantBuy);
     }
 
     [Fact]
     public void Skills_of_other_clubs_players_are_hidden_unless_they_are_for_sale()
     {
-        int id = World
-            .Clubs.First(club =>
-                club.Id != OwnClub.Id && club.PlayerIds.Count > 0 && World.AuctionsOf[club.Id].Count == 0
-            )
-            .PlayerIds[0];
-        World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
-        World.Commit();
-        Assert.Equal("", Profile(id).Player.PlayerSkills.BowlingMain);
-        Assert.Equal("", Game.Send(ApiHelper.GetMarketPrices(id)).Player.PlayerSkills.BowlingMain);
-        World.Auctions.Add(
-            new()
-            {
-                PlayerId = id,
-                SellerId = World.Cricketers[id].ClubId,
-                AskingPrice = 1000,
-                EndsAt = long.MaxValue,
-            }
+        var otherClub = World.Clubs.First(club =>
+            club != OwnClub && club.PlayerIds.Count > 0 && World.AuctionsOf[club.Id].Count == 0
         );
-        World.Commit();
-        Assert.NotEqual("", Profile(id).Player.PlayerSkills.BowlingMain);
+        int id = otherClub.PlayerIds[0];
+        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        Assert.Equal("", GetProfile(id).Player.PlayerSkills.BowlingMain);
+        Assert.Equal("", Game.Send(ApiHelper.GetMarketPrices(id)).Player.PlayerSkills.BowlingMain);
 
-        // a manager still sees the skills of players who are lent to another club
-        var lent = World.Cricketers[OwnClub.PlayerIds[0]];
-        World.Loans.Lend(lent, World.Clubs[World.Cricketers[id].ClubId], World.Now + WorldClock.Day);
-        World.Commit();
-        Assert.NotEqual("", Profile(lent.Id).Player.PlayerSkills.BowlingMain);
+        ChangeWorld(() =>
+            World.Auctions.Add(
+                new()
+                {
+                    PlayerId = id,
+                    SellerId = otherClub.Id,
+                    AskingPrice = 1000,
+                    EndsAt = long.MaxValue,
+                }
+            )
+        );
+        Assert.NotEqual("", GetProfile(id).Player.PlayerSkills.BowlingMain);
+    }
+
+    [Fact]
+    public void Managers_see_the_skills_of_players_whom_they_have_lent_to_another_club()
+    {
+        var player = FirstPlayer;
+        var borrower = World.Clubs.First(club => club != OwnClub && club.PlayerIds.Count > 0);
+
+        ChangeWorld(() => World.Loans.Lend(player, borrower, World.Now + WorldClock.Day));
+
+        Assert.NotEqual("", GetProfile(player.Id).Player.PlayerSkills.BowlingMain);
     }
 
     [Fact]
@@ -85,147 +90,193 @@ public sealed class PlayerEndpointsTests : ManagerTests
         Assert.Equal(names.Count, names.Distinct().Count());
     }
 
-    [Fact]
-    public void New_player_can_get_another_name_shirt_number_and_home_region()
+    /// <summary>Lets the club sign its first player just now, and gives the manager enough to rename him twice.</summary>
+    Cricketer SignPlayer()
     {
-        int id = OwnClub.PlayerIds[0];
-        int other = OwnClub.PlayerIds[1];
-        var player = World.Cricketers[id];
-        World.Cricketers.Edit(player).JoinedAt = 0;
-        World.Commit();
-        Assert.Equal("ERROR", Game.Send(ApiHelper.RenamePlayer(id, "Ray", "Bright")).Status);
+        var player = FirstPlayer;
         TestServer.Advance(TimeSpan.FromMinutes(1));
-        World.Cricketers.Edit(player).JoinedAt = World.Now;
-        World.Managers.Edit(Manager).Glintcoins = 150;
-        World.Commit();
-        Assert.True(Profile(id) is { CanBeRenamed: true, TimeLeftForPlayerRename: > 0 });
-        foreach (string last in (string[])[" ", "Bright2", "<b>", "Wanker", new('a', 21)])
-            Assert.Equal("ERROR", Game.Send(ApiHelper.RenamePlayer(id, "Ray", last)).Status);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.RenamePlayer(id, "রাফি", "হাসান")).Status);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.RenamePlayer(id, " Ray", "Bright")).Status);
-        Assert.True(Profile(id) is { CanBeRenamed: true, TimeLeftForPlayerRename: 0 });
-        // the game repeats a request if the response was lost: this must cost nothing
-        int left = Manager.Glintcoins;
-        Assert.Equal("That's already his name.", Game.Send(ApiHelper.RenamePlayer(id, " Ray", "Bright")).Message);
-        Assert.Equal(left, Manager.Glintcoins);
-
-        Assert.Equal("ERROR", Game.Send(ApiHelper.UpdateShirtNumber(id, 7)).Status);
-        World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
-        World.Cricketers.Edit(player).ShirtNumber = 12;
-        World.Cricketers.Edit(World.Cricketers[other]).ShirtNumber = 7;
-        World.Commit();
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.UpdateShirtNumber(id, 7)).Status);
-        Assert.Equal((7, 12), (player.ShirtNumber, World.Cricketers[other].ShirtNumber));
-
-        var country = Game.Send(ApiHelper.GetPlayerRegionChangeData(id))
-            .Countries.First(country => country.Id != player.CountryId);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.ChangeRegion(id, country.Regions[0].Id)).Status);
-        Assert.Equal(("Ray Bright", country.Id, 0), (player.Name, player.CountryId, Manager.Glintcoins));
-        Assert.Equal(-1, Game.Send(ApiHelper.GetPlayerRegionChangeData(id)).GlintcoinsRequired);
-
-        // players can't be changed while they are for sale, so that bidders get what they bid for
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.StartAuction(id, 50_000, 24)).Status);
-        Assert.True(Profile(id) is { CanBeRenamed: false, TimeLeftForPlayerRename: 0 });
-        foreach (
-            var change in new[]
-            {
-                ApiHelper.UpdateShirtNumber(id, 9),
-                ApiHelper.ChangeRegion(id, country.Regions[0].Id),
-            }
-        )
-            Assert.StartsWith("He is for sale.", Game.Send(change).Message);
+        ChangeWorld(() =>
+        {
+            World.Cricketers.Edit(player).JoinedAt = World.Now;
+            World.Managers.Edit(Manager).Glintcoins = 2 * RenamePrice;
+        });
+        return player;
     }
+
+    [Fact]
+    public void Only_new_players_can_be_renamed()
+    {
+        var player = FirstPlayer;
+        ChangeWorld(() => World.Cricketers.Edit(player).JoinedAt = 0);
+        Assert.Equal("ERROR", Game.Send(ApiHelper.RenamePlayer(player.Id, "Ray", "Bright")).Status);
+
+        SignPlayer();
+        var profile = GetProfile(player.Id);
+        Assert.True(profile.CanBeRenamed);
+        Assert.True(profile.TimeLeftForPlayerRename > 0);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.RenamePlayer(player.Id, " Ray", "Bright")).Status);
+        Assert.Equal("Ray Bright", player.Name);
+
+        // he can be renamed again, but the page doesn't ask for it any more
+        profile = GetProfile(player.Id);
+        Assert.True(profile.CanBeRenamed);
+        Assert.Equal(0, profile.TimeLeftForPlayerRename);
+    }
+
+    [Fact]
+    public void Players_get_only_decent_names_in_letters_of_any_alphabet()
+    {
+        var player = SignPlayer();
+        foreach (string lastName in new[] { " ", "Bright2", "<b>", "Wanker", new('a', 21) })
+            Assert.Equal("ERROR", Game.Send(ApiHelper.RenamePlayer(player.Id, "Ray", lastName)).Status);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.RenamePlayer(player.Id, "রাফি", "হাসান")).Status);
+    }
+
+    /// <summary>The game repeats a request if the response was lost.</summary>
+    [Fact]
+    public void Repeated_request_to_rename_a_player_costs_nothing()
+    {
+        var player = SignPlayer();
+        Game.Send(ApiHelper.RenamePlayer(player.Id, " Ray", "Bright"));
+
+        var response = Game.Send(ApiHelper.RenamePlayer(player.Id, " Ray", "Bright"));
+
+        Assert.Equal("That's already his name.", response.Message);
+        Assert.Equal(RenamePrice, Manager.Glintcoins);
+    }
+
+    [Fact]
+    public void Members_can_swap_the_shirt_numbers_of_two_players()
+    {
+        var player = FirstPlayer;
+        var otherPlayer = World.Cricketers[OwnClub.PlayerIds[1]];
+        ChangeWorld(() =>
+        {
+            World.Cricketers.Edit(player).ShirtNumber = 12;
+            World.Cricketers.Edit(otherPlayer).ShirtNumber = 7;
+        });
+        Assert.Equal("ERROR", Game.Send(ApiHelper.UpdateShirtNumber(player.Id, 7)).Status);
+
+        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.UpdateShirtNumber(player.Id, 7)).Status);
+        Assert.Equal(7, player.ShirtNumber);
+        Assert.Equal(12, otherPlayer.ShirtNumber);
+    }
+
+    [Fact]
+    public void Player_can_move_once_to_another_home_region()
+    {
+        var player = FirstPlayer;
+        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = MovePrice);
+        var countries = Game.Send(ApiHelper.GetPlayerRegionChangeData(player.Id)).Countries;
+        var newCountry = countries.First(country => country.Id != player.CountryId);
+
+        var response = Game.Send(ApiHelper.ChangeRegion(player.Id, newCountry.Regions[0].Id));
+
+        Assert.Equal("SUCCESS", response.Status);
+        Assert.Equal(newCountry.Id, player.CountryId);
+        Assert.Equal(0, Manager.Glintcoins);
+        const int CanNotMoveAgain = -1;
+        Assert.Equal(CanNotMoveAgain, Game.Send(ApiHelper.GetPlayerRegionChangeData(player.Id)).GlintcoinsRequired);
+    }
+
+    /// <summary>Bidders must get the player for whom they have bid.</summary>
+    [Fact]
+    public void Players_can_not_be_changed_while_they_are_for_sale()
+    {
+        var player = SignPlayer();
+        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        int regionId = Game.Send(ApiHelper.GetPlayerRegionChangeData(player.Id)).Countries[0].Regions[0].Id;
+        Assert.True(GetProfile(player.Id).CanBeRenamed);
+
+        StartAuction(player);
+
+        var profile = GetProfile(player.Id);
+        Assert.False(profile.CanBeRenamed);
+        Assert.Equal(0, profile.TimeLeftForPlayerRename);
+        Assert.StartsWith("He is for sale.", Game.Send(ApiHelper.UpdateShirtNumber(player.Id, 9)).Message);
+        Assert.StartsWith("He is for sale.", Game.Send(ApiHelper.ChangeRegion(player.Id, regionId)).Message);
+    }
+
+    /// <summary>Instead of the ID of a season: requests the latest one with matches, or all seasons together.</summary>
+    const int LatestSeason = -1;
+    const int AllSeasons = 0;
+
+    SquadFiguresData GetBattingStatistics(int season) => Game.Send(ApiHelper.GetPlayerStats(0, "batting", season));
 
     [Fact]
     public void Season_statistics_include_players_who_have_left_since()
     {
-        int id = OwnClub.PlayerIds[0];
-        World.Cricketers.Edit(World.Cricketers[id]).Season = new()
+        const int Season = 5;
+        var player = FirstPlayer;
+        ChangeWorld(() =>
         {
-            Matches = 3,
-            Innings = 3,
-            Runs = 120,
-        };
-        World.Leagues.Edit(World.Leagues[OwnClub.LeagueId]).Season = 5;
-        World.Commit();
-        var statistics = Game.Send(ApiHelper.GetPlayerStats(0, "batting", 5));
-        Assert.Equal(
-            Game.Send(ApiHelper.GetPlayerStatistics(id, PlayerFiguresOption.SeasonType, 5)).Figures.Average,
-            statistics.Players.Single().Average
-        );
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.FirePlayer(id)).Status);
-        statistics = Game.Send(ApiHelper.GetPlayerStats(0, "batting", -1));
-        // the player no longer exists, so the entry has no ID that leads to a page
-        Assert.Equal(0, statistics.Players.Single(one => one.Runs == 120).PlayerId);
-        Assert.Equal([5], statistics.Seasons.Select(season => season.Id));
+            World.Cricketers.Edit(player).Season = new()
+            {
+                Matches = 3,
+                Innings = 3,
+                Runs = 120,
+            };
+            World.Leagues.Edit(World.Leagues[OwnClub.LeagueId]).Season = Season;
+        });
+        var playersPage = Game.Send(ApiHelper.GetPlayerStatistics(player.Id, PlayerFiguresOption.SeasonType, Season));
+        Assert.Equal(playersPage.Figures.Average, Assert.Single(GetBattingStatistics(Season).Players).Average);
 
-        // a player who left the club and came back is listed only once
-        int returnedId = OwnClub.PlayerIds[0];
-        World.Statistics.AddMatch(
-            returnedId,
-            "Ray Bright",
-            clubId: OwnClub.Id,
-            World.Leagues[OwnClub.LeagueId],
-            new()
-            {
-                Matches = 1,
-                Innings = 1,
-                Runs = 10,
-            }
-        );
-        World.Statistics.Close(World.Cricketers[returnedId], World.Leagues[OwnClub.LeagueId]);
-        World.Statistics.AddMatch(
-            returnedId,
-            "Ray Bright",
-            clubId: OwnClub.Id,
-            World.Leagues[OwnClub.LeagueId],
-            new()
-            {
-                Matches = 1,
-                Innings = 1,
-                Runs = 5,
-            }
-        );
-        World.Commit();
-        Assert.Equal(
-            15,
-            World
-                .Statistics.Of(World.Leagues[OwnClub.LeagueId], season: 5)
-                .Single(one => one.PlayerId == returnedId)
-                .Figures.Runs
-        );
-        World.Leagues.Edit(World.Leagues[OwnClub.LeagueId]).Season = 6;
-        World.Statistics.AddMatch(
-            returnedId,
-            "Ray Bright",
-            clubId: OwnClub.Id,
-            World.Leagues[OwnClub.LeagueId],
-            new()
-            {
-                Matches = 1,
-                Innings = 1,
-                Runs = 200,
-            }
-        );
-        World.Commit();
-        Assert.Equal(
-            [215, 120],
-            Game.Send(ApiHelper.GetPlayerStats(0, "batting", 0)).Players.Take(2).Select(one => one.Runs)
-        );
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.FirePlayer(player.Id)).Status);
+
+        var statistics = GetBattingStatistics(LatestSeason);
+        Assert.Equal([Season], statistics.Seasons.Select(season => season.Id));
+        // the player no longer exists, so the entry has no ID that leads to a page
+        Assert.Equal(0, Assert.Single(statistics.Players, entry => entry.Runs == 120).PlayerId);
+    }
+
+    [Fact]
+    public void Player_who_has_left_the_club_and_come_back_is_listed_once()
+    {
+        var player = FirstPlayer;
+        var league = World.Leagues[OwnClub.LeagueId];
+        int firstSeason = league.Season;
+        AddRuns(10);
+        ChangeWorld(() => World.Statistics.Close(player, league));
+        AddRuns(5);
+        var entry = Assert.Single(World.Statistics.Of(league, firstSeason), entry => entry.PlayerId == player.Id);
+        Assert.Equal(10 + 5, entry.Figures.Runs);
+
+        ChangeWorld(() => World.Leagues.Edit(league).Season++);
+        AddRuns(200);
+        Assert.Equal(10 + 5 + 200, Assert.Single(GetBattingStatistics(AllSeasons).Players).Runs);
+
+        void AddRuns(int runs) =>
+            ChangeWorld(() =>
+                World.Statistics.AddMatch(
+                    player.Id,
+                    player.Name,
+                    OwnClub.Id,
+                    league,
+                    new()
+                    {
+                        Matches = 1,
+                        Innings = 1,
+                        Runs = runs,
+                    }
+                )
+            );
     }
 
     [Fact]
     public void Statistics_show_the_previous_season_until_the_first_match()
     {
-        int present = World.Leagues[OwnClub.LeagueId].Season;
+        int thisSeason = World.Leagues[OwnClub.LeagueId].Season;
+        int previousSeason = thisSeason - 1;
         ChangeWorld(() =>
-            World.ClubBooks.Edit(World.ClubRecords.Of(OwnClub)).Seasons.Add(new() { Season = present - 1 })
+            World.ClubBooks.Edit(World.ClubRecords.Of(OwnClub)).Seasons.Add(new() { Season = previousSeason })
         );
-        var statistics = Game.Send(ApiHelper.GetPlayerStats(0, "batting", -1));
-        Assert.Equal(present - 1, statistics.SeasonId);
-        Assert.DoesNotContain(statistics.Seasons, season => season.Id == present);
+        var statistics = GetBattingStatistics(LatestSeason);
+        Assert.Equal(previousSeason, statistics.SeasonId);
+        Assert.DoesNotContain(statistics.Seasons, season => season.Id == thisSeason);
+
         TestServer.Advance(TimeSpan.FromMinutes(40));
-        Assert.Equal(present, Game.Send(ApiHelper.GetPlayerStats(0, "batting", -1)).SeasonId);
+        Assert.Equal(thisSeason, GetBattingStatistics(LatestSeason).SeasonId);
     }
 
     [Fact]
@@ -233,52 +284,64 @@ public sealed class PlayerEndpointsTests : ManagerTests
     {
         TestServer.Advance(TimeSpan.FromMinutes(40));
         var match = World.MatchesOf(OwnClub.Id).First(match => match.Status == MatchStatus.Ended);
-        var player = World.Cricketers[OwnClub.PlayerIds[0]];
-        World.Squads.Transfer(
-            player,
-            OwnClub,
-            World.Clubs.First(club => !match.Has(club.Id) && club.PlayerIds.Count > 0)
-        );
-        World.Commit();
-        var played = Game.Send(ApiHelper.GetPerformanceHistory(player.Id, match.Season))
-            .LeaguePerformances.Single(one => one.Match.Id == match.Id);
-        Assert.Equal(
-            (OwnClub.Id, match.HomeId == OwnClub.Id ? match.AwayId : match.HomeId),
-            (played.SidesOf(player.ClubId).Own.TeamId, played.SidesOf(player.ClubId).Opponent.TeamId)
-        );
-        Assert.Matches(@"^\d+/\d+ \(\d+\.[0-5]\)$", played.SidesOf(player.ClubId).Own.ScoreWithOvers);
+        var player = FirstPlayer;
+        var newClub = World.Clubs.First(club => !match.Has(club.Id) && club.PlayerIds.Count > 0);
+
+        ChangeWorld(() => World.Squads.Transfer(player, OwnClub, newClub));
+
+        var history = Game.Send(ApiHelper.GetPerformanceHistory(player.Id, match.Season));
+        var performance = history.LeaguePerformances.Single(performance => performance.Match.Id == match.Id);
+        var (own, opponent) = performance.SidesOf(newClub.Id);
+        Assert.Equal(OwnClub.Id, own.TeamId);
+        Assert.Equal(match.OpponentOf(OwnClub.Id), opponent.TeamId);
+        // such as "123/4 (20.0)": runs, wickets and overs
+        Assert.Matches(@"^\d+/\d+ \(\d+\.[0-5]\)$", own.ScoreWithOvers);
     }
+
+    /// <summary>The time machine is only open to clubs that have left the qualifiers.</summary>
+    void LeaveQualifiers() =>
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).LeagueId = World.Pyramid.Of(Pyramid.Divisions)[0].Id);
+
+    void SetAge(Cricketer player, long years) =>
+        ChangeWorld(() =>
+            World.Cricketers.Edit(player).BornAt = World.Now - years * Core.Player.DaysAYear * WorldClock.Day
+        );
 
     [Fact]
     public void Time_machine_charges_only_for_the_missing_part_of_a_level()
     {
-        World.Clubs.Edit(OwnClub).LeagueId = World.Pyramid.Of(Pyramid.Divisions)[0].Id;
-        var player = World.Cricketers[OwnClub.PlayerIds[0]];
-        World.Cricketers.Edit(player).BornAt = World.Now - 20L * Core.Player.DaysAYear * WorldClock.Day;
-        var whole = Price(5000);
-        var quarter = Price(5750);
-        Assert.Equal(((whole.Money + 3) / 4, (whole.Days + 3) / 4), quarter);
+        const int Age = 20;
+        LeaveQualifiers();
+        var player = FirstPlayer;
+        SetAge(player, Age);
 
-        (int Money, int Days) Price(int skill)
+        // each level has 1000 points
+        var (priceOfLevel, daysForLevel) = GetPriceOfNextLevel(skill: 5000);
+        var (priceOfQuarter, daysForQuarter) = GetPriceOfNextLevel(skill: 5750);
+
+        // both are rounded up
+        Assert.Equal((priceOfLevel + 3) / 4, priceOfQuarter);
+        Assert.Equal((daysForLevel + 3) / 4, daysForQuarter);
+
+        (int Glintcoins, int Days) GetPriceOfNextLevel(int skill)
         {
             ChangeWorld(() => World.Cricketers.Edit(player).BowlingMain = skill);
-            var next = Game.Send(ApiHelper.GetTimeMachineLevels(player.Id, "bowling_main")).Levels[0];
-            return (next.GlintcoinsRequired, next.ResultingAge - 20 * Core.Player.DaysAYear);
+            var level = Game.Send(ApiHelper.GetTimeMachineLevels(player.Id, "bowling_main")).Levels[0];
+            return (level.GlintcoinsRequired, level.ResultingAge - Age * Core.Player.DaysAYear);
         }
     }
 
     [Fact]
     public void Time_machine_explains_why_a_player_cannot_use_it()
     {
-        World.Clubs.Edit(OwnClub).LeagueId = World.Pyramid.Of(Pyramid.Divisions)[0].Id;
-        var player = World.Cricketers[OwnClub.PlayerIds[0]];
-        World.Cricketers.Edit(player).BowlingMain = 5000;
-        World.Commit();
-        Assert.Equal("", Offer().WhyNoLevels);
-        World.Cricketers.Edit(player).BornAt = World.Now - 33L * Core.Player.DaysAYear * WorldClock.Day;
-        World.Commit();
-        Assert.Contains("years", Offer().WhyNoLevels);
+        LeaveQualifiers();
+        var player = FirstPlayer;
+        ChangeWorld(() => World.Cricketers.Edit(player).BowlingMain = 5000);
+        Assert.Equal("", GetReason());
 
-        TimeMachineLevelsData Offer() => Game.Send(ApiHelper.GetTimeMachineLevels(player.Id, "bowling_main"));
+        SetAge(player, 33);
+        Assert.Contains("years", GetReason());
+
+        string GetReason() => Game.Send(ApiHelper.GetTimeMachineLevels(player.Id, "bowling_main")).WhyNoLevels;
     }
 }

@@ -1,118 +1,148 @@
 namespace Vantrel.Server.Tests;
 
+/// <summary>Tests the connections over which the server sends news to games without being asked.</summary>
 public class PushConnectionTests : ManagerTests
 {
     static readonly Room<ChatMessageNews> globalChat = Rooms.OfChat(ChatPage.GlobalChatBoxId);
 
-    static void SendMessage(GameClient game, string text, string messageId = "") =>
-        Assert.Equal(
-            "SUCCESS",
-            game.Send(ApiHelper.SendChatMessage(ChatPage.GlobalChatBoxId, text, 0, "", messageId)).Status
-        );
+    static void SendMessage(GameClient game, string text, string messageId = "")
+    {
+        var response = game.Send(ApiHelper.SendChatMessage(ChatPage.GlobalChatBoxId, text, 0, "", messageId));
+        Assert.Equal("SUCCESS", response.Status);
+    }
 
-    static List<string> GetTexts(PushClient pushClient) =>
+    static List<string> GetMessages(PushClient pushClient) =>
         pushClient.GetEvents(globalChat).ConvertAll(news => news.Message.Message);
 
     [Fact]
     public void Chat_messages_reach_all_listeners_once_even_if_sent_twice()
     {
-        var other = SignUp();
+        var bobsGame = SignUp("Bob Ray");
         using var ann = new PushClient(Game).JoinRoom(globalChat);
-        using var bob = new PushClient(other).JoinRoom(globalChat);
-        SendMessage(Game, "Hello", "one");
+        using var bob = new PushClient(bobsGame).JoinRoom(globalChat);
+
+        SendMessage(Game, "Hello", messageId: "one");
         // the response was lost, so the game sends the same message again
-        SendMessage(Game, "Hello", "one");
-        SendMessage(Game, "Hello", "two");
-        SendMessage(other, "Hi", "one");
-        foreach (var pushClient in new[] { ann, bob })
+        SendMessage(Game, "Hello", messageId: "one");
+        SendMessage(Game, "Hello", messageId: "two");
+        SendMessage(bobsGame, "Hi", messageId: "one");
+
+        foreach (var listener in new[] { ann, bob })
         {
-            PushClient.WaitUntil(() => GetTexts(pushClient).Count == 3);
-            Assert.Equal(["Hello", "Hello", "Hi"], GetTexts(pushClient));
+            PushClient.WaitUntil(() => GetMessages(listener).Count == 3);
+            Assert.Equal(["Hello", "Hello", "Hi"], GetMessages(listener));
         }
     }
 
     [Fact]
-    public void Listeners_receive_no_private_blocked_or_undone_messages()
+    public void Managers_can_not_join_the_private_rooms_of_others()
     {
         var ann = Manager;
-        var other = SignUp();
-        using var bob = new PushClient(other);
-        var league = World.Leagues[World.Clubs[ann.ClubId].LeagueId];
+        var league = World.Leagues[OwnClub.LeagueId];
         var privateChat = World.Chats.Between(ann, World.Managers[1]);
         World.Commit();
-        foreach (var room in new[] { Rooms.OfChat(league.ChatBox), Rooms.OfChat(privateChat.ChatBox), Rooms.OfChat(0) })
-            Assert.False(bob.TryJoinRoom(room));
+        using var bob = new PushClient(SignUp("Bob Ray"));
+
+        Assert.False(bob.TryJoinRoom(Rooms.OfChat(league.ChatBox)));
+        Assert.False(bob.TryJoinRoom(Rooms.OfChat(privateChat.ChatBox)));
         Assert.False(bob.TryJoinRoom(Rooms.OfManager(ann.Id)));
+        const int NoChat = 0;
+        Assert.False(bob.TryJoinRoom(Rooms.OfChat(NoChat)));
+    }
+
+    [Fact]
+    public void Listeners_receive_no_blocked_or_undone_messages()
+    {
+        var ann = Manager;
+        var blockedManager = World.Managers[1];
+        var bobsGame = SignUp("Bob Ray");
+        using var bob = new PushClient(bobsGame).JoinRoom(globalChat);
+        bobsGame.Send(ApiHelper.BlockTeam(blockedManager.ClubId));
 
         lock (World.Gate)
         {
             World.Chats.Write(ChatPage.GlobalChatBoxId, ann, "Undone");
             World.Rollback();
         }
-        other.Send(ApiHelper.BlockTeam(World.Managers[1].ClubId));
         ChangeWorld(() =>
         {
-            World.Chats.Write(ChatPage.GlobalChatBoxId, World.Managers[1], "Blocked");
+            World.Chats.Write(ChatPage.GlobalChatBoxId, blockedManager, "Blocked");
             World.Chats.Write(ChatPage.GlobalChatBoxId, ann, "Heard");
         });
-        PushClient.WaitUntil(() => GetTexts(bob).Count > 0);
-        Assert.Equal(["Heard"], GetTexts(bob));
+
+        PushClient.WaitUntil(() => GetMessages(bob).Count > 0);
+        Assert.Equal(["Heard"], GetMessages(bob));
     }
 
     [Fact]
     public void Friends_are_notified_at_once_when_a_manager_closes_the_game()
     {
-        var other = SignUp();
-        Manager ann = FindManager("Ann Lee");
-        Manager ray = FindManager("Bob Ray");
-        Game.Send(ApiHelper.FollowTeam(ray.ClubId));
-        other.Send(ApiHelper.FollowTeam(ann.ClubId));
-        using var pushClient = new PushClient(Game).JoinRoom(Rooms.OfManager(ann.Id));
-        var bob = new PushClient(other);
-        Assert.Single(Friends().OnlineFriends);
-        int previousCount = pushClient.GetEvents(Rooms.OfManager(ann.Id)).Count;
-        bob.Dispose();
-        PushClient.WaitUntil(() => pushClient.GetEvents(Rooms.OfManager(ann.Id)).Count > previousCount);
-        Assert.Single(Friends().OfflineFriends);
+        var bobsGame = SignUp("Bob Ray");
+        var ann = FindManager("Ann Lee");
+        var bob = FindManager("Bob Ray");
+        Game.Send(ApiHelper.FollowTeam(bob.ClubId));
+        bobsGame.Send(ApiHelper.FollowTeam(ann.ClubId));
+        var newsForAnn = Rooms.OfManager(ann.Id);
+        using var annsConnection = new PushClient(Game).JoinRoom(newsForAnn);
+        var bobsConnection = new PushClient(bobsGame);
+        Assert.Single(Game.Send(ApiHelper.GetFriends(20, 0)).OnlineFriends);
+        int previousCount = annsConnection.GetEvents(newsForAnn).Count;
 
-        FriendsPage Friends() => Game.Send(ApiHelper.GetFriends(20, 0));
+        bobsConnection.Dispose();
+
+        PushClient.WaitUntil(() => annsConnection.GetEvents(newsForAnn).Count > previousCount);
+        Assert.Single(Game.Send(ApiHelper.GetFriends(20, 0)).OfflineFriends);
     }
 
     [Fact]
     public void Push_connections_stay_closed_during_server_maintenance()
     {
-        using var ann = new PushClient(Game);
+        using var connection = new PushClient(Game);
+
         TestServer.ExecuteCommand("close Back at noon");
-        PushClient.WaitUntil(() => ann.IsBroken);
-        Assert.False(SpinWait.SpinUntil(() => !ann.IsBroken, TimeSpan.FromSeconds(2)));
+        PushClient.WaitUntil(() => connection.IsBroken);
+        bool hasReconnected = SpinWait.SpinUntil(() => !connection.IsBroken, TimeSpan.FromSeconds(2));
+        Assert.False(hasReconnected);
+
         TestServer.ExecuteCommand("open");
-        PushClient.WaitUntil(() => !ann.IsBroken);
+        PushClient.WaitUntil(() => !connection.IsBroken);
     }
 
     [Fact]
-    public void Session_has_at_most_three_push_connections_which_end_at_logout()
+    public void Session_has_at_most_three_push_connections()
     {
         var connections = Enumerable.Range(0, 4).Select(_ => new PushClient(Game)).ToList();
+
         PushClient.WaitUntil(() => connections[0].IsClosed);
         Assert.DoesNotContain(connections[1..], connection => connection.IsClosed);
+
         foreach (var connection in connections)
             connection.Dispose();
+    }
 
-        using var remaining = new PushClient(Game).JoinRoom(globalChat);
+    [Fact]
+    public void Push_connection_ends_at_logout()
+    {
+        using var connection = new PushClient(Game).JoinRoom(globalChat);
+
         Game.Send(ApiHelper.LogOut());
         SendMessage(SignUp(), "Is he gone?");
-        PushClient.WaitUntil(() => remaining.IsClosed);
-        Assert.Empty(GetTexts(remaining));
+
+        PushClient.WaitUntil(() => connection.IsClosed);
+        Assert.Empty(GetMessages(connection));
     }
 
     [Fact]
     public void Idle_push_connection_lets_the_world_sleep_until_the_manager_returns()
     {
-        using var ann = new PushClient(Game);
+        using var connection = new PushClient(Game);
         var world = World;
+
         TestServer.Clock.Advance(TimeSpan.FromMinutes(30));
         Assert.True(IsAsleep());
-        ann.SendEvent("here");
+
+        // the game reports that the manager is there
+        connection.SendEvent("here");
         PushClient.WaitUntil(() => !IsAsleep());
 
         bool IsAsleep()
@@ -128,55 +158,55 @@ public class PushConnectionTests : ManagerTests
     [Fact]
     public void Managers_are_pushed_their_news_but_not_their_own_changes()
     {
-        var own = Rooms.OfManager(Manager.Id);
-        using var ann = new PushClient(Game).JoinRoom(own);
+        var ownNews = Rooms.OfManager(Manager.Id);
+        using var connection = new PushClient(Game).JoinRoom(ownNews);
+
         Game.SetProfileField(ProfileField.City, "Leeds");
         ChangeWorld(() => World.Notices.Add(Manager, "Somebody is here."));
-        PushClient.WaitUntil(() => ann.GetEvents(own).Count > 0);
-        Assert.Equal(
-            World.Notices.Of(Manager).Count(notice => !notice.IsRead),
-            Assert.Single(ann.GetEvents(own)).CurrentUserData.NewNotificationCount
-        );
+
+        PushClient.WaitUntil(() => connection.GetEvents(ownNews).Count > 0);
+        var news = Assert.Single(connection.GetEvents(ownNews));
+        int unreadNotices = World.Notices.Of(Manager).Count(notice => !notice.IsRead);
+        Assert.Equal(unreadNotices, news.CurrentUserData.NewNotificationCount);
     }
 
     [Fact]
     public void Alliance_changes_are_pushed_to_all_members_at_once()
     {
         var alliance = World.AllianceTable.First(World.Alliances.HasRoom);
-        var own = Rooms.OfManager(Manager.Id);
         ChangeWorld(() => World.Alliances.AddMember(alliance, Manager));
-        SignUp();
-        using var ann = new PushClient(Game).JoinRoom(own);
-        Action[] changes =
-        [
+        var ann = Manager;
+        SignUp("Bob Ray");
+
+        AssertEachIsPushedTo(
+            ann,
             () => World.Alliances.ChangeSettings(alliance, "One kettle", isOpen: false),
             () => World.AllianceAdmissions.Join(FindManager("Bob Ray"), alliance),
             () => World.AllianceAdmissions.Reject(World.JoinRequestsTo[alliance.Id][^1]),
             () => World.CupTies.Add(new() { HomeId = World.CupEntries.Add(new() { AllianceId = alliance.Id }).Id }),
             // a member loses a challenge, which leaves the alliance with one challenge fewer
-            () => World.Matches.Add(new() { TieId = World.CupTies.Last().Id, Status = MatchStatus.Ended }),
-        ];
-        for (int i = 0; i < changes.Length; i++)
-        {
-            ChangeWorld(changes[i]);
-            PushClient.WaitUntil(() => ann.GetEvents(own).Count > i);
-        }
+            () => World.Matches.Add(new() { TieId = World.CupTies.Last().Id, Status = MatchStatus.Ended })
+        );
     }
 
     [Fact]
     public void Changes_to_a_managers_or_clubs_data_are_pushed_at_once()
     {
-        var own = Rooms.OfManager(Manager.Id);
-        using var ann = new PushClient(Game).JoinRoom(own);
-        Action[] changes =
-        [
+        AssertEachIsPushedTo(
+            Manager,
             () => World.FantasySquads.Add(new() { ManagerId = Manager.Id }),
-            () => World.SavedLineups.Add(new() { ClubId = OwnClub.Id }),
-        ];
+            () => World.SavedLineups.Add(new() { ClubId = OwnClub.Id })
+        );
+    }
+
+    void AssertEachIsPushedTo(Manager manager, params Action[] changes)
+    {
+        var news = Rooms.OfManager(manager.Id);
+        using var connection = new PushClient(Game).JoinRoom(news);
         for (int i = 0; i < changes.Length; i++)
         {
             ChangeWorld(changes[i]);
-            PushClient.WaitUntil(() => ann.GetEvents(own).Count > i);
+            PushClient.WaitUntil(() => connection.GetEvents(news).Count > i);
         }
     }
 }

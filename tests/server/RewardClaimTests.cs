@@ -2,84 +2,102 @@ using System.Collections.Concurrent;
 
 namespace Vantrel.Server.Tests;
 
+/// <summary>
+/// Claims rewards again and again, many at the same time: thousands of claims, each sent twice and in random order.
+/// </summary>
 public sealed class RewardClaimTests : ManagerTests
 {
     const int Days = 5;
     const int ClaimsADay = 1000;
-    const int AtOnce = 16;
+    const int MaxSimultaneousClaims = 16;
 
-    /// <summary>Sends 5,000 claims twice each, in random order and many at the same time.</summary>
+    const string MatchGoal = "f5";
+    static readonly string[] dailyGoals = ["gym", "training", "setlineup"];
+
+    readonly Dice dice = new(3);
+
     [Fact]
     public void Reward_that_is_claimed_many_times_at_once_is_paid_once()
     {
-        var dice = new Dice(3);
-        string[] goals = ["f5", "gym", "training", "setlineup"];
         for (int day = 0; day < Days; day++)
         {
-            TestServer.Advance(TimeSpan.FromMinutes(20));
-            TestServer.Clock.Advance(TimeSpan.FromDays(1));
-            Game.GetDashboard();
-            foreach (
-                var (action, times) in new[]
-                {
-                    (Actions.FiveOverWin, 2),
-                    (Actions.Run, 60),
-                    (Actions.Four, 10),
-                    (Actions.Six, 30),
-                    (Actions.Wicket, 8),
-                    (Actions.GymSession, 10),
-                    (Actions.Training, 1),
-                    (Actions.SetLineup, 1),
-                }
-            )
-                World.Actions.Record(Manager, action, times);
-            World.Commit();
+            BeginDayAndReachGoals();
             int powerUps = World.PowerUps.HeldBy(Manager);
-            int points = Manager.Goals.Points;
-            int kit = World.VictoryKits.FindNext(Manager)?.Id ?? 0;
+            int pointsBefore = Manager.Goals.Points;
+            int victoryKitId = World.VictoryKits.FindNext(Manager)?.Id ?? 0;
 
-            var claims = new List<(string Name, ApiRequest Address)>
-            {
-                ("free kit", ApiHelper.CollectDailyKit()),
-                ("victory kit", ApiHelper.OpenVictoryKit(kit)),
-            };
-            claims.AddRange(goals.Select(goal => (goal, (ApiRequest)ApiHelper.CollectGoalPoints(goal))));
-            claims.AddRange(
-                Achievements.All.Select(one => (one.Title, (ApiRequest)ApiHelper.CollectAchievementReward(one.Id)))
-            );
-            claims.AddRange([
-                ("power-up", ApiHelper.OpenPowerUps(1)),
-                ("kit of the day", ApiHelper.CollectGoalKit(1)),
-                ("bonus", ApiHelper.CollectLoginBonus()),
-            ]);
-            var sent = Enumerable
-                .Range(0, ClaimsADay)
-                .Select(_ => dice.Pick(claims))
-                .SelectMany(claim => new[] { claim, claim })
-                .ToArray();
-            new Random(day).Shuffle(sent);
-            var paid = new ConcurrentDictionary<string, int>();
-            Parallel.ForEach(sent, new ParallelOptions { MaxDegreeOfParallelism = AtOnce }, claim =>
-            {
-                if (Game.Send(claim.Address).Status is "SUCCESS" or "PROCESSED")
-                    paid.AddOrUpdate(claim.Name, 1, (_, times) => times + 1);
-            });
+            var payments = SendClaims(day, victoryKitId);
 
-            int Times(string claim) => paid.GetValueOrDefault(claim);
-            Assert.Equal((powerUps, 1, kit > 0 ? 1 : 0), (Times("power-up"), Times("free kit"), Times("victory kit")));
-            Assert.All(goals.Concat(Achievements.All.Select(one => one.Title)).Append("bonus"), claim =>
-                Assert.InRange(Times(claim), 0, 1)
-            );
-            Assert.Equal(1, Times("f5"));
-            int won =
-                Times("f5") * Goals.PointsOfMatchGoal + goals.Skip(1).Sum(goal => Times(goal) * Goals.Lineup.Points);
-            Assert.Equal(points + won - Times("kit of the day") * Goals.FullKit, Manager.Goals.Points);
+            Assert.Equal(1, CountPayments("free kit"));
+            Assert.Equal(victoryKitId > 0 ? 1 : 0, CountPayments("victory kit"));
+            Assert.Equal(powerUps, CountPayments("power-up"));
+            Assert.Equal(1, CountPayments(MatchGoal));
+            string[] others = [.. dailyGoals, .. Achievements.All.Select(achievement => achievement.Title), "bonus"];
+            Assert.All(others, claim => Assert.InRange(CountPayments(claim), 0, 1));
+
+            // the points of goals fill the kit of the day, and opening it uses them up
+            int earnedPoints = Goals.PointsOfMatchGoal + dailyGoals.Sum(CountPayments) * Goals.Lineup.Points;
+            int usedPoints = CountPayments("kit of the day") * Goals.FullKit;
+            Assert.Equal(pointsBefore + earnedPoints - usedPoints, Manager.Goals.Points);
+
+            int CountPayments(string claim) => payments.GetValueOrDefault(claim);
         }
-        var club = OwnClub;
-        long Sum(PaymentCurrency coin) => World.PaymentsOf[(club.Id, coin)].Sum(payment => payment.Amount);
-        Assert.Equal(
-            (club.Money, (long)Manager.Glintcoins),
-            (Sum(PaymentCurrency.Money), Sum(PaymentCurrency.Glintcoins))
-        );
+
+        Assert.Equal(OwnClub.Money, SumPayments(PaymentCurrency.Money));
+        Assert.Equal(Manager.Glintcoins, SumPayments(PaymentCurrency.Glintcoins));
+    }
+
+    long SumPayments(PaymentCurrency currency) =>
+        World.PaymentsOf[(OwnClub.Id, currency)].Sum(payment => payment.Amount);
+
+    void BeginDayAndReachGoals()
+    {
+        TestServer.Advance(TimeSpan.FromMinutes(20));
+        TestServer.Clock.Advance(TimeSpan.FromDays(1));
+        Game.GetDashboard();
+        ChangeWorld(() =>
+        {
+            World.Actions.Record(Manager, Actions.FiveOverWin, 2);
+            World.Actions.Record(Manager, Actions.Run, 60);
+            World.Actions.Record(Manager, Actions.Four, 10);
+            World.Actions.Record(Manager, Actions.Six, 30);
+            World.Actions.Record(Manager, Actions.Wicket, 8);
+            World.Actions.Record(Manager, Actions.GymSession, 10);
+            World.Actions.Record(Manager, Actions.Training, 1);
+            World.Actions.Record(Manager, Actions.SetLineup, 1);
+        });
+    }
+
+    /// <summary>Sends many claims for all kinds of rewards, and returns how often each reward was paid.</summary>
+    ConcurrentDictionary<string, int> SendClaims(int day, int victoryKitId)
+    {
+        List<(string Reward, ApiRequest Request)> claims =
+        [
+            ("free kit", ApiHelper.CollectDailyKit()),
+            ("victory kit", ApiHelper.OpenVictoryKit(victoryKitId)),
+            (MatchGoal, ApiHelper.CollectGoalPoints(MatchGoal)),
+            .. dailyGoals.Select(goal => (goal, (ApiRequest)ApiHelper.CollectGoalPoints(goal))),
+            .. Achievements.All.Select(achievement =>
+                (achievement.Title, (ApiRequest)ApiHelper.CollectAchievementReward(achievement.Id))
+            ),
+            ("power-up", ApiHelper.OpenPowerUps(1)),
+            ("kit of the day", ApiHelper.CollectGoalKit(1)),
+            ("bonus", ApiHelper.CollectLoginBonus()),
+        ];
+        var sentClaims = Enumerable
+            .Range(0, ClaimsADay)
+            .Select(_ => dice.Pick(claims))
+            .SelectMany(claim => new[] { claim, claim })
+            .ToArray();
+        new Random(day).Shuffle(sentClaims);
+
+        var payments = new ConcurrentDictionary<string, int>();
+        var options = new ParallelOptions { MaxDegreeOfParallelism = MaxSimultaneousClaims };
+        Parallel.ForEach(sentClaims, options, claim =>
+        {
+            if (Game.Send(claim.Request).Status is "SUCCESS" or "PROCESSED")
+                payments.AddOrUpdate(claim.Reward, 1, (_, count) => count + 1);
+        });
+        return payments;
     }
 }

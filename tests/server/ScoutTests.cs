@@ -1,224 +1,336 @@
 namespace Vantrel.Server.Tests;
 
+/// <summary>
+/// Tests how managers find young players: at once with a jersey, or with a scout who searches at home or abroad.
+/// </summary>
 public sealed class ScoutTests : ManagerTests
 {
-    YouthScoutPage Page() => Game.Send(ApiHelper.GetScoutingAtHome());
+    const int Common = 1;
+    const int Rare = 2;
+    const int Epic = 3;
 
-    ScoutMapPage GetScoutAbroadPage() => Game.Send(ApiHelper.GetScoutingAbroad());
+    /// <summary>The IDs of countries.</summary>
+    const int India = 1;
+    const int Nepal = 153;
 
-    RecruitPlayerData RecruitByJersey(int rarity) => Game.Send(ApiHelper.RecruitYouthPlayer(rarity, 0));
+    YouthScoutPage GetPage() => Game.Send(ApiHelper.GetScoutingAtHome());
 
-    RecruitPlayerData RecruitByPoints() => Game.Send(ApiHelper.RecruitYouthPlayer(0, 0));
+    ScoutMapPage GetPageAbroad() => Game.Send(ApiHelper.GetScoutingAbroad());
+
+    RecruitPlayerData RecruitWithJersey(int rarity) => Game.Send(ApiHelper.RecruitYouthPlayer(rarity, 0));
+
+    RecruitPlayerData SearchAtHome() => Game.Send(ApiHelper.RecruitYouthPlayer(0, 0));
+
+    RecruitPlayerData SearchIn(int countryId) => Game.Send(ApiHelper.RecruitYouthPlayer(0, countryId));
 
     string? SendHome(RecruitPlayerData found) => Game.Send(ApiHelper.RejectYouthPlayer(found.NewRecruit.Id)).Status;
 
-    void Give(int rarity, int jerseys, int talent = 0)
-    {
-        var gains = World.Managers.Edit(Manager).Scouting.Of(rarity);
-        gains.Jerseys = gains.Jerseys + jerseys;
-        gains.Talent = talent;
-        World.Commit();
-    }
+    void GiveJerseys(int rarity, int count, int talent = 0) =>
+        ChangeWorld(() =>
+        {
+            var gains = World.Managers.Edit(Manager).Scouting.Of(rarity);
+            gains.Jerseys += count;
+            gains.Talent = talent;
+        });
 
-    void Equip(int points, int glintcoins = 100)
+    /// <summary>Gives the club money for scouting, and the manager scout points for each skill.</summary>
+    void Equip(int scoutPoints, int glintcoins = 100) =>
+        ChangeWorld(() =>
+        {
+            World.Clubs.Edit(OwnClub).Money = 50_000_000;
+            World.Managers.Edit(Manager).Glintcoins = glintcoins;
+            foreach (var skill in Skill.All)
+                Manager.Scouting.FoundPoints.Of(skill) = scoutPoints;
+        });
+
+    [Fact]
+    public void Recruiting_with_a_jersey_needs_one_of_that_rarity()
     {
-        World.Clubs.Edit(OwnClub).Money = 50_000_000;
-        World.Managers.Edit(Manager).Glintcoins = glintcoins;
-        foreach (var skill in Skill.All)
-            Manager.Scouting.FoundPoints.Of(skill) = points;
-        World.Commit();
+        const int UnknownRarity = 4;
+        Assert.Equal("ERROR", RecruitWithJersey(Rare).Status);
+        Assert.Equal("ERROR", RecruitWithJersey(UnknownRarity).Status);
+
+        GiveJerseys(Rare, 1);
+
+        // the manager has no common jersey, the rare one given above, and the epic one with which every manager starts
+        Assert.Equal([false, true, true], GetPage().Talents.Select(talent => talent.CanScout));
+        Assert.Equal("SUCCESS", RecruitWithJersey(Rare).Status);
     }
 
     [Fact]
-    public void Recruit_found_with_a_jersey_waits_until_signed_or_sold()
+    public void Recruit_is_as_good_as_promised_and_waits_for_an_answer()
     {
-        Assert.Equal("ERROR", RecruitByJersey(2).Status);
-        Assert.Equal("ERROR", RecruitByJersey(4).Status);
-        Give(2, jerseys: 2, talent: 400);
-        // the manager has no common jersey, the rare ones given above, and the epic one with which every manager starts
-        Assert.Equal([false, true, true], Page().Talents.Select(level => level.CanScout));
+        const int HalfAYear = Core.Player.DaysAYear / 2;
+        GiveJerseys(Rare, 2, talent: 400);
+        var promise = GetPage().Talents[Rare - 1];
 
-        var promised = Page().Talents[1];
-        var recruit = RecruitByJersey(2).NewRecruit;
-        Assert.InRange(recruit.Player.Age, 17 * 70 + 35, 18 * 70);
-        Assert.InRange(
-            Ratings.Best(World.Cricketers[recruit.Player.Id]),
-            promised.MinRecruitStars - .1f,
-            promised.MaxRecruitStars + .1f
-        );
-        Assert.Equal("ERROR", RecruitByJersey(2).Status);
-        // the recruit can't move to another server with the club, so the club gets back the jersey that it spent on him
-        Assert.Equal(
-            2,
-            ClubExport.Read(ClubExport.Write(Manager, World).ExportedClubJson)!.Manager.Scouting.Rare.Jerseys
-        );
-        Assert.Equal(recruit.Id, Assert.Single(Page().Scout.WaitingRecruits).Id);
+        var recruit = RecruitWithJersey(Rare).NewRecruit;
 
-        long money = OwnClub.Money;
+        Assert.InRange(recruit.Player.Age, 17 * Core.Player.DaysAYear + HalfAYear, 18 * Core.Player.DaysAYear);
+        float stars = Ratings.Best(World.Cricketers[recruit.Player.Id]);
+        Assert.InRange(stars, promise.MinRecruitStars - .1f, promise.MaxRecruitStars + .1f);
+        Assert.Equal(recruit.Id, Assert.Single(GetPage().Scout.WaitingRecruits).Id);
+        // nobody else can be called before he has been answered
+        Assert.Equal("ERROR", RecruitWithJersey(Rare).Status);
+    }
+
+    /// <summary>The recruit can't move to another server with the club.</summary>
+    [Fact]
+    public void Exported_club_gets_back_the_jersey_of_a_waiting_recruit()
+    {
+        GiveJerseys(Rare, 2);
+        RecruitWithJersey(Rare);
+        Assert.Equal(1, Manager.Scouting.Rare.Jerseys);
+
+        var export = ClubExport.Read(ClubExport.Write(Manager, World).ExportedClubJson)!;
+
+        Assert.Equal(2, export.Manager.Scouting.Rare.Jerseys);
+    }
+
+    [Fact]
+    public void Signed_recruit_joins_the_club_for_his_signing_bonus()
+    {
+        GiveJerseys(Rare, 1);
+        var recruit = RecruitWithJersey(Rare).NewRecruit;
+        long moneyBefore = OwnClub.Money;
+
         int playerId = Game.Send(ApiHelper.SignYouthPlayer(recruit.Id)).PlayerId;
+
         Assert.Contains(playerId, OwnClub.PlayerIds);
-        // the recruit lacks some experience for his first trait, but no more than he can gain in two seasons of league
-        // matches
+        Assert.Equal(moneyBefore - recruit.SigningBonus, OwnClub.Money);
+        long resalePrice = Game.Send(ApiHelper.GetPlayerProfile(playerId, false)).LowerPrice;
+        Assert.InRange(resalePrice, recruit.SigningBonus, recruit.SigningBonus + 1);
+        // he lacks some experience for his first trait, but no more than he can gain in two seasons of league matches
+        const int ExperienceForTrait = Academy.MinExperience * SkillPoints.PerLevel;
+        const int ExperiencePerMatch = 15;
         Assert.InRange(
             World.Cricketers[playerId].Experience,
-            Academy.MinExperience * 1000 - 2 * 18 * 15,
-            Academy.MinExperience * 1000 - 1
-        );
-        Assert.Equal(money - recruit.SigningBonus, OwnClub.Money);
-        Assert.InRange(
-            Game.Send(ApiHelper.GetPlayerProfile(playerId, false)).LowerPrice,
-            recruit.SigningBonus,
-            recruit.SigningBonus + 1
+            ExperienceForTrait - 2 * 18 * ExperiencePerMatch,
+            ExperienceForTrait - 1
         );
         Assert.Equal("ERROR", Game.Send(ApiHelper.SellYouthPlayer(recruit.Id)).Status);
+    }
 
-        var other = RecruitByJersey(2).NewRecruit;
-        money = OwnClub.Money;
-        Game.Send(ApiHelper.SellYouthPlayer(other.Id));
-        Assert.Equal(money + other.Player.RecommendedPrice, OwnClub.Money);
-        // a recruit sells for less than his signing bonus: otherwise, clubs could make a living by signing and selling
-        // recruits
-        Assert.InRange(other.Player.RecommendedPrice, 1, other.SigningBonus - 1);
-        Assert.Null(World.Cricketers.Find(other.Player.Id));
-        Assert.Empty(Page().Scout.WaitingRecruits);
+    [Fact]
+    public void Recruit_can_be_sold_for_less_than_his_signing_bonus()
+    {
+        GiveJerseys(Rare, 1);
+        var recruit = RecruitWithJersey(Rare).NewRecruit;
+        long moneyBefore = OwnClub.Money;
+
+        Game.Send(ApiHelper.SellYouthPlayer(recruit.Id));
+
+        Assert.Equal(moneyBefore + recruit.Player.RecommendedPrice, OwnClub.Money);
+        // otherwise, clubs could make a living by signing and selling recruits
+        Assert.InRange(recruit.Player.RecommendedPrice, 1, recruit.SigningBonus - 1);
+        Assert.Null(World.Cricketers.Find(recruit.Player.Id));
+        Assert.Empty(GetPage().Scout.WaitingRecruits);
     }
 
     [Fact]
     public void Rarer_jerseys_and_talent_points_find_better_recruits()
     {
-        float Best(int rarity, int talent)
+        float common = GetAverageStars(Common, talent: 0);
+        float talented = GetAverageStars(Common, talent: ScoutBook.MaxTalent);
+        float epic = GetAverageStars(Epic, talent: 0);
+
+        Assert.True(talented > common * 1.25f, $"{talented} is hardly better than {common}");
+        Assert.True(epic > common * 1.25f, $"{epic} is hardly better than {common}");
+
+        float GetAverageStars(int rarity, int talent)
         {
-            const int Tries = 40;
+            const int Recruits = 40;
             float stars = 0;
-            for (int i = 0; i < Tries; i++)
+            for (int i = 0; i < Recruits; i++)
             {
-                Give(rarity, jerseys: 1, talent);
-                var found = RecruitByJersey(rarity);
+                GiveJerseys(rarity, 1, talent);
+                var found = RecruitWithJersey(rarity);
                 stars += Math.Max(found.NewRecruit.Player.BattingStars, found.NewRecruit.Player.BowlingStars);
                 SendHome(found);
             }
-            return stars / Tries;
+            return stars / Recruits;
         }
-        float common = Best(1, 0);
-        float talented = Best(1, 1000);
-        float epic = Best(3, 0);
-        Assert.True(talented > common * 1.25f && epic > common * 1.25f, $"{common}, {talented}, {epic}");
     }
 
     [Fact]
-    public void Scout_points_guarantee_skills_up_to_a_limit_then_the_scout_rests()
+    public void Scout_searches_only_with_collected_points()
     {
-        Equip(points: 100);
-        Assert.True(Page() is { CanScout: false, HasUncollectedPoints: true });
-        Assert.Equal("ERROR", RecruitByPoints().Status);
-        Assert.Equal(0, Game.Send(ApiHelper.CollectScoutPoints()).Skills[0].UncollectedPoints);
+        Equip(scoutPoints: 100);
+        var page = GetPage();
+        Assert.False(page.CanScout);
+        Assert.True(page.HasUncollectedPoints);
+        Assert.Equal("ERROR", SearchAtHome().Status);
 
-        var page = Page();
-        Assert.True(page is { CanScout: true, HasFewPoints: false });
-        long money = OwnClub.Money;
-        var found = RecruitByPoints();
-        Assert.Equal(money - page.Scout.ScoutFees, OwnClub.Money);
+        var response = Game.Send(ApiHelper.CollectScoutPoints());
+
+        Assert.Equal(0, response.Skills[0].UncollectedPoints);
+        page = GetPage();
+        Assert.True(page.CanScout);
+        Assert.False(page.HasFewPoints);
+    }
+
+    [Fact]
+    public void Scout_points_guarantee_skills_up_to_a_limit()
+    {
+        const int ScoutPoints = 100;
+        const int MaxPointsPerRecruit = 7;
+        Equip(ScoutPoints);
+        Game.Send(ApiHelper.CollectScoutPoints());
+        int fees = GetPage().Scout.ScoutFees;
+        long moneyBefore = OwnClub.Money;
+
+        var found = SearchAtHome();
+
+        Assert.Equal(moneyBefore - fees, OwnClub.Money);
         var player = World.Cricketers[found.NewRecruit.Player.Id];
-        float figure = 1000 * World.Scouts.MedianStrengthOf(OwnClub);
-        Assert.All(Skill.All, skill => Assert.InRange(skill.Of(player), .55f * figure, 1.2f * figure));
-        // points beyond the limit are kept for the next recruit
-        Assert.Equal(93, Manager.Scouting.CollectedPoints.Fielding);
+        float usualSkill = SkillPoints.PerLevel * World.Scouts.MedianStrengthOf(OwnClub);
+        Assert.All(Skill.All, skill => Assert.InRange(skill.Of(player), .55f * usualSkill, 1.2f * usualSkill));
+        // the other points are kept for the next recruit
+        Assert.Equal(ScoutPoints - MaxPointsPerRecruit, Manager.Scouting.CollectedPoints.Fielding);
 
         Assert.Equal("SUCCESS", SendHome(found));
         Assert.Null(World.Cricketers.Find(player.Id));
-        Assert.Equal("ERROR", RecruitByPoints().Status);
-        Assert.True(Page() is { CanScout: false, IsScoutBusy: true, SecondsUntilSearch: > 6000 });
+    }
+
+    [Fact]
+    public void Scout_rests_for_a_week_after_a_search_unless_the_manager_pays()
+    {
+        const int Glintcoins = 100;
+        Equip(scoutPoints: 100, Glintcoins);
+        Game.Send(ApiHelper.CollectScoutPoints());
+        SendHome(SearchAtHome());
+        Assert.Equal("ERROR", SearchAtHome().Status);
+        var page = GetPage();
+        Assert.False(page.CanScout);
+        Assert.True(page.IsScoutBusy);
+        Assert.True(page.SecondsUntilSearch > 6000);
+
         // a repeated request wakes the scout and charges for it only once
-        for (int i = 0; i < 2; i++)
-            Assert.Equal("SUCCESS", Game.Send(ApiHelper.EndScoutRest()).Status);
-        Assert.Equal(100 - ScoutTrips.PriceOfEndingRest, Manager.Glintcoins);
-        Assert.Equal("SUCCESS", SendHome(RecruitByPoints()));
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.EndScoutRest()).Status);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.EndScoutRest()).Status);
+        Assert.Equal(Glintcoins - ScoutTrips.PriceOfEndingRest, Manager.Glintcoins);
+        Assert.Equal("SUCCESS", SendHome(SearchAtHome()));
+
+        // a day of the world takes 15 minutes
         TestServer.Advance(TimeSpan.FromMinutes(7 * 15 + 1));
-        Assert.True(Page().CanScout);
+        Assert.True(GetPage().CanScout);
+    }
+
+    /// <summary>A country that isn't the club's own, and that every manager can choose.</summary>
+    int Destination => OwnClub.CountryId == Nepal ? India : Nepal;
+
+    void SendScoutAbroad()
+    {
+        Game.Send(ApiHelper.SendScoutAbroad(Destination));
+        TestServer.Advance(TimeSpan.FromMinutes(2 * 15 + 1));
+    }
+
+    [Fact]
+    public void Scout_can_travel_only_to_unlocked_countries()
+    {
+        Equip(scoutPoints: 0);
+        var scout = GetPageAbroad().Scout;
+        Assert.Equal(OwnClub.CountryId, scout.CurrentCountry.Id);
+        Assert.Equal(4, scout.CountUnlockedCountries());
+
+        int lockedId = scout.Countries.Find(country => !country.IsUnlocked)!.Id;
+        Assert.Equal("ERROR", Game.Send(ApiHelper.SendScoutAbroad(lockedId)).Status);
     }
 
     [Fact]
     public void Scout_sent_abroad_finds_players_of_that_country()
     {
-        const int India = 1;
-        const int Nepal = 153;
-        Equip(points: 0);
-        Assert.Equal("ERROR", Game.Send(ApiHelper.RecruitYouthPlayer(0, Nepal)).Status);
-        var scoutPage = GetScoutAbroadPage();
-        Assert.Equal(OwnClub.CountryId, scoutPage.Scout.CurrentCountry.Id);
-        Assert.Equal(4, scoutPage.Scout.CountUnlockedCountries());
-        Assert.Equal(
-            "ERROR",
-            Game.Send(
-                ApiHelper.SendScoutAbroad(scoutPage.Scout.Countries.Find(country => !country.IsUnlocked)!.Id)
-            ).Status
-        );
+        const int TwoDays = 2 * 15 * 60;
+        Equip(scoutPoints: 0);
+        Assert.Equal("ERROR", SearchIn(Destination).Status);
+        var scout = GetPageAbroad().Scout;
+        Assert.Equal(TwoDays, scout.JourneySeconds);
+        long moneyBefore = OwnClub.Money;
 
-        int destination = OwnClub.CountryId == Nepal ? India : Nepal;
-        long money = OwnClub.Money;
-        for (int i = 0; i < 2; i++)
-            Assert.Equal("SUCCESS", Game.Send(ApiHelper.SendScoutAbroad(destination)).Status);
-        Assert.Equal(
-            (money - scoutPage.Scout.JourneyPrice, 2 * 15 * 60),
-            (OwnClub.Money, scoutPage.Scout.JourneySeconds)
-        );
-        // a tired scout can travel: the page counts down to the arrival, not to the end of the rest
-        World.Managers.Edit(Manager).Scouting.RestsUntil = World.Now + 7 * WorldClock.Day;
-        Assert.True(
-            GetScoutAbroadPage() is { SecondsUntilSearch: > 0 and <= 2 * 15 * 60 } page
-                && !page.Scout.CanSendScoutToOtherCountry()
-        );
-        Manager.Scouting.RestsUntil = 0;
-        Assert.Equal("ERROR", Game.Send(ApiHelper.RecruitYouthPlayer(0, destination)).Status);
-        World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.YouthScout));
-        Assert.False(IsCalledIdle());
-        TestServer.Advance(TimeSpan.FromMinutes(2 * 15 + 1));
-        Assert.True(IsCalledIdle());
-        Assert.Equal(destination, GetScoutAbroadPage().Scout.CurrentCountry.Id);
-        Assert.Equal(destination, Game.Send(ApiHelper.RecruitYouthPlayer(0, destination)).NewRecruit.Player.CountryId);
+        // a repeated request costs nothing more
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.SendScoutAbroad(Destination)).Status);
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.SendScoutAbroad(Destination)).Status);
+        Assert.Equal(moneyBefore - scout.JourneyPrice, OwnClub.Money);
+        Assert.Equal("ERROR", SearchIn(Destination).Status);
 
-        // a scout whose stay the club can't pay for returns home, and costs nothing more
-        World.Clubs.Edit(OwnClub).Money = 0;
-        long due = World.Budgets.PaydayExpensesOf(OwnClub);
-        long stay = GetScoutAbroadPage().Scout.CurrentCountry.WeeklyExpenses;
-        World.ScoutTrips.PassWeek();
-        Assert.Equal((0L, OwnClub.CountryId), (OwnClub.Money, GetScoutAbroadPage().Scout.CurrentCountry.Id));
-        Assert.Equal(due - stay, World.Budgets.PaydayExpensesOf(OwnClub));
-        Assert.False(IsCalledIdle());
+        TestServer.Advance(TimeSpan.FromSeconds(TwoDays + 60));
+        Assert.Equal(Destination, GetPageAbroad().Scout.CurrentCountry.Id);
+        Assert.Equal(Destination, SearchIn(Destination).NewRecruit.Player.CountryId);
+    }
 
-        bool IsCalledIdle() =>
-            Game.GetDashboard()
-                .Tasks.Exists(task =>
-                    task.Title.StartsWith("Your scout in ") && task.PageArguments.BoolValues[0].Value
-                );
+    [Fact]
+    public void Tired_scout_can_travel_and_the_page_counts_down_to_his_arrival()
+    {
+        const int TwoDays = 2 * 15 * 60;
+        Equip(scoutPoints: 0);
+        Game.Send(ApiHelper.SendScoutAbroad(Destination));
+        ChangeWorld(() => World.Managers.Edit(Manager).Scouting.RestsUntil = World.Now + 7 * WorldClock.Day);
+
+        var page = GetPageAbroad();
+        Assert.InRange(page.SecondsUntilSearch, 1, TwoDays);
+        Assert.False(page.Scout.CanSendScoutToOtherCountry());
+    }
+
+    [Fact]
+    public void Home_page_reminds_the_manager_of_an_idle_scout_abroad()
+    {
+        Equip(scoutPoints: 0);
+        ChangeWorld(() =>
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.YouthScout))
+        );
+        Assert.DoesNotContain(Game.GetDashboard().Tasks, IsAboutScout);
+
+        SendScoutAbroad();
+
+        var task = Assert.Single(Game.GetDashboard().Tasks, IsAboutScout);
+        // the page opens with the map of the world
+        Assert.True(task.PageArguments.BoolValues[0].Value);
+
+        static bool IsAboutScout(DashboardTask task) => task.Title.StartsWith("Your scout in ");
+    }
+
+    [Fact]
+    public void Scout_returns_home_if_the_club_can_not_pay_for_his_stay()
+    {
+        Equip(scoutPoints: 0);
+        SendScoutAbroad();
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 0);
+        long expensesBefore = World.Budgets.PaydayExpensesOf(OwnClub);
+        long expensesOfStay = GetPageAbroad().Scout.CurrentCountry.WeeklyExpenses;
+
+        ChangeWorld(World.ScoutTrips.PassWeek);
+
+        Assert.Equal(OwnClub.CountryId, GetPageAbroad().Scout.CurrentCountry.Id);
+        Assert.Equal(0, OwnClub.Money);
+        Assert.Equal(expensesBefore - expensesOfStay, World.Budgets.PaydayExpensesOf(OwnClub));
     }
 
     [Fact]
     public void Recruits_found_abroad_are_worth_more_than_they_cost()
     {
-        const int Finds = 30;
+        const int Recruits = 30;
         const int RecruitsPerStay = 3;
-        Equip(points: 0);
-        foreach (
-            var country in GetScoutAbroadPage()
-                .Scout.Countries.Where(country => country is { IsUnlocked: true, IsHomeCountry: false })
-        )
+        Equip(scoutPoints: 0);
+        var countries = GetPageAbroad()
+            .Scout.Countries.FindAll(country => country is { IsUnlocked: true, IsHomeCountry: false });
+        Assert.NotEmpty(countries);
+        foreach (var country in countries)
         {
             World.Managers.Edit(Manager).Scouting.CountryId = country.Id;
             long worth = 0;
-            long paid = 0;
-            for (int i = 0; i < Finds; i++)
+            long costs = 0;
+            for (int i = 0; i < Recruits; i++)
             {
                 Manager.Scouting.RestsUntil = 0;
                 var recruit = World.ScoutTrips.SearchAbroad(Manager, country.Id);
                 worth += Ratings.Worth(World.Cricketers[recruit.PlayerId], World.Now);
-                paid +=
+                costs +=
                     World.Scouts.SigningBonusOf(recruit)
                     + country.WeeklyExpenses
                     + ScoutTrips.JourneyPricePerFan * OwnClub.Fans / RecruitsPerStay;
                 World.Scouts.SendHome(Manager, recruit.Id);
             }
-            Assert.True(worth > 1.2 * paid, $"{country.Name}: {worth} for {paid}");
+            Assert.True(worth > 1.2 * costs, $"{country.Name}: {worth} for {costs}");
         }
         World.Commit();
     }
@@ -226,46 +338,56 @@ public sealed class ScoutTests : ManagerTests
     [Fact]
     public void Members_can_choose_what_kind_of_player_the_scout_finds()
     {
-        var preferences = ApiHelper.SaveScoutPreferences("WICKET_KEEPER", "SPIN", "LHB", 1, 102);
+        var preferences = ApiHelper.SaveScoutPreferences("WICKET_KEEPER", "SPIN", "LHB", India, 102);
         Assert.Equal("ERROR", Game.Send(preferences).Status);
+
         Game.Send(ApiHelper.BuyForPracticeMoney("membership_3"));
         Assert.Equal("SUCCESS", Game.Send(preferences).Status);
+
+        GiveJerseys(Common, 1);
+        var player = RecruitWithJersey(Common).NewRecruit.Player;
+        Assert.Equal("WICKET_KEEPER", player.GetRole());
+        Assert.Equal("Left-hand", player.BattingStyle);
+        Assert.Equal("Spin", BowlingStyles.KindOf(player.BowlingStyle));
+        Assert.Equal(India, player.CountryId);
+    }
+
+    [Fact]
+    public void Scout_page_shows_the_region_that_the_manager_prefers()
+    {
+        const int RegionId = 102;
+        Game.Send(ApiHelper.BuyForPracticeMoney("membership_3"));
+        Game.Send(ApiHelper.SaveScoutPreferences("", "", "", India, RegionId));
         // empty parameters leave the preferences unchanged
         Assert.Equal("SUCCESS", Game.Send(ApiHelper.SaveScoutPreferences("", "", "", 0, 0)).Status);
-        Assert.Equal(102, Page().Scout.PreferredCountry.Regions[0].Id);
-        // the page returns whichever region the manager has selected
-        Assert.All(Page().Scout.CountryOptions, country =>
+        Assert.Equal(RegionId, GetPage().Scout.PreferredCountry.Regions[0].Id);
+
+        Assert.All(GetPage().Scout.CountryOptions, country =>
         {
             var region = country.Regions[^1];
             Game.Send(ApiHelper.SaveScoutPreferences("", "", "", country.Id, region.Id));
-            Assert.Equal(region.Name, Page().Scout.PreferredCountry.Regions[0].Name);
+            Assert.Equal(region.Name, GetPage().Scout.PreferredCountry.Regions[0].Name);
         });
-        Game.Send(preferences);
-
-        Give(1, jerseys: 1);
-        var player = RecruitByJersey(1).NewRecruit.Player;
-        Assert.Equal(
-            ("Left-hand", "Spin", 1),
-            (player.BattingStyle, BowlingStyles.KindOf(player.BowlingStyle), player.CountryId)
-        );
-        Assert.Equal("WICKET_KEEPER", player.GetRole());
     }
 
     [Theory]
-    [InlineData(false, 0), InlineData(true, 0), InlineData(true, Scouts.PriceOfWaiting)]
-    public void Recruit_found_by_preferences_costs_Glintcoins_after_a_wait(bool hasPreferences, int price)
+    [InlineData(false, true, 0)]
+    [InlineData(true, false, 0)]
+    [InlineData(true, true, Scouts.PriceOfWaiting)]
+    public void Recruit_found_by_preferences_costs_Glintcoins_after_a_wait(bool hasPreferences, bool waits, int price)
     {
-        Equip(points: 0);
+        Equip(scoutPoints: 0);
         Game.Send(ApiHelper.BuyForPracticeMoney("membership_3"));
         if (hasPreferences)
             Game.Send(ApiHelper.SaveScoutPreferences("BATSMAN", "", "", 0, 0));
-        Assert.Equal(hasPreferences, GetScoutAbroadPage().HasLateFee);
-        int id = Game.Send(ApiHelper.RecruitYouthPlayer(0, OwnClub.CountryId)).NewRecruit.Id;
-        if (price > 0 || !hasPreferences)
+        Assert.Equal(hasPreferences, GetPageAbroad().HasLateFee);
+        int recruitId = SearchIn(OwnClub.CountryId).NewRecruit.Id;
+        if (waits)
             TestServer.Advance(TimeSpan.FromMinutes(16));
-        int before = Manager.Glintcoins;
-        Assert.Equal(price, GetScoutAbroadPage().Scout.WaitingRecruits![0].Glintcoins);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.SignYouthPlayer(id)).Status);
-        Assert.Equal(before - price, Manager.Glintcoins);
+        Assert.Equal(price, GetPageAbroad().Scout.WaitingRecruits![0].Glintcoins);
+
+        int glintcoinsBefore = Manager.Glintcoins;
+        Assert.Equal("SUCCESS", Game.Send(ApiHelper.SignYouthPlayer(recruitId)).Status);
+        Assert.Equal(glintcoinsBefore - price, Manager.Glintcoins);
     }
 }
