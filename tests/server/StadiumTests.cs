@@ -1,98 +1,123 @@
 namespace Vantrel.Server.Tests;
 
+/// <summary>Tests building work at the stadium: new seats, and new pitches that help some kinds of bowlers.</summary>
 public sealed class StadiumTests : ManagerTests
 {
+    Stadium GetStadium() => Game.Send(ApiHelper.GetStadiumPage()).Team.Stadium;
+
     [Fact]
     public void Computer_managers_choose_the_pitch_that_suits_their_bowlers()
     {
-        World.Stadiums.PassWeek();
-        World.Commit();
+        ChangeWorld(World.Stadiums.PassWeek);
         TestServer.Advance(TimeSpan.FromMinutes(10));
-        double SpinnersOn(int pitch) =>
+
+        // a crumbling pitch helps spinners, and a green one the others
+        double onCrumbling = GetShareOfSpinners(Pitches.Crumbling);
+        double onSporting = GetShareOfSpinners(Pitches.Sporting);
+        double onGreen = GetShareOfSpinners(Pitches.Green);
+        Assert.True(onCrumbling > onSporting);
+        Assert.True(onSporting > onGreen);
+
+        double GetShareOfSpinners(int pitch) =>
             World
                 .Clubs.Where(club => club.PitchId == pitch)
-                .SelectMany(club => World.PlayersOf(club))
+                .SelectMany(World.PlayersOf)
                 .Average(player => BowlingStyles.KindOf(player.BowlingStyle) == "Spin" ? 1d : 0);
-        Assert.True(
-            SpinnersOn(Pitches.Crumbling) > SpinnersOn(Pitches.Sporting)
-                && SpinnersOn(Pitches.Sporting) > SpinnersOn(Pitches.Green)
-        );
     }
 
     [Fact]
     public void New_seats_open_only_when_their_construction_is_finished()
     {
-        var before = Game.Send(ApiHelper.GetStadiumPage());
-        Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.AddSeats(300)).Status);
+        const int NewSeats = 300;
+        int seatsBefore = GetStadium().Capacity;
+
+        Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.AddSeats(NewSeats)).Status);
         Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.AddSeats(100)).Status);
-        var building = Game.Send(ApiHelper.GetStadiumPage()).Team.Stadium;
-        Assert.Equal((before.Team.Stadium.Capacity, 300), (building.Capacity, building.SeatConstruction.SeatsToAdd));
-        Assert.Equal("You already have this pitch.", Game.Send(ApiHelper.RelayPitch(building.PitchTypeId)).Message);
+        var stadium = GetStadium();
+        Assert.Equal(seatsBefore, stadium.Capacity);
+        Assert.Equal(NewSeats, stadium.SeatConstruction.SeatsToAdd);
+
         TestServer.Advance(TimeSpan.FromMinutes(50));
-        var built = Game.Send(ApiHelper.GetStadiumPage()).Team.Stadium;
-        Assert.Equal(before.Team.Stadium.Capacity + 300, built.Capacity);
+        stadium = GetStadium();
+        Assert.Equal(seatsBefore + NewSeats, stadium.Capacity);
         // earlier matches still show how many seats the stadium had then
-        Assert.Contains(built.RecentMatches, match => match.Seats == before.Team.Stadium.Capacity);
+        Assert.Contains(stadium.RecentMatches, match => match.Seats == seatsBefore);
+    }
+
+    [Fact]
+    public void Pitch_can_not_be_replaced_by_the_same_kind()
+    {
+        var response = Game.Send(ApiHelper.RelayPitch(GetStadium().PitchTypeId));
+        Assert.Equal("You already have this pitch.", response.Message);
     }
 
     [Fact]
     public void New_pitch_takes_the_announced_time_and_costs_less_in_lower_divisions()
     {
-        var prices = new List<int>();
-        foreach (int division in new[] { Pyramid.Divisions, 1 })
+        int priceInLowestDivision = LayPitch(Pyramid.Divisions, Pitches.Flat);
+        int priceInFirstDivision = LayPitch(division: 1, Pitches.Green);
+        Assert.True(priceInLowestDivision < priceInFirstDivision);
+
+        int LayPitch(int division, int pitch)
         {
             ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub), highest: division));
-            long before = OwnClub.Money;
+            long moneyBefore = OwnClub.Money;
             var page = Game.Send(ApiHelper.GetStadiumPage());
-            prices.Add(page.RelayPitchCharge);
-            Assert.Equal(
-                ResponseStatus.Success,
-                Game.Send(ApiHelper.RelayPitch(division == 1 ? Pitches.Green : Pitches.Flat)).Status
-            );
-            Assert.Equal(before - prices[^1], OwnClub.Money);
+
+            Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.RelayPitch(pitch)).Status);
+            Assert.Equal(moneyBefore - page.RelayPitchCharge, OwnClub.Money);
             Assert.NotNull(World.Stadiums.PitchUnderWay(OwnClub));
+
             TestServer.Advance(TimeSpan.FromSeconds(page.PitchConstructionTime + 1));
             Assert.Null(World.Stadiums.PitchUnderWay(OwnClub));
+            return page.RelayPitchCharge;
         }
-        Assert.True(prices[0] < prices[1]);
     }
 
     [Fact]
     public void Future_match_is_announced_with_the_pitch_ready_by_its_start()
     {
+        const int UsualSeam = 100;
+        const int SeamOfGreenPitch = 108;
         Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.RelayPitch(Pitches.Green)).Status);
-        long ready = World.Stadiums.PitchUnderWay(OwnClub)!.EndsAt;
-        Assert.Equal([100, 100, 108], new[] { World.Now, ready - 1, ready }.Select(SeamAt));
+        long readyAt = World.Stadiums.PitchUnderWay(OwnClub)!.EndsAt;
 
-        int SeamAt(long start) =>
-            World
-                .Stadiums.PitchOf(
-                    OwnClub,
-                    new()
-                    {
-                        HomeId = OwnClub.Id,
-                        Status = MatchStatus.Future,
-                        StartsAt = start,
-                    }
-                )
-                .Seam;
+        Assert.Equal(UsualSeam, GetSeamAt(World.Now));
+        Assert.Equal(UsualSeam, GetSeamAt(readyAt - 1));
+        Assert.Equal(SeamOfGreenPitch, GetSeamAt(readyAt));
+
+        int GetSeamAt(long start)
+        {
+            var match = new ClubMatch
+            {
+                HomeId = OwnClub.Id,
+                Status = MatchStatus.Future,
+                StartsAt = start,
+            };
+            return World.Stadiums.PitchOf(OwnClub, match).Seam;
+        }
     }
+
+    ApiResponse OrderSeamPitch() => Game.Send(ApiHelper.CreateCustomPitch(0, 7, 0));
 
     [Fact]
     public void Custom_pitch_is_laid_and_described_on_the_club_page()
     {
         ChangeWorld(() => World.Bank.PayGlintcoins(Manager, Stadiums.OwnPitchCost, "Bought"));
         // a club that still plays in the qualifiers can't order a custom pitch
-        Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.CreateCustomPitch(0, 7, 0)).Status);
+        Assert.Equal(ResponseStatus.Error, OrderSeamPitch().Status);
+
         ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
-        Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.CreateCustomPitch(0, 7, 0)).Status);
+        Assert.Equal(ResponseStatus.Success, OrderSeamPitch().Status);
         TestServer.Advance(TimeSpan.FromMinutes(8));
+
         var stadium = Game.Send(ApiHelper.GetTeamPage()).Team.Stadium;
+        Assert.Equal(CustomPitch.Type, stadium.PitchType);
         Assert.Equal(
-            (CustomPitch.Type, "Made to the home side's taste. That only lasts for the first innings.\nSeam +7%"),
-            (stadium.PitchType, stadium.PitchDescription)
+            "Made to the home side's taste. That only lasts for the first innings.\nSeam +7%",
+            stadium.PitchDescription
         );
-        Assert.Equal(Refusals.SamePitch, Game.Send(ApiHelper.CreateCustomPitch(0, 7, 0)).Message);
+        Assert.Equal(Refusals.SamePitch, OrderSeamPitch().Message);
     }
 
     [Fact]
@@ -101,10 +126,13 @@ public sealed class StadiumTests : ManagerTests
         var club = OwnClub;
         ChangeWorld(() => World.Pyramid.AddClub(club));
         Assert.Equal("", World.Stadiums.WhyNoOwnPitch(club));
+
         ChangeWorld(() =>
         {
+            // the last round begins in six hours
             var league = World.Leagues.Edit(World.Leagues[club.LeagueId]);
-            league.StartsAt -= league.StartOf(league.Rounds - 1) - World.Now - WorldClock.Day / 4;
+            long timeToLastRound = league.StartOf(league.Rounds - 1) - World.Now;
+            league.StartsAt -= timeToLastRound - 6 * WorldClock.Hour;
         });
         Assert.NotEqual("", World.Stadiums.WhyNoOwnPitch(club));
     }

@@ -1,32 +1,62 @@
 namespace Vantrel.Server.Tests;
 
-public sealed class StartPlanTests
+/// <summary>
+/// Tests the start plan, with which a new manager spends some of the club's money on seats and a training camp.
+/// </summary>
+public sealed class StartPlanTests : IDisposable
 {
+    readonly TestServer server = new();
+    readonly Club club;
+
+    public StartPlanTests()
+    {
+        server.Game.SignUp();
+        club = server.World.Clubs[server.World.Managers.Single(manager => !manager.IsComputer).ClubId];
+    }
+
+    public void Dispose() => server.Dispose();
+
+    float CountStars() => server.World.PlayersOf(club).Sum(Ratings.Best);
+
+    /// <param name="seats">The units of 100 seats.</param>
+    /// <param name="camp">The weeks of training.</param>
+    string? SubmitPlan(int seats, int camp) => server.Game.Send(ApiHelper.SubmitStartPlan(seats, camp)).Status;
+
     [Fact]
     public void Start_plan_turns_founding_money_into_seats_and_skill_once()
     {
-        using var server = new TestServer();
-        server.Game.SignUp();
-        var manager = server.World.Managers.Single(manager => !manager.IsComputer);
-        var club = server.World.Clubs[manager.ClubId];
-        var before = (club.Money, club.Seats, Stars());
-        Assert.Equal("INSUFFICIENT_FINANCE", Carry(4, 4));
-        Assert.Equal("ERROR", Carry(-1, 0));
-        Assert.Equal(before, (club.Money, club.Seats, Stars()));
+        const int PriceOfSeats = 2 * 100_000;
+        const int PriceOfCamp = 3 * 50_000;
+        long moneyBefore = club.Money;
+        int seatsBefore = club.Seats;
+        float starsBefore = CountStars();
 
-        Assert.Equal("SUCCESS", Carry(2, 3));
-        Assert.Equal((before.Money - 350_000, before.Seats + 200), (club.Money, club.Seats));
-        Assert.InRange(Stars() - before.Item3, 2, 8);
+        Assert.Equal("SUCCESS", SubmitPlan(seats: 2, camp: 3));
+
+        Assert.Equal(moneyBefore - PriceOfSeats - PriceOfCamp, club.Money);
+        Assert.Equal(seatsBefore + 2 * 100, club.Seats);
+        Assert.InRange(CountStars() - starsBefore, 2, 8);
+        var payments = server.World.Bank.PaymentsOf(club, PaymentCurrency.Money);
         Assert.Equal(
-            -200_000,
-            server
-                .World.Bank.PaymentsOf(club, PaymentCurrency.Money)
-                .Where(payment => payment.Category == MoneyKind.Stadium)
-                .Sum(payment => payment.Amount)
+            -PriceOfSeats,
+            payments.Where(payment => payment.Category == MoneyKind.Stadium).Sum(payment => payment.Amount)
         );
-        Assert.Equal("ERROR", Carry(1, 0));
+        Assert.Equal("ERROR", SubmitPlan(seats: 1, camp: 0));
+    }
 
-        string Carry(int seats, int camp) => server.Game.Send(ApiHelper.SubmitStartPlan(seats, camp)).Status!;
-        float Stars() => club.PlayerIds.Sum(id => Ratings.Best(server.World.Cricketers[id]));
+    [Theory]
+    [InlineData(4, 4, "INSUFFICIENT_FINANCE")]
+    [InlineData(-1, 0, "ERROR")]
+    public void Impossible_start_plan_changes_nothing(int seats, int camp, string status)
+    {
+        long moneyBefore = club.Money;
+        int seatsBefore = club.Seats;
+        float starsBefore = CountStars();
+
+        Assert.Equal(status, SubmitPlan(seats, camp));
+
+        Assert.Equal(moneyBefore, club.Money);
+        Assert.Equal(seatsBefore, club.Seats);
+        Assert.Equal(starsBefore, CountStars());
     }
 }

@@ -1,87 +1,135 @@
 namespace Vantrel.Server.Tests;
 
+/// <summary>
+/// Tests training. Before each league match, managers can train three players with the same focus, such as batting.
+/// </summary>
 public sealed class TrainingTests : ManagerTests
 {
     TeamTrainingPage Page => Game.Send(ApiHelper.GetTrainingPage());
 
-    PlayersEligibleForTrainingData GetPlayersToTrain(int focus) => Game.Send(ApiHelper.GetPlayersToTrain(0, focus));
+    /// <summary>The players who can train, the one who gains most first.</summary>
+    List<Player> GetPlayersToTrain(int focus = TrainingCodes.Batting) =>
+        Game.Send(ApiHelper.GetPlayersToTrain(0, focus)).Players;
 
-    TrainingReportResponse Train(int focus, int player, int? code = null) =>
-        Game.Send(ApiHelper.TrainForMatch(0, focus, new() { [player] = code ?? focus }));
+    TrainingReportResponse Train(int playerId, int focus = TrainingCodes.Batting) =>
+        Game.Send(ApiHelper.TrainForMatch(0, focus, new() { [playerId] = focus }));
 
-    TrainingReportResponse TrainFirst(int player) => Game.Send(ApiHelper.SubmitFirstTraining(new() { [player] = 7 }));
+    void BecomeMember() =>
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + 100 * WorldClock.Day;
+            Manager.Training.HasBegun = true;
+        });
 
     [Fact]
     public void First_training_is_limited_to_one_batsman_and_prepares_the_match()
     {
         var page = Page;
-        Assert.Equal(
-            (true, 1, "Batting"),
-            (
-                page.IsFirstTraining,
-                page.TrainableMatch.CurrentTrainingType.MaxPlayersAllowed,
-                Assert.Single(page.TrainingTypes, type => type.IsAllowed).Name
-            )
-        );
+        Assert.True(page.IsFirstTraining);
+        Assert.Equal(1, page.TrainableMatch.CurrentTrainingType.MaxPlayersAllowed);
+        Assert.Equal("Batting", Assert.Single(page.TrainingTypes, type => type.IsAllowed).Name);
         var offered = Game.Send(ApiHelper.GetPlayersForFirstTraining()).Players;
-        var answer = TrainFirst(offered[0].Id);
-        Assert.True(answer.Reports[0].SkillIndexIncrease > 0 && answer.Preparation!.IsTrainingDone);
+
+        var response = SubmitFirstTraining(offered[0].Id);
+
+        Assert.True(response.Reports[0].SkillIndexIncrease > 0);
+        Assert.True(response.Preparation!.IsTrainingDone);
         Assert.Equal(offered[0].TrainingEffect.BattingSeam.PointsAfter, World.Cricketers[offered[0].Id].BattingSeam);
-        Assert.Equal("ERROR", TrainFirst(offered[1].Id).Status);
-        Assert.Equal((false, 1), (Page.IsFirstTraining, Page.TrainableMatch.CompletedTrainings.Count));
+
+        Assert.Equal("ERROR", SubmitFirstTraining(offered[1].Id).Status);
+        page = Page;
+        Assert.False(page.IsFirstTraining);
+        Assert.Single(page.TrainableMatch.CompletedTrainings);
+
+        TrainingReportResponse SubmitFirstTraining(int playerId) =>
+            Game.Send(ApiHelper.SubmitFirstTraining(new() { [playerId] = TrainingCodes.Batting }));
+    }
+
+    [Fact]
+    public void Training_improves_a_player_as_announced()
+    {
+        var player = GetPlayersToTrain()[0];
+        var announced = player.TrainingEffect.BattingSeam;
+        Assert.True(announced.Increase > 0);
+
+        var report = Assert.Single(Train(player.Id).Reports);
+
+        Assert.Equal(announced.PointsAfter, report.SkillGains[0].PointsAfter);
+        Assert.Equal(announced.Increase, report.SkillGains[0].Increase);
+        Assert.Equal(announced.PointsAfter, World.Cricketers[player.Id].BattingSeam);
     }
 
     [Fact]
     public void Three_players_can_train_for_each_match_with_one_focus()
     {
-        int focus = 7;
-        var offered = GetPlayersToTrain(7).Players;
-        var expected = offered[0].TrainingEffect.BattingSeam;
-        Assert.True(expected.Increase > 0);
-        var report = Assert.Single(Train(focus, offered[0].Id).Reports);
-        Assert.Equal(
-            (expected.PointsAfter, expected.Increase),
-            (report.SkillGains[0].PointsAfter, report.SkillGains[0].Increase)
-        );
-        Assert.Equal(expected.PointsAfter, World.Cricketers[offered[0].Id].BattingSeam);
+        var players = GetPlayersToTrain();
+        int strangerId = World.Clubs.First(club => club != OwnClub).PlayerIds[0];
+        Train(players[0].Id);
 
-        Assert.Equal("ERROR", Train(focus, offered[0].Id).Status);
-        Assert.Equal("ERROR", Train(5, offered[1].Id).Status);
-        Assert.All(GetPlayersToTrain(TrainingCodes.BowlingSpin).IneligiblePlayers, player =>
+        Assert.Equal("ERROR", Train(players[0].Id).Status);
+        Assert.Equal("ERROR", Train(players[1].Id, TrainingCodes.BattingSeam).Status);
+        Assert.Equal("ERROR", Train(strangerId).Status);
+        var bowlingPage = Game.Send(ApiHelper.GetPlayersToTrain(0, TrainingCodes.BowlingSpin));
+        Assert.All(bowlingPage.IneligiblePlayers, player =>
             Assert.DoesNotContain("choose", player.TrainingIneligibleReason)
         );
-        Assert.Equal("ERROR", Train(focus, World.Clubs.First(club => club.Id != Manager.ClubId).PlayerIds[0]).Status);
-        Train(focus, offered[1].Id);
-        Train(focus, offered[2].Id);
-        Assert.Equal("ERROR", Train(focus, offered[3].Id).Status);
-        Assert.Equal(
-            (3, false),
-            (Page.TrainableMatch.CompletedTrainings.Count, Page.TrainableMatch.CanChangeTrainingFocus)
-        );
-        // changes in form and experience, however many, don't push the training sessions out of the log
-        var player = World.Cricketers[offered[0].Id];
+
+        Assert.Equal("SUCCESS", Train(players[1].Id).Status);
+        Assert.Equal("SUCCESS", Train(players[2].Id).Status);
+        Assert.Equal("ERROR", Train(players[3].Id).Status);
+        Assert.Equal(3, Page.TrainableMatch.CompletedTrainings.Count);
+        Assert.False(Page.TrainableMatch.CanChangeTrainingFocus);
+    }
+
+    [Fact]
+    public void Trained_player_who_leaves_the_club_makes_room_for_another()
+    {
+        var players = GetPlayersToTrain();
+        for (int i = 0; i < 3; i++)
+            Train(players[i].Id);
+
+        ChangeWorld(() => World.Squads.Release(OwnClub, World.Cricketers[players[2].Id]));
+        Assert.Equal("SUCCESS", Train(players[3].Id).Status);
+
+        // when all of them have left, the manager can choose another focus
+        ChangeWorld(() =>
+        {
+            foreach (int i in new[] { 0, 1, 3 })
+                World.Squads.DeletePlayer(World.Clubs.Edit(OwnClub), World.Cricketers[players[i].Id]);
+        });
+        Assert.True(Page.TrainableMatch.CanChangeTrainingFocus);
+    }
+
+    [Fact]
+    public void Changes_in_form_do_not_push_training_sessions_out_of_the_squad_updates()
+    {
+        int playerId = GetPlayersToTrain()[0].Id;
+        Train(playerId);
+
+        var player = World.Cricketers[playerId];
         for (int i = 0; i < 500; i++)
             World.SquadLog.ApplyAndLog(player, () =>
                 World.Cricketers.Edit(player).Form = player.Experience = i % 2 * 5000
             );
-        Assert.Equal(3, Game.Send(ApiHelper.GetSquadUpdateData()).Changes.Count(change => change.IsTraining));
-        // a level is logged only when the player reaches it, not again each time he trains at that level
-        World.SquadLog.NoteTraining(player, FocusArea.Find(focus)!, 1);
-        var reached = Game.Send(ApiHelper.GetTrainingProgress(player.Id, 1)).Sessions.Single().LevelLogs.Single();
-        Assert.Equal(
-            ("Bat v seam", report.Player.PlayerSkills.BattingSeam),
-            (reached.SkillName, reached.SkillLevelName)
+        World.Commit();
+
+        Assert.Single(Game.Send(ApiHelper.GetSquadUpdateData()).Changes, change => change.IsTraining);
+    }
+
+    /// <summary>It isn't logged again each time the player trains at that level.</summary>
+    [Fact]
+    public void Level_is_logged_only_when_the_player_reaches_it()
+    {
+        var player = GetPlayersToTrain()[0];
+        var report = Assert.Single(Train(player.Id).Reports);
+        ChangeWorld(() =>
+            World.SquadLog.NoteTraining(World.Cricketers[player.Id], FocusArea.Find(TrainingCodes.Batting)!, 1)
         );
 
-        // a trained player who leaves the club makes room for another
-        ChangeWorld(() => World.Squads.Release(OwnClub, World.Cricketers[offered[2].Id]));
-        Assert.Equal("SUCCESS", Train(focus, offered[3].Id).Status);
-        ChangeWorld(() =>
-        {
-            foreach (int i in new[] { 0, 1, 3 })
-                World.Squads.DeletePlayer(World.Clubs.Edit(OwnClub), World.Cricketers[offered[i].Id]);
-        });
-        Assert.True(Page.TrainableMatch.CanChangeTrainingFocus);
+        var session = Assert.Single(Game.Send(ApiHelper.GetTrainingProgress(player.Id, 1)).Sessions);
+        var reachedLevel = Assert.Single(session.LevelLogs);
+        Assert.Equal("Bat v seam", reachedLevel.SkillName);
+        Assert.Equal(report.Player.PlayerSkills.BattingSeam, reachedLevel.SkillLevelName);
     }
 
     [Fact]
@@ -92,14 +140,13 @@ public sealed class TrainingTests : ManagerTests
         var bowler = World.Cricketers[OwnClub.PlayerIds[2]];
         ChangeWorld(() =>
         {
-            foreach (var (player, years, points) in new[] { (old, 33, 9000), (young, 21, 8000), (bowler, 19, 2000) })
+            foreach (var (player, age, batting) in new[] { (old, 33, 9000), (young, 21, 8000), (bowler, 19, 2000) })
             {
-                World.Cricketers.Edit(player).BattingSeam = points;
-                player.BattingSpin = points;
-                player.BornAt = World.Now - years * (long)Core.Player.DaysAYear * WorldClock.Day;
+                World.Cricketers.Edit(player).BattingSeam = player.BattingSpin = batting;
+                player.BornAt = World.Now - age * (long)Core.Player.DaysAYear * WorldClock.Day;
             }
         });
-        Assert.Equal(young.Id, GetPlayersToTrain(7).Players[0].Id);
+        Assert.Equal(young.Id, GetPlayersToTrain()[0].Id);
     }
 
     /// <summary>
@@ -109,243 +156,290 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Borrowed_players_and_academy_students_are_proposed_last_for_training()
     {
-        var best = World
+        var borrowedPlayer = World
             .Cricketers.Where(player => player.ClubId != OwnClub.Id && World.Loans.WhyNotLend(player, OwnClub) == "")
             .MaxBy(player => player.BattingSeam)!;
-        int student = GetPlayersToTrain(7).Players[0].Id;
+        int studentId = GetPlayersToTrain()[0].Id;
         ChangeWorld(() =>
         {
-            World.Loans.Lend(best, OwnClub, World.Now + WorldClock.Day);
-            World.Cricketers.Edit(World.Cricketers[student]).StudiesUntil = World.Now + WorldClock.Day;
+            World.Loans.Lend(borrowedPlayer, OwnClub, World.Now + WorldClock.Day);
+            World.Cricketers.Edit(World.Cricketers[studentId]).StudiesUntil = World.Now + WorldClock.Day;
         });
-        Assert.Equivalent(
-            new[] { best.Id, student },
-            GetPlayersToTrain(7).Players.TakeLast(2).Select(player => player.Id),
-            strict: true
-        );
+
+        var lastIds = GetPlayersToTrain().TakeLast(2).Select(player => player.Id);
+        Assert.Equal(new[] { borrowedPlayer.Id, studentId }.Order(), lastIds.Order());
     }
 
     [Fact]
     public void Squad_updates_end_at_the_players_current_levels()
     {
         var club = OwnClub;
+        BecomeMember();
         ChangeWorld(() =>
         {
-            Manager.MemberUntil = World.Clock.Unix + 100 * WorldClock.Day;
             // the next match changes the level of each player's experience and fitness
-            foreach (int id in club.PlayerIds)
+            foreach (var player in World.PlayersOf(club))
             {
-                World.Cricketers.Edit(World.Cricketers[id]).Experience = 2999;
-                World.Cricketers[id].Fitness = 3100;
+                World.Cricketers.Edit(player).Experience = 2999;
+                player.Fitness = 3100;
             }
         });
-        int match = Player.StartMatch();
-        Player.ReportResult(match, Player.PlayMatch(match));
-        Check("experience");
-        TestServer.Advance(TimeSpan.FromMinutes(5 * 15));
-        Check("fitness");
-        Assert.False(Game.Send(ApiHelper.GetSortedPlayerList(club.Id, "")).HasRefreshedForm);
-        ChangeWorld(() => World.FormRefreshes.Use(Manager));
-        Assert.True(Game.Send(ApiHelper.GetSortedPlayerList(club.Id, "")).HasRefreshedForm);
-        Check("form");
 
-        void Check(string skill)
+        int matchId = Player.StartMatch();
+        Player.ReportResult(matchId, Player.PlayMatch(matchId));
+        AssertLatestLevels("experience", player => player.Experience);
+
+        TestServer.Advance(TimeSpan.FromMinutes(5 * 15));
+        AssertLatestLevels("fitness", player => player.Fitness);
+
+        ChangeWorld(() => World.FormRefreshes.Use(Manager));
+        AssertLatestLevels("form", player => player.Form);
+
+        void AssertLatestLevels(string skill, Func<Cricketer, int> pointsOf)
         {
             var changes = Game.Send(ApiHelper.GetSquadUpdateData())
-                .Changes.Where(change => change.SkillOrTraining == skill)
-                .ToList();
+                .Changes.FindAll(change => change.SkillOrTraining == skill);
             Assert.NotEmpty(changes);
+            // the latest change of each player comes first
             foreach (var change in changes.DistinctBy(change => change.Player.Id))
-            {
-                var player = World.Cricketers[change.Player.Id];
-                Assert.Equal(
-                    SkillPoints.LevelOf(
-                        skill switch
-                        {
-                            "form" => player.Form,
-                            "fitness" => player.Fitness,
-                            _ => player.Experience,
-                        }
-                    ),
-                    change.ToLevel
-                );
-            }
+                Assert.Equal(SkillPoints.LevelOf(pointsOf(World.Cricketers[change.Player.Id])), change.ToLevel);
         }
+    }
+
+    [Fact]
+    public void Squad_page_shows_whether_the_players_form_has_been_refreshed()
+    {
+        BecomeMember();
+        Assert.False(HasRefreshedForm());
+
+        ChangeWorld(() => World.FormRefreshes.Use(Manager));
+        Assert.True(HasRefreshedForm());
+
+        bool HasRefreshedForm() => Game.Send(ApiHelper.GetSortedPlayerList(OwnClub.Id, "")).HasRefreshedForm;
     }
 
     [Fact]
     public void Squad_updates_are_dated_in_the_servers_time_zone()
     {
         TestServer.Clock.TimeZone = TimeZoneInfo.CreateCustomTimeZone("America", TimeSpan.FromHours(-8), "", "");
-        Train(7, GetPlayersToTrain(7).Players[0].Id);
-        TestServer.Clock.ShiftSystemTime(TimeSpan.FromHours(13)); // 17:00 in the server's time zone, but already the next day in London
-        Assert.Equal("Today", GetShownChange());
-        TestServer.Clock.ShiftSystemTime(TimeSpan.FromHours(8));
-        Assert.Equal("Yesterday", GetShownChange());
+        Train(GetPlayersToTrain()[0].Id);
 
-        string GetShownChange() =>
+        // 17:00 in the server's time zone, but already the next day in London
+        TestServer.Clock.ShiftSystemTime(TimeSpan.FromHours(13));
+        Assert.Equal("Today", GetDateOfTraining());
+
+        TestServer.Clock.ShiftSystemTime(TimeSpan.FromHours(8));
+        Assert.Equal("Yesterday", GetDateOfTraining());
+
+        string GetDateOfTraining() =>
             Game.Send(ApiHelper.GetSquadUpdateData()).Changes.Single(change => change.IsTraining).DateText;
     }
 
     [Fact]
     public void Recently_trained_player_learns_less_and_is_listed_after_others()
     {
-        var first = GetPlayersToTrain(7).Players[0];
-        Train(7, first.Id);
-        int fresh = first.TrainingEffect.BattingSeam.Increase;
-        Player Later(int match = 0) =>
-            Game.Send(ApiHelper.GetPlayersToSchedule(7, match)).Players.Single(player => player.Id == first.Id);
-        Assert.InRange(Later().TrainingEffect.BattingSeam.Increase, fresh / 8, fresh / 4);
-        int fifth = World
+        const int NextMatch = 0;
+        var player = GetPlayersToTrain()[0];
+        int usualGain = player.TrainingEffect.BattingSeam.Increase;
+        Train(player.Id);
+        Assert.InRange(GetEffect(NextMatch).BattingSeam.Increase, usualGain / 8, usualGain / 4);
+        int fifthMatchId = World
             .MatchesOf(Manager.ClubId)
             .Where(match => match.Status == MatchStatus.Future)
             .OrderBy(match => match.StartsAt)
             .ElementAt(4)
             .Id;
-        Assert.InRange(Later(fifth).TrainingEffect.BattingSeam.Increase, fresh / 3, fresh);
+        Assert.InRange(GetEffect(fifthMatchId).BattingSeam.Increase, usualGain / 3, usualGain);
+
         TestServer.Advance(TimeSpan.FromMinutes(15));
-        Assert.NotEqual(first.Id, GetPlayersToTrain(7).Players[0].Id);
-        TestServer.Advance(TimeSpan.FromSeconds(Later().TrainingEffect.SecondsUntilRested));
-        Assert.InRange(Later().TrainingEffect.BattingSeam.Increase, fresh * 3 / 4, fresh);
+        Assert.NotEqual(player.Id, GetPlayersToTrain()[0].Id);
+
+        TestServer.Advance(TimeSpan.FromSeconds(GetEffect(NextMatch).SecondsUntilRested));
+        Assert.InRange(GetEffect(NextMatch).BattingSeam.Increase, usualGain * 3 / 4, usualGain);
+
+        TrainingEffect GetEffect(int matchId) =>
+            Game.Send(ApiHelper.GetPlayersToSchedule(TrainingCodes.Batting, matchId))
+                .Players.Single(one => one.Id == player.Id)
+                .TrainingEffect;
     }
 
     [Fact]
     public void Bowling_is_proposed_for_training_while_batsmen_rest()
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).Training.HasBegun = true);
-        Assert.Contains(Proposed(tiredIsBowler: false), new[] { TrainingType.BowlingSeam, TrainingType.BowlingSpin });
-        Assert.Equal(TrainingType.Batting, Proposed(tiredIsBowler: true));
+        BecomeMember();
+        LetRest(player => Ratings.Bowling(player) <= Ratings.Batting(player));
+        Assert.Contains(GetProposedTraining(), new[] { TrainingType.BowlingSeam, TrainingType.BowlingSpin });
 
-        string Proposed(bool tiredIsBowler)
-        {
+        LetRest(player => Ratings.Bowling(player) > Ratings.Batting(player));
+        Assert.Equal(TrainingType.Batting, GetProposedTraining());
+
+        void LetRest(Func<Cricketer, bool> condition) =>
             ChangeWorld(() =>
             {
-                foreach (var player in World.PlayersOf(OwnClub).Select(World.Cricketers.Edit))
-                    player.RestedAt =
-                        Ratings.Bowling(player) > Ratings.Batting(player) == tiredIsBowler
-                            ? World.Now + 7 * WorldClock.Day
-                            : 0;
+                foreach (var player in World.PlayersOf(OwnClub))
+                    World.Cricketers.Edit(player).RestedAt = condition(player) ? World.Now + 7 * WorldClock.Day : 0;
             });
-            return Page.TrainableMatch.CurrentTrainingType.Name;
-        }
+
+        string GetProposedTraining() => Page.TrainableMatch.CurrentTrainingType.Name;
     }
 
     [Fact]
     public void Bowling_training_lists_recently_trained_bowlers_before_batsmen()
     {
-        foreach (var bowler in GetPlayersToTrain(TrainingCodes.BowlingSeam).Players.Take(3))
-            Train(TrainingCodes.BowlingSeam, bowler.Id);
+        foreach (var bowler in GetPlayersToTrain(TrainingCodes.BowlingSeam).Take(3))
+            Train(bowler.Id, TrainingCodes.BowlingSeam);
         TestServer.Advance(TimeSpan.FromMinutes(15));
-        var onlyBat = GetPlayersToTrain(TrainingCodes.BowlingSeam)
-            .Players.ConvertAll(player => player.BowlingStars < player.BattingStars / 2);
-        Assert.InRange(onlyBat.Count(bats => !bats), 3, onlyBat.Count - 1);
-        Assert.Equal(onlyBat.Order(), onlyBat);
+
+        var isBatsman = GetPlayersToTrain(TrainingCodes.BowlingSeam)
+            .ConvertAll(player => player.BowlingStars < player.BattingStars / 2);
+
+        int bowlers = isBatsman.Count(value => !value);
+        Assert.InRange(bowlers, 3, isBatsman.Count - 1);
+        Assert.Equal(isBatsman.Order(), isBatsman);
     }
 
     [Fact]
     public void Members_can_schedule_training_for_later_matches()
     {
-        Manager.MemberUntil = World.Clock.Unix + 100 * WorldClock.Day;
-        Manager.Training.HasBegun = true;
-        var later = Page.MatchOptions[1];
-        int player = GetPlayersToTrain(5).Players[0].Id;
-        int before = World.Cricketers[player].BattingSeam;
-        Assert.Equal("ERROR", Game.Send(ApiHelper.TrainForMatch(later.Id, 5, new() { [player] = 5 })).Status);
-        var planned = ApiHelper.ScheduleTraining(5, new() { [player] = 5 }, later.Id);
-        var twice = new ApiRequest<ApiResponse>(planned.Path)
+        BecomeMember();
+        int laterMatchId = Page.MatchOptions[1].Id;
+        int playerId = GetPlayersToTrain(TrainingCodes.BattingSeam)[0].Id;
+        int battingBefore = World.Cricketers[playerId].BattingSeam;
+        // training takes place just before a match, so it can only be scheduled
+        Assert.Equal("ERROR", TrainForLaterMatch().Status);
+
+        var request = ApiHelper.ScheduleTraining(
+            TrainingCodes.BattingSeam,
+            new() { [playerId] = TrainingCodes.BattingSeam },
+            laterMatchId
+        );
+        // the same player again, with his ID written in another way
+        var requestWithDuplicate = new ApiRequest<ApiResponse>(request.Path)
         {
-            Form = [.. planned.Form!, ($"player_training_type_data[0{player}]", 5)],
+            Form = [.. request.Form!, ($"player_training_type_data[0{playerId}]", TrainingCodes.BattingSeam)],
         };
-        Assert.Equal("SUCCESS", Game.Send(twice).Status);
-        Assert.Single(World.Trainings.Of(Manager.ClubId, later.Id)!.Scheduled);
-        Assert.Equal(before, World.Cricketers[player].BattingSeam);
-        while (Page.TrainableMatch.MatchId != later.Id)
+        Assert.Equal("SUCCESS", Game.Send(requestWithDuplicate).Status);
+        Assert.Single(World.Trainings.Of(Manager.ClubId, laterMatchId)!.Scheduled);
+        Assert.Equal(battingBefore, World.Cricketers[playerId].BattingSeam);
+
+        while (Page.TrainableMatch.MatchId != laterMatchId)
             TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.Equal("They train before the match, in", Page.TrainableMatch.TimerCaption);
-        while (World.Matches[later.Id].Status == MatchStatus.Future)
+
+        while (World.Matches[laterMatchId].Status == MatchStatus.Future)
             TestServer.Advance(TimeSpan.FromMinutes(1));
-        Assert.True(World.Cricketers[player].BattingSeam > before + 100);
-        Assert.StartsWith(
-            "This match has begun.",
-            Game.Send(ApiHelper.TrainForMatch(later.Id, 5, new() { [player] = 5 })).GetErrorMessage()
-        );
-        // the manager may have left a page open when the membership ended
-        int planning = Page.MatchOptions[1].Id;
+        Assert.True(World.Cricketers[playerId].BattingSeam > battingBefore + 100);
+        Assert.StartsWith("This match has begun.", TrainForLaterMatch().GetErrorMessage());
+
+        TrainingReportResponse TrainForLaterMatch() =>
+            Game.Send(
+                ApiHelper.TrainForMatch(
+                    laterMatchId,
+                    TrainingCodes.BattingSeam,
+                    new() { [playerId] = TrainingCodes.BattingSeam }
+                )
+            );
+    }
+
+    /// <summary>The manager may have left a page open when the membership ended.</summary>
+    [Fact]
+    public void Training_for_later_matches_is_closed_when_the_membership_ends()
+    {
+        BecomeMember();
+        int laterMatchId = Page.MatchOptions[1].Id;
+        Assert.True(Game.Send(ApiHelper.GetMatchTraining(laterMatchId)).TrainableMatch.IsLaterMatch);
+
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = 0);
-        Assert.False(Game.Send(ApiHelper.GetMatchTraining(planning)).TrainableMatch.IsLaterMatch);
+        Assert.False(Game.Send(ApiHelper.GetMatchTraining(laterMatchId)).TrainableMatch.IsLaterMatch);
     }
 
     [Fact]
     public void Scheduled_player_who_leaves_the_club_does_not_block_others()
     {
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + 100 * WorldClock.Day;
-            Manager.Training.HasBegun = true;
-        });
-        int match = Page.MatchOptions[1].Id;
-        var players = GetPlayersToTrain(5).Players[..3];
-        Game.Send(ApiHelper.ScheduleTraining(5, players.ToDictionary(player => player.Id, _ => 5), match));
-        ChangeWorld(() =>
-            World.Squads.Transfer(
-                World.Cricketers[players[0].Id],
-                OwnClub,
-                World.Clubs.First(club => club.Id != Manager.ClubId)
+        BecomeMember();
+        int laterMatchId = Page.MatchOptions[1].Id;
+        var playerIds = GetPlayersToTrain(TrainingCodes.BattingSeam).Take(3).Select(player => player.Id).ToList();
+        Game.Send(
+            ApiHelper.ScheduleTraining(
+                TrainingCodes.BattingSeam,
+                playerIds.ToDictionary(id => id, _ => TrainingCodes.BattingSeam),
+                laterMatchId
             )
         );
-        Assert.Equal(
-            players[1..].Select(player => player.Id),
-            Game.Send(ApiHelper.GetMatchTraining(match))
-                .TrainableMatch.ScheduledTrainings.Select(scheduled => scheduled.Player.Id)
-        );
+
+        var newClub = World.Clubs.First(club => club != OwnClub);
+        ChangeWorld(() => World.Squads.Transfer(World.Cricketers[playerIds[0]], OwnClub, newClub));
+
+        var match = Game.Send(ApiHelper.GetMatchTraining(laterMatchId)).TrainableMatch;
+        Assert.Equal(playerIds[1..], match.ScheduledTrainings.Select(scheduled => scheduled.Player.Id));
+    }
+
+    MatchPreparation GetPreparation() => World.Preparations.CreateBar(Manager);
+
+    /// <summary>Training, a line-up and two five-over matches are full preparation for a match.</summary>
+    void PrepareFully(int fiveOverMatches = 2)
+    {
+        Train(GetPlayersToTrain()[0].Id);
+        ChangeWorld(() =>
+        {
+            World.Preparations.OnDefaultLineupSaved(Manager);
+            for (int i = 0; i < fiveOverMatches; i++)
+                World.Actions.Record(Manager, Actions.FiveOverMatch);
+        });
+        Assert.Equal(1, GetPreparation().Progress);
     }
 
     [Fact]
     public void Fully_prepared_match_gives_a_boost_and_pays_once()
     {
-        var next = World.Matches.Where(match => match.Has(Manager.ClubId)).MinBy(match => match.StartsAt)!;
-        var club = OwnClub;
-        int coins = Manager.Glintcoins;
-        Train(7, GetPlayersToTrain(7).Players[0].Id);
-        World.Preparations.OnDefaultLineupSaved(Manager);
-        for (int i = 0; i < 5; i++)
-            World.Actions.Record(Manager, Actions.FiveOverMatch);
-        Assert.Equal(
-            (1, 4, 1f),
-            (
-                Manager.Glintcoins - coins,
-                World.Preparations.BoostOf(club, next),
-                World.Preparations.CreateBar(Manager).Progress
-            )
-        );
-        // from this level on, preparing for a match takes a gym session instead of five-over matches
-        World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(6);
-        Assert.True(World.Preparations.CreateBar(Manager) is { Progress: < 1, IsRewardPaid: true });
-        World.Actions.Record(Manager, Actions.GymSession);
-        Assert.Equal((1, 1f), (Manager.Glintcoins - coins, World.Preparations.CreateBar(Manager).Progress));
-        World.Managers.Edit(Manager).Reputation = 0;
-        World.Commit();
+        const int Reward = 1;
+        var match = World.Preparations.NextMatchOf(Manager)!;
+        int glintcoinsBefore = Manager.Glintcoins;
 
-        while (next.Status == MatchStatus.Future)
+        PrepareFully();
+        Assert.Equal(4, World.Preparations.BoostOf(OwnClub, match));
+        Assert.Equal(glintcoinsBefore + Reward, Manager.Glintcoins);
+
+        // from this level on, preparing for a match takes a gym session instead of five-over matches
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(6));
+        Assert.True(GetPreparation().Progress < 1);
+        Assert.True(GetPreparation().IsRewardPaid);
+        ChangeWorld(() => World.Actions.Record(Manager, Actions.GymSession));
+        Assert.Equal(1, GetPreparation().Progress);
+        Assert.Equal(glintcoinsBefore + Reward, Manager.Glintcoins);
+    }
+
+    [Fact]
+    public void Preparation_starts_again_when_the_match_begins()
+    {
+        var match = World.Preparations.NextMatchOf(Manager)!;
+        PrepareFully(fiveOverMatches: 5);
+
+        while (match.Status == MatchStatus.Future)
             TestServer.Advance(TimeSpan.FromMinutes(1));
-        Assert.True(World.Preparations.CreateBar(Manager) is { Progress: 0, IsRewardPaid: false });
+        Assert.Equal(0, GetPreparation().Progress);
+        Assert.False(GetPreparation().IsRewardPaid);
+        Assert.Equal(match.Id, World.Preparations.CreateBarAfterFiveOvers(Manager).MatchId);
+
         // five-over matches count in pairs. This one completes a pair with the fifth match above, which was left over
-        // when the league match began
-        World.Actions.Record(Manager, Actions.FiveOverMatch);
-        Assert.Equal(.33f, World.Preparations.CreateBar(Manager).Progress);
-        Assert.Equal(next.Id, World.Preparations.CreateBarAfterFiveOvers(Manager).MatchId);
-        while (next.Status == MatchStatus.Live)
+        ChangeWorld(() => World.Actions.Record(Manager, Actions.FiveOverMatch));
+        Assert.Equal(.33f, GetPreparation().Progress);
+
+        while (match.Status == MatchStatus.Live)
             TestServer.Advance(TimeSpan.FromMinutes(1));
-        Assert.Contains("fully prepared", Game.Send(ApiHelper.GetMatchSummary(next.Id)).MatchPreparationDescription);
+        var summary = Game.Send(ApiHelper.GetMatchSummary(match.Id));
+        Assert.Contains("fully prepared", summary.MatchPreparationDescription);
     }
 
     [Fact]
     public void Match_preparation_links_to_the_world_tour_after_the_daily_ladder_rewards()
     {
-        string Ground() => World.Preparations.CreateBar(Manager).Tasks[2].PageName;
         ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Wins = 50);
-        Assert.Equal(PageNames.FiveOverLadder, Ground());
+        Assert.Equal(PageNames.FiveOverLadder, GetPageForFiveOvers());
+
         ChangeWorld(() => World.Actions.Record(Manager, Actions.LadderWin, times: World.Ladder.GoalOf(Manager).Left));
-        Assert.Equal(PageNames.WorldTour, Ground());
+        Assert.Equal(PageNames.WorldTour, GetPageForFiveOvers());
+
+        string GetPageForFiveOvers() => GetPreparation().Tasks[2].PageName;
     }
 }

@@ -1,39 +1,59 @@
 namespace Vantrel.Server.Tests;
 
+/// <summary>Tests the warm-up cup, in which new managers practise before their first league match.</summary>
 public sealed class WarmUpTests : ManagerTests
 {
+    WarmUpPage GetPage() => Game.Send(ApiHelper.GetWarmUpPage());
+
+    /// <summary>The cup opens after the manager's first match on the ladder.</summary>
+    void PlayFirstMatch()
+    {
+        int id = Player.StartMatch();
+        Player.ReportResult(id, Player.PlayMatch(id));
+    }
+
+    [Fact]
+    public void Warm_up_cup_opens_after_the_first_match()
+    {
+        Assert.Null(GetPage().Opponent);
+
+        PlayFirstMatch();
+
+        Assert.NotNull(GetPage().Opponent);
+        var task = Assert.Single(Game.GetDashboard().Tasks, task => task.PageName == PageNames.WarmUp);
+        Assert.EndsWith("quarter-final", task.Title);
+    }
+
     [Fact]
     public void Warm_up_cup_has_three_rounds_and_a_lost_one_is_replayed()
     {
-        Assert.Null(Cup().Opponent);
-        int first = Player.StartMatch();
-        Player.ReportResult(first, Player.PlayMatch(first));
-        Assert.Contains(Game.GetDashboard().Tasks, task =>
-            task.PageName == PageNames.WarmUp && task.Title.EndsWith("quarter-final")
-        );
-
-        var stages = new List<string>();
-        for (int matches = 0; Cup() is { Opponent: { } opponent, RoundsWon: var won }; matches++)
+        PlayFirstMatch();
+        var wonRounds = new List<string>();
+        for (int matches = 0; GetPage() is { Opponent: { } opponent, RoundsWon: var roundsWon }; matches++)
         {
             Assert.True(matches < 60, "The cup never ends");
             var page = Game.Send(ApiHelper.StartWarmUpMatch());
+            // a repeated request returns the same match
             Assert.Equal(page.Match.Id, Game.Send(ApiHelper.StartWarmUpMatch()).Match.Id);
+
             var summary = Player.ReportResult(page.Match.Id, Player.PlayMatch(page));
-            Assert.Equal(
-                (opponent.Name, PageNames.WarmUp),
-                (summary.Match.AwayTeamName, summary.Consequences.PageName)
-            );
-            Assert.Equal(summary.IsMatchWinner ? won + 1 : won, Cup().RoundsWon);
+
+            Assert.Equal(opponent.Name, summary.Match.AwayTeamName);
+            Assert.Equal(PageNames.WarmUp, summary.Consequences.PageName);
             if (summary.IsMatchWinner)
-                stages.Add($"{summary.Consequences.Round} {summary.MoneyWon}");
+            {
+                wonRounds.Add($"{summary.Consequences.Round} {summary.MoneyWon}");
+                Assert.Equal(roundsWon + 1, GetPage().RoundsWon);
+            }
             else
-                Assert.Equal(opponent.Id, Cup().Opponent!.Id);
+            {
+                Assert.Equal(roundsWon, GetPage().RoundsWon);
+                Assert.Equal(opponent.Id, GetPage().Opponent!.Id);
+            }
         }
-        Assert.Equal(["QUATERFINAL 20000", "SEMIFINAL 30000", "FINAL 50000"], stages);
+        Assert.Equal(["QUATERFINAL 20000", "SEMIFINAL 30000", "FINAL 50000"], wonRounds);
         Assert.Equal("ERROR", Game.Send(ApiHelper.StartWarmUpMatch()).Status);
         Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.PageName == PageNames.WarmUp);
-
-        WarmUpPage Cup() => Game.Send(ApiHelper.GetWarmUpPage());
     }
 
     /// <summary>
@@ -42,12 +62,12 @@ public sealed class WarmUpTests : ManagerTests
     [Fact]
     public void Warm_up_cup_gives_no_help_after_the_first_match()
     {
-        int first = Player.StartMatch();
-        Player.ReportResult(first, Player.PlayMatch(first));
-        var quarter = World.PlayedMatches[Game.Send(ApiHelper.StartWarmUpMatch()).Match.Id];
+        PlayFirstMatch();
+        var quarterFinal = World.PlayedMatches[Game.Send(ApiHelper.StartWarmUpMatch()).Match.Id];
+
         Assert.Contains(Enumerable.Range(1, 9), seed =>
         {
-            var page = quarter.LoadBeginning();
+            var page = quarterFinal.LoadBeginning();
             page.Seed = seed;
             return SimulatedMatch.Of(page).Match.InningsOf(home: true).Own.TotalWickets > 0;
         });
