@@ -181,8 +181,8 @@ static class CareerSeasons
             return new(
                 Division: league?.Division ?? 0,
                 Place: league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id),
-                IsChampion: league is { IsOfNewcomers: false } && world.Playoffs.Ranking(league).First() == club.Id,
-                YouthCups: world.ClubRecords.Of(club).Trophies.Count("u20".Equals),
+                IsChampion: league is { IsOfNewcomers: false } && world.Playoffs.RankClubs(league).First() == club.Id,
+                YouthCups: world.ClubRecords.GetOrCreateBook(club).Trophies.Count("u20".Equals),
                 Money: club.Money,
                 Income: Sum(payment => payment.Amount > 0),
                 Tickets: Sum(payment => payment.Amount > 0 && payment.Category == MoneyKind.Stadium),

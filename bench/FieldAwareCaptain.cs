@@ -22,7 +22,7 @@ static class FieldAwareCaptain
     /// </summary>
     static NamedValues ChooseShot(Match match)
     {
-        int expectedCell = Match.FavouriteCell(match.CurrentBowler!.PlayerId);
+        int expectedCell = Match.GetFavouriteCell(match.CurrentBowler!.PlayerId);
         int bestSector = Enumerable.Range(0, Sectors).MaxBy(RateSector);
         return new Shot(bestSector, TakesPowerplay: false).ToAnswer();
 
@@ -40,7 +40,7 @@ static class FieldAwareCaptain
     static NamedValues ChooseOver(Match match, MatchEvent question)
     {
         int bowlerId = OverPlan.ReadProposal(question).BowlerId;
-        int favouriteSector = Match.FavouriteSector(match.Striker?.PlayerId ?? 0);
+        int favouriteSector = Match.GetFavouriteSector(match.Striker?.PlayerId ?? 0);
         int bestCell = Enumerable.Range(0, Cells).MinBy(cell => AimedMatchEngine.BoostOf(favouriteSector, cell));
         var positions = Enumerable
             .Range(1, Match.LastPosition)

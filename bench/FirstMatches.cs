@@ -108,7 +108,7 @@ static class FirstMatches
     /// <summary>Resets the club, as if its manager had never played.</summary>
     static void ResetClub(World world, Manager manager)
     {
-        foreach (var match in world.FiveOverMatches.Of(manager))
+        foreach (var match in world.FiveOverMatches.MatchesOf(manager))
         {
             world.PlayedMatches.Remove(world.PlayedMatches[match.Id]);
             world.FiveOvers.Remove(match);
@@ -154,7 +154,7 @@ static class FirstMatches
             // the sum of three random numbers is close to a normal distribution
             float randomSum = dice.NextSingle() + dice.NextSingle() + dice.NextSingle();
             float timingError = newcomer.Error * (2 * randomSum - 3);
-            return ManagerBall.Tap(ManagerBall.SideOf(ball), timingError);
+            return ManagerBall.CreateAnswer(ManagerBall.SideOf(ball), timingError);
         }
 
         NamedValues ChooseTactics()
@@ -163,8 +163,8 @@ static class FirstMatches
                 ? AggressionAdvice.For(page.Match, page.ManagerLevel >= Aggression.ExtremesLevel)
                 : dice.Next(Aggression.Defensive, Aggression.Aggressive + 1);
             return page.Match.GetCurrentInnings().IsHomeTeam
-                ? Tactics.BattingAnswer(level)
-                : Tactics.BowlingAnswer(level);
+                ? Tactics.CreateBattingAnswer(level)
+                : Tactics.CreateBowlingAnswer(level);
         }
     }
 }

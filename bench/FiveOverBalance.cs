@@ -118,8 +118,8 @@ static class FiveOverBalance
         {
             int aggression = captain.ChooseAggression(match);
             return match.GetCurrentInnings().IsHomeTeam
-                ? Tactics.BattingAnswer(aggression)
-                : Tactics.BowlingAnswer(aggression);
+                ? Tactics.CreateBattingAnswer(aggression)
+                : Tactics.CreateBowlingAnswer(aggression);
         }
     }
 

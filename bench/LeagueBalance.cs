@@ -61,7 +61,7 @@ static class LeagueBalance
         var clubs =
             division == NewcomerDivision
                 ? CreateNewcomers(world)
-                : world.Pyramid.Of(division)[0].Table.ConvertAll(standing => world.Clubs[standing.ClubId]);
+                : world.Pyramid.LeaguesOf(division)[0].Table.ConvertAll(standing => world.Clubs[standing.ClubId]);
         var sides = clubs.ConvertAll(club => CreateSide(world, club));
         var results = new List<Result>();
         var innings = new List<MatchInnings>();
@@ -106,8 +106,8 @@ static class LeagueBalance
     {
         var squad = world.AvailableOf(club);
         var lineup = AutoLineup.Choose(squad);
-        var stars = Strength.Of(AutoLineup.Batsmen(lineup, squad), inMatch: true);
-        return new(squad.ConvertAll(player => player.ForMatch()), lineup, stars);
+        var stars = Strength.Of(AutoLineup.ChooseBatsmen(lineup, squad), inMatch: true);
+        return new(squad.ConvertAll(player => player.CopyForMatch()), lineup, stars);
     }
 
     static Match PlayMatch(Side home, Side away, Dice dice)

@@ -20,7 +20,7 @@ static class NewDayDelay
         var world = simulation.World;
         while (world.Calendar.Season <= Seasons)
             simulation.Advance();
-        var managers = world.Alliances.Ranking().Take(Alliances).Select(FindManagerInLeague).ToList();
+        var managers = world.Alliances.RankAlliances().Take(Alliances).Select(FindManagerInLeague).ToList();
         ConsoleTable.Header("day", "median, ms", "slowest, ms", "matches");
         for (int day = 1; day <= Days; day++)
         {

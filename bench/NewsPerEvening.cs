@@ -92,7 +92,7 @@ static class NewsPerEvening
 
         public void Collect()
         {
-            foreach (var popup in world.Popups.Of(manager))
+            foreach (var popup in world.Popups.DuePopupsOf(manager))
             {
                 popups.Add($"{popup.Type} {popup.Title}");
                 world.Popups.MarkSeen(popup);
@@ -122,7 +122,7 @@ static class NewsPerEvening
             var club = world.Clubs[manager.ClubId];
             var match = MatchCards.NextMatchOf(club, world, world.Leagues.Find(club.LeagueId));
             var tasks = new HomeTasks(world)
-                .Of(manager, match, world.Preparations.CreateBar(manager))
+                .CreateTasks(manager, match, world.Preparations.CreateBar(manager))
                 .ConvertAll(task => task.Title);
             ConsoleTable.Row(
                 $"{season}",

@@ -105,7 +105,7 @@ sealed class SimulatedManager
     /// <summary>Joins an alliance, and enters every cup that accepts the manager.</summary>
     public void JoinCompetitions()
     {
-        if (world.Alliances.Of(manager) == null)
+        if (world.Alliances.AllianceOf(manager) == null)
             JoinAlliance();
         foreach (var cup in world.CupsThatAreOpen[true])
             if (WantsToEnter(cup))
@@ -118,7 +118,7 @@ sealed class SimulatedManager
             alliance.IsOpen && world.Alliances.HasRoom(alliance)
         );
         if (alliance != null)
-            TryRun(() => world.AllianceAdmissions.Join(manager, alliance));
+            TryRun(() => world.AllianceAdmissions.JoinOrRequest(manager, alliance));
     }
 
     bool WantsToEnter(Cup cup)
@@ -149,7 +149,7 @@ sealed class SimulatedManager
             .MatchesOf(Club.Id)
             .Where(match => match.Status == MatchStatus.Future && match.LeagueId != 0)
             .MinBy(match => match.StartsAt);
-        if (match == null || world.Trainings.Of(Club.Id, match.Id) is { Trained.Count: > 0 })
+        if (match == null || world.Trainings.TrainingFor(Club.Id, match.Id) is { Trained.Count: > 0 })
             return;
         trainings++;
         int focusId = trainingFocuses[trainings % trainingFocuses.Length];
@@ -191,7 +191,9 @@ sealed class SimulatedManager
     {
         if (world.VictoryKits.FindNext(manager) is { } match)
             TryRun(() => world.VictoryKits.Open(manager, match));
-        foreach (var achievement in world.Achievements.Of(manager).Where(achievement => achievement.IsReached).ToList())
+        foreach (
+            var achievement in world.Achievements.StatesOf(manager).Where(achievement => achievement.IsReached).ToList()
+        )
             world.Achievements.Collect(manager, achievement.Id);
     }
 
@@ -203,7 +205,7 @@ sealed class SimulatedManager
     /// </summary>
     void UseCoachCards()
     {
-        foreach (var card in world.CoachCards.Of(manager))
+        foreach (var card in world.CoachCards.CardsOf(manager))
         {
             var player = ChoosePlayerFor(card);
             if (player != null)
@@ -259,7 +261,7 @@ sealed class SimulatedManager
         if (Level < Reputations.LevelOf(Feature.YouthScout))
             return;
         for (int rarity = ScoutBook.Rarities; rarity > 0; rarity--)
-            if (manager.Scouting.Of(rarity).Jerseys > 0)
+            if (manager.Scouting.GainsOf(rarity).Jerseys > 0)
                 DecideOnRecruit(() => world.ScoutJerseys.Call(manager, rarity));
         world.ScoutTrips.Collect(manager);
         if (FreeMoney > 0)
@@ -375,8 +377,8 @@ sealed class SimulatedManager
                 TryRun(() => world.Squads.Release(Club, player));
 
         void Sell(Cricketer player) =>
-            TryRun(() => world.Market.Sell(Club, player, world.MarketPrices.Of(player), hours: 24));
-        bool IsOnSale(Cricketer player) => world.Market.Of(player) != null;
+            TryRun(() => world.Market.Sell(Club, player, world.MarketPrices.PriceOf(player), hours: 24));
+        bool IsOnSale(Cricketer player) => world.Market.AuctionOf(player) != null;
     }
 
     /// <summary>

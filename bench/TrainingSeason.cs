@@ -46,7 +46,7 @@ static class TrainingSeason
     {
         using var simulation = new SimulatedWorld(seed: 1);
         var world = simulation.World;
-        var club = world.Clubs[world.Pyramid.Of(Pyramid.Divisions)[0].Table[0].ClubId];
+        var club = world.Clubs[world.Pyramid.LeaguesOf(Pyramid.Divisions)[0].Table[0].ClubId];
         var child = world.Squads.AddYouth(club, stars: 1.6f, days: 16 * Player.DaysAYear);
         ConsoleTable.Header("season", "trainings", "batting stars", "world best");
         int trainings = 0;
@@ -78,7 +78,7 @@ static class TrainingSeason
 
     static void PrintDivision(World world, int division)
     {
-        var league = world.Pyramid.Of(division)[0];
+        var league = world.Pyramid.LeaguesOf(division)[0];
         var clubs = league.Table.ConvertAll(standing => world.Clubs[standing.ClubId]);
         var club = clubs.OrderBy(GetStars).ElementAt(clubs.Count / 2);
         float starsBefore = GetStars(club);
@@ -104,10 +104,10 @@ static class TrainingSeason
     static void Train(World world, Club club, int round)
     {
         var focus = FocusArea.Find(focuses[round % focuses.Length])!;
-        var bestPlayers = world.PlayersOf(club).Where(focus.Suits).OrderByDescending(focus.Skills[0].Skill.Of);
+        var bestPlayers = world.PlayersOf(club).Where(focus.Suits).OrderByDescending(focus.Skills[0].Skill.PointsOf);
         int skippedPlayers = round / focuses.Length * focus.MaxPlayers % 5;
         foreach (var player in bestPlayers.Skip(skippedPlayers).Take(focus.MaxPlayers))
         foreach (var (skill, gain) in world.Trainings.ExpectedGains(player, focus).ToList())
-            skill.Set(world.Cricketers.Edit(player), skill.Of(player) + gain);
+            skill.SetPoints(world.Cricketers.Edit(player), skill.PointsOf(player) + gain);
     }
 }

@@ -42,7 +42,7 @@ static class WorldSeasons
                 simulation.Advance();
             if (season == 1 || season % PrintInterval == 0)
                 PrintSeason(world);
-            champions.Add(world.Playoffs.Ranking(world.Pyramid.Of(1)[0]).First());
+            champions.Add(world.Playoffs.RankClubs(world.Pyramid.LeaguesOf(1)[0]).First());
             while (world.Calendar.Season == season)
                 simulation.Advance();
         }
@@ -65,7 +65,7 @@ static class WorldSeasons
         var ages = world.Cricketers.Select(player => (double)PlayerCards.AgeInYears(player, world.Now)).ToList();
         var money = world.Clubs.Select(club => club.Money).Order().ToList();
         var squads = world.Clubs.Select(club => club.PlayerIds.Count).ToList();
-        var levels = world.Alliances.Ranking().ConvertAll(world.Alliances.LevelOf);
+        var levels = world.Alliances.RankAlliances().ConvertAll(world.Alliances.LevelOf);
         ConsoleTable.Row(
             $"{world.Calendar.Season}",
             $"{scores.Average(score => score.Runs):0}",
@@ -87,7 +87,7 @@ static class WorldSeasons
 
         string FormatStars(int division)
         {
-            var standings = world.Pyramid.Of(division).SelectMany(league => league.Table);
+            var standings = world.Pyramid.LeaguesOf(division).SelectMany(league => league.Table);
             return $"{standings.Average(GetStars):0.0}";
         }
         double GetStars(Standing standing) => Strength.Of(world.Clubs[standing.ClubId], world).Total / Strength.PerStar;

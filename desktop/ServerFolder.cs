@@ -19,7 +19,7 @@ public static class ServerFolder
 
     /// <param name="dataFolder">The folder that holds all files of the game.</param>
     /// <param name="server">The server's address.</param>
-    public static string Of(string dataFolder, string server)
+    public static string Locate(string dataFolder, string server)
     {
         var address = new Uri(server);
         string serversFolder = Path.Combine(dataFolder, "servers");

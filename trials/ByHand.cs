@@ -21,7 +21,7 @@ sealed class ByHand : Trial
             ["press"] = Press,
             ["key"] = key => screen.Focus.Press(new(Enum.Parse<Key>(key))),
             ["type"] = screen.Focus.Type,
-            ["wheel"] = lines => screen.Pointer.Wheel(new(screen.Box.MidX, screen.Box.MidY), ParseNumber(lines)),
+            ["wheel"] = lines => screen.Pointer.Wheel(new(screen.Bounds.MidX, screen.Bounds.MidY), ParseNumber(lines)),
             ["pass"] = seconds => session.AdvanceTime(ParseNumber(seconds)),
             ["picture"] = SavePicture,
         };

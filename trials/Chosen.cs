@@ -124,7 +124,9 @@ sealed class ChoiceChecker(TrialSession session)
         var club = session.Club;
         var availablePlayers = world
             .PlayersOf(club)
-            .FindAll(player => player.Loan == null && player.StudiesUntil == 0 && world.Market.Of(player) == null);
+            .FindAll(player =>
+                player.Loan == null && player.StudiesUntil == 0 && world.Market.AuctionOf(player) == null
+            );
         switch (Dice.Next(6))
         {
             case 0 when availablePlayers.Count > LineupRules.Eleven + 1:

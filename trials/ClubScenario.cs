@@ -65,7 +65,7 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
             var club = ChangeOwnClub(world, manager);
             if (world.Leagues[club.LeagueId].Division == division)
                 return;
-            int otherClubId = world.Pyramid.Of(division)[0].Table[4].ClubId;
+            int otherClubId = world.Pyramid.LeaguesOf(division)[0].Table[4].ClubId;
             world.LeaguePlaces.Swap(club, world.Clubs.Edit(world.Clubs[otherClubId]));
         };
 
@@ -75,7 +75,7 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
 
     static void WithoutAlliance(World world, Manager manager)
     {
-        if (world.Alliances.Of(manager) != null)
+        if (world.Alliances.AllianceOf(manager) != null)
             world.Alliances.Leave(manager);
         foreach (var ban in world.JoinBans.ToList())
             world.JoinBans.Remove(ban);
@@ -92,11 +92,11 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
         WithoutAlliance(world, manager);
         world.Alliances.AddAlliance(manager, "Own Alliance", "Together", isOpen: false);
         var newMembers = world
-            .Managers.Where(other => other.IsComputer && world.Alliances.Of(other) == null)
+            .Managers.Where(other => other.IsComputer && world.Alliances.AllianceOf(other) == null)
             .Take(5)
             .ToList();
         foreach (var member in newMembers)
-            world.Alliances.AddMember(world.Alliances.Of(manager)!, member);
+            world.Alliances.AddMember(world.Alliances.AllianceOf(manager)!, member);
     }
 
     static void FullSquad(World world, Manager manager)
@@ -136,7 +136,7 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
         manager.Scouting.RestsUntil = 0;
         manager.Scouting.LastSearchDay = 0;
         foreach (int rarity in rarities)
-            manager.Scouting.Of(rarity).Jerseys = 3;
+            manager.Scouting.GainsOf(rarity).Jerseys = 3;
         foreach (var entry in world.EntriesOf[club.Id].Where(entry => world.Cups[entry.CupId].IsOpen).ToList())
             world.CupEntries.Remove(entry);
     }
@@ -148,7 +148,9 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
         manager.Goals.NextAt = 0;
         manager.Goals.Points = Goals.FullKit;
         manager.Glintcoins = 300;
-        foreach (var state in world.Achievements.Of(manager).Where(state => state is { IsActive: true, IsDone: false }))
+        foreach (
+            var state in world.Achievements.StatesOf(manager).Where(state => state is { IsActive: true, IsDone: false })
+        )
             state.Value = state.Achievement.TargetOf(state.Level);
         for (int i = 0; i < 3; i++)
             world.PowerUps.Give(manager);
@@ -156,7 +158,7 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
         world.Actions.Record(manager, Server.Actions.Training);
         world.Actions.Record(manager, Server.Actions.SetLineup);
         foreach (int rarity in rarities)
-            manager.Scouting.Of(rarity).AddAll(500, 2000);
+            manager.Scouting.GainsOf(rarity).AddAll(500, 2000);
         var club = ChangeOwnClub(world, manager);
         club.Money = 60_000_000;
         foreach (var player in world.PlayersOf(club))
@@ -168,10 +170,10 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
     /// <summary>Gives the manager nearly as much of everything as the limits allow.</summary>
     static void NearLimits(World world, Manager manager)
     {
-        while (world.CoachCards.Of(manager).Count < CoachCards.MaxCards - 2)
+        while (world.CoachCards.CardsOf(manager).Count < CoachCards.MaxCards - 2)
             world.CoachCards.Draw(manager, 2);
         foreach (int rarity in rarities)
-            manager.Scouting.Of(rarity).AddAll(5000, 999);
+            manager.Scouting.GainsOf(rarity).AddAll(5000, 999);
         foreach (var skill in Skill.All)
             manager.Scouting.FoundPoints.Of(skill) = 30;
         manager.FiveOvers.Wins = 50;
@@ -188,7 +190,7 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
             world.Squads.AddYouth(club, 3, 20 * Player.DaysAYear);
         var availablePlayers = world
             .PlayersOf(club)
-            .Where(player => player.Loan == null && player.StudiesUntil == 0 && world.Market.Of(player) == null)
+            .Where(player => player.Loan == null && player.StudiesUntil == 0 && world.Market.AuctionOf(player) == null)
             .TakeLast(3)
             .ToList();
         foreach (var player in availablePlayers.Take(2))

@@ -40,8 +40,8 @@ sealed class LineupChecker(TrialSession session, Seat seat)
     void CheckAllianceCupMatch()
     {
         var matchDays = world.AllianceMatchDays;
-        var alliance = world.Alliances.Of(session.Manager);
-        var day = alliance == null ? null : matchDays.Today(alliance);
+        var alliance = world.Alliances.AllianceOf(session.Manager);
+        var day = alliance == null ? null : matchDays.CurrentMatchDayOf(alliance);
         if (day == null || matchDays.WhyNotChallenge(Club, day) != "")
             return;
         var opponents = matchDays.SidesOf(day).Single(side => !side.ClubIds.Contains(Club.Id)).ClubIds;
@@ -60,9 +60,9 @@ sealed class LineupChecker(TrialSession session, Seat seat)
     {
         while (world.Clock.SecondsTo(match.StartsAt) > SecondsBefore)
             session.AdvanceWorld(world.Clock.SecondsTo(match.StartsAt) - SecondsBefore);
-        var traineeIds = world.Trainings.WaitingPlayers(Club.Id, match.Id).ConvertAll(player => player.PlayerId);
+        var traineeIds = world.Trainings.FindWaitingPlayers(Club.Id, match.Id).ConvertAll(player => player.PlayerId);
         CheckMatch(new(match.Id), AwaitStart);
-        var trained = world.Trainings.Of(Club.Id, match.Id)?.Trained ?? [];
+        var trained = world.Trainings.TrainingFor(Club.Id, match.Id)?.Trained ?? [];
         var trainedIds = traineeIds.Where(id => trained.Exists(player => player.PlayerId == id));
         CheckEqual("trainees", traineeIds, trainedIds);
 
@@ -158,7 +158,7 @@ sealed class LineupChecker(TrialSession session, Seat seat)
             seat.Screen.RunGuarded(() => view.Steps.Select(BowlingStep));
             // a side that bats in the first innings bowls in the second, and the other way round
             seat.Screen.RunGuarded(() => view.Bowling.Innings.Select(1 - innings));
-            lineup.Add(GetBowlerIds(view.Bowling.Planner.Plan.Positions));
+            lineup.Add(GetBowlerIds(view.Bowling.Planner.Plan.PlannedOvers));
         }
         return lineup;
 

@@ -51,7 +51,10 @@ static class PageRoutes
             yield return new ToMatch(match.Id);
             yield return match.Status == MatchStatus.Live ? new ToLiveMatch(match.Id) : new ToLineup(match.Id);
         }
-        if (world.Alliances.Of(manager) is { } alliance && world.AllianceMatchDays.Today(alliance) is { } day)
+        if (
+            world.Alliances.AllianceOf(manager) is { } alliance
+            && world.AllianceMatchDays.CurrentMatchDayOf(alliance) is { } day
+        )
             yield return new ToLineup(AllianceMatchDayId: day.Id);
         int rival = world.Managers.First(other => other.IsComputer).ClubId;
         yield return new ToTeam(rival);

@@ -104,9 +104,9 @@ sealed class Promises : Trial
 
         string[] expectedTexts =
         [
-            Purse.TextOf(Currency.Money, session.Club.Money),
-            Purse.TextOf(Currency.Glintcoins, session.Manager.Glintcoins),
-            Purse.TextOf(Currency.Reputation, session.Manager.Reputation),
+            Purse.FormatAmount(Currency.Money, session.Club.Money),
+            Purse.FormatAmount(Currency.Glintcoins, session.Manager.Glintcoins),
+            Purse.FormatAmount(Currency.Reputation, session.Manager.Reputation),
         ];
         // leaves out purses behind a popup, because they are only updated when the popup has closed
         var visiblePurses = seat

@@ -172,7 +172,7 @@ sealed class SimulatedInput(Seat seat)
         return hitNode != null && (control.Contains(hitNode) || hitNode.Contains(control));
     }
 
-    bool IsSeen(Node node) => Screen.Box.Contains(CenterOf(node));
+    bool IsSeen(Node node) => Screen.Bounds.Contains(CenterOf(node));
 
     static bool IsUntouchable(Node? node)
     {

@@ -54,7 +54,7 @@ sealed class TrialSession : IDisposable
             change(World, Manager);
         World.Commit();
         operations = Types
-            .Of<Endpoints>()
+            .DerivedFrom<Endpoints>()
             .Select(area => (Endpoints)Activator.CreateInstance(area, World)!)
             .SelectMany(endpoints => endpoints.Operations)
             .ToDictionary();

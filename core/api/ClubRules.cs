@@ -62,7 +62,7 @@ public static class ClubRules
 
     /// <summary>The number of clubs that are promoted from a league of new managers.</summary>
     /// <param name="level">The level of the league, 1 for the qualifiers.</param>
-    public static int PromotedCount(int level) =>
+    public static int GetPromotedCount(int level) =>
         level switch
         {
             1 => 2,

@@ -12,11 +12,11 @@ public static class PracticePackages
     /// </summary>
     public static readonly IReadOnlyList<GlintcoinPack> Glintcoins =
     [
-        Pack(3, "₹ 49"),
-        Pack(7, "₹ 99", "Save 13%"),
-        Pack(24, "₹ 299", "Save 24%"),
-        Pack(50, "₹ 599", "Save 27%"),
-        Pack(110, "₹ 1199", "Save 33%"),
+        CreatePack(3, "₹ 49"),
+        CreatePack(7, "₹ 99", "Save 13%"),
+        CreatePack(24, "₹ 299", "Save 24%"),
+        CreatePack(50, "₹ 599", "Save 27%"),
+        CreatePack(110, "₹ 1199", "Save 33%"),
     ];
 
     public static readonly IReadOnlyList<MembershipPack> Memberships =
@@ -43,7 +43,7 @@ public static class PracticePackages
         },
     ];
 
-    static GlintcoinPack Pack(int glintcoins, string price, string saves = "") =>
+    static GlintcoinPack CreatePack(int glintcoins, string price, string saves = "") =>
         new()
         {
             ProductId = $"glintcoins_{glintcoins}",

@@ -127,7 +127,7 @@ public static class Features
     /// <summary>The level that the manager must reach to unlock a feature, or null if it is unlocked.</summary>
     /// <param name="hasPlayedLadder">Whether the manager has played on the ladder. If so,
     /// <see cref="Feature.FiveOverLadder"/> is always unlocked.</param>
-    public static int? MissingLevel(Feature feature, CurrentUserData manager, bool hasPlayedLadder)
+    public static int? FindMissingLevel(Feature feature, CurrentUserData manager, bool hasPlayedLadder)
     {
         if (feature == Feature.FiveOverLadder && hasPlayedLadder)
             return null;

@@ -16,12 +16,12 @@ public static class ManagerScale
     ];
 
     /// <summary>The name of a level: "Level 1" to "Level 5", then words such as "Reliable".</summary>
-    public static string Name(int level) =>
-        level < 6 ? $"Level {level}" : SkillScale.Name(Math.Min(level, SkillScale.Max))!;
+    public static string GetName(int level) =>
+        level < 6 ? $"Level {level}" : SkillScale.GetName(Math.Min(level, SkillScale.Max))!;
 
     /// <summary>The ID of a level in requests for rankings. IDs start at 1 for level 0.</summary>
     public static int IdOf(int level) => level + 1;
 
     /// <summary>The colour of a level in hexadecimal: "#BBBBBB".</summary>
-    public static string Color(int level) => colors[level < 0 ? 1 : SkillScale.ColorBand(level)];
+    public static string GetColor(int level) => colors[level < 0 ? 1 : SkillScale.GetColorBand(level)];
 }

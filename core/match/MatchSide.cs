@@ -25,7 +25,7 @@ public sealed record MatchSide(int TeamId, string Name, string Logo, string RawS
 
 partial class Match
 {
-    public MatchSide Side(bool home)
+    public MatchSide GetSide(bool home)
     {
         if (home)
             return new(HomeTeamId, HomeTeamName, HomeTeamClubLogoUrl, HomeTeamScore)
@@ -54,7 +54,7 @@ partial class Match
 
     /// <summary>A club's team and its opponent.</summary>
     public (MatchSide Own, MatchSide Opponent) SidesOf(int teamId) =>
-        (Side(HomeTeamId == teamId), Side(HomeTeamId != teamId));
+        (GetSide(HomeTeamId == teamId), GetSide(HomeTeamId != teamId));
 
     /// <summary>The score of a live match in words, for the manager of one of its clubs: "They have 148/6".</summary>
     public string ScoreFor(int teamId)

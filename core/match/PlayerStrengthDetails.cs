@@ -53,7 +53,7 @@ public sealed class PlayerStrengthDetails
         {
             Name = batsman.DisplayName(innings.CaptainId, innings.WicketKeeperId),
             Runs = $"{batsman.RunsScored} ({batsman.BallsFaced})",
-            Stars = match.DisplayedStars(batsman.CurrentStars),
+            Stars = match.GetDisplayedStars(batsman.CurrentStars),
             Against = match.CurrentBowler?.GetBowlingStyleShortForm() ?? "",
             Fours = batsman.Fours,
             Sixes = batsman.Sixes,
@@ -85,7 +85,7 @@ public sealed class PlayerStrengthDetails
         {
             Name = bowler.PlayerName,
             Runs = bowler.Figures,
-            Stars = match.DisplayedStars(bowler.CurrentStars),
+            Stars = match.GetDisplayedStars(bowler.CurrentStars),
             StrikeRate = bowler.Wickets == 0 ? "-" : FormatShort((float)bowler.BallsBowled / bowler.Wickets),
             Overs = Format.Overs(bowler.BallsBowled),
             Economy = bowler.BallsBowled == 0 ? "0" : FormatShort(6f * bowler.RunsConceded / bowler.BallsBowled),
@@ -101,7 +101,7 @@ public sealed class PlayerStrengthDetails
     }
 
     /// <summary>Omits trailing zeros, because there is little space.</summary>
-    static string FormatShort(float rate) => Rounding.Hundredths(rate).ToString(CultureInfo.InvariantCulture);
+    static string FormatShort(float rate) => Rounding.ToHundredths(rate).ToString(CultureInfo.InvariantCulture);
 
     static int PreparationBoostOf(MatchViewPage page, bool isHomeTeam) =>
         isHomeTeam ? page.HomeTeamPreparationBoost : page.AwayTeamPreparationBoost;

@@ -11,7 +11,7 @@ public static partial class ClubNames
     /// Returns the first word of a town's name followed by a random noun, such as "Mumbai Tigers" or "St John's
     /// Tigers". The result always follows the rules for club names. It is empty if no such name can be made.
     /// </summary>
-    public static string Random(string town, Dice dice)
+    public static string CreateRandom(string town, Dice dice)
     {
         string firstWord = FirstWord().Match(town.Trim()).Value.Replace(".", "");
         int maxNounLength = TextLimits.ClubName - firstWord.Length - 1;

@@ -66,7 +66,7 @@ public static class ManagerNames
     static HashSet<string> CreateSet(params string[] lists) =>
         new(lists.SelectMany(list => list.Split(',')), StringComparer.OrdinalIgnoreCase);
 
-    public static string Random(int regionId, Dice dice)
+    public static string CreateRandom(int regionId, Dice dice)
     {
         string[] mensNames = PlayerNames.GetFirstNames(regionId).Split(',');
         string[] womensNames = GetWomensNames(regionId).Split(',');

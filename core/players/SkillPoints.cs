@@ -30,7 +30,7 @@ public static class SkillPoints
     /// The points that a player gains in a skill. He gains less the older he is, and the more points he already has.
     /// </summary>
     /// <param name="effort">The points that a beginner aged 20 would gain.</param>
-    public static int Gain(int points, float years, float effort)
+    public static int CalculateGain(int points, float years, float effort)
     {
         float missingShare = 1 - points / (Max + 1f);
         float gain = effort * GetLearningSpeed(years) * missingShare * missingShare;
@@ -46,5 +46,5 @@ public static class SkillPoints
         );
 
     /// <summary>The share of each skill that a player loses in a year, from 0 to 1. It grows with age.</summary>
-    public static float YearlyLoss(float years) => LossPerYear * Math.Max(0, years - DeclineAge);
+    public static float CalculateYearlyLoss(float years) => LossPerYear * Math.Max(0, years - DeclineAge);
 }

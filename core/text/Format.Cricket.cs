@@ -11,13 +11,13 @@ public static partial class Format
     public static string Bowling(int wickets, int runs) => $"{wickets}-{runs}";
 
     public static string Economy(int balls, int runs) =>
-        balls < 1 ? "0" : TwoDecimals(Rounding.Hundredths((float)runs / balls * Match.BallsPerOver));
+        balls < 1 ? "0" : TwoDecimals(Rounding.ToHundredths((float)runs / balls * Match.BallsPerOver));
 
     public static string StrikeRate(int runs, int balls) => balls < 1 ? "0.00" : TwoDecimals(runs * 100f / balls);
 
     /// <summary>An average or a rate with two decimals, for tables; "-" if <paramref name="times"/> is 0.</summary>
     public static string Ratio(int total, int times) =>
-        times < 1 ? "-" : TwoDecimals(Rounding.Hundredths((float)total / times));
+        times < 1 ? "-" : TwoDecimals(Rounding.ToHundredths((float)total / times));
 
     public static string RunRate(int runs, int balls) =>
         balls < 1 ? "0.00" : TwoDecimals((float)runs / balls * Match.BallsPerOver);

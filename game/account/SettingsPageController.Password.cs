@@ -62,7 +62,7 @@ public sealed partial class SettingsPageController
         buttons.DestroyChildren();
         foreach (var network in Game.Networks.All.Where(network => !network.IsConnectedTo(data)))
         {
-            var button = buttons.Add(network.Button("Connect with"));
+            var button = buttons.Add(network.CreateButton("Connect with"));
             button.Pressed = () => Run(() => Connect(network));
         }
         buttons.Active = buttons.Children.Count > 0;

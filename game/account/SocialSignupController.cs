@@ -15,7 +15,7 @@ public sealed class SocialSignupController : BaseController<SocialSignupView, To
         Game.SidePanels.AreHidden = true;
         foreach (var network in Game.Networks.All)
         {
-            var button = network.Button("Continue with");
+            var button = network.CreateButton("Continue with");
             button.Pressed = () => Run(() => SignInWith(network));
             View.NetworkButtons.Add(button);
         }

@@ -32,7 +32,7 @@ public sealed class ClassicRow : PressableRow
 
     Node CreateText(string text)
     {
-        var style = TextStyles.SmallName.Sized(19);
+        var style = TextStyles.SmallName.WithSize(19);
         bool canWrap = Height >= RowHeight;
         if (!canWrap)
             return new Label(text, style) { Grow = 1 };

@@ -8,11 +8,11 @@ public sealed class ClassicTile : PressableArea
 {
     const float TallHeight = 130;
 
-    static readonly TextStyle noteStyle = TextStyles.SmallName.Sized(19);
+    static readonly TextStyle noteStyle = TextStyles.SmallName.WithSize(19);
 
     readonly string text;
     readonly Action<SKCanvas, SKRect> draw;
-    readonly FlipPlate plate = new("", TextStyles.Figure.Sized(30))
+    readonly FlipPlate plate = new("", TextStyles.Figure.WithSize(30))
     {
         Anchor = new(0, 0),
         Shift = new(12, 12),
@@ -70,7 +70,7 @@ public sealed class ClassicTile : PressableArea
             plate.TextColor = value switch
             {
                 > 0 => Palette.Lime,
-                < 0 => Palette.Red.Lighter(.25f),
+                < 0 => Palette.Red.Lighten(.25f),
                 _ => Palette.Cream,
             };
             Invalidate();
@@ -129,10 +129,10 @@ public sealed class ClassicTile : PressableArea
 
     protected override void Draw(SKCanvas canvas)
     {
-        Panel.Paint(canvas, Box, Tone.Classic, Space.Small, DrawBackground);
-        var textColor = IsOpen ? Palette.Cream : Palette.Cream.Opacity(.6f);
-        var (fittedText, style) = Texts.Fit(text, TextStyles.Heading.Sized(24).In(textColor), W - 26);
-        canvas.Text(fittedText, 12, H - 19, style, shadow: true);
+        Panel.Paint(canvas, Bounds, Tone.Classic, Space.Small, DrawBackground);
+        var textColor = IsOpen ? Palette.Cream : Palette.Cream.WithOpacity(.6f);
+        var (fittedText, style) = Texts.Fit(text, TextStyles.Heading.WithSize(24).WithColor(textColor), W - 26);
+        canvas.DrawText(fittedText, 12, H - 19, style, shadow: true);
         DrawNote(canvas, textColor);
         if (IsNew && IsOpen)
             DrawNewBadge(canvas);
@@ -145,13 +145,17 @@ public sealed class ClassicTile : PressableArea
     /// </summary>
     void DrawBackground(SKCanvas canvas, SKRect area)
     {
-        var light = Fill.Radial(Palette.GoldLight.Opacity(IsOpen ? .3f : .08f), Palette.GoldLight.Opacity(0));
-        canvas.Disc(area.Right - area.Height * .5f, area.MidY, area.Height * .75f, light);
+        var light = Fill.Radial(Palette.GoldLight.WithOpacity(IsOpen ? .3f : .08f), Palette.GoldLight.WithOpacity(0));
+        canvas.DrawDisc(area.Right - area.Height * .5f, area.MidY, area.Height * .75f, light);
         draw(canvas, HasFullPicture ? area : GetPictureArea(area));
         var lowerPart = new SKRect(area.Left, area.Bottom - 74, area.Right, area.Bottom);
-        canvas.Box(lowerPart, 0, Fill.Vertical(Palette.ClassicNight.Opacity(0), Palette.ClassicNight.Opacity(.85f)));
+        canvas.DrawBox(
+            lowerPart,
+            0,
+            Fill.Vertical(Palette.ClassicNight.WithOpacity(0), Palette.ClassicNight.WithOpacity(.85f))
+        );
         if (!IsOpen)
-            canvas.Box(area, 0, Palette.ClassicNight.Opacity(.62f));
+            canvas.DrawBox(area, 0, Palette.ClassicNight.WithOpacity(.62f));
     }
 
     /// <summary>
@@ -164,7 +168,7 @@ public sealed class ClassicTile : PressableArea
         float y = 12 + plate.H / 2;
         if (Trend != 0)
         {
-            canvas.Icon(Trend > 0 ? Icon.ArrowUpBold : Icon.ArrowDownBold, x + 8, y, 28, plate.TextColor);
+            canvas.DrawIcon(Trend > 0 ? Icon.ArrowUpBold : Icon.ArrowDownBold, x + 8, y, 28, plate.TextColor);
             x += 26;
         }
         if (IsTall)
@@ -172,13 +176,13 @@ public sealed class ClassicTile : PressableArea
             DrawText(14, plate.H + 28, W);
             return;
         }
-        var picture = GetPictureArea(Box);
+        var picture = GetPictureArea(Bounds);
         DrawText(x, y, picture.MidX - picture.Height * .35f - Space.Small);
 
         void DrawText(float left, float y, float right)
         {
-            var (fittedNote, style) = Texts.Fit(Note, noteStyle.In(color), right - left);
-            canvas.Text(fittedNote, left, y, style, shadow: true);
+            var (fittedNote, style) = Texts.Fit(Note, noteStyle.WithColor(color), right - left);
+            canvas.DrawText(fittedNote, left, y, style, shadow: true);
         }
     }
 
@@ -188,7 +192,7 @@ public sealed class ClassicTile : PressableArea
     /// </summary>
     SKRect GetPictureArea(SKRect tile)
     {
-        float noteWidth = IsTall ? Texts.Width(Note, noteStyle) : 0;
+        float noteWidth = IsTall ? Texts.MeasureWidth(Note, noteStyle) : 0;
         float textWidth = plate.Active ? Math.Max(plate.W, noteWidth) * .8f : 0;
         float availableHeight = tile.Height - 38;
         float width = Math.Min(tile.Width - textWidth, tile.Height * 1.1f) - 6;
@@ -200,15 +204,15 @@ public sealed class ClassicTile : PressableArea
     void DrawNewBadge(SKCanvas canvas)
     {
         var badge = SKRect.Create(W - 62, 8, 54, 26);
-        canvas.Box(badge, 6, Palette.Red);
-        canvas.Text("New", badge.MidX, badge.MidY, TextStyles.Label.Sized(17).In(Palette.Text), .5f);
+        canvas.DrawBox(badge, 6, Palette.Red);
+        canvas.DrawText("New", badge.MidX, badge.MidY, TextStyles.Label.WithSize(17).WithColor(Palette.Text), .5f);
     }
 
     void DrawLock(SKCanvas canvas)
     {
         float x = IsTall ? W / 2 - 36 : 26;
         float y = H * .38f;
-        canvas.Icon(Icon.Lock, x, y, 32, Palette.Cream);
-        canvas.Text($"Level {LockedUntilLevel}", x + 20, y + 2, TextStyles.Label.In(Palette.Cream));
+        canvas.DrawIcon(Icon.Lock, x, y, 32, Palette.Cream);
+        canvas.DrawText($"Level {LockedUntilLevel}", x + 20, y + 2, TextStyles.Label.WithColor(Palette.Cream));
     }
 }

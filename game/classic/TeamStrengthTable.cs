@@ -29,7 +29,7 @@ public sealed class TeamStrengthTable : Column
             Children =
             [
                 new IconView(icon, Palette.Cream, 18),
-                new Label(name, TextStyles.Label.Sized(16).In(Palette.Cream.Opacity(.8f))),
+                new Label(name, TextStyles.Label.WithSize(16).WithColor(Palette.Cream.WithOpacity(.8f))),
             ],
         };
 
@@ -49,9 +49,13 @@ public sealed class TeamStrengthTable : Column
     sealed class Side : Row
     {
         readonly ClubCrest crest = new("", 48);
-        readonly Label name = new("", TextStyles.Heading.Sized(27).In(Palette.Cream)) { Grow = 1, Shadow = true };
-        readonly FlipPlate batting = new("", TextStyles.Figure.Sized(32)) { Width = ColumnWidth };
-        readonly FlipPlate bowling = new("", TextStyles.Figure.Sized(32)) { Width = ColumnWidth };
+        readonly Label name = new("", TextStyles.Heading.WithSize(27).WithColor(Palette.Cream))
+        {
+            Grow = 1,
+            Shadow = true,
+        };
+        readonly FlipPlate batting = new("", TextStyles.Figure.WithSize(32)) { Width = ColumnWidth };
+        readonly FlipPlate bowling = new("", TextStyles.Figure.WithSize(32)) { Width = ColumnWidth };
 
         public Side()
         {
@@ -75,8 +79,8 @@ public sealed class TeamStrengthTable : Column
 
         static void ShowStars(FlipPlate plate, float? stars, float otherStars)
         {
-            int? wholeStars = stars is { } known ? Rounding.WholeStars(known) : null;
-            bool isHigher = wholeStars > Rounding.WholeStars(otherStars);
+            int? wholeStars = stars is { } known ? Rounding.ToWholeStars(known) : null;
+            bool isHigher = wholeStars > Rounding.ToWholeStars(otherStars);
             plate.Alpha = wholeStars == null ? 0 : 1;
             plate.Text = $"{wholeStars}";
             plate.TextColor = isHigher ? Palette.Gold : Palette.Cream;

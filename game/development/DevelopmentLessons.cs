@@ -16,7 +16,9 @@ static class DevelopmentLessons
     public static readonly Lesson<GymView> Gym = new(
         "seen_gym_page_tutorial",
         [
-            new("Hold down the button to give our player gym sessions, which improve his stars!", gym => gym.Work)
+            new("Hold down the button to give our player gym sessions, which improve his stars!", gym =>
+                gym.SessionButton
+            )
             {
                 CanUseTarget = true,
                 Log = "GYM_PAGE_VESSI_1_DISMISSED",

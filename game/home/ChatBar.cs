@@ -72,8 +72,11 @@ public sealed class ChatBar : PressableArea
             Message = message;
             Height = LineHeight;
             Gap = Space.Tiny;
-            var senderStyle = TextStyles.SmallNote.In(ManagerColor.Of(message.Sender));
-            var text = new Paragraph(message.Message.ReplaceLineEndings(" "), TextStyles.SmallNote.In(Palette.Text))
+            var senderStyle = TextStyles.SmallNote.WithColor(ManagerColor.Of(message.Sender));
+            var text = new Paragraph(
+                message.Message.ReplaceLineEndings(" "),
+                TextStyles.SmallNote.WithColor(Palette.Text)
+            )
             {
                 Grow = 1,
                 MaxLines = 1,

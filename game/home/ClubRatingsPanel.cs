@@ -26,8 +26,8 @@ public sealed class ClubRatingsPanel : Panel
         // after the first animation, animate every update: setting a value directly would cut off an animation that is
         // still running
         hasAnimated |= animates;
-        batting.Text = $"{Rounding.WholeStars(data.BattingStars)}";
-        bowling.Text = $"{Rounding.WholeStars(data.BowlingStars)}";
+        batting.Text = $"{Rounding.ToWholeStars(data.BattingStars)}";
+        bowling.Text = $"{Rounding.ToWholeStars(data.BowlingStars)}";
         netWorth.Text = data.Team.NetWorth > 0 ? Format.Money(data.Team.NetWorth) : "";
         Fill(batting, data.BattingStrengthShare);
         Fill(bowling, data.BowlingStrengthShare);

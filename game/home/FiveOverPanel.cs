@@ -14,17 +14,17 @@ public sealed class FiveOverPanel : PressableArea
     /// <summary>The server's name for coach cards, as the type of a reward.</summary>
     const string CoachCardReward = "pcc";
 
-    readonly Label goal = new("", TextStyles.Note.In(Palette.Text));
+    readonly Label goal = new("", TextStyles.Note.WithColor(Palette.Text));
     readonly StepProgress winSteps = new() { Height = 42 };
     readonly DrawnNode reward;
     readonly Row wins;
-    readonly CountdownTimer timer = new(TextStyles.SmallFigure.Sized(21).FixedDigits) { ShowDaysFormat = false };
+    readonly CountdownTimer timer = new(TextStyles.SmallFigure.WithSize(21).FixedDigits) { ShowsDays = false };
     readonly Row resetCountdown;
     readonly GroundPanel panel;
     readonly Column texts;
     readonly Row footer;
     bool paysCoachCard;
-    PlayerAppearance batsman = Shirts.All[0].Appearance();
+    PlayerAppearance batsman = Shirts.All[0].CreateAppearance();
 
     public FiveOverPanel()
     {
@@ -148,7 +148,7 @@ public sealed class FiveOverPanel : PressableArea
     void UpdateKit(DashboardData data)
     {
         var ownSide = data.CurrentOrNextMatch.SidesOf(data.Team.Id).Own;
-        var appearance = Shirts.Of(ownSide.ShirtType).Appearance();
+        var appearance = Shirts.Of(ownSide.ShirtType).CreateAppearance();
         if (appearance == batsman)
             return;
         batsman = appearance;

@@ -44,7 +44,7 @@ public abstract partial class HomeControllerBase
                 return;
             }
         }
-        if (!IsFirstTime("first_steps_told"))
+        if (!TryMarkAsSeen("first_steps_told"))
             return;
         // no lesson about the first match is needed, because the assistant points at the match button once the list is
         // closed
@@ -65,7 +65,7 @@ public abstract partial class HomeControllerBase
     async Task<bool> ShowWelcomeSlides()
     {
         var network = Data is { IsFacebookConnected: false } ? Game.Networks.FriendsNetwork : null;
-        var slides = Show(new WelcomeGuideView { LastPageButton = network?.Button("Connect with") });
+        var slides = Show(new WelcomeGuideView { LastPageButton = network?.CreateButton("Connect with") });
         if (network != null)
             slides.LastPageButton!.Pressed = () =>
                 Run(async () =>

@@ -24,7 +24,7 @@ public abstract partial class HomeControllerBase
 
     protected void OpenFreeGlintcoins(PressableArea tile)
     {
-        Game.Events.LogPurchase("DASHBOARD_FREE_GLINTCOINS_CLICKED");
+        Game.Events.LogSalesEvent("DASHBOARD_FREE_GLINTCOINS_CLICKED");
         OpenAndClear(tile, FreeGlintcoinsDotKey, () => Game.Go(new ToFreeGlintcoins()));
     }
 

@@ -157,7 +157,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         refreshRoutine = Run(async () =>
         {
             await LoadDocument();
-            while (Data != null && HomeDocument.SecondsUntilNews(Data) is { } seconds)
+            while (Data != null && HomeDocument.GetSecondsUntilNews(Data) is { } seconds)
             {
                 await Countdown(seconds);
                 await LoadDocument();

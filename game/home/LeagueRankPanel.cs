@@ -88,9 +88,9 @@ public sealed class KitButton : Pressable
 
     protected override void Draw(SKCanvas canvas)
     {
-        var glow = Fill.Radial(Palette.Gold.Opacity(IsHovered ? .6f : .4f), Palette.Gold.Opacity(0));
-        canvas.Box(Box.Grown(14), 0, glow);
+        var glow = Fill.Radial(Palette.Gold.WithOpacity(IsHovered ? .6f : .4f), Palette.Gold.WithOpacity(0));
+        canvas.DrawBox(Bounds.Grown(14), 0, glow);
         RewardKit.Draw(canvas, W / 2, H / 2 + (IsPressed ? 3 : 0), ButtonSize * .9f, KitTier.Gold);
-        canvas.Disc(W - 12, 12, 9, Palette.Red);
+        canvas.DrawDisc(W - 12, 12, 9, Palette.Red);
     }
 }

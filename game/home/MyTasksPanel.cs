@@ -26,7 +26,7 @@ public sealed class MyTasksPanel : PressableArea
             Height = MaxRows * Space.Touch,
             Gap = Space.Large,
             Justify = .5f,
-            Children = [assistant, new Paragraph("All done.\nWell played!", TextStyles.Body.In(Palette.Muted))],
+            Children = [assistant, new Paragraph("All done.\nWell played!", TextStyles.Body.WithColor(Palette.Muted))],
         };
         var contents = new Column
         {
@@ -114,7 +114,7 @@ public sealed class TaskRow : PressableArea
     readonly Paragraph title = new("", TextStyles.SmallName) { MaxLines = 2, WrappedSize = 18.5f };
     readonly Bar bar = new(0, Palette.Cyan) { Height = 8 };
     readonly Label progress = new("", TextStyles.SmallFigure) { Align = 1 };
-    readonly CountdownTimer timer = new(TextStyles.SmallFigure.In(Palette.Muted).FixedDigits) { Align = 1 };
+    readonly CountdownTimer timer = new(TextStyles.SmallFigure.WithColor(Palette.Muted).FixedDigits) { Align = 1 };
     readonly TaskRewardRow reward = new()
     {
         Width = RewardWidth,
@@ -182,8 +182,8 @@ public sealed class TaskRow : PressableArea
         bar.Color = isDone ? Palette.Gold : Palette.Cyan;
         progress.Active = hasProgress;
         progress.Text = task.ProgressText;
-        progress.Style = TextStyles.SmallFigure.In(isDone ? Palette.Gold : Palette.Muted);
-        progress.Width = Math.Max(62, Texts.Width(task.ProgressText, progress.Style));
+        progress.Style = TextStyles.SmallFigure.WithColor(isDone ? Palette.Gold : Palette.Muted);
+        progress.Width = Math.Max(62, Texts.MeasureWidth(task.ProgressText, progress.Style));
     }
 
     /// <summary>Replaces the button's text with a tick.</summary>

@@ -9,7 +9,7 @@ public sealed class NetWorthView : PopupView, ILoaded
     readonly ClubCrest crest = new("", 104);
     readonly Label name = new("", TextStyles.Heading) { Grow = 1 };
     readonly Amount total = new(Currency.Money, "", TextStyles.Score);
-    readonly Amount increase = new(Currency.Money, "", TextStyles.SmallFigure.In(Palette.Lime));
+    readonly Amount increase = new(Currency.Money, "", TextStyles.SmallFigure.WithColor(Palette.Lime));
     readonly Row increaseRow;
 
     readonly NetWorthRow players = new(

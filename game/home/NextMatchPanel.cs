@@ -8,7 +8,7 @@ public sealed class NextMatchPanel : PressableArea
 {
     readonly ClubStrengths own = new();
     readonly ClubStrengths opponent = new();
-    static readonly TextStyle titleStyle = TextStyles.Label.In(Palette.Text.Opacity(.85f));
+    static readonly TextStyle titleStyle = TextStyles.Label.WithColor(Palette.Text.WithOpacity(.85f));
 
     readonly Label title = new("", titleStyle);
     readonly Paragraph note = new("", TextStyles.Name)
@@ -74,7 +74,7 @@ public sealed class NextMatchPanel : PressableArea
         if (match != null)
             ShowMatch(data, match);
         else
-            ShowMessage(HomeDocument.NoMatchText(data), data.NoMatchTimeLeft);
+            ShowMessage(HomeDocument.GetNoMatchText(data), data.NoMatchTimeLeft);
     }
 
     void ShowMatch(DashboardData data, Match match)
@@ -93,7 +93,7 @@ public sealed class NextMatchPanel : PressableArea
         if (match.IsLive)
             ShowScore(match, data.Team.Id);
         else
-            status.Text = match.NextMatchTimeString();
+            status.Text = match.GetTimeAndWeekday();
         status.Active = !timer.Active;
 
         Watch.Active = match.IsLive;
@@ -126,7 +126,7 @@ public sealed class NextMatchPanel : PressableArea
         {
             title.Text = Format.Facts("Live now", round == "" ? match.Title : round);
             title.ShortText = $"Live · {match.KindName}";
-            title.Style = TextStyles.Label.In(Palette.Lime);
+            title.Style = TextStyles.Label.WithColor(Palette.Lime);
         }
         else
         {
@@ -215,10 +215,10 @@ sealed class ClubStrengths : Column
 
     static void DrawRing(SKCanvas canvas, float x, float y, (float Strength, float Share) value, SKColor color)
     {
-        canvas.Circle(x, y, RingRadius, Palette.Night.Opacity(.5f), 5);
+        canvas.DrawRing(x, y, RingRadius, Palette.Night.WithOpacity(.5f), 5);
         if (value.Share > 0)
-            canvas.Arc(x, y, RingRadius, 0, 360 * Math.Min(1, value.Share), color, 5);
-        var style = TextStyles.Label.In(Palette.Text) with { Spacing = 0 };
-        canvas.Text($"{Rounding.WholeStars(value.Strength)}", x, y, style, .5f);
+            canvas.DrawArc(x, y, RingRadius, 0, 360 * Math.Min(1, value.Share), color, 5);
+        var style = TextStyles.Label.WithColor(Palette.Text) with { Spacing = 0 };
+        canvas.DrawText($"{Rounding.ToWholeStars(value.Strength)}", x, y, style, .5f);
     }
 }

@@ -25,24 +25,24 @@ public sealed class WelcomeGuideView()
     {
         TrainingPicture.DrawBackground(canvas, area, new(0xFF6E9CFF), new(0xFF3A5FD0), new(0xFF22347F));
         float leftX = area.MidX - area.Width * .23f;
-        Athlete.Draw(canvas, leftX, area.Bottom - 20, 270, Shirts.All[12].Appearance(1), Pose.Stance);
+        Athlete.Draw(canvas, leftX, area.Bottom - 20, 270, Shirts.All[12].CreateAppearance(1), Pose.Stance);
         DrawStarRow(canvas, leftX, area.Top + 46, 2);
         float rightX = area.MidX + area.Width * .23f;
-        Athlete.Draw(canvas, rightX, area.Bottom - 20, 300, ownShirt.Appearance(), Pose.BatOnShoulder);
+        Athlete.Draw(canvas, rightX, area.Bottom - 20, 300, ownShirt.CreateAppearance(), Pose.BatOnShoulder);
         DrawStarRow(canvas, rightX, area.Top + 46, 5);
     }
 
     static void DrawStarRow(SKCanvas canvas, float centerX, float y, int count)
     {
         for (int i = 0; i < count; i++)
-            canvas.Icon(Icon.Star, centerX + (i - (count - 1) / 2f) * 42, y, 46, Palette.Gold);
+            canvas.DrawIcon(Icon.Star, centerX + (i - (count - 1) / 2f) * 42, y, 46, Palette.Gold);
     }
 
     static void DrawBall(SKCanvas canvas, SKRect area, Shirt ownShirt)
     {
         TrainingPicture.DrawBackground(canvas, area, new(0xFF58E08A), new(0xFF1F9C6B), new(0xFF12505E));
         Equipment.DrawStumps(canvas, area.MidX - 120, area.Bottom - 26, 110);
-        Athlete.Draw(canvas, area.MidX, area.Bottom - 20, 330, ownShirt.Appearance(), Pose.BackLift);
+        Athlete.Draw(canvas, area.MidX, area.Bottom - 20, 330, ownShirt.CreateAppearance(), Pose.BackLift);
         Equipment.DrawBall(canvas, area.MidX + 200, area.MidY + 40, 30);
         float buttonY = area.MidY - 60;
         float buttonDistance = area.Width * .39f;
@@ -52,15 +52,15 @@ public sealed class WelcomeGuideView()
 
     static void DrawButton(SKCanvas canvas, float x, float y, Icon icon, SKColor iconColor, SKColor color)
     {
-        canvas.Disc(x, y, 50, color);
-        canvas.Icon(icon, x, y, 62, iconColor);
+        canvas.DrawDisc(x, y, 50, color);
+        canvas.DrawIcon(icon, x, y, 62, iconColor);
     }
 
     static void DrawTrophy(SKCanvas canvas, SKRect area, Shirt ownShirt)
     {
-        canvas.Box(area, 0, Fill.Vertical(Palette.RaisedLow, Palette.PanelLow.Darker(.35f)));
+        canvas.DrawBox(area, 0, Fill.Vertical(Palette.RaisedLow, Palette.PanelLow.Darken(.35f)));
         Look.Rays.PaintGlow(canvas, area.MidX, area.MidY, 260, Palette.Gold, Palette.Orange);
         Trophy.DrawCup(canvas, area.MidX + 110, area.MidY + 10, 250, Metal.Gold);
-        Athlete.Draw(canvas, area.MidX - 100, area.Bottom - 16, 290, ownShirt.Appearance(), Pose.RaiseBat);
+        Athlete.Draw(canvas, area.MidX - 100, area.Bottom - 16, 290, ownShirt.CreateAppearance(), Pose.RaiseBat);
     }
 }

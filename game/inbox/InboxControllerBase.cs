@@ -183,7 +183,7 @@ public abstract class InboxControllerBase<TRoute> : BaseController<InboxView, TR
             Game.Dialogs.ShowToast(refusal);
             return;
         }
-        Game.Events.LogPurchase("CHALLENGE_MATCH_RECEIVED_FAILED");
+        Game.Events.LogSalesEvent("CHALLENGE_MATCH_RECEIVED_FAILED");
         var popup = Show(new MissingGlintcoinsPopup(price, (int)Game.Manager.Glintcoins));
         Wire(popup.ShopButton, new ToShop("PendingRequest_popup_buy_button", ToShop.Glintcoins));
     }

@@ -47,7 +47,7 @@ public sealed class NewsList : Column
 /// <summary>A news item. Pressing it opens the page that it is about.</summary>
 public sealed class NewsLine : PressableArea
 {
-    static readonly TextStyle readStyle = TextStyles.Body.In(Palette.Muted);
+    static readonly TextStyle readStyle = TextStyles.Body.WithColor(Palette.Muted);
 
     static readonly Layout headlineLayout = new(
         FaceSize: 136,
@@ -78,12 +78,12 @@ public sealed class NewsLine : PressableArea
         Corner = Space.Corner;
         var layout = isHeadline ? headlineLayout : ordinaryLayout;
         var messageStyle = news.IsRead ? readStyle : TextStyles.Name;
-        message = new(news.Message, messageStyle.Sized(layout.TextSize)) { MaxLines = layout.MaxLines };
+        message = new(news.Message, messageStyle.WithSize(layout.TextSize)) { MaxLines = layout.MaxLines };
         var texts = new Column
         {
             Grow = 1,
             Gap = layout.TextGap,
-            Children = [message, new Label(news.CreationTimeText, TextStyles.SmallNote.In(layout.DetailColor))],
+            Children = [message, new Label(news.CreationTimeText, TextStyles.SmallNote.WithColor(layout.DetailColor))],
         };
         var chevron = new IconView(Icon.ChevronRight, layout.DetailColor, 30) { Active = HasLink };
         panel = new()
@@ -96,7 +96,7 @@ public sealed class NewsLine : PressableArea
                 Children = [new ManagerFace(news.ImageLink, layout.FaceSize), texts, chevron],
             },
         };
-        unreadMark = new((canvas, area) => canvas.Disc(area.MidX, area.MidY, 8, Palette.Lime))
+        unreadMark = new((canvas, area) => canvas.DrawDisc(area.MidX, area.MidY, 8, Palette.Lime))
         {
             Width = 20,
             Height = 20,
@@ -124,7 +124,7 @@ public sealed class NewsLine : PressableArea
     {
         unreadMark.Active = false;
         panel.Tone = Tone.Well;
-        message.Style = readStyle.Sized(message.Style.Size);
+        message.Style = readStyle.WithSize(message.Style.Size);
     }
 
     /// <param name="DetailColor">The colour of the time and of the arrow.</param>

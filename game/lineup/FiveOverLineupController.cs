@@ -81,10 +81,10 @@ public sealed class FiveOverLineupController() : FiveOverLineupControllerBase<Fi
             slot.Pressed = player == null ? null : () => TogglePlayer(player);
         }
         View.Count.Text = $"{selectedPlayers.Length}/{RequiredCount}";
-        View.Count.Style = TextStyles.Figure.In(Problem == null ? Palette.Green : Palette.Red);
-        var (batting, bowling) = Strength(View.FormToggle.IsOn);
-        View.Batting.Stars = Rounding.WholeStars(batting);
-        View.Bowling.Stars = Rounding.WholeStars(bowling);
+        View.Count.Style = TextStyles.Figure.WithColor(Problem == null ? Palette.Green : Palette.Red);
+        var (batting, bowling) = CalculateStrength(View.FormToggle.IsOn);
+        View.Batting.Stars = Rounding.ToWholeStars(batting);
+        View.Bowling.Stars = Rounding.ToWholeStars(bowling);
         View.SaveButton.SetEnabled(Problem == null, Problem ?? "");
     }
 }

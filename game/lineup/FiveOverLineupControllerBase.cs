@@ -30,7 +30,7 @@ public abstract class FiveOverLineupControllerBase<TView>(TView view) : PageCont
     protected Player[] Side => [.. chosenIds.Select(id => Squad.First(player => player.Id == id))];
 
     /// <param name="inForm">Whether to include the effect of form and fitness.</param>
-    protected (float Batting, float Bowling) Strength(bool inForm = false)
+    protected (float Batting, float Bowling) CalculateStrength(bool inForm = false)
     {
         // the strength of eleven players is calculated as for any other match
         if (Args.IsOfEleven == true)

@@ -26,7 +26,7 @@ sealed class LineupAdvice(LineupDraft lineup)
     /// </summary>
     public string Bowling(MatchOrder order)
     {
-        var plan = lineup.PlanOf(order);
+        var plan = lineup.CreatePlan(order);
         if (plan.FreeOvers.Any())
             return "";
         var bestAvailable = lineup.Bowlers.FirstOrDefault(player =>

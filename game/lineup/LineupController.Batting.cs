@@ -33,7 +33,7 @@ public sealed partial class LineupController
         step.Planner.Changed += () =>
         {
             Game.Events.LogForNewManager("SET_LINEUP_BATTING_ORDER_AGGRESION_PANEL_SLIDER_CLICKED");
-            BattingOrder.SetAggressionValues(Levels(levels.Stored, levels.Seen, step.Planner.Levels));
+            BattingOrder.SetAggressionValues(KeepUnchangedLevels(levels.Stored, levels.Seen, step.Planner.Levels));
         };
         step.CopyButton.Pressed = () => Run(CopyBatting);
     }

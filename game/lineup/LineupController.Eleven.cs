@@ -109,9 +109,9 @@ public sealed partial class LineupController
         photo.Show(Lineup.Side, BatFirstOrder.CaptainId, BatFirstOrder.WicketKeeperId);
         foreach (var slot in photo.Slots)
             slot.IncludesForm = inForm;
-        var strength = Strength(Lineup.Side, inForm);
+        var strength = CalculateStrength(Lineup.Side, inForm);
         photo.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
-        photo.Strength.Show(strength, OpponentStrength(inForm));
+        photo.Strength.Show(strength, CalculateOpponentStrength(inForm));
         return strength;
     }
 
@@ -163,10 +163,10 @@ public sealed partial class LineupController
     {
         bool inForm = Game.ShowsForm;
         Player?[] newSide = [.. Lineup.Side.Select(player => player == oldPlayer ? newPlayer : player)];
-        var (batting, bowling) = Strength(newSide, inForm);
+        var (batting, bowling) = CalculateStrength(newSide, inForm);
         float? keepingGain = null;
         if (oldPlayer.Id == BatFirstOrder.WicketKeeperId)
-            keepingGain = Lineup.BestKeepingStars(newSide, inForm) - oldPlayer.StarsFor(Discipline.Keeping, inForm);
+            keepingGain = Lineup.FindBestKeepingStars(newSide, inForm) - oldPlayer.StarsFor(Discipline.Keeping, inForm);
         return new(batting - currentStrength.Batting, bowling - currentStrength.Bowling, keepingGain);
     }
 

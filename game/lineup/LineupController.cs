@@ -143,7 +143,7 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
         // match preparation
         Game.Frame?.RefreshPage();
         if (Args.Prepares && MatchId == Args.Id)
-            Game.Page!.Run(() => Game.Page.LoadPreparation(PreparationTask.Lineup));
+            Game.Page!.Run(() => Game.Page.ShowCurrentPreparation(PreparationTask.Lineup));
     }
 
     /// <summary>Logs whether the manager could continue from the open step.</summary>
@@ -273,7 +273,7 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
                 Data.OpponentLogoUrl,
                 Data.OpponentBattingOrder,
                 Data.OpponentBowlingOrder,
-                Strength(Lineup.Side),
+                CalculateStrength(Lineup.Side),
                 Data.OpponentPowerplayText,
                 shirt,
                 ShowsBowling: step == Batting

@@ -48,7 +48,7 @@ public abstract partial class LineupControllerBase<TView>
     protected bool CheckKindAllowed(int kind)
     {
         Game.Events.LogForNewManager("LINEUP_CORVY_CLICKED");
-        Game.Events.LogPurchase("CORVY_LINEUP_CLICKED");
+        Game.Events.LogSalesEvent("CORVY_LINEUP_CLICKED");
         if (kind == UsualSide || Game.Manager.IsMember)
             return true;
         Game.Dialogs.ShowToast(Refusals.MembersHaveMorePlans);

@@ -168,7 +168,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     }
 
     /// <param name="inForm">Whether to include the effect of form and fitness.</param>
-    protected static (float Batting, float Bowling) Strength(IEnumerable<Player?> side, bool inForm = false) =>
+    protected static (float Batting, float Bowling) CalculateStrength(IEnumerable<Player?> side, bool inForm = false) =>
         SideStrength.Of(side.OfType<Player>(), inForm);
 
     /// <summary>
@@ -192,16 +192,19 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
         }.Where(text => text != "");
 
     /// <summary>Null if the opponent's players aren't known.</summary>
-    protected (float Batting, float Bowling)? OpponentStrength(bool inForm = false) =>
-        Data.OpponentBattingOrder.Count > 0 ? Strength(Data.OpponentBattingOrder, inForm) : null;
+    protected (float Batting, float Bowling)? CalculateOpponentStrength(bool inForm = false) =>
+        Data.OpponentBattingOrder.Count > 0 ? CalculateStrength(Data.OpponentBattingOrder, inForm) : null;
 
     /// <summary>
     /// Returns how aggressively the side bats in each phase. Where the manager hasn't changed anything, the stored
     /// level stays, even if the page can't show it.
     /// </summary>
     /// <param name="seen">The levels that the page showed for <paramref name="stored"/>.</param>
-    protected static List<int> Levels(IReadOnlyList<int> stored, IReadOnlyList<int> seen, IEnumerable<int> chosen) =>
-        [.. chosen.Select((level, phase) => level == seen[phase] ? stored[phase] : level)];
+    protected static List<int> KeepUnchangedLevels(
+        IReadOnlyList<int> stored,
+        IReadOnlyList<int> seen,
+        IEnumerable<int> chosen
+    ) => [.. chosen.Select((level, phase) => level == seen[phase] ? stored[phase] : level)];
 
     /// <summary>
     /// Asks whether to discard unsaved changes, both when the manager leaves the page and when they quit the game.

@@ -103,7 +103,7 @@ sealed class LineupDraft(LineupPage page)
             .OrderByDescending(player => player.BowlingStars);
 
     /// <summary>The stars of the best keeper among the players of a side who don't bowl.</summary>
-    public float BestKeepingStars(IEnumerable<Player?> side, bool inForm) =>
+    public float FindBestKeepingStars(IEnumerable<Player?> side, bool inForm) =>
         side.OfType<Player>()
             .Where(player => !Bowls(player))
             .Select(player => player.StarsFor(Discipline.Keeping, inForm))
@@ -258,13 +258,13 @@ sealed class LineupDraft(LineupPage page)
         benchedOvers.Clear();
         bool isShared = order == BatFirstOrder && HasSameBowling;
         foreach (var target in isShared ? Orders : [order])
-            target.PlannedOvers = plan.Positions;
+            target.PlannedOvers = plan.PlannedOvers;
     }
 
     static HashSet<(int OverNumber, int PlayerId)> GetOvers(MatchOrder order) =>
         [.. order.PlannedOvers.Select(over => (over.OverNumber, over.PlayerId))];
 
-    public BowlingPlan PlanOf(MatchOrder order)
+    public BowlingPlan CreatePlan(MatchOrder order)
     {
         var plan = new BowlingPlan();
         plan.SetOvers(order, FindPlayer);
@@ -276,9 +276,9 @@ sealed class LineupDraft(LineupPage page)
     {
         foreach (var order in Orders)
         {
-            var plan = PlanOf(order);
+            var plan = CreatePlan(order);
             plan.AssignFreeOvers([.. Bowlers]);
-            order.PlannedOvers = plan.Positions;
+            order.PlannedOvers = plan.PlannedOvers;
         }
     }
 }

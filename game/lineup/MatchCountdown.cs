@@ -5,12 +5,12 @@ public sealed class MatchCountdown : PressableArea
 {
     public MatchCountdown(SKColor text, SKColor icon)
     {
-        Timer = new(TextStyles.SmallFigure.In(text).FixedDigits);
+        Timer = new(TextStyles.SmallFigure.WithColor(text).FixedDigits);
         Name = nameof(MatchCountdown);
         TouchMargin = Space.Small;
         Add(new Row { Gap = Space.Tiny, Children = [new IconView(Icon.ClockOutline, icon, 24), Timer] });
         Tip = () =>
-            new Hint($"Starts at {Format.TimeAndDate(GameManager.Of(this)!.Clock.UnixSeconds + Timer.TimeLeft)}.");
+            new Hint($"Starts at {Format.TimeAndDate(GameManager.FindFor(this)!.Clock.UnixSeconds + Timer.TimeLeft)}.");
     }
 
     public CountdownTimer Timer { get; }

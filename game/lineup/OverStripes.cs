@@ -28,26 +28,30 @@ public sealed class OverStripes : Node
     /// </summary>
     public static void DrawStripes(SKCanvas canvas, SKRect area, bool across = false)
     {
-        canvas.Box(area, 0, light);
+        canvas.DrawBox(area, 0, light);
         float size = (across ? area.Width : area.Height) / Overs;
         for (int over = 1; over < Overs; over += 2)
         {
             var stripe = across
                 ? SKRect.Create(area.Left + over * size, area.Top, size, area.Height)
                 : SKRect.Create(area.Left, area.Top + over * size, area.Width, size);
-            canvas.Box(stripe, 0, dark);
+            canvas.DrawBox(stripe, 0, dark);
         }
     }
 
     protected override void Draw(SKCanvas canvas)
     {
         float ropeX = W - StandWidth;
-        DrawStripes(canvas, Box);
-        canvas.Box(Box, 0, Fill.Diagonal(new SKColor(0x22FFFFAA), new SKColor(0x00FFFFAA), shade.Opacity(.4f)));
+        DrawStripes(canvas, Bounds);
+        canvas.DrawBox(
+            Bounds,
+            0,
+            Fill.Diagonal(new SKColor(0x22FFFFAA), new SKColor(0x00FFFFAA), shade.WithOpacity(.4f))
+        );
         DrawPhaseLines(canvas, RulerWidth, ropeX);
         if (StandWidth > 0)
             DrawStand(canvas, ropeX);
-        canvas.Box(new SKRect(0, 0, RulerWidth, H), 0, Palette.Night.Opacity(.55f));
+        canvas.DrawBox(new SKRect(0, 0, RulerWidth, H), 0, Palette.Night.WithOpacity(.55f));
     }
 
     void DrawPhaseLines(SKCanvas canvas, float left, float right)
@@ -56,21 +60,21 @@ public sealed class OverStripes : Node
         for (int over = OversPerPhase; over < Overs; over += OversPerPhase)
         {
             var line = SKRect.Create(left, over * stripeHeight - 1.5f, right - left, 3);
-            canvas.Box(line, 0, SKColors.White.Opacity(.5f));
+            canvas.DrawBox(line, 0, SKColors.White.WithOpacity(.5f));
         }
     }
 
     void DrawStand(SKCanvas canvas, float ropeX)
     {
-        canvas.Box(new SKRect(ropeX, 0, W, H), 0, Fill.Horizontal(Palette.PanelTop.Darker(.2f), Palette.Night));
+        canvas.DrawBox(new SKRect(ropeX, 0, W, H), 0, Fill.Horizontal(Palette.PanelTop.Darken(.2f), Palette.Night));
         foreach (var spectator in Spectator.In(new SKRect(ropeX + 13, 0, W, H)))
             spectator.Draw(canvas);
 
         var fence = new SKRect(ropeX + 2, 0, ropeX + 10, H);
-        canvas.Box(fence, 0, Fill.Horizontal(Palette.Blue, Palette.Blue.Darker(.45f)));
+        canvas.DrawBox(fence, 0, Fill.Horizontal(Palette.Blue, Palette.Blue.Darken(.45f)));
 
-        canvas.Box(new SKRect(ropeX - 5, 0, ropeX + 1, H), 0, SKColors.White);
+        canvas.DrawBox(new SKRect(ropeX - 5, 0, ropeX + 1, H), 0, SKColors.White);
         for (float y = 0; y < H; y += 60)
-            canvas.Box(SKRect.Create(ropeX - 5, y, 6, 22), 0, Palette.Gold);
+            canvas.DrawBox(SKRect.Create(ropeX - 5, y, 6, 22), 0, Palette.Gold);
     }
 }

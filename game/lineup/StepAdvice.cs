@@ -7,5 +7,5 @@ namespace Vantrel.Game;
 public sealed class StepAdvice : Label
 {
     public StepAdvice()
-        : base("", TextStyles.SmallNote.In(Palette.Gold)) => Align = .5f;
+        : base("", TextStyles.SmallNote.WithColor(Palette.Gold)) => Align = .5f;
 }

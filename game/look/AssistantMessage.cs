@@ -20,7 +20,9 @@ public sealed class AssistantMessage : Node
         IsCached = true;
         Bleed = Space.Shadow + Space.Small;
         Mood = mood;
-        paragraph = Add(new Paragraph(text, TextStyles.Body.In(Palette.Ink).Sized(23)) { MaxLines = int.MaxValue });
+        paragraph = Add(
+            new Paragraph(text, TextStyles.Body.WithColor(Palette.Ink).WithSize(23)) { MaxLines = int.MaxValue }
+        );
     }
 
     public string Text
@@ -40,12 +42,12 @@ public sealed class AssistantMessage : Node
 
     protected override SKSize Measure(float available)
     {
-        float bubbleBottom = BubbleArea(available).Bottom;
+        float bubbleBottom = GetBubbleArea(available).Bottom;
         return new(available, Math.Max(AssistantHeight, bubbleBottom + TapHint.ShadeHeight));
     }
 
     /// <summary>The area of the speech bubble, which is as high as its text needs.</summary>
-    SKRect BubbleArea(float width)
+    SKRect GetBubbleArea(float width)
     {
         float textWidth = width - BubbleLeft - 2 * Margin;
         float textHeight = paragraph.GetDesiredSize(textWidth).Height;
@@ -55,7 +57,7 @@ public sealed class AssistantMessage : Node
 
     protected override void Arrange()
     {
-        var bubble = BubbleArea(W);
+        var bubble = GetBubbleArea(W);
         paragraph.Place(
             bubble.Left + Margin,
             bubble.Top + HeaderHeight,
@@ -70,18 +72,23 @@ public sealed class AssistantMessage : Node
         using (canvas.ClipTo(new SKRect(-Space.Edge, -40, W, H)))
             AssistantPicture.DrawHalfBody(canvas, -18, assistantTop, AssistantWidth, Mood);
 
-        var bubble = BubbleArea(W);
-        canvas.Shadow(bubble, Space.Corner, Palette.Night.Opacity(.6f), 26, 8);
+        var bubble = GetBubbleArea(W);
+        canvas.DrawShadow(bubble, Space.Corner, Palette.Night.WithOpacity(.6f), 26, 8);
         DrawTail(canvas, bubble.Left, assistantTop + 88);
-        canvas.Box(bubble, Space.Corner, Fill.Vertical(SKColors.White, Palette.PaperLow));
-        canvas.Text("Vessi", bubble.Left + Margin, bubble.Top + 34, TextStyles.Heading.In(Palette.Blue.Darker(.25f)));
+        canvas.DrawBox(bubble, Space.Corner, Fill.Vertical(SKColors.White, Palette.PaperLow));
+        canvas.DrawText(
+            "Vessi",
+            bubble.Left + Margin,
+            bubble.Top + 34,
+            TextStyles.Heading.WithColor(Palette.Blue.Darken(.25f))
+        );
     }
 
     /// <summary>Draws the tail of the bubble, which points at the assistant's face.</summary>
     static void DrawTail(SKCanvas canvas, float bubbleLeft, float y)
     {
         using var _ = canvas.Transform(bubbleLeft - 24, y);
-        canvas.Shape("M28,-6 L0,16 L28,28 Z", new SKColor(0xFFF0F4FF));
+        canvas.DrawShape("M28,-6 L0,16 L28,28 Z", new SKColor(0xFFF0F4FF));
     }
 }
 
@@ -94,12 +101,12 @@ public sealed class TapHint : Row
     const float NoShade = -1;
 
     static readonly Fill shade = Fill.Vertical(
-        Palette.Night.Opacity(0),
+        Palette.Night.WithOpacity(0),
         Palette.Night,
         Palette.Night,
         Palette.Night,
         Palette.Night,
-        Palette.Night.Opacity(0)
+        Palette.Night.WithOpacity(0)
     );
 
     public TapHint(string text)
@@ -127,7 +134,7 @@ public sealed class TapHint : Row
     protected override void Draw(SKCanvas canvas)
     {
         if (ShadeAbove >= 0)
-            canvas.Box(new SKRect(0, -ShadeAbove, W, H + ShadeHeight), 0, shade);
+            canvas.DrawBox(new SKRect(0, -ShadeAbove, W, H + ShadeHeight), 0, shade);
     }
 
     /// <summary>

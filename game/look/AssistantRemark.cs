@@ -16,7 +16,7 @@ public sealed class AssistantRemark : Row
         Bleed = Space.Shadow;
         IgnoresInput = true;
         Padding = new Inset(FaceSize + Space.Medium + 4, Space.Medium + 2, Space.Large, Space.Medium + 2);
-        paragraph = Add(new Paragraph(text, TextStyles.Name.In(Palette.Ink)) { Grow = 1 });
+        paragraph = Add(new Paragraph(text, TextStyles.Name.WithColor(Palette.Ink)) { Grow = 1 });
     }
 
     public string Text
@@ -42,10 +42,10 @@ public sealed class AssistantRemark : Row
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.Shadow(Box, Space.Corner, Palette.Night.Opacity(.75f), 30, 8);
-        canvas.Box(Box, Space.Corner, Fill.Vertical(SKColors.White, Palette.PaperLow));
+        canvas.DrawShadow(Bounds, Space.Corner, Palette.Night.WithOpacity(.75f), 30, 8);
+        canvas.DrawBox(Bounds, Space.Corner, Fill.Vertical(SKColors.White, Palette.PaperLow));
         canvas.Save();
-        canvas.Clip(Box, Space.Corner);
+        canvas.Clip(Bounds, Space.Corner);
         AssistantPicture.DrawFace(canvas, Space.Small, H - FaceSize, FaceSize, Mood);
         canvas.Restore();
     }

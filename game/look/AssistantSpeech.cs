@@ -7,13 +7,13 @@ namespace Vantrel.Look;
 public sealed class AssistantSpeech : Pressable
 {
     static readonly Fill shadeFill = Fill.Vertical(
-        Palette.Night.Opacity(0),
-        Palette.Night.Opacity(.1f),
-        Palette.Night.Opacity(.7f),
-        Palette.Night.Opacity(.95f)
+        Palette.Night.WithOpacity(0),
+        Palette.Night.WithOpacity(.1f),
+        Palette.Night.WithOpacity(.7f),
+        Palette.Night.WithOpacity(.95f)
     );
 
-    readonly DrawnNode shade = new((canvas, r) => canvas.Box(r, 0, shadeFill)) { IsCached = true };
+    readonly DrawnNode shade = new((canvas, r) => canvas.DrawBox(r, 0, shadeFill)) { IsCached = true };
 
     /// <summary>The assistant, and everything below her.</summary>
     readonly Column speech;

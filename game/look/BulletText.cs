@@ -22,7 +22,7 @@ public sealed class BulletText : Column
             if (IsBullet(line))
                 Add(CreateBullet(line[1..].TrimStart(), style, Palette.Lime));
             else
-                Add(new Paragraph(line, style.In(Palette.Text)) { MaxLines = int.MaxValue });
+                Add(new Paragraph(line, style.WithColor(Palette.Text)) { MaxLines = int.MaxValue });
     }
 
     static bool IsBullet(string line) => line.StartsWith('-');

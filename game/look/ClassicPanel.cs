@@ -48,8 +48,8 @@ public class ClassicPanel : Panel
     {
         for (float y = r.Top + PlankHeight; y < r.Bottom - 6; y += PlankHeight)
         {
-            canvas.Box(new SKRect(r.Left, y - 1.5f, r.Right, y), 0, Palette.ClassicNight.Opacity(.32f));
-            canvas.Box(new SKRect(r.Left, y, r.Right, y + 1.5f), 0, SKColors.White.Opacity(.05f));
+            canvas.DrawBox(new SKRect(r.Left, y - 1.5f, r.Right, y), 0, Palette.ClassicNight.WithOpacity(.32f));
+            canvas.DrawBox(new SKRect(r.Left, y, r.Right, y + 1.5f), 0, SKColors.White.WithOpacity(.05f));
         }
     }
 }
@@ -66,12 +66,12 @@ public sealed class ClassicBackground : Node
     protected override void Draw(SKCanvas canvas)
     {
         var wood = Fill.Vertical(
-            Palette.ClassicLow.Darker(.25f),
+            Palette.ClassicLow.Darken(.25f),
             Palette.ClassicNight,
-            Palette.ClassicNight.Darker(.35f)
+            Palette.ClassicNight.Darken(.35f)
         );
-        var lamplight = Fill.Radial(Palette.GoldLight.Opacity(.13f), Palette.GoldLight.Opacity(0));
-        canvas.Box(Box, 0, wood);
-        canvas.Box(new SKRect(-160, -220, W + 160, 620), 0, lamplight);
+        var lamplight = Fill.Radial(Palette.GoldLight.WithOpacity(.13f), Palette.GoldLight.WithOpacity(0));
+        canvas.DrawBox(Bounds, 0, wood);
+        canvas.DrawBox(new SKRect(-160, -220, W + 160, 620), 0, lamplight);
     }
 }

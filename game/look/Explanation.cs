@@ -31,5 +31,5 @@ public sealed class Explanation : Column
     }
 
     static Paragraph CreateParagraph(string text, TextStyle? style = null) =>
-        new(text, style ?? TextStyles.Body.In(Palette.Muted)) { MaxLines = int.MaxValue };
+        new(text, style ?? TextStyles.Body.WithColor(Palette.Muted)) { MaxLines = int.MaxValue };
 }

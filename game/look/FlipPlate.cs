@@ -69,7 +69,7 @@ public sealed class FlipPlate : Node
     protected override SKSize Measure(float available)
     {
         float minWidth = style.Size * 1.2f;
-        float width = Math.Max(minWidth, Texts.Width(Text, style) + style.Size * .6f);
+        float width = Math.Max(minWidth, Texts.MeasureWidth(Text, style) + style.Size * .6f);
         return new(Math.Min(available, width), style.Size * 1.34f);
     }
 
@@ -90,9 +90,9 @@ public sealed class FlipPlate : Node
 
     void DrawFace(SKCanvas canvas, string text)
     {
-        Paint(canvas, Box);
-        var (shown, fitted) = Texts.Fit(text, style.In(TextColor), W - 8);
-        canvas.Text(shown, W / 2, H / 2, fitted, .5f);
+        Paint(canvas, Bounds);
+        var (shown, fitted) = Texts.Fit(text, style.WithColor(TextColor), W - 8);
+        canvas.DrawText(shown, W / 2, H / 2, fitted, .5f);
     }
 
     /// <param name="open">How much of the half's height is visible, from 0 (it sticks straight out of the board) to 1
@@ -105,7 +105,7 @@ public sealed class FlipPlate : Node
             canvas.ClipRect(upper ? new SKRect(-2, -H, W + 2, 0) : new SKRect(-2, 0, W + 2, H));
             canvas.Translate(0, -H / 2);
             DrawFace(canvas, text);
-            canvas.Box(Box, 0, SKColors.Black.Opacity((1 - open) * .45f));
+            canvas.DrawBox(Bounds, 0, SKColors.Black.WithOpacity((1 - open) * .45f));
         }
     }
 
@@ -113,7 +113,7 @@ public sealed class FlipPlate : Node
     /// Puts a plate behind a number that changes all the time, such as a clock's. Unlike other plates, this one never
     /// flips.
     /// </summary>
-    public static Node Under(Node figure, float width, float height) =>
+    public static Node CreateBehind(Node figure, float width, float height) =>
         new()
         {
             Width = width,
@@ -128,11 +128,16 @@ public sealed class FlipPlate : Node
         var fill = highlighted
             ? Fill.Vertical(Palette.GoldLight, Palette.Gold)
             : Fill.Vertical(new SKColor(0xFF2A3134), new SKColor(0xFF14191C));
-        canvas.Box(r.Moved(0, 2), corner, Palette.ClassicNight.Opacity(.7f));
-        canvas.Box(r, corner, fill);
+        canvas.DrawBox(r.Moved(0, 2), corner, Palette.ClassicNight.WithOpacity(.7f));
+        canvas.DrawBox(r, corner, fill);
         // the gap between the upper and the lower half
         var gap = new SKRect(r.Left, r.MidY - .8f, r.Right, r.MidY + .8f);
-        canvas.Box(gap, 0, SKColors.Black.Opacity(highlighted ? .12f : .55f));
-        canvas.Outline(r, corner, Fill.Vertical(SKColors.White.Opacity(.32f), SKColors.White.Opacity(.05f)), 1.5f);
+        canvas.DrawBox(gap, 0, SKColors.Black.WithOpacity(highlighted ? .12f : .55f));
+        canvas.DrawOutline(
+            r,
+            corner,
+            Fill.Vertical(SKColors.White.WithOpacity(.32f), SKColors.White.WithOpacity(.05f)),
+            1.5f
+        );
     }
 }

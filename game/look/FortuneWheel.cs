@@ -73,7 +73,7 @@ public sealed class FortuneWheel : Node
     /// The position of the pointer in degrees, clockwise from the start of the first segment. Setting it turns the
     /// wheel.
     /// </summary>
-    public float Pointer
+    public float PointerAngle
     {
         get => -DiscRotation;
         set
@@ -143,10 +143,10 @@ public sealed class FortuneWheel : Node
         float end = segmentStart + Segments[segmentIndex].Share * partOfSegment;
         return this.Animate(
             "Pointer",
-            Pointer % 360,
+            PointerAngle % 360,
             (Rounds + end) * 360,
             seconds,
-            degrees => Pointer = degrees,
+            degrees => PointerAngle = degrees,
             Ease.Out
         );
     }
@@ -154,7 +154,7 @@ public sealed class FortuneWheel : Node
     static void DrawShadow(SKCanvas canvas, SKRect r)
     {
         var wheel = Drawing.SquareAround(r.MidX, r.Bottom - Radius, Radius);
-        canvas.Shadow(wheel, Radius, Palette.Night.Opacity(.9f), ShadowBlur, 10);
+        canvas.DrawShadow(wheel, Radius, Palette.Night.WithOpacity(.9f), ShadowBlur, 10);
     }
 
     /// <summary>Draws the pointer.</summary>
@@ -162,8 +162,8 @@ public sealed class FortuneWheel : Node
     {
         const string PointerShape = "M4,8 C16,-4 52,-4 64,8 L36,62 C35,64 33,64 32,62 Z";
         using var _ = canvas.Transform(W / 2 - 34, 0);
-        canvas.Shape(PointerShape, Palette.Night.Opacity(.5f), 8);
-        canvas.Shape(PointerShape, Fill.Vertical(SKColors.White, Palette.Muted));
+        canvas.DrawShape(PointerShape, Palette.Night.WithOpacity(.5f), 8);
+        canvas.DrawShape(PointerShape, Fill.Vertical(SKColors.White, Palette.Muted));
     }
 
     /// <summary>The turning disc, with the segments and the lamps on the rim.</summary>
@@ -182,8 +182,8 @@ public sealed class FortuneWheel : Node
         protected override void Draw(SKCanvas canvas)
         {
             using var _ = canvas.Transform(W / 2, H / 2);
-            canvas.Disc(0, 0, Radius, Fill.Vertical(Palette.GoldLight, Palette.Gold, Palette.GoldDeep));
-            canvas.Disc(0, 0, Radius - 14, Palette.Night);
+            canvas.DrawDisc(0, 0, Radius, Fill.Vertical(Palette.GoldLight, Palette.Gold, Palette.GoldDeep));
+            canvas.DrawDisc(0, 0, Radius - 14, Palette.Night);
             float start = 0;
             foreach (var segment in wheel.Segments)
             {
@@ -196,13 +196,13 @@ public sealed class FortuneWheel : Node
         static void DrawSegment(SKCanvas canvas, float startDegrees, WheelSegment segment)
         {
             var area = Drawing.SquareAround(0, 0, SegmentRadius);
-            var fill = Fill.Radial(segment.Color.Darker(.45f), segment.Color, segment.Color.Lighter(.12f));
-            using var slice = Shapes.Slice(area, startDegrees, segment.Share * 360);
+            var fill = Fill.Radial(segment.Color.Darken(.45f), segment.Color, segment.Color.Lighten(.12f));
+            using var slice = Shapes.CreateSlice(area, startDegrees, segment.Share * 360);
             // the gradient begins in the middle of the wheel, not in the middle of the slice
             using (var paint = fill.CreatePaint(area))
             using (paint.Shader)
                 canvas.DrawPath(slice, paint);
-            canvas.Shape(slice, Palette.Night.Opacity(.55f), 4);
+            canvas.DrawShape(slice, Palette.Night.WithOpacity(.55f), 4);
         }
 
         static void DrawLamps(SKCanvas canvas)
@@ -211,7 +211,7 @@ public sealed class FortuneWheel : Node
             {
                 bool isLit = i % 2 == 0;
                 var lamp = Shapes.Polar(i * MathF.Tau / LampCount, Radius - 7.5f);
-                canvas.Disc(lamp.X, lamp.Y, 4, isLit ? SKColors.White : Palette.GoldDeep.Darker(.3f));
+                canvas.DrawDisc(lamp.X, lamp.Y, 4, isLit ? SKColors.White : Palette.GoldDeep.Darken(.3f));
             }
         }
     }
@@ -243,17 +243,17 @@ public sealed class FortuneWheel : Node
             if (StopRange <= 0)
                 return;
             var area = Drawing.SquareAround(W / 2, H / 2, SegmentRadius);
-            using (var rest = Shapes.Slice(area, StopRange, 360 - StopRange))
-                canvas.Shape(rest, Palette.Night.Opacity(Shade));
+            using (var rest = Shapes.CreateSlice(area, StopRange, 360 - StopRange))
+                canvas.DrawShape(rest, Palette.Night.WithOpacity(Shade));
             for (float start = 0; start < StopRange; start += RayDegrees)
             {
                 float sweep = Math.Min(RayDegrees, StopRange - start);
                 float rayMiddle = start + sweep / 2;
                 float distanceFromMiddle = MathF.Abs(2 * rayMiddle / StopRange - 1);
-                using var ray = Shapes.Slice(area, start, sweep);
-                canvas.Shape(ray, SKColors.White.Opacity(MaxBrightness * (1 - distanceFromMiddle)));
+                using var ray = Shapes.CreateSlice(area, start, sweep);
+                canvas.DrawShape(ray, SKColors.White.WithOpacity(MaxBrightness * (1 - distanceFromMiddle)));
             }
-            canvas.Arc(W / 2, H / 2, Radius, 0, StopRange, SKColors.White, 12);
+            canvas.DrawArc(W / 2, H / 2, Radius, 0, StopRange, SKColors.White, 12);
         }
     }
 
@@ -276,7 +276,7 @@ public sealed class FortuneWheel : Node
                 DrawName(canvas, segment, middle + Shapes.Polar(degrees * MathF.PI / 180, TextRadius));
                 start += segment.Share;
             }
-            canvas.Arc(middle.X, middle.Y, Radius - 24, -58, 116, SKColors.White.Opacity(.22f), 9);
+            canvas.DrawArc(middle.X, middle.Y, Radius - 24, -58, 116, SKColors.White.WithOpacity(.22f), 9);
         }
 
         static void DrawName(SKCanvas canvas, WheelSegment segment, SKPoint position)
@@ -284,8 +284,8 @@ public sealed class FortuneWheel : Node
             float availableWidth = segment.Share * MathF.Tau * TextRadius;
             float sizeToFit = availableWidth * 1.1f / segment.Name.Length;
             float size = Math.Clamp(sizeToFit, MinTextSize, TextStyles.Score.Size);
-            var style = TextStyles.Score.Sized(size).Outlined(segment.Color.Darker(.55f));
-            canvas.Text(segment.Name, position.X, position.Y, style, .5f);
+            var style = TextStyles.Score.WithSize(size).WithOutline(segment.Color.Darken(.55f));
+            canvas.DrawText(segment.Name, position.X, position.Y, style, .5f);
         }
     }
 
@@ -324,18 +324,18 @@ public sealed class FortuneWheel : Node
             float y = H / 2;
             float faceY = y - 3;
             float pressedFaceY = IsPressed ? faceY + 3 : faceY;
-            canvas.Disc(x, y + 6, HubRadius + 2, Palette.Night.Opacity(.5f));
-            canvas.Disc(x, y, HubRadius, Enabled ? Palette.LimeLip : Palette.PanelLow.Darker(.3f));
-            canvas.Disc(x, pressedFaceY, FaceRadius, GetFaceFill());
+            canvas.DrawDisc(x, y + 6, HubRadius + 2, Palette.Night.WithOpacity(.5f));
+            canvas.DrawDisc(x, y, HubRadius, Enabled ? Palette.LimeLip : Palette.PanelLow.Darken(.3f));
+            canvas.DrawDisc(x, pressedFaceY, FaceRadius, GetFaceFill());
             if (Color is { } color)
             {
-                canvas.Disc(x, faceY, FaceRadius, Fill.Vertical(color.Lighter(.12f), color.Darker(.3f)));
-                canvas.Text(Text, x, faceY, TextStyles.BigScore.Outlined(color.Darker(.55f)), .5f);
+                canvas.DrawDisc(x, faceY, FaceRadius, Fill.Vertical(color.Lighten(.12f), color.Darken(.3f)));
+                canvas.DrawText(Text, x, faceY, TextStyles.BigScore.WithOutline(color.Darken(.55f)), .5f);
             }
             else
             {
-                var style = TextStyles.BigTitle.In(Enabled ? Palette.Ink : Palette.Disabled);
-                canvas.Text(Text, x, pressedFaceY, style, .5f);
+                var style = TextStyles.BigTitle.WithColor(Enabled ? Palette.Ink : Palette.Disabled);
+                canvas.DrawText(Text, x, pressedFaceY, style, .5f);
             }
         }
 
@@ -344,7 +344,7 @@ public sealed class FortuneWheel : Node
             if (!Enabled)
                 return Fill.Vertical(Palette.RaisedLow, Palette.PanelTop);
             float light = IsHovered ? .15f : 0;
-            return Fill.Vertical(Palette.LimeLight.Lighter(light), Palette.LimeDeep.Lighter(light));
+            return Fill.Vertical(Palette.LimeLight.Lighten(light), Palette.LimeDeep.Lighten(light));
         }
     }
 }

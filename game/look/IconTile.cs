@@ -14,7 +14,7 @@ public sealed class IconTile : PressableArea
         Grow = 1;
         Name = text;
         badge = new(icon, color, IconSize);
-        name = new(text, TextStyles.SmallNote.In(Palette.Text));
+        name = new(text, TextStyles.SmallNote.WithColor(Palette.Text));
         panel = Add(
             new Panel
             {

@@ -106,7 +106,7 @@ public sealed class ListTable<T> : Panel
             float align = isName ? 0 : .5f;
             var style = StyleOf(column);
             var text = new Label("", style) { Align = align };
-            var note = new Label("", TextStyles.SmallNote.Sized(16)) { Align = align };
+            var note = new Label("", TextStyles.SmallNote.WithSize(16)) { Align = align };
             var contents = new Column
             {
                 Width = column.Width,
@@ -121,7 +121,7 @@ public sealed class ListTable<T> : Panel
                 note.Text = column.Note?.Invoke(record) ?? "";
                 note.Active = note.Text != "";
                 bool isLit = IsHighlighted && (isName || column.IsMain);
-                text.Style = isLit ? style.In(Palette.Lime) : style;
+                text.Style = isLit ? style.WithColor(Palette.Lime) : style;
             }
         }
 
@@ -129,7 +129,9 @@ public sealed class ListTable<T> : Panel
         {
             if (column.Width == null)
                 return TextStyles.SmallName;
-            return column.IsMain ? TextStyles.Figure.Sized(30) : TextStyles.SmallFigure.Sized(22).In(Palette.Muted);
+            return column.IsMain
+                ? TextStyles.Figure.WithSize(30)
+                : TextStyles.SmallFigure.WithSize(22).WithColor(Palette.Muted);
         }
     }
 

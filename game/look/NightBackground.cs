@@ -46,10 +46,10 @@ public sealed class NightBackground : WideBackground
         else
             SideStands.Draw(canvas, groundArea, mirrored: isLeftOfPage);
 
-        var darkness = Fill.Vertical(Palette.Background.Opacity(0), Palette.Background, Palette.Night);
-        canvas.Box(area with { Top = 420 }, 0, darkness);
+        var darkness = Fill.Vertical(Palette.Background.WithOpacity(0), Palette.Background, Palette.Night);
+        canvas.DrawBox(area with { Top = 420 }, 0, darkness);
         if (Light is not { } light)
-            canvas.Box(area, 0, Palette.Night.Opacity(.5f));
+            canvas.DrawBox(area, 0, Palette.Night.WithOpacity(.5f));
         else if (LightY > 0)
             PaintLight(canvas, W / 2, LightY, light);
     }
@@ -58,6 +58,11 @@ public sealed class NightBackground : WideBackground
     public static void PaintLight(SKCanvas canvas, float x, float y, (SKColor Bright, SKColor Deep) light)
     {
         Rays.Paint(canvas, x, y, 700, light.Deep, .2f, count: 16, halfWidth: .086f);
-        canvas.Disc(x, y, 300, Fill.Radial(light.Bright.Opacity(.6f), light.Deep.Opacity(.2f), light.Deep.Opacity(0)));
+        canvas.DrawDisc(
+            x,
+            y,
+            300,
+            Fill.Radial(light.Bright.WithOpacity(.6f), light.Deep.WithOpacity(.2f), light.Deep.WithOpacity(0))
+        );
     }
 }

@@ -33,13 +33,13 @@ public class PressableArea : Pressable
             base.Press();
     }
 
-    protected override FocusOutline? FocusOutline => new(Box, Corner);
+    protected override FocusOutline? FocusOutline => new(Bounds, Corner);
 
     protected override void DrawAboveChildren(SKCanvas canvas)
     {
         if (Enabled && HasEffect && (IsHovered || IsPressed))
-            canvas.Box(Box, Corner, SKColors.White.Opacity(IsPressed ? .1f : .05f));
+            canvas.DrawBox(Bounds, Corner, SKColors.White.WithOpacity(IsPressed ? .1f : .05f));
         if (HasNews)
-            canvas.Disc(W - Space.Small, Space.Small, 9, Palette.Red);
+            canvas.DrawDisc(W - Space.Small, Space.Small, 9, Palette.Red);
     }
 }

@@ -12,7 +12,7 @@ public sealed class StrengthStars(float size = 22) : Node
     [
         (Icon.Star, Palette.Gold),
         (Icon.Star, Palette.Red),
-        (Icon.Star, Palette.Blue.Lighter(.2f)),
+        (Icon.Star, Palette.Blue.Lighten(.2f)),
         (Icon.Crown, Palette.Gold),
         (Icon.Crown, Palette.Red),
     ];
@@ -82,15 +82,15 @@ public sealed class StrengthStars(float size = 22) : Node
     void DrawStar(SKCanvas canvas, int kind, float x, float left, float right)
     {
         float starSize = size * 1.15f;
-        var shade = Palette.Night.Opacity(.45f);
+        var shade = Palette.Night.WithOpacity(.45f);
         using var _ = canvas.ClipTo(new SKRect(left, 0, right, H + size));
         if (kind < 0)
         {
-            canvas.Icon(Icon.Star, x, H / 2, starSize, shade);
+            canvas.DrawIcon(Icon.Star, x, H / 2, starSize, shade);
             return;
         }
         var (icon, color) = kinds[kind];
-        canvas.Icon(icon, x, H / 2, size * 1.4f, shade);
-        canvas.Icon(icon, x, H / 2, starSize, Fill.Vertical(color.Lighter(.45f), color, color.Darker(.2f)));
+        canvas.DrawIcon(icon, x, H / 2, size * 1.4f, shade);
+        canvas.DrawIcon(icon, x, H / 2, starSize, Fill.Vertical(color.Lighten(.45f), color, color.Darken(.2f)));
     }
 }

@@ -80,20 +80,20 @@ public sealed class TableHeader : Row
         protected override void Draw(SKCanvas canvas)
         {
             if (IsHovered)
-                canvas.Box(Box.Grown(4), 8, SKColors.White.Opacity(.08f));
+                canvas.DrawBox(Bounds.Grown(4), 8, SKColors.White.WithOpacity(.08f));
             bool isSorted = header.SortOrder.Column == ChildIndex;
             bool isCentred = column.Width != null;
-            var textStyle = TextStyles.Label.In(isSorted ? Palette.Text : Palette.Muted);
+            var textStyle = TextStyles.Label.WithColor(isSorted ? Palette.Text : Palette.Muted);
             var (shown, style) = Texts.Fit(column.Name, textStyle, W + 8);
             float align = isCentred ? .5f : 0;
-            canvas.Text(shown, W * align, H / 2, style, align);
+            canvas.DrawText(shown, W * align, H / 2, style, align);
             if (!isSorted)
                 return;
             // the arrow is below a centred name, and to the right of any other
             var arrow = header.SortOrder.Down ? Icon.MenuDown : Icon.MenuUp;
-            float arrowX = isCentred ? W / 2 : Texts.Width(shown, style) + ArrowSize / 2;
+            float arrowX = isCentred ? W / 2 : Texts.MeasureWidth(shown, style) + ArrowSize / 2;
             float arrowY = isCentred ? H - 5 : H / 2;
-            canvas.Icon(arrow, arrowX, arrowY, ArrowSize, Palette.Lime);
+            canvas.DrawIcon(arrow, arrowX, arrowY, ArrowSize, Palette.Lime);
         }
     }
 }

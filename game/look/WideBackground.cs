@@ -36,7 +36,7 @@ public abstract class WideBackground : Node
     protected override void OnStart()
     {
         screen = Screen!;
-        layer = TopLayer.Of(this);
+        layer = TopLayer.FindContaining(this);
         screen.MarginChanged += InvalidateLayout;
         layer?.AddBackground(this);
     }
@@ -50,7 +50,7 @@ public abstract class WideBackground : Node
 
     protected override void Arrange()
     {
-        var available = FillsWindow ? Screen!.VisibleArea : TopLayer.AvailableArea(this);
+        var available = FillsWindow ? Screen!.VisibleArea : TopLayer.GetAvailableArea(this);
         // rounded up to a whole pixel, so that nothing shows through where two parts meet
         float pageRight = MathF.Ceiling(W * Screen!.PixelScale) / Screen.PixelScale;
         Place(page, 0, pageRight);
@@ -77,7 +77,7 @@ public abstract class WideBackground : Node
         protected override void Draw(SKCanvas canvas)
         {
             using var _ = canvas.Transform(-X, 0);
-            var area = Box.Moved(X, 0);
+            var area = Bounds.Moved(X, 0);
             canvas.ClipRect(area);
             background.Paint(canvas, area);
         }

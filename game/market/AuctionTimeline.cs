@@ -121,20 +121,20 @@ public sealed class AuctionTimeline : Node
     protected override void Draw(SKCanvas canvas)
     {
         var line = new SKRect(0, LineY - 4, W, LineY + 4);
-        canvas.Box(line, 4, Fill.Horizontal(Palette.Red, Palette.Orange, Palette.Blue, Palette.PanelTop));
-        canvas.Text("Now", 0, LineY + 26, TextStyles.SmallNote.In(Palette.Red.Lighter(.35f)));
+        canvas.DrawBox(line, 4, Fill.Horizontal(Palette.Red, Palette.Orange, Palette.Blue, Palette.PanelTop));
+        canvas.DrawText("Now", 0, LineY + 26, TextStyles.SmallNote.WithColor(Palette.Red.Lighten(.35f)));
         foreach (var (name, seconds) in marks[..^1])
         {
             float x = GetX(seconds);
-            canvas.Box(new SKRect(x - 1.5f, LineY - 9, x + 1.5f, LineY + 9), 1.5f, SKColors.White.Opacity(.7f));
-            canvas.Text(name, x, LineY + 26, TextStyles.SmallNote, .5f);
+            canvas.DrawBox(new SKRect(x - 1.5f, LineY - 9, x + 1.5f, LineY + 9), 1.5f, SKColors.White.WithOpacity(.7f));
+            canvas.DrawText(name, x, LineY + 26, TextStyles.SmallNote, .5f);
         }
         foreach (var pin in Children.OfType<Pin>())
         {
             var (_, color) = StyleOf(pin.Interest);
             float x = pin.X + FaceSize / 2;
-            canvas.Line(x, pin.Y + FaceSize, x, LineY, color.Opacity(.7f), 3);
-            canvas.Disc(x, LineY, 7, color);
+            canvas.DrawLine(x, pin.Y + FaceSize, x, LineY, color.WithOpacity(.7f), 3);
+            canvas.DrawDisc(x, LineY, 7, color);
         }
     }
 
@@ -157,7 +157,7 @@ public sealed class AuctionTimeline : Node
         protected override void DrawAboveChildren(SKCanvas canvas)
         {
             var (_, color) = StyleOf(Interest);
-            canvas.Outline(Box.Grown(2), 13, IsHovered ? SKColors.White : color, 4);
+            canvas.DrawOutline(Bounds.Grown(2), 13, IsHovered ? SKColors.White : color, 4);
         }
     }
 }

@@ -12,7 +12,7 @@ sealed class AuctionTrackerHandler(BaseController page)
     {
         if (!Game.Manager.IsMember)
         {
-            Game.Events.LogPurchase("CORVY_AUCTION_TRACKER_CLICKED");
+            Game.Events.LogSalesEvent("CORVY_AUCTION_TRACKER_CLICKED");
             Game.OfferMembership(groupId: 3, "Auction_Tracker");
             return;
         }

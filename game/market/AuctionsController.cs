@@ -214,7 +214,7 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
     {
         const string VisitedKey = "auction_list_page_visited";
         Game.Events.LogForNewManager("SANDBOX_AUCTION_VISITED");
-        if (IsFirstTime(VisitedKey))
+        if (TryMarkAsSeen(VisitedKey))
             ReportLessonSeen(VisitedKey);
         var secondRow = await WaitForRow(1);
         Teach(MarketLessons.PlayerToBuy, secondRow);

@@ -126,7 +126,7 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
         }
         hasBought = true;
         Game.Events.Log("FAKE_AUCTION_SUBMIT");
-        if (IsFirstTime(BoughtEvent))
+        if (TryMarkAsSeen(BoughtEvent))
             Game.Events.Log(BoughtEvent);
         View.Auction.BidButton.Enabled = false;
         ShowWinningBid();

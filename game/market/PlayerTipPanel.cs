@@ -16,7 +16,7 @@ public sealed class PlayerTipPanel : PressableArea
     readonly Label stars = new("", TextStyles.BigScore) { Shadow = true };
     readonly IconView discipline = new(Icon.Cricket, Palette.Text, 36);
     readonly Picture flag = new("", 34);
-    readonly Label details = new("", TextStyles.Note.In(Palette.Text));
+    readonly Label details = new("", TextStyles.Note.WithColor(Palette.Text));
     readonly ConditionView condition = new();
     readonly TraitStrip traits = new(28) { Gap = Space.Tiny };
     readonly PriceTag price = new();
@@ -45,7 +45,7 @@ public sealed class PlayerTipPanel : PressableArea
             Gap = Space.Tiny,
             Children =
             [
-                new Label("Vessi's tip", TextStyles.Label.In(Palette.GoldLight)),
+                new Label("Vessi's tip", TextStyles.Label.WithColor(Palette.GoldLight)),
                 new Row { Gap = Space.Small, Children = [flag, name] },
                 abilities,
                 details,
@@ -82,10 +82,10 @@ public sealed class PlayerTipPanel : PressableArea
         var player = transfer.Player;
         picture.Show(player);
         name.Text = player.GetDisplayName();
-        stars.Text = $"{player.StarsFor(player.MainDiscipline()):0.#}";
-        (discipline.Icon, _, _) = player.MainDiscipline().Style();
-        flag.Source = player.FlagSprite();
-        details.Text = player.StylesAndAge();
+        stars.Text = $"{player.StarsFor(player.GetMainDiscipline()):0.#}";
+        (discipline.Icon, _, _) = player.GetMainDiscipline().GetStyle();
+        flag.Source = player.GetFlagSprite();
+        details.Text = player.DescribeStylesAndAge();
         condition.Show(player);
         traits.Show(player);
         price.Show(transfer, ended);
@@ -104,8 +104,8 @@ public sealed class PlayerTipPanel : PressableArea
         const float Y = 110;
         for (int ray = 0; ray < RayCount; ray++)
             using (canvas.Transform(X, Y, turn: ray * 360f / RayCount))
-                canvas.Shape("M0,0 L-60,-560 L60,-560 Z", SKColors.White.Opacity(.08f));
-        canvas.Disc(X, Y, 190, Fill.Radial(Palette.GoldLight.Opacity(.8f), Palette.GoldLight.Opacity(0)));
-        canvas.Oval(X, PanelHeight - 12, 92, 14, Palette.Bronze.Darker(.4f).Opacity(.5f));
+                canvas.DrawShape("M0,0 L-60,-560 L60,-560 Z", SKColors.White.WithOpacity(.08f));
+        canvas.DrawDisc(X, Y, 190, Fill.Radial(Palette.GoldLight.WithOpacity(.8f), Palette.GoldLight.WithOpacity(0)));
+        canvas.DrawOval(X, PanelHeight - 12, 92, 14, Palette.Bronze.Darken(.4f).WithOpacity(.5f));
     }
 }

@@ -70,24 +70,24 @@ public sealed class PriceChart : Node
 
     void DrawAxes(SKCanvas canvas, SKRect plot, float maxAmount)
     {
-        var amountStyle = TextStyles.Label.Sized(17) with { Capitals = false, Spacing = 0 };
+        var amountStyle = TextStyles.Label.WithSize(17) with { Capitals = false, Spacing = 0 };
         for (int line = 0; line <= LineCount; line++)
         {
             float y = plot.Bottom - plot.Height * line / LineCount;
             string amount = Format.Money((long)(maxAmount * line / LineCount));
-            canvas.Line(plot.Left, y, plot.Right, y, SKColors.White.Opacity(line == 0 ? .3f : .08f), 1.5f);
-            canvas.Text(amount, plot.Left - 12, y, amountStyle, 1);
+            canvas.DrawLine(plot.Left, y, plot.Right, y, SKColors.White.WithOpacity(line == 0 ? .3f : .08f), 1.5f);
+            canvas.DrawText(amount, plot.Left - 12, y, amountStyle, 1);
         }
-        canvas.Text("Skill index", plot.Left, H - 14, TextStyles.SmallNote);
+        canvas.DrawText("Skill index", plot.Left, H - 14, TextStyles.SmallNote);
     }
 
     /// <summary>Highlights the skill index of the player with whom the others are compared.</summary>
     void DrawOwnColumn(SKCanvas canvas, SKRect plot, float x)
     {
         var column = new SKRect(x - 17, plot.Top, x + 17, plot.Bottom);
-        var style = TextStyles.SmallFigure.Sized(21).In(Palette.Lime);
-        canvas.Box(column, 8, Fill.Vertical(Palette.Lime.Opacity(.05f), Palette.Lime.Opacity(.28f)));
-        canvas.Text(Format.Number(ownSkillIndex), x, H - 14, style, .5f);
+        var style = TextStyles.SmallFigure.WithSize(21).WithColor(Palette.Lime);
+        canvas.DrawBox(column, 8, Fill.Vertical(Palette.Lime.WithOpacity(.05f), Palette.Lime.WithOpacity(.28f)));
+        canvas.DrawText(Format.Number(ownSkillIndex), x, H - 14, style, .5f);
     }
 
     void DrawPrice(SKCanvas canvas, SKPoint point)
@@ -96,16 +96,16 @@ public sealed class PriceChart : Node
             Coins.DrawMoney(canvas, point.X, point.Y, 30 * growth);
         else
         {
-            canvas.Disc(point.X, point.Y, 13 * growth, Palette.RaisedLow);
-            canvas.Circle(point.X, point.Y, 13 * growth, Palette.Muted, 3);
+            canvas.DrawDisc(point.X, point.Y, 13 * growth, Palette.RaisedLow);
+            canvas.DrawRing(point.X, point.Y, 13 * growth, Palette.Muted, 3);
         }
     }
 
     static void DrawOwnMark(SKCanvas canvas, SKPoint point)
     {
-        canvas.Disc(point.X, point.Y, 21, Palette.Background);
-        canvas.Disc(point.X, point.Y, 18, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep));
-        canvas.Icon(Icon.Account, point.X, point.Y, 27, Palette.Ink);
+        canvas.DrawDisc(point.X, point.Y, 21, Palette.Background);
+        canvas.DrawDisc(point.X, point.Y, 18, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep));
+        canvas.DrawIcon(Icon.Account, point.X, point.Y, 27, Palette.Ink);
     }
 
     /// <summary>Rounds up to a value that can be divided into round steps, one for each line.</summary>

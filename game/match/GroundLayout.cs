@@ -80,7 +80,7 @@ public sealed class GroundLayout : Node
         bool isWide = SideWidth >= MinSideWidth;
         float leftMargin = isWide ? SideWidth : 0;
         Screen!.PageOffset = leftMargin / 2;
-        GameManager.Of(this)?.SidePanels.PageMargins = (leftMargin, 0);
+        GameManager.FindFor(this)?.SidePanels.PageMargins = (leftMargin, 0);
         InvalidateLayout();
         if (isWide == IsBesidePage)
             return;

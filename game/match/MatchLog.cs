@@ -99,7 +99,7 @@ sealed class MatchLog(MatchClient client)
             return;
         int inningsNumber = client.Match.GetCurrentInnings().Number == 2 ? 2 : 1;
         var lastBall = client.Match.GetLastBallEvent();
-        string side = SideName(bats ?? client.IsBatting);
+        string side = GetSideName(bats ?? client.IsBatting);
         Write($"{MatchesBefore + 1}_{inningsNumber}_{side}_{lastBall?.Over ?? 0}.{lastBall?.Ball ?? 0}_{choice}");
     }
 
@@ -124,7 +124,7 @@ sealed class MatchLog(MatchClient client)
 
     string DescribeBall(MatchEvent ball, NamedValues? decision)
     {
-        string side = SideName(client.Match.InningsOf(ball).BattingTeamId == client.OwnTeamId);
+        string side = GetSideName(client.Match.InningsOf(ball).BattingTeamId == client.OwnTeamId);
         string place = $"{MatchesBefore + 1}_{ball.InningsNumber}_{side}_{ball.Over}.{ball.Ball}";
         string aggression = client.Wheel == null ? $"_AGGRESSION_{client.AggressionLevel}" : "";
         string stars = $"_STARS_{ball.BatsmanStars}_{ball.BowlerStars}";
@@ -149,5 +149,5 @@ sealed class MatchLog(MatchClient client)
             : $"_SPEED_{client.Wheel.GetSpeedValue(ball.BatsmanStars, ball.BowlerStars)}";
     }
 
-    static string SideName(bool bats) => bats ? "BAT" : "BAL";
+    static string GetSideName(bool bats) => bats ? "BAT" : "BAL";
 }

@@ -36,7 +36,7 @@ public abstract class MatchViewBase : View
 
     /// <returns>A wait that ends when the celebration is over.</returns>
     internal virtual Wait Celebrate(MatchHighlight moment) =>
-        HighlightBand.Show(GameManager.Of(this)!, Ground, AnnouncementLayer, moment);
+        HighlightBand.Show(GameManager.FindFor(this)!, Ground, AnnouncementLayer, moment);
 
     /// <summary>
     /// Celebrates a player's feat, such as a fifty, if the event that has just been shown completes one.

@@ -62,13 +62,13 @@ static class GlintcoinsOffer
         string accepted = ""
     )
     {
-        game.Events.LogPurchase(log);
+        game.Events.LogSalesEvent(log);
         game.Run(async () =>
         {
             if (!await game.Dialogs.Confirm("Not enough Glintcoins", message, "To the shop", "Not now"))
                 return;
             if (accepted != "")
-                game.Events.LogPurchase(accepted);
+                game.Events.LogSalesEvent(accepted);
             game.OpenGlintcoinsShop(referral);
         });
     }

@@ -138,7 +138,7 @@ public sealed class HomeDocument(GameManager game)
     /// Returns the text to show when no match is planned. The server's text may lead into a countdown, so it is only
     /// used while that countdown is running, or if the club has no league.
     /// </summary>
-    public static string NoMatchText(DashboardData data)
+    public static string GetNoMatchText(DashboardData data)
     {
         bool isTextValid = data.NoMatchTimeLeft > 0 || data.Team.League == null;
         return isTextValid && data.NoMatchText != "" ? data.NoMatchText : "No matches scheduled right now.";
@@ -148,7 +148,7 @@ public sealed class HomeDocument(GameManager game)
     /// The number of seconds until a countdown in the document has ended and the server has a newer document. Null if
     /// no countdown is running.
     /// </summary>
-    public static int? SecondsUntilNews(DashboardData data)
+    public static int? GetSecondsUntilNews(DashboardData data)
     {
         int[] countdowns =
         [

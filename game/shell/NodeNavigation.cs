@@ -13,7 +13,7 @@ public static class NodeNavigation
     /// </summary>
     public static void Go(this Node part, Route route)
     {
-        if (GameManager.Of(part) is not { } game)
+        if (GameManager.FindFor(part) is not { } game)
             return;
         bool opensPopup = game.PlacementOf(route) == PagePlacement.Popup;
         var popup = part.FindPopup();
@@ -36,5 +36,5 @@ public static class NodeNavigation
         where T : Popup => part.Screen!.TopLayer.Add(popup);
 
     /// <summary>The shirt of the manager's club, so that the players in a picture are the manager's own.</summary>
-    public static Shirt OwnShirt(this Node part) => GameManager.Of(part)?.Shirt ?? Shirts.Of(GalleryShirt);
+    public static Shirt GetOwnShirt(this Node part) => GameManager.FindFor(part)?.Shirt ?? Shirts.Of(GalleryShirt);
 }

@@ -79,7 +79,7 @@ public sealed class SeenOffers(GameManager game)
 
     void RecordShopPress(List<TimedOffer> offers)
     {
-        game.Events.LogPurchase(offers.Exists(IsNew) ? "SHOP_OFFER_CLICKED" : "DASHBOARD_SHOP_CLICKED");
+        game.Events.LogSalesEvent(offers.Exists(IsNew) ? "SHOP_OFFER_CLICKED" : "DASHBOARD_SHOP_CLICKED");
         game.Events.LogForNewManager("DASHBOARD_SHOP_CLICKED");
         foreach (var offer in offers)
         {
@@ -107,7 +107,7 @@ public sealed class SeenOffers(GameManager game)
             "tournament.tg" => "CHALLENGER_CUP",
             _ => offer.ProductId,
         };
-        game.Events.LogPurchase($"{name}_SHOP_{action}", offer.ProductId);
+        game.Events.LogSalesEvent($"{name}_SHOP_{action}", offer.ProductId);
     }
 
     /// <summary>Whether the manager hasn't looked at the offer yet.</summary>

@@ -10,7 +10,7 @@ public sealed class GlintcoinSection : Column
     const int FirstRowCount = 2;
 
     readonly Label balance = new("", TextStyles.BigScore) { Shadow = true };
-    readonly Label balanceDetails = new("", TextStyles.Note.In(Palette.Text)) { Shadow = true };
+    readonly Label balanceDetails = new("", TextStyles.Note.WithColor(Palette.Text)) { Shadow = true };
     readonly PracticeMoneyPanel practice = new();
     readonly Column packs = new() { Grow = 1, Gap = 12 };
 
@@ -33,15 +33,15 @@ public sealed class GlintcoinSection : Column
                 Padding = new Inset(Space.Large, Space.Small),
                 Background = (canvas, r) =>
                 {
-                    canvas.Disc(
+                    canvas.DrawDisc(
                         r.Right - 170,
                         r.MidY,
                         200,
-                        Fill.Radial(Palette.Violet.Opacity(.75f), Palette.Violet.Opacity(0))
+                        Fill.Radial(Palette.Violet.WithOpacity(.75f), Palette.Violet.WithOpacity(0))
                     );
                     GlintcoinHeap.Draw(canvas, r.Right - 178, r.Bottom - 8, 196, 2);
                 },
-                Children = [new Label("You have", TextStyles.Label.In(Palette.Text)), balance, balanceDetails],
+                Children = [new Label("You have", TextStyles.Label.WithColor(Palette.Text)), balance, balanceDetails],
             }
         );
         LogButton.Add(

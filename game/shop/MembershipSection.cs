@@ -50,7 +50,12 @@ public sealed class MembershipSection : Column
                 Padding = Space.Large,
                 Gap = Space.Small,
                 Background = (canvas, r) =>
-                    canvas.Disc(520, 130, 250, Fill.Radial(Palette.Gold.Opacity(.55f), Palette.Gold.Opacity(0))),
+                    canvas.DrawDisc(
+                        520,
+                        130,
+                        250,
+                        Fill.Radial(Palette.Gold.WithOpacity(.55f), Palette.Gold.WithOpacity(0))
+                    ),
                 Children =
                 [
                     new Row
@@ -79,7 +84,7 @@ public sealed class MembershipSection : Column
                                 Children =
                                 [
                                     new IconView(reason.Icon, Palette.Gold, 30),
-                                    new Label(reason.Text, TextStyles.SmallName.Sized(20)) { Grow = 1 },
+                                    new Label(reason.Text, TextStyles.SmallName.WithSize(20)) { Grow = 1 },
                                 ],
                             }),
                         ],
@@ -172,8 +177,8 @@ public sealed class MembershipSection : Column
             int rowFromBottom = rows - 1 - i / columns;
             float x = r.MidX + (column - (columns - 1) / 2f) * step;
             float y = r.Bottom - 14 - rowFromBottom * step * .82f - step * .32f;
-            canvas.Icon(Icon.Crown, x, y + 3, crownSize, Metal.Gold.Deep);
-            canvas.Icon(Icon.Crown, x, y, crownSize, gold);
+            canvas.DrawIcon(Icon.Crown, x, y + 3, crownSize, Metal.Gold.Deep);
+            canvas.DrawIcon(Icon.Crown, x, y, crownSize, gold);
         }
     }
 }

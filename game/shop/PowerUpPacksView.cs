@@ -11,7 +11,7 @@ public sealed class PowerUpPacksView : PopupView
         Gap = 12,
         Align = Align.Stretch,
     };
-    readonly CountdownTimer timer = new(TextStyles.Figure.FixedDigits) { ShowDaysFormat = false };
+    readonly CountdownTimer timer = new(TextStyles.Figure.FixedDigits) { ShowsDays = false };
 
     /// <param name="nextFree">The number of seconds until the next free power-ups; 0 if unknown.</param>
     public PowerUpPacksView(IEnumerable<PowerUpPack> wares, int nextFree)
@@ -56,7 +56,7 @@ public sealed class PowerUpPacksView : PopupView
                         Children =
                         [
                             new IconView(Icon.ClockOutline, Palette.Muted, 28),
-                            new Label("Next free ones in", TextStyles.Body.In(Palette.Muted)),
+                            new Label("Next free ones in", TextStyles.Body.WithColor(Palette.Muted)),
                             timer,
                         ],
                     },

@@ -14,7 +14,7 @@ public sealed class ShopController() : ShopControllerBase<ShopView>(new())
         View.Tabs.Changed += tab =>
         {
             if (sections[tab] == ToShop.Glintcoins)
-                Game.Events.LogPurchase("CREDITS_PAGE_VISITED");
+                Game.Events.LogSalesEvent("CREDITS_PAGE_VISITED");
         };
         View.Membership.BenefitsButton.Pressed = () => Game.Go(new ToMembership("shop"));
         Wire(View.Glintcoins.LogButton, new ToGlintcoinLog());
@@ -66,7 +66,7 @@ public sealed class ShopController() : ShopControllerBase<ShopView>(new())
         foreach (var (tile, pack) in View.Glintcoins.Packs.Zip(sortedPacks))
             tile.Pressed = () =>
             {
-                Game.Events.LogPurchase("OVERVIEW_BUY_CREDITS_CLICKED");
+                Game.Events.LogSalesEvent("OVERVIEW_BUY_CREDITS_CLICKED");
                 Run(() => BuyForPracticeMoney($"{pack.Glintcoins} Glintcoins", pack.PriceText, pack.ProductId));
             };
     }

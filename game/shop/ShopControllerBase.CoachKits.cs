@@ -9,7 +9,7 @@ public abstract partial class ShopControllerBase<TView>
     /// <param name="number">The kit's index in the shop. The first one is for beginners.</param>
     protected void ShowKit(CoachKit kit, int number)
     {
-        Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kit.KitName}_CLICKED");
+        Game.Events.LogSalesEvent($"STORE_PERSONALCOACH_{kit.KitName}_CLICKED");
         var popup = Show(KitPopup.Of(kit, number, Data.DivisionName));
         popup.BuyButton.SetEnabled(Data.WhyNoCards == "", Data.WhyNoCards);
         popup.BuyButton.Pressed = () =>
@@ -19,7 +19,7 @@ public abstract partial class ShopControllerBase<TView>
                 bool canPay = IsFree(kit) || Game.Manager.Glintcoins >= kit.Cost;
                 string kitType = number == 0 ? "PIONEER" : "ULTIMATE";
                 string outcome = canPay ? "SUCCESS" : "FAILED_INSUFFICIENT_GLINTCOINS";
-                Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kitType}_BUY_{outcome}");
+                Game.Events.LogSalesEvent($"STORE_PERSONALCOACH_{kitType}_BUY_{outcome}");
                 await BuyKits(kit, number);
                 // the shop's data may date from before the purchase, and would then still offer the kit for free
                 Refresh();
@@ -51,7 +51,7 @@ public abstract partial class ShopControllerBase<TView>
             var contents = new KitContents
             {
                 Kit = rewards,
-                Tier = (int)KitPictures.CoachTier(number),
+                Tier = (int)KitPictures.GetCoachTier(number),
                 AllAtOnce = count > 1,
             };
             count = await OpenKits(contents, kit.Cost, offersFive: hasOpenedKit);
@@ -62,7 +62,7 @@ public abstract partial class ShopControllerBase<TView>
         if (Args.Referral == ToShop.CoachReferral)
             Game.Frame!.OnBack();
         else
-            Game.ShowCoach();
+            Game.ExplainCoachCards();
     }
 
     /// <param name="price">The price of another kit.</param>
@@ -105,7 +105,7 @@ public abstract partial class ShopControllerBase<TView>
     {
         string kitType = number == 0 ? "pioneer_kit" : "store_kit";
         string result = canPay ? "SUCCESS" : "BUY_FAILED_INSUFFICIENT_GLINTCOINS";
-        Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kitType}_{result}");
+        Game.Events.LogSalesEvent($"STORE_PERSONALCOACH_{kitType}_{result}");
         string refusal = count == 1 ? "KIT_INSUFFICIENT_GLINTCOINS" : "FAILED_INSUFFICIENT_GLINTCOINS";
         string outcome = canPay ? "KIT_SUCCESS" : refusal;
         string amount = count == 1 ? "ONE" : "FIVE";

@@ -42,7 +42,7 @@ public abstract partial class ShopControllerBase<TView>
     protected void GetMorePowerUps()
     {
         bool hasPowerUps = Game.Manager.PowerUpsLeft > 0;
-        Game.Events.LogPurchase(hasPowerUps ? "SHOP_POWERUP_MORE_CLICKED" : "SHOP_POWERUP_MORE_INACTIVE_CLICKED");
+        Game.Events.LogSalesEvent(hasPowerUps ? "SHOP_POWERUP_MORE_CLICKED" : "SHOP_POWERUP_MORE_INACTIVE_CLICKED");
         ShowPowerUpPacks();
     }
 
@@ -73,14 +73,14 @@ public abstract partial class ShopControllerBase<TView>
 
     void ShowKit(PowerUpKit kit, int number)
     {
-        Game.Events.LogPurchase($"STORE_PERSONALCOACH_{kit.KitName}_CLICKED");
+        Game.Events.LogSalesEvent($"STORE_PERSONALCOACH_{kit.KitName}_CLICKED");
         var popup = Show(KitPopup.Of(kit, number));
         popup.BuyButton.Pressed = () =>
         {
             Game.Events.LogForNewManager(kit.KitName + "_BUY_CLICKED");
             popup.ClosePopup();
             if (CheckGlintcoins(kit.Cost))
-                Run(() => BuyKit(kit, KitPictures.PowerUpTier(number)));
+                Run(() => BuyKit(kit, KitPictures.GetPowerUpTier(number)));
         };
     }
 

@@ -30,7 +30,7 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
 
     protected override void OnStart()
     {
-        Game.Events.LogPurchase("SHOP_POPUP_SEEN");
+        Game.Events.LogSalesEvent("SHOP_POPUP_SEEN");
         new SeenOffers(Game).MarkShopSeen();
         View.DailyKit.Pressed = View.DailyKit.OpenButton.Pressed = () => Run(OpenDailyKit);
         View.Offer.Pressed = View.Offer.BuyButton.Pressed = () => Run(BuyOffer);
@@ -41,12 +41,12 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
         Wire(View.PowerUpButton, () => Run(OpenPowerUp), "SHOP_POWERUP_OPEN_CLICKED", sells: true);
         View.PowerUpButton.DisabledPressed = () =>
         {
-            Game.Events.LogPurchase("SHOP_POWERUP_OPEN_FAILED");
+            Game.Events.LogSalesEvent("SHOP_POWERUP_OPEN_FAILED");
             Game.Dialogs.ShowToast("No power-ups available");
         };
     }
 
-    protected override void OnClosed() => Game.Events.LogPurchase("SHOP_POPUP_CLOSED");
+    protected override void OnClosed() => Game.Events.LogSalesEvent("SHOP_POPUP_CLOSED");
 
     protected void Refresh() => Load(View, ApiHelper.GetShopOffers(), data =>
         {
@@ -189,7 +189,7 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
         var player = answer.Player;
         Log($"AVAILABLE_{offer.AvailableCount}_STARS_{offer.MinStars}_SUCCESS");
         await Game.Show(new NewPlayerPopup(player)).UntilClosed();
-        string role = player.MainDiscipline() switch
+        string role = player.GetMainDiscipline() switch
         {
             Discipline.Bowling => "BOWLER",
             Discipline.Keeping => "WK",
@@ -198,7 +198,7 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
         Log($"{role}_BOUGHT_POPUP_DISMISSED");
         Game.Go(new ToPlayer(player.Id));
 
-        void Log(string eventName) => Game.Events.LogPurchase("STORE_SCOUT_" + eventName);
+        void Log(string eventName) => Game.Events.LogSalesEvent("STORE_SCOUT_" + eventName);
     }
 
     Task<bool> ConfirmPurchase(string item, int glintcoins) =>

@@ -52,16 +52,16 @@ public sealed class ShopItemTile : Pressable
 
     protected override SKSize Measure(float available) => new(available, 250);
 
-    protected override FocusOutline? FocusOutline => new(Box, Space.Corner);
+    protected override FocusOutline? FocusOutline => new(Bounds, Space.Corner);
 
     protected override void Draw(SKCanvas canvas)
     {
         var tone = IsHighlighted ? Tone.Lit : ClassicPanel.ToneOf(this, Tone.Normal);
-        Panel.Paint(canvas, Box, tone, Space.Corner, (_, r) => DrawAlcove(canvas, r));
+        Panel.Paint(canvas, Bounds, tone, Space.Corner, (_, r) => DrawAlcove(canvas, r));
         draw(canvas, new SKRect(TileMargin, TileMargin, W - TileMargin, ShelfY));
         var priceArea = new SKRect(TileMargin, H - ButtonHeight - TileMargin, W - TileMargin, H - TileMargin);
         var (name, style) = Texts.Fit(Text, TextStyles.SmallName, W - 2 * TileMargin);
-        canvas.Text(name, W / 2, priceArea.Top - 19, style, .5f);
+        canvas.DrawText(name, W / 2, priceArea.Top - 19, style, .5f);
         Price.Paint(canvas, priceArea, IsHighlighted, IsHovered, IsPressed);
         if (Ribbon != "")
             DrawRibbon(canvas);
@@ -76,24 +76,24 @@ public sealed class ShopItemTile : Pressable
         float y = ShelfY;
         float beamWidth = r.Width * .92f;
         canvas.FillPolygon(
-            Fill.Vertical(SKColors.White.Opacity(.22f), SKColors.White.Opacity(.02f)),
+            Fill.Vertical(SKColors.White.WithOpacity(.22f), SKColors.White.WithOpacity(.02f)),
             new(x - 26, -6),
             new(x + 26, -6),
             new(x + beamWidth / 2, y),
             new(x - beamWidth / 2, y)
         );
-        canvas.BlurredOval(x, y - 2, r.Width * .4f, 13, SKColors.White.Opacity(.2f), 8);
+        canvas.DrawBlurredOval(x, y - 2, r.Width * .4f, 13, SKColors.White.WithOpacity(.2f), 8);
 
-        canvas.Box(new SKRect(0, y, r.Right, y + 5), 0, SKColors.White.Opacity(.2f));
-        var shadow = Fill.Vertical(Palette.Night.Opacity(.35f), Palette.Night.Opacity(0));
-        canvas.Box(new SKRect(0, y + 5, r.Right, y + 18), 0, shadow);
+        canvas.DrawBox(new SKRect(0, y, r.Right, y + 5), 0, SKColors.White.WithOpacity(.2f));
+        var shadow = Fill.Vertical(Palette.Night.WithOpacity(.35f), Palette.Night.WithOpacity(0));
+        canvas.DrawBox(new SKRect(0, y + 5, r.Right, y + 18), 0, shadow);
     }
 
     void DrawRibbon(SKCanvas canvas)
     {
-        float width = Texts.Width(Ribbon, TextStyles.Label) + 24;
+        float width = Texts.MeasureWidth(Ribbon, TextStyles.Label) + 24;
         var r = new SKRect(W - width - 8, 10, W - 8, 42);
-        canvas.Box(r, 10, Fill.Vertical(Palette.GoldLight, Palette.Gold));
-        canvas.Text(Ribbon, r.MidX, r.MidY, TextStyles.Label.In(Palette.Ink), .5f);
+        canvas.DrawBox(r, 10, Fill.Vertical(Palette.GoldLight, Palette.Gold));
+        canvas.DrawText(Ribbon, r.MidX, r.MidY, TextStyles.Label.WithColor(Palette.Ink), .5f);
     }
 }

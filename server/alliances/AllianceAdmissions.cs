@@ -15,7 +15,7 @@ sealed class AllianceAdmissions(World world)
     /// </summary>
     public string WhyNotAdmit(Manager manager, Alliance alliance)
     {
-        var own = Alliances.Of(manager);
+        var own = Alliances.AllianceOf(manager);
         if (own == alliance)
             return "You're already a member.";
         if (own != null)
@@ -58,7 +58,7 @@ sealed class AllianceAdmissions(World world)
     /// Lets a manager join, if the alliance is open or has invited them. Otherwise stores a request to join.
     /// </summary>
     /// <returns>Whether the manager has joined.</returns>
-    public bool Join(Manager manager, Alliance alliance)
+    public bool JoinOrRequest(Manager manager, Alliance alliance)
     {
         Refusal.ThrowIf(WhyNotJoin(manager, alliance));
         bool needsConsent = !alliance.IsOpen && !IsInvited(manager, alliance);
@@ -164,7 +164,7 @@ sealed class AllianceAdmissions(World world)
     {
         if (manager.IsComputer || friend.IsComputer)
             return;
-        if (Alliances.Of(friend) is not { } alliance)
+        if (Alliances.AllianceOf(friend) is not { } alliance)
             return;
         bool isAlreadyInvited = manager.Alliances.InvitingAllianceId == alliance.Id;
         if (isAlreadyInvited || !CanJoin(manager, alliance))

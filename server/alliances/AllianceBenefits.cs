@@ -7,9 +7,9 @@ sealed class AllianceBenefits(World world) : IWeekly
     /// What the club of an alliance member is paid each week: the percentage of its salaries that is refunded, and the
     /// percentage that is added to its income from league matches. Both are 0 for managers without an alliance.
     /// </summary>
-    public (int SalariesBack, int MoreFromSponsors) Of(Manager manager)
+    public (int SalariesBack, int MoreFromSponsors) PercentagesOf(Manager manager)
     {
-        if (world.Alliances.Of(manager) is not { } alliance)
+        if (world.Alliances.AllianceOf(manager) is not { } alliance)
             return (0, 0);
         int level = world.Alliances.LevelOf(alliance);
         return (AllianceLevels.SalaryRefund(level), AllianceLevels.SponsorBonus(level));
@@ -28,7 +28,7 @@ sealed class AllianceBenefits(World world) : IWeekly
 
     void PayWeek(Manager manager, Club club)
     {
-        var (salariesBack, moreFromSponsors) = Of(manager);
+        var (salariesBack, moreFromSponsors) = PercentagesOf(manager);
         long weekStart = world.Now - 7 * WorldClock.Day;
         long leagueIncome = world
             .Bank.PaymentsOf(club, PaymentCurrency.Money)
@@ -45,7 +45,7 @@ sealed class AllianceBenefits(World world) : IWeekly
         world.Reputations.Earn(
             manager,
             AllianceLevels.ReputationPerWin,
-            $"Win for {world.Alliances.Of(manager)?.Name ?? "the alliance"}"
+            $"Win for {world.Alliances.AllianceOf(manager)?.Name ?? "the alliance"}"
         );
 
     /// <summary>Pays every member's club when the alliance has won its series.</summary>

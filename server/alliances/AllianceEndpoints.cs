@@ -30,7 +30,7 @@ sealed class AllianceEndpoints : Endpoints
     /// page.</param>
     AlliancePage Show(Manager manager, int id)
     {
-        var own = World.Alliances.Of(manager);
+        var own = World.Alliances.AllianceOf(manager);
         var alliance = id > 0 ? World.Alliances.Find(id) : own;
         if (alliance == null)
             return new() { GlintcoinsRequiredForCreatingAlliance = Alliances.FoundingPrice };
@@ -79,7 +79,7 @@ sealed class AllianceEndpoints : Endpoints
             .ConvertAll(request => AllianceCards.Create(request, World));
         page.ChatBoxId = alliance.ChatBox;
         page.HasUnreadMessages = World.ChatNews.HasUnread(member, alliance.ChatBox);
-        if (World.AllianceMatchDays.Today(alliance) is { } matchDay)
+        if (World.AllianceMatchDays.CurrentMatchDayOf(alliance) is { } matchDay)
             page.MatchDay = MatchDayCards.Create(matchDay, alliance.Id, World);
         page.WhyNotAskForPlayer = World.AllianceLending.WhyNotRequestPlayer(member);
     }
@@ -95,7 +95,7 @@ sealed class AllianceEndpoints : Endpoints
         if (type is Elite or Rising)
             members = Math.Max(1, members);
         var matching = World
-            .Alliances.Ranking()
+            .Alliances.RankAlliances()
             .Where(alliance => alliance.Name.Contains(name.Trim(), StringComparison.OrdinalIgnoreCase))
             .Where(alliance => CountMembers(alliance, type) >= members);
         var sorted = matching
@@ -145,7 +145,7 @@ sealed class AllianceEndpoints : Endpoints
     ApiResponse Join(Manager manager, int id)
     {
         var alliance = World.Alliances.Find(id);
-        if (!World.AllianceAdmissions.Join(manager, alliance))
+        if (!World.AllianceAdmissions.JoinOrRequest(manager, alliance))
             return new() { Message = $"You've asked to join {alliance.Name}. You'll get the answer in your inbox." };
         World.AllianceSimulation.WriteInChat(alliance, Topic.AllianceMember, about: manager);
         return new() { Message = $"Welcome to {alliance.Name}!" };
@@ -155,7 +155,7 @@ sealed class AllianceEndpoints : Endpoints
     /// <exception cref="Refusal">The manager leads none.</exception>
     Alliance RequireLedAlliance(Manager manager)
     {
-        var alliance = World.Alliances.RequireOf(manager);
+        var alliance = World.Alliances.RequireAllianceOf(manager);
         if (!alliance.IsLedBy(manager))
             throw new Refusal("Only the founders can decide this.");
         return alliance;
@@ -185,7 +185,7 @@ sealed class AllianceEndpoints : Endpoints
 
     ApiResponse RemoveMember(Manager manager, int id)
     {
-        var alliance = World.Alliances.RequireOf(manager);
+        var alliance = World.Alliances.RequireAllianceOf(manager);
         var member = World.MembersIn[alliance.Id].Find(member => member.Id == id)
             ?? throw new Refusal("This manager is no longer a member.");
         var other = World.Managers[member.ManagerId];
@@ -245,12 +245,12 @@ sealed class AllianceEndpoints : Endpoints
 
     AllianceLeaderboardData ShowRanking(Manager manager)
     {
-        var ranking = World.Alliances.Ranking();
+        var ranking = World.Alliances.RankAlliances();
         var leaders = ranking.Take(RankingLength);
         return new()
         {
             Leaders = [.. leaders.Select(alliance => AllianceCards.Create(alliance, World))],
-            UserAllianceRank = World.Alliances.Of(manager) is { } own ? ranking.IndexOf(own) + 1 : 0,
+            UserAllianceRank = World.Alliances.AllianceOf(manager) is { } own ? ranking.IndexOf(own) + 1 : 0,
         };
     }
 }

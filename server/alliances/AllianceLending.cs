@@ -87,7 +87,7 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
             return "You've already asked. Wait until somebody helps!";
         if (world.Loans.BorrowedBy(club).FirstOrDefault() is { } player)
             return $"You've already borrowed {player.Name}.";
-        if (world.Alliances.MembersOf(world.Alliances.RequireOf(manager)).Count == 1)
+        if (world.Alliances.MembersOf(world.Alliances.RequireAllianceOf(manager)).Count == 1)
             return "Your alliance has no other members yet.";
         return world.SquadSizes.WhyNotAdd(club);
     }
@@ -95,7 +95,7 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
     /// <summary>Asks the other members of the manager's alliance for a player.</summary>
     public LoanRequest RequestPlayer(Manager manager, string message)
     {
-        var alliance = world.Alliances.RequireOf(manager);
+        var alliance = world.Alliances.RequireAllianceOf(manager);
         Refusal.ThrowIf(WhyNotRequestPlayer(manager));
         var club = world.Clubs[manager.ClubId];
         // members who have no player to lend aren't notified

@@ -181,7 +181,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     {
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer).ToList())
         {
-            if (world.Alliances.Of(manager) is not { } alliance)
+            if (world.Alliances.AllianceOf(manager) is not { } alliance)
                 continue;
             bool isFounder = alliance.FounderId == manager.Id;
             if (!world.Alliances.HasRoom(alliance) && world.Alliances.IsAwayFor(manager, MaxAbsenceDays))
@@ -204,7 +204,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     /// <summary>Makes a computer manager leave their alliance, or join one, at random.</summary>
     void LeaveOrJoinByChance(Manager manager)
     {
-        if (world.Alliances.Of(manager) is { } alliance)
+        if (world.Alliances.AllianceOf(manager) is { } alliance)
             LeaveByChance(manager, alliance);
         else if (IsInLeague(manager) && dice.Chance(ChanceToSeekAlliance))
         {
@@ -295,7 +295,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         manager.IsComputer
         && Personalities.Of(manager) is Personality.Dry or Personality.Proud
         && IsInLeague(manager)
-        && world.Alliances.Of(manager) == null;
+        && world.Alliances.AllianceOf(manager) == null;
 
     /// <summary>
     /// Makes a computer manager ask to join an alliance led by a human. Friends of the founder are the first to ask,
@@ -310,7 +310,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         var applicant = FindApplicantFor(alliance);
         if (applicant == null)
             return;
-        bool hasJoined = world.AllianceAdmissions.Join(applicant, alliance);
+        bool hasJoined = world.AllianceAdmissions.JoinOrRequest(applicant, alliance);
         if (hasJoined)
             WriteInChat(alliance, Topic.AllianceMember, about: applicant);
     }
@@ -318,7 +318,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     Manager? FindApplicantFor(Alliance alliance)
     {
         var founder = world.Managers[alliance.FounderId];
-        var friends = world.Friendships.Of(founder);
+        var friends = world.Friendships.FriendsOf(founder);
         var clubsInSameLeague = world.LeagueOf(founder)?.Table.Select(standing => world.Clubs[standing.ClubId]) ?? [];
         var clubsInAnyLeague = world.Clubs.Where(club => club.LeagueId != 0);
         var rivals = clubsInSameLeague.Concat(clubsInAnyLeague).Select(club => world.Managers[club.ManagerId]);
@@ -327,7 +327,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
 
     bool WantsToJoin(Manager manager, Alliance alliance, Manager founder) =>
         manager.IsComputer
-        && world.Alliances.Of(manager) == null
+        && world.Alliances.AllianceOf(manager) == null
         && !world.Blocks.AnyBetween(manager, founder)
         && Personalities.Likes(manager, founder)
         && world.JoinRequestsOf[manager.Id].Count == 0
@@ -346,13 +346,13 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
             1 => canFoundAlliance,
             _ => false,
         };
-        if (!isDue || world.Alliances.Of(manager) != null || CanJoinFriend(manager))
+        if (!isDue || world.Alliances.AllianceOf(manager) != null || CanJoinFriend(manager))
             return;
         var opponents = FormerOpponentsOf(manager);
         var host = FindHost(manager, opponents) ?? PlaceHost(manager, opponents);
         if (host == null)
             return;
-        var alliance = world.Alliances.Of(host)!;
+        var alliance = world.Alliances.AllianceOf(host)!;
         world.Managers.Edit(manager).Alliances = new()
         {
             UnseenInvitationId = alliance.Id,
@@ -393,7 +393,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     /// <summary>Finds an opponent who can invite the manager to their alliance, or returns null.</summary>
     Manager? FindHost(Manager manager, List<Manager> opponents) =>
         opponents.Find(other =>
-            world.Alliances.Of(other) is { } alliance && WouldWelcome(manager, alliance, neededPlaces: 1)
+            world.Alliances.AllianceOf(other) is { } alliance && WouldWelcome(manager, alliance, neededPlaces: 1)
         );
 
     /// <summary>
@@ -402,10 +402,12 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     /// </summary>
     Manager? PlaceHost(Manager manager, List<Manager> opponents)
     {
-        var host = opponents.Find(other => world.Alliances.Of(other) == null);
+        var host = opponents.Find(other => world.Alliances.AllianceOf(other) == null);
         if (host == null)
             return null;
-        var alliance = world.Alliances.Ranking().Find(alliance => WouldWelcome(manager, alliance, neededPlaces: 2));
+        var alliance = world
+            .Alliances.RankAlliances()
+            .Find(alliance => WouldWelcome(manager, alliance, neededPlaces: 2));
         if (alliance == null)
             return null;
         Move(host, alliance);

@@ -24,12 +24,13 @@ sealed class Alliances(World world)
         world.AllianceTable.Find(id) ?? throw new Refusal("This alliance has closed its doors.");
 
     /// <summary>The manager's alliance, or null if they aren't a member of one.</summary>
-    public Alliance? Of(Manager manager) =>
+    public Alliance? AllianceOf(Manager manager) =>
         MembershipOf(manager) is { } membership ? world.AllianceTable[membership.AllianceId] : null;
 
     /// <summary>The alliance of a manager who must be a member of one.</summary>
     /// <exception cref="Refusal">The manager is in no alliance.</exception>
-    public Alliance RequireOf(Manager manager) => Of(manager) ?? throw new Refusal("Join an alliance first!");
+    public Alliance RequireAllianceOf(Manager manager) =>
+        AllianceOf(manager) ?? throw new Refusal("Join an alliance first!");
 
     public AllianceMembership? MembershipOf(Manager manager) => world.AllianceMembershipOf[manager.Id].FirstOrDefault();
 
@@ -68,14 +69,14 @@ sealed class Alliances(World world)
     public int LevelOf(Alliance alliance) => AllianceLevels.Of(PointsOf(alliance));
 
     /// <summary>All alliances, the one with the most points first.</summary>
-    public List<Alliance> Ranking() => [.. world.AllianceTable.OrderByDescending(PointsOf)];
+    public List<Alliance> RankAlliances() => [.. world.AllianceTable.OrderByDescending(PointsOf)];
 
     /// <summary>Founds an alliance for a manager, who must meet the conditions and pay the price.</summary>
     public Alliance CreateAlliance(Manager founder, string name, string motto, bool isOpen)
     {
         if (Reputations.LevelOf(founder) < MinFounderLevel)
             throw new Refusal($"You can found an alliance at level {MinFounderLevel}, and join one at any level.");
-        if (Of(founder) is { } own)
+        if (AllianceOf(founder) is { } own)
             throw new Refusal($"You're already in {own.Name}. Leave it first!");
         name = CleanName(name);
         motto = CleanMotto(motto);
@@ -149,7 +150,7 @@ sealed class Alliances(World world)
         AddLogLine(alliance, $"{manager.Name} has {(isFounder ? "founded the alliance" : "joined")}");
         if (manager.IsComputer)
             return;
-        foreach (var friend in world.Friendships.Of(manager))
+        foreach (var friend in world.Friendships.FriendsOf(manager))
             world.AllianceAdmissions.InviteToFriendsAlliance(friend, manager);
     }
 
@@ -165,7 +166,7 @@ sealed class Alliances(World world)
     /// <param name="why">Appended to the news that the manager has left, such as " for a better alliance".</param>
     public void Leave(Manager manager, string why = "")
     {
-        if (Of(manager) is not { } alliance)
+        if (AllianceOf(manager) is not { } alliance)
             return;
         RemoveMember(manager, $"{manager.Name} has left{why}");
         NotifyLeaders(alliance, $"{manager.Name} has left {alliance.Name}{why}.");
@@ -209,7 +210,7 @@ sealed class Alliances(World world)
     public void ReplaceFounder(Alliance alliance)
     {
         var formerFounder = world.Managers[alliance.FounderId];
-        bool isStillMember = Of(formerFounder) == alliance;
+        bool isStillMember = AllianceOf(formerFounder) == alliance;
         var successors = ManagersOf(alliance)
             .Where(manager => manager != formerFounder)
             .OrderByDescending(manager => manager.Id == alliance.CofounderId)

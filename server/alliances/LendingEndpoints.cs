@@ -27,7 +27,7 @@ sealed class LendingEndpoints : Endpoints
     /// <summary>Finds the request of another member of the manager's alliance.</summary>
     LoanRequest FindRequest(Manager manager, int id)
     {
-        var alliance = World.Alliances.RequireOf(manager);
+        var alliance = World.Alliances.RequireAllianceOf(manager);
         return World.LoanRequestsIn[alliance.Id].Find(request => request.Id == id && request.ManagerId != manager.Id)
             ?? throw new Refusal("Somebody else has already helped.");
     }

@@ -42,7 +42,7 @@ sealed class Loans(World world) : IScheduled
             return "He has no club.";
         if (player.Loan != null)
             return "He is on loan himself.";
-        if (world.Market.Of(player) != null)
+        if (world.Market.AuctionOf(player) != null)
             return "He is for sale.";
         if (player.StudiesUntil > 0)
             return "He is at the academy.";
@@ -136,7 +136,7 @@ sealed class Loans(World world) : IScheduled
             return;
         Club borrower = world.Clubs[player.ClubId];
         Club home = world.Clubs[loan.ClubId];
-        var figures = FiguresDuringLoan(player);
+        var figures = GetFiguresDuringLoan(player);
         world.Squads.Transfer(player, borrower, home);
         player.Loan = null;
         player.JoinedAt = loan.JoinedAt;
@@ -157,7 +157,7 @@ sealed class Loans(World world) : IScheduled
     }
 
     /// <summary>A borrowed player's statistics since the loan began, which may have been several seasons ago.</summary>
-    Figures FiguresDuringLoan(Cricketer player)
+    Figures GetFiguresDuringLoan(Cricketer player)
     {
         var earlierSeasons = world.PlayerBooks.Find(player.Id)?.Seasons ?? [];
         var seasonsOnLoan = earlierSeasons

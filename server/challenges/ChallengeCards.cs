@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 static class ChallengeCards
 {
     /// <summary>The open requests that a manager has received and sent.</summary>
-    public static PendingRequestsData Pending(Manager manager, World world)
+    public static PendingRequestsData CreatePendingRequests(Manager manager, World world)
     {
         // requests from human managers come first, and each group starts with the latest one
         var received = world

@@ -109,10 +109,10 @@ sealed class ChallengeEndpoints : Endpoints
         var other = FindClub(id);
         var otherManager = World.Managers[other.ManagerId];
         bool isAway = !otherManager.IsComputer && otherManager.Logins.LastDay < World.Clock.Today - MaxAbsenceDays;
-        var timeSlots = World.FreeTimeSlots.Of(own, other, TimeSlotsOffered, besideQualifiers: true);
+        var timeSlots = World.FreeTimeSlots.Find(own, other, TimeSlotsOffered, besideQualifiers: true);
         var stakes = World.ComputerRivals.FilterStakes(Challenges.Stakes, own, other);
         var bounties = World.ComputerRivals.FilterStakes(Challenges.Bounties, own, other);
-        var (blitzesLeft, timeToRest) = World.QuickMatches.BlitzesLeft(own);
+        var (blitzesLeft, timeToRest) = World.QuickMatches.CountBlitzesLeft(own);
         return new()
         {
             ChallengedTeam = TeamCards.Create(other, World),
@@ -123,7 +123,7 @@ sealed class ChallengeEndpoints : Endpoints
                 Timestamp = World.Clock.UnixOf(timeSlot),
             }),
             TimeSlotsTimeLeft = World.FreeTimeSlots.SecondsToChoose(timeSlots),
-            PitchChoices = Pitches.Choices(),
+            PitchChoices = Pitches.ListChoices(),
             StakeChoices =
             [
                 .. stakes.Select(stake => new ChallengeStakeChoice
@@ -262,7 +262,7 @@ sealed class ChallengeEndpoints : Endpoints
     {
         if (chosen == ChallengeTimeSlot.AtOnce)
             return 0;
-        var timeSlots = World.FreeTimeSlots.Of(own, other, TimeSlotsOffered, besideQualifiers: true);
+        var timeSlots = World.FreeTimeSlots.Find(own, other, TimeSlotsOffered, besideQualifiers: true);
         if (!long.TryParse(chosen, out long startTime) || !timeSlots.Contains(startTime))
             throw new Refusal("One of you is no longer free at that time. Choose another!");
         return startTime;
@@ -369,7 +369,7 @@ sealed class ChallengeEndpoints : Endpoints
         var getProgress = World.Achievements.TrackProgress(manager);
         var match = World.QuickMatches.PlayBlitz(manager, other, pitch);
         var progress = getProgress();
-        var (matchesLeft, timeToRest) = World.QuickMatches.BlitzesLeft(own);
+        var (matchesLeft, timeToRest) = World.QuickMatches.CountBlitzesLeft(own);
         return new()
         {
             Matches = [MatchCards.Create(match, World)],

@@ -65,7 +65,7 @@ abstract class ChallengeMatchKind(World world) : ClubMatchKind(world)
         World.Reputations.Earn(manager, reputation, $"{Title} against {MatchCards.OpponentOf(club.Id, match, World)}");
         if (!hasCountedWin)
             return;
-        World.PlayNowPool.NoteWin(manager);
+        World.PlayNowPool.RecordWin(manager);
         World.Actions.Record(manager, Actions.ChallengeWin);
     }
 

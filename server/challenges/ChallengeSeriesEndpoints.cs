@@ -13,7 +13,8 @@ sealed class ChallengeSeriesEndpoints : Endpoints
     }
 
     /// <summary>The start times offered for a series: twice as many as it has matches.</summary>
-    List<long> TimeSlotsFor(Club own, Club other) => World.FreeTimeSlots.Of(own, other, 2 * ClubRules.MatchesPerSeries);
+    List<long> TimeSlotsFor(Club own, Club other) =>
+        World.FreeTimeSlots.Find(own, other, 2 * ClubRules.MatchesPerSeries);
 
     SeriesTermsData ShowOptions(Manager manager, int id)
     {
@@ -41,7 +42,9 @@ sealed class ChallengeSeriesEndpoints : Endpoints
                     Label = Challenges.NameOfBounty(bounty),
                 }),
             ],
-            PitchTypes = Pitches.Choices().ConvertAll(pitch => new PitchOption { Id = pitch.Id, Name = pitch.Name }),
+            PitchTypes = Pitches
+                .ListChoices()
+                .ConvertAll(pitch => new PitchOption { Id = pitch.Id, Name = pitch.Name }),
         };
     }
 

@@ -6,7 +6,7 @@ sealed class FreeTimeSlots(World world)
     /// <summary>The next free times that both clubs have for a match, in world time.</summary>
     /// <param name="besideQualifiers">Whether to ignore matches in the qualifiers, which follow each other so closely
     /// that no time would be free.</param>
-    public List<long> Of(Club one, Club other, int count, bool besideQualifiers = false)
+    public List<long> Find(Club one, Club other, int count, bool besideQualifiers = false)
     {
         const int Length = ClubLeague.MatchLength;
         long seasonStart = world.Calendar.SeasonStart;
@@ -33,7 +33,7 @@ sealed class FreeTimeSlots(World world)
     public int SecondsToChoose(List<long> moments) => world.Clock.SecondsTo(moments[0] - Challenges.PreparationTime);
 
     long NextLeagueStartOf(Club club) =>
-        world.Leagues.Find(club.LeagueId) is { } league ? world.Seasons.NextOf(league) : world.Seasons.End;
+        world.Leagues.Find(club.LeagueId) is { } league ? world.Seasons.EndOf(league) : world.Seasons.End;
 
     /// <summary>
     /// The start times of a club's matches, including playoffs and cup rounds that it may reach, and matches that have

@@ -96,8 +96,8 @@ sealed class PlayNowEndpoints : Endpoints
             User = user,
             HasGlintcoins = manager.IsComputer || manager.Glintcoins > 0,
             PoolMessage = PlayNowPool.MessageOf(manager),
-            BattingStars = Rounding.WholeStars(strength.Batting),
-            BowlingStars = Rounding.WholeStars(strength.Bowling),
+            BattingStars = Rounding.ToWholeStars(strength.Batting),
+            BowlingStars = Rounding.ToWholeStars(strength.Bowling),
         };
     }
 

@@ -150,7 +150,7 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
         NotifyPoolChanged();
     }
 
-    public void NoteWin(Manager manager)
+    public void RecordWin(Manager manager)
     {
         int today = world.Clock.Today;
         var wins = world.Managers.Edit(manager).PlayNow.Wins;
@@ -187,7 +187,7 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
         {
             var home = TakeRandomClub();
             var away = TakeRandomClub();
-            long startsAt = world.FreeTimeSlots.Of(home, away, 1)[0];
+            long startsAt = world.FreeTimeSlots.Find(home, away, 1)[0];
             world.ClubMatches.Arrange(Exhibitions.Kind, home, away, startsAt);
         }
 

@@ -78,7 +78,7 @@ sealed class QuickMatches(World world)
     /// The number of blitz matches that a club can still play now. If there are none, also the real seconds until its
     /// players have rested.
     /// </summary>
-    public (int Matches, int TimeToRest) BlitzesLeft(Club club)
+    public (int Matches, int TimeToRest) CountBlitzesLeft(Club club)
     {
         var latest = LatestBlitzesOf(club);
         int left = ClubRules.BlitzesPerDay - latest.Count;
@@ -103,7 +103,7 @@ sealed class QuickMatches(World world)
     {
         var club = world.Clubs[manager.ClubId];
         EnsureCanPlay(club, other);
-        var (matchesLeft, timeToRest) = BlitzesLeft(club);
+        var (matchesLeft, timeToRest) = CountBlitzesLeft(club);
         if (matchesLeft <= 0)
             throw new Refusal(BlitzData.DescribeRest(timeToRest));
         world.Bank.ChargeGlintcoins(manager, BlitzFee, $"Blitz against {other.Name}");

@@ -14,7 +14,7 @@ readonly record struct NetWorth(long Players, long Money, int Stadium, int Fans,
     /// </summary>
     public int DailyChangeOf(Club club, World world)
     {
-        long lastWorth = world.ClubRecords.Of(club).LastWorth;
+        long lastWorth = world.ClubRecords.GetOrCreateBook(club).LastWorth;
         return lastWorth > 0 ? (int)Math.Clamp(Total - lastWorth, int.MinValue, int.MaxValue) : 0;
     }
 

@@ -30,7 +30,7 @@ sealed class Rivalries(World world)
     /// <summary>
     /// The results against all clubs that a club has ever met, by club ID, with the season of the first match.
     /// </summary>
-    public Dictionary<int, (int Season, Tally Tally)> Of(Club club)
+    public Dictionary<int, (int Season, Tally Tally)> ResultsOf(Club club)
     {
         var results = new Dictionary<int, (int Season, Tally Tally)>();
         foreach (var meetings in world.PastMeetingsOf[club.Id])

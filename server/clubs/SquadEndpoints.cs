@@ -64,7 +64,7 @@ sealed class SquadEndpoints : Endpoints
             season = playedSeasons.DefaultIfEmpty(currentSeason).Max();
         var players =
             season == AllSeasons
-                ? World.ClubRecords.Careers(club)
+                ? World.ClubRecords.CollectCareers(club)
                 : World.Statistics.Of(club, season, isCurrentSeason: season == currentSeason);
         bool isBowling = type.Equals("bowling", StringComparison.OrdinalIgnoreCase);
         var ranking = isBowling ? RankBowlers(players) : RankBatsmen(players);
@@ -96,7 +96,7 @@ sealed class SquadEndpoints : Endpoints
         var listed = new HashSet<int>(played) { shown };
         if (played.Count > 1)
             listed.Add(AllSeasons);
-        var seasons = LeagueCards.Seasons(current);
+        var seasons = LeagueCards.CreateSeasons(current);
         seasons.Add(new() { Id = AllSeasons, Name = "All seasons" });
         return seasons.FindAll(season => listed.Contains(season.Id));
     }

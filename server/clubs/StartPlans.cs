@@ -34,7 +34,7 @@ sealed class StartPlans(World world)
             ? [Skill.BattingSeam, Skill.BattingSpin]
             : [Skill.BowlingMain, Skill.BowlingVariation];
         foreach (var skill in skills)
-            skill.Set(player, Math.Min(SkillPoints.Max, skill.Of(player) + points));
+            skill.SetPoints(player, Math.Min(SkillPoints.Max, skill.PointsOf(player) + points));
     }
 }
 

@@ -37,13 +37,13 @@ sealed class TeamEndpoints : Endpoints
             LeaguePosition = World.Leagues.Find(club.LeagueId)?.PlaceOf(club.Id) ?? 0,
             AchievementsTotal = clubManager.IsComputer
                 ? 0
-                : World.Achievements.Of(clubManager).Sum(state => state.Collected),
+                : World.Achievements.StatesOf(clubManager).Sum(state => state.Collected),
             BlitzFee = QuickMatches.BlitzFee,
             DivisionTrophiesData = LeagueTrophiesOf(club, inFirstDivision: false),
             OtherTrophiesData =
             [
                 .. LeagueTrophiesOf(club, inFirstDivision: true),
-                .. World.ClubRecords.Of(club).Trophies.AsEnumerable().Reverse(),
+                .. World.ClubRecords.GetOrCreateBook(club).Trophies.AsEnumerable().Reverse(),
             ],
             ShowSocialTab = true,
             BookmarkId = World.Bookmarks.IdOf(manager, "Team", club.Id),
@@ -68,7 +68,7 @@ sealed class TeamEndpoints : Endpoints
         team.DailyNetWorthChange = worth.DailyChangeOf(club, World);
         team.WorldTourWins = clubManager.Tour.Stars.Count;
         team.HallOfFamePlayerCount = World
-            .ClubRecords.Of(club)
+            .ClubRecords.GetOrCreateBook(club)
             .Greats.Count(great => great.Figures.Matches >= ClubRules.MinMatchesOfLegend);
         team.Stadium = World.Stadiums.CardOf(club);
         team.League = LeagueCards.CreateWithoutTable(league);
@@ -93,7 +93,7 @@ sealed class TeamEndpoints : Endpoints
     /// <summary>The results of two clubs against each other, or null if they have never met.</summary>
     HeadToHead? Compare(Club own, Club other)
     {
-        if (!World.Rivalries.Of(own).TryGetValue(other.Id, out var results))
+        if (!World.Rivalries.ResultsOf(own).TryGetValue(other.Id, out var results))
             return null;
         var tally = results.Tally;
         return new()
@@ -116,7 +116,7 @@ sealed class TeamEndpoints : Endpoints
     /// </summary>
     List<string> LeagueTrophiesOf(Club club, bool inFirstDivision) =>
         [
-            .. from season in World.ClubRecords.Of(club).Seasons
+            .. from season in World.ClubRecords.GetOrCreateBook(club).Seasons
             where season.Division == 1 == inFirstDivision
             let isOfNewcomers = season.Division > Pyramid.Divisions
             let place = isOfNewcomers || season.CupPlace == 0 ? season.Place : season.CupPlace
@@ -132,7 +132,7 @@ sealed class TeamEndpoints : Endpoints
         if (Reputations.LevelOf(manager) < TeamPageRivalsData.UnlockLevel)
             return new();
         var rivals = World
-            .Rivalries.Of(FindClub(id))
+            .Rivalries.ResultsOf(FindClub(id))
             .Where(rivalry => rivalry.Value.Tally.Matches >= MinMatchesOfRivals)
             .Where(rivalry => World.Clubs.Find(rivalry.Key) != null)
             .OrderByDescending(rivalry => rivalry.Value.Tally.Matches)
@@ -172,7 +172,7 @@ sealed class TeamEndpoints : Endpoints
     /// <summary>A club's results in each season, latest first, and the name of its founder.</summary>
     List<ClubHistoryEvent> StoryOf(Club club)
     {
-        var book = World.ClubRecords.Of(club);
+        var book = World.ClubRecords.GetOrCreateBook(club);
         var story = LeagueResultsOf(club, book)
             .Concat(CupResultsOf(book))
             .GroupBy(result => result.Season)

@@ -30,8 +30,8 @@ static class Boosts
     {
         var squad = world.AvailableOf(club);
         var savedLineup = world.Lineups.Find(club, Lineups.ForCups) ?? world.Lineups.Find(club, Lineups.Usual);
-        var lineup = world.Lineups.Of(savedLineup, club, squad, new());
-        var bowlers = AutoLineup.Bowlers(lineup, squad);
+        var lineup = world.Lineups.OrderFor(savedLineup, club, squad, new());
+        var bowlers = AutoLineup.ChooseBowlers(lineup, squad);
         return [.. all.Select(DescribeEffect)];
 
         string DescribeEffect(Boost boost) =>
@@ -68,7 +68,7 @@ static class Boosts
     {
         int increase = boost.BoostPercentage * SkillScale.Max / 100;
         int fielding = Math.Min(SkillScale.Max, player.PlayerSkills.GetFieldingValue() + increase);
-        player.PlayerSkills.Fielding = SkillScale.Name(fielding)!;
+        player.PlayerSkills.Fielding = SkillScale.GetName(fielding)!;
     }
 
     static float Lifted(float stars, TeamBoostDetails boost) => stars * (100 + boost.BoostPercentage) / 100;

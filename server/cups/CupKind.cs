@@ -45,7 +45,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public virtual int DayOfNextDraw => 0;
 
     /// <summary>The world time of the next draw.</summary>
-    public abstract long NextDraw(int level);
+    public abstract long GetNextDraw(int level);
 
     /// <summary>The world time at which a round begins, unless it is postponed.</summary>
     public abstract long StartOf(Cup cup, int round);
@@ -147,7 +147,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         int missing = count - weakestFirst.Count;
         if (missing > 0)
         {
-            var newClubs = World.ComputerClubs.Find(missing, Pyramid.Stars(Pyramid.Divisions));
+            var newClubs = World.ComputerClubs.FindOrCreate(missing, Pyramid.GetStars(Pyramid.Divisions));
             weakestFirst.AddRange(newClubs.Select(club => (club, 0f)));
         }
 

@@ -84,7 +84,7 @@ sealed class CupNews(World world)
     /// </summary>
     public void MarkNoticesRead(Club club, Cup cup)
     {
-        foreach (var notice in world.Notices.Of(world.Managers[club.ManagerId]))
+        foreach (var notice in world.Notices.NoticesOf(world.Managers[club.ManagerId]))
         {
             bool isAboutMatch = notice.Page is PageNames.MatchSummary or PageNames.Lineup or PageNames.Match;
             if (notice.IsRead || !isAboutMatch)

@@ -34,13 +34,13 @@ sealed class CupProgress
         matches.FindAll(match => match.Round >= firstKnockoutRound && match.Status == MatchStatus.Ended);
 
     /// <summary>The number of knockout rounds that the team has won.</summary>
-    public int RoundsWon => FinishedKnockouts.Count(match => match.WinnerOfTie == entry.ClubId);
+    public int RoundsWon => FinishedKnockouts.Count(match => match.KnockoutWinnerId == entry.ClubId);
 
     /// <summary>The number of knockout rounds in the cup.</summary>
     public int KnockoutRoundCount => rounds - firstKnockoutRound;
 
     /// <summary>The match in which the team was knocked out, or null if there is none.</summary>
-    ClubMatch? LostKnockout => FinishedKnockouts.Find(match => match.LoserOfTie == entry.ClubId);
+    ClubMatch? LostKnockout => FinishedKnockouts.Find(match => match.KnockoutLoserId == entry.ClubId);
 
     /// <summary>
     /// Whether the team has been knocked out. True as soon as it has lost, even if other teams are still playing the
@@ -88,7 +88,7 @@ sealed class CupProgress
                 return ($"We came {Ordinal.Of(RankInGroup)} in our group", 0);
             if (IsOut)
             {
-                string opponent = LostKnockout is { } lost ? world.Clubs[lost.WinnerOfTie].Name : "Others";
+                string opponent = LostKnockout is { } lost ? world.Clubs[lost.KnockoutWinnerId].Name : "Others";
                 return ($"{opponent} went through", 0);
             }
             if (cup.NextAt == long.MaxValue)

@@ -97,7 +97,7 @@ sealed partial class CupRounds
     /// <summary>
     /// The given match, and all others that the club's teams play at the same time. They are announced together.
     /// </summary>
-    public List<ClubMatch> SimultaneousMatches(ClubMatch match, Club club)
+    public List<ClubMatch> FindSimultaneousMatches(ClubMatch match, Club club)
     {
         long? draw = CupOf(match)?.DrawnAt;
         return world

@@ -18,7 +18,7 @@ sealed partial class CupRounds
         // a match that ends level counts as a win for the home side in a knockout, and for neither side in a group
         if (match.WinnerId != Match.NoTeam || KindOf(cup).LacksWinner(match))
         {
-            if (match.WinnerOfTie == match.HomeId)
+            if (match.KnockoutWinnerId == match.HomeId)
                 tie.HomeWins++;
             else
                 tie.AwayWins++;

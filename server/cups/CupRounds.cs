@@ -86,7 +86,7 @@ sealed partial class CupRounds(World world) : IScheduled
     static void ScheduleDraw(Cup cup, CupKind kind)
     {
         cup.DrawnOn = kind.DayOfNextDraw;
-        cup.DrawnAt = kind.NextDraw(cup.Level);
+        cup.DrawnAt = kind.GetNextDraw(cup.Level);
         cup.NextAt = cup.DrawnAt;
         kind.OnOpened(cup);
     }
@@ -134,7 +134,8 @@ sealed partial class CupRounds(World world) : IScheduled
     /// within seconds.
     /// </summary>
     public bool IsFinalDueFor(Manager manager) =>
-        world.Alliances.Of(manager) is { } alliance && world.EntriesOfAlliance[alliance.Id].Exists(IsInDueFinal);
+        world.Alliances.AllianceOf(manager) is { } alliance
+        && world.EntriesOfAlliance[alliance.Id].Exists(IsInDueFinal);
 
     bool IsInDueFinal(CupEntry entry)
     {

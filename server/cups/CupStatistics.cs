@@ -15,7 +15,7 @@ sealed class CupStatistics(World world)
     {
         var finished = matches.Where(match => match.Status == MatchStatus.Ended).ToList();
         var candidates = finished.AsParallel().AsOrdered().SelectMany(ReadCandidates).AsEnumerable();
-        return [.. candidates.GroupBy(candidate => candidate.Played.PlayerId).Select(Sum)];
+        return [.. candidates.GroupBy(candidate => candidate.Performance.PlayerId).Select(Sum)];
     }
 
     static AllStars.Candidate Sum(IEnumerable<AllStars.Candidate> matches)
@@ -23,7 +23,10 @@ sealed class CupStatistics(World world)
         var candidate = matches.First();
         return candidate with
         {
-            Played = candidate.Played with { Figures = Figures.Sum(matches.Select(match => match.Played.Figures)) },
+            Performance = candidate.Performance with
+            {
+                Figures = Figures.Sum(matches.Select(match => match.Performance.Figures)),
+            },
         };
     }
 

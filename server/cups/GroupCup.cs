@@ -22,7 +22,7 @@ abstract class GroupCup(World world) : CupKind(world)
     /// <summary>A whole day, so that managers know their next opponent as soon as a round is over.</summary>
     public override int PlanningLeadTime => WorldClock.Day;
 
-    public override long NextDraw(int level) => World.Seasons.NextMoment(DrawTimeInSeason);
+    public override long GetNextDraw(int level) => World.Seasons.NextMoment(DrawTimeInSeason);
 
     public override long StartOf(Cup cup, int round) =>
         cup.DrawnAt + TimeFromDrawToFirstRound + round * (long)WorldClock.Day;

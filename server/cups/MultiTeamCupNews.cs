@@ -34,7 +34,7 @@ sealed class MultiTeamCupNews(World world)
     {
         var kind = world.CupRounds.KindOf(cup);
         bool isGroupRound = kind.IsGroupRound(round);
-        var wonMatches = matches.FindAll(match => (isGroupRound ? match.WinnerId : match.WinnerOfTie) == club.Id);
+        var wonMatches = matches.FindAll(match => (isGroupRound ? match.WinnerId : match.KnockoutWinnerId) == club.Id);
         var drawsWithWin = wonMatches.ConvertAll(match => world.CupRounds.CupOf(match)!);
         string winners = CupRounds.DescribeTeams(drawsWithWin, matches.Count);
         string news = $"{Format.Capitalized(winners)} won · {kind.Title}, {world.CupRounds.NameOf(cup, round)}";
@@ -52,7 +52,7 @@ sealed class MultiTeamCupNews(World world)
         Func<List<ClubMatch>, (string News, int PageId)> describe
     )
     {
-        var matches = world.CupRounds.SimultaneousMatches(match, club);
+        var matches = world.CupRounds.FindSimultaneousMatches(match, club);
         if (matches.Count == 1)
             return false;
         var manager = world.ManagerOf(club.Id);
@@ -105,7 +105,7 @@ sealed class MultiTeamCupNews(World world)
         var manager = world.ManagerOf(club.Id);
         world.Notices.Withdraw(manager, kind.Page);
         var celebration = world
-            .Popups.Of(manager)
+            .Popups.DuePopupsOf(manager)
             .Find(popup => popup.Type == PopupKind.CupEnd && teams.Exists(team => team.Id == popup.Value));
         if (celebration == null)
             return false;

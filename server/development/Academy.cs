@@ -65,7 +65,7 @@ sealed class Academy(World world) : IScheduled
     static int LearntLevelsOf(Cricketer player) => player.Traits.Sum(trait => trait.Level);
 
     /// <summary>The number of further trait levels for which a player has enough experience.</summary>
-    static int FreeLevels(Cricketer player)
+    static int CountFreeLevels(Cricketer player)
     {
         int experience = Math.Min(SkillPoints.LevelOf(player.Experience) + 1, SkillScale.Max);
         return experience / ExperiencePerLevel - LearntLevelsOf(player);
@@ -76,7 +76,7 @@ sealed class Academy(World world) : IScheduled
     /// </summary>
     public static bool KnowsAll(Cricketer player) => LearntLevelsOf(player) >= SkillScale.Max / ExperiencePerLevel;
 
-    public static int BestSkill(Cricketer player) =>
+    public static int FindBestSkill(Cricketer player) =>
         SkillPoints.LevelOf(new[] { player.BattingSeam, player.BattingSpin, player.BowlingMain }.Max());
 
     /// <summary>
@@ -92,7 +92,7 @@ sealed class Academy(World world) : IScheduled
         // managers don't spend anything on players whom they are selling
         var candidates = world
             .PlayersOf(club)
-            .Where(player => CanAttend(player) && world.Market.Of(player) == null)
+            .Where(player => CanAttend(player) && world.Market.AuctionOf(player) == null)
             .ToList();
         bool hasFollowedReminder = candidates.Exists(player => player.Id == manager.Academy.RemindedPlayerId);
         return hasFollowedReminder ? null : candidates.MaxBy(Ratings.SkillIndex);
@@ -113,7 +113,7 @@ sealed class Academy(World world) : IScheduled
         };
     }
 
-    public static bool IsReady(Cricketer player) => FreeLevels(player) > 0 && BestSkill(player) >= MinSkill;
+    public static bool IsReady(Cricketer player) => CountFreeLevels(player) > 0 && FindBestSkill(player) >= MinSkill;
 
     /// <summary>Whether a player is ready for the academy, not there yet, and not on loan.</summary>
     public static bool CanAttend(Cricketer player) => player is { StudiesUntil: 0, Loan: null } && IsReady(player);
@@ -133,11 +133,11 @@ sealed class Academy(World world) : IScheduled
         bool isSecondTierOpen = learntInTree.Exists(learnt => learnt.Trait.Tier == 1 && learnt.Level >= 2);
         if (trait.Tier == 2 && !isSecondTierOpen)
             return "Opens at level 2 of the first tier";
-        if (BestSkill(player) < MinSkill)
+        if (FindBestSkill(player) < MinSkill)
             return "He must improve first";
         if (KnowsAll(player))
             return "He has learnt all he can";
-        return FreeLevels(player) < 1 ? "He needs more experience" : "";
+        return CountFreeLevels(player) < 1 ? "He needs more experience" : "";
     }
 
     static int WeeksOf(Trait trait, int level) => (level + trait.Tier) / 2;
@@ -237,7 +237,7 @@ sealed class Academy(World world) : IScheduled
     /// anyway.
     /// </summary>
     public bool CanSpare(Cricketer player) =>
-        world.Market.Of(player) != null || world.SquadSizes.CanSparePlayer(world.Clubs[player.ClubId]);
+        world.Market.AuctionOf(player) != null || world.SquadSizes.CanSparePlayer(world.Clubs[player.ClubId]);
 
     public void Send(Club club, Cricketer player, Trait trait)
     {

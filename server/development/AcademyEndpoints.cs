@@ -39,11 +39,11 @@ sealed class AcademyEndpoints : Endpoints
         // managers don't spend anything on players whom they are selling
         var squad = World
             .PlayersOf(ClubOf(manager))
-            .Where(player => player.Loan == null && World.Market.Of(player) == null)
+            .Where(player => player.Loan == null && World.Market.AuctionOf(player) == null)
             .OrderByDescending(Ratings.Best)
             .ToList();
-        var skilled = squad.FindAll(player => Academy.BestSkill(player) >= Academy.MinSkill);
-        var unskilled = squad.FindAll(player => Academy.BestSkill(player) < Academy.MinSkill);
+        var skilled = squad.FindAll(player => Academy.FindBestSkill(player) >= Academy.MinSkill);
+        var unskilled = squad.FindAll(player => Academy.FindBestSkill(player) < Academy.MinSkill);
         var qualified = skilled.FindAll(IsExperienced);
         var inexperienced = skilled.FindAll(player => !IsExperienced(player));
         return new()

@@ -43,7 +43,7 @@ sealed class Coach(World world)
     {
         if (player.Loan != null)
             return "He is only on loan.";
-        if (world.Market.Of(player) != null)
+        if (world.Market.AuctionOf(player) != null)
             return "He is for sale.";
         string otherKind = card.Type switch
         {
@@ -64,14 +64,16 @@ sealed class Coach(World world)
     public bool HasUsableCard(Manager manager)
     {
         var players = world.PlayersOf(world.Clubs[manager.ClubId]);
-        return world.CoachCards.Of(manager).Exists(card => players.Exists(player => WhyNotApply(card, player) == ""));
+        return world
+            .CoachCards.CardsOf(manager)
+            .Exists(card => players.Exists(player => WhyNotApply(card, player) == ""));
     }
 
     public DashboardTask? TaskOf(Manager manager)
     {
         if (!Reputations.HasUnlocked(manager, Feature.PersonalCoach))
             return null;
-        bool isOnChecklist = world.Checklist.Next(manager) is { Page: PageNames.PersonalCoach };
+        bool isOnChecklist = world.Checklist.FindSuggestion(manager) is { Page: PageNames.PersonalCoach };
         if (isOnChecklist || !HasUsableCard(manager))
             return null;
         return new()
@@ -85,7 +87,7 @@ sealed class Coach(World world)
     }
 
     /// <summary>The points that a player has in the skill that a card trains.</summary>
-    public int PointsFor(CoachCard card, Cricketer player) => SkillOf(card).Of(player);
+    public int PointsFor(CoachCard card, Cricketer player) => SkillOf(card).PointsOf(player);
 
     static Skill SkillOf(CoachCard card) => Skill.Find(card.SkillType);
 
@@ -93,7 +95,7 @@ sealed class Coach(World world)
 
     SkillProgress CreateCard(Cricketer player, Skill skill)
     {
-        int points = skill.Of(player);
+        int points = skill.PointsOf(player);
         int level = SkillPoints.LevelOf(points);
         int pointsRequired = PointsToNextLevel(level);
         int progress = ProgressOf(points, pointsRequired);
@@ -140,7 +142,7 @@ sealed class Coach(World world)
     public void Apply(Manager manager, Cricketer player, List<int> ids)
     {
         var club = world.Clubs[manager.ClubId];
-        var cards = world.CoachCards.Of(manager).FindAll(card => ids.Contains(card.Id));
+        var cards = world.CoachCards.CardsOf(manager).FindAll(card => ids.Contains(card.Id));
         if (cards.Count == 0 || cards.Count != ids.Count)
             throw new Refusal("You don't have these cards any more.");
         foreach (var card in cards)
@@ -173,7 +175,7 @@ sealed class Coach(World world)
 
     /// <param name="cards">Cards for the same skill.</param>
     long CostOf(IGrouping<string, CoachCard> cards, Cricketer player) =>
-        CoachingCalculator.Cost(
+        CoachingCalculator.CalculateCost(
             CreateCard(player, Skill.Find(cards.Key)),
             cards.Select(card => CoachCards.PointsOf(card.Level))
         );
@@ -181,7 +183,7 @@ sealed class Coach(World world)
     /// <summary>Adds coach points to a skill. The higher its level, the less each point adds.</summary>
     void AddCoachPoints(Cricketer player, Skill skill, int coachPoints)
     {
-        int skillPoints = skill.Of(player);
+        int skillPoints = skill.PointsOf(player);
         while (coachPoints > 0 && skillPoints < SkillPoints.Max)
         {
             int level = SkillPoints.LevelOf(skillPoints);
@@ -192,7 +194,7 @@ sealed class Coach(World world)
             skillPoints = level * SkillPoints.PerLevel + (int)Math.Ceiling(newProgress);
             coachPoints -= added;
         }
-        skill.Set(world.Cricketers.Edit(player), Math.Min(skillPoints, SkillPoints.Max));
+        skill.SetPoints(world.Cricketers.Edit(player), Math.Min(skillPoints, SkillPoints.Max));
     }
 }
 

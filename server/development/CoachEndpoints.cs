@@ -16,7 +16,7 @@ sealed class CoachEndpoints : Endpoints
     List<Cricketer> SquadOf(Manager manager) => World.PlayersOf(ClubOf(manager));
 
     List<CoachCard> CardsFor(Manager manager, Cricketer player) =>
-        World.CoachCards.Of(manager).FindAll(card => World.Coach.WhyNotApply(card, player) == "");
+        World.CoachCards.CardsOf(manager).FindAll(card => World.Coach.WhyNotApply(card, player) == "");
 
     /// <summary>
     /// Estimates how much the club gains if the manager's cards are spent on a player. Cards for his best skills count
@@ -35,7 +35,7 @@ sealed class CoachEndpoints : Endpoints
                 .OrderByDescending(player => BenefitFor(manager, player))
                 .ThenByDescending(Ratings.SkillIndex)
                 .First();
-        var cards = World.CoachCards.Of(manager);
+        var cards = World.CoachCards.CardsOf(manager);
         return new()
         {
             Player = World.CardOf(player),
@@ -80,7 +80,7 @@ sealed class CoachEndpoints : Endpoints
 
     CoachCardsData ShowCards(Manager manager)
     {
-        var cards = World.CoachCards.Of(manager);
+        var cards = World.CoachCards.CardsOf(manager);
         return new()
         {
             Cards =

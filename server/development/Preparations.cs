@@ -40,8 +40,8 @@ sealed class Preparations(World world)
         var progress = ProgressFor(match, manager);
         var club = world.Clubs[manager.ClubId];
         bool hasTraining =
-            world.Trainings.Of(club.Id, match.Id) is { Trained.Count: > 0 }
-            || world.Trainings.WaitingPlayers(club.Id, match.Id).Count > 0;
+            world.Trainings.TrainingFor(club.Id, match.Id) is { Trained.Count: > 0 }
+            || world.Trainings.FindWaitingPlayers(club.Id, match.Id).Count > 0;
         bool hasLineup = progress.HasLineup || world.Lineups.FindForMatch(club, match.Id) != null;
         return
         [
@@ -56,14 +56,14 @@ sealed class Preparations(World world)
     (string Name, string Page, bool IsDone) FiveOverTaskFor(Manager manager, PreparationBook progress)
     {
         string name = progress.FiveOvers == 1 ? "PLAY ONE MORE 5-OVER MATCH" : "PLAY TWO 5-OVER MATCHES";
-        return (name, BestFiveOverPage(manager), progress.FiveOvers >= FiveOversNeeded);
+        return (name, ChooseFiveOverPage(manager), progress.FiveOvers >= FiveOversNeeded);
     }
 
     /// <summary>
     /// The page on which five-over matches earn the manager most: the ladder until it has paid all of the day's
     /// rewards, then the world tour.
     /// </summary>
-    string BestFiveOverPage(Manager manager) =>
+    string ChooseFiveOverPage(Manager manager) =>
         world.Ladder.GoalOf(manager).Left > 0 ? PageNames.FiveOverLadder : PageNames.WorldTour;
 
     /// <summary>
@@ -135,7 +135,7 @@ sealed class Preparations(World world)
             return;
         if (manager.Preparation.MatchId == oldMatch.Id)
             world.Managers.Edit(manager).Preparation.MatchId = match.Id;
-        if (world.Trainings.Of(manager.ClubId, oldMatch.Id) is { } training)
+        if (world.Trainings.TrainingFor(manager.ClubId, oldMatch.Id) is { } training)
             world.MatchTrainings.Edit(training).MatchId = match.Id;
     }
 

@@ -47,7 +47,7 @@ sealed class ScoutBook : IManagerData
         RestsUntil;
 
     /// <param name="rarity">From 1 (common) to 3 (epic).</param>
-    public ScoutGains Of(int rarity) =>
+    public ScoutGains GainsOf(int rarity) =>
         rarity switch
         {
             1 => Common,

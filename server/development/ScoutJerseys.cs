@@ -36,7 +36,7 @@ sealed class ScoutJerseys(World world)
     /// <summary>Whether there is a jersey with enough talent to be worth using.</summary>
     public static bool HasGoodJersey(ScoutBook scouting) =>
         Rarities
-            .Select(scouting.Of)
+            .Select(scouting.GainsOf)
             .Any(gains => gains.Jerseys > 0 && TalentStarsFor(gains.Talent) >= TalentProgress.MinUsefulTalentStars);
 
     /// <summary>The reason why the manager can't use a jersey, or empty if they can.</summary>
@@ -44,7 +44,7 @@ sealed class ScoutJerseys(World world)
     {
         if (world.Scouts.WaitingRecruitOf(manager) != null)
             return "Another young player is still waiting for your answer.";
-        if (manager.Scouting.Of(rarity).Jerseys == 0)
+        if (manager.Scouting.GainsOf(rarity).Jerseys == 0)
             return $"You need at least one {ScoutBook.NameOf(rarity).ToLowerInvariant()} jersey. You can find parts in daily rewards and free kits.";
         return "";
     }
@@ -52,7 +52,7 @@ sealed class ScoutJerseys(World world)
     public Recruit Call(Manager manager, int rarity)
     {
         Refusal.ThrowIf(WhyNotCall(manager, rarity));
-        var gains = world.Managers.Edit(manager).Scouting.Of(rarity);
+        var gains = world.Managers.Edit(manager).Scouting.GainsOf(rarity);
         var recruit = world.Scouts.CreateRecruit(manager, ProspectFor(rarity, gains.Talent), rarity: rarity);
         gains.Jerseys--;
         gains.Talent = 0;
@@ -69,7 +69,7 @@ sealed class ScoutJerseys(World world)
 
     static HeldJerseys ShowJerseys(Manager manager, int rarity)
     {
-        var gains = manager.Scouting.Of(rarity);
+        var gains = manager.Scouting.GainsOf(rarity);
         return new()
         {
             RarityName = ScoutBook.NameOf(rarity),
@@ -82,7 +82,7 @@ sealed class ScoutJerseys(World world)
 
     TalentProgress ShowTalent(Manager manager, int rarity)
     {
-        int talentPoints = manager.Scouting.Of(rarity).Talent;
+        int talentPoints = manager.Scouting.GainsOf(rarity).Talent;
         var prospect = ProspectFor(rarity, talentPoints);
         float medianStrength = world.Scouts.MedianStrengthOf(world.Clubs[manager.ClubId]);
         string whyNotCall = WhyNotCall(manager, rarity);

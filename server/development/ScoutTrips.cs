@@ -83,7 +83,7 @@ sealed class ScoutTrips(World world) : IWeekly
     {
         int countryId = LocationOf(manager);
         bool isAbroad = countryId != ClubOf(manager).CountryId;
-        return isAbroad && !IsBusy(manager) ? Places.Country(countryId).Name : null;
+        return isAbroad && !IsBusy(manager) ? Places.FindCountry(countryId).Name : null;
     }
 
     void BeginSearch(Manager manager)
@@ -127,7 +127,10 @@ sealed class ScoutTrips(World world) : IWeekly
         var recruit = world.Scouts.CreateRecruit(manager, prospect, teach: player =>
         {
             foreach (var skill in Skill.All)
-                skill.Set(player, Math.Max(skill.Of(player), GuaranteedSkillOf(book, skill, medianStrength)));
+                skill.SetPoints(
+                    player,
+                    Math.Max(skill.PointsOf(player), GuaranteedSkillOf(book, skill, medianStrength))
+                );
         });
         // points that exceed the limit are kept for the next search
         foreach (var skill in Skill.All)
@@ -202,7 +205,7 @@ sealed class ScoutTrips(World world) : IWeekly
         if (LocationOf(manager) != countryId)
             throw new Refusal("Your scout has left this country.");
         BeginSearch(manager);
-        float potential = Describe(manager, Places.Country(countryId)).MinPotential / 100f;
+        float potential = Describe(manager, Places.FindCountry(countryId)).MinPotential / 100f;
         var prospect = new Prospect(18 * Year, 20 * Year, .3f + potential / 2, 1);
         var recruit = world.Scouts.CreateRecruit(manager, prospect, countryId);
         if (IsPicky(manager))
@@ -283,7 +286,7 @@ sealed class ScoutTrips(World world) : IWeekly
         var club = ClubOf(manager);
         int rank = 1 + Array.IndexOf(rankedCountries, country.Name);
         bool isHome = country.Id == club.CountryId;
-        int unlockLevel = isHome ? 0 : UnlockLevelOf(rank, Places.Country(club.CountryId));
+        int unlockLevel = isHome ? 0 : UnlockLevelOf(rank, Places.FindCountry(club.CountryId));
         bool isUnlocked = Reputations.LevelOf(manager) >= unlockLevel;
         return new()
         {
@@ -311,7 +314,8 @@ sealed class ScoutTrips(World world) : IWeekly
     /// <summary>
     /// The weekly cost of the scout's stay abroad. While he travels, he costs as much as in the country he has left.
     /// </summary>
-    public int WeeklyCostOf(Manager manager) => Describe(manager, Places.Country(LocationOf(manager))).WeeklyExpenses;
+    public int WeeklyCostOf(Manager manager) =>
+        Describe(manager, Places.FindCountry(LocationOf(manager))).WeeklyExpenses;
 
     /// <summary>Pays for the scout's stay abroad. If the club can't afford it, he returns home.</summary>
     public void PassWeek()
@@ -322,7 +326,7 @@ sealed class ScoutTrips(World world) : IWeekly
         foreach (var manager in managers.ToList())
         {
             var club = ClubOf(manager);
-            var country = Describe(manager, Places.Country(LocationOf(manager)));
+            var country = Describe(manager, Places.FindCountry(LocationOf(manager)));
             if (country.WeeklyExpenses <= club.Money)
                 world.Bank.Pay(
                     club,

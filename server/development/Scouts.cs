@@ -219,7 +219,7 @@ sealed class Scouts(World world)
     {
         if (!CanSetWishes(manager))
             throw new Refusal("Only members can choose who the scout looks for.");
-        if (wishes.CountryId != 0 && Places.Region(wishes.CountryId, wishes.RegionId) == null)
+        if (wishes.CountryId != 0 && Places.FindRegion(wishes.CountryId, wishes.RegionId) == null)
             throw new Refusal("Please select a country First");
         world.Managers.Edit(manager).Scouting.Wishes = wishes;
     }

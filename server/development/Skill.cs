@@ -4,7 +4,13 @@ namespace Vantrel.Server;
 /// <param name="Key">The key that is stored with training sessions and changes of level.</param>
 /// <param name="Name">The name that managers see in lists.</param>
 /// <param name="FullName">The name that managers see in sentences.</param>
-sealed record Skill(string Key, string Name, string FullName, Func<Cricketer, int> Of, Action<Cricketer, int> Set)
+sealed record Skill(
+    string Key,
+    string Name,
+    string FullName,
+    Func<Cricketer, int> PointsOf,
+    Action<Cricketer, int> SetPoints
+)
 {
     public static readonly Skill BattingSeam = new(
         "Batting_seam",

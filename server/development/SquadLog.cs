@@ -20,7 +20,7 @@ sealed class SquadLog(World world)
     static readonly (string Key, Func<Cricketer, int> Of)[] levels =
     [
         .. Skill.All.Select(skill =>
-            (skill.Key, (Func<Cricketer, int>)(player => SkillPoints.LevelOf(skill.Of(player))))
+            (skill.Key, (Func<Cricketer, int>)(player => SkillPoints.LevelOf(skill.PointsOf(player))))
         ),
         ("experience", player => SkillPoints.LevelOf(player.Experience)),
         ("form", player => SkillPoints.LevelOf(player.Form)),
@@ -31,7 +31,7 @@ sealed class SquadLog(World world)
     /// The latest changes in a club's squad, latest first. Only whole days are returned, so that a day's entries don't
     /// disappear one by one when new ones are added.
     /// </summary>
-    public IEnumerable<SquadChange> Of(Club club)
+    public IEnumerable<SquadChange> LatestChangesOf(Club club)
     {
         var changes = world.SquadChangesOf[club.Id];
         int firstDay = changes.Count > MaxListed ? world.Clock.DayOf(changes[^MaxListed].At) : 0;
@@ -95,7 +95,7 @@ sealed class SquadLog(World world)
         if (!world.IsHumanClub(player.ClubId))
             return;
         var skill = focus.Skills[0].Skill;
-        int level = SkillPoints.LevelOf(skill.Of(player));
+        int level = SkillPoints.LevelOf(skill.PointsOf(player));
         Add(
             player,
             new()

@@ -41,7 +41,9 @@ sealed class SquadLogEndpoints : Endpoints
     SquadUpdatePageData ShowChanges(Manager manager)
     {
         var squad = World.SquadFor(manager, ClubOf(manager)).ToDictionary(player => player.Id);
-        var changes = World.SquadLog.Of(ClubOf(manager)).Where(change => squad.ContainsKey(change.PlayerId));
+        var changes = World
+            .SquadLog.LatestChangesOf(ClubOf(manager))
+            .Where(change => squad.ContainsKey(change.PlayerId));
         return new() { Changes = [.. changes.Select(change => CreateRow(change, squad[change.PlayerId]))] };
     }
 

@@ -29,16 +29,16 @@ sealed class TimeMachine(World world)
     public bool IsOpenTo(Cricketer player) =>
         !world.Qualifiers.IsNewcomer(world.Clubs[player.ClubId])
         && player.Loan == null
-        && world.Market.Of(player) == null;
+        && world.Market.AuctionOf(player) == null;
 
     List<Cricketer> FirstElevenOf(Manager manager) =>
-        world.FiveOverSides.Of(world.Clubs[manager.ClubId], LineupRules.Eleven);
+        world.FiveOverSides.SideOf(world.Clubs[manager.ClubId], LineupRules.Eleven);
 
     /// <summary>
     /// The best bowler in the first eleven for whom the manager can already afford the time machine, or null if there
     /// is none.
     /// </summary>
-    public Cricketer? AffordableBowler(Manager manager) =>
+    public Cricketer? FindAffordableBowler(Manager manager) =>
         FirstElevenOf(manager)
             .Where(player =>
                 Squads.RoleOf(player) == Role.Bowler
@@ -51,7 +51,7 @@ sealed class TimeMachine(World world)
     /// The best young player in the first eleven whom the time machine would make visibly better for a small part of
     /// the manager's Glintcoins. Null if there is none.
     /// </summary>
-    public Cricketer? Candidate(Manager manager) =>
+    public Cricketer? SuggestedPlayer(Manager manager) =>
         FirstElevenOf(manager).Where(player => IsSuggested(player, manager)).MaxBy(Ratings.SkillIndex);
 
     bool IsSuggested(Cricketer player, Manager manager)
@@ -66,7 +66,7 @@ sealed class TimeMachine(World world)
 
     public DashboardTask? TaskOf(Manager manager)
     {
-        if (Candidate(manager) is not { } player)
+        if (SuggestedPlayer(manager) is not { } player)
             return null;
         return new()
         {
@@ -83,7 +83,7 @@ sealed class TimeMachine(World world)
     /// reached the level anyway, or if the skill is fielding, because nobody is selected for that.
     /// </summary>
     static bool MakesDifference(Skill skill, Cricketer player) =>
-        skill != Skill.Fielding && SkillPoints.ProgressOf(skill.Of(player)) < .5f;
+        skill != Skill.Fielding && SkillPoints.ProgressOf(skill.PointsOf(player)) < .5f;
 
     /// <summary>
     /// Whether the Glintcoins cover the full price of the skill's next level. The actual price is lower if the player
@@ -94,7 +94,7 @@ sealed class TimeMachine(World world)
 
     /// <summary>All skills, the player's best first.</summary>
     public static IEnumerable<Skill> SkillsOf(Cricketer player) =>
-        Skill.All.OrderByDescending(skill => skill.Of(player));
+        Skill.All.OrderByDescending(skill => skill.PointsOf(player));
 
     /// <summary>Returns the levels that a skill could reach, or the reason why there are none.</summary>
     public TimeMachineLevelsData Show(Cricketer player, string key)
@@ -103,7 +103,7 @@ sealed class TimeMachine(World world)
             return new() { WhyNoLevels = "He can't use the time machine now." };
         var skill = Skill.Find(key);
         var levels = LevelsFor(player, skill).ToList();
-        bool isTooOld = levels.Count == 0 && SkillPoints.LevelOf(skill.Of(player)) < SkillScale.Max;
+        bool isTooOld = levels.Count == 0 && SkillPoints.LevelOf(skill.PointsOf(player)) < SkillScale.Max;
         return new()
         {
             Levels = levels,
@@ -116,7 +116,7 @@ sealed class TimeMachine(World world)
     /// <summary>The levels that a skill could reach, the lowest first.</summary>
     IEnumerable<TimeMachineLevel> LevelsFor(Cricketer player, Skill skill)
     {
-        int points = skill.Of(player);
+        int points = skill.PointsOf(player);
         int currentLevel = SkillPoints.LevelOf(points);
         int maxLevel = Math.Min(SkillScale.Max, currentLevel + MaxLevelsAtOnce);
         int age = PlayerCards.AgeInDays(player, world.Now);
@@ -149,7 +149,7 @@ sealed class TimeMachine(World world)
         world.Loans.EnsureNotOnLoan(player);
         if (!IsOpenTo(player))
             throw new Refusal(
-                world.Market.Of(player) != null
+                world.Market.AuctionOf(player) != null
                     ? "He is for sale."
                     : $"The time machine opens in Division {Format.Roman(Pyramid.Divisions)}."
             );
@@ -160,10 +160,10 @@ sealed class TimeMachine(World world)
         world.Bank.PayGlintcoins(manager, -wanted.GlintcoinsRequired, $"Time machine: {player.Name}");
 
         int skillIndexBefore = Ratings.SkillIndex(player);
-        int pointsBefore = skill.Of(player);
+        int pointsBefore = skill.PointsOf(player);
         long addedDays = wanted.ResultingAge - PlayerCards.AgeInDays(player, world.Now);
         world.Cricketers.Edit(player).BornAt -= addedDays * WorldClock.Day;
-        world.SquadLog.ApplyAndLog(player, () => skill.Set(player, SkillPoints.PerLevel * level));
+        world.SquadLog.ApplyAndLog(player, () => skill.SetPoints(player, SkillPoints.PerLevel * level));
 
         int skillIndex = Ratings.SkillIndex(player);
         string[] names = player.Name.Split(' ', 2);
@@ -178,8 +178,8 @@ sealed class TimeMachine(World world)
                 new()
                 {
                     SkillName = skill.Name,
-                    Increase = skill.Of(player) - pointsBefore,
-                    PointsAfter = skill.Of(player),
+                    Increase = skill.PointsOf(player) - pointsBefore,
+                    PointsAfter = skill.PointsOf(player),
                 },
             ],
         };

@@ -47,7 +47,7 @@ sealed class TrainingEndpoints : Endpoints
             );
         if (isPlayingBeforeFinal)
             return "If we go through, you can train for the next match once this one is over.";
-        return World.Playoffs.Finalist(league) == club.Id
+        return World.Playoffs.FinalistIdOf(league) == club.Id
             ? "We're in the final! You can train for it once we know our opponent."
             : "There's no match to train for until next season.";
     }
@@ -82,9 +82,9 @@ sealed class TrainingEndpoints : Endpoints
     /// <param name="isLater">Whether another match comes first.</param>
     TrainableMatchData ShowTraining(Manager manager, ClubMatch match, bool isLater)
     {
-        var training = World.Trainings.Of(manager.ClubId, match.Id);
+        var training = World.Trainings.TrainingFor(manager.ClubId, match.Id);
         var trained = World.Trainings.TrainedPlayersIn(training);
-        var waiting = World.Trainings.WaitingPlayers(manager.ClubId, match.Id);
+        var waiting = World.Trainings.FindWaitingPlayers(manager.ClubId, match.Id);
         bool isFocusChosen = trained.Count > 0 || waiting.Count > 0;
         bool canChangeFocus = trained.Count == 0;
         var focus = isFocusChosen ? FocusArea.Find(training!.FocusId)! : ProposeFocus(manager, match.StartsAt);
@@ -140,9 +140,9 @@ sealed class TrainingEndpoints : Endpoints
         var players = World.PlayersOf(ClubOf(manager));
         return new[] { TrainingCodes.Batting, TrainingCodes.BowlingSeam, TrainingCodes.BowlingSpin }
             .Select(id => FocusArea.Find(id)!)
-            .MaxBy(TotalGain)!;
+            .MaxBy(SumGains)!;
 
-        int TotalGain(FocusArea focus) =>
+        int SumGains(FocusArea focus) =>
             players
                 .Where(player => focus.Suits(player) && focus.IsBowling == IsBowler(player))
                 .Select(player => World.Trainings.ExpectedGains(player, focus, at).Sum(part => part.Gain))
@@ -209,7 +209,7 @@ sealed class TrainingEndpoints : Endpoints
     PlayersEligibleForTrainingData ShowPlayers(Manager manager, int focusId, ClubMatch? match, long at)
     {
         var focus = FindFocus(manager, focusId);
-        var training = match == null ? null : World.Trainings.Of(manager.ClubId, match.Id);
+        var training = match == null ? null : World.Trainings.TrainingFor(manager.ClubId, match.Id);
         var trainedIds = World.Trainings.TrainedPlayersIn(training).ConvertAll(trained => trained.PlayerId);
         bool isFocusSet = trainedIds.Count > 0;
         var players = World.PlayersOf(ClubOf(manager)).FindAll(player => !trainedIds.Contains(player.Id));
@@ -251,7 +251,7 @@ sealed class TrainingEndpoints : Endpoints
     double BenefitOf(Cricketer player, FocusArea focus, long at)
     {
         var (skill, gain) = World.Trainings.ExpectedGains(player, focus, at).First();
-        return (double)gain * skill.Of(player) * skill.Of(player);
+        return (double)gain * skill.PointsOf(player) * skill.PointsOf(player);
     }
 
     /// <param name="isFocusSet">Whether the focus has already been chosen. If so, no other focus is recommended.</param>
@@ -269,7 +269,7 @@ sealed class TrainingEndpoints : Endpoints
 
     TrainingEffect DescribeGains(Cricketer player, FocusArea focus, long at)
     {
-        var effect = ExpectedEffect(focus);
+        var effect = PredictEffect(focus);
         effect.SecondsUntilRested = Trainings.IsTired(player, at) ? World.Clock.SecondsTo(player.RestedAt) : 0;
         effect.IndividualBatting = new()
         {
@@ -279,7 +279,7 @@ sealed class TrainingEndpoints : Endpoints
         };
         return effect;
 
-        TrainingEffect ExpectedEffect(FocusArea trained)
+        TrainingEffect PredictEffect(FocusArea trained)
         {
             var gains = World
                 .Trainings.ExpectedGains(player, trained, at)
@@ -289,7 +289,7 @@ sealed class TrainingEndpoints : Endpoints
 
         BattingEffect BattingEffectOf(int focusId)
         {
-            var batting = ExpectedEffect(FocusArea.Find(focusId)!);
+            var batting = PredictEffect(FocusArea.Find(focusId)!);
             return new() { BattingSeam = batting.BattingSeam, BattingSpin = batting.BattingSpin };
         }
     }
@@ -309,7 +309,7 @@ sealed class TrainingEndpoints : Endpoints
         PointGain CreateGain(Skill skill)
         {
             int gain = gainOf(skill);
-            int points = skill.Of(player);
+            int points = skill.PointsOf(player);
             return new() { Increase = gain, PointsAfter = isDone ? points : points + gain };
         }
     }
@@ -373,7 +373,7 @@ sealed class TrainingEndpoints : Endpoints
                 {
                     SkillName = skill.Name,
                     Increase = trained.Gains[skill.Key],
-                    PointsAfter = skill.Of(player),
+                    PointsAfter = skill.PointsOf(player),
                 }),
             ],
         };

@@ -32,13 +32,13 @@ sealed class Trainings(World world)
         && Reputations.LevelOf(manager) <= LastLevelWithAdvice
         && world.MatchTrainingsOf[manager.ClubId].Count == 0;
 
-    public MatchTraining? Of(int clubId, int matchId) =>
+    public MatchTraining? TrainingFor(int clubId, int matchId) =>
         world.MatchTrainingsOf[clubId].Find(training => training.MatchId == matchId);
 
     /// <summary>The players of a club who are scheduled to train for a match and haven't done so yet.</summary>
-    public List<PlayerToTrain> WaitingPlayers(int clubId, int matchId)
+    public List<PlayerToTrain> FindWaitingPlayers(int clubId, int matchId)
     {
-        if (Of(clubId, matchId) is not { } training)
+        if (TrainingFor(clubId, matchId) is not { } training)
             return [];
         return training.Scheduled.FindAll(scheduled =>
             world.Cricketers.Find(scheduled.PlayerId)?.ClubId == clubId && !training.HasTrained(scheduled.PlayerId)
@@ -47,7 +47,8 @@ sealed class Trainings(World world)
 
     MatchTraining GetOrCreate(int clubId, int matchId)
     {
-        var training = Of(clubId, matchId) ?? world.MatchTrainings.Add(new() { ClubId = clubId, MatchId = matchId });
+        var training = TrainingFor(clubId, matchId)
+            ?? world.MatchTrainings.Add(new() { ClubId = clubId, MatchId = matchId });
         return world.MatchTrainings.Edit(training);
     }
 
@@ -74,7 +75,7 @@ sealed class Trainings(World world)
         float effort = Effort * FreshnessOf(player, at ?? world.Now);
         return focus.Skills.Select(part =>
         {
-            int gain = SkillPoints.Gain(part.Skill.Of(player), years, effort * part.Percent / 100);
+            int gain = SkillPoints.CalculateGain(part.Skill.PointsOf(player), years, effort * part.Percent / 100);
             return (part.Skill, Math.Max(0, gain));
         });
     }
@@ -108,7 +109,7 @@ sealed class Trainings(World world)
         world.SquadLog.ApplyAndLog(player, () =>
         {
             foreach (var (skill, gain) in gains)
-                skill.Set(world.Cricketers.Edit(player), skill.Of(player) + gain);
+                skill.SetPoints(world.Cricketers.Edit(player), skill.PointsOf(player) + gain);
         });
         world.Cricketers.Edit(player).RestedAt = world.Now + RestDays * WorldClock.Day;
         var trained = new TrainedPlayer
@@ -134,7 +135,7 @@ sealed class Trainings(World world)
     {
         if (players.Count > focus.MaxPlayers)
             throw new Refusal($"Only {focus.MaxPlayers} players can train for a match.");
-        if (Of(club.Id, match.Id) is { Trained.Count: > 0 })
+        if (TrainingFor(club.Id, match.Id) is { Trained.Count: > 0 })
             throw new Refusal("Training for this match has already begun.");
         var training = GetOrCreate(club.Id, match.Id);
         training.FocusId = focus.Id;
@@ -149,7 +150,7 @@ sealed class Trainings(World world)
     {
         foreach (int clubId in match.ClubIds.Where(world.IsHumanClub))
         {
-            if (Of(clubId, match.Id) is { } training)
+            if (TrainingFor(clubId, match.Id) is { } training)
                 TrainWaitingPlayers(training);
             foreach (var old in world.MatchTrainingsOf[clubId])
                 if (world.Matches.Find(old.MatchId) is not { Status: MatchStatus.Future })
@@ -162,7 +163,7 @@ sealed class Trainings(World world)
         if (FocusArea.Find(training.FocusId) is not { } focus)
             return;
         int freePlaces = focus.MaxPlayers - TrainedPlayersIn(training).Count;
-        foreach (var scheduled in WaitingPlayers(training.ClubId, training.MatchId).Take(freePlaces))
+        foreach (var scheduled in FindWaitingPlayers(training.ClubId, training.MatchId).Take(freePlaces))
         {
             var player = world.Cricketers[scheduled.PlayerId];
             if (focus.Suits(player))

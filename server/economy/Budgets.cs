@@ -43,7 +43,7 @@ sealed class Budgets(World world)
         float prizePerMatch = LeaguePrizes.OfAWin(league) * RecentWinRateOf(club, matches);
         float prizes = (planned.Count + unplanned) * prizePerMatch;
 
-        var (salaryRefund, sponsorBonus) = world.AllianceBenefits.Of(world.ManagerOf(club.Id));
+        var (salaryRefund, sponsorBonus) = world.AllianceBenefits.PercentagesOf(world.ManagerOf(club.Id));
         long fromAlliance = world.Bank.SalariesPaidBy(club) * salaryRefund / 100;
         long fromSponsors = (long)(Week * prizePerMatch) * sponsorBonus / 100;
         return (long)(tickets + prizes) + fromAlliance + fromSponsors;
@@ -84,7 +84,7 @@ sealed class Budgets(World world)
         return player =>
         {
             // if the club has the highest bid, the forecast already includes the player's salary
-            bool hasHighestBid = world.Market.Of(player)?.LeaderId == club.Id;
+            bool hasHighestBid = world.Market.AuctionOf(player)?.LeaderId == club.Id;
             long salary = hasHighestBid ? 0 : Ratings.Salary(player);
             return Math.Min(freeMoney, afterPayday - salary);
         };
@@ -103,7 +103,9 @@ sealed class Budgets(World world)
         long missing = -MoneyAfterPayday(club) - world.AuctionsOf[club.Id].Sum(auction => auction.Proceeds);
         if (missing <= 0)
             return null;
-        var sellable = world.PlayersOf(club).FindAll(player => player.Loan == null && world.Market.Of(player) == null);
+        var sellable = world
+            .PlayersOf(club)
+            .FindAll(player => player.Loan == null && world.Market.AuctionOf(player) == null);
         var spare = world.Squads.SparePlayersOf(club).Intersect(sellable).Where(world.Market.IsInDemand).ToList();
         var bestSpare = spare.Where(player => PriceOf(player) > missing).MinBy(player => player.BornAt)
             ?? spare.MaxBy(Ratings.SkillIndex);
@@ -114,7 +116,7 @@ sealed class Budgets(World world)
             .Where(player => Ratings.Salary(player) >= averageSalary)
             .MaxBy(player => Ratings.Salary(player) / (float)PriceOf(player));
 
-        long PriceOf(Cricketer player) => world.MarketPrices.Of(player);
+        long PriceOf(Cricketer player) => world.MarketPrices.PriceOf(player);
     }
 
     /// <summary>

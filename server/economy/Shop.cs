@@ -185,12 +185,12 @@ sealed class Shop(World world)
 
     public MembersAroundData MembersAround(Manager manager)
     {
-        var page = new MembersAroundData { AmongFriends = world.Friendships.Of(manager).Count(IsOtherMember) };
+        var page = new MembersAroundData { AmongFriends = world.Friendships.FriendsOf(manager).Count(IsOtherMember) };
         if (world.LeagueOf(manager) is { } league)
             page.InLeague = league
                 .Table.Where(standing => world.IsHumanClub(standing.ClubId))
                 .Count(standing => IsOtherMember(world.ManagerOf(standing.ClubId)));
-        if (world.Alliances.Of(manager) is { } alliance)
+        if (world.Alliances.AllianceOf(manager) is { } alliance)
             page.InAlliance = world.Alliances.ManagersOf(alliance).Count(IsOtherMember);
         return page;
 

@@ -27,7 +27,7 @@ sealed class FiveOverEndpoints : Endpoints
     /// </summary>
     ApiResponse Rejoin(Manager manager, int id)
     {
-        var match = World.FiveOverMatches.Of(manager).Find(match => match.Id == id);
+        var match = World.FiveOverMatches.MatchesOf(manager).Find(match => match.Id == id);
         if (match is { Status: MatchStatus.Live })
             return new();
         return new()

@@ -12,7 +12,7 @@ abstract class FiveOverKind(World world) : MatchKind(world)
 
     /// <summary>The players on the opponent's side.</summary>
     public virtual List<Cricketer> SideOf(FiveOverMatch match, int size) =>
-        World.FiveOverSides.Of(OpponentOf(match), size);
+        World.FiveOverSides.SideOf(OpponentOf(match), size);
 
     /// <summary>Whether the manager can choose to decide every ball.</summary>
     public virtual bool CanBeAimed => false;

@@ -59,7 +59,7 @@ sealed class FiveOverPool(World world)
 
     /// <summary>The manager's pool matches, the newest first.</summary>
     public List<FiveOverMatch> MatchesOf(Manager manager) =>
-        world.FiveOverMatches.Of(manager).FindAll(match => match.Kind == FiveOverPoolMatches.Kind);
+        world.FiveOverMatches.MatchesOf(manager).FindAll(match => match.Kind == FiveOverPoolMatches.Kind);
 
     /// <summary>
     /// The seconds until the players have rested, or 0 if they can play. A rest of more than an hour is ignored,
@@ -170,7 +170,7 @@ sealed class FiveOverPool(World world)
     }
 
     /// <summary>All managers, ranked by their wins in the current period, then by their points.</summary>
-    public List<PoolStanding> Ranking(PoolPeriod period) =>
+    public List<PoolStanding> RankClubs(PoolPeriod period) =>
         [
             .. world
                 .Managers.Where(manager => manager.ClubId != 0)
@@ -216,7 +216,7 @@ sealed class FiveOverPool(World world)
 
     /// <summary>The manager's rank, from 1.</summary>
     public int RankOf(Manager manager) =>
-        Ranking(PeriodOf(manager)).FindIndex(standing => standing.Manager == manager) + 1;
+        RankClubs(PeriodOf(manager)).FindIndex(standing => standing.Manager == manager) + 1;
 }
 
 /// <summary>

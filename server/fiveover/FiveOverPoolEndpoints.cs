@@ -50,8 +50,8 @@ sealed class FiveOverPoolEndpoints : Endpoints
             IsAllowed = true,
             IsCurrentlyInThePool = true,
             ShowWorldTourButton = true,
-            OwnTeamBattingStars = Rounding.WholeStars(stars.Batting),
-            OwnTeamBowlingStars = Rounding.WholeStars(stars.Bowling),
+            OwnTeamBattingStars = Rounding.ToWholeStars(stars.Batting),
+            OwnTeamBowlingStars = Rounding.ToWholeStars(stars.Bowling),
             UserRank = pool.RankOf(manager),
             HasWonPreviousMatch = lastMatch?.IsWon == true,
             Match = liveMatch == null ? new() : FiveOverCards.Create(liveMatch, World),
@@ -139,13 +139,13 @@ sealed class FiveOverPoolEndpoints : Endpoints
         {
             OpponentTeamName = away.Name,
             OpponentClubLogoUrl = away.Logo,
-            OpponentCountryName = Places.Country(away.CountryId).Name,
+            OpponentCountryName = Places.FindCountry(away.CountryId).Name,
             OpponentUserName = opponent.IsComputer ? $"{opponent.Name} (computer)" : opponent.Name,
             OpponentProfilePictureUrl = TeamCards.FaceOf(opponent),
-            OwnTeamBattingStars = Rounding.WholeStars(ownStars.Batting),
-            OwnTeamBowlingStars = Rounding.WholeStars(ownStars.Bowling),
-            OpponentTeamBattingStars = Rounding.WholeStars(opponentStars.Batting),
-            OpponentTeamBowlingStars = Rounding.WholeStars(opponentStars.Bowling),
+            OwnTeamBattingStars = Rounding.ToWholeStars(ownStars.Batting),
+            OwnTeamBowlingStars = Rounding.ToWholeStars(ownStars.Bowling),
+            OpponentTeamBattingStars = Rounding.ToWholeStars(opponentStars.Batting),
+            OpponentTeamBowlingStars = Rounding.ToWholeStars(opponentStars.Bowling),
             PrizeReputation = reputation,
             PrizeMoney = money,
             TimeLeftToSetLineup = TimeForLineup,
@@ -158,7 +158,7 @@ sealed class FiveOverPoolEndpoints : Endpoints
     LeaderboardData ShowLeaderboard(Manager manager, bool showsClimb)
     {
         var period = World.FiveOverPool.PeriodOf(manager);
-        var ranking = World.FiveOverPool.Ranking(period);
+        var ranking = World.FiveOverPool.RankClubs(period);
         int rank = ranking.FindIndex(standing => standing.Manager == manager) + 1;
         // leave out managers without a win, who are the majority early in a period
         var leaders = ranking.Take(LeadersShown).Where(standing => standing.Wins > 0).Select(CreateEntry).ToList();

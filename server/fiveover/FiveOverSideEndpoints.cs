@@ -42,7 +42,7 @@ sealed class FiveOverSideEndpoints : Endpoints
         };
     }
 
-    List<int> IdsOfSide(Club club, int size) => World.FiveOverSides.Of(club, size).ConvertAll(player => player.Id);
+    List<int> IdsOfSide(Club club, int size) => World.FiveOverSides.SideOf(club, size).ConvertAll(player => player.Id);
 
     bool IsNextMatchOfEleven(Manager manager) => World.MatchKinds.Find<LadderMatches>().IsChase(manager);
 
@@ -81,7 +81,7 @@ sealed class FiveOverSideEndpoints : Endpoints
     {
         var club = ClubOf(manager);
         var dismissedBefore = manager.FiveOvers.PassedOver;
-        var suggested = World.FiveOverSides.BetterThanChosen(club).Select(player => player.Id);
+        var suggested = World.FiveOverSides.FindBetterThanChosen(club).Select(player => player.Id);
         var dismissed = dismissedBefore.Union(suggested).Intersect(club.PlayerIds).ToList();
         // don't edit the record unless something has changed: if the manager's game is open on another machine, every
         // edit makes it reload its page

@@ -19,7 +19,7 @@ sealed class FiveOverSides(World world)
     /// A club's side: the players whom the manager has chosen, if they are available, then the best of the others.
     /// Sorted by batting.
     /// </summary>
-    public List<Cricketer> Of(Club club, int size = Size)
+    public List<Cricketer> SideOf(Club club, int size = Size)
     {
         var squad = world.EligiblePlayersOf(club);
         var chosen = world
@@ -37,7 +37,7 @@ sealed class FiveOverSides(World world)
     /// otherwise six.
     /// </summary>
     public int SizeOf(Club club, bool isAimed) =>
-        isAimed && Of(club, LineupRules.Eleven).Count == LineupRules.Eleven ? LineupRules.Eleven : Size;
+        isAimed && SideOf(club, LineupRules.Eleven).Count == LineupRules.Eleven ? LineupRules.Eleven : Size;
 
     /// <summary>
     /// Sorts a squad so that the first players make the best side: enough good bowlers, followed by the best batsmen. A
@@ -58,7 +58,7 @@ sealed class FiveOverSides(World world)
     /// </summary>
     public Cricketer? ReplaceableBy(Cricketer player, Club club)
     {
-        var six = Of(club);
+        var six = SideOf(club);
         bool hasChosen = world.Managers[club.ManagerId].FiveOvers.PlayerIds.Count > 0;
         if (!hasChosen || six.Contains(player))
             return null;
@@ -73,9 +73,9 @@ sealed class FiveOverSides(World world)
     /// The players who are now clearly better than one whom the manager has chosen, the best first. Only includes
     /// players who would also raise the side's total of stars on the page.
     /// </summary>
-    public List<Cricketer> BetterThanChosen(Club club)
+    public List<Cricketer> FindBetterThanChosen(Club club)
     {
-        var six = Of(club);
+        var six = SideOf(club);
         return [.. world.EligiblePlayersOf(club).Where(IsClearlyBetter).OrderByDescending(Ratings.Best)];
 
         bool IsClearlyBetter(Cricketer player)
@@ -95,7 +95,7 @@ sealed class FiveOverSides(World world)
     public (Cricketer? Player, string Advice) AdviceFor(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
-        var player = BetterThanChosen(club).MinBy(player => manager.FiveOvers.PassedOver.Contains(player.Id));
+        var player = FindBetterThanChosen(club).MinBy(player => manager.FiveOvers.PassedOver.Contains(player.Id));
         if (player == null)
             return (null, "");
         var replaced = ReplaceableBy(player, club)!;
@@ -125,19 +125,19 @@ sealed class FiveOverSides(World world)
     {
         if (ReplaceableBy(newcomer, club) is not { } replaced)
             return;
-        var six = Of(club).Where(player => player != replaced).Append(newcomer);
+        var six = SideOf(club).Where(player => player != replaced).Append(newcomer);
         var manager = world.Managers.Edit(world.Managers[club.ManagerId]);
         manager.FiveOvers.PlayerIds = [.. six.Select(player => player.Id)];
     }
 
-    public Strength StarsOf(Club club, int size = Size) => StarsOf(Of(club, size));
+    public Strength StarsOf(Club club, int size = Size) => StarsOf(SideOf(club, size));
 
     /// <summary>The strength of a club's side today, taking form and fitness into account.</summary>
     public Strength StrengthOf(Club club, int size = Size)
     {
-        return StarsOf(Of(club, size).ConvertAll(StarsToday));
+        return StarsOf(SideOf(club, size).ConvertAll(CalculateStarsToday));
 
-        static (float Batting, float Bowling) StarsToday(Cricketer player)
+        static (float Batting, float Bowling) CalculateStarsToday(Cricketer player)
         {
             float condition = Ratings.Condition(player);
             return (condition * Ratings.Batting(player), condition * Ratings.Bowling(player));
@@ -154,7 +154,7 @@ sealed class FiveOverSides(World world)
     /// The difference in stars between the best batsman and the second-best, taking form and fitness into account.
     /// </summary>
     public float LeadOfBest(Club club, int size) =>
-        LeadOfBest(Of(club, size).Select(player => Ratings.Condition(player) * Ratings.Batting(player)));
+        LeadOfBest(SideOf(club, size).Select(player => Ratings.Condition(player) * Ratings.Batting(player)));
 
     /// <inheritdoc cref="LeadOfBest(Club, int)"/>
     public static float LeadOfBest(IEnumerable<Player> side) => LeadOfBest(side.Select(BattingInForm));
@@ -172,7 +172,7 @@ sealed class FiveOverSides(World world)
     static Strength StarsOf(List<(float Batting, float Bowling)> side)
     {
         var (batting, bowling) = side.Count == LineupRules.Eleven ? SideStrength.Of(side) : SideStrength.OfSix(side);
-        return new(Rounding.Hundredths(batting), Rounding.Hundredths(bowling));
+        return new(Rounding.ToHundredths(batting), Rounding.ToHundredths(bowling));
     }
 
     /// <summary>The line-up of six players for a side led by a computer manager.</summary>

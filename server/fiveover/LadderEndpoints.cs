@@ -53,7 +53,7 @@ sealed class LadderEndpoints : Endpoints
 
         var club = ClubOf(manager);
         var record = World.Ladder.RecordVisit(manager);
-        var (money, reputation) = World.Ladder.NextReward(manager);
+        var (money, reputation) = World.Ladder.CalculateNextReward(manager);
         var goal = World.Ladder.GoalOf(manager);
         bool isChase = World.MatchKinds.Find<LadderMatches>().IsChase(manager);
         int size = isChase ? LineupRules.Eleven : FiveOverSides.Size;
@@ -122,9 +122,9 @@ sealed class LadderEndpoints : Endpoints
         var team = CreateStanding(club);
         team.BattingStars = stars.Batting;
         team.BowlingStars = stars.Bowling;
-        team.BattingStrength = Rounding.WholeStars(strength.Batting + bonus);
-        team.BowlingStrength = Rounding.WholeStars(strength.Bowling + bonus);
-        team.Difficulty = World.Ladder.Difficulty(own, club, size);
+        team.BattingStrength = Rounding.ToWholeStars(strength.Batting + bonus);
+        team.BowlingStrength = Rounding.ToWholeStars(strength.Bowling + bonus);
+        team.Difficulty = World.Ladder.CalculateDifficulty(own, club, size);
         return team;
     }
 
@@ -173,7 +173,7 @@ sealed class LadderEndpoints : Endpoints
         var club = ClubOf(manager);
         var group = World.Ladder.GroupOf(club);
         int firstIndex = Math.Clamp(group.IndexOf(club) - MaxListed / 2, 0, Math.Max(0, group.Count - MaxListed));
-        var match = World.FiveOverMatches.Of(manager).Find(match => match.Id == matchId);
+        var match = World.FiveOverMatches.MatchesOf(manager).Find(match => match.Id == matchId);
         return new()
         {
             LeaderboardTeams = [.. group.Skip(firstIndex).Take(MaxListed).Select(CreateStanding)],
@@ -185,7 +185,7 @@ sealed class LadderEndpoints : Endpoints
     LadderMatchesData ShowMatches(Manager manager)
     {
         var endedMatches = World
-            .FiveOverMatches.Of(manager)
+            .FiveOverMatches.MatchesOf(manager)
             .FindAll(match => match is { Status: MatchStatus.Ended, Kind: LadderMatches.Kind });
         return new() { PreviousMatches = endedMatches.ConvertAll(match => FiveOverCards.Create(match, World)) };
     }

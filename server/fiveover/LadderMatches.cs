@@ -37,7 +37,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         var club = World.Clubs[manager.ClubId];
         return manager.FiveOvers.Chases < ChaseCount
             && World.Qualifiers.IsNewcomer(club)
-            && World.FiveOverSides.Of(club, LineupRules.Eleven).Count == LineupRules.Eleven;
+            && World.FiveOverSides.SideOf(club, LineupRules.Eleven).Count == LineupRules.Eleven;
     }
 
     /// <summary>
@@ -73,7 +73,8 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         // their own balls well
         var own = World.Clubs[match.HomeTeamId];
         var opponent = World.Clubs[match.AwayTeamId];
-        match.HelpsManager = World.Ladder.Difficulty(own, opponent, LineupRules.Eleven) < Ladder.EvenDifficulty;
+        match.HelpsManager =
+            World.Ladder.CalculateDifficulty(own, opponent, LineupRules.Eleven) < Ladder.EvenDifficulty;
         match.IsFirstChase = isFirst;
         match.ManagerBatsWholeOvers = !isFirst;
         float lead = match.AwayTeamBattingStrength - match.HomeTeamBowlingStrength;
@@ -92,8 +93,8 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
     public override void SetReward(FiveOverMatch match, Manager manager)
     {
         var goal = World.Ladder.GoalOf(manager);
-        (match.Money, match.Reputation) = World.Ladder.NextReward(manager);
-        match.Bonus = World.Ladder.NextBonus(manager);
+        (match.Money, match.Reputation) = World.Ladder.CalculateNextReward(manager);
+        match.Bonus = World.Ladder.CalculateNextBonus(manager);
         if (match.Bonus == Ladder.QuestMoney)
             SuggestAuctions(manager);
         if (goal.PaysCards && !World.CoachCards.IsFull(manager))
@@ -112,7 +113,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
 
     /// <summary>The Glintcoins for a win: the harder the opponent, the more.</summary>
     int GlintcoinsFor(FiveOverMatch match) =>
-        World.Ladder.Difficulty(World.Clubs[match.HomeId], World.Clubs[match.AwayId]) switch
+        World.Ladder.CalculateDifficulty(World.Clubs[match.HomeId], World.Clubs[match.AwayId]) switch
         {
             < Ladder.EvenDifficulty => 1,
             <= Ladder.HardDifficulty => 2,

@@ -91,7 +91,7 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
         if (!IsOpen(manager))
             throw new Refusal("The warm-up cup is over.");
         var liveMatch = World
-            .FiveOverMatches.Of(manager)
+            .FiveOverMatches.MatchesOf(manager)
             .Find(match => match.Kind == Name && match.Status == MatchStatus.Live);
         if (liveMatch != null)
             return liveMatch;

@@ -86,8 +86,8 @@ sealed class WorldTourEndpoints : Endpoints
                     .Range(1, WorldTour.MaxStars)
                     .Select(stars => FormatReward(team.Country, stars, earnedStars)),
             ],
-            BattingStars = Rounding.WholeStars(strength.Batting),
-            BowlingStars = Rounding.WholeStars(strength.Bowling),
+            BattingStars = Rounding.ToWholeStars(strength.Batting),
+            BowlingStars = Rounding.ToWholeStars(strength.Bowling),
             OneStarGoal = $"{aims[0]}",
             TwoStarsGoal = $"{aims[1]}",
             ThreeStarsGoal = $"{aims[2]}",

@@ -63,7 +63,7 @@ sealed class ForumSimulation(World world) : IScheduled, IDaily
     public void OnPostWritten(ForumThread thread)
     {
         var writer = world.Managers[thread.ManagerId];
-        foreach (var friend in world.Friendships.Of(writer))
+        foreach (var friend in world.Friendships.FriendsOf(writer))
             if (friend.IsComputer && Personalities.Of(friend) is Personality.Warm or Personality.Eager)
                 PlanLike(friend, thread);
         if (ManualAnswers.Find($"{thread.Title} {thread.Text}") is { } entry)
@@ -119,7 +119,7 @@ sealed class ForumSimulation(World world) : IScheduled, IDaily
     /// </summary>
     Manager? PickHelperFor(Manager writer)
     {
-        var league = world.LeagueOf(writer) ?? world.Pyramid.Of(Pyramid.Divisions)[0];
+        var league = world.LeagueOf(writer) ?? world.Pyramid.LeaguesOf(Pyramid.Divisions)[0];
         var candidates = league
             .Table.Select(standing => world.ManagerOf(standing.ClubId))
             .Where(manager => manager.IsComputer && !world.Blocks.AnyBetween(manager, writer))

@@ -82,7 +82,7 @@ sealed class HelpPosts(World world)
             "newcomers",
             ForumTopics.Leagues,
             "How to get out of the qualifiers",
-            $"The top {ClubRules.PromotedCount(1)} of the {Qualifiers.ClubCount} clubs go up. If you miss out, you can try again straight away.",
+            $"The top {ClubRules.GetPromotedCount(1)} of the {Qualifiers.ClubCount} clubs go up. If you miss out, you can try again straight away.",
             IsPinned: true
         ),
     ];
@@ -91,7 +91,7 @@ sealed class HelpPosts(World world)
     public void UpdateAll()
     {
         var experts = world
-            .Pyramid.Of(1)[0]
+            .Pyramid.LeaguesOf(1)[0]
             .Table.Select(standing => world.ManagerOf(standing.ClubId))
             .Where(manager => manager.IsComputer)
             .ToList();

@@ -105,7 +105,7 @@ sealed class StoryPublisher : IScheduled
         return isRepetition ? MaxRepetitionLoss * (RecentStories - storiesSince) / RecentStories : 0;
     }
 
-    static string KindOf(StoryFinder finder) => $"{StoredNames.Of(finder.GetType())} ";
+    static string KindOf(StoryFinder finder) => $"{StoredNames.NameOf(finder.GetType())} ";
 
     /// <summary>Returns the <see cref="ForumThread.Source"/> of the post with a story.</summary>
     static string SourceOf(StoryFinder finder, Story story) => KindOf(finder) + story.Key;
@@ -118,13 +118,13 @@ sealed class StoryPublisher : IScheduled
             return WorthOfOwnClub;
         if (story.Clubs.Any(club => club.LeagueId == ownClub.LeagueId))
             return WorthOfOwnLeague;
-        var ownAlliance = world.Alliances.Of(reader);
+        var ownAlliance = world.Alliances.AllianceOf(reader);
         if (ownAlliance != null && story.Clubs.Any(club => AllianceOf(club) == ownAlliance))
             return WorthOfOwnAlliance;
         return world.Pyramid.PrizeFactorOf(story.MainClub);
     }
 
-    Alliance? AllianceOf(Club club) => world.Alliances.Of(world.Managers[club.ManagerId]);
+    Alliance? AllianceOf(Club club) => world.Alliances.AllianceOf(world.Managers[club.ManagerId]);
 
     /// <summary>Publishes a story, and plans the reactions of other computer managers.</summary>
     void PublishStory(StoryFinder finder, Story story)
@@ -190,7 +190,7 @@ sealed class StoryPublisher : IScheduled
 
     Manager PickManagerNear(Club club)
     {
-        var topLeague = world.Pyramid.Of(1)[0];
+        var topLeague = world.Pyramid.LeaguesOf(1)[0];
         var ownLeague = world.Leagues.Find(club.LeagueId) ?? topLeague;
         var candidates = ownLeague
             .Table.Concat(topLeague.Table)

@@ -9,7 +9,7 @@ sealed class Arguments(Call call, (bool InForm, string Key)[] keys)
     public Manager Manager => call.Manager ?? throw new Refusal("Please log in again!", ResponseStatus.NotLoggedIn);
 
     /// <summary>Reads the next argument. A record has no key of its own: its fields are read from the form.</summary>
-    public T Next<T>()
+    public T ReadNext<T>()
     {
         if (IsRecord(typeof(T)))
             return (T)call.Form.Record(typeof(T));
@@ -24,8 +24,8 @@ sealed class Arguments(Call call, (bool InForm, string Key)[] keys)
     /// <param name="request">The function that builds the request, such as a method of <see cref="ApiHelper"/>.</param>
     public static (bool InForm, string Key)[] KeysOf(Delegate request)
     {
-        var first = Sample(request, variant: 1);
-        var second = Sample(request, variant: 2);
+        var first = CreateSample(request, variant: 1);
+        var second = CreateSample(request, variant: 2);
         var queryArguments = first.Parameters.Except(second.Parameters);
         var formArguments = (first.Form ?? []).Except(second.Form ?? []);
         return
@@ -36,7 +36,7 @@ sealed class Arguments(Call call, (bool InForm, string Key)[] keys)
     }
 
     /// <summary>Builds a request with sample values as arguments. Each variant has other values.</summary>
-    public static ApiRequest Sample(Delegate request, int variant = 1)
+    public static ApiRequest CreateSample(Delegate request, int variant = 1)
     {
         var parameters = request.Method.GetParameters();
         object[] arguments = [.. parameters.Select(parameter => CreateValue(parameter.ParameterType, variant))];

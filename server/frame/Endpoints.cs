@@ -57,7 +57,7 @@ abstract class Endpoints(World world)
     /// world may have changed by then.
     /// </summary>
     protected TAnswer RunInBackground<T, TAnswer>(Func<T> work, Func<T, TAnswer> rest)
-        where TAnswer : ApiResponse, new() => AwaitExternal(() => World.LongWork.Do(work), rest);
+        where TAnswer : ApiResponse, new() => AwaitExternal(() => World.LongWork.Run(work), rest);
 
     /// <summary>
     /// Interrupts the operation to wait for something from outside, such as another server, while other requests are
@@ -92,7 +92,7 @@ abstract class Endpoints(World world)
             keys ??= Arguments.KeysOf(request);
             return answer(new(call, keys));
         });
-        Operations.Add(PathOf(Arguments.Sample(request)), operation);
+        Operations.Add(PathOf(Arguments.CreateSample(request)), operation);
     }
 
     Func<Call, ApiResponse> SetCallBefore(Func<Call, ApiResponse> answer) =>

@@ -170,7 +170,7 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> endpoints, A
     /// <summary>Executes an operation. If it fails, undoes its changes and returns an error message.</summary>
     ApiResponse Run(string path, Func<Call, ApiResponse> operation, Call call)
     {
-        if (call.Query.Number("app_version") is > 0 and < ApiIdentity.MinAppVersion)
+        if (call.Query.ReadNumber("app_version") is > 0 and < ApiIdentity.MinAppVersion)
             return CreateError(ResponseStatus.UpdateRequired, "This server needs a newer version of Vantrel.");
         if (world.ManagerAccess.ClosedReason is { } reason)
             return CreateError(ResponseStatus.UnderMaintenance, reason);

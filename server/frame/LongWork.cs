@@ -8,7 +8,7 @@ sealed class LongWork
 {
     readonly SemaphoreSlim places = new(Math.Max(1, Environment.ProcessorCount / 2));
 
-    public async Task<T> Do<T>(Func<T> work)
+    public async Task<T> Run<T>(Func<T> work)
     {
         await places.WaitAsync().ConfigureAwait(false);
         try

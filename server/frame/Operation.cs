@@ -21,24 +21,25 @@ static class OperationExtensions
         where T : ApiResponse, new() => operation.Add(_ => answer());
 
     public static void To<A, T>(this Operation<Func<A, ApiRequest<T>>> operation, Func<A, T> answer)
-        where T : ApiResponse, new() => operation.Add(arguments => answer(arguments.Next<A>()));
+        where T : ApiResponse, new() => operation.Add(arguments => answer(arguments.ReadNext<A>()));
 
     public static void To<A, B, T>(this Operation<Func<A, B, ApiRequest<T>>> operation, Func<A, B, T> answer)
-        where T : ApiResponse, new() => operation.Add(arguments => answer(arguments.Next<A>(), arguments.Next<B>()));
+        where T : ApiResponse, new() =>
+        operation.Add(arguments => answer(arguments.ReadNext<A>(), arguments.ReadNext<B>()));
 
     public static void To<A, B, C, T>(this Operation<Func<A, B, C, ApiRequest<T>>> operation, Func<A, B, C, T> answer)
         where T : ApiResponse, new() =>
-        operation.Add(arguments => answer(arguments.Next<A>(), arguments.Next<B>(), arguments.Next<C>()));
+        operation.Add(arguments => answer(arguments.ReadNext<A>(), arguments.ReadNext<B>(), arguments.ReadNext<C>()));
 
     public static void To<T>(this Operation<Func<ApiRequest<T>>> operation, Func<Manager, T> answer)
         where T : ApiResponse, new() => operation.Add(arguments => answer(arguments.Manager));
 
     public static void To<A, T>(this Operation<Func<A, ApiRequest<T>>> operation, Func<Manager, A, T> answer)
-        where T : ApiResponse, new() => operation.Add(arguments => answer(arguments.Manager, arguments.Next<A>()));
+        where T : ApiResponse, new() => operation.Add(arguments => answer(arguments.Manager, arguments.ReadNext<A>()));
 
     public static void To<A, B, T>(this Operation<Func<A, B, ApiRequest<T>>> operation, Func<Manager, A, B, T> answer)
         where T : ApiResponse, new() =>
-        operation.Add(arguments => answer(arguments.Manager, arguments.Next<A>(), arguments.Next<B>()));
+        operation.Add(arguments => answer(arguments.Manager, arguments.ReadNext<A>(), arguments.ReadNext<B>()));
 
     public static void To<A, B, C, T>(
         this Operation<Func<A, B, C, ApiRequest<T>>> operation,
@@ -46,7 +47,7 @@ static class OperationExtensions
     )
         where T : ApiResponse, new() =>
         operation.Add(arguments =>
-            answer(arguments.Manager, arguments.Next<A>(), arguments.Next<B>(), arguments.Next<C>())
+            answer(arguments.Manager, arguments.ReadNext<A>(), arguments.ReadNext<B>(), arguments.ReadNext<C>())
         );
 
     public static void To<A, B, C, D, T>(
@@ -57,10 +58,10 @@ static class OperationExtensions
         operation.Add(arguments =>
             answer(
                 arguments.Manager,
-                arguments.Next<A>(),
-                arguments.Next<B>(),
-                arguments.Next<C>(),
-                arguments.Next<D>()
+                arguments.ReadNext<A>(),
+                arguments.ReadNext<B>(),
+                arguments.ReadNext<C>(),
+                arguments.ReadNext<D>()
             )
         );
 
@@ -72,11 +73,11 @@ static class OperationExtensions
         operation.Add(arguments =>
             answer(
                 arguments.Manager,
-                arguments.Next<A>(),
-                arguments.Next<B>(),
-                arguments.Next<C>(),
-                arguments.Next<D>(),
-                arguments.Next<E>()
+                arguments.ReadNext<A>(),
+                arguments.ReadNext<B>(),
+                arguments.ReadNext<C>(),
+                arguments.ReadNext<D>(),
+                arguments.ReadNext<E>()
             )
         );
 
@@ -88,12 +89,12 @@ static class OperationExtensions
         operation.Add(arguments =>
             answer(
                 arguments.Manager,
-                arguments.Next<A>(),
-                arguments.Next<B>(),
-                arguments.Next<C>(),
-                arguments.Next<D>(),
-                arguments.Next<E>(),
-                arguments.Next<F>()
+                arguments.ReadNext<A>(),
+                arguments.ReadNext<B>(),
+                arguments.ReadNext<C>(),
+                arguments.ReadNext<D>(),
+                arguments.ReadNext<E>(),
+                arguments.ReadNext<F>()
             )
         );
 
@@ -105,13 +106,13 @@ static class OperationExtensions
         operation.Add(arguments =>
             answer(
                 arguments.Manager,
-                arguments.Next<A>(),
-                arguments.Next<B>(),
-                arguments.Next<C>(),
-                arguments.Next<D>(),
-                arguments.Next<E>(),
-                arguments.Next<F>(),
-                arguments.Next<G>()
+                arguments.ReadNext<A>(),
+                arguments.ReadNext<B>(),
+                arguments.ReadNext<C>(),
+                arguments.ReadNext<D>(),
+                arguments.ReadNext<E>(),
+                arguments.ReadNext<F>(),
+                arguments.ReadNext<G>()
             )
         );
 }

@@ -12,7 +12,7 @@ static class ServerCertificate
     const int YearsValid = 30;
 
     /// <exception cref="IOException">The certificate can't be read. The message says what to do.</exception>
-    public static X509Certificate2 Of(string folder)
+    public static X509Certificate2 LoadOrCreate(string folder)
     {
         string file = Path.Combine(folder, "certificate.pfx");
         if (!File.Exists(file))

@@ -6,7 +6,7 @@ static class Types
     /// <summary>
     /// All concrete classes that derive from <typeparamref name="T"/> or implement it, ordered by name.
     /// </summary>
-    public static IEnumerable<Type> Of<T>() =>
+    public static IEnumerable<Type> DerivedFrom<T>() =>
         typeof(Types)
             .Assembly.GetTypes()
             .Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(T)))

@@ -8,7 +8,7 @@ sealed class StadiumEndpoints : Endpoints
     public StadiumEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetStadiumPage).To(Page);
+        Map(ApiHelper.GetStadiumPage).To(CreatePage);
         Map(ApiHelper.AddSeats)
             .To((manager, seats) => RespondAfter(() => World.Stadiums.AddSeats(ClubOf(manager), seats)));
         Map(ApiHelper.RenameStadium)
@@ -30,12 +30,12 @@ sealed class StadiumEndpoints : Endpoints
         return new() { Message = "Your groundsmen are on it!" };
     }
 
-    StadiumPage Page(Manager manager)
+    StadiumPage CreatePage(Manager manager)
     {
         World.Notices.MarkRead(manager, PageNames.Stadium);
         var club = ClubOf(manager);
-        var seats = World.Stadiums.SeatsUnderWay(club);
-        var pitch = World.Stadiums.PitchUnderWay(club);
+        var seats = World.Stadiums.FindSeatsUnderWay(club);
+        var pitch = World.Stadiums.FindPitchUnderWay(club);
         string whyNoPitch = World.Stadiums.WhyNoPitch(club);
         string whyNoOwnPitch = World.Stadiums.WhyNoOwnPitch(club);
         var team = TeamCards.Create(club, World);

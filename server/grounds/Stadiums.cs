@@ -37,9 +37,9 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
         return match.Tickets * ticketPrice;
     }
 
-    public Construction? SeatsUnderWay(Club club) => world.ConstructionsOf[club.Id].Find(work => work.Seats > 0);
+    public Construction? FindSeatsUnderWay(Club club) => world.ConstructionsOf[club.Id].Find(work => work.Seats > 0);
 
-    public Construction? PitchUnderWay(Club club) => world.ConstructionsOf[club.Id].Find(work => work.Seats == 0);
+    public Construction? FindPitchUnderWay(Club club) => world.ConstructionsOf[club.Id].Find(work => work.Seats == 0);
 
     /// <summary>
     /// Rounds a number of seats down to a multiple of <see cref="ClubRules.SeatStep"/>, because seats are only built in
@@ -51,7 +51,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     {
         if (seats <= 0 || seats != RoundSeats(seats))
             throw new Refusal("You can only add seats in hundreds.");
-        if (SeatsUnderWay(club) != null)
+        if (FindSeatsUnderWay(club) != null)
             throw new Refusal("The builders are still busy with the last seats.");
         if (club.Seats + seats > ClubRules.MaxSeats)
             throw new Refusal($"A ground can have up to {Format.Number(ClubRules.MaxSeats)} seats.");
@@ -134,7 +134,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
 
     /// <summary>The reason why no pitch can be laid now, or empty if one can.</summary>
     public string WhyNoPitch(Club club) =>
-        PitchUnderWay(club) == null ? "" : "The groundsmen are still busy with the last pitch.";
+        FindPitchUnderWay(club) == null ? "" : "The groundsmen are still busy with the last pitch.";
 
     public static string PitchNameOf(Club club) =>
         club.OwnPitch != null ? CustomPitch.Type : Pitches.NameOf(club.PitchId);
@@ -234,7 +234,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
     {
         if (fixture is not { Status: MatchStatus.Future })
             return (home.PitchId, home.OwnPitch);
-        var work = PitchUnderWay(home);
+        var work = FindPitchUnderWay(home);
         if (work == null || work.EndsAt > fixture.StartsAt)
             return (home.PitchId, home.OwnPitch);
         return (work.PitchId, work.OwnPitch);
@@ -318,7 +318,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
         long budget = world.Bank.FreeMoneyOf(club) / 4;
         int missingSeats = RoundSeats(Math.Min(ClubRules.MaxSeats, club.Fans)) - club.Seats;
         int seats = RoundSeats((int)Math.Min(missingSeats, budget / SeatCharge));
-        if (seats > 0 && SeatsUnderWay(club) == null)
+        if (seats > 0 && FindSeatsUnderWay(club) == null)
             AddSeats(club, seats);
         int pitch = BestPitchFor(club);
         bool canLayPitch = WhyNoPitch(club) == "" && budget >= PriceOfPitch(club);

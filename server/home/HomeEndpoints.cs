@@ -19,14 +19,14 @@ sealed class HomeEndpoints : Endpoints
         World.LoginRewards.GiveToday(manager);
         // the manager may have closed the game before collecting these rewards
         World.FiveOverMatches.PayUncollected(manager);
-        ReleaseNotes.AddVersionPopup(World, manager, Call.Query.Number("app_version"));
+        ReleaseNotes.AddVersionPopup(World, manager, Call.Query.ReadNumber("app_version"));
         return new()
         {
             DashboardJson = dashboards.Create(manager).EncodeToJson(brief: true),
             NetWorthJson = ShowNetWorth(manager).EncodeToJson(),
             JoinedAt = manager.JoinedAt,
             Preferences = [new() { Key = "website", Value = World.Options.Website }],
-            MorePreferences = World.WebVisits.Of(manager),
+            MorePreferences = World.WebVisits.CreatePageArguments(manager),
             Networks = [.. World.Options.Networks],
             SeenHints = manager.Lessons.Told,
         };

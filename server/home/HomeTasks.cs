@@ -7,7 +7,7 @@ namespace Vantrel.Server;
 sealed class HomeTasks(World world)
 {
     /// <param name="match">The club's live or next match in its league.</param>
-    public List<DashboardTask> Of(Manager manager, Match match, MatchPreparation preparation)
+    public List<DashboardTask> CreateTasks(Manager manager, Match match, MatchPreparation preparation)
     {
         var challengeTask = world.Challenges.TaskOf(manager);
         // the list shows challenges near the top if a human manager has sent one, and further down if only computer

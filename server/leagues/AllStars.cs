@@ -67,12 +67,12 @@ static class AllStars
     {
         if (played.Count == 0)
             return [];
-        var keeper = played.MaxBy(candidate => candidate.Keeping * (1 + candidate.Played.Figures.Runs))!;
-        var others = played.Where(candidate => candidate != keeper).ToDictionary(candidate => candidate.Played);
+        var keeper = played.MaxBy(candidate => candidate.Keeping * (1 + candidate.Performance.Figures.Runs))!;
+        var others = played.Where(candidate => candidate != keeper).ToDictionary(candidate => candidate.Performance);
 
-        var bestWithBall = TopPlayers.ByWickets(others.Keys).Take(BowlerCount).ToList();
+        var bestWithBall = TopPlayers.RankByWickets(others.Keys).Take(BowlerCount).ToList();
         int batsmanCount = LineupRules.Eleven - 1 - bestWithBall.Count;
-        var bestWithBat = TopPlayers.ByRuns(others.Keys.Except(bestWithBall)).Take(batsmanCount).ToList();
+        var bestWithBat = TopPlayers.RankByRuns(others.Keys.Except(bestWithBall)).Take(batsmanCount).ToList();
 
         var bowlers = bestWithBall.ConvertAll(performance => others[performance]);
         var batsmen = bestWithBat.ConvertAll(performance => others[performance]);
@@ -87,13 +87,13 @@ static class AllStars
         AllStarPlayer CreateCard(Candidate candidate, bool isBatsman) =>
             new()
             {
-                PlayerId = candidate.Played.PlayerId,
-                PlayerName = candidate.Played.Name,
+                PlayerId = candidate.Performance.PlayerId,
+                PlayerName = candidate.Performance.Name,
                 Age = candidate.Age,
-                BatsLeftHanded = world.Cricketers.Find(candidate.Played.PlayerId) is { IsLeftHanded: true },
-                BowlsLeftArm = world.Cricketers.Find(candidate.Played.PlayerId) is { BowlsLeftArm: true },
-                PlayerTeamId = candidate.Played.ClubId,
-                PlayerTeamName = world.Clubs[candidate.Played.ClubId].Name,
+                BatsLeftHanded = world.Cricketers.Find(candidate.Performance.PlayerId) is { IsLeftHanded: true },
+                BowlsLeftArm = world.Cricketers.Find(candidate.Performance.PlayerId) is { BowlsLeftArm: true },
+                PlayerTeamId = candidate.Performance.ClubId,
+                PlayerTeamName = world.Clubs[candidate.Performance.ClubId].Name,
                 ScaledStars = (int)(StarUnits.Fine * (isBatsman ? candidate.Batting : candidate.Bowling)),
                 IsCaptain = candidate == captain,
                 IsWicketKeeper = candidate == keeper,
@@ -105,7 +105,7 @@ static class AllStars
     /// <param name="Batting">In stars, like <paramref name="Bowling"/>.</param>
     /// <param name="Age">In days.</param>
     public sealed record Candidate(
-        Performance Played,
+        Performance Performance,
         float Batting,
         float Bowling,
         int Keeping,

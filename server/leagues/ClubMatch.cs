@@ -114,9 +114,9 @@ sealed class ClubMatch : Entity
         Status == MatchStatus.Ended && Has(clubId) && !IsAgainstAllStars && WinnerId == OpponentOf(clubId);
 
     /// <summary>The ID of the club that advances in a knockout. After a tie, this is the home side.</summary>
-    public int WinnerOfTie => WinnerId == Match.NoTeam ? HomeId : WinnerId;
+    public int KnockoutWinnerId => WinnerId == Match.NoTeam ? HomeId : WinnerId;
 
-    public int LoserOfTie => OpponentOf(WinnerOfTie);
+    public int KnockoutLoserId => OpponentOf(KnockoutWinnerId);
 }
 
 /// <summary>A side's score in a match, and what its manager has earned.</summary>

@@ -24,7 +24,7 @@ sealed class ComputerClubs(World world)
         var manager = world.Managers.Add(
             new()
             {
-                Name = world.Names.ForManager(region),
+                Name = world.Names.ProposeManagerName(region),
                 IsComputer = true,
                 Reputation = dice.Next(Reputations.PointsOf(level), Reputations.PointsOf(2 * level + 1)),
             }
@@ -32,7 +32,7 @@ sealed class ComputerClubs(World world)
         var club = world.Clubs.Add(
             new()
             {
-                Name = world.Names.ForClub(region),
+                Name = world.Names.ProposeClubName(region),
                 ManagerId = manager.Id,
                 Logo = PickCrest(),
                 ShirtType = dice.Next(0, ShirtCount),
@@ -85,7 +85,7 @@ sealed class ComputerClubs(World world)
     /// rest are created.
     /// </summary>
     /// <param name="without">The IDs of clubs that are left out.</param>
-    public List<Club> Find(int count, float stars, HashSet<int>? without = null)
+    public List<Club> FindOrCreate(int count, float stars, HashSet<int>? without = null)
     {
         without ??= [];
         float wantedStrength = stars * Strength.PerStar;

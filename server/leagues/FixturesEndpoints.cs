@@ -42,7 +42,7 @@ sealed class FixturesEndpoints : Endpoints
                     .Select(match => match.Season)
                     .Distinct()
                     .Where(season => season >= World.Seasons.FirstKept)
-                    .Select(LeagueCards.Season),
+                    .Select(LeagueCards.CreateSeason),
             ],
         };
 

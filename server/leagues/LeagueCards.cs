@@ -12,7 +12,7 @@ static class LeagueCards
             DivisionId = league.Division,
             Name = league.Name,
             ChatBoxId = league.ChatBox,
-            Table = Table(league, world),
+            Table = CreateTable(league, world),
             AllStarTeam = AllStars.Of(league, world),
         };
 
@@ -27,7 +27,7 @@ static class LeagueCards
                 DivisionId = league.Division,
             };
 
-    public static List<LeagueStanding> Table(ClubLeague league, World world)
+    public static List<LeagueStanding> CreateTable(ClubLeague league, World world)
     {
         bool arePromotionsKnown = league.IsOver && !league.IsOfNewcomers;
         HashSet<int> promotedIds = arePromotionsKnown ? [.. world.Pyramid.Moves().Select(move => move.Rises.Id)] : [];
@@ -60,7 +60,7 @@ static class LeagueCards
             PositionChange = league.PlaceChangeOf(club.Id),
             IsInPlayoffPlace = !league.IsOfNewcomers && place <= Playoffs.ClubCount,
             IsPromoted = isPromoted,
-            HasWonPlayoffs = world.Playoffs.Winner(league) == club.Id,
+            HasWonPlayoffs = world.Playoffs.WinnerIdOf(league) == club.Id,
             UserName = manager.Name,
             ProfilePictureUrl = TeamCards.FaceOf(manager),
             ManagerLevel = Reputations.LevelOf(manager),
@@ -73,7 +73,7 @@ static class LeagueCards
     /// <summary>
     /// The latest messages in the league's chat. Empty for managers of other leagues, who can't write there.
     /// </summary>
-    public static List<ChatEntry> LatestMessages(ClubLeague league, Manager reader, World world)
+    public static List<ChatEntry> CreateLatestMessages(ClubLeague league, Manager reader, World world)
     {
         if (world.Clubs[reader.ClubId].LeagueId != league.Id)
             return [];
@@ -82,13 +82,13 @@ static class LeagueCards
     }
 
     /// <summary>The seasons for which statistics are kept, the current one first.</summary>
-    public static List<Season> Seasons(int present)
+    public static List<Season> CreateSeasons(int present)
     {
         int count = Math.Min(present, Statistics.SeasonsListed + 1);
-        return [.. Enumerable.Range(0, count).Select(seasonsAgo => Season(present - seasonsAgo))];
+        return [.. Enumerable.Range(0, count).Select(seasonsAgo => CreateSeason(present - seasonsAgo))];
     }
 
-    public static Season Season(int number) => new() { Id = number, Name = $"Season {number}" };
+    public static Season CreateSeason(int number) => new() { Id = number, Name = $"Season {number}" };
 
     /// <summary>
     /// The matches of a season, grouped by round: all of them if <paramref name="whole"/>, otherwise those around the

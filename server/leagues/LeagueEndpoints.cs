@@ -58,15 +58,15 @@ sealed class LeagueEndpoints : Endpoints
             NextLeagueMatch = isOwn ? nextMatch : new() { Id = MatchCards.NoMatch },
             RoundOfNextMatch = hasNextMatch ? World.Matches[nextMatch.Id].Round + 1 : 0,
             SecondsUntilNextMatch = hasNextMatch ? SecondsTo(nextMatch) : SecondsToNextRound(league),
-            Seasons = LeagueCards.Seasons(league.Season),
-            ChatMessages = LeagueCards.LatestMessages(league, manager, World),
+            Seasons = LeagueCards.CreateSeasons(league.Season),
+            ChatMessages = LeagueCards.CreateLatestMessages(league, manager, World),
             Slides = isOwn ? [new() { MatchData = nextMatch }] : [],
             ShowLeagueSwitchButton = !isOwn && areBothInLowestDivision,
             CanSwitchLeague = whyNoSwitch == "",
             LeagueSwitchText = whyNoSwitch != "" ? whyNoSwitch : World.LeagueSwitches.Explain(club, league),
             ShowPlayoffsTab = true,
         };
-        if (World.Playoffs.Finalist(league) == club.Id)
+        if (World.Playoffs.FinalistIdOf(league) == club.Id)
         {
             page.NoMatchText = Playoffs.FinalistMessage;
             page.NoMatchTimeLeft = World.Playoffs.SecondsToFinal(league);
@@ -98,7 +98,7 @@ sealed class LeagueEndpoints : Endpoints
         if (World.Leagues.FirstOrDefault(league => IsCalled(league, name)) is { } found)
             return found;
         string lowest = Format.Roman(Pyramid.Divisions);
-        int count = World.Pyramid.Of(Pyramid.Divisions).Count;
+        int count = World.Pyramid.LeaguesOf(Pyramid.Divisions).Count;
         throw new Refusal(
             $"There is no such league. Those in Division {lowest} are called {lowest}.1 to {lowest}.{count}."
         );
@@ -146,7 +146,7 @@ sealed class LeagueEndpoints : Endpoints
     LeaguePlayoffsData ShowPlayoffs(Manager manager, int id)
     {
         var league = Find(manager, id);
-        var matches = World.Playoffs.Of(league);
+        var matches = World.Playoffs.MatchesOf(league);
         return new()
         {
             PlayoffQualifierOne = CreateTie(Playoffs.FirstQualifier, round: 0),
@@ -162,7 +162,7 @@ sealed class LeagueEndpoints : Endpoints
             if (index < matches.Count)
                 return MatchCards.CreateKnockout(matches[index], World);
             var tie = new KnockoutTie { MatchTime = World.Clock.UnixOf(league.StartOf(league.Rounds + round)) };
-            if (index == Playoffs.Final && World.Clubs.Find(World.Playoffs.Finalist(league)) is { } finalist)
+            if (index == Playoffs.Final && World.Clubs.Find(World.Playoffs.FinalistIdOf(league)) is { } finalist)
             {
                 tie.HomeTeamId = finalist.Id;
                 tie.HomeTeamName = finalist.Name;
@@ -226,7 +226,7 @@ sealed class LeagueEndpoints : Endpoints
         {
             League = new()
             {
-                Table = LeagueCards.Table(World.Qualifiers.Preview(club), World),
+                Table = LeagueCards.CreateTable(World.Qualifiers.Preview(club), World),
                 LeagueLevel = Qualifiers.EntryLevel,
             },
             NextLeagueMatch = new() { Id = MatchCards.NoMatch },
@@ -245,16 +245,16 @@ sealed class LeagueEndpoints : Endpoints
                 Id = league.Id,
                 StartTime = World.Clock.UnixOf(league.StartsAt),
                 EndTime = World.Clock.UnixOf(Qualifiers.EndOf(league)),
-                Table = LeagueCards.Table(league, World),
+                Table = LeagueCards.CreateTable(league, World),
                 ChatBoxId = league.ChatBox,
                 AllStarTeam = AllStars.Of(league, World),
                 LeagueLevel = league.Level,
-                PromotionMoney = LeaguePrizes.OfAPromotion(Qualifiers.DivisionAbove(league.Level)),
+                PromotionMoney = LeaguePrizes.OfAPromotion(Qualifiers.GetDivisionAbove(league.Level)),
             },
             BookmarkId = World.Bookmarks.IdOf(manager, "QualifierLeague", league.Id),
             NextLeagueMatch = isOwn ? nextMatch : new() { Id = MatchCards.NoMatch },
             SecondsUntilPromotion = secondsToPromotion,
-            ChatMessages = LeagueCards.LatestMessages(league, manager, World),
+            ChatMessages = LeagueCards.CreateLatestMessages(league, manager, World),
         };
         if (!isOwn)
             page.SecondsUntilNextMatch = SecondsToNextRound(league);

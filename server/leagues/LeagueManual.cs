@@ -75,6 +75,6 @@ sealed class LeagueManual()
         )
     )
 {
-    static readonly int promotedFromQualifiers = ClubRules.PromotedCount(Qualifiers.EntryLevel);
-    static readonly int promotedToPyramid = ClubRules.PromotedCount(Qualifiers.SecondLevel);
+    static readonly int promotedFromQualifiers = ClubRules.GetPromotedCount(Qualifiers.EntryLevel);
+    static readonly int promotedToPyramid = ClubRules.GetPromotedCount(Qualifiers.SecondLevel);
 }

@@ -62,7 +62,7 @@ sealed class LeagueNews(World world)
     void RemoveOldResults(Manager manager)
     {
         var results = world
-            .Notices.Of(manager)
+            .Notices.NoticesOf(manager)
             .FindAll(notice =>
                 notice.Page == PageNames.MatchSummary && world.Matches.Find(notice.PageId) is { IsInLeague: true }
             );
@@ -101,7 +101,7 @@ sealed class LeagueNews(World world)
     public void MarkResultSeen(Manager manager, ClubMatch match)
     {
         var popup = world
-            .Popups.Of(manager)
+            .Popups.DuePopupsOf(manager)
             .Find(popup => popup.Type == PopupKind.LeagueResult && popup.Value == match.Id);
         if (popup != null)
             world.PopupQueue.Remove(popup);
@@ -114,7 +114,7 @@ sealed class LeagueNews(World world)
 
     /// <summary>Pays the prize for a promotion, and notifies the manager.</summary>
     /// <param name="division">The division that the club has reached.</param>
-    public void NotifyPromoted(Club club, int division)
+    public void RewardPromotion(Club club, int division)
     {
         string name = world.Pyramid.NameOf(division);
         string reason = $"Promoted to {name}";
@@ -149,13 +149,13 @@ sealed class LeagueNews(World world)
     {
         var league = world.Leagues[club.LeagueId];
         int place = league.PlaceOf(club.Id);
-        bool hasWonCup = world.Playoffs.Winner(league) == club.Id;
+        bool hasWonCup = world.Playoffs.WinnerIdOf(league) == club.Id;
         string cup = hasWonCup ? " and won the cup" : "";
         var popup = world.Popups.Celebrate(
             club,
             PopupKind.LeagueChange,
             $"Still in {world.Pyramid.NameOf(league.Division)}",
-            $"We came {Ordinal.Of(place)}{cup}. Next time we want {NextAim(league, place, hasWonCup)}!",
+            $"We came {Ordinal.Of(place)}{cup}. Next time we want {DescribeNextAim(league, place, hasWonCup)}!",
             value: league.Division
         );
         AddNotice(
@@ -165,7 +165,7 @@ sealed class LeagueNews(World world)
     }
 
     /// <summary>What a club can aim for next season, worded to follow "we want".</summary>
-    static string NextAim(ClubLeague league, int place, bool hasWonCup)
+    static string DescribeNextAim(ClubLeague league, int place, bool hasWonCup)
     {
         if (place > Playoffs.ClubCount)
             return "to be in the top four";
@@ -216,7 +216,7 @@ sealed class LeagueNews(World world)
     /// Pays the prize for the cup, and announces the winner. The manager gets no notice, as the one about the final
     /// already says it.
     /// </summary>
-    public void AnnounceCupWinner(Club club, ClubLeague league)
+    public void RewardCupWinner(Club club, ClubLeague league)
     {
         string cup = $"the {league.Title} cup";
         string reason = $"Won {cup}";

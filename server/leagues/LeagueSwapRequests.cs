@@ -27,7 +27,7 @@ sealed class LeagueSwapRequests(World world) : IDaily
     {
         var ownLeague = world.LeagueOf(manager);
         var askers = world
-            .Pyramid.Of(Pyramid.Divisions)
+            .Pyramid.LeaguesOf(Pyramid.Divisions)
             .Where(league => league != ownLeague)
             .SelectMany(world.LeaguePlaces.ReplaceableClubs)
             .Select(club => world.Managers[club.ManagerId])

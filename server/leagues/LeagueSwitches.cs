@@ -49,7 +49,7 @@ sealed class LeagueSwitches(World world)
     string DescribeLeftFriends(Club club)
     {
         var friends = world
-            .Friendships.Of(world.Managers[club.ManagerId])
+            .Friendships.FriendsOf(world.Managers[club.ManagerId])
             .FindAll(friend => !friend.IsComputer && world.Clubs[friend.ClubId].LeagueId == club.LeagueId);
         return friends.Count == 0
             ? ""

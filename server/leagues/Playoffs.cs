@@ -26,13 +26,13 @@ sealed class Playoffs(World world)
     /// The matches that have been scheduled so far, in this order: first qualifier, eliminator, second qualifier,
     /// final.
     /// </summary>
-    public List<ClubMatch> Of(ClubLeague league) => MatchesOf(league, league.Season);
+    public List<ClubMatch> MatchesOf(ClubLeague league) => MatchesOf(league, league.Season);
 
     List<ClubMatch> MatchesOf(ClubLeague league, int season) =>
         world.MatchesIn[league.Id].FindAll(match => match.Season == season && match.Round >= league.Rounds);
 
     /// <summary>
-    /// The index of a match in its season's playoffs, in the order of <see cref="Of"/>. -1 for any other match.
+    /// The index of a match in its season's playoffs, in the order of <see cref="MatchesOf"/>. -1 for any other match.
     /// </summary>
     int IndexOf(ClubMatch match)
     {
@@ -53,8 +53,8 @@ sealed class Playoffs(World world)
         int index = IndexOf(match);
         if (index < 0 || match.Status != MatchStatus.Ended)
             return "";
-        string winner = world.Clubs[match.WinnerOfTie].Name;
-        string loser = world.Clubs[match.LoserOfTie].Name;
+        string winner = world.Clubs[match.KnockoutWinnerId].Name;
+        string loser = world.Clubs[match.KnockoutLoserId].Name;
         string meaning = index switch
         {
             FirstQualifier => $"{winner} are in the final\n{loser} have a second chance",
@@ -72,12 +72,12 @@ sealed class Playoffs(World world)
     /// </summary>
     bool IsLoserPromoted(ClubMatch final) =>
         world.Leagues.All(league => league.IsOfNewcomers || league.IsOver && league.Season == final.Season)
-        && world.Pyramid.Moves().Exists(move => move.Rises.Id == final.LoserOfTie);
+        && world.Pyramid.Moves().Exists(move => move.Rises.Id == final.KnockoutLoserId);
 
     /// <summary>What the result means for one of the two clubs, in a few words.</summary>
     public string MeaningFor(Club club, ClubMatch match)
     {
-        bool hasWon = match.WinnerOfTie == club.Id;
+        bool hasWon = match.KnockoutWinnerId == club.Id;
         string meaning = IndexOf(match) switch
         {
             FirstQualifier => hasWon ? "we're in the final" : "we have a second chance",
@@ -91,7 +91,7 @@ sealed class Playoffs(World world)
     /// <summary>Schedules the matches whose clubs are known.</summary>
     public void Plan(ClubLeague league)
     {
-        var matches = Of(league);
+        var matches = MatchesOf(league);
         int nextMatch = matches.Count;
         switch (nextMatch)
         {
@@ -100,13 +100,13 @@ sealed class Playoffs(World world)
                 Add(league.Table[2].ClubId, league.Table[3].ClubId);
                 break;
             case SecondQualifier:
-                Add(matches[FirstQualifier].LoserOfTie, matches[Eliminator].WinnerOfTie);
+                Add(matches[FirstQualifier].KnockoutLoserId, matches[Eliminator].KnockoutWinnerId);
                 break;
             case Final:
-                Add(matches[FirstQualifier].WinnerOfTie, matches[SecondQualifier].WinnerOfTie);
+                Add(matches[FirstQualifier].KnockoutWinnerId, matches[SecondQualifier].KnockoutWinnerId);
                 break;
         }
-        world.Chats.ShareChat(Of(league));
+        world.Chats.ShareChat(MatchesOf(league));
 
         void Add(int clubId, int otherId)
         {
@@ -120,19 +120,19 @@ sealed class Playoffs(World world)
     /// <summary>
     /// The ID of a club that has reached the final while its opponent isn't known yet, or 0 if there is none.
     /// </summary>
-    public int Finalist(ClubLeague league)
+    public int FinalistIdOf(ClubLeague league)
     {
-        var matches = Of(league);
+        var matches = MatchesOf(league);
         bool isFinalPlanned = matches.Count > Final;
         if (isFinalPlanned || matches.Count == 0)
             return 0;
         var qualifier = matches[FirstQualifier];
-        return qualifier.Status == MatchStatus.Ended ? qualifier.WinnerOfTie : 0;
+        return qualifier.Status == MatchStatus.Ended ? qualifier.KnockoutWinnerId : 0;
     }
 
     /// <summary>The ID of the club that has won the cup, or 0 if the final isn't over.</summary>
-    public int Winner(ClubLeague league) =>
-        Of(league).ElementAtOrDefault(Final) is { Status: MatchStatus.Ended } final ? final.WinnerOfTie : 0;
+    public int WinnerIdOf(ClubLeague league) =>
+        MatchesOf(league).ElementAtOrDefault(Final) is { Status: MatchStatus.Ended } final ? final.KnockoutWinnerId : 0;
 
     /// <summary>
     /// The start times of a club's remaining matches if it keeps winning. Empty if the club is out of the playoffs.
@@ -148,13 +148,13 @@ sealed class Playoffs(World world)
 
     bool CanWinCup(Club club, ClubLeague league)
     {
-        var matches = Of(league);
+        var matches = MatchesOf(league);
         if (matches.Count == 0)
             return league.PlaceOf(club.Id) is >= 1 and <= ClubCount;
         var lastMatch = matches.FindLast(match => match.ClubIds.Contains(club.Id));
         if (lastMatch == null)
             return false;
-        bool hasLost = lastMatch.Status == MatchStatus.Ended && lastMatch.LoserOfTie == club.Id;
+        bool hasLost = lastMatch.Status == MatchStatus.Ended && lastMatch.KnockoutLoserId == club.Id;
         bool hasSecondChance = lastMatch == matches[FirstQualifier];
         return !hasLost || hasSecondChance;
     }
@@ -164,9 +164,15 @@ sealed class Playoffs(World world)
     /// <summary>
     /// The IDs of the four clubs, the cup winner first. Until the final is over, they are in the order of the table.
     /// </summary>
-    public IEnumerable<int> Ranking(ClubLeague league) =>
-        Of(league) is [_, var eliminator, var secondQualifier, { Status: MatchStatus.Ended } final]
-            ? [final.WinnerOfTie, final.LoserOfTie, secondQualifier.LoserOfTie, eliminator.LoserOfTie]
+    public IEnumerable<int> RankClubs(ClubLeague league) =>
+        MatchesOf(league) is [_, var eliminator, var secondQualifier, { Status: MatchStatus.Ended } final]
+            ?
+            [
+                final.KnockoutWinnerId,
+                final.KnockoutLoserId,
+                secondQualifier.KnockoutLoserId,
+                eliminator.KnockoutLoserId,
+            ]
             : league.Table.Take(ClubCount).Select(standing => standing.ClubId);
 }
 

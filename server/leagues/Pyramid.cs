@@ -21,7 +21,7 @@ sealed class Pyramid(World world)
     /// <summary>
     /// The usual strength of the players in a division, in stars. Only each player's best skill counts.
     /// </summary>
-    public static float Stars(int division) => 2 + 1.3f * Math.Max(0, Divisions - division);
+    public static float GetStars(int division) => 2 + 1.3f * Math.Max(0, Divisions - division);
 
     /// <summary>
     /// The factor by which prizes and prices are higher in better divisions: 1 for the lowest division of the pyramid,
@@ -38,7 +38,7 @@ sealed class Pyramid(World world)
     /// <summary>
     /// The usual strength of the players in a club's division, in stars. Only each player's best skill counts.
     /// </summary>
-    public float StarsOf(Club club) => Stars(world.Leagues.Find(club.LeagueId)?.Division ?? Divisions);
+    public float StarsOf(Club club) => GetStars(world.Leagues.Find(club.LeagueId)?.Division ?? Divisions);
 
     /// <summary>
     /// The ID of a league. IDs are numbered as if each league had four leagues below it: 1 is the premier league, and
@@ -54,16 +54,17 @@ sealed class Pyramid(World world)
     }
 
     /// <summary>A division's name as it is written within a sentence.</summary>
-    public string NameOf(int division) => division == 1 ? Of(1)[0].TitleInText : $"Division {Format.Roman(division)}";
+    public string NameOf(int division) =>
+        division == 1 ? LeaguesOf(1)[0].TitleInText : $"Division {Format.Roman(division)}";
 
     /// <summary>The leagues of a division in the order of their numbers, except those of newcomers.</summary>
-    public List<ClubLeague> Of(int division) =>
+    public List<ClubLeague> LeaguesOf(int division) =>
         [.. world.Leagues.Where(league => league.Division == division && !league.IsOfNewcomers)];
 
-    public List<ClubLeague> Below(ClubLeague league)
+    public List<ClubLeague> LeaguesBelow(ClubLeague league)
     {
         int leagueCount = leagueCounts[league.Division - 1];
-        return Of(league.Division + 1).FindAll(lower => (lower.Number - 1) % leagueCount == league.Number - 1);
+        return LeaguesOf(league.Division + 1).FindAll(lower => (lower.Number - 1) % leagueCount == league.Number - 1);
     }
 
     public void CreateAll()
@@ -75,7 +76,7 @@ sealed class Pyramid(World world)
 
     ClubLeague Create(int division)
     {
-        int number = Of(division).Count + 1;
+        int number = LeaguesOf(division).Count + 1;
         var league = world.Leagues.Add(
             new()
             {
@@ -86,7 +87,7 @@ sealed class Pyramid(World world)
         );
         for (int i = 0; i < ClubsPerLeague; i++)
         {
-            var club = world.ComputerClubs.Create(Stars(division), division);
+            var club = world.ComputerClubs.Create(GetStars(division), division);
             club.LeagueId = league.Id;
             league.Table.Add(new() { ClubId = club.Id, PreviousPlace = i + 1 });
         }
@@ -117,7 +118,7 @@ sealed class Pyramid(World world)
     {
         for (int division = highest; division <= Divisions; division++)
         {
-            var clubs = Of(division).Select(world.LeaguePlaces.ReplaceableClubs).MaxBy(clubs => clubs.Count);
+            var clubs = LeaguesOf(division).Select(world.LeaguePlaces.ReplaceableClubs).MaxBy(clubs => clubs.Count);
             if (clubs?.Count > 0)
                 return clubs;
         }
@@ -138,7 +139,7 @@ sealed class Pyramid(World world)
     }
 
     float AverageStrengthOf(int division) =>
-        Of(division)
+        LeaguesOf(division)
             .SelectMany(league => league.Table)
             .Average(standing => Strength.Of(world.Clubs[standing.ClubId], world).Total);
 
@@ -148,7 +149,7 @@ sealed class Pyramid(World world)
     /// </summary>
     ClubLeague CreateInSeason()
     {
-        var other = Of(1)[0];
+        var other = LeaguesOf(1)[0];
         var league = Create(Divisions);
         league.Season = other.Season;
         league.StartsAt = other.StartsAt;
@@ -189,7 +190,7 @@ sealed class Pyramid(World world)
     IEnumerable<int> PromotedTo(ClubLeague league)
     {
         var candidates =
-            from lower in Below(league)
+            from lower in LeaguesBelow(league)
             from candidate in BestOf(lower).Index()
             orderby candidate.Index, lower.StandingOf(candidate.Item).Points descending
             select candidate.Item;
@@ -198,7 +199,7 @@ sealed class Pyramid(World world)
 
     /// <summary>The IDs of the clubs that can be promoted from a league, the best first.</summary>
     IEnumerable<int> BestOf(ClubLeague league) =>
-        world.Playoffs.Ranking(league).Prepend(league.Table[0].ClubId).Distinct();
+        world.Playoffs.RankClubs(league).Prepend(league.Table[0].ClubId).Distinct();
 }
 
 sealed partial class World

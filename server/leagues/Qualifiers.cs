@@ -28,7 +28,7 @@ sealed class Qualifiers(World world) : IScheduled
     /// The division to which clubs are promoted from a level. Clubs from the first level go to the second, which counts
     /// as one division below the pyramid.
     /// </summary>
-    public static int DivisionAbove(int level) => level == EntryLevel ? Pyramid.Divisions + 1 : Pyramid.Divisions;
+    public static int GetDivisionAbove(int level) => level == EntryLevel ? Pyramid.Divisions + 1 : Pyramid.Divisions;
 
     /// <summary>
     /// The number of clubs in each league that are strong enough to beat a newcomer. The newcomer's first match is
@@ -48,7 +48,7 @@ sealed class Qualifiers(World world) : IScheduled
     /// </summary>
     const float GrownFactor = 3;
 
-    static float Stars(int level) => level == EntryLevel ? 1.5f : 1.8f;
+    static float GetStars(int level) => level == EntryLevel ? 1.5f : 1.8f;
 
     /// <summary>When the clubs of a league move on to their next leagues, in world time.</summary>
     public static long EndOf(ClubLeague league) =>
@@ -116,7 +116,7 @@ sealed class Qualifiers(World world) : IScheduled
             club.LeagueId = 0;
             if (!world.IsHumanClub(club.Id))
                 continue;
-            if (place <= ClubRules.PromotedCount(league.Level))
+            if (place <= ClubRules.GetPromotedCount(league.Level))
                 Promote(club, league);
             else
             {
@@ -133,7 +133,7 @@ sealed class Qualifiers(World world) : IScheduled
             world.Pyramid.AddClub(club);
         else
             Apply(club, SecondLevel);
-        world.LeagueNews.NotifyPromoted(club, DivisionAbove(from.Level));
+        world.LeagueNews.RewardPromotion(club, GetDivisionAbove(from.Level));
         if (hasReachedPyramid)
             world.Popups.AddOnce(
                 world.Managers[club.ManagerId],
@@ -172,14 +172,14 @@ sealed class Qualifiers(World world) : IScheduled
             .Where(other => other != club && world.IsHumanClub(other.Id))
             .ToList();
         if (HasGrown(club, league.Level))
-            return others.Count < ClubRules.PromotedCount(league.Level)
+            return others.Count < ClubRules.GetPromotedCount(league.Level)
                 && others.TrueForAll(other => HasGrown(other, league.Level));
         return !others.Exists(other => HasGrown(other, league.Level));
     }
 
     bool HasGrown(Club club, int level)
     {
-        float minStars = GrownFactor * RivalFactor * Stars(level);
+        float minStars = GrownFactor * RivalFactor * GetStars(level);
         return Strength.Of(club, world).Total > minStars * Strength.PerStar;
     }
 
@@ -210,9 +210,13 @@ sealed class Qualifiers(World world) : IScheduled
     List<Club> FindOpponents(int level, Club newcomer)
     {
         var unsuitableIds = FindUnsuitableOpponents(level, newcomer);
-        var clubs = world.ComputerClubs.Find(ClubCount - RivalCount, Stars(level), without: unsuitableIds);
+        var clubs = world.ComputerClubs.FindOrCreate(ClubCount - RivalCount, GetStars(level), without: unsuitableIds);
         unsuitableIds.UnionWith(clubs.Select(club => club.Id));
-        var rivals = world.ComputerClubs.Find(RivalCount, RivalFactor * Stars(level), without: unsuitableIds);
+        var rivals = world.ComputerClubs.FindOrCreate(
+            RivalCount,
+            RivalFactor * GetStars(level),
+            without: unsuitableIds
+        );
         return [.. clubs, .. rivals];
     }
 
@@ -226,8 +230,8 @@ sealed class Qualifiers(World world) : IScheduled
         foreach (var league in world.Leagues.Where(league => league is { IsOfNewcomers: true, IsSettled: true }))
         {
             var clubIds = league.Table.ConvertAll(standing => standing.ClubId);
-            int promotedCount = ClubRules.PromotedCount(league.Level);
-            if (DivisionAbove(league.Level) <= DivisionAbove(level))
+            int promotedCount = ClubRules.GetPromotedCount(league.Level);
+            if (GetDivisionAbove(league.Level) <= GetDivisionAbove(level))
                 ids.UnionWith(clubIds.Take(promotedCount));
             else if (clubIds.Contains(newcomer.Id))
                 ids.UnionWith(clubIds.Skip(promotedCount));
@@ -237,7 +241,7 @@ sealed class Qualifiers(World world) : IScheduled
 
     ClubLeague Create(int level, Club newcomer)
     {
-        int division = DivisionAbove(level) + 1;
+        int division = GetDivisionAbove(level) + 1;
         var league = world.Leagues.Add(
             new()
             {

@@ -66,7 +66,7 @@ static class AutoLineup
                 .ThenByDescending(BowlerValueInMatch),
         ];
         // the keeper was chosen for his batting too, so another player may keep wicket better
-        var bestKeeper = eleven.Except(bowlers).MaxBy(player => AdjustedStars(player, player.WicketKeepingStars))!;
+        var bestKeeper = eleven.Except(bowlers).MaxBy(player => AdjustStars(player, player.WicketKeepingStars))!;
         var order = new MatchOrder
         {
             BattingPositions = [.. eleven.Select((player, i) => BattingPosition.Create(i + 1, player.Id))],
@@ -77,13 +77,13 @@ static class AutoLineup
             WicketKeeperId = bestKeeper.Id,
             CaptainId = eleven.MaxBy(player => player.GetExperienceValue())!.Id,
             PowerplayOver = 1 + temper % 3,
-            Toss = TossOn(pitch, bowlers) ?? PreferredToss(temper),
+            Toss = TossOn(pitch, bowlers) ?? ChooseToss(temper),
         };
         SetBattingPlan(order, temper);
         return order;
 
         float KeeperValueOf(Player player) =>
-            KeepingWeight * AdjustedStars(player, player.WicketKeepingStars)
+            KeepingWeight * AdjustStars(player, player.WicketKeepingStars)
             + BattingOf(player)
             - 2 * Math.Max(0, BowlingOf(player) - sixthBestBowling);
 
@@ -93,14 +93,14 @@ static class AutoLineup
         {
             float spinFactor = (pitch?.Spin ?? 100) / 100f * (1 + weakness);
             float seamFactor = (pitch?.Seam ?? 100) / 100f;
-            return AdjustedStars(player, player.BowlingStars) * (player.IsSpinner() ? spinFactor : seamFactor);
+            return AdjustStars(player, player.BowlingStars) * (player.IsSpinner() ? spinFactor : seamFactor);
         }
     }
 
-    static float BattingOf(Player player) => AdjustedStars(player, player.BattingStars);
+    static float BattingOf(Player player) => AdjustStars(player, player.BattingStars);
 
     /// <summary>The choice at the toss if the pitch doesn't decide it.</summary>
-    static int PreferredToss(int temper)
+    static int ChooseToss(int temper)
     {
         // a side that bowls first knows its target, and wins a few percent more matches
         if (temper == 0)
@@ -158,7 +158,7 @@ static class AutoLineup
     /// The default plan for how boldly a side bats if it bats first. It is close to what batsmen do when they decide
     /// for themselves. With a more cautious plan, a side loses its wickets later, but wins fewer matches.
     /// </summary>
-    public static List<int> DefaultBattingPlan(bool hasExtremes)
+    public static List<int> CreateDefaultBattingPlan(bool hasExtremes)
     {
         const int Usual = Aggression.Aggressive;
         int highest = hasExtremes ? Aggression.UltraAggressive : Usual;
@@ -188,11 +188,11 @@ static class AutoLineup
         Choose([.. squad, other]).BattingOrder.Contains(other.Id);
 
     /// <summary>The players of a line-up, in batting order.</summary>
-    public static List<Player> Batsmen(MatchOrder order, List<Player> squad) =>
+    public static List<Player> ChooseBatsmen(MatchOrder order, List<Player> squad) =>
         [.. order.BattingOrder.Select(id => squad.Find(player => player.Id == id)!)];
 
     /// <summary>The bowlers of a line-up. Fills in their <see cref="Player.Overs"/>.</summary>
-    public static List<Player> Bowlers(MatchOrder order, List<Player> squad) =>
+    public static List<Player> ChooseBowlers(MatchOrder order, List<Player> squad) =>
         [
             .. order
                 .PlannedOvers.GroupBy(over => over.PlayerId)
@@ -204,6 +204,6 @@ static class AutoLineup
                 }),
         ];
 
-    static float AdjustedStars(Player player, float stars) =>
+    static float AdjustStars(Player player, float stars) =>
         stars * (1 + (player.FormBoost + player.FitnessBoost) / 100);
 }

@@ -72,8 +72,8 @@ sealed class LineupEndpoints : Endpoints
         // the opponent's line-up is secret, so the page shows the most likely one
         var expected = AutoLineup.Choose(squad, pitch, temper: opponent.Id);
         var visibleSquad = World.SideFor(manager, squad);
-        page.OpponentBattingOrder = AutoLineup.Batsmen(expected, visibleSquad);
-        page.OpponentBowlingOrder = AutoLineup.Bowlers(expected, visibleSquad);
+        page.OpponentBattingOrder = AutoLineup.ChooseBatsmen(expected, visibleSquad);
+        page.OpponentBowlingOrder = AutoLineup.ChooseBowlers(expected, visibleSquad);
         page.OpponentPowerplayText = $"Powerplay: overs {expected.PowerplayOver} to {expected.PowerplayOver + 4}";
         var card = MatchCards.Create(match, World);
         var side = card.SidesOf(manager.ClubId).Opponent;
@@ -124,8 +124,8 @@ sealed class LineupEndpoints : Endpoints
             SeamBoostPercentage = pitch.Seam - 100,
             SpinBoostPercentage = pitch.Spin - 100,
             PitchDescription = venue.PitchDescription,
-            BatFirstOrder = World.Lineups.Of(lineup, club, squad, pitch, match),
-            BowlFirstOrder = World.Lineups.Of(lineup, club, squad, pitch, match, batsSecond: true),
+            BatFirstOrder = World.Lineups.OrderFor(lineup, club, squad, pitch, match),
+            BowlFirstOrder = World.Lineups.OrderFor(lineup, club, squad, pitch, match, batsSecond: true),
             DefaultLineupTypes = [.. Lineups.Kinds],
             LoadableLineupTypes = [Lineups.BestNow, .. savedTypes],
             CanLoadDefaultLineups = true,
@@ -152,7 +152,7 @@ sealed class LineupEndpoints : Endpoints
         bool hasPlan = order.GetAggressionValues().Exists(level => level >= 0);
         if (hasPlan)
             return;
-        order.SetAggressionValues(AutoLineup.DefaultBattingPlan(CanChooseExtremes(manager)));
+        order.SetAggressionValues(AutoLineup.CreateDefaultBattingPlan(CanChooseExtremes(manager)));
         if (AutoLineup.NeverSlogs(order))
             order.Toss = Lineups.BowlFirst;
     }
@@ -197,10 +197,10 @@ sealed class LineupEndpoints : Endpoints
         var club = ClubOf(manager);
         var league = World.Leagues.Find(club.LeagueId);
         var performances = league == null ? [] : World.Statistics.Of(league, league.Season).ToList();
-        var batsmen = TopPlayers.ByRuns(performances);
-        var bowlers = TopPlayers.ByWickets(performances);
+        var batsmen = TopPlayers.RankByRuns(performances);
+        var bowlers = TopPlayers.RankByWickets(performances);
         var nextMatch = World.Preparations.NextMatchOf(manager);
-        var training = nextMatch == null ? null : World.Trainings.Of(club.Id, nextMatch.Id);
+        var training = nextMatch == null ? null : World.Trainings.TrainingFor(club.Id, nextMatch.Id);
         return new()
         {
             PlayerRanks =
@@ -248,8 +248,8 @@ sealed class LineupEndpoints : Endpoints
         var lineup = World.Lineups.Find(club, type) ?? throw new Refusal("You have no such line-up.");
         return new()
         {
-            BatFirstOrder = World.Lineups.Of(lineup, club, squad, pitch, match),
-            BowlFirstOrder = World.Lineups.Of(lineup, club, squad, pitch, match, batsSecond: true),
+            BatFirstOrder = World.Lineups.OrderFor(lineup, club, squad, pitch, match),
+            BowlFirstOrder = World.Lineups.OrderFor(lineup, club, squad, pitch, match, batsSecond: true),
             LineupType = type,
         };
     }

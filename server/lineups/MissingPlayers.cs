@@ -37,7 +37,7 @@ sealed class MissingPlayers(World world)
             return [];
         var squad = world.EligiblePlayersOf(club, match).ConvertAll(world.CardOf);
         var pitch = world.Stadiums.PitchOf(club, match);
-        var order = world.Lineups.Of(club, match, squad, pitch);
+        var order = world.Lineups.OrderFor(club, match, squad, pitch);
         // the best eleven depends on current fitness, so a better player who is too tired to help today isn't suggested
         var missingIds = AutoLineup
             .Choose(squad, pitch)

@@ -38,7 +38,7 @@ sealed class AccountEndpoints : Endpoints
             CanChangeRegion = !club.HasChangedRegion,
             HasAchievementTitles = titles.Count > 0,
             ShowRateUsButton = World.Options.HasOperator,
-            ContactDetails = World.Options.HasOperator ? World.Contacts.Of(manager) : null,
+            ContactDetails = World.Options.HasOperator ? World.Contacts.DetailsOf(manager) : null,
             Countries = Countries.Create(),
             TeamRegionChangeCountriesList = Countries.Create(),
             CurrentTeamRegionName = club.Region,
@@ -114,7 +114,7 @@ sealed class AccountEndpoints : Endpoints
 
     void ChangeEmail(Manager manager, string email)
     {
-        if (World.Names.ProblemOfEmail(email, manager) is { } problem)
+        if (World.Names.FindEmailProblem(email, manager) is { } problem)
             throw new Refusal(problem);
         manager.Email = email;
     }
@@ -232,7 +232,7 @@ sealed class AccountEndpoints : Endpoints
         if (club.HasChangedRegion)
             throw new Refusal("Your team can only move once.");
         var region = Places
-            .AllCountries.Select(country => Places.Region(country.Id, regionId, regionName))
+            .AllCountries.Select(country => Places.FindRegion(country.Id, regionId, regionName))
             .FirstOrDefault(region => region != null)
             ?? throw new Refusal("Please select your region!");
         bool isSameRegion = region.CountryId == club.CountryId && region.Name == club.Region;

@@ -28,7 +28,7 @@ sealed class ClubExport
     public List<SavedLineup> Lineups = [];
 
     /// <summary>Parses an exported club. Returns null if the text is malformed.</summary>
-    public static ClubExport? Read(string text)
+    public static ClubExport? Parse(string text)
     {
         try
         {
@@ -48,7 +48,7 @@ sealed class ClubExport
     /// Creates the form with which the manager signs up on the new server. Its
     /// <see cref="OfflineClubData.ExportedClubJson"/> contains the exported club.
     /// </summary>
-    public static OfflineClubData Write(Manager manager, World world)
+    public static OfflineClubData CreateForm(Manager manager, World world)
     {
         var club = world.Clubs[manager.ClubId];
         var managerCopy = Json.CreateFromJson<Manager>(manager.EncodeToJson(brief: true));
@@ -57,7 +57,7 @@ sealed class ClubExport
         // a recruit whom the manager has neither signed nor rejected isn't exported, so the jersey that was spent on
         // him is refunded
         if (world.Scouts.WaitingRecruitOf(manager) is { IsFromTrip: false } recruit)
-            managerCopy.Scouting.Of(recruit.Rarity).Jerseys++;
+            managerCopy.Scouting.GainsOf(recruit.Rarity).Jerseys++;
         var export = new ClubExport
         {
             At = world.Now,
@@ -65,7 +65,7 @@ sealed class ClubExport
             Manager = managerCopy,
             Club = club,
             Players = players,
-            CoachCards = world.CoachCards.Of(manager),
+            CoachCards = world.CoachCards.CardsOf(manager),
             Works = world.ConstructionsOf[club.Id],
             Offers = world.SpecialOffersOf[manager.Id],
             Lineups = world.SavedLineupsOf[club.Id].FindAll(kept => kept.MatchId == 0),

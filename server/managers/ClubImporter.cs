@@ -102,7 +102,7 @@ sealed class ClubImporter(World world)
     /// <summary>Creates a player with the checked data of an imported one.</summary>
     Cricketer CreateChecked(Cricketer player, ClubExport export)
     {
-        var region = Places.Region(player.CountryId, player.RegionId, player.Region)
+        var region = Places.FindRegion(player.CountryId, player.RegionId, player.Region)
             ?? Places.AllCountries[0].Regions[0];
         bool isStudying = player.StudiesUntil > export.At && Trait.Find(player.StudiedTrait) != null;
         return new()
@@ -243,7 +243,7 @@ sealed class ClubImporter(World world)
     /// </summary>
     void ImportAccount(Manager manager, Manager imported)
     {
-        if (Passwords.IsHash(imported.PasswordHash) && world.Names.ProblemOfEmail(imported.Email, manager) == null)
+        if (Passwords.IsHash(imported.PasswordHash) && world.Names.FindEmailProblem(imported.Email, manager) == null)
         {
             manager.Email = imported.Email;
             manager.PasswordHash = imported.PasswordHash;

@@ -53,7 +53,7 @@ sealed class Contacts(World world) : ICommandSource
     /// <summary>
     /// The manager's contact details for the form. The default dialling code is that of the club's country.
     /// </summary>
-    public ContactDetails Of(Manager manager)
+    public ContactDetails DetailsOf(Manager manager)
     {
         var contact = manager.Contact;
         return new()

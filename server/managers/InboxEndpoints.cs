@@ -33,7 +33,7 @@ sealed class InboxEndpoints : Endpoints
 
     public static NotificationPage CreatePage(Manager manager, World world, int offset)
     {
-        var notices = world.Notices.Of(manager);
+        var notices = world.Notices.NoticesOf(manager);
         return new()
         {
             Notifications = notices.Skip(offset).Take(RowsPerPage).Select(notice => CreateCard(notice, world)).ToList(),
@@ -44,7 +44,7 @@ sealed class InboxEndpoints : Endpoints
     /// <summary>The pending requests that the manager has received or sent.</summary>
     public static PendingRequestsData CreatePendingRequests(Manager manager, World world)
     {
-        var requests = ChallengeCards.Pending(manager, world);
+        var requests = ChallengeCards.CreatePendingRequests(manager, world);
         requests.DonationRequests = world
             .DonationRequests.OpenRequestsTo(manager)
             .ConvertAll(world.DonationRequests.CreateCard);
@@ -80,7 +80,7 @@ sealed class InboxEndpoints : Endpoints
     {
         if (notice.IsRead || notice.Page != PageNames.Chats)
             return notice.Message;
-        var latestMessage = world.ChatNews.LatestFor(world.Managers[notice.ManagerId], notice.PageId);
+        var latestMessage = world.ChatNews.LatestUnreadMessage(world.Managers[notice.ManagerId], notice.PageId);
         return latestMessage == null ? notice.Message : $"{notice.Message.TrimEnd('.')}: “{latestMessage.Text}”";
     }
 
@@ -169,7 +169,7 @@ sealed class InboxEndpoints : Endpoints
 
     ApiResponse MarkNotice(Manager manager, int id, Action<Notice> mark)
     {
-        if (World.Notices.Of(manager).Find(notice => notice.Id == id) is { } notice)
+        if (World.Notices.NoticesOf(manager).Find(notice => notice.Id == id) is { } notice)
             mark(notice);
         return new();
     }

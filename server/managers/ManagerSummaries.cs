@@ -12,7 +12,7 @@ static class ManagerSummaries
     public static CurrentUserData Create(Manager manager, World world)
     {
         var club = world.Clubs[manager.ClubId];
-        var alliance = world.Alliances.Of(manager);
+        var alliance = world.Alliances.AllianceOf(manager);
         var players = world.PlayersOf(club);
         // rounded up, so that the last day counts
         long membershipDaysLeft = (manager.MemberUntil - world.Clock.Unix + WorldClock.Day - 1) / WorldClock.Day;
@@ -42,8 +42,8 @@ static class ManagerSummaries
             AverageBowlingStars = players.Average(Ratings.Bowling),
             ReputationPoints = manager.Reputation,
             ManagerLevel = Reputations.LevelOf(manager),
-            PointsToNextLevel = Reputations.MissingPoints(manager),
-            LevelProgressPercentage = Reputations.Progress(manager),
+            PointsToNextLevel = Reputations.CountMissingPoints(manager),
+            LevelProgressPercentage = Reputations.CalculateProgress(manager),
             NewNotificationCount = world.Notices.CountNew(manager),
             PendingRequestCount = pendingRequests,
             InvitationLink = world.Options.Website == "" ? "" : $"{world.Options.Website}/invitation/{manager.Id}",
@@ -52,8 +52,8 @@ static class ManagerSummaries
             OpenChecklistItemCount = world.Checklist.CountOpen(manager),
             PowerUpsLeft = world.PowerUps.HeldBy(manager),
             CollectableAchievementCount = manager.Achievements.States.Count(state => state.IsReached),
-            NewsPopupCount = world.Popups.Of(manager).Count,
-            UrgentNotification = world.Notices.Urgent(manager) is { } notice
+            NewsPopupCount = world.Popups.DuePopupsOf(manager).Count,
+            UrgentNotification = world.Notices.FindLatestUrgent(manager) is { } notice
                 ? InboxEndpoints.CreateCard(notice, world)
                 : new(),
             LiveMatchCount = world.MatchesOf(club.Id).Count(match => match.Status == MatchStatus.Live),

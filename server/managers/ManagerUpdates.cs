@@ -103,7 +103,7 @@ sealed class ManagerUpdates : IRooms
         manager.SeenAt = world.Clock.Unix;
         manager.HasClosedGame = hasClosedGame;
         if (manager.IsOnline(world.Clock.Unix) != wasOnline)
-            changed.UnionWith(world.Friendships.Of(manager).Select(friend => friend.Id));
+            changed.UnionWith(world.Friendships.FriendsOf(manager).Select(friend => friend.Id));
         if (world.PlayNowPool.Has(manager) != wasInPool)
             world.PlayNowPool.NotifyPoolChanged();
     }

@@ -15,9 +15,9 @@ sealed class PopupEndpoints : Endpoints
     NewsPopupData Deliver(Manager manager)
     {
         // removes popups about matches or players that no longer exist
-        foreach (var popup in World.Popups.Of(manager).Where(IsOutdated))
+        foreach (var popup in World.Popups.DuePopupsOf(manager).Where(IsOutdated))
             World.PopupQueue.Remove(popup);
-        return new() { PopupList = World.Popups.Of(manager).ConvertAll(popup => CreateCard(popup, manager)) };
+        return new() { PopupList = World.Popups.DuePopupsOf(manager).ConvertAll(popup => CreateCard(popup, manager)) };
     }
 
     bool IsOutdated(QueuedPopup popup) =>
@@ -56,7 +56,7 @@ sealed class PopupEndpoints : Endpoints
                 break;
             case PopupKind.LeagueCupWon:
                 result.LeagueOutcome = LeagueNewsCards.CreateCup(popup);
-                result.FacebookPost = World.NetworkFriends.PostOf(manager, popup.Text);
+                result.FacebookPost = World.NetworkFriends.CreatePost(manager, popup.Text);
                 break;
             case PopupKind.SpecialTournament:
                 result.SpecialCupsTitle = "Special cups";
@@ -118,12 +118,12 @@ sealed class PopupEndpoints : Endpoints
             ManagerLevel = level,
             ReputationPoints = Reputations.PointsOf(level),
             UnlockedFeatures = LevelFeatures.ListUnlocked(level),
-            FacebookPost = World.NetworkFriends.PostOf(manager, $"I've reached level {level}!"),
+            FacebookPost = World.NetworkFriends.CreatePost(manager, $"I've reached level {level}!"),
         };
 
     ApiResponse MarkSeen(Manager manager, int popupId)
     {
-        if (World.Popups.Of(manager).Find(popup => popup.Id == popupId) is { } popup)
+        if (World.Popups.DuePopupsOf(manager).Find(popup => popup.Id == popupId) is { } popup)
             World.Popups.MarkSeen(popup);
         return new();
     }

@@ -38,7 +38,7 @@ sealed class ReportsEndpoints : Endpoints
     ApiResponse LogEvent(string eventType)
     {
         // without a session, the request may still contain the manager's ID
-        int managerId = Call.Manager?.Id ?? Call.Query.Number("user_id");
+        int managerId = Call.Manager?.Id ?? Call.Query.ReadNumber("user_id");
         string time = World.Options.Clock.GetUtcNow().ToString("u", CultureInfo.InvariantCulture);
         World.Options.LogEvent($"{time}\t{managerId}\t{Operator.ToSingleLine(eventType).TrimEnd()}");
         return new();

@@ -31,12 +31,12 @@ sealed class ReputationEndpoints : Endpoints
         {
             Log = log,
             HasMoreEntries = hasMore,
-            CurrentManagerLevelName = ManagerScale.Name(level),
-            NextManagerLevelName = ManagerScale.Name(nextLevel),
+            CurrentManagerLevelName = ManagerScale.GetName(level),
+            NextManagerLevelName = ManagerScale.GetName(nextLevel),
             NextManagerLevel = nextLevel,
             NextManagerLevelFeatures = new() { Features = LevelFeatures.Describe(nextLevel).Features },
-            MissingPoints = Reputations.MissingPoints(manager),
-            ProgressPercentage = Reputations.Progress(manager),
+            MissingPoints = Reputations.CountMissingPoints(manager),
+            ProgressPercentage = Reputations.CalculateProgress(manager),
             ProfilePictureUrl = TeamCards.FaceOf(manager),
         };
     }
@@ -77,7 +77,7 @@ sealed class ReputationEndpoints : Endpoints
                 .. ranking.Take(ManagersShown).Select(other => TeamCards.Create(World.Clubs[other.ClubId], World).User),
             ],
             UserRank = ranking.IndexOf(manager) + 1,
-            CountryName = Places.Country(countryId).Name,
+            CountryName = Places.FindCountry(countryId).Name,
         };
     }
 }

@@ -80,7 +80,7 @@ sealed class SessionEndpoints : Endpoints
     Manager ImportManager(OfflineClubData record, Manager? known)
     {
         var manager = known ?? CreateRenamedManager(record);
-        if (ClubExport.Read(record.ExportedClubJson) is { } export)
+        if (ClubExport.Parse(record.ExportedClubJson) is { } export)
             importer.Import(manager, export);
         World.Qualifiers.Apply(ClubOf(manager));
         return manager;

@@ -8,7 +8,7 @@ sealed class WebVisits(World world)
     /// <summary>
     /// The data for the manager's game: the address of each page, and whether its visit has been rewarded.
     /// </summary>
-    public PageArguments Of(Manager manager) =>
+    public PageArguments CreatePageArguments(Manager manager) =>
         new()
         {
             StringValues =

@@ -17,7 +17,7 @@ sealed class AuctionSearcher(World world, TransferCriteria criteria, string role
     const int NoMaximum = -1;
 
     static readonly Dictionary<string, Func<Cricketer, int>> skillsBySortOrder = new(
-        Skill.All.ToDictionary(skill => skill.CardKey, skill => skill.Of)
+        Skill.All.ToDictionary(skill => skill.CardKey, skill => skill.PointsOf)
     )
     {
         ["experience"] = player => player.Experience,

@@ -85,7 +85,7 @@ sealed class ComputerTrading(World world)
         bool isTalent = dice.Next(0, TalentOdds) == 0;
         // strong players are rare, because most managers play in the lower divisions
         float stars = isTalent ? TalentStars : 1.5f + 11 * dice.NextSingle() * dice.NextSingle();
-        var role = Squads.AnyRole(dice);
+        var role = Squads.PickRole(dice);
         int years = dice.Next(17, isTalent ? 20 : 33);
         var player = world.Squads.CreateFreeAgent(role, stars, years);
         long price = PickAskingPrice(player);
@@ -119,7 +119,7 @@ sealed class ComputerTrading(World world)
         bool isDue = world.Dice.Next(0, odds) == 0;
         if (!isDue)
             return;
-        var squads = FirstDivisionSquads();
+        var squads = FindFirstDivisionSquads();
         var stars =
             buyer == null
                 ? squads.ConvertAll(squad => squad.MaxBy(player => Ratings.Worth(player, world.Now))!)
@@ -135,10 +135,10 @@ sealed class ComputerTrading(World world)
     /// The players who can be sold as stars, for each computer club of the first division that has any and isn't
     /// selling anybody yet.
     /// </summary>
-    List<List<Cricketer>> FirstDivisionSquads()
+    List<List<Cricketer>> FindFirstDivisionSquads()
     {
         var squads = new List<List<Cricketer>>();
-        foreach (var standing in world.Pyramid.Of(1)[0].Table)
+        foreach (var standing in world.Pyramid.LeaguesOf(1)[0].Table)
         {
             var club = world.Clubs[standing.ClubId];
             if (world.IsHumanClub(club.Id) || world.AuctionsOf[club.Id].Count > 0)
@@ -204,7 +204,7 @@ sealed class ComputerTrading(World world)
             AskingPrice = price,
             Fee = fee,
             EndsAt = world.Now + seconds,
-            Estimate = (long)(world.MarketPrices.Of(player) * (1 + .4f * world.Dice.NextSingle())),
+            Estimate = (long)(world.MarketPrices.PriceOf(player) * (1 + .4f * world.Dice.NextSingle())),
         };
         auction.NextReviewAt = NextReviewOf(auction);
         return world.Auctions.Add(auction);
@@ -247,7 +247,7 @@ sealed class ComputerTrading(World world)
         if (!isBidding || world.Cricketers.Find(auction.PlayerId) is not { } player)
             return null;
         long minBid = Math.Max(auction.NextBid, MinBidFor(player));
-        var clubs = InterestedClubs(player, minBid).Where(club => world.AuctionsLedBy[club.Id].Count == 0).ToList();
+        var clubs = FindInterestedClubs(player, minBid).Where(club => world.AuctionsLedBy[club.Id].Count == 0).ToList();
         var clubsInNeed = clubs.FindAll(club => world.Squads.WouldPlay(player, club));
         if (isLastReview)
         {
@@ -261,11 +261,11 @@ sealed class ComputerTrading(World world)
     }
 
     /// <summary>Whether any computer club needs a player and can afford the minimum bid for him.</summary>
-    public bool IsInDemand(Cricketer player) => InterestedClubs(player, MinBidFor(player)).Any();
+    public bool IsInDemand(Cricketer player) => FindInterestedClubs(player, MinBidFor(player)).Any();
 
-    long MinBidFor(Cricketer player) => MarketPrices.RoundDown(world.MarketPrices.Of(player) * MinPercent / 100);
+    long MinBidFor(Cricketer player) => MarketPrices.RoundDown(world.MarketPrices.PriceOf(player) * MinPercent / 100);
 
-    IEnumerable<Club> InterestedClubs(Cricketer player, long bid) =>
+    IEnumerable<Club> FindInterestedClubs(Cricketer player, long bid) =>
         world.Clubs.Where(club =>
             CanPay(club, bid)
             && !world.IsHumanClub(club.Id)
@@ -293,7 +293,7 @@ sealed class ComputerTrading(World world)
             return;
         var weakest = world
             .Squads.SparePlayersOf(club)
-            .FirstOrDefault(player => player != newcomer && world.Market.Of(player) == null);
+            .FirstOrDefault(player => player != newcomer && world.Market.AuctionOf(player) == null);
         if (weakest == null)
             return;
         if (world.Auctions.Count < MinOnSale)

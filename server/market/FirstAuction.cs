@@ -30,7 +30,7 @@ sealed class FirstAuction(World world)
     /// Returns the players who are on sale only for this manager. Empty if the manager already knows the market, or
     /// can't buy anybody.
     /// </summary>
-    public List<PlayerAuction> Show(Manager manager)
+    public List<PlayerAuction> AuctionsFor(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
         if (manager.Trade.HasBought || Reputations.LevelOf(manager) > LastLevel)

@@ -87,7 +87,7 @@ sealed class Market(World world) : IScheduled
     /// <summary>Calls off the auction of a player who leaves the game.</summary>
     public void Withdraw(Cricketer player)
     {
-        if (Of(player) is { } auction)
+        if (AuctionOf(player) is { } auction)
             CallOff(auction);
     }
 
@@ -110,7 +110,7 @@ sealed class Market(World world) : IScheduled
         world.MarketTips.RemoveNotices(auction);
     }
 
-    public Auction? Of(Cricketer player) => world.AuctionsOfPlayer[player.Id].FirstOrDefault();
+    public Auction? AuctionOf(Cricketer player) => world.AuctionsOfPlayer[player.Id].FirstOrDefault();
 
     /// <summary>The total of a club's leading bids, which it may have to pay.</summary>
     public long PromisedBy(Club club) => world.AuctionsLedBy[club.Id].Sum(auction => auction.Price);
@@ -119,12 +119,12 @@ sealed class Market(World world) : IScheduled
     public bool IsInDemand(Cricketer player) => computerTrading.IsInDemand(player);
 
     /// <summary>The number of players that a club has put up for sale this season.</summary>
-    public int SalesThisSeason(Club club) => club.Sales.Season == world.Calendar.Season ? club.Sales.Count : 0;
+    public int CountSalesThisSeason(Club club) => club.Sales.Season == world.Calendar.Season ? club.Sales.Count : 0;
 
     public void Sell(Club club, Cricketer player, long price, int hours)
     {
         world.Loans.EnsureNotOnLoan(player);
-        if (Of(player) != null)
+        if (AuctionOf(player) != null)
             throw new Refusal("He is already for sale.");
         int index = Array.FindIndex(Durations, duration => duration.Hours == hours);
         if (index < 0)
@@ -133,7 +133,7 @@ sealed class Market(World world) : IScheduled
         Refusal.ThrowIf(WhyNotSell(club));
         var auction = computerTrading.CreateAuction(player, price, hours * WorldClock.Hour, Durations[index].Fee);
         world.AuctionNews.Refresh(auction);
-        world.Clubs.Edit(club).Sales = new() { Season = world.Calendar.Season, Count = SalesThisSeason(club) + 1 };
+        world.Clubs.Edit(club).Sales = new() { Season = world.Calendar.Season, Count = CountSalesThisSeason(club) + 1 };
     }
 
     /// <summary>
@@ -146,7 +146,7 @@ sealed class Market(World world) : IScheduled
         string whyNotSparePlayer = isInDebt ? "" : world.SquadSizes.WhyNotSparePlayer(club);
         if (whyNotSparePlayer != "")
             return whyNotSparePlayer;
-        return SalesThisSeason(club) >= ClubRules.MaxSalesPerSeason
+        return CountSalesThisSeason(club) >= ClubRules.MaxSalesPerSeason
             ? $"You've put {ClubRules.MaxSalesPerSeason} players up for sale, the limit for a season."
             : "";
     }
@@ -154,7 +154,7 @@ sealed class Market(World world) : IScheduled
     /// <summary>Refuses changes to a player who is on sale, because the buyer must get the player as shown.</summary>
     public void EnsureNotOnSale(Cricketer player)
     {
-        if (Of(player) != null)
+        if (AuctionOf(player) != null)
             throw new Refusal("He is for sale. Wait until his auction ends!");
     }
 
@@ -165,7 +165,7 @@ sealed class Market(World world) : IScheduled
     public static int LevelFor(Cricketer player)
     {
         float stars = Math.Max(Ratings.Best(player), Ratings.Keeping(player));
-        return Math.Min(LevelForAnybody, Rounding.FullStars(stars));
+        return Math.Min(LevelForAnybody, Rounding.ToFullStars(stars));
     }
 
     public bool IsClosedTo(Club club, Cricketer player) =>
@@ -255,7 +255,8 @@ sealed class Market(World world) : IScheduled
         world.AuctionNews.NotifySold(player, seller, winner, auction);
         // two human managers could agree on an inflated price to disguise a bargain, so the recorded price is never
         // higher than the market price
-        long recordedPrice = isSellerHuman && isWinnerHuman ? Math.Min(price, world.MarketPrices.Of(player)) : price;
+        long recordedPrice =
+            isSellerHuman && isWinnerHuman ? Math.Min(price, world.MarketPrices.PriceOf(player)) : price;
         world.Squads.Transfer(player, seller, winner);
         world.MarketPrices.RecordPurchase(player, recordedPrice);
         // a human manager's club only gets a replacement if it had to sell one of its last eleven players

@@ -38,16 +38,16 @@ sealed class MarketEndpoints : Endpoints
     AuctionListPage ShowAuctions(Manager manager, int offset, string role)
     {
         World.Popups.Discard(manager, PopupKind.AuctionsUnlocked, PopupKind.FirstLoss, PopupKind.FirstBonus);
-        var firstAuctions = World.FirstAuction.Show(manager);
+        var firstAuctions = World.FirstAuction.AuctionsFor(manager);
         if (firstAuctions.Count > 0)
             return new() { IsFirstAuction = true, Auctions = firstAuctions };
-        bool isNewSearch = Call.Query.Group(TransferCriteria.SearchGroup).Count > 0;
+        bool isNewSearch = Call.Query.ReadGroup(TransferCriteria.SearchGroup).Count > 0;
         if (isNewSearch)
             SaveSearch(manager);
 
         offset = Math.Max(0, offset);
         var club = ClubOf(manager);
-        var criteria = World.SavedSearches.Of(manager);
+        var criteria = World.SavedSearches.CriteriaOf(manager);
         var found = new AuctionSearcher(World, criteria, role).Find();
         var helpful = found.Where(auction => World.MarketTips.Helps(club, auction)).ToHashSet();
         bool isFiltered = role != "" || criteria.IsInUse;
@@ -93,10 +93,10 @@ sealed class MarketEndpoints : Endpoints
     {
         var criteria = SavedSearches.Read(Call.Query, TransferCriteria.SearchGroup);
         // the query contains two sort orders: the last one belongs to the criteria, and is the one to use
-        criteria.SortOrder = Call.Query.Last("sort_skill");
-        criteria.RegionId = Call.Query.Number("region_id");
+        criteria.SortOrder = Call.Query.ReadLast("sort_skill");
+        criteria.RegionId = Call.Query.ReadNumber("region_id");
         if (!World.IsMember(manager))
-            RemoveMemberCriteria(criteria, World.SavedSearches.Of(manager));
+            RemoveMemberCriteria(criteria, World.SavedSearches.CriteriaOf(manager));
         World.SavedSearches.Save(manager, criteria);
     }
 
@@ -144,7 +144,7 @@ sealed class MarketEndpoints : Endpoints
     {
         RequireMembership(manager);
         int number = 1 + Math.Clamp(index, 0, SavedSearches.GuruSearches - 1);
-        var criteria = World.SavedSearches.Of(manager, number);
+        var criteria = World.SavedSearches.CriteriaOf(manager, number);
         var auctions = new AuctionSearcher(World, criteria).Find();
         return new()
         {
@@ -163,13 +163,14 @@ sealed class MarketEndpoints : Endpoints
         return new();
     }
 
-    Auction FindAuction(Cricketer player) => World.Market.Of(player) ?? throw new Refusal(Refusals.AuctionIsOver);
+    Auction FindAuction(Cricketer player) =>
+        World.Market.AuctionOf(player) ?? throw new Refusal(Refusals.AuctionIsOver);
 
     AuctionUpdateData RefreshAuction(Manager manager, int playerId)
     {
         // the manager sees the new price now, so the notice about it is no longer needed
         World.Notices.Withdraw(manager, PageNames.AuctionPopup, playerId);
-        if (World.Cricketers.Find(playerId) is not { } player || World.Market.Of(player) is not { } auction)
+        if (World.Cricketers.Find(playerId) is not { } player || World.Market.AuctionOf(player) is not { } auction)
             return ShowResult(manager, playerId);
         return new()
         {

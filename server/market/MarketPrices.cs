@@ -19,7 +19,7 @@ sealed class MarketPrices(World world)
 
     public static long RoundDown(long price) => price / PriceStep * PriceStep;
 
-    public long Of(Cricketer player)
+    public long PriceOf(Cricketer player)
     {
         long worth = Ratings.Worth(player, world.Now);
         long remainingDiscount = player.Discount * MatchesToFullPrice(player) / FullPriceMatches;

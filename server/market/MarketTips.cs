@@ -35,7 +35,7 @@ sealed class MarketTips(World world)
             .Select(auction => (Auction: auction, Player: world.Cricketers[auction.PlayerId]))
             .Where(sale => sale.Auction.NextBid <= maxBidFor(sale.Player));
         var bestFirst = affordable
-            .OrderByDescending(sale => world.MarketPrices.Of(sale.Player) <= maxBidFor(sale.Player))
+            .OrderByDescending(sale => world.MarketPrices.PriceOf(sale.Player) <= maxBidFor(sale.Player))
             .ThenByDescending(sale => Ratings.Worth(sale.Player, world.Now) - sale.Auction.NextBid);
         return bestFirst.FirstOrDefault(sale => WouldRecommend(club, sale.Auction)).Auction;
     }
@@ -48,7 +48,7 @@ sealed class MarketTips(World world)
         var club = world.Clubs[manager.ClubId];
         if (!Reputations.HasUnlocked(manager, Feature.Auction) || club.Money <= Rich)
             return null;
-        bool isOnChecklist = world.Checklist.Next(manager) is { Page: PageNames.Auctions };
+        bool isOnChecklist = world.Checklist.FindSuggestion(manager) is { Page: PageNames.Auctions };
         if (isOnChecklist || Recommend(club, world.Auctions) is not { } auction)
             return null;
         return new()

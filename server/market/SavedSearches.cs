@@ -18,7 +18,7 @@ sealed class SavedSearches(World world)
     const int AuctionListNumber = 0;
 
     /// <summary>Returns a copy of the saved criteria, which the caller can change. Empty if none are saved.</summary>
-    public TransferCriteria Of(Manager manager, int number = AuctionListNumber)
+    public TransferCriteria CriteriaOf(Manager manager, int number = AuctionListNumber)
     {
         var search = Find(manager, number);
         var criteria = search == null ? new() : Json.CreateFromJson<TransferCriteria>(search.Criteria.EncodeToJson());
@@ -47,11 +47,11 @@ sealed class SavedSearches(World world)
     SavedSearch? Find(Manager manager, int number) =>
         world.SavedSearchesOf[manager.Id].Find(search => search.Number == number);
 
-    /// <summary>Reads the criteria from one group of request fields: see <see cref="Fields.Group"/>.</summary>
+    /// <summary>Reads the criteria from one group of request fields: see <see cref="Fields.ReadGroup"/>.</summary>
     public static TransferCriteria Read(Fields fields, string group)
     {
         var json = new JsonObject();
-        foreach (var (key, value) in fields.Group(group))
+        foreach (var (key, value) in fields.ReadGroup(group))
             json.Add(key, value);
         var criteria = Json.TryFromJson<TransferCriteria>(json.ToJsonString()) ?? new();
         criteria.BattingStyle = Math.Clamp(criteria.BattingStyle, 0, 2);

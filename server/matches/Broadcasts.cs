@@ -23,7 +23,7 @@ sealed class Broadcasts(World world) : IRooms
     {
         if (world.Matches.Find(id) is not { } match)
             throw new Refusal("This match is no longer available.");
-        sentEventCounts.TryAdd(id, match.Status == MatchStatus.Live ? Of(match).Events.Count : 0);
+        sentEventCounts.TryAdd(id, match.Status == MatchStatus.Live ? GetCurrent(match).Events.Count : 0);
         world.RequestUpdate();
     }
 
@@ -59,7 +59,7 @@ sealed class Broadcasts(World world) : IRooms
     /// <returns>How many of the match's events have been sent now.</returns>
     int SendNewEvents(ClubMatch match, int sentCount)
     {
-        var broadcast = Of(match);
+        var broadcast = GetCurrent(match);
         var events = broadcast.Events;
         if (events.Count <= sentCount)
             return sentCount;
@@ -79,7 +79,7 @@ sealed class Broadcasts(World world) : IRooms
     }
 
     /// <summary>Returns everything that has been played so far in a running match.</summary>
-    public Broadcast Of(ClubMatch match)
+    public Broadcast GetCurrent(ClubMatch match)
     {
         if (!broadcasts.TryGetValue(match.Id, out var broadcast))
         {

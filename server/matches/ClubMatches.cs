@@ -82,7 +82,7 @@ sealed class ClubMatches(World world) : IScheduled
             NotifyFriends(fixture);
         var scorecard = new Lazy<Scorecard>(() => Scorecard.Of(beginning));
         liveScorecards[fixture.Id] = scorecard;
-        _ = world.LongWork.Do(() => scorecard.Value);
+        _ = world.LongWork.Run(() => scorecard.Value);
     }
 
     /// <summary>
@@ -246,9 +246,9 @@ sealed class ClubMatches(World world) : IScheduled
     )
     {
         var squad = world.AvailableOf(club, fixture);
-        var order = world.Lineups.Of(club, fixture, squad, pitch, opponent);
+        var order = world.Lineups.OrderFor(club, fixture, squad, pitch, opponent);
         var bowlFirstOrder = world.IsHumanClub(club.Id)
-            ? world.Lineups.Of(club, fixture, squad, pitch, opponent, batsSecond: true)
+            ? world.Lineups.OrderFor(club, fixture, squad, pitch, opponent, batsSecond: true)
             : null;
         int boost = world.Preparations.BoostOf(club, fixture);
         foreach (var player in squad)
@@ -258,7 +258,7 @@ sealed class ClubMatches(World world) : IScheduled
             .BattingPositions.Concat(bowlFirstOrder?.BattingPositions ?? [])
             .Select(position => position.PlayerId)
             .ToHashSet();
-        var players = squad.Where(player => playerIds.Contains(player.Id)).Select(player => player.ForMatch());
+        var players = squad.Where(player => playerIds.Contains(player.Id)).Select(player => player.CopyForMatch());
         return (order, bowlFirstOrder, [.. players], boost);
     }
 
@@ -271,7 +271,7 @@ sealed class ClubMatches(World world) : IScheduled
     {
         var squad = world.AvailableOf(club, fixture);
         var order = AutoLineup.Choose(squad, pitch);
-        return (order, null, squad.ConvertAll(player => player.ForMatch()), 0);
+        return (order, null, squad.ConvertAll(player => player.CopyForMatch()), 0);
     }
 
     /// <summary>Records a match for one of the two clubs and its players.</summary>

@@ -147,7 +147,9 @@ sealed class DefeatAnalysis
         // phases set to "as needed" don't count, because the line-up isn't to blame for them
         var phases = order
             .GetAggressionValues()
-            .Zip(AutoLineup.DefaultBattingPlan(hasExtremes), (chosen, advised) => (Chosen: chosen, Advised: advised))
+            .Zip(AutoLineup.CreateDefaultBattingPlan(hasExtremes), (chosen, advised) =>
+                (Chosen: chosen, Advised: advised)
+            )
             .Where(phase => phase.Chosen is >= Aggression.UltraDefensive and <= Aggression.UltraAggressive)
             .ToList();
         bool isTooBold = phases.Sum(phase => phase.Chosen - phase.Advised) > 0;
@@ -235,7 +237,7 @@ sealed class DefeatAnalysis
     /// <summary>Returns a copy of a player as he would be if he weren't tired.</summary>
     static Player Rested(Player player)
     {
-        var rested = player.ForMatch();
+        var rested = player.CopyForMatch();
         rested.FormBoost = player.FormBoost;
         rested.FitnessBoost = Math.Max(0, player.FitnessBoost);
         return rested;

@@ -61,7 +61,7 @@ sealed class MatchEndpoints : Endpoints
     {
         if (fixture.Status == MatchStatus.Ended)
             return GetEnded(fixture);
-        var broadcast = World.Broadcasts.Of(fixture);
+        var broadcast = World.Broadcasts.GetCurrent(fixture);
         var match = broadcast.Match;
         // Fill may advance the broadcast by a ball, so the events are only counted afterwards
         MatchCards.Fill(match, fixture, World);
@@ -105,7 +105,7 @@ sealed class MatchEndpoints : Endpoints
     Match GetReplay(ClubMatch fixture, int till)
     {
         if (fixture.Status == MatchStatus.Live)
-            till = Math.Min(till, World.Broadcasts.Of(fixture).Events.Count);
+            till = Math.Min(till, World.Broadcasts.GetCurrent(fixture).Events.Count);
         var playedMatch = World.ReplayOf(fixture) ?? throw new Refusal(Refusals.OnlyResultIsKnown);
         var events = playedMatch.Replay(out var match);
         match.Events = [.. events.Take(till)];
@@ -148,11 +148,11 @@ sealed class MatchEndpoints : Endpoints
         bool isOwn = clubId == manager.ClubId;
         var squad = World.AvailableOf(club, fixture);
         var order = isOwn
-            ? World.Lineups.Of(club, fixture, squad, pitch)
+            ? World.Lineups.OrderFor(club, fixture, squad, pitch)
             : AutoLineup.Choose(squad, pitch, temper: clubId);
         var visibleSquad = World.SideFor(manager, squad);
-        var batsmen = AutoLineup.Batsmen(order, visibleSquad);
-        var bowlers = AutoLineup.Bowlers(order, visibleSquad);
+        var batsmen = AutoLineup.ChooseBatsmen(order, visibleSquad);
+        var bowlers = AutoLineup.ChooseBowlers(order, visibleSquad);
         return (batsmen, bowlers, isOwn ? DescribeToss(order) : "");
     }
 
@@ -191,7 +191,7 @@ sealed class MatchEndpoints : Endpoints
         List<MatchEvent> events;
         if (fixture.Status == MatchStatus.Live)
         {
-            var broadcast = World.Broadcasts.Of(fixture);
+            var broadcast = World.Broadcasts.GetCurrent(fixture);
             broadcast.Watchers.Add(manager.Id);
             events = broadcast.Events;
         }
@@ -220,7 +220,7 @@ sealed class MatchEndpoints : Endpoints
         var club = ClubOf(manager);
         var leagueMatches = club.LeagueId == 0 ? [] : World.MatchesIn[club.LeagueId];
         var friendsMatches = World
-            .Friendships.Of(manager)
+            .Friendships.FriendsOf(manager)
             .Where(friend => !friend.IsComputer)
             .SelectMany(friend => World.MatchesOf(friend.ClubId))
             .Where(match => match.Status == MatchStatus.Live)
@@ -243,7 +243,7 @@ sealed class MatchEndpoints : Endpoints
     {
         var card = MatchCards.Create(fixture, World);
         if (fixture.Status == MatchStatus.Live)
-            card.RecentEvents = World.Broadcasts.Of(fixture).Recent;
+            card.RecentEvents = World.Broadcasts.GetCurrent(fixture).Recent;
         return card;
     }
 }

@@ -20,7 +20,7 @@ abstract class MatchKind(World world)
 sealed class MatchKinds(World world)
 {
     readonly Dictionary<string, MatchKind> kinds = Types
-        .Of<MatchKind>()
+        .DerivedFrom<MatchKind>()
         .Select(type => (MatchKind)Activator.CreateInstance(type, world)!)
         .ToDictionary(kind => kind.Name);
 

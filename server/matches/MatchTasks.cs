@@ -93,7 +93,7 @@ sealed class MatchTasks(World world)
         bool canChooseBoost = kind.HasBoosts && match.Round == 0;
         if (canChooseBoost && world.CupRounds.EntryOf(match, club) is { Boost: 0 })
             return $"{kind.Title}: choose our boost";
-        var matches = world.CupRounds.SimultaneousMatches(match, club);
+        var matches = world.CupRounds.FindSimultaneousMatches(match, club);
         if (matches.Count == 1)
             return null;
         var cups = matches.ConvertAll(other => world.CupRounds.CupOf(other)!);

@@ -42,7 +42,7 @@ sealed partial class PlayerEndpoints : Endpoints
     {
         var player = FindPlayer(id);
         var club = World.Clubs.Find(player.ClubId);
-        var auction = World.Market.Of(player);
+        var auction = World.Market.AuctionOf(player);
         if (auction != null && fromAuction)
             RecordView(auction, manager);
         World.Notices.MarkRead(manager, PageNames.Player, id);
@@ -90,7 +90,7 @@ sealed partial class PlayerEndpoints : Endpoints
         page.Squad = World.SquadFor(manager, ClubOf(manager));
         page.WhyLowerPrice = World.MarketPrices.WhyLower(player);
         if (page.WhyLowerPrice != "")
-            page.LowerPrice = World.MarketPrices.Of(player);
+            page.LowerPrice = World.MarketPrices.PriceOf(player);
         // a player can be renamed more than once, but after the first time, the page no longer shows how much time is
         // left
         page.CanBeRenamed = timeToRename > 0;
@@ -113,7 +113,7 @@ sealed partial class PlayerEndpoints : Endpoints
         page.WhyNotSell = World.Market.WhyNotSell(club);
         page.WhyNotFire = World.SquadSizes.WhyNotSparePlayer(club);
         page.WhoCantBuy = WhoCantBuy(manager, player);
-        page.SoldPlayerCount = World.Market.SalesThisSeason(club);
+        page.SoldPlayerCount = World.Market.CountSalesThisSeason(club);
         page.ShowSoldPlayerCount = true;
         page.AuctionHoursOptions =
         [
@@ -137,7 +137,7 @@ sealed partial class PlayerEndpoints : Endpoints
     {
         const int MaxNames = 3;
         var names = World
-            .Friendships.Of(seller)
+            .Friendships.FriendsOf(seller)
             .Where(friend => !friend.IsComputer && World.Market.IsClosedTo(World.Clubs[friend.ClubId], player))
             .Select(friend => friend.Name)
             .ToList();
@@ -154,7 +154,7 @@ sealed partial class PlayerEndpoints : Endpoints
     /// </summary>
     int TimeToRename(Cricketer player)
     {
-        if (player.JoinedAt == 0 || player.Loan != null || World.Market.Of(player) != null)
+        if (player.JoinedAt == 0 || player.Loan != null || World.Market.AuctionOf(player) != null)
             return 0;
         return World.Clock.SecondsTo(player.JoinedAt + DaysToRename * WorldClock.Day);
     }

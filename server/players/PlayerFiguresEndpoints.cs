@@ -55,7 +55,7 @@ sealed class PlayerFiguresEndpoints : Endpoints
         return new()
         {
             SeasonId = season,
-            Seasons = [.. seasons.OrderDescending().Select(LeagueCards.Season)],
+            Seasons = [.. seasons.OrderDescending().Select(LeagueCards.CreateSeason)],
             LeaguePerformances = World.MatchPerformances.Of(player, inLeagues: true, season),
             OtherPerformances = World.MatchPerformances.Of(player, inLeagues: false, season),
         };
@@ -97,7 +97,7 @@ sealed class PlayerFiguresEndpoints : Endpoints
             RunsScored = $"{figures.Runs}",
             NotOuts = $"{figures.Innings - figures.Outs}",
             BallsFaced = $"{figures.BallsFaced}",
-            Average = StatisticsCards.Average(figures.Runs, figures.Outs),
+            Average = StatisticsCards.FormatAverage(figures.Runs, figures.Outs),
             StrikeRate = Format.Ratio(100 * figures.Runs, figures.BallsFaced),
             HighestScore = $"{figures.Best}{(figures.IsBestNotOut ? "*" : "")}",
             Hundreds = $"{figures.Hundreds}",
@@ -108,7 +108,7 @@ sealed class PlayerFiguresEndpoints : Endpoints
             OversBowled = Format.Overs(figures.BallsBowled),
             RunsConceded = $"{figures.RunsConceded}",
             BestBowling = figures.Spells == 0 ? "-" : Format.Bowling(figures.BestWickets, figures.RunsOfBest),
-            BowlingAverage = StatisticsCards.Average(figures.RunsConceded, figures.Wickets),
+            BowlingAverage = StatisticsCards.FormatAverage(figures.RunsConceded, figures.Wickets),
             Economy = Format.Ratio(6 * figures.RunsConceded, figures.BallsBowled),
             BowlingStrikeRate = Format.Ratio(figures.BallsBowled, figures.Wickets),
             FourWicketHauls = $"{figures.FourWickets}",

@@ -43,7 +43,7 @@ sealed class PressEndpoints : Endpoints
         World.Blocks.EnsureNotBlocked(manager, World.Managers[club.ManagerId]);
         return new()
         {
-            PressReleasesList = [.. World.PressOffice.Of(club).Select(CreateCard)],
+            PressReleasesList = [.. World.PressOffice.StoriesOf(club).Select(CreateCard)],
             Team = TeamCards.Create(club, World),
         };
     }

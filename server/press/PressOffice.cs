@@ -12,7 +12,7 @@ sealed class PressOffice(World world) : IPublicPlace
     const int MaxStories = 50;
 
     /// <summary>Returns a club's stories except hidden ones, latest first.</summary>
-    public IEnumerable<PressStory> Of(Club club) =>
+    public IEnumerable<PressStory> StoriesOf(Club club) =>
         world.PressStoriesOf[club.Id].AsEnumerable().Reverse().Where(story => !world.PublicTexts.IsHidden(story));
 
     /// <summary>Finds a story that isn't hidden.</summary>

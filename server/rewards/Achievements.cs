@@ -32,13 +32,13 @@ sealed record Achievement(int Id, string Title, string Picture, string Descripti
 
     public int TargetOf(int level) => First * (IsStreak ? growthOfAStreak : growth)[level - 1];
 
-    public static int Money(int level) => money[level - 1];
+    public static int GetMoney(int level) => money[level - 1];
 
-    public static int Glintcoins(int level) => glintcoins[level - 1];
+    public static int GetGlintcoins(int level) => glintcoins[level - 1];
 
-    public static int Reputation(int level) => reputation[level - 1];
+    public static int GetReputation(int level) => reputation[level - 1];
 
-    public static CardBundle Cards(int level) => cards[level - 1];
+    public static CardBundle GetCards(int level) => cards[level - 1];
 }
 
 /// <summary>
@@ -81,7 +81,7 @@ sealed class Achievements(World world)
     /// Returns the manager's achievements, ordered by ID. When an active one is complete, the next one becomes active
     /// in its place.
     /// </summary>
-    public List<AchievementState> Of(Manager manager)
+    public List<AchievementState> StatesOf(Manager manager)
     {
         AddMissing(manager);
         ReplaceCompleted(manager);
@@ -115,7 +115,7 @@ sealed class Achievements(World world)
 
     public void OnAction(Manager manager, string action, int times)
     {
-        foreach (var state in Of(manager))
+        foreach (var state in StatesOf(manager))
         {
             var achievement = state.Achievement;
             if (state.IsActive && achievement.Action == action && !state.IsDone)
@@ -131,7 +131,7 @@ sealed class Achievements(World world)
     {
         if (manager.IsComputer)
             return;
-        foreach (var state in Of(world.Managers.Edit(manager)))
+        foreach (var state in StatesOf(world.Managers.Edit(manager)))
             if (state.IsActive && state.Achievement.Action == action)
                 state.EndStreak();
     }
@@ -141,10 +141,10 @@ sealed class Achievements(World world)
     /// </summary>
     public Func<List<AchievementProgress>> TrackProgress(Manager manager)
     {
-        var valuesBefore = Of(manager).ConvertAll(state => state.Value);
+        var valuesBefore = StatesOf(manager).ConvertAll(state => state.Value);
         return () =>
             [
-                .. Of(manager)
+                .. StatesOf(manager)
                     .Zip(valuesBefore, (state, valueBefore) => (State: state, Gain: state.Value - valueBefore))
                     .Where(progress => progress.Gain != 0)
                     .Select(progress => GoalsEndpoints.CreateGainCard(progress.State, progress.Gain)),
@@ -158,7 +158,7 @@ sealed class Achievements(World world)
     {
         if (!Reputations.HasUnlocked(manager, Feature.Achievements))
             return null;
-        var reached = Of(manager).Find(state => state.IsReached);
+        var reached = StatesOf(manager).Find(state => state.IsReached);
         if (reached == null)
             return null;
         return new()
@@ -167,8 +167,8 @@ sealed class Achievements(World world)
             Title = $"Collect your achievement: {reached.Achievement.Title}",
             IconPath = "LevelUp/achievements",
             PageName = PageNames.Achievements,
-            Money = Achievement.Money(reached.Level),
-            Glintcoins = Achievement.Glintcoins(reached.Level),
+            Money = Achievement.GetMoney(reached.Level),
+            Glintcoins = Achievement.GetGlintcoins(reached.Level),
         };
     }
 
@@ -183,18 +183,18 @@ sealed class Achievements(World world)
         if (!state.IsDone)
             state.Level++;
         state.Collected = level;
-        world.Bank.Pay(world.Clubs[manager.ClubId], Achievement.Money(level), MoneyKind.Achievements, reason);
-        world.Bank.PayGlintcoins(manager, Achievement.Glintcoins(level), reason);
-        var cards = Achievement.Cards(level);
+        world.Bank.Pay(world.Clubs[manager.ClubId], Achievement.GetMoney(level), MoneyKind.Achievements, reason);
+        world.Bank.PayGlintcoins(manager, Achievement.GetGlintcoins(level), reason);
+        var cards = Achievement.GetCards(level);
         for (int i = 0; i < cards.Count; i++)
             world.CoachCards.Draw(manager, cards.Level);
-        world.Reputations.Earn(manager, Achievement.Reputation(level), reason);
+        world.Reputations.Earn(manager, Achievement.GetReputation(level), reason);
         if (state.Level == Achievement.Levels)
             world.Popups.IntroduceFeature(manager, PopupKind.WorldClassCoaches);
     }
 
     /// <summary>The number of swaps that are left this week. 0 for managers who aren't members.</summary>
-    public int SwapsLeft(Manager manager)
+    public int CountSwapsLeft(Manager manager)
     {
         if (!world.IsMember(manager))
             return 0;
@@ -211,7 +211,7 @@ sealed class Achievements(World world)
     public List<AchievementState> OptionsFor(Manager manager, int id)
     {
         Find(manager, id);
-        var options = Of(manager).FindAll(state => state is { IsActive: false, IsDone: false });
+        var options = StatesOf(manager).FindAll(state => state is { IsActive: false, IsDone: false });
         if (options.Count == 0)
             throw new Refusal("You've completed all the others, so there's nothing to swap it for.");
         return options;
@@ -224,9 +224,9 @@ sealed class Achievements(World world)
         bool canSwap = active is { IsActive: true, IsReached: false } && next is { IsActive: false, IsDone: false };
         if (!canSwap)
             throw new Refusal("These two can't be swapped.");
-        if (SwapsLeft(manager) == 0)
+        if (CountSwapsLeft(manager) == 0)
             throw new Refusal(world.IsMember(manager) ? Refusals.NoSwaps : "Only members can swap these.");
-        manager.Achievements.Swaps = SwapsPerWeek - SwapsLeft(manager) + 1;
+        manager.Achievements.Swaps = SwapsPerWeek - CountSwapsLeft(manager) + 1;
         manager.Achievements.SwapWeek = Week;
         active.IsActive = false;
         next.IsActive = true;
@@ -234,7 +234,7 @@ sealed class Achievements(World world)
     }
 
     AchievementState Find(Manager manager, int id) =>
-        Of(manager).Find(state => state.Id == id) ?? throw new Refusal("There is no such achievement.");
+        StatesOf(manager).Find(state => state.Id == id) ?? throw new Refusal("There is no such achievement.");
 }
 
 /// <summary>A manager's progress in one achievement.</summary>

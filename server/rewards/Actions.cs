@@ -42,7 +42,7 @@ sealed class Actions(World world)
     public const string MixedPair = "the_disruptor";
 
     /// <summary>Counts the actions of a side in a match.</summary>
-    public static (string Action, int Times)[] Of(MatchInnings own, MatchInnings other) =>
+    public static (string Action, int Times)[] CountIn(MatchInnings own, MatchInnings other) =>
         [
             (Run, own.TotalRuns),
             (Wicket, other.TotalWickets),

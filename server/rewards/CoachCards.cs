@@ -34,9 +34,9 @@ sealed class CoachCards(World world)
 
     public static int PointsOf(int level) => levels[level - 1].Points;
 
-    public List<CoachCard> Of(Manager manager) => world.CoachCardsOf[manager.Id];
+    public List<CoachCard> CardsOf(Manager manager) => world.CoachCardsOf[manager.Id];
 
-    public bool IsFull(Manager manager) => Of(manager).Count >= MaxCards;
+    public bool IsFull(Manager manager) => CardsOf(manager).Count >= MaxCards;
 
     /// <summary>Returns why a manager can't get more cards, or an empty string if they can.</summary>
     public string WhyNotAdd(Manager manager) =>
@@ -52,7 +52,7 @@ sealed class CoachCards(World world)
     /// <summary>Replaces a manager's cards with those brought from another server.</summary>
     public void Import(Manager manager, List<CoachCard> cards, int maxCount)
     {
-        foreach (var card in Of(manager))
+        foreach (var card in CardsOf(manager))
             world.CoachCardTable.Remove(card);
         var validCards = cards.Where(card => kinds.Contains((card.SkillType, card.Type)));
         foreach (var card in validCards.Take(maxCount))

@@ -65,7 +65,9 @@ sealed class DailyKits(World world)
     /// </summary>
     static void AddPoints(DailyKitRewards kit, Manager manager, int rarity, int talentPoints, int jerseyPoints)
     {
-        var (addedTalentPoints, addedJerseyPoints) = manager.Scouting.Of(rarity).AddAll(talentPoints, jerseyPoints);
+        var (addedTalentPoints, addedJerseyPoints) = manager
+            .Scouting.GainsOf(rarity)
+            .AddAll(talentPoints, jerseyPoints);
         if (addedTalentPoints > 0)
             kit.TalentPoints.Add(
                 new()

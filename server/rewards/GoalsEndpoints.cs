@@ -63,10 +63,10 @@ sealed class GoalsEndpoints : Endpoints
 
     AchievementsPage ShowAchievements(Manager manager)
     {
-        var states = World.Achievements.Of(manager);
+        var states = World.Achievements.StatesOf(manager);
         var active = states.Where(state => state.IsActive);
         var inactive = states.Where(state => !state.IsActive).OrderBy(state => state.IsDone);
-        int swapsLeft = World.Achievements.SwapsLeft(manager);
+        int swapsLeft = World.Achievements.CountSwapsLeft(manager);
         bool isWaitingForSwaps = World.IsMember(manager) && swapsLeft == 0;
         return new()
         {
@@ -77,11 +77,11 @@ sealed class GoalsEndpoints : Endpoints
             TimerCaption = isWaitingForSwaps ? "New swaps in" : "",
             SecondsUntilSwaps = World.Achievements.SecondsToSwaps,
             MaxMoney = Achievement.MaxTotalMoney,
-            MaxGlintcoins = SumOfAll(Achievement.Glintcoins),
-            MaxReputation = SumOfAll(Achievement.Reputation),
-            MoneyEarned = SumOfCollected(Achievement.Money),
-            GlintcoinsEarned = SumOfCollected(Achievement.Glintcoins),
-            ReputationEarned = SumOfCollected(Achievement.Reputation),
+            MaxGlintcoins = SumOfAll(Achievement.GetGlintcoins),
+            MaxReputation = SumOfAll(Achievement.GetReputation),
+            MoneyEarned = SumOfCollected(Achievement.GetMoney),
+            GlintcoinsEarned = SumOfCollected(Achievement.GetGlintcoins),
+            ReputationEarned = SumOfCollected(Achievement.GetReputation),
         };
 
         int SumOfAll(Func<int, int> rewardOf) => states.Count * SumOfLevels(rewardOf, Achievement.Levels);
@@ -126,11 +126,11 @@ sealed class GoalsEndpoints : Endpoints
             IsCollectionPending = state.IsReached,
             CanSwap = canSwap && !state.IsReached,
             IsDone = state.IsDone,
-            MoneyAward = Achievement.Money(state.Level),
-            GlintcoinsAward = Achievement.Glintcoins(state.Level),
-            ReputationAward = Achievement.Reputation(state.Level),
+            MoneyAward = Achievement.GetMoney(state.Level),
+            GlintcoinsAward = Achievement.GetGlintcoins(state.Level),
+            ReputationAward = Achievement.GetReputation(state.Level),
             TypeImageUrl = $"Achievements/{achievement.Picture}_{state.Level}",
-            CoachCardAward = CreateAward(Achievement.Cards(state.Level)),
+            CoachCardAward = CreateAward(Achievement.GetCards(state.Level)),
         };
     }
 

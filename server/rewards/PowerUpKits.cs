@@ -91,7 +91,9 @@ sealed class PowerUpKits(World world)
     {
         // a card has points of only one kind, and the other rarity is 0
         int rarity = Math.Max(card.TalentRarity, card.JerseyRarity);
-        var (talentPoints, jerseyPoints) = manager.Scouting.Of(rarity).AddAll(card.TalentPoints, card.JerseyPoints);
+        var (talentPoints, jerseyPoints) = manager
+            .Scouting.GainsOf(rarity)
+            .AddAll(card.TalentPoints, card.JerseyPoints);
         if (talentPoints > 0)
             rewards.TalentPoints.Add(CreatePoints(rarity, talentPoints));
         if (jerseyPoints > 0)

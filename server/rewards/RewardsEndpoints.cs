@@ -12,9 +12,9 @@ sealed class RewardsEndpoints : Endpoints
         Map(ApiHelper.CollectLoginBonus).To(World.LoginRewards.GiveBonus);
         Map(ApiHelper.GetVictoryKit).To(ShowVictoryKit);
         Map(ApiHelper.OpenVictoryKit).To(OpenVictoryKit);
-        Map(ApiHelper.GetPowerUpOverview).To(World.PowerUps.Overview);
+        Map(ApiHelper.GetPowerUpOverview).To(World.PowerUps.CreateOverview);
         Map(ApiHelper.OpenPowerUps).To(OpenPowerUps);
-        Map(ApiHelper.GetFirstSteps).To(manager => new() { ChecklistData = World.Checklist.Of(manager) });
+        Map(ApiHelper.GetFirstSteps).To(manager => new() { ChecklistData = World.Checklist.ItemsOf(manager) });
         Map(ApiHelper.GetFreeGlintcoinsData).To(World.Sponsors.Offer);
         Map(ApiHelper.CollectClipReward).To(manager => new() { Message = World.Sponsors.Pay(manager) });
     }
@@ -31,7 +31,7 @@ sealed class RewardsEndpoints : Endpoints
     {
         var rewards = World.PowerUps.Open(manager, number);
         // a manager who has found Glintcoins can spend them in the time machine
-        var bowler = rewards.GlintcoinsReward > 0 ? World.TimeMachine.AffordableBowler(manager) : null;
+        var bowler = rewards.GlintcoinsReward > 0 ? World.TimeMachine.FindAffordableBowler(manager) : null;
         return new()
         {
             Rewards = rewards,

@@ -20,7 +20,7 @@ sealed class BookmarksEndpoints : Endpoints
     {
         RequireMembership(manager);
         if (kind == "")
-            kind = World.Bookmarks.LatestKind(manager);
+            kind = World.Bookmarks.FindLatestKind(manager);
         return new()
         {
             Bookmarks = World.Bookmarks.CreateCards(manager, kind),

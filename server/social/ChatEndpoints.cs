@@ -50,7 +50,7 @@ sealed partial class ChatEndpoints : Endpoints
     {
         if (box == ChatPage.GlobalChatBoxId)
             return "Global chat";
-        if (box == World.Alliances.Of(manager)?.ChatBox)
+        if (box == World.Alliances.AllianceOf(manager)?.ChatBox)
             return "Alliance chat";
         if (box == World.LeagueOf(manager)?.ChatBox)
             return "League chat";
@@ -132,7 +132,7 @@ sealed partial class ChatEndpoints : Endpoints
     PrivateChatResponse OpenPrivateChat(Manager manager, int clubId)
     {
         var other = World.Managers[FindClub(clubId).ManagerId];
-        return new() { ChatBoxId = World.Chats.Between(manager, other).ChatBox };
+        return new() { ChatBoxId = World.Chats.GetOrCreateConversation(manager, other).ChatBox };
     }
 
     /// <param name="boxToOpen">The chat that is about to be opened, or <see cref="NoChat"/>. It is listed even if
@@ -145,7 +145,7 @@ sealed partial class ChatEndpoints : Endpoints
         var league = World.LeagueOf(manager);
         bool isNewcomer = league is { IsOfNewcomers: true };
         int leagueBox = league?.ChatBox ?? NoChat;
-        var alliance = World.Alliances.Of(manager);
+        var alliance = World.Alliances.AllianceOf(manager);
         var chats = FindChatBoxes(manager, boxToOpen)
             .Select(box => (Box: box, Newest: World.Chats.MessagesFor(manager, box).FirstOrDefault()))
             .Where(chat => chat.Newest != null || chat.Box == boxToOpen)
@@ -176,7 +176,7 @@ sealed partial class ChatEndpoints : Endpoints
         // everybody can open the chat about a match
         if (World.Chats.MatchOf(boxToOpen) != null)
             boxes.Add(boxToOpen);
-        var openQuestions = World.SupportDesk.Of(manager).Where(question => !question.IsResolved);
+        var openQuestions = World.SupportDesk.QuestionsOf(manager).Where(question => !question.IsResolved);
         boxes.AddRange(openQuestions.Select(question => question.ChatBox));
         return [.. boxes.Distinct().Where(box => box == boxToOpen || !World.ChatNews.HasLeft(manager, box))];
     }

@@ -141,7 +141,7 @@ sealed class ChatNews(World world)
     public void OnListOpened(Manager manager)
     {
         var boxes = Chats.ConversationsOf(manager).ConvertAll(conversation => conversation.ChatBox);
-        if (world.Alliances.Of(manager) is { } alliance)
+        if (world.Alliances.AllianceOf(manager) is { } alliance)
             boxes.Add(alliance.ChatBox);
         int latestId = boxes.Select(LatestIdIn).DefaultIfEmpty().Max();
         if (latestId > manager.News.LastMessageId)
@@ -161,7 +161,7 @@ sealed class ChatNews(World world)
             .ConversationsOf(manager)
             .Select(conversation => conversation.ChatBox)
             .Count(box => HasNews(manager, box) && HasUnread(manager, box));
-        var alliance = world.Alliances.Of(manager);
+        var alliance = world.Alliances.AllianceOf(manager);
         if (alliance != null && HasNewsFromPeople(manager, alliance.ChatBox))
             count++;
         return count;
@@ -170,7 +170,8 @@ sealed class ChatNews(World world)
     bool HasNewsFromPeople(Manager manager, int box) => HasNews(manager, box) && UnreadFromPeople(manager, box).Any();
 
     /// <summary>Returns the latest unread message from a human manager, or null if there is none.</summary>
-    public ChatMessage? LatestFor(Manager manager, int box) => UnreadFromPeople(manager, box).FirstOrDefault();
+    public ChatMessage? LatestUnreadMessage(Manager manager, int box) =>
+        UnreadFromPeople(manager, box).FirstOrDefault();
 
     /// <summary>Whether there is a message since the manager last saw the list, unless they have left the chat.</summary>
     bool HasNews(Manager manager, int box) => LatestIdIn(box) > manager.News.LastMessageId && !HasLeft(manager, box);

@@ -23,8 +23,8 @@ sealed class ContactQuestions(World world)
         if (!CanAsk(manager, friend, onWhatsapp))
             throw new Refusal($"{friend.Name} doesn't want to be asked.");
         string question = onWhatsapp ? OnWhatsapp : OnFacebook;
-        int box = world.Chats.Between(manager, friend).ChatBox;
-        var latest = world.Chats.Of(box).FirstOrDefault();
+        int box = world.Chats.GetOrCreateConversation(manager, friend).ChatBox;
+        var latest = world.Chats.MessagesIn(box).FirstOrDefault();
         if (latest != null && latest.Text == question && latest.ManagerId == manager.Id)
             throw new Refusal($"{friend.Name} hasn't answered yet.");
         world.Chats.Write(box, manager, question);

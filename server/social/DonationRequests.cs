@@ -23,7 +23,7 @@ sealed class DonationRequests(World world) : IDaily
                 Decide(request, asked);
         }
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer).ToList())
-        foreach (var friend in world.Friendships.Of(manager))
+        foreach (var friend in world.Friendships.FriendsOf(manager))
         {
             AskIfNearLevel(manager, friend);
             if (friend.IsComputer && world.IsActive(manager) && OpenRequestsTo(manager).Count < MaxOpen)
@@ -38,7 +38,7 @@ sealed class DonationRequests(World world) : IDaily
     int MissingPointsOf(PointsRequest request)
     {
         var asker = world.Managers[request.AskerId];
-        return Reputations.LevelOf(asker) < request.Level ? Reputations.MissingPoints(asker) : 0;
+        return Reputations.LevelOf(asker) < request.Level ? Reputations.CountMissingPoints(asker) : 0;
     }
 
     /// <summary>
@@ -46,8 +46,8 @@ sealed class DonationRequests(World world) : IDaily
     /// </summary>
     void AskIfNearLevel(Manager asker, Manager friend)
     {
-        int missingPercent = 100 - Reputations.Progress(asker);
-        bool isNearLevel = Reputations.MissingPoints(asker) > 1 && missingPercent <= 100 / AskingFraction;
+        int missingPercent = 100 - Reputations.CalculateProgress(asker);
+        bool isNearLevel = Reputations.CountMissingPoints(asker) > 1 && missingPercent <= 100 / AskingFraction;
         bool hasAsked = world.PointsRequestsTo[friend.Id].Exists(request => request.AskerId == asker.Id);
         if (!isNearLevel || hasAsked)
             return;
@@ -155,7 +155,7 @@ sealed class DonationRequests(World world) : IDaily
             Id = request.Id,
             User = TeamCards.Create(world.Clubs[asker.ClubId], world).User,
             DonationPoints = MissingPointsOf(request),
-            NextLevelName = ManagerScale.Name(request.Level),
+            NextLevelName = ManagerScale.GetName(request.Level),
             WhyNotGive = WhyNotGive(world.Managers[request.AskedId], ShareOfFriend(request)),
         };
     }

@@ -12,7 +12,7 @@ sealed class FriendRewards(World world)
     /// <summary>Pays the rewards that the manager has earned since the last call.</summary>
     public void Pay(Manager manager)
     {
-        int friendCount = world.Friendships.Of(manager).Count;
+        int friendCount = world.Friendships.FriendsOf(manager).Count;
         while (!HasAllRewards(manager) && friendCount >= rewards[manager.Friends.Rewards].Friends)
             PayNextReward(manager);
     }
@@ -39,7 +39,7 @@ sealed class FriendRewards(World world)
     /// </summary>
     public void AddTo(FriendsPage page, Manager manager)
     {
-        page.FriendCount = world.Friendships.Of(manager).Count;
+        page.FriendCount = world.Friendships.FriendsOf(manager).Count;
         page.AwaitedFriendCount = world.FollowsOf[manager.Id].Count - page.FriendCount;
         if (HasAllRewards(manager))
             return;

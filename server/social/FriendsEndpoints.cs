@@ -73,7 +73,7 @@ sealed class FriendsEndpoints : Endpoints
     /// <summary>Lists one page of the manager's friends. Those who are online come first.</summary>
     FriendsPage ShowFriends(Manager manager, int limit, int offset)
     {
-        var friends = World.Friendships.Of(manager).ConvertAll(friend => (friend, NotCounted));
+        var friends = World.Friendships.FriendsOf(manager).ConvertAll(friend => (friend, NotCounted));
         var page = CreatePage(manager, friends, limit, offset);
         page.DonationRequests = World
             .DonationRequests.OpenRequestsTo(manager)
@@ -122,8 +122,8 @@ sealed class FriendsEndpoints : Endpoints
         var club = ClubOf(manager);
         var user = TeamCards.Create(club, World).User;
         var strength = Strength.Of(club, World);
-        user.BattingStars = Rounding.WholeStars(strength.Batting);
-        user.BowlingStars = Rounding.WholeStars(strength.Bowling);
+        user.BattingStars = Rounding.ToWholeStars(strength.Batting);
+        user.BowlingStars = Rounding.ToWholeStars(strength.Bowling);
         user.DivisionText = World.Leagues.Find(club.LeagueId)?.DivisionName ?? "No league yet";
         user.TeamNetWorth = NetWorth.Of(club, World).Total;
         user.MutualFriendCount = mutualFriends;

@@ -58,7 +58,7 @@ sealed class Friendships(World world) : IScheduled, IDaily
         && AreFriends(world.ManagerOf(match.HomeId), world.ManagerOf(match.AwayId));
 
     /// <summary>Returns the manager's friends.</summary>
-    public List<Manager> Of(Manager manager)
+    public List<Manager> FriendsOf(Manager manager)
     {
         var followerIds = world.FollowersOf[manager.Id].Select(follow => follow.ManagerId).ToHashSet();
         var mutualFollows = world.FollowsOf[manager.Id].FindAll(follow => followerIds.Contains(follow.OtherId));
@@ -118,7 +118,7 @@ sealed class Friendships(World world) : IScheduled, IDaily
     /// </summary>
     public List<(Manager Manager, int MutualFriends)> FriendsOfFriends(Manager manager)
     {
-        var acquaintances = Of(manager).SelectMany(AcquaintancesOf);
+        var acquaintances = FriendsOf(manager).SelectMany(AcquaintancesOf);
         return
         [
             .. SelectStrangers(acquaintances, manager)
@@ -134,10 +134,10 @@ sealed class Friendships(World world) : IScheduled, IDaily
     /// </summary>
     IEnumerable<Manager> AcquaintancesOf(Manager manager)
     {
-        var friends = Of(manager);
+        var friends = FriendsOf(manager);
         if (!manager.IsComputer)
             return friends;
-        var partners = world.Alliances.Of(manager) is { } alliance ? world.Alliances.ManagersOf(alliance) : [];
+        var partners = world.Alliances.AllianceOf(manager) is { } alliance ? world.Alliances.ManagersOf(alliance) : [];
         var rivals = world.LeagueOf(manager)?.Table.Select(standing => world.ManagerOf(standing.ClubId)) ?? [];
         var similarRivals = rivals.Where(other =>
             other.IsComputer && Personalities.Of(other) == Personalities.Of(manager)

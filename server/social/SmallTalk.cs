@@ -97,7 +97,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     public void PlanMessage(Manager writer, Manager reader, Topic topic)
     {
         if (writer.IsComputer && !reader.IsComputer)
-            Plan(writer, world.Chats.Between(writer, reader).ChatBox, topic);
+            Plan(writer, world.Chats.GetOrCreateConversation(writer, reader).ChatBox, topic);
     }
 
     /// <summary>
@@ -174,7 +174,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
             return answered;
         var words = message.Text.Split(' ').Select(word => word.Trim(',', '.', '!', '?', ':')).ToHashSet();
         var writers = world
-            .Chats.Of(message.Box)
+            .Chats.MessagesIn(message.Box)
             .Select(earlier => world.Managers.Find(earlier.ManagerId))
             .OfType<Manager>();
         var people = world.Managers.Where(manager => !manager.IsComputer);
@@ -277,7 +277,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
             ["star"] = players.MaxBy(Ratings.SkillIndex)!.Name,
             ["young"] = players.MaxBy(player => player.BornAt)!.Name,
         };
-        if (world.Alliances.Of(writer) is { } alliance)
+        if (world.Alliances.AllianceOf(writer) is { } alliance)
         {
             facts["alliance"] = alliance.Name;
             facts["level"] = AllianceLevels.NameOf(world.Alliances.LevelOf(alliance));
@@ -317,7 +317,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
             return world.Clubs.Where(club => club.LeagueId != 0).Select(club => club.Id);
         if (world.Chats.MatchOf(box) is { } match)
             return [match.HomeId, match.AwayId];
-        if (world.Alliances.Of(writer) is { } alliance && alliance.ChatBox == box)
+        if (world.Alliances.AllianceOf(writer) is { } alliance && alliance.ChatBox == box)
             return world.Alliances.ManagersOf(alliance).Select(manager => manager.ClubId);
         if (world.Chats.CupOf(box) is { } cup)
             return world.EntriesIn[cup.Id].Select(entry => entry.ClubId);

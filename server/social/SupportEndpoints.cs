@@ -14,7 +14,7 @@ sealed class SupportEndpoints : Endpoints
     }
 
     SupportData ShowQuestions(Manager manager) =>
-        new() { Tickets = World.SupportDesk.Of(manager).ConvertAll(CreateCard) };
+        new() { Tickets = World.SupportDesk.QuestionsOf(manager).ConvertAll(CreateCard) };
 
     ApiResponse Ask(Manager manager, DeviceForm device, string category, string number, string issue)
     {

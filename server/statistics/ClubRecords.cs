@@ -17,12 +17,13 @@ sealed class ClubRecords(World world) : IDaily
         figures => figures.Wickets,
     ];
 
-    public ClubBook Of(Club club) => world.ClubBooks.Find(club.Id) ?? world.ClubBooks.Add(new() { Id = club.Id });
+    public ClubBook GetOrCreateBook(Club club) =>
+        world.ClubBooks.Find(club.Id) ?? world.ClubBooks.Add(new() { Id = club.Id });
 
     /// <summary>Adds the records that a club has set in a match.</summary>
     public void RecordMatch(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
     {
-        var book = Of(club);
+        var book = GetOrCreateBook(club);
         foreach (var batsman in own.BattingScoreCard)
         {
             AddRecord(book, book.Fifties, batsman.BallsToFifty, match, batsman);
@@ -39,7 +40,7 @@ sealed class ClubRecords(World world) : IDaily
 
     public void RecordCrowd(ClubMatch match)
     {
-        var book = Of(world.Clubs[match.HomeId]);
+        var book = GetOrCreateBook(world.Clubs[match.HomeId]);
         AddRecord(book, book.Crowds, match.Tickets, match);
     }
 
@@ -83,14 +84,14 @@ sealed class ClubRecords(World world) : IDaily
     /// <summary>Updates the most money that a club has ever had.</summary>
     public void RecordMoney(Club club, long money)
     {
-        var book = Of(club);
+        var book = GetOrCreateBook(club);
         if (money > book.MostMoney)
             world.ClubBooks.Edit(book).MostMoney = money;
     }
 
     public void RecordCup(Club club, string cup, int place, string trophyCode)
     {
-        var book = world.ClubBooks.Edit(Of(club));
+        var book = world.ClubBooks.Edit(GetOrCreateBook(club));
         book.Trophies.Add(trophyCode);
         book.Cups.Add(
             new()
@@ -118,7 +119,7 @@ sealed class ClubRecords(World world) : IDaily
     /// <summary>Returns a club's transfers in this season, which the caller may change.</summary>
     SeasonTransfers EditTransfers(Club club)
     {
-        var seasons = world.ClubBooks.Edit(Of(club)).Transfers;
+        var seasons = world.ClubBooks.Edit(GetOrCreateBook(club)).Transfers;
         seasons.RemoveAll(IsOld);
         if (seasons.Count == 0 || seasons[^1].Season != world.Calendar.Season)
             seasons.Add(new() { Season = world.Calendar.Season });
@@ -186,7 +187,7 @@ sealed class ClubRecords(World world) : IDaily
     {
         foreach (var seasons in player.Seasons.GroupBy(season => season.ClubId))
         {
-            var greats = world.ClubBooks.Edit(Of(world.Clubs[seasons.Key])).Greats;
+            var greats = world.ClubBooks.Edit(GetOrCreateBook(world.Clubs[seasons.Key])).Greats;
             greats.Add(
                 new()
                 {
@@ -210,14 +211,14 @@ sealed class ClubRecords(World world) : IDaily
     /// Returns the career statistics of everybody who has played for a club. Of those who left long ago, only the best
     /// are still stored.
     /// </summary>
-    public IEnumerable<Performance> Careers(Club club)
+    public IEnumerable<Performance> CollectCareers(Club club)
     {
         var stored =
             from book in world.PlayerBooks
             from season in book.Seasons
             where season.ClubId == club.Id
             select new Performance(book.Id, book.Name, club.Id, season.Figures);
-        var greats = Of(club)
+        var greats = GetOrCreateBook(club)
             .Greats.Select(great => new Performance(great.PlayerId, great.Name, club.Id, great.Figures));
         return stored
             .Concat(greats)
@@ -231,7 +232,7 @@ sealed class ClubRecords(World world) : IDaily
     /// <summary>Stores the results of a league's clubs when its season is over.</summary>
     public void Close(ClubLeague league)
     {
-        var cupRanking = league.IsOfNewcomers ? [] : world.Playoffs.Ranking(league).ToList();
+        var cupRanking = league.IsOfNewcomers ? [] : world.Playoffs.RankClubs(league).ToList();
         foreach (var (i, standing) in league.Table.Index())
         {
             int cupIndex = cupRanking.IndexOf(standing.ClubId);
@@ -244,7 +245,7 @@ sealed class ClubRecords(World world) : IDaily
             };
             foreach (var match in MatchesOf(standing.ClubId, league))
                 season.Add(match, standing.ClubId);
-            world.ClubBooks.Edit(Of(world.Clubs[standing.ClubId])).Seasons.Add(season);
+            world.ClubBooks.Edit(GetOrCreateBook(world.Clubs[standing.ClubId])).Seasons.Add(season);
         }
     }
 
@@ -252,7 +253,7 @@ sealed class ClubRecords(World world) : IDaily
     public void PassDay()
     {
         foreach (var club in world.Clubs)
-            world.ClubBooks.Edit(Of(club)).LastWorth = NetWorth.Of(club, world).Total;
+            world.ClubBooks.Edit(GetOrCreateBook(club)).LastWorth = NetWorth.Of(club, world).Total;
     }
 }
 

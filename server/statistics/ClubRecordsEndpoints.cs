@@ -13,10 +13,10 @@ sealed class ClubRecordsEndpoints : Endpoints
 
     TeamRecordsPage ShowRecords(Club club, int limit, bool isOfAllTime)
     {
-        var book = World.ClubRecords.Of(club);
+        var book = World.ClubRecords.GetOrCreateBook(club);
         int season = World.Statistics.SeasonOf(club);
         var players = isOfAllTime
-            ? World.ClubRecords.Careers(club).ToList()
+            ? World.ClubRecords.CollectCareers(club).ToList()
             : World.Statistics.Of(club, season, isCurrentSeason: true).ToList();
         return new()
         {
@@ -65,8 +65,8 @@ sealed class ClubRecordsEndpoints : Endpoints
 
     AllTimeRecordsPage ShowHistory(Club club)
     {
-        var book = World.ClubRecords.Of(club);
-        var players = World.ClubRecords.Careers(club).ToList();
+        var book = World.ClubRecords.GetOrCreateBook(club);
+        var players = World.ClubRecords.CollectCareers(club).ToList();
         // a new club may have changed leagues during a season
         var leaguesBySeason = World.ClubRecords.SeasonsOf(club).GroupBy(season => season.Season);
         return new()

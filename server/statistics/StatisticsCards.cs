@@ -31,14 +31,14 @@ static class StatisticsCards
         {
             row.Innings = figures.Spells;
             row.Runs = figures.RunsConceded;
-            row.Average = Average(figures.RunsConceded, figures.Wickets);
+            row.Average = FormatAverage(figures.RunsConceded, figures.Wickets);
             row.StrikeRate = Format.Ratio(figures.BallsBowled, figures.Wickets);
         }
         else
         {
             row.Innings = figures.Innings;
             row.Runs = figures.Runs;
-            row.Average = Average(figures.Runs, figures.Outs);
+            row.Average = FormatAverage(figures.Runs, figures.Outs);
             row.StrikeRate = Format.StrikeRate(figures.Runs, figures.BallsFaced);
         }
         // players who have left the game have no ID in the row, because they have no page to open
@@ -58,5 +58,6 @@ static class StatisticsCards
     /// <summary>
     /// The runs per dismissal, or per wicket taken. If there was none, the average is the total number of runs.
     /// </summary>
-    public static string Average(int runs, int times) => Format.Ratio(runs, runs > 0 ? Math.Max(1, times) : times);
+    public static string FormatAverage(int runs, int times) =>
+        Format.Ratio(runs, runs > 0 ? Math.Max(1, times) : times);
 }

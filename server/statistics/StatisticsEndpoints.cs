@@ -6,13 +6,13 @@ sealed class StatisticsEndpoints : Endpoints
     public StatisticsEndpoints(World world)
         : base(world)
     {
-        MapRanking(ApiHelper.GetMostRuns, TopPlayers.ByRuns);
-        MapRanking(ApiHelper.GetBestBattingAverages, TopPlayers.ByBattingAverage);
-        MapRanking(ApiHelper.GetHighestScores, TopPlayers.ByHighestScore);
-        MapRanking(ApiHelper.GetMostWickets, TopPlayers.ByWickets, bowling: true);
-        MapRanking(ApiHelper.GetBestBowlingAverages, TopPlayers.ByBowlingAverage, bowling: true);
-        MapRanking(ApiHelper.GetBestBowlingFigures, TopPlayers.ByBestSpell, bowling: true);
-        MapRanking(ApiHelper.GetBestEconomyRates, TopPlayers.ByEconomy, bowling: true);
+        MapRanking(ApiHelper.GetMostRuns, TopPlayers.RankByRuns);
+        MapRanking(ApiHelper.GetBestBattingAverages, TopPlayers.RankByBattingAverage);
+        MapRanking(ApiHelper.GetHighestScores, TopPlayers.RankByHighestScore);
+        MapRanking(ApiHelper.GetMostWickets, TopPlayers.RankByWickets, bowling: true);
+        MapRanking(ApiHelper.GetBestBowlingAverages, TopPlayers.RankByBowlingAverage, bowling: true);
+        MapRanking(ApiHelper.GetBestBowlingFigures, TopPlayers.RankByBestSpell, bowling: true);
+        MapRanking(ApiHelper.GetBestEconomyRates, TopPlayers.RankByEconomy, bowling: true);
     }
 
     void MapRanking(

@@ -11,38 +11,38 @@ static class TopPlayers
     /// </summary>
     const float EnoughMatches = .4f;
 
-    public static List<Performance> ByRuns(IEnumerable<Performance> all) =>
+    public static List<Performance> RankByRuns(IEnumerable<Performance> all) =>
         Rank(all, figures => figures.Runs, figures => -figures.BallsFaced);
 
-    public static List<Performance> ByHighestScore(IEnumerable<Performance> all) =>
+    public static List<Performance> RankByHighestScore(IEnumerable<Performance> all) =>
         Rank(all, figures => figures.Best, figures => figures.Runs);
 
-    public static List<Performance> ByBattingAverage(IEnumerable<Performance> all) =>
+    public static List<Performance> RankByBattingAverage(IEnumerable<Performance> all) =>
         Rank(
             WithEnoughMatches(all, figures => figures.Innings),
             figures => (double)figures.Runs / Math.Max(1, figures.Outs),
             figures => figures.Runs
         );
 
-    public static List<Performance> ByWickets(IEnumerable<Performance> all) =>
+    public static List<Performance> RankByWickets(IEnumerable<Performance> all) =>
         Rank(all, figures => figures.Wickets, figures => -figures.RunsConceded);
 
     // divides by the runs, here and in ByEconomy, so that bowlers who have conceded none come first
-    public static List<Performance> ByBowlingAverage(IEnumerable<Performance> all) =>
+    public static List<Performance> RankByBowlingAverage(IEnumerable<Performance> all) =>
         Rank(
             WithEnoughMatches(all, figures => figures.Spells).Where(performance => performance.Figures.Wickets > 0),
             figures => (double)figures.Wickets / figures.RunsConceded,
             figures => figures.Wickets
         );
 
-    public static List<Performance> ByBestSpell(IEnumerable<Performance> all) =>
+    public static List<Performance> RankByBestSpell(IEnumerable<Performance> all) =>
         Rank(
             all.Where(performance => performance.Figures.Spells > 0),
             figures => figures.BestWickets,
             figures => -figures.RunsOfBest
         );
 
-    public static List<Performance> ByEconomy(IEnumerable<Performance> all) =>
+    public static List<Performance> RankByEconomy(IEnumerable<Performance> all) =>
         Rank(
             WithEnoughMatches(all, figures => figures.Spells),
             figures => (double)figures.BallsBowled / figures.RunsConceded,

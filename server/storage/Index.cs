@@ -23,17 +23,17 @@ sealed class Index<TKey, T>(Func<T, TKey> keyOf, IReadOnlyCollection<T> changing
             // no lock is needed while nothing changes. This matters when matches are played on many threads, which
             // would otherwise wait for each other
             if (changing.Count == 0)
-                return Group(key);
+                return GetGroup(key);
             lock (groups)
             {
                 foreach (var entity in changing)
                     Update(entity);
-                return Group(key);
+                return GetGroup(key);
             }
         }
     }
 
-    List<T> Group(TKey key) => groups.TryGetValue(key, out var group) ? [.. group] : [];
+    List<T> GetGroup(TKey key) => groups.TryGetValue(key, out var group) ? [.. group] : [];
 
     public void Update(T entity)
     {

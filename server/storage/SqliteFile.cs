@@ -85,7 +85,7 @@ sealed class SqliteFile : IDisposable
         }
     }
 
-    public List<string> Tables()
+    public List<string> ListTables()
     {
         var names = new List<string>();
         using var command = connection.CreateCommand();
@@ -142,10 +142,10 @@ sealed class Statement(SqliteFile file, sqlite3_stmt prepared) : IDisposable
     /// <summary>Executes a statement that returns no rows.</summary>
     public void Run() => Next();
 
-    public long Number(int column) => raw.sqlite3_column_int64(prepared, column);
+    public long ReadNumber(int column) => raw.sqlite3_column_int64(prepared, column);
 
     /// <summary>A column's text as UTF-8, valid until the next row is read.</summary>
-    public ReadOnlySpan<byte> Text(int column) => raw.sqlite3_column_blob(prepared, column);
+    public ReadOnlySpan<byte> ReadText(int column) => raw.sqlite3_column_blob(prepared, column);
 
     /// <summary>Resets the statement without reading the remaining rows.</summary>
     public void Reset() => raw.sqlite3_reset(prepared);

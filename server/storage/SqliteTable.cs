@@ -28,7 +28,7 @@ sealed class SqliteTable
     {
         var rows = new List<(int, byte[])>();
         while (selectAll.Next())
-            rows.Add(((int)selectAll.Number(0), selectAll.Text(1).ToArray()));
+            rows.Add(((int)selectAll.ReadNumber(0), selectAll.ReadText(1).ToArray()));
         return rows;
     }
 
@@ -44,7 +44,7 @@ sealed class SqliteTable
         var rowEnds = new List<int>();
         while (selectAll.Next())
         {
-            var row = selectAll.Text(1);
+            var row = selectAll.ReadText(1);
             if (length + row.Length > text.Length)
             {
                 StartParsing(text, rowEnds);
@@ -87,7 +87,7 @@ sealed class SqliteTable
         bool isStored = selectOne.With(1, id).Next();
         if (!isStored)
             return null;
-        var text = selectOne.Text(0).ToArray();
+        var text = selectOne.ReadText(0).ToArray();
         selectOne.Reset();
         return text;
     }

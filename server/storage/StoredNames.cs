@@ -10,12 +10,12 @@ static class StoredNames
 {
     public static IEnumerable<string> All()
     {
-        var classes = Types.Of<Entity>().ToList();
+        var classes = Types.DerivedFrom<Entity>().ToList();
         var names = new List<string>();
         // the list grows during the loop, because KindOf adds the classes of objects that it finds
         for (int i = 0; i < classes.Count; i++)
             foreach (var (key, type) in Json.KeysOf(classes[i]))
-                names.Add($"{Of(classes[i])}.{key} {KindOf(type)}");
+                names.Add($"{NameOf(classes[i])}.{key} {KindOf(type)}");
         return names.Order(StringComparer.Ordinal);
 
         string KindOf(Type type)
@@ -35,10 +35,10 @@ static class StoredNames
             }
             if (!classes.Contains(type))
                 classes.Add(type);
-            return Of(type);
+            return NameOf(type);
         }
     }
 
     /// <summary>The name under which a class is stored. For an entity, this is also the name of the table.</summary>
-    public static string Of(Type type) => type.GetCustomAttribute<StoredAsAttribute>()?.Name ?? type.Name;
+    public static string NameOf(Type type) => type.GetCustomAttribute<StoredAsAttribute>()?.Name ?? type.Name;
 }

@@ -12,14 +12,14 @@ sealed class StoredWorld(SqliteFile file, List<string> names)
 {
     /// <summary>The rows of a table. Empty if the world was stored before the table existed.</summary>
     public IEnumerable<JsonObject> All(string table) =>
-        file.Tables().Contains(table)
+        file.ListTables().Contains(table)
             ? new SqliteTable(file, table).All().Select(row => JsonNode.Parse(row.Text)!.AsObject())
             : [];
 
     /// <summary>Applies a change to each row of a table.</summary>
     public void Change(string table, Action<JsonObject> change)
     {
-        if (!file.Tables().Contains(table))
+        if (!file.ListTables().Contains(table))
             return;
         var rows = new SqliteTable(file, table);
         foreach (var (id, text) in rows.All())

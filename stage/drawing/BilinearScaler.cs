@@ -60,7 +60,7 @@ static unsafe class BilinearScaler
 
         int rowsPerBand = Math.Max(1, PixelsPerBand / info.Width);
         uint[] buffer = ArrayPool<uint>.Shared.Rent(info.Width * Math.Min(rowsPerBand, info.Height));
-        using var paint = new SKPaint { Color = SKColors.White.Opacity(alpha) };
+        using var paint = new SKPaint { Color = SKColors.White.WithOpacity(alpha) };
         canvas.ResetMatrix();
         fixed (uint* pixels = buffer)
             for (int top = 0; top < info.Height; top += rowsPerBand)

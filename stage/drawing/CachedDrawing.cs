@@ -26,7 +26,7 @@ public sealed class CachedDrawing(SKRect area, Action<SKCanvas> draw) : IDisposa
         // at a scale of 0, nothing is visible
         if (!(neededScale > 0))
             return;
-        using var paint = new SKPaint { Color = SKColors.White.Opacity(alpha) };
+        using var paint = new SKPaint { Color = SKColors.White.WithOpacity(alpha) };
         lock (draw)
         {
             if (image == null || neededScale > scale * MaxMagnification)

@@ -93,7 +93,7 @@ sealed class CachedPicture : IDisposable
             canvas.DrawImage(opaqueImage, opaqueArea.Left, opaqueArea.Top, exact);
             canvas.ClipRect(opaqueArea, SKClipOperation.Difference);
         }
-        using var paint = new SKPaint { Color = SKColors.White.Opacity(alpha) };
+        using var paint = new SKPaint { Color = SKColors.White.WithOpacity(alpha) };
         canvas.DrawImage(image, 0, 0, exact, paint);
     }
 
@@ -139,7 +139,7 @@ sealed class CachedPicture : IDisposable
             BilinearScaler.Draw(canvas, pixels, opaqueArea, alpha);
             return;
         }
-        using var paint = new SKPaint { Color = SKColors.White.Opacity(alpha) };
+        using var paint = new SKPaint { Color = SKColors.White.WithOpacity(alpha) };
         canvas.DrawImage(image, 0, 0, rough ? exact : smooth, paint);
     }
 

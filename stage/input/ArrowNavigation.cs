@@ -36,7 +36,7 @@ static class ArrowNavigation
 
     static Node? FindInPart(Node part, Node from, KeyPress arrow, float column)
     {
-        var nearest = FindNearest(from, arrow, part.ReachableNodes(), column);
+        var nearest = FindNearest(from, arrow, part.FindReachableNodes(), column);
         if (nearest == null && arrow.Horizontal != 0 && part is Row row)
             return FindInNextCell(row, from, arrow);
         return nearest;
@@ -46,7 +46,7 @@ static class ArrowNavigation
     {
         if (node.Parent is not { } parent)
             return [];
-        return parent.ReachableNodes().Where(other => other.Parent == parent && other.GetType() == node.GetType());
+        return parent.FindReachableNodes().Where(other => other.Parent == parent && other.GetType() == node.GetType());
     }
 
     /// <param name="column">The horizontal position that up and down keep to; null for the middle of
@@ -75,7 +75,7 @@ static class ArrowNavigation
     static Node? FindInNextCell(Row row, Node from, KeyPress arrow)
     {
         var cell = row.Children.First(child => child.Contains(from));
-        return FindNearest(cell, arrow, row.ReachableNodes().Where(node => !cell.Contains(node)));
+        return FindNearest(cell, arrow, row.FindReachableNodes().Where(node => !cell.Contains(node)));
     }
 
     /// <summary>
@@ -85,7 +85,7 @@ static class ArrowNavigation
     static IEnumerable<Node> GetInnerNodes(Node panel)
     {
         var visibleNodes = panel
-            .ReachableNodes()
+            .FindReachableNodes()
             .Where(node => node != panel && node.Focusable && !GetVisibleArea(node, panel).IsEmpty)
             .ToArray();
         return visibleNodes

@@ -146,7 +146,7 @@ public class ScrollView : Node
         if (part != null && part != this && Content is { } content)
         {
             Screen?.Arrange();
-            var area = part.AreaIn(content);
+            var area = part.GetAreaIn(content);
             float start = (IsHorizontal ? area.Left : area.Top) - RevealMargin;
             float end = (IsHorizontal ? area.Right : area.Bottom) + RevealMargin;
             float visibleStart = glide.Goal ?? offset;
@@ -284,7 +284,7 @@ public class ScrollView : Node
             const float Margin = Control.RingMargin;
             float startMargin = offset > 0 ? 0 : Margin;
             float endMargin = offset < MaxOffset ? 0 : Margin;
-            return GetSlice(Box.Grown(Margin), -startMargin, VisibleLength + endMargin);
+            return GetSlice(Bounds.Grown(Margin), -startMargin, VisibleLength + endMargin);
         }
     }
 
@@ -329,7 +329,7 @@ public class ScrollView : Node
         {
             float from = (float)i / FadeSteps;
             float to = (i + 1f) / FadeSteps;
-            paint.Color = SKColors.White.Opacity(isStart ? to : 1 - from);
+            paint.Color = SKColors.White.WithOpacity(isStart ? to : 1 - from);
             canvas.Save();
             canvas.ClipRect(GetSlice(edge, edgeStart + edgeLength * from, edgeStart + edgeLength * to));
             canvas.SetMatrix(SKMatrix.Identity);

@@ -29,7 +29,7 @@ public abstract class SliderBase : Control
     float KeyStep => Step > 0 ? Step : (Maximum - Minimum) / 20;
 
     /// <summary>The x coordinate at which the track shows a value.</summary>
-    protected float PositionOf(float value)
+    protected float GetPosition(float value)
     {
         float fraction = Maximum > Minimum ? (value - Minimum) / (Maximum - Minimum) : 0;
         return TrackLeft + HandleInset + fraction * TrackLength;
@@ -196,8 +196,8 @@ public abstract class RangeSlider : SliderBase
     /// </summary>
     protected sealed override void SelectHandle(float x)
     {
-        float lowX = PositionOf(Low);
-        float highX = PositionOf(High);
+        float lowX = GetPosition(Low);
+        float highX = GetPosition(High);
         bool isOneCovered = highX - lowX < HandleInset / 2;
         float movement = FromScreen(Screen!.Pointer.Position).X - x;
         if (isOneCovered && movement != 0)

@@ -192,7 +192,7 @@ public sealed class ScreenDriver
             {
                 if (Shows(text))
                     return true;
-                Screen.Pointer.Wheel(CenterOf(Screen.Box), -1);
+                Screen.Pointer.Wheel(CenterOf(Screen.Bounds), -1);
                 return false;
             },
             what: $"\"{text}\" can be read further down"

@@ -60,7 +60,9 @@ public sealed class AbsentFounderTests : IDisposable
     void AddComputerMembers(int count) =>
         ChangeWorld(() =>
         {
-            var joining = World.Managers.Where(manager => manager.IsComputer && World.Alliances.Of(manager) == null);
+            var joining = World.Managers.Where(manager =>
+                manager.IsComputer && World.Alliances.AllianceOf(manager) == null
+            );
             foreach (var manager in joining.Take(count).ToList())
                 World.Alliances.AddMember(alliance, manager);
         });
@@ -80,7 +82,7 @@ public sealed class AbsentFounderTests : IDisposable
     public void Absent_founder_is_replaced_by_a_member_who_is_there()
     {
         var applicant = SignUp("Cat Fry", "Hull Owls", 3);
-        ChangeWorld(() => World.AllianceAdmissions.Join(applicant, alliance));
+        ChangeWorld(() => World.AllianceAdmissions.JoinOrRequest(applicant, alliance));
         SetDaysAway(founder, OverAWeek);
 
         // the co-founder is away too, so nobody can take over yet
@@ -93,7 +95,7 @@ public sealed class AbsentFounderTests : IDisposable
 
         var successor = World.Managers[alliance.FounderId];
         Assert.True(successor.IsComputer);
-        var notice = World.Notices.Of(founder)[0];
+        var notice = World.Notices.NoticesOf(founder)[0];
         Assert.StartsWith($"You were away for 7 days, so {successor.Name} now leads", notice.Message);
         // the new founder will answer the request that the old one has left open
         var request = Assert.Single(World.JoinRequestsOf[applicant.Id]);
@@ -106,13 +108,13 @@ public sealed class AbsentFounderTests : IDisposable
         AddComputerMembers(1);
         SetDaysAway(founder, OverThreeWeeks);
         PassDay();
-        Assert.Equal(alliance, World.Alliances.Of(founder));
+        Assert.Equal(alliance, World.Alliances.AllianceOf(founder));
 
         AddComputerMembers(ClubRules.MaxAllianceMembers - World.MembersIn[alliance.Id].Count);
         PassDay();
 
-        Assert.Null(World.Alliances.Of(founder));
-        Assert.StartsWith("You were away for 21 days.", World.Notices.Of(founder)[0].Message);
-        Assert.Equal(alliance, World.Alliances.Of(cofounder));
+        Assert.Null(World.Alliances.AllianceOf(founder));
+        Assert.StartsWith("You were away for 21 days.", World.Notices.NoticesOf(founder)[0].Message);
+        Assert.Equal(alliance, World.Alliances.AllianceOf(cofounder));
     }
 }

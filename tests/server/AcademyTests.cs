@@ -46,7 +46,7 @@ public sealed class AcademyTests : ManagerTests
     {
         var player = FindExperiencedPlayer();
         World.Managers.Edit(Manager).FiveOvers.PlayerIds = [player.Id];
-        Assert.Contains(player, World.FiveOverSides.Of(OwnClub));
+        Assert.Contains(player, World.FiveOverSides.SideOf(OwnClub));
         var academyPage = Game.Send(ApiHelper.GetEliteAcademyPage());
         var candidate = academyPage.QualifiedSquad.Players.Single(one => one.Id == player.Id);
         Assert.Equal(1, candidate.MinWeeksToLearnTrait);
@@ -54,7 +54,7 @@ public sealed class AcademyTests : ManagerTests
         SendToAcademy(Opener, player);
 
         Assert.DoesNotContain(World.AvailableOf(OwnClub), other => other.Id == player.Id);
-        Assert.DoesNotContain(player, World.FiveOverSides.Of(OwnClub));
+        Assert.DoesNotContain(player, World.FiveOverSides.SideOf(OwnClub));
 
         TestServer.Advance(week + minute);
 

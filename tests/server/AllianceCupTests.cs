@@ -27,7 +27,7 @@ public class AllianceCupTests : ManagerTests
 
     Alliance JoinAlliance()
     {
-        var alliance = World.Alliances.Ranking().First(World.Alliances.HasRoom);
+        var alliance = World.Alliances.RankAlliances().First(World.Alliances.HasRoom);
         ChangeWorld(() => World.Alliances.AddMember(alliance, Manager));
         return alliance;
     }
@@ -175,7 +175,7 @@ public class AllianceCupTests : ManagerTests
         var winner = World.EntriesIn[cup.Id].Single(entry => entry.IsStillIn);
         Assert.NotEmpty(winner.ClubIds);
         Assert.All(winner.ClubIds, id =>
-            Assert.Contains("alliance_world_cup", World.ClubRecords.Of(World.Clubs[id]).Trophies)
+            Assert.Contains("alliance_world_cup", World.ClubRecords.GetOrCreateBook(World.Clubs[id]).Trophies)
         );
         var knockouts = Game.Send(ApiHelper.GetAllianceCupKnockouts());
         Assert.Equal([1, 2], knockouts.FixtureDays.Select(day => day.Fixtures.Count));
@@ -228,7 +228,7 @@ public class AllianceCupTests : ManagerTests
         TestServer.Clock.Advance(TimeSpan.FromMinutes(10));
         lock (World.Gate)
             while (World.RunDueTasks(isRequested: false) == TimeSpan.Zero) { }
-        Assert.Equal(day, World.Notices.Urgent(Manager)?.PageId);
+        Assert.Equal(day, World.Notices.FindLatestUrgent(Manager)?.PageId);
 
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
 
@@ -303,11 +303,11 @@ public class AllianceCupTests : ManagerTests
         var page = Lineup;
         var best = Game.Send(ApiHelper.GetDefaultLineup(-1, page.LoadableLineupTypes[0].Type)).BatFirstOrder;
         Assert.Contains(best.BattingPositions, place => place.PlayerId == borrowed.Id);
-        var eleven = AutoLineup.Batsmen(best, page.Players);
+        var eleven = AutoLineup.ChooseBatsmen(best, page.Players);
         var ownClub = GetMatchDayPage(Today.Id).MatchDay.AllianceAClubs[0];
         Assert.Equal(OwnClub.Id, ownClub.TeamId);
         Assert.Equal(borrowed.Name, ownClub.GuestPlayerName);
-        Assert.Equal(Rounding.WholeStars(Strength.Of(eleven).Batting), ownClub.BattingStars);
+        Assert.Equal(Rounding.ToWholeStars(Strength.Of(eleven).Batting), ownClub.BattingStars);
         // the notice about the loan leads to the match day
         var notice = World.InboxOf[Manager.Id].Last(one => one.Message.Contains($"has lent you {borrowed.Name}"));
         Assert.Equal(PageNames.AllianceMatchDay, notice.Page);

@@ -10,7 +10,7 @@ public class AllianceSeriesTests : ManagerTests
 
     AllianceSeriesKnockoutData Knockouts => Game.Send(ApiHelper.GetAllianceSeriesKnockouts(0, -1));
 
-    Alliance Alliance => World.Alliances.Of(Manager)!;
+    Alliance Alliance => World.Alliances.AllianceOf(Manager)!;
 
     /// <summary>Lets a day pass while nobody plays, and then six minutes while the manager is online.</summary>
     void StartNextDay()
@@ -118,7 +118,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.False(squad.IsFinalOver);
         // the manager gets a single notice about the semi-final, and no separate one about their own match
         string result = $"Squad A has {(squad.HasWonSemiFinal ? "won" : "lost")} its semi-final";
-        Assert.Single(World.Notices.Of(Manager), notice => notice.Message.StartsWith(result));
+        Assert.Single(World.Notices.NoticesOf(Manager), notice => notice.Message.StartsWith(result));
 
         StartNextDay();
 
@@ -196,7 +196,7 @@ public class AllianceSeriesTests : ManagerTests
         JoinSquad(2);
         StartNextDay();
 
-        Assert.Equal(World.ActiveDays.Today, World.SeriesSquads.CurrentDrawDay(Alliance));
+        Assert.Equal(World.ActiveDays.Today, World.SeriesSquads.GetCurrentDrawDay(Alliance));
         Assert.Equal(World.ActiveDays.Today + 3, GetNextDraw());
 
         // the draw for all squads is on the same day
@@ -244,7 +244,7 @@ public class AllianceSeriesTests : ManagerTests
 
         int CountPlaces() =>
             World
-                .SeriesSquads.Of(left, World.SeriesSquads.NextSeries().DrawnOn)
+                .SeriesSquads.SquadsOf(left, World.SeriesSquads.FindNextSeries().DrawnOn)
                 .OfType<CupEntry>()
                 .Count(squad => squad.ClubIds.Contains(Manager.ClubId));
     }
@@ -256,11 +256,11 @@ public class AllianceSeriesTests : ManagerTests
         var left = Alliance;
         JoinSquad(1);
         StartNextDay();
-        int drawDay = World.SeriesSquads.CurrentDrawDay(left);
+        int drawDay = World.SeriesSquads.GetCurrentDrawDay(left);
 
         ChangeWorld(() => World.Alliances.Leave(Manager));
 
-        var squads = World.SeriesSquads.Of(left, drawDay);
+        var squads = World.SeriesSquads.SquadsOf(left, drawDay);
         Assert.Contains(squads, squad => squad?.ClubIds.Contains(Manager.ClubId) == true);
         StartNextDay();
         Assert.Contains(World.MatchesOf(Manager.ClubId), match =>

@@ -104,12 +104,12 @@ public partial class AllianceTests
     {
         var alliance = CreateAlliance();
         TestServer.Advance(10 * aDay);
-        Assert.DoesNotContain(World.Notices.Of(Ann), HasGivenUp);
+        Assert.DoesNotContain(World.Notices.NoticesOf(Ann), HasGivenUp);
 
         var applicant = World.Managers.First(manager =>
-            manager.IsComputer && Alliances.Of(manager) == null && World.JoinRequestsOf[manager.Id].Count == 0
+            manager.IsComputer && Alliances.AllianceOf(manager) == null && World.JoinRequestsOf[manager.Id].Count == 0
         );
-        ChangeWorld(() => World.AllianceAdmissions.Join(applicant, alliance));
+        ChangeWorld(() => World.AllianceAdmissions.JoinOrRequest(applicant, alliance));
         for (int visit = 0; visit < 3; visit++)
         {
             GetAlliancePage();
@@ -118,7 +118,7 @@ public partial class AllianceTests
 
         Assert.DoesNotContain(World.JoinRequestsTo[alliance.Id], request => request.ManagerId == applicant.Id);
         // a single notice covers all managers who gave up waiting
-        Assert.Single(World.Notices.Of(Ann), HasGivenUp);
+        Assert.Single(World.Notices.NoticesOf(Ann), HasGivenUp);
         Assert.NotEqual("", World.AllianceAdmissions.WhyNotAdmit(applicant, alliance));
 
         static bool HasGivenUp(Notice notice) => notice.Message.Contains("has waited long enough");
@@ -138,7 +138,7 @@ public partial class AllianceTests
         Assert.StartsWith("You've already asked to join.", repeated.Message);
         int request = Assert.Single(GetAlliancePage().JoinRequests).Id;
         bobsGame.ExpectRefusal(ApiHelper.AcceptAllianceRequest(request));
-        Assert.Contains(World.Notices.Of(Ann), IsRequest);
+        Assert.Contains(World.Notices.NoticesOf(Ann), IsRequest);
 
         // while the request is open, other managers take the last places
         var members = AddComputerMembers(alliance, ClubRules.MaxAllianceMembers - 1);
@@ -148,8 +148,8 @@ public partial class AllianceTests
         Game.ExpectSuccess(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(members[0])!.Id));
         Assert.Equal($"Ann Lee has removed {members[0].Name}", alliance.Log[^1].Text);
         Game.ExpectSuccess(ApiHelper.AcceptAllianceRequest(request));
-        Assert.Equal(alliance, Alliances.Of(bob));
-        Assert.DoesNotContain(World.Notices.Of(Ann), IsRequest);
+        Assert.Equal(alliance, Alliances.AllianceOf(bob));
+        Assert.DoesNotContain(World.Notices.NoticesOf(Ann), IsRequest);
 
         static bool IsRequest(Notice notice) => notice.Message.EndsWith("would like to join Tea Before Two.");
     }
@@ -212,7 +212,7 @@ public partial class AllianceTests
 
         ChangeWorld(() => Alliances.Leave(other));
         string hasLeft = $"{other.Name} has left {alliance.Name}.";
-        Assert.Contains(World.Notices.Of(bob), notice => notice.Message == hasLeft);
+        Assert.Contains(World.Notices.NoticesOf(bob), notice => notice.Message == hasLeft);
 
         bobsGame.Send(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(bob)!.Id));
         Assert.Equal("This alliance has closed its doors.", GetAlliancePage(alliance.Id).Message);
@@ -233,7 +233,7 @@ public partial class AllianceTests
 
         Assert.Equal(
             "Your friend Ann Lee plays for Tea Before Two, and there's a place for you.",
-            World.Notices.Urgent(bob)!.Message
+            World.Notices.FindLatestUrgent(bob)!.Message
         );
         var search = Search(bobsGame);
         Assert.Equal(alliance.Id, search.Alliances[0].Id);
@@ -241,9 +241,9 @@ public partial class AllianceTests
         Assert.True(HasAllianceTask(bobsGame));
 
         AskToJoin(bobsGame, alliance);
-        Assert.Equal(alliance, Alliances.Of(bob));
+        Assert.Equal(alliance, Alliances.AllianceOf(bob));
         // Ann isn't told that a friend has joined an alliance, because it is her own
-        Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.StartsWith("Your friend"));
+        Assert.DoesNotContain(World.Notices.NoticesOf(Ann), notice => notice.Message.StartsWith("Your friend"));
     }
 
     [Fact]
@@ -258,11 +258,11 @@ public partial class AllianceTests
         BecomeFriends(Game, Ann, bobsGame, bob);
         AskToJoin(bobsGame, alliance);
 
-        Assert.Equal(alliance, Alliances.Of(bob));
+        Assert.Equal(alliance, Alliances.AllianceOf(bob));
         Assert.Equal(ClubRules.MaxAllianceMembers, World.MembersIn[alliance.Id].Count);
-        var gone = Assert.Single(computers, manager => Alliances.Of(manager) == null);
+        var gone = Assert.Single(computers, manager => Alliances.AllianceOf(manager) == null);
         string news = $"{gone.Name} has made room for Bob Ray in Tea Before Two.";
-        Assert.Contains(World.Notices.Of(Ann), notice => notice.Message == news);
+        Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Message == news);
     }
 
     [Fact]
@@ -277,11 +277,11 @@ public partial class AllianceTests
         {
             Alliances.Leave(withoutLeague);
             Alliances.AddMember(alliance, withoutLeague);
-            for (int day = 0; day < 500 && Alliances.Of(withoutLeague) == alliance; day++)
+            for (int day = 0; day < 500 && Alliances.AllianceOf(withoutLeague) == alliance; day++)
                 World.AllianceSimulation.PassDay();
         });
 
         string news = $"{withoutLeague.Name} has left Tea Before Two to find a league.";
-        Assert.Contains(World.Notices.Of(Ann), notice => notice.Message == news);
+        Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Message == news);
     }
 }

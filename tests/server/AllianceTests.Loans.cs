@@ -21,7 +21,7 @@ public partial class AllianceTests
     public void Lent_player_joins_the_borrowing_club_and_returns_with_his_old_number()
     {
         var (_, borrower, request) = JoinAllianceThatNeedsABowler();
-        Assert.Contains(World.Notices.Of(Manager), IsLoanRequest);
+        Assert.Contains(World.Notices.NoticesOf(Manager), IsLoanRequest);
         int playerId = Game.Send(ApiHelper.GetLendablePlayers(request)).Players[0].Id;
         var player = World.Cricketers[playerId];
         long joinedAt = player.JoinedAt;
@@ -35,7 +35,7 @@ public partial class AllianceTests
         Assert.DoesNotContain(player, World.Squads.SparePlayersOf(World.Clubs[borrower.ClubId]));
         // he still belongs to his old club
         Assert.Equal(worthOfSquad, NetWorth.Of(OwnClub, World).Players);
-        Assert.DoesNotContain(World.Notices.Of(Manager), IsLoanRequest);
+        Assert.DoesNotContain(World.Notices.NoticesOf(Manager), IsLoanRequest);
         Game.ExpectRefusal(
             ApiHelper.LendPlayerToMember(request, OwnClub.PlayerIds[0]),
             "Somebody else has already helped."
@@ -51,18 +51,20 @@ public partial class AllianceTests
         Assert.Equal(Manager.ClubId, player.ClubId);
         Assert.Equal(joinedAt, player.JoinedAt);
         Assert.Equal(shirtNumber, player.ShirtNumber);
-        Assert.Single(World.Notices.Of(Manager), notice => notice.Message.StartsWith($"{player.Name} is back from"));
+        Assert.Single(World.Notices.NoticesOf(Manager), notice =>
+            notice.Message.StartsWith($"{player.Name} is back from")
+        );
     }
 
     [Fact]
     public void Former_member_no_longer_sees_the_alliances_requests_for_players()
     {
         var (alliance, _, _) = JoinAllianceThatNeedsABowler();
-        Assert.Contains(World.Notices.Of(Manager), IsLoanRequest);
+        Assert.Contains(World.Notices.NoticesOf(Manager), IsLoanRequest);
 
         ChangeWorld(() => Alliances.Leave(Manager));
 
-        Assert.DoesNotContain(World.Notices.Of(Manager), IsLoanRequest);
+        Assert.DoesNotContain(World.Notices.NoticesOf(Manager), IsLoanRequest);
         Assert.Single(World.LoanRequestsIn[alliance.Id]);
     }
 
@@ -201,7 +203,7 @@ public partial class AllianceTests
 
         ChangeWorld(() => World.Cricketers.Edit(player).Coached.Cards["Batting"] = 1);
 
-        var step = World.Checklist.Of(Manager).Single(step => step.Title == "Coach one of your players");
+        var step = World.Checklist.ItemsOf(Manager).Single(step => step.Title == "Coach one of your players");
         Assert.False(step.IsCompleted);
     }
 
@@ -222,7 +224,7 @@ public partial class AllianceTests
         });
 
         string news = $"{player.Name} is back from {borrower.Name}: 4 matches, 8 runs and 5 wickets.";
-        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message == news);
+        Assert.Contains(World.Notices.NoticesOf(Manager), notice => notice.Message == news);
     }
 
     [Fact]
@@ -349,7 +351,7 @@ public partial class AllianceTests
         var request = Assert.Single(GetAlliancePage().LoanRequests);
         Assert.Equal(Role.Keeper, AllianceLending.RoleIn(request.Message));
         string news = $"{request.UserName} needs a player: “{request.Message}”";
-        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message == news);
+        Assert.Contains(World.Notices.NoticesOf(Manager), notice => notice.Message == news);
 
         // requests from blocked managers are hidden
         Game.Send(ApiHelper.BlockTeam(request.TeamId));

@@ -44,14 +44,14 @@ public partial class AllianceTests : ManagerTests
             World.Bank.PayGlintcoins(Ann, Server.Alliances.FoundingPrice, "Bought");
         });
         Game.ExpectSuccess(ApiHelper.CreateAlliance(AllianceName, "One kettle", isOpen ? "OPEN" : "REQUEST"));
-        return Alliances.Of(Ann)!;
+        return Alliances.AllianceOf(Ann)!;
     }
 
     /// <summary>Adds computer managers to an alliance.</summary>
     List<Manager> AddComputerMembers(Alliance alliance, int count)
     {
         var joining = World
-            .Managers.Where(manager => manager.IsComputer && Alliances.Of(manager) == null)
+            .Managers.Where(manager => manager.IsComputer && Alliances.AllianceOf(manager) == null)
             .Take(count)
             .ToList();
         Assert.Equal(count, joining.Count);
@@ -199,7 +199,7 @@ public partial class AllianceTests : ManagerTests
 
         // spaces that nobody sees are removed from the name
         Game.ExpectSuccess(ApiHelper.CreateAlliance(" Tea   Before Two ", "", "OPEN"));
-        Assert.Equal(AllianceName, Alliances.Of(Manager)!.Name);
+        Assert.Equal(AllianceName, Alliances.AllianceOf(Manager)!.Name);
     }
 
     [Fact]
@@ -235,7 +235,7 @@ public partial class AllianceTests : ManagerTests
 
         Game.Send(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(bob)!.Id));
 
-        Assert.Equal("Ann Lee has removed you from Tea Before Two.", World.Notices.Urgent(bob)!.Message);
+        Assert.Equal("Ann Lee has removed you from Tea Before Two.", World.Notices.FindLatestUrgent(bob)!.Message);
     }
 
     [Fact]
@@ -244,12 +244,12 @@ public partial class AllianceTests : ManagerTests
         var bobsGame = SignUp("Bob Ray");
         var bob = FindManager("Bob Ray");
         AskToJoin(bobsGame, CreateAlliance());
-        Assert.Equal("Bob Ray would like to join Tea Before Two.", World.Notices.Urgent(Ann)!.Message);
+        Assert.Equal("Bob Ray would like to join Tea Before Two.", World.Notices.FindLatestUrgent(Ann)!.Message);
 
         var request = Assert.Single(GetAlliancePage().JoinRequests);
         Game.Send(ApiHelper.AcceptAllianceRequest(request.Id));
 
-        Assert.Equal("Welcome to Tea Before Two! You've been accepted.", World.Notices.Urgent(bob)!.Message);
+        Assert.Equal("Welcome to Tea Before Two! You've been accepted.", World.Notices.FindLatestUrgent(bob)!.Message);
         Assert.NotEqual(0, World.Notices.CountNew(bob));
         bobsGame.Send(ApiHelper.GetAlliancePage(0));
         Assert.Equal(0, World.Notices.CountNew(bob));
@@ -272,7 +272,7 @@ public partial class AllianceTests : ManagerTests
         Assert.Equal(1, World.ChatNews.CountNews(bob));
         Assert.Equal(0, World.ChatNews.CountNews(Ann));
         // there is a notice too, because the game doesn't show the number of unread chats to new managers
-        Assert.Equal("Ann Lee has written to all of Tea Before Two.", World.Notices.Urgent(bob)!.Message);
+        Assert.Equal("Ann Lee has written to all of Tea Before Two.", World.Notices.FindLatestUrgent(bob)!.Message);
 
         bobsGame.Send(ApiHelper.GetConversationList(-1));
         Assert.Equal(0, World.ChatNews.CountNews(bob));

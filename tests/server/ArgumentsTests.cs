@@ -8,7 +8,7 @@ namespace Vantrel.Server.Tests;
 public class ArgumentsTests
 {
     static readonly JsonSerializerOptions jsonOptions = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
-    static readonly MethodInfo next = typeof(Arguments).GetMethod(nameof(Arguments.Next))!;
+    static readonly MethodInfo next = typeof(Arguments).GetMethod(nameof(Arguments.ReadNext))!;
 
     // the arguments of these operations aren't read by position
     static readonly string[] excludedOperations =

@@ -71,7 +71,7 @@ public sealed class AutoLineupTests : ManagerTests
             var order = AutoLineup.Choose(squad);
             Assert.Null(LineupRules.FindProblem(order, club.PlayerIds));
             // the new ball is bowled by two players in turn
-            if (AutoLineup.Bowlers(order, squad).Count(BowlsSeam) < 2)
+            if (AutoLineup.ChooseBowlers(order, squad).Count(BowlsSeam) < 2)
                 continue;
             var newBallOvers = order.PlannedOvers.Take(MatchInnings.NewBallOvers);
             Assert.All(newBallOvers, over => Assert.True(BowlsSeam(squad.Find(player => player.Id == over.PlayerId)!)));

@@ -52,7 +52,7 @@ public sealed class BudgetsTests : ManagerTests
         ChangeWorld(() => World.Market.Sell(Club, player, Ratings.Worth(player, World.Now), hours: 24));
         Assert.Null(GetWarning(-Debt));
 
-        ChangeWorld(() => World.Auctions.Edit(World.Market.Of(player)!).AskingPrice = 1);
+        ChangeWorld(() => World.Auctions.Edit(World.Market.AuctionOf(player)!).AskingPrice = 1);
         Assert.DoesNotContain(player.Name, GetWarning(-Debt)!.Title);
     }
 
@@ -122,7 +122,7 @@ public sealed class BudgetsTests : ManagerTests
     [Fact]
     public void Budget_forecast_counts_prizes_and_tickets_but_not_a_promotion()
     {
-        ChangeWorld(() => World.LeagueNews.NotifyPromoted(Club, Pyramid.Divisions - 1));
+        ChangeWorld(() => World.LeagueNews.RewardPromotion(Club, Pyramid.Divisions - 1));
         Assert.NotNull(GetWarning(Salaries - 1));
 
         EndFirstMatch(isWon: true);

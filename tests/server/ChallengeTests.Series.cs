@@ -139,7 +139,7 @@ public sealed partial class ChallengeTests
             .Where(payment => payment.Description.Contains("against " + rival.Name))
             .Sum(payment => payment.Amount);
         Assert.Equal(received, paid);
-        var notices = World.Notices.Of(Manager);
+        var notices = World.Notices.NoticesOf(Manager);
         var newsOfLastMatch = notices.Single(notice => notice.PageId == matches[^1].Id);
         Assert.EndsWith($"· Series, {wins}–{defeats}", newsOfLastMatch.Message);
         var newsOfSeries = notices.Single(notice => notice.Message.StartsWith($"{SeriesName}: "));
@@ -183,7 +183,7 @@ public sealed partial class ChallengeTests
 
         Assert.Empty(rounds.Intersect(GetFreeTimes()));
 
-        List<long> GetFreeTimes() => World.FreeTimeSlots.Of(clubs[0], clubs[1], 10);
+        List<long> GetFreeTimes() => World.FreeTimeSlots.Find(clubs[0], clubs[1], 10);
     }
 
     [Fact]

@@ -154,7 +154,7 @@ public sealed partial class ChallengeTests : ManagerTests
             Assert.Equal(consequence, summary.Match.Consequence);
         });
         Assert.Equal("Green pitch", Game.Send(ApiHelper.GetMatch(matches[0].Id)).Match.PitchType);
-        Assert.DoesNotContain(World.Notices.Of(Manager), notice =>
+        Assert.DoesNotContain(World.Notices.NoticesOf(Manager), notice =>
             notice.Page == PageNames.Match && matches.Exists(match => match.Id == notice.PageId)
         );
         Assert.DoesNotContain(World.ClubChallenges, challenge => challenge.Has(OwnClub.Id) && challenge.IsAccepted);
@@ -169,7 +169,7 @@ public sealed partial class ChallengeTests : ManagerTests
     public void Computer_managers_accept_stakes_only_at_fair_odds()
     {
         var clubs = new[] { 2, 3, 4 }
-            .SelectMany(division => World.Pyramid.Of(division)[0].Table)
+            .SelectMany(division => World.Pyramid.LeaguesOf(division)[0].Table)
             .Select(standing => World.Clubs[standing.ClubId])
             .ToList();
 
@@ -216,7 +216,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Equal("Ready?", request.Message);
         Assert.Equal(1, request.Stake);
         Assert.True(request.StartsImmediately);
-        Assert.Contains(World.Notices.Of(bob), notice => notice.Page == PageNames.PendingRequests);
+        Assert.Contains(World.Notices.NoticesOf(bob), notice => notice.Page == PageNames.PendingRequests);
     }
 
     [Fact]
@@ -255,7 +255,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Equal(BobsGlintcoins - paid, bob.Glintcoins);
         Assert.Equal(isAccepted ? 1 : 0, MatchesAgainst(bobsClub, Exhibitions.Kind).Count);
         Assert.Empty(bobsGame.Send(ApiHelper.GetPendingRequests()).Challenges);
-        Assert.DoesNotContain(World.Notices.Of(bob), notice => notice.Page == PageNames.PendingRequests);
+        Assert.DoesNotContain(World.Notices.NoticesOf(bob), notice => notice.Page == PageNames.PendingRequests);
     }
 
     [Theory]
@@ -282,7 +282,7 @@ public sealed partial class ChallengeTests : ManagerTests
             Game.Send(ApiHelper.WithdrawChallenge(World.SentChallengesOf(Ann.ClubId)[0].Id));
 
         Assert.Equal(0, bobsGame.Send(ApiHelper.GetPendingRequests()).CurrentUserData!.PendingRequestCount);
-        Assert.DoesNotContain(World.Notices.Of(bob), notice => notice.Page == PageNames.PendingRequests);
+        Assert.DoesNotContain(World.Notices.NoticesOf(bob), notice => notice.Page == PageNames.PendingRequests);
         Assert.Empty(Game.Send(ApiHelper.GetPendingRequests()).SentChallenges);
         Assert.Equal(!isBlocked, Game.Send(ApiHelper.GetTeamPage(bobsClub.Id)).CanUserChallenge);
     }
@@ -311,7 +311,7 @@ public sealed partial class ChallengeTests : ManagerTests
     {
         SetGlintcoins(Manager, 10);
         var rival = World
-            .Pyramid.Of(division)[0]
+            .Pyramid.LeaguesOf(division)[0]
             .Table.Select(standing => World.Clubs[standing.ClubId])
             .First(club => !World.PlayNowPool.Has(World.Managers[club.ManagerId]));
 
@@ -390,7 +390,10 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Contains(GetUrgentNews(), news => news.EndsWith("· Challenge"));
 
         IEnumerable<string> GetUrgentNews() =>
-            World.Notices.Of(ann).Where(notice => notice.UrgentUntil > World.Now).Select(notice => notice.Message);
+            World
+                .Notices.NoticesOf(ann)
+                .Where(notice => notice.UrgentUntil > World.Now)
+                .Select(notice => notice.Message);
     }
 
     [Fact]

@@ -84,13 +84,13 @@ public sealed class ChatTests : ManagerTests
 
         using (var watching = new PushClient(Game).JoinRoom(Rooms.OfChatActivity(box)))
             SendMessage(bobsGame, box, "Good luck!");
-        Assert.DoesNotContain(World.Notices.Of(Ann), IsAboutMatch);
+        Assert.DoesNotContain(World.Notices.NoticesOf(Ann), IsAboutMatch);
         Assert.Single(ListChats(box), chat => chat.Id == box);
 
         // a manager on the home page gets a notice: the page receives events of the match, but doesn't show its chat
         using (var atHome = new PushClient(Game).JoinRoom(Rooms.OfMatch(match.Id)))
             SendMessage(bobsGame, box, "And now?");
-        Assert.Single(World.Notices.Of(Ann), IsAboutMatch);
+        Assert.Single(World.Notices.NoticesOf(Ann), IsAboutMatch);
 
         // a manager who has missed the notice finds the match among their chats
         int nextBox = Chats.BoxOf(World.MatchesOf(Ann.ClubId)[1]);
@@ -116,7 +116,7 @@ public sealed class ChatTests : ManagerTests
         var notice = GetUrgentNotice();
         Assert.Equal("Ann Lee has written to you: “Are you there?”", notice.Message);
         Assert.Equal(box, notice.PageArguments.IntValues[0].Value);
-        Assert.Single(World.Notices.Of(Bob), notice => notice.Message == "Ann Lee has written to you.");
+        Assert.Single(World.Notices.NoticesOf(Bob), notice => notice.Message == "Ann Lee has written to you.");
 
         bobsGame.Send(ApiHelper.MarkBannerSeen(notice.Id));
         using var openChat = new PushClient(bobsGame).JoinRoom(Rooms.OfChat(box));

@@ -21,7 +21,7 @@ public sealed class ClubImporterTests : IDisposable
     OfflineClubData Export()
     {
         old.World.Commit();
-        return ClubExport.Write(manager, old.World);
+        return ClubExport.CreateForm(manager, old.World);
     }
 
     static RegistrationResponse Import(TestServer target, OfflineClubData exported) =>
@@ -56,7 +56,7 @@ public sealed class ClubImporterTests : IDisposable
 
         Assert.Equal("Ann Lee 2", movedManager.Name);
         Assert.Equal("Leeds Lions 2", movedClub.Name);
-        Assert.Contains(target.World.Notices.Of(movedManager), notice =>
+        Assert.Contains(target.World.Notices.NoticesOf(movedManager), notice =>
             notice.Message.StartsWith("Your name, or your club's")
         );
         // other managers see at once that the manager is there
@@ -115,7 +115,7 @@ public sealed class ClubImporterTests : IDisposable
         var (movedManager, _) = Move(Export(), target);
 
         Assert.Equal(ProgressOf(manager), ProgressOf(movedManager));
-        Assert.Equal(CardLevel, Assert.Single(target.World.CoachCards.Of(movedManager)).Level);
+        Assert.Equal(CardLevel, Assert.Single(target.World.CoachCards.CardsOf(movedManager)).Level);
         target.Game.ExpectSuccess(ApiHelper.LogIn(new(), Email, Password));
 
         // the manager's data as text, so that lists are compared too. IDs and names are left out, because they differ

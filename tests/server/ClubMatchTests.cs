@@ -88,7 +88,7 @@ public sealed class ClubMatchTests : ManagerTests
     [Fact]
     public void Home_shows_the_match_that_ended_last_rather_than_the_one_that_began_last()
     {
-        var other = World.ComputerClubs.Find(1, stars: 1.5f)[0];
+        var other = World.ComputerClubs.FindOrCreate(1, stars: 1.5f)[0];
         // a match of the alliance cup is played at once, while a friendly lasts some minutes
         ChangeWorld(() => World.ClubMatches.Arrange(Friendlies.Kind, OwnClub, other, World.Now));
         TestServer.Advance(TimeSpan.FromMinutes(1));
@@ -128,7 +128,9 @@ public sealed class ClubMatchTests : ManagerTests
         ChangeWorld(() => World.Managers.Edit(friend).IsComputer = true);
 
         IEnumerable<Notice> GetNotices(Manager manager) =>
-            World.Notices.Of(manager).Where(notice => notice.Page == PageNames.Match && notice.PageId == match.Id);
+            World
+                .Notices.NoticesOf(manager)
+                .Where(notice => notice.Page == PageNames.Match && notice.PageId == match.Id);
     }
 
     /// <summary>A game that joins later applies only the events that it hasn't loaded with the match.</summary>
@@ -317,7 +319,7 @@ public sealed class ClubMatchTests : ManagerTests
         Assert.All(summary.TeamSummaries.SelectMany(innings => innings.Batsmen), batsman =>
         {
             float stars = Ratings.Batting(World.Cricketers[batsman.PlayerId]);
-            Assert.Equal(Rounding.WholeStars(stars), batsman.BattingStars);
+            Assert.Equal(Rounding.ToWholeStars(stars), batsman.BattingStars);
         });
 
         string GetScore(Club side)

@@ -45,7 +45,7 @@ public sealed class CoachTests : ManagerTests
         var before = FieldingOn(page);
         var expected = CoachingCalculator.AddPoints(before, used.Sum(card => card.CoachPoints));
         Assert.NotEqual(before.CurrentLevelName, expected.CurrentLevelName);
-        long cost = CoachingCalculator.Cost(before, used.Select(card => card.CoachPoints));
+        long cost = CoachingCalculator.CalculateCost(before, used.Select(card => card.CoachPoints));
         Assert.True(cost > 0);
         long money = OwnClub.Money;
 
@@ -91,11 +91,13 @@ public sealed class CoachTests : ManagerTests
         AddFieldingCard(level: 5);
         int player = GetPage().Player.Id;
         const int AlmostComplete = SkillScale.Max * SkillPoints.PerLevel - 1;
-        ChangeWorld(() => Skill.Find("fielding").Set(World.Cricketers.Edit(World.Cricketers[player]), AlmostComplete));
+        ChangeWorld(() =>
+            Skill.Find("fielding").SetPoints(World.Cricketers.Edit(World.Cricketers[player]), AlmostComplete)
+        );
         var page = GetPage(player);
         var small = page.CoachCards.MinBy(card => card.CoachPoints)!;
         var large = page.CoachCards.MaxBy(card => card.CoachPoints)!;
-        long costOfLarge = CoachingCalculator.Cost(FieldingOn(page), [large.CoachPoints]);
+        long costOfLarge = CoachingCalculator.CalculateCost(FieldingOn(page), [large.CoachPoints]);
         long money = OwnClub.Money;
 
         Game.ExpectSuccess(UseCards(player, large, small));

@@ -13,7 +13,8 @@ public sealed class ComputerTradingTests : ManagerTests
 
     int WorthOf(Cricketer player) => Ratings.Worth(player, World.Now);
 
-    List<Club> FirstDivision => World.Pyramid.Of(1)[0].Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
+    List<Club> FirstDivision =>
+        World.Pyramid.LeaguesOf(1)[0].Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
 
     [Fact]
     public void Computer_managers_outbid_a_leader_only_just_before_the_auction_ends()
@@ -88,7 +89,7 @@ public sealed class ComputerTradingTests : ManagerTests
             {
                 int worth = WorthOf(player);
                 World.Market.Sell(OwnClub, player, worth, hours: 24);
-                long highestBid = World.Market.Of(player)!.Estimate;
+                long highestBid = World.Market.AuctionOf(player)!.Estimate;
                 Assert.InRange(highestBid, worth, 2L * worth);
                 World.Market.Withdraw(player);
             }

@@ -180,7 +180,7 @@ public class DefeatAnalysisTests
     )
     {
         match.HomeTeamMatchOrder.SetAggressionValues(
-            level == AsProposed ? AutoLineup.DefaultBattingPlan(hasExtremes) : [.. Enumerable.Repeat(level, 5)]
+            level == AsProposed ? AutoLineup.CreateDefaultBattingPlan(hasExtremes) : [.. Enumerable.Repeat(level, 5)]
         );
         match.SecondInnings.TotalWickets = lostWickets;
         match.SecondInnings.TotalBalls = lostWickets == AllWickets ? 18 * 6 : AllBalls;

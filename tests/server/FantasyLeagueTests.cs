@@ -174,7 +174,7 @@ public sealed class FantasyLeagueTests : ManagerTests
 
         StartNextDay();
 
-        var scored = World.FantasyLeague.Of(Manager, World.FantasyDays[day])!.Players;
+        var scored = World.FantasyLeague.SquadOf(Manager, World.FantasyDays[day])!.Players;
         Assert.True(scored.Sum(player => player.Points) > 100);
         var squad = Game.Send(ApiHelper.GetFantasySquad(day));
         Assert.Equal(players.Count, squad.Players.Count);
@@ -208,10 +208,12 @@ public sealed class FantasyLeagueTests : ManagerTests
         Assert.Equal(points, group.Leaders[group.UserRank - 1].Points);
         int prize = FantasyPrizes.PrizeOf(group.UserRank, GroupSize);
         Assert.Equal(Glintcoins - FantasyPrizes.Fee + prize, Manager.Glintcoins);
-        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("Fantasy league, match day 1"));
+        Assert.Contains(World.Notices.NoticesOf(Manager), notice =>
+            notice.Message.StartsWith("Fantasy league, match day 1")
+        );
 
         // the prizes add up to the group's fees, except for a remainder that can't be divided
-        int groupNumber = World.FantasyLeague.Of(Manager, World.FantasyDays[day])!.Group;
+        int groupNumber = World.FantasyLeague.SquadOf(Manager, World.FantasyDays[day])!.Group;
         int prizes = World
             .FantasySquadsOf[day]
             .Where(squad => squad.Group == groupNumber)
@@ -234,7 +236,7 @@ public sealed class FantasyLeagueTests : ManagerTests
         Assert.NotEmpty(proposed);
         Assert.Empty(proposed.Except(players));
         Game.ExpectSuccess(Choose(nextDay, proposed));
-        Assert.Equal(captain, World.FantasyLeague.Of(Manager, World.FantasyDays[nextDay])!.CaptainId);
+        Assert.Equal(captain, World.FantasyLeague.SquadOf(Manager, World.FantasyDays[nextDay])!.CaptainId);
     }
 
     [Fact]
@@ -297,7 +299,7 @@ public sealed class FantasyLeagueTests : ManagerTests
     {
         ChangeWorld(() =>
         {
-            var replaced = World.LeaguePlaces.ReplaceableClubs(World.Pyramid.Of(1)[0])[0];
+            var replaced = World.LeaguePlaces.ReplaceableClubs(World.Pyramid.LeaguesOf(1)[0])[0];
             World.Clubs.Edit(OwnClub).LeagueId = 0;
             World.LeaguePlaces.Replace(replaced, OwnClub);
             // makes the club strong enough to beat every other club
@@ -306,12 +308,12 @@ public sealed class FantasyLeagueTests : ManagerTests
         });
 
         StartNextDay();
-        Assert.Contains(World.Notices.Of(Manager), notice =>
+        Assert.Contains(World.Notices.NoticesOf(Manager), notice =>
             notice.Message.StartsWith("We start the world cup against")
         );
         while (StartNextDay() > 0 && !Cup.IsOver)
             Assert.Contains(World.MatchesOf(OwnClub.Id), match => match.Kind == WorldCup.Kind);
-        Assert.Contains(World.Notices.Of(Manager), notice =>
+        Assert.Contains(World.Notices.NoticesOf(Manager), notice =>
             notice.Message.StartsWith("We got through our group in the world cup, and now play")
         );
 
@@ -325,6 +327,8 @@ public sealed class FantasyLeagueTests : ManagerTests
         Assert.Equal(prize, paid);
         var income = Game.Send(ApiHelper.GetFinancesPage()).Finances.Income;
         Assert.Equal(prize, income.Find(line => line.Title == MoneyKind.Cups)!.InSeason);
-        Assert.Contains(World.Popups.Of(Manager), popup => popup.Type == PopupKind.CupEnd && popup.Money == prize);
+        Assert.Contains(World.Popups.DuePopupsOf(Manager), popup =>
+            popup.Type == PopupKind.CupEnd && popup.Money == prize
+        );
     }
 }

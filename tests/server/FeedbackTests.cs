@@ -46,7 +46,7 @@ public sealed class FeedbackTests
 
         server.World.Opinions.Ask(manager);
 
-        Assert.DoesNotContain(server.World.Popups.Of(manager), popup => popup.Type == PopupKind.RatingRequest);
+        Assert.DoesNotContain(server.World.Popups.DuePopupsOf(manager), popup => popup.Type == PopupKind.RatingRequest);
         Assert.DoesNotContain(server.Game.GetDashboard().Tasks, task => task.PageName == PageNames.ContactDetails);
         var settings = server.Game.Send(ApiHelper.GetSettings());
         Assert.False(settings.ShowRateUsButton);
@@ -91,7 +91,8 @@ public sealed class FeedbackTests
             server.World.Commit();
         }
 
-        int CountRequests() => server.World.Popups.Of(manager).Count(popup => popup.Type == PopupKind.RatingRequest);
+        int CountRequests() =>
+            server.World.Popups.DuePopupsOf(manager).Count(popup => popup.Type == PopupKind.RatingRequest);
     }
 
     static ApiResponse SendContactDetails(

@@ -42,9 +42,9 @@ sealed class FiveOverMatchClient(GameClient game, ManualClock clock)
         return game.Send(
             ApiHelper.EndFiveOverMatch(
                 id,
-                report.Result().Encrypt(Cipher),
-                report.EncryptedBattingPositions(Cipher),
-                report.EncryptedBowlingPositions(Cipher),
+                report.CreateResult().Encrypt(Cipher),
+                report.EncryptBattingPositions(Cipher),
+                report.EncryptBowlingPositions(Cipher),
                 answers
             )
         );

@@ -231,8 +231,8 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.Equal(11, match.HomeTeamPlayers.Count);
         Assert.Equal(11, match.AwayTeamPlayers.Count);
         Assert.Equal(10, match.MaxWickets);
-        Assert.Equal(preview.OwnTeamBattingStars, Rounding.WholeStars(match.HomeTeamBattingStrength));
-        Assert.Equal(preview.OpponentTeamBattingStars, Rounding.WholeStars(match.AwayTeamBattingStrength));
+        Assert.Equal(preview.OwnTeamBattingStars, Rounding.ToWholeStars(match.HomeTeamBattingStrength));
+        Assert.Equal(preview.OpponentTeamBattingStars, Rounding.ToWholeStars(match.AwayTeamBattingStrength));
         var summary = Player.ReportResult(id, played);
         Assert.Equal(ResponseStatus.Success, summary.Status);
         Assert.Equal(match.WinnerTeamId, summary.Match.WinnerTeamId);

@@ -16,7 +16,7 @@ public sealed class FiveOverSidesTests : ManagerTests
     [Fact]
     public void Home_page_and_lineup_page_suggest_a_player_who_overtakes_one_of_the_six()
     {
-        List<int> six = World.FiveOverSides.Of(Club).ConvertAll(player => player.Id);
+        List<int> six = World.FiveOverSides.SideOf(Club).ConvertAll(player => player.Id);
         SaveSix(six);
         Assert.Null(GetAdvice());
         var reserve = World.Cricketers[Club.PlayerIds.Except(six).First()];
@@ -34,7 +34,7 @@ public sealed class FiveOverSidesTests : ManagerTests
     [Fact]
     public void Player_is_suggested_for_the_six_only_until_the_manager_has_seen_it()
     {
-        List<int> six = World.FiveOverSides.Of(Club).ConvertAll(player => player.Id);
+        List<int> six = World.FiveOverSides.SideOf(Club).ConvertAll(player => player.Id);
         SaveSix(six);
         var reserve = World.Cricketers[Club.PlayerIds.Except(six).First()];
         int oldSkill = reserve.BattingSeam;

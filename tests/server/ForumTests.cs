@@ -86,7 +86,7 @@ public class ForumTests : ManagerTests
         Game.ExpectSuccess(ApiHelper.UpdateComment(answer, "Are you sure?", id, [Bob.Id]));
 
         Assert.Equal("Bob Ray", Assert.Single(Read(Game, id).Comments[^1].TaggedUsers).UserName);
-        Assert.Single(World.Notices.Of(Bob), notice =>
+        Assert.Single(World.Notices.NoticesOf(Bob), notice =>
             notice.Message == "Ann Lee mentioned you in \"Slog from ball one?\"."
         );
         // only its author can change an answer

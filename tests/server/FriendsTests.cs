@@ -82,7 +82,7 @@ public class FriendsTests : ManagerTests
 
         Assert.Equal(bobsGlintcoins + 2, Bob.Glintcoins);
         Assert.Equal(Bought - 2, Ann.BoughtGlintcoins);
-        Assert.Equal("Ann Lee has given you 2 Glintcoins!", World.Notices.Urgent(Bob)!.Message);
+        Assert.Equal("Ann Lee has given you 2 Glintcoins!", World.Notices.FindLatestUrgent(Bob)!.Message);
     }
 
     [Fact]
@@ -116,7 +116,7 @@ public class FriendsTests : ManagerTests
         List<ClubMatch> matches = [];
         ChangeWorld(() =>
         {
-            foreach (var opponent in World.ComputerClubs.Find(2, stars: 1.5f))
+            foreach (var opponent in World.ComputerClubs.FindOrCreate(2, stars: 1.5f))
                 matches.Add(World.ClubMatches.Arrange(Friendlies.Kind, World.Clubs[Bob.ClubId], opponent, World.Now));
         });
         TestServer.Advance(minute);
@@ -150,7 +150,7 @@ public class FriendsTests : ManagerTests
         foreach (var other in World.Managers.Where(manager => manager.IsComputer).Take(3).ToList())
             BecomeFriends(Manager, other);
 
-        var notice = Assert.Single(World.Notices.Of(Manager), notice => notice.Page == PageNames.Friends);
+        var notice = Assert.Single(World.Notices.NoticesOf(Manager), notice => notice.Page == PageNames.Friends);
         Assert.Contains("The council has given you 2 Glintcoins so far for your 3 friends here!", notice.Message);
     }
 
@@ -158,13 +158,13 @@ public class FriendsTests : ManagerTests
     public void Inviting_a_follower_reports_the_new_friendship()
     {
         SignUp("Bob Ray").Send(ApiHelper.FollowTeam(Ann.ClubId));
-        Assert.Contains("Follow back", World.Notices.Urgent(Ann)!.Message);
+        Assert.Contains("Follow back", World.Notices.FindLatestUrgent(Ann)!.Message);
         int stranger = World.Friendships.SuggestFriends(Ann).Find(one => one.IsComputer)!.Id;
 
         var response = Game.Send(ApiHelper.InviteFriends($"{Bob.Id},{stranger}"));
 
         Assert.Equal("You and Bob Ray are friends now!", response.Message);
-        Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Message.Contains("Follow back"));
+        Assert.DoesNotContain(World.Notices.NoticesOf(Ann), notice => notice.Message.Contains("Follow back"));
     }
 
     [Fact]
@@ -188,7 +188,7 @@ public class FriendsTests : ManagerTests
     /// <summary>Marks all urgent notices as seen, as the game does after it has shown them.</summary>
     void DismissUrgentNotices(GameClient game, Manager manager)
     {
-        while (World.Notices.Urgent(manager) is { } notice)
+        while (World.Notices.FindLatestUrgent(manager) is { } notice)
             game.Send(ApiHelper.MarkBannerSeen(notice.Id));
     }
 
@@ -269,11 +269,11 @@ public class FriendsTests : ManagerTests
             bobsGame.Send(ApiHelper.UnfollowTeam(Ann.ClubId));
         }
 
-        var notice = Assert.Single(World.Notices.Of(Ann), notice =>
+        var notice = Assert.Single(World.Notices.NoticesOf(Ann), notice =>
             notice.Message.StartsWith("Bob Ray now follows you.")
         );
         // the notice stays urgent, as the follower may be waiting for a reply
-        Assert.Equal(notice, World.Notices.Urgent(Ann));
+        Assert.Equal(notice, World.Notices.FindLatestUrgent(Ann));
     }
 
     [Fact]
@@ -336,11 +336,11 @@ public class FriendsTests : ManagerTests
         BecomeFriends(Ann, Bob);
         SetReputation(Bob, Reputations.PointsOf(8) - Missing);
         ChangeWorld(() => World.DonationRequests.PassDay());
-        Assert.Contains(World.Notices.Of(Ann), IsRequest);
+        Assert.Contains(World.Notices.NoticesOf(Ann), IsRequest);
 
         ChangeWorld(() => World.Reputations.Earn(Bob, Missing, ""));
 
-        Assert.DoesNotContain(World.Notices.Of(Ann), IsRequest);
+        Assert.DoesNotContain(World.Notices.NoticesOf(Ann), IsRequest);
 
         static bool IsRequest(Notice notice) => notice.Message.EndsWith("Will you help?");
     }
@@ -350,11 +350,11 @@ public class FriendsTests : ManagerTests
     {
         SignUp("Bob Ray");
         ChangeWorld(() => World.LeagueSwapRequests.Ask(Bob, Ann));
-        Assert.Contains(World.Notices.Of(Ann), notice => notice.Page == PageNames.PendingRequests);
+        Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Page == PageNames.PendingRequests);
 
         Game.Send(ApiHelper.BlockTeam(Bob.ClubId));
 
-        Assert.DoesNotContain(World.Notices.Of(Ann), notice => notice.Page == PageNames.PendingRequests);
+        Assert.DoesNotContain(World.Notices.NoticesOf(Ann), notice => notice.Page == PageNames.PendingRequests);
     }
 
     [Fact]

@@ -48,7 +48,7 @@ public sealed class HomeTasksTests : ManagerTests
     {
         const int CommonRarity = 1;
         UnlockPages();
-        Manager.Scouting.Of(CommonRarity).Jerseys = 1;
+        Manager.Scouting.GainsOf(CommonRarity).Jerseys = 1;
         // every manager starts with an epic jersey, and with talent points for it
         Assert.Contains("Scout", GetPagesMarkedInMenu());
 

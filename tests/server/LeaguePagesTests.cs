@@ -13,7 +13,7 @@ public sealed class LeaguePagesTests : ManagerTests
 
     public LeaguePagesTests()
     {
-        league = World.Pyramid.Of(Pyramid.Divisions)[2];
+        league = World.Pyramid.LeaguesOf(Pyramid.Divisions)[2];
         ChangeWorld(() => World.LeaguePlaces.Swap(OwnClub, World.Clubs[league.Table[4].ClubId]));
         TestServer.Advance(TimeSpan.FromMinutes(15 * (RoundsPlayed + 1)));
     }

@@ -3,7 +3,7 @@ namespace Vantrel.Server.Tests;
 /// <summary>Tests how clubs change leagues, and how they lose their place.</summary>
 public partial class LeagueTests
 {
-    ClubLeague FirstLeagueOfLowestDivision => World.Pyramid.Of(Pyramid.Divisions)[0];
+    ClubLeague FirstLeagueOfLowestDivision => World.Pyramid.LeaguesOf(Pyramid.Divisions)[0];
 
     [Fact]
     public void Clubs_can_not_change_leagues_in_the_qualifiers()
@@ -39,7 +39,7 @@ public partial class LeagueTests
         Assert.Equal(league.Id, Club.LeagueId);
         Assert.Equal(Club.Id, league.Table[^1].ClubId);
 
-        var anotherLeague = World.Pyramid.Of(Pyramid.Divisions)[1];
+        var anotherLeague = World.Pyramid.LeaguesOf(Pyramid.Divisions)[1];
         response = Game.Send(ApiHelper.SwitchLeague(anotherLeague.Id));
         Assert.StartsWith("We have already changed leagues", response.Message);
     }
@@ -56,7 +56,7 @@ public partial class LeagueTests
 
         Game.Send(ApiHelper.SwitchLeague(league.Id));
 
-        Assert.Contains(World.Notices.Of(rival), notice =>
+        Assert.Contains(World.Notices.NoticesOf(rival), notice =>
             notice.Message == $"{newClubName} have replaced {replacedClub.Name} in our league."
         );
     }
@@ -155,7 +155,7 @@ public partial class LeagueTests
         var match = World.Matches.Single(match => match.Has(Club.Id) && match.Status == MatchStatus.Live);
         var standing = league.StandingOf(Club.Id);
 
-        foreach (var otherLeague in World.Pyramid.Of(Pyramid.Divisions).Take(2))
+        foreach (var otherLeague in World.Pyramid.LeaguesOf(Pyramid.Divisions).Take(2))
             World.LeaguePlaces.Swap(World.Clubs[standing.ClubId], World.Clubs[otherLeague.Table[0].ClubId]);
         World.Commit();
         AdvanceMinutes(15);

@@ -10,7 +10,7 @@ public sealed partial class LeagueTests : ManagerTests
     /// </summary>
     ClubLeague LeaveQualifiers()
     {
-        var league = World.Pyramid.Of(Pyramid.Divisions)[2];
+        var league = World.Pyramid.LeaguesOf(Pyramid.Divisions)[2];
         World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[4].ClubId]);
         World.Commit();
         return league;
@@ -73,7 +73,7 @@ public sealed partial class LeagueTests : ManagerTests
     public void New_manager_is_notified_of_only_the_first_league_match(bool opensHomePage)
     {
         var firstMatch = AdvanceToStartOf(round: 0);
-        var notice = World.Notices.Urgent(Manager)!;
+        var notice = World.Notices.FindLatestUrgent(Manager)!;
         Assert.Equal(PageNames.Match, notice.Page);
         Assert.Equal(firstMatch.Id, notice.PageId);
 
@@ -82,10 +82,10 @@ public sealed partial class LeagueTests : ManagerTests
             Game.GetDashboard();
         else
             Game.Send(ApiHelper.GetMatch(firstMatch.Id));
-        Assert.Null(World.Notices.Urgent(Manager));
+        Assert.Null(World.Notices.FindLatestUrgent(Manager));
 
         AdvanceToStartOf(round: 1);
-        Assert.Null(World.Notices.Urgent(Manager));
+        Assert.Null(World.Notices.FindLatestUrgent(Manager));
 
         ClubMatch AdvanceToStartOf(int round)
         {
@@ -159,7 +159,7 @@ public sealed partial class LeagueTests : ManagerTests
 
             // clubs are promoted together. A promoted club doesn't meet those that stayed behind, and a club that
             // stayed behind doesn't meet the promoted ones
-            int promotedCount = ClubRules.PromotedCount(level);
+            int promotedCount = ClubRules.GetPromotedCount(level);
             var separated = isPromoted ? league.Table.Skip(promotedCount) : league.Table.Take(promotedCount);
             var newTable = World.Leagues[Club.LeagueId].Table;
             Assert.Empty(separated.Select(club => club.ClubId).Intersect(newTable.Select(club => club.ClubId)));
@@ -208,7 +208,7 @@ public sealed partial class LeagueTests : ManagerTests
 
         ChangeWorld(World.Seasons.Run);
 
-        var notice = Assert.Single(World.Notices.Of(Manager), notice => notice.Page == PageNames.League);
+        var notice = Assert.Single(World.Notices.NoticesOf(Manager), notice => notice.Page == PageNames.League);
         Assert.Equal("The season is over: we came 5th in League VII.3. We stay in this division.", notice.Message);
         var news = Assert.Single(GetPopups(PopupKind.LeagueChange)).LeagueOutcome;
         Assert.Equal("Still in Division VII", news.Heading);
@@ -247,7 +247,7 @@ public sealed partial class LeagueTests : ManagerTests
     /// </summary>
     void FinishFirstDivision(int place, bool hasWonCup)
     {
-        var league = World.Leagues.Edit(World.Pyramid.Of(1)[0]);
+        var league = World.Leagues.Edit(World.Pyramid.LeaguesOf(1)[0]);
         World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[place - 1].ClubId]);
         league.RoundsPlayed = league.AllRounds;
         foreach (var plannedMatch in World.MatchesOf(Club.Id).ToList())
@@ -273,7 +273,7 @@ public sealed partial class LeagueTests : ManagerTests
     public void Last_round_tells_the_manager_what_the_final_place_means()
     {
         // the club is last in Division VI, too far behind the others to catch up in the last round
-        var league = World.Leagues.Edit(World.Pyramid.Of(6)[0]);
+        var league = World.Leagues.Edit(World.Pyramid.LeaguesOf(6)[0]);
         World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[^1].ClubId]);
         foreach (var standing in league.Table.Where(standing => standing.ClubId != Club.Id))
             standing.Won = 9;
@@ -287,7 +287,7 @@ public sealed partial class LeagueTests : ManagerTests
         var lastMatch = World.MatchesOf(Club.Id).Last(match => match.Status == MatchStatus.Ended);
         var summary = Game.Send(ApiHelper.GetMatchSummary(lastMatch.Id));
         Assert.Contains("go down", summary.Match.Consequence);
-        var notice = Assert.Single(World.Notices.Of(Manager), notice => notice.PageId == lastMatch.Id);
+        var notice = Assert.Single(World.Notices.NoticesOf(Manager), notice => notice.PageId == lastMatch.Id);
         Assert.EndsWith(" · Round 18: we go down", notice.Message);
     }
 
@@ -298,7 +298,7 @@ public sealed partial class LeagueTests : ManagerTests
     [InlineData(7, "go down")]
     public void Final_place_decides_who_goes_up_or_down(int place, string meaning)
     {
-        var league = World.Pyramid.Of(6)[0];
+        var league = World.Pyramid.LeaguesOf(6)[0];
         Assert.Equal(meaning, World.FinalPlaces.MeaningFor(league.Table[place - 1].ClubId, league));
     }
 
@@ -357,7 +357,7 @@ public sealed partial class LeagueTests : ManagerTests
                 World.LeagueNews.NotifyOfResult(Club, league, match);
         });
 
-        Assert.Equal(5, World.Notices.Of(Manager).Count(notice => notice.Page == PageNames.MatchSummary));
+        Assert.Equal(5, World.Notices.NoticesOf(Manager).Count(notice => notice.Page == PageNames.MatchSummary));
     }
 
     [Fact]
@@ -366,7 +366,7 @@ public sealed partial class LeagueTests : ManagerTests
         var league = LeaveQualifiers();
         PlayRounds(1);
 
-        ChangeWorld(() => World.LeagueNews.AnnounceCupWinner(Club, league));
+        ChangeWorld(() => World.LeagueNews.RewardCupWinner(Club, league));
 
         // the popup about the latest result doesn't replace the one about the cup
         Assert.Single(GetPopups(PopupKind.LeagueResult));
@@ -389,7 +389,7 @@ public sealed partial class LeagueTests : ManagerTests
     public void First_division_players_improve_faster_behind_a_strong_managers_club()
     {
         const int Strong = 11 * SkillPoints.PerLevel;
-        var league = World.Pyramid.Of(1)[0];
+        var league = World.Pyramid.LeaguesOf(1)[0];
         World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[4].ClubId]);
 
         float usualGain = PassSeason();
@@ -426,7 +426,7 @@ public sealed partial class LeagueTests : ManagerTests
     public void First_division_adapts_to_the_strength_of_the_best_managers_club(float skillFactorOfRivals)
     {
         const int Strong = 11 * SkillPoints.PerLevel;
-        var league = World.Pyramid.Of(1)[0];
+        var league = World.Pyramid.LeaguesOf(1)[0];
         World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[4].ClubId]);
         var rivals = league.Table.Select(standing => World.Clubs[standing.ClubId]).Where(club => club != Club).ToList();
         foreach (var player in rivals.SelectMany(World.PlayersOf))
@@ -465,7 +465,7 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.DoesNotContain(oldest.Id, Club.PlayerIds);
         var youngster = World.Cricketers[Club.PlayerIds[^1]];
         Assert.InRange(PlayerCards.AgeInYears(youngster, World.Now), 17, 22);
-        var notice = Assert.Single(World.Notices.Of(Manager), notice =>
+        var notice = Assert.Single(World.Notices.NoticesOf(Manager), notice =>
             notice.Message.StartsWith($"{oldest.Name} has retired.")
         );
         Assert.Equal(PageNames.Player, notice.Page);

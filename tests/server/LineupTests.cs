@@ -256,7 +256,7 @@ public sealed class LineupTests : ManagerTests
         void SaveWithToss(ClubMatch match, int toss)
         {
             var order = GetLineup(match.Id).BatFirstOrder;
-            order.SetAggressionValues(AutoLineup.DefaultBattingPlan(hasExtremes: true));
+            order.SetAggressionValues(AutoLineup.CreateDefaultBattingPlan(hasExtremes: true));
             order.Toss = toss;
             SaveAsDefault(match.Id, order);
         }
@@ -340,7 +340,7 @@ public sealed class LineupTests : ManagerTests
     {
         SaveForUsualAndSeamPitches(order =>
         {
-            order.SetAggressionValues(AutoLineup.DefaultBattingPlan(slogs));
+            order.SetAggressionValues(AutoLineup.CreateDefaultBattingPlan(slogs));
             order.Toss = BowlFirst;
         });
 
@@ -406,7 +406,7 @@ public sealed class LineupTests : ManagerTests
         // this level unlocks the most aggressive way to bat
         ChangeWorld(() => World.Reputations.Earn(Manager, Reputations.PointsOf(Aggression.ExtremesLevel), ""));
 
-        var newDefaultPlan = AutoLineup.DefaultBattingPlan(hasExtremes: true);
+        var newDefaultPlan = AutoLineup.CreateDefaultBattingPlan(hasExtremes: true);
         Assert.Equal(newDefaultPlan, GetLineup(AllMatches).BatFirstOrder.GetAggressionValues());
         Assert.Equal(ownPlan, GetLineup(NextMatch.Id).BatFirstOrder.GetAggressionValues());
     }
@@ -529,10 +529,10 @@ public sealed class LineupTests : ManagerTests
     [Fact]
     public void Eleven_built_around_the_six_includes_enough_bowlers_and_a_keeper()
     {
-        var six = World.FiveOverSides.Of(Club);
+        var six = World.FiveOverSides.SideOf(Club);
         ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.PlayerIds = six.ConvertAll(player => player.Id));
 
-        var eleven = World.FiveOverSides.Of(Club, LineupRules.Eleven);
+        var eleven = World.FiveOverSides.SideOf(Club, LineupRules.Eleven);
 
         var squad = World.EligiblePlayersOf(Club);
         var bestBowlers = squad.OrderByDescending(Ratings.Bowling).Take(LineupRules.MinBowlers);

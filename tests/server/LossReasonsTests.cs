@@ -212,7 +212,7 @@ public class LossReasonsTests
         var match = CreateLostMatch();
         match.AwayTeamPlayers = [new() { BattingStars = 5, BowlingStars = 0 }];
 
-        Assert.InRange(Ladder.Difficulty(match), Ladder.EvenDifficulty, Ladder.HardDifficulty);
+        Assert.InRange(Ladder.CalculateDifficulty(match), Ladder.EvenDifficulty, Ladder.HardDifficulty);
         Assert.DoesNotContain(GetTexts(match), text => text.Contains("stronger"));
     }
 
@@ -226,7 +226,7 @@ public class LossReasonsTests
         match.HomeTeamPlayers = [new() { BattingStars = 9, FitnessBoost = -90 }];
         match.AwayTeamPlayers = [new() { BattingStars = 8 }];
 
-        Assert.True(Ladder.Difficulty(match) > Ladder.HardDifficulty);
+        Assert.True(Ladder.CalculateDifficulty(match) > Ladder.HardDifficulty);
         Assert.DoesNotContain(GetTexts(match), text => text.Contains("stronger"));
     }
 

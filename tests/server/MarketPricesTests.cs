@@ -20,7 +20,7 @@ public sealed class MarketPricesTests : ManagerTests
         var best = World.PlayersOf(OwnClub).MaxBy(player => Ratings.Worth(player, World.Now))!;
         Sell(best.Id, ClubRules.MinAskingPrice);
 
-        var auction = World.Market.Of(best)!;
+        var auction = World.Market.AuctionOf(best)!;
         for (int i = 0; i < 4 && auction.Bids.Count == 0; i++)
             AdvanceMarket();
 
@@ -138,12 +138,12 @@ public sealed class MarketPricesTests : ManagerTests
     public void Computer_managers_pay_up_to_40_percent_more_than_the_resale_price()
     {
         var bargain = BuyFor(.5);
-        long resalePrice = World.MarketPrices.Of(bargain);
+        long resalePrice = World.MarketPrices.PriceOf(bargain);
 
         var response = Sell(bargain.Id, resalePrice);
 
         Assert.Equal("SUCCESS", response.Status);
-        Assert.InRange(World.Market.Of(bargain)!.Estimate, resalePrice - 1, 1.4f * resalePrice + 2);
+        Assert.InRange(World.Market.AuctionOf(bargain)!.Estimate, resalePrice - 1, 1.4f * resalePrice + 2);
     }
 
     [Fact]
@@ -164,14 +164,14 @@ public sealed class MarketPricesTests : ManagerTests
         Assert.Equal("SUCCESS", Sell(bargain.Id, worth).Status);
         ChangeWorld(() =>
         {
-            var auction = World.Auctions.Edit(World.Market.Of(bargain)!);
+            var auction = World.Auctions.Edit(World.Market.AuctionOf(bargain)!);
             auction.Bids.Add(new() { ClubId = friendsClub.Id, Amount = worth });
             auction.EndsAt = World.Now;
         });
         AdvanceMarket();
 
         Assert.Equal(friendsClub.Id, bargain.ClubId);
-        Assert.InRange(World.MarketPrices.Of(bargain), .49f * worth, .51f * worth);
+        Assert.InRange(World.MarketPrices.PriceOf(bargain), .49f * worth, .51f * worth);
     }
 
     [Fact]

@@ -224,14 +224,14 @@ public sealed class MarketTests : ManagerTests
         World.Managers.Edit(Manager).Reputation = HighestReputation;
         LetRivalBidAutomatically(auction, limit: 2 * auction.AskingPrice);
         Bid(auction.PlayerId, auction.NextBid);
-        Assert.NotNull(World.Notices.Urgent(Manager));
+        Assert.NotNull(World.Notices.FindLatestUrgent(Manager));
 
         Game.Send(ApiHelper.GetAuction(auction.PlayerId));
-        Assert.Null(World.Notices.Urgent(Manager));
+        Assert.Null(World.Notices.FindLatestUrgent(Manager));
 
         // a manager who still leads in the end isn't notified of the rival's bids in between
         SetAutoBid(auction, 4 * auction.AskingPrice);
-        Assert.Null(World.Notices.Urgent(Manager));
+        Assert.Null(World.Notices.FindLatestUrgent(Manager));
     }
 
     /// <summary>
@@ -244,12 +244,12 @@ public sealed class MarketTests : ManagerTests
     {
         var player = World.Cricketers[OwnClub.PlayerIds[0]];
         ChangeWorld(() => World.Market.Sell(OwnClub, player, Ratings.Worth(player, World.Now), hours: 24));
-        var auction = World.Market.Of(player)!;
+        var auction = World.Market.AuctionOf(player)!;
         if (isSold)
             ChangeWorld(() => World.Market.EnterBid(auction, Rival.Id, auction.NextBid));
         EndAuction(auction);
 
-        var notice = World.Notices.Urgent(Manager)!;
+        var notice = World.Notices.FindLatestUrgent(Manager)!;
         Assert.Contains(news, notice.Message);
 
         Game.Send(ApiHelper.MarkBannerSeen(notice.Id));
@@ -266,7 +266,7 @@ public sealed class MarketTests : ManagerTests
 
         EndAuction(auction);
 
-        var notice = World.Notices.Of(Manager).Single(notice => notice.Message.Contains(playerName));
+        var notice = World.Notices.NoticesOf(Manager).Single(notice => notice.Message.Contains(playerName));
         Assert.Equal($"{playerName} has gone to {Rival.Name} for {Format.Money(auction.Price)}.", notice.Message);
     }
 
@@ -332,7 +332,7 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal(ages.Order(), ages);
 
         var keepingSkills = GetAuctions(new() { SortOrder = "wicket_keeper" })
-            .Auctions.ConvertAll(auction => SkillScale.Value(auction.Player.PlayerSkills.WicketKeeping));
+            .Auctions.ConvertAll(auction => SkillScale.LevelNumberOf(auction.Player.PlayerSkills.WicketKeeping));
         Assert.Equal(keepingSkills.OrderDescending(), keepingSkills);
     }
 
@@ -389,7 +389,9 @@ public sealed class MarketTests : ManagerTests
 
         var bowlers = GetSearch(1).Auctions;
         Assert.NotEmpty(bowlers);
-        Assert.All(bowlers, auction => Assert.True(SkillScale.Value(auction.Player.PlayerSkills.BowlingMain) >= 4));
+        Assert.All(bowlers, auction =>
+            Assert.True(SkillScale.LevelNumberOf(auction.Player.PlayerSkills.BowlingMain) >= 4)
+        );
 
         var unchangedSearch = GetSearch(0);
         Assert.Equal(0, unchangedSearch.Criteria.BowlingMainMin);

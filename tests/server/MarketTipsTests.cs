@@ -138,7 +138,7 @@ public sealed class MarketTipsTests : ManagerTests
     /// </summary>
     Auction WaitForSaleInFirstDivision(Func<Auction, bool> condition)
     {
-        var clubIds = World.Pyramid.Of(1)[0].Table.ConvertAll(standing => standing.ClubId);
+        var clubIds = World.Pyramid.LeaguesOf(1)[0].Table.ConvertAll(standing => standing.ClubId);
         var computerTrading = new ComputerTrading(World);
         for (int round = 0; round < 1000; round++)
         {
@@ -164,7 +164,7 @@ public sealed class MarketTipsTests : ManagerTests
 
         var star = World.Cricketers[sale.PlayerId];
         Assert.InRange(sale.AskingPrice, WorthOf(star) - 100, WorthOf(star));
-        var notice = World.Notices.Urgent(Manager)!;
+        var notice = World.Notices.FindLatestUrgent(Manager)!;
         Assert.Equal(PageNames.PlayerAuction, notice.Page);
         Assert.Equal(star.Id, notice.PageId);
     }
@@ -177,11 +177,11 @@ public sealed class MarketTipsTests : ManagerTests
         var auction = OfferPlayer(Role.Batsman, stars: 9);
         ChangeWorld(() => World.MarketTips.NotifyOfStar(auction));
         Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
-        Assert.Contains(World.Notices.Of(Manager), notice => notice.PageId == auction.PlayerId);
+        Assert.Contains(World.Notices.NoticesOf(Manager), notice => notice.PageId == auction.PlayerId);
 
         ChangeWorld(() => World.Notices.MarkRead(Manager, PageNames.PlayerAuction));
         ChangeWorld(() => World.Market.Withdraw(World.Cricketers[auction.PlayerId]));
-        Assert.DoesNotContain(World.Notices.Of(Manager), notice => notice.PageId == auction.PlayerId);
+        Assert.DoesNotContain(World.Notices.NoticesOf(Manager), notice => notice.PageId == auction.PlayerId);
     }
 
     [Theory]
@@ -211,7 +211,7 @@ public sealed class MarketTipsTests : ManagerTests
         SetManagerLevel(Level);
         ChangeWorld(() =>
         {
-            World.Leagues.Edit(World.Pyramid.Of(1)[0]).Table[0].ClubId = OwnClub.Id;
+            World.Leagues.Edit(World.Pyramid.LeaguesOf(1)[0]).Table[0].ClubId = OwnClub.Id;
             World.Clubs.Edit(OwnClub).Money = 30_000_000;
             foreach (var player in World.PlayersOf(OwnClub).ConvertAll(World.Cricketers.Edit))
                 player.BattingSeam = player.BattingSpin = player.BowlingMain = player.BowlingVariation = 20_000;
@@ -270,6 +270,6 @@ public sealed class MarketTipsTests : ManagerTests
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += GetExpectedCosts(star));
         Assert.Equal(star.Id, World.MarketTips.Recommend(OwnClub, World.Auctions)?.PlayerId);
 
-        long GetExpectedCosts(Cricketer player) => World.MarketPrices.Of(player) + Ratings.Salary(player);
+        long GetExpectedCosts(Cricketer player) => World.MarketPrices.PriceOf(player) + Ratings.Salary(player);
     }
 }

@@ -157,10 +157,10 @@ public sealed class MemberFeaturesTests : ManagerTests
     [Fact]
     public void Club_history_has_one_entry_per_season()
     {
-        var club = World.Clubs[World.Pyramid.Of(1)[0].Table[0].ClubId];
+        var club = World.Clubs[World.Pyramid.LeaguesOf(1)[0].Table[0].ClubId];
         ChangeWorld(() =>
         {
-            var book = World.ClubBooks.Edit(World.ClubRecords.Of(club));
+            var book = World.ClubBooks.Edit(World.ClubRecords.GetOrCreateBook(club));
             // in the first season, the club was promoted twice
             AddSeason(1, division: 9, place: 1);
             AddSeason(1, division: 8, place: 2);

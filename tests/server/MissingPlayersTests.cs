@@ -242,10 +242,12 @@ public sealed class MissingPlayersTests : ManagerTests
         const int OversOfBowler = 4;
         var oldPage = SaveProposedLineup();
         ChangeWorld(() =>
-            World.Managers.Edit(Manager).FiveOvers.PlayerIds = World.FiveOverSides.Of(Club).ConvertAll(one => one.Id)
+            World.Managers.Edit(Manager).FiveOvers.PlayerIds = World
+                .FiveOverSides.SideOf(Club)
+                .ConvertAll(one => one.Id)
         );
         // an all-rounder, better than any player of a new club
-        var player = World.Cricketers[World.FirstAuction.Show(Manager)[1].Id];
+        var player = World.Cricketers[World.FirstAuction.AuctionsFor(Manager)[1].Id];
         Game.Send(ApiHelper.BuyFirstAuctionPlayer(player.Id, $"{Club.Money}"));
         Assert.Matches(
             @"He would bat at \d+ and bowl 4 overs, and .+ would make way for him\. In five-over matches he would replace .+\.",
@@ -258,7 +260,7 @@ public sealed class MissingPlayersTests : ManagerTests
         var newPage = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
         AssertOnlyOneBowlerChanged(oldPage.BatFirstOrder, newPage.BatFirstOrder);
         AssertOnlyOneBowlerChanged(oldPage.BowlFirstOrder, newPage.BowlFirstOrder);
-        Assert.Contains(player, World.FiveOverSides.Of(Club));
+        Assert.Contains(player, World.FiveOverSides.SideOf(Club));
         Assert.Equal("", GetOfferedRole());
 
         void AssertOnlyOneBowlerChanged(MatchOrder oldOrder, MatchOrder newOrder)

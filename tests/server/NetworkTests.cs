@@ -201,7 +201,7 @@ public sealed class NetworkTests : IDisposable
         )
         {
             string fingerprint = ServerCertificate
-                .Of(folder)
+                .LoadOrCreate(folder)
                 .GetCertHashString(System.Security.Cryptography.HashAlgorithmName.SHA256)
                 .ToLowerInvariant();
             Assert.Equal("Ann", await ReadToken(fingerprint));
@@ -319,7 +319,7 @@ public sealed class NetworkTests : IDisposable
         using var newServer = StartServer(welcomesGuests: false);
         oldServer.Game.SignUp();
         string exportedClub = ClubExport
-            .Write(oldServer.World.Managers.First(manager => !manager.IsComputer), oldServer.World)
+            .CreateForm(oldServer.World.Managers.First(manager => !manager.IsComputer), oldServer.World)
             .EncodeToJson();
 
         Assert.True(Import(googleToken: "").IsAccountRequired);

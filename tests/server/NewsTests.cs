@@ -16,7 +16,7 @@ public sealed class NewsTests : ManagerTests
         OpenInbox();
         ChangeWorld(() =>
         {
-            World.LeagueNews.NotifyPromoted(Club, 7);
+            World.LeagueNews.RewardPromotion(Club, 7);
             World.Notices.Add(Manager, "Somebody has bid more.");
         });
 
@@ -42,7 +42,7 @@ public sealed class NewsTests : ManagerTests
                 World.Notices.Add(Manager, $"Match {match}", PageNames.MatchSummary, match);
         });
 
-        var notices = World.Notices.Of(Manager);
+        var notices = World.Notices.NoticesOf(Manager);
         Assert.Equal(50, notices.Count);
         Assert.Equal("Match 100", notices[0].Message);
         Assert.Contains(notices, notice => notice.Message == "Bob Ray has given you 3 Glintcoins!");
@@ -153,8 +153,8 @@ public sealed class NewsTests : ManagerTests
         OpenInbox();
         ChangeWorld(() =>
         {
-            World.LeagueNews.NotifyPromoted(Club, 7);
-            World.LeagueNews.NotifyPromoted(Club, 6);
+            World.LeagueNews.RewardPromotion(Club, 7);
+            World.LeagueNews.RewardPromotion(Club, 6);
         });
 
         var notice = Assert.Single(World.Notices.NewOf(Manager));

@@ -77,7 +77,7 @@ public sealed class PlayNowTests : ManagerTests
             if (PlayBlitzMatch(bob.ClubId).WinnerTeamId == bob.ClubId)
                 winsOfBob++;
 
-        var notice = Assert.Single(World.Notices.Of(bob), notice => notice.Message.EndsWith("Blitz"));
+        var notice = Assert.Single(World.Notices.NoticesOf(bob), notice => notice.Message.EndsWith("Blitz"));
         Assert.Equal($"We won {winsOfBob} of {Matches} matches against {challenger} · Blitz", notice.Message);
     }
 
@@ -92,7 +92,7 @@ public sealed class PlayNowTests : ManagerTests
         var response = StartInstantMatch(Game, bob.ClubId);
 
         Assert.Equal("SUCCESS", response.Status);
-        Assert.Equal($"{challenger} are playing us right now!", World.Notices.Urgent(bob)!.Message);
+        Assert.Equal($"{challenger} are playing us right now!", World.Notices.FindLatestUrgent(bob)!.Message);
     }
 
     [Fact]
@@ -122,10 +122,10 @@ public sealed class PlayNowTests : ManagerTests
         var bobsGame = SignUp("Bob Ray");
         var bob = FindManager("Bob Ray");
         int matchId = StartInstantMatch(Game, bob.ClubId).MatchId;
-        Assert.NotNull(World.Notices.Urgent(bob));
+        Assert.NotNull(World.Notices.FindLatestUrgent(bob));
 
         bobsGame.Send(ApiHelper.GetMatch(matchId));
-        Assert.Null(World.Notices.Urgent(bob));
+        Assert.Null(World.Notices.FindLatestUrgent(bob));
     }
 
     [Fact]
@@ -154,7 +154,7 @@ public sealed class PlayNowTests : ManagerTests
     {
         SetGlintcoins(InstantFee);
         TestServer.Advance(TimeSpan.FromMinutes(40));
-        var league = World.Pyramid.Of(1)[0];
+        var league = World.Pyramid.LeaguesOf(1)[0];
         var team = Game.Send(ApiHelper.GetLeaguePage($"{league.Id}")).League.AllStarTeam;
         var options = Game.Send(ApiHelper.GetAllStarMatchOptions(team.Id));
         Assert.Equal(5, options.ChanceOfWinning);
@@ -165,7 +165,7 @@ public sealed class PlayNowTests : ManagerTests
         return (response.MatchId, team);
     }
 
-    string AllStarsName => AllStars.NameOf(World.Pyramid.Of(1)[0]);
+    string AllStarsName => AllStars.NameOf(World.Pyramid.LeaguesOf(1)[0]);
 
     [Fact]
     public void Managers_can_challenge_the_all_stars_of_a_league()
@@ -206,7 +206,7 @@ public sealed class PlayNowTests : ManagerTests
     {
         JoinOrLeavePool();
         TestServer.Advance(TimeSpan.FromMinutes(1));
-        Assert.NotNull(World.Notices.Urgent(Manager));
+        Assert.NotNull(World.Notices.FindLatestUrgent(Manager));
         var challenge = Assert.Single(Game.Send(ApiHelper.GetPendingRequests()).Challenges);
 
         JoinOrLeavePool();
@@ -308,7 +308,7 @@ public sealed class PlayNowTests : ManagerTests
     [Fact]
     public void Leaderboard_of_the_pool_shows_twenty_leaders_and_the_managers_neighbours()
     {
-        ChangeWorld(() => World.PlayNowPool.NoteWin(Manager));
+        ChangeWorld(() => World.PlayNowPool.RecordWin(Manager));
         var board = Game.Send(ApiHelper.GetPlayNowLeaderboard(1));
         Assert.Contains(board.Leaders, row => row.User.TeamId == OwnClub.Id && row.Wins >= 1);
 
@@ -317,7 +317,7 @@ public sealed class PlayNowTests : ManagerTests
         {
             foreach (var manager in World.Managers.Where(manager => manager.IsComputer).Take(30))
                 for (int i = 0; i < 2; i++)
-                    World.PlayNowPool.NoteWin(manager);
+                    World.PlayNowPool.RecordWin(manager);
         });
         board = Game.Send(ApiHelper.GetPlayNowLeaderboard(1));
         Assert.Equal(20, board.Leaders.Count);

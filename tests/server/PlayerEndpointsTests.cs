@@ -269,7 +269,9 @@ public sealed class PlayerEndpointsTests : ManagerTests
         int thisSeason = World.Leagues[OwnClub.LeagueId].Season;
         int previousSeason = thisSeason - 1;
         ChangeWorld(() =>
-            World.ClubBooks.Edit(World.ClubRecords.Of(OwnClub)).Seasons.Add(new() { Season = previousSeason })
+            World
+                .ClubBooks.Edit(World.ClubRecords.GetOrCreateBook(OwnClub))
+                .Seasons.Add(new() { Season = previousSeason })
         );
         var statistics = GetBattingStatistics(LatestSeason);
         Assert.Equal(previousSeason, statistics.SeasonId);
@@ -300,7 +302,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
 
     /// <summary>The time machine is only open to clubs that have left the qualifiers.</summary>
     void LeaveQualifiers() =>
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).LeagueId = World.Pyramid.Of(Pyramid.Divisions)[0].Id);
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).LeagueId = World.Pyramid.LeaguesOf(Pyramid.Divisions)[0].Id);
 
     void SetAge(Cricketer player, long years) =>
         ChangeWorld(() =>

@@ -39,7 +39,7 @@ public class PushConnectionTests : ManagerTests
     {
         var ann = Manager;
         var league = World.Leagues[OwnClub.LeagueId];
-        var privateChat = World.Chats.Between(ann, World.Managers[1]);
+        var privateChat = World.Chats.GetOrCreateConversation(ann, World.Managers[1]);
         World.Commit();
         using var bob = new PushClient(SignUp("Bob Ray"));
 
@@ -166,7 +166,7 @@ public class PushConnectionTests : ManagerTests
 
         PushClient.WaitUntil(() => connection.GetEvents(ownNews).Count > 0);
         var news = Assert.Single(connection.GetEvents(ownNews));
-        int unreadNotices = World.Notices.Of(Manager).Count(notice => !notice.IsRead);
+        int unreadNotices = World.Notices.NoticesOf(Manager).Count(notice => !notice.IsRead);
         Assert.Equal(unreadNotices, news.CurrentUserData.NewNotificationCount);
     }
 
@@ -181,7 +181,7 @@ public class PushConnectionTests : ManagerTests
         AssertEachIsPushedTo(
             ann,
             () => World.Alliances.ChangeSettings(alliance, "One kettle", isOpen: false),
-            () => World.AllianceAdmissions.Join(FindManager("Bob Ray"), alliance),
+            () => World.AllianceAdmissions.JoinOrRequest(FindManager("Bob Ray"), alliance),
             () => World.AllianceAdmissions.Reject(World.JoinRequestsTo[alliance.Id][^1]),
             () => World.CupTies.Add(new() { HomeId = World.CupEntries.Add(new() { AllianceId = alliance.Id }).Id }),
             // a member loses a challenge, which leaves the alliance with one challenge fewer

@@ -58,7 +58,7 @@ public sealed class RankingTests : ManagerTests
     {
         const int WholeWorld = 0;
         var ranking = Game.Send(ApiHelper.GetClubLeaderboard(WholeWorld));
-        var firstDivision = World.Pyramid.Of(1)[0].Table;
+        var firstDivision = World.Pyramid.LeaguesOf(1)[0].Table;
         Assert.Equal(
             firstDivision.Select(standing => standing.ClubId),
             ranking.Leaders.Take(10).Select(user => user.TeamId)

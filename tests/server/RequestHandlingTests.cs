@@ -104,7 +104,7 @@ public sealed class RequestHandlingTests : IDisposable
                 .. operation.GetParameters().Select(argument => argument.ParameterType),
                 operation.ReturnType,
             ];
-            Game.Send(Arguments.Sample(operation.CreateDelegate(Expression.GetFuncType(types))));
+            Game.Send(Arguments.CreateSample(operation.CreateDelegate(Expression.GetFuncType(types))));
         }
         // the log names the requests that have failed
         Assert.DoesNotContain(server.LogLines, line => line.Contains(ApiHelper.Prefix));
@@ -149,7 +149,7 @@ public sealed class RequestHandlingTests : IDisposable
         World.Commit();
 
         var latestFirst = Enumerable.Range(Notices - Kept + 1, Kept).Reverse().Select(i => $"{i}");
-        Assert.Equal(latestFirst, World.Notices.Of(Manager).Select(notice => notice.Message));
+        Assert.Equal(latestFirst, World.Notices.NoticesOf(Manager).Select(notice => notice.Message));
     }
 
     [Theory]

@@ -28,7 +28,7 @@ public sealed class ScoutTests : ManagerTests
     void GiveJerseys(int rarity, int count, int talent = 0) =>
         ChangeWorld(() =>
         {
-            var gains = World.Managers.Edit(Manager).Scouting.Of(rarity);
+            var gains = World.Managers.Edit(Manager).Scouting.GainsOf(rarity);
             gains.Jerseys += count;
             gains.Talent = talent;
         });
@@ -82,7 +82,7 @@ public sealed class ScoutTests : ManagerTests
         RecruitWithJersey(Rare);
         Assert.Equal(1, Manager.Scouting.Rare.Jerseys);
 
-        var export = ClubExport.Read(ClubExport.Write(Manager, World).ExportedClubJson)!;
+        var export = ClubExport.Parse(ClubExport.CreateForm(Manager, World).ExportedClubJson)!;
 
         Assert.Equal(2, export.Manager.Scouting.Rare.Jerseys);
     }
@@ -184,7 +184,7 @@ public sealed class ScoutTests : ManagerTests
         Assert.Equal(moneyBefore - fees, OwnClub.Money);
         var player = World.Cricketers[found.NewRecruit.Player.Id];
         float usualSkill = SkillPoints.PerLevel * World.Scouts.MedianStrengthOf(OwnClub);
-        Assert.All(Skill.All, skill => Assert.InRange(skill.Of(player), .55f * usualSkill, 1.2f * usualSkill));
+        Assert.All(Skill.All, skill => Assert.InRange(skill.PointsOf(player), .55f * usualSkill, 1.2f * usualSkill));
         // the other points are kept for the next recruit
         Assert.Equal(ScoutPoints - MaxPointsPerRecruit, Manager.Scouting.CollectedPoints.Fielding);
 

@@ -12,7 +12,7 @@ public sealed class SeasonCupTests : ManagerTests
     /// </summary>
     void QualifyForCups()
     {
-        World.LeaguePlaces.Replace(Club, World.ComputerClubs.Find(1, stars: 1.5f)[0]);
+        World.LeaguePlaces.Replace(Club, World.ComputerClubs.FindOrCreate(1, stars: 1.5f)[0]);
         World.Pyramid.AddClub(Club);
         World.Managers.Edit(Manager).Glintcoins = 100;
         Manager.Reputation = 2000;
@@ -131,8 +131,8 @@ public sealed class SeasonCupTests : ManagerTests
         Assert.Equal(4, finals.QuarterFinals.Count);
         Assert.Equal(2, finals.SemiFinals.Count);
         Assert.Equal(cup.WinnerId, Assert.Single(finals.Finals).WinnerTeamId);
-        Assert.Contains("challenger_cup", World.ClubRecords.Of(World.Clubs[cup.WinnerId]).Trophies);
-        Assert.Contains("challenger_runnerup", World.ClubRecords.Of(World.Clubs[cup.RunnerUpId]).Trophies);
+        Assert.Contains("challenger_cup", World.ClubRecords.GetOrCreateBook(World.Clubs[cup.WinnerId]).Trophies);
+        Assert.Contains("challenger_runnerup", World.ClubRecords.GetOrCreateBook(World.Clubs[cup.RunnerUpId]).Trophies);
         var winners = Game.Send(ApiHelper.GetTournamentWinners()).Cups;
         Assert.Equal(World.ManagerOf(cup.WinnerId).Name, winners[0].WinnerUserName);
     }
@@ -150,7 +150,10 @@ public sealed class SeasonCupTests : ManagerTests
         PlayUntil(() => entries.TrueForAll(entry => !World.Cups[entry.CupId].IsOpen), days: 30);
 
     IEnumerable<string> GetIndependenceCupNotices() =>
-        World.Notices.Of(Manager).Select(notice => notice.Message).Where(text => text.Contains("Independence Cup"));
+        World
+            .Notices.NoticesOf(Manager)
+            .Select(notice => notice.Message)
+            .Where(text => text.Contains("Independence Cup"));
 
     [Fact]
     public void Each_Independence_Cup_ticket_enters_another_team_in_a_separate_draw()
@@ -280,7 +283,7 @@ public sealed class SeasonCupTests : ManagerTests
             .Bank.PaymentsOf(Club, PaymentCurrency.Money)
             .Where(payment => payment.Description.Contains("Independence Cup"));
         Assert.Equal([prizeOfQuarterFinal, prizeOfCup - prizeOfQuarterFinal], payments.Select(one => one.Amount));
-        var popup = Assert.Single(World.Popups.Of(Manager), popup => popup.Type == PopupKind.CupEnd);
+        var popup = Assert.Single(World.Popups.DuePopupsOf(Manager), popup => popup.Type == PopupKind.CupEnd);
         Assert.Equal("2 of our teams have won the Independence Cup!", popup.Title);
         Assert.Equal(prizeOfCup - prizeOfQuarterFinal, popup.Money);
     }
@@ -326,10 +329,10 @@ public sealed class SeasonCupTests : ManagerTests
         Assert.Equal(boost == SpinBowling, HasChanged(player => GetBowling(player, "Spin")));
         Assert.Equal(boost == Fielding, HasChanged(player => player.PlayerSkills.GetFieldingValue()));
         // the match marks players whose batting or bowling has been boosted, but not those who only field better
-        Assert.Equal(boost != Fielding, after.Exists(player => player.ForMatch().TeamBoost != null));
+        Assert.Equal(boost != Fielding, after.Exists(player => player.CopyForMatch().TeamBoost != null));
 
         // the page on which the manager chooses a boost says how many bowlers each boost helps
-        var bowlers = AutoLineup.Bowlers(World.Lineups.Of(Club, match: null, before, new()), before);
+        var bowlers = AutoLineup.ChooseBowlers(World.Lineups.OrderFor(Club, match: null, before, new()), before);
         int helpedCount = bowlers.Count(bowler =>
             after.Single(player => player.Id == bowler.Id).BowlingStars != bowler.BowlingStars
         );

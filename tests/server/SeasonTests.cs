@@ -6,7 +6,7 @@ public sealed class SeasonTests : ManagerTests
     /// <summary>All leagues except those of new clubs, whose seasons end at other times.</summary>
     List<ClubLeague> Leagues => [.. World.Leagues.Where(league => !league.IsOfNewcomers)];
 
-    ClubMatch FinalOf(ClubLeague league) => World.Playoffs.Of(league)[Playoffs.Final];
+    ClubMatch FinalOf(ClubLeague league) => World.Playoffs.MatchesOf(league)[Playoffs.Final];
 
     int DivisionOf(int clubId) => World.Leagues[World.Clubs[clubId].LeagueId].Division;
 
@@ -28,7 +28,7 @@ public sealed class SeasonTests : ManagerTests
         var earlyFinalists = new HashSet<(ClubLeague League, int ClubId)>();
         PlaySeason(() =>
             earlyFinalists.UnionWith(
-                leagues.Select(league => (league, World.Playoffs.Finalist(league))).Where(one => one.Item2 != 0)
+                leagues.Select(league => (league, World.Playoffs.FinalistIdOf(league))).Where(one => one.Item2 != 0)
             )
         );
 
@@ -36,7 +36,7 @@ public sealed class SeasonTests : ManagerTests
         Assert.All(leagues.SelectMany(league => league.Table), standing => Assert.Equal(2 * 9, standing.Played));
         Assert.All(leagues, league =>
         {
-            var playoffs = World.Playoffs.Of(league);
+            var playoffs = World.Playoffs.MatchesOf(league);
             Assert.Equal(["Qualifier 1", "Eliminator", "Qualifier 2", "Final"], playoffs.Select(World.Playoffs.NameOf));
             Assert.All(playoffs, match => Assert.Equal(MatchStatus.Ended, match.Status));
         });
@@ -48,10 +48,10 @@ public sealed class SeasonTests : ManagerTests
         Assert.All(leagues, league =>
         {
             var final = FinalOf(league);
-            string winner = World.Clubs[World.Playoffs.Ranking(league).First()].Name;
-            string loser = World.Clubs[final.LoserOfTie].Name;
+            string winner = World.Clubs[World.Playoffs.RankClubs(league).First()].Name;
+            string loser = World.Clubs[final.KnockoutLoserId].Name;
             Assert.EndsWith(
-                promotedIds.Contains(final.LoserOfTie)
+                promotedIds.Contains(final.KnockoutLoserId)
                     ? $"{winner} win the cup\n{loser} go up, too"
                     : $"{winner} win the cup",
                 World.Playoffs.MeaningOf(final)
@@ -66,7 +66,7 @@ public sealed class SeasonTests : ManagerTests
         var leagues = Leagues;
         var promotedIds = leagues
             .Where(league => league.Division > 1)
-            .SelectMany(league => new[] { league.Table[0].ClubId, FinalOf(league).WinnerOfTie });
+            .SelectMany(league => new[] { league.Table[0].ClubId, FinalOf(league).KnockoutWinnerId });
         var relegatedIds = leagues
             .Where(league => league.Division < Pyramid.Divisions)
             .SelectMany(league => league.Table.TakeLast(4).Select(standing => standing.ClubId));
@@ -74,14 +74,14 @@ public sealed class SeasonTests : ManagerTests
             .Select(id => (ClubId: id, Division: DivisionOf(id) - 1))
             .Concat(relegatedIds.Select(id => (ClubId: id, Division: DivisionOf(id) + 1)))
             .ToList();
-        int secondDivisionChampionId = World.Pyramid.Of(2)[0].Table[0].ClubId;
+        int secondDivisionChampionId = World.Pyramid.LeaguesOf(2)[0].Table[0].ClubId;
 
         TestServer.Advance(TimeSpan.FromMinutes(5));
 
         Assert.Equal(2, World.Calendar.Season);
         Assert.All(expectedDivisions, club => Assert.Equal(club.Division, DivisionOf(club.ClubId)));
         // the champion is listed first among the four clubs that have joined the first division
-        Assert.Equal(secondDivisionChampionId, World.Pyramid.Of(1)[0].Table[^4].ClubId);
+        Assert.Equal(secondDivisionChampionId, World.Pyramid.LeaguesOf(1)[0].Table[^4].ClubId);
 
         // no club has lost its place, and all still have enough players
         Assert.All(leagues, league =>
@@ -98,7 +98,7 @@ public sealed class SeasonTests : ManagerTests
     [Fact]
     public void Tied_final_goes_to_the_club_higher_in_the_table()
     {
-        var league = World.Pyramid.Of(1)[0];
+        var league = World.Pyramid.LeaguesOf(1)[0];
         // the higher club plays at home
         int homeId = league.Table[0].ClubId;
         int awayId = league.Table[1].ClubId;

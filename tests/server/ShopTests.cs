@@ -84,11 +84,11 @@ public sealed class ShopTests : ManagerTests
         var rewards = BuyKits(kit, count: 5);
         Assert.Equal(glintcoinsBefore - 5 * kit.Cost, Manager.Glintcoins);
         Assert.InRange(rewards.CoachCards.Count, 15, 20);
-        Assert.Equal(rewards.CoachCards.Count, World.CoachCards.Of(Manager).Count);
+        Assert.Equal(rewards.CoachCards.Count, World.CoachCards.CardsOf(Manager).Count);
 
         SetGlintcoins(5 * kit.Cost - 1);
         Assert.Equal("INSUFFICIENT_CREDITS", BuyKits(kit, count: 5).Status);
-        Assert.Equal(rewards.CoachCards.Count, World.CoachCards.Of(Manager).Count);
+        Assert.Equal(rewards.CoachCards.Count, World.CoachCards.CardsOf(Manager).Count);
     }
 
     [Fact]
@@ -97,9 +97,9 @@ public sealed class ShopTests : ManagerTests
         var kit = Game.Send(ApiHelper.CollectDailyKit());
         Assert.Equal("SUCCESS", kit.Status);
         var talent = kit.TalentPoints[0];
-        Assert.Equal(talent.Points, Manager.Scouting.Of(talent.Rarity).Talent);
+        Assert.Equal(talent.Points, Manager.Scouting.GainsOf(talent.Rarity).Talent);
         var jersey = kit.JerseyPoints[0];
-        Assert.Equal(jersey.Points, Manager.Scouting.Of(jersey.Rarity).JerseyPoints);
+        Assert.Equal(jersey.Points, Manager.Scouting.GainsOf(jersey.Rarity).JerseyPoints);
 
         Assert.Equal("ERROR", Game.Send(ApiHelper.CollectDailyKit()).Status);
         Assert.False(GetOffers().CanCollectDailyKit);
@@ -147,7 +147,7 @@ public sealed class ShopTests : ManagerTests
     public void Surplus_talent_points_are_converted_to_jersey_points()
     {
         Buy("glintcoins_110");
-        var gains = Enumerable.Range(1, ScoutBook.Rarities).Select(Manager.Scouting.Of).ToList();
+        var gains = Enumerable.Range(1, ScoutBook.Rarities).Select(Manager.Scouting.GainsOf).ToList();
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager);
@@ -182,7 +182,7 @@ public sealed class ShopTests : ManagerTests
             Assert.Equal("SUCCESS", Game.Send(ApiHelper.BuyCardOfTheDay(offer.Id)).Status);
         Assert.Equal("ERROR", Game.Send(ApiHelper.BuyCardOfTheDay(offer.Id)).Status);
         Assert.Equal(glintcoinsBefore - offer.AvailableCount * offer.GlintcoinsRequired, Manager.Glintcoins);
-        Assert.Equal(offer.AvailableCount, World.CoachCards.Of(Manager).Count);
+        Assert.Equal(offer.AvailableCount, World.CoachCards.CardsOf(Manager).Count);
 
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
         Assert.Equal(offer.AvailableCount, GetOffers().DailyOffer.AvailableCount);
@@ -195,7 +195,7 @@ public sealed class ShopTests : ManagerTests
         var offers = GetOffers();
         SetGlintcoins(offers.DailyOffer.GlintcoinsRequired);
         Game.Send(ApiHelper.BuyCardOfTheDay(offers.DailyOffer.Id));
-        var cardOfTheDay = Assert.Single(World.CoachCards.Of(Manager));
+        var cardOfTheDay = Assert.Single(World.CoachCards.CardsOf(Manager));
 
         List<float> coachPointsPerGlintcoin =
         [

@@ -20,7 +20,7 @@ sealed record SimulatedMatch(Match Match, MatchAnswers Answers)
             var decision = step.Runs switch
             {
                 BallOutcome.Roulette => NamedValues.CreateFromOneFloat("pointer_angle", 360 * dice.NextSingle()),
-                BallOutcome.ManagerBats => ManagerBall.Tap(ManagerBall.SideOf(step), -.1f),
+                BallOutcome.ManagerBats => ManagerBall.CreateAnswer(ManagerBall.SideOf(step), -.1f),
                 _ => null,
             };
             if (step.IsBall())
@@ -35,7 +35,7 @@ sealed record SimulatedMatch(Match Match, MatchAnswers Answers)
             )
             {
                 captained.SetAggression(boldness(captained.Match));
-                captained.OwnInnings = batting.Number;
+                captained.LastManualInnings = batting.Number;
             }
             answers.Given.Add(captained.Answer(step, decision));
         }

@@ -66,10 +66,10 @@ public sealed class StadiumTests : ManagerTests
 
             Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.RelayPitch(pitch)).Status);
             Assert.Equal(moneyBefore - page.RelayPitchCharge, OwnClub.Money);
-            Assert.NotNull(World.Stadiums.PitchUnderWay(OwnClub));
+            Assert.NotNull(World.Stadiums.FindPitchUnderWay(OwnClub));
 
             TestServer.Advance(TimeSpan.FromSeconds(page.PitchConstructionTime + 1));
-            Assert.Null(World.Stadiums.PitchUnderWay(OwnClub));
+            Assert.Null(World.Stadiums.FindPitchUnderWay(OwnClub));
             return page.RelayPitchCharge;
         }
     }
@@ -80,7 +80,7 @@ public sealed class StadiumTests : ManagerTests
         const int UsualSeam = 100;
         const int SeamOfGreenPitch = 108;
         Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.RelayPitch(Pitches.Green)).Status);
-        long readyAt = World.Stadiums.PitchUnderWay(OwnClub)!.EndsAt;
+        long readyAt = World.Stadiums.FindPitchUnderWay(OwnClub)!.EndsAt;
 
         Assert.Equal(UsualSeam, GetSeamAt(World.Now));
         Assert.Equal(UsualSeam, GetSeamAt(readyAt - 1));

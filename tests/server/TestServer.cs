@@ -78,7 +78,7 @@ sealed class TestServer : IDisposable
 
     public void Dispose()
     {
-        Assert.Empty(World.Unsaved());
+        Assert.Empty(World.FindUnsavedChanges());
         Stop();
         Directory.Delete(Folder, recursive: true);
     }

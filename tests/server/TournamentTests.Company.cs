@@ -33,7 +33,9 @@ public partial class TournamentTests
         Assert.True(tree.NextMatch.Involves(Club.Id));
         Assert.Equal(11, Game.Send(ApiHelper.GetTournamentPlayers(cup.Id)).Players.Count);
 
-        var draw = World.Notices.Of(Manager).Find(notice => notice.Message.StartsWith("We start the Rookie Cup"))!;
+        var draw = World
+            .Notices.NoticesOf(Manager)
+            .Find(notice => notice.Message.StartsWith("We start the Rookie Cup"))!;
         Assert.Equal(PageNames.Lineup, GetNotice().PageName);
         TestServer.Advance(day / 2);
         Assert.Equal(PageNames.Match, GetNotice().PageName);
@@ -51,7 +53,7 @@ public partial class TournamentTests
         Assert.Equal((prize, 500_000), (list.MoneyWonThisSeason, list.SeasonMoneyLimit));
         Assert.Equal(World.Clubs[cup.WinnerId].Name, list.LatestWinners.Single().TeamName);
         Assert.NotEmpty(Game.Send(ApiHelper.GetTournament(cup.Id)).Gains.AchievementGains);
-        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.Contains("Rookie Cup"));
+        Assert.Contains(World.Notices.NoticesOf(Manager), notice => notice.Message.Contains("Rookie Cup"));
         Assert.Equal(
             place <= 3,
             Game.Send(ApiHelper.GetPopups())
@@ -87,7 +89,7 @@ public partial class TournamentTests
         }
         World.Commit();
         Assert.False(Page().CanRewardInviter);
-        Assert.Contains("has invited you to join the Rookie Cup", World.Notices.Urgent(own)!.Message);
+        Assert.Contains("has invited you to join the Rookie Cup", World.Notices.FindLatestUrgent(own)!.Message);
         Assert.Equal($"{inviters[1].Name} has invited you", GetCard("Rookie Cup").CustomMessage);
 
         Game.Send(ApiHelper.EnterTournament(cup.Id));
@@ -125,7 +127,9 @@ public partial class TournamentTests
         Assert.Contains(own, World.TournamentInvitations.HostsOf(friend, cup));
 
         Join("Rising Cup");
-        Assert.DoesNotContain(World.Notices.Of(friend), notice => notice.Message.Contains("has invited you to join"));
+        Assert.DoesNotContain(World.Notices.NoticesOf(friend), notice =>
+            notice.Message.Contains("has invited you to join")
+        );
         Assert.Empty(World.TournamentInvitations.HostsOf(friend, cup));
 
         Join("Rookie Cup");
@@ -194,7 +198,7 @@ public partial class TournamentTests
         ChangeWorld(() =>
         {
             World.Managers.Edit(late).Reputation = 1000;
-            var league = World.Pyramid.Of(4)[0];
+            var league = World.Pyramid.LeaguesOf(4)[0];
             World.LeaguePlaces.Swap(World.Clubs[late.ClubId], World.LeaguePlaces.ReplaceableClubs(league)[0]);
         });
         Assert.Equal($"{late.Name} can't enter the Rookie Cup, but the Masters Cup is open to you all.", Missing());
@@ -205,7 +209,7 @@ public partial class TournamentTests
             TestServer.Advance(day / 24);
         Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.Title.Contains("teams"));
         PlayToEnd(next);
-        Assert.DoesNotContain(World.Notices.Of(own), notice => notice.Message.Contains("teams"));
+        Assert.DoesNotContain(World.Notices.NoticesOf(own), notice => notice.Message.Contains("teams"));
         foreach (var friend in friends)
             World.Managers.Edit(friend).IsComputer = true;
         World.Commit();
@@ -223,7 +227,7 @@ public partial class TournamentTests
         Assert.Equal(
             0,
             World
-                .Notices.Of(Manager)
+                .Notices.NoticesOf(Manager)
                 .Single(notice => notice.Message.Contains("has invited you to join the Rookie Cup"))
                 .UrgentUntil
         );
@@ -231,14 +235,14 @@ public partial class TournamentTests
         var cup = Join("Rookie Cup");
         Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
         Assert.True(
-            World.Notices.Of(Manager).Single(notice => notice.Message.Contains("has invited you to join")).IsRead
+            World.Notices.NoticesOf(Manager).Single(notice => notice.Message.Contains("has invited you to join")).IsRead
         );
         World.TournamentInvitations.InviteByComputer(Manager);
         var host = Assert.Single(Game.Send(ApiHelper.GetTournamentInviters(cup.Id)).Inviters);
         while (cup.IsOpen)
             TestServer.Advance(day / 24);
         Assert.NotNull(World.CupRounds.EntryOf(cup, World.Clubs[host.TeamId]));
-        Assert.DoesNotContain(World.Notices.Of(Manager), notice =>
+        Assert.DoesNotContain(World.Notices.NoticesOf(Manager), notice =>
             !notice.IsRead && notice.Message.Contains("has invited you to join")
         );
     }

@@ -19,7 +19,7 @@ public sealed partial class TournamentTests : ManagerTests
         else
             World.LeaguePlaces.Swap(
                 Club,
-                World.LeaguePlaces.ReplaceableClubs(World.Pyramid.Of(Pyramid.Divisions)[0])[0]
+                World.LeaguePlaces.ReplaceableClubs(World.Pyramid.LeaguesOf(Pyramid.Divisions)[0])[0]
             );
         World.Leagues.Edit(World.Leagues[Club.LeagueId]).Division = division;
         World.Managers.Edit(Manager).Reputation = 1000;
@@ -119,7 +119,9 @@ public sealed partial class TournamentTests : ManagerTests
         var cup = Join("Rookie Cup");
         while (cup.IsOpen)
             TestServer.Advance(day / 24);
-        var draw = World.Notices.Of(Manager).Find(notice => notice.Message.StartsWith("We start the Rookie Cup"))!;
+        var draw = World
+            .Notices.NoticesOf(Manager)
+            .Find(notice => notice.Message.StartsWith("We start the Rookie Cup"))!;
         Assert.Equal(draw.Id, Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentNotification.Id);
         if (hasStarted)
             TestServer.Advance(day / 2);
@@ -193,12 +195,12 @@ public sealed partial class TournamentTests : ManagerTests
         Assert.Contains("the limit for a season", GetCard("Rookie Cup").WhyNoEntry);
 
         var special = Join("Coach Cup");
-        int before = World.CoachCards.Of(Manager).Count;
+        int before = World.CoachCards.CardsOf(Manager).Count;
         PlayToEnd(special);
-        Assert.True(World.CoachCards.Of(Manager).Count > before);
+        Assert.True(World.CoachCards.CardsOf(Manager).Count > before);
         // a club that does well gets a popup with its coach cards, as if it had opened a kit. All others get a notice
         Assert.True(
-            World.Notices.Of(Manager).Exists(notice => notice.Message.Contains("coach card"))
+            World.Notices.NoticesOf(Manager).Exists(notice => notice.Message.Contains("coach card"))
                 ^ Game.Send(ApiHelper.GetPopups())
                     .PopupList.Exists(popup =>
                         popup.Message.Contains("coach card") && popup.CupResult.ChestReward.CoachCards.Count > 0
@@ -293,7 +295,7 @@ public sealed partial class TournamentTests : ManagerTests
         Assert.Equal((1, start), (cup.DaysWaited, World.CupRounds.StartOf(cup, 0)));
         Assert.All([page, Page()], shown => Assert.Equal("Waiting for the playoffs", shown.TournamentDescription));
         Assert.Equal(page.QuarterFinalsTime, Page().QuarterFinalsTime);
-        Assert.Single(World.Notices.Of(Manager), notice =>
+        Assert.Single(World.Notices.NoticesOf(Manager), notice =>
             notice.Message == "The quarter-final of the Rookie Cup has been postponed because of the playoffs."
         );
 
@@ -322,13 +324,13 @@ public sealed partial class TournamentTests : ManagerTests
         EnterPyramid();
         var cup = Join("Rookie Cup");
         Assert.Equal(98, Manager.Glintcoins);
-        World.LeaguePlaces.Replace(Club, World.ComputerClubs.Find(1, stars: 1.5f)[0]);
+        World.LeaguePlaces.Replace(Club, World.ComputerClubs.FindOrCreate(1, stars: 1.5f)[0]);
         World.Commit();
         for (long draw = cup.DrawnAt; World.Now <= draw; )
             TestServer.Advance(day / 24);
         Assert.Equal((100, true), (Manager.Glintcoins, cup.IsOpen));
         Assert.Empty(World.EntriesIn[cup.Id]);
-        Assert.Contains(World.Notices.Of(Manager), notice =>
+        Assert.Contains(World.Notices.NoticesOf(Manager), notice =>
             notice.Message.EndsWith("You get your 2 Glintcoins back.")
         );
     }
@@ -342,11 +344,13 @@ public sealed partial class TournamentTests : ManagerTests
         World.CupEntries.Edit(World.CupRounds.EntryOf(cup, Club)!).Runs = 5000;
         World.Commit();
         Assert.Equal("5,000", Game.Send(ApiHelper.GetSpecialTournamentLeaderboardData("")).Leaderboard1[0].Value);
-        int before = Manager.Scouting.Of(3).Jerseys;
+        int before = Manager.Scouting.GainsOf(3).Jerseys;
         for (int season = World.Calendar.Season; season == World.Calendar.Season; )
             TestServer.Advance(day);
-        Assert.InRange(Manager.Scouting.Of(3).Jerseys, before + 1, before + 2);
-        Assert.Contains(World.Notices.Of(Manager), notice => notice.Message.StartsWith("No club scored more runs"));
+        Assert.InRange(Manager.Scouting.GainsOf(3).Jerseys, before + 1, before + 2);
+        Assert.Contains(World.Notices.NoticesOf(Manager), notice =>
+            notice.Message.StartsWith("No club scored more runs")
+        );
         Assert.Empty(Game.Send(ApiHelper.GetSpecialTournamentLeaderboardData("")).Leaderboard1);
     }
 
@@ -358,7 +362,7 @@ public sealed partial class TournamentTests : ManagerTests
             TestServer.Advance(day / 2);
         // If the manager's club reached the playoffs of its league, the cup would be postponed. So the club swaps
         // places with the last club in another league's table, which can't reach the playoffs.
-        var last = World.Pyramid.Of(Pyramid.Divisions).First(league => league.Id != Club.LeagueId).Table[^1];
+        var last = World.Pyramid.LeaguesOf(Pyramid.Divisions).First(league => league.Id != Club.LeagueId).Table[^1];
         ChangeWorld(() => World.LeaguePlaces.Swap(Club, World.Clubs[last.ClubId]));
         var cup = Join("Jersey Cup");
         PlayToEnd(cup);

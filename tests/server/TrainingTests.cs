@@ -319,7 +319,7 @@ public sealed class TrainingTests : ManagerTests
             Form = [.. request.Form!, ($"player_training_type_data[0{playerId}]", TrainingCodes.BattingSeam)],
         };
         Assert.Equal("SUCCESS", Game.Send(requestWithDuplicate).Status);
-        Assert.Single(World.Trainings.Of(Manager.ClubId, laterMatchId)!.Scheduled);
+        Assert.Single(World.Trainings.TrainingFor(Manager.ClubId, laterMatchId)!.Scheduled);
         Assert.Equal(battingBefore, World.Cricketers[playerId].BattingSeam);
 
         while (Page.TrainableMatch.MatchId != laterMatchId)

@@ -78,7 +78,7 @@ public sealed class WorldTourTests : ManagerTests
             Assert.InRange(win.StarsWon, 1, 3);
             Assert.Equal(win.StarsWon, GetTeams()[i].Stars);
             Assert.Equal(isLastTeam, win.HasConqueredCountry);
-            Assert.Equal(isLastTeam, World.CoachCards.Of(Manager).Exists(card => card.Id == win.CoachCardWon.Id));
+            Assert.Equal(isLastTeam, World.CoachCards.CardsOf(Manager).Exists(card => card.Id == win.CoachCardWon.Id));
         }
 
         var countries = Game.Send(ApiHelper.GetWorldTour()).Countries;
@@ -206,8 +206,8 @@ public sealed class WorldTourTests : ManagerTests
         int matchId = Game.Send(ApiHelper.CreateWorldTourMatch(team.Id)).MatchId;
         var match = Game.Send(ApiHelper.GetFiveOverMatch(matchId, isAimed)).Match;
 
-        Assert.Equal(team.BattingStars, Rounding.WholeStars(match.AwayTeamBattingStrength));
-        Assert.Equal(team.BowlingStars, Rounding.WholeStars(match.AwayTeamBowlingStrength));
+        Assert.Equal(team.BattingStars, Rounding.ToWholeStars(match.AwayTeamBattingStrength));
+        Assert.Equal(team.BowlingStars, Rounding.ToWholeStars(match.AwayTeamBowlingStrength));
     }
 
     [Theory, InlineData(1, 1, 1), InlineData(8, 2, 20)]
@@ -224,7 +224,7 @@ public sealed class WorldTourTests : ManagerTests
         float starsAgainstClub = CountStars(World.WorldTour.SideOf(team, Club, FiveOverSides.Size));
 
         Assert.InRange(starsAgainstClub / usualStars, minRatio, maxRatio);
-        Assert.InRange(starsAgainstClub, 0, CountStars(World.FiveOverSides.Of(Club)));
+        Assert.InRange(starsAgainstClub, 0, CountStars(World.FiveOverSides.SideOf(Club)));
 
         static float CountStars(List<Cricketer> side) => FiveOverSides.StarsOf(side).Total;
     }

@@ -18,7 +18,7 @@ public sealed class YouthCupTests : ManagerTests
     /// <returns>The IDs of the two young players.</returns>
     List<int> QualifyForYouthCup()
     {
-        World.LeaguePlaces.Replace(Club, World.ComputerClubs.Find(1, stars: 1.5f)[0]);
+        World.LeaguePlaces.Replace(Club, World.ComputerClubs.FindOrCreate(1, stars: 1.5f)[0]);
         World.Pyramid.AddClub(Club);
         World.Managers.Edit(Manager).Reputation = 50_000;
         foreach (int id in Club.PlayerIds)
@@ -154,9 +154,9 @@ public sealed class YouthCupTests : ManagerTests
             );
             int right = tips.Count(tip =>
                 World.MatchesOfTie[tip.Key].Single() is var match
-                && tip.Value == (round < 3 ? match.WinnerId : match.WinnerOfTie)
+                && tip.Value == (round < 3 ? match.WinnerId : match.KnockoutWinnerId)
             );
-            Assert.Contains(World.Notices.Of(Manager), notice =>
+            Assert.Contains(World.Notices.NoticesOf(Manager), notice =>
                 notice.Message.StartsWith($"{right} of {Quantity.Of(tips.Count, "tip")} right")
             );
             points += right;
@@ -184,7 +184,7 @@ public sealed class YouthCupTests : ManagerTests
             // this was a match of the youth team, for which the first team can't take revenge
             Assert.False(Game.Send(ApiHelper.GetMatchSummary(match.Id)).CanPlayRevengeMatch);
         }
-        Assert.Contains("u20", World.ClubRecords.Of(World.Clubs[cup.WinnerId]).Trophies);
+        Assert.Contains("u20", World.ClubRecords.GetOrCreateBook(World.Clubs[cup.WinnerId]).Trophies);
 
         var page = Game.Send(ApiHelper.GetYouthCupPage());
         Assert.Equal(

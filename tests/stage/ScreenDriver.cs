@@ -77,5 +77,5 @@ static class ScreenDriver
 /// <summary>A button that is drawn as a single colour.</summary>
 public sealed class TestButton(SKColor color = default) : Pressable
 {
-    protected override void Draw(SKCanvas canvas) => canvas.Box(Box, 0, color);
+    protected override void Draw(SKCanvas canvas) => canvas.DrawBox(Bounds, 0, color);
 }

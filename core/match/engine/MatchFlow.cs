@@ -159,7 +159,7 @@ public abstract class MatchFlow
         ball.EventType = isOut ? EventKind.Out : EventKind.Runs;
         ball.Runs = isOut ? -1 : outcome;
         if (Match.Type != Match.Aimed)
-            milestone = Match.MilestoneOf(isOut ? outcome : ball.RunsOffTheBat());
+            milestone = Match.MilestoneOf(isOut ? outcome : ball.CountRunsOffTheBat());
         ball.Total = Innings.TotalRuns + Math.Max(0, ball.Runs);
         if (isOut)
             ball.Wickets++;

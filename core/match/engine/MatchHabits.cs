@@ -19,15 +19,15 @@ partial class Match
     internal const int Sectors = 6;
 
     /// <summary>The sector that a batsman likes to hit the ball into, counted from 0.</summary>
-    public static int FavouriteSector(int batsmanId) => batsmanId % Sectors;
+    public static int GetFavouriteSector(int batsmanId) => batsmanId % Sectors;
 
-    public static int FavouriteCell(int bowlerId) => bowlerId * 5 % Cells;
+    public static int GetFavouriteCell(int bowlerId) => bowlerId * 5 % Cells;
 
     internal static int ChooseOpponentSector(int batsmanId, Dice dice) =>
-        dice.Chance(HabitChance) ? FavouriteSector(batsmanId) : dice.Next(0, Sectors);
+        dice.Chance(HabitChance) ? GetFavouriteSector(batsmanId) : dice.Next(0, Sectors);
 
     static int ChooseOpponentCell(int bowlerId, Dice dice) =>
-        dice.Chance(HabitChance) ? FavouriteCell(bowlerId) : dice.Next(0, Cells);
+        dice.Chance(HabitChance) ? GetFavouriteCell(bowlerId) : dice.Next(0, Cells);
 
     /// <summary>The cells at which an opponent aims the balls of an over.</summary>
     internal static List<int> ChooseOpponentCells(int bowlerId, Dice dice)

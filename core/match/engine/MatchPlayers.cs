@@ -3,7 +3,7 @@ namespace Vantrel.Core;
 partial class Player
 {
     /// <summary>Copies the player with only the data that a simulated match uses or shows.</summary>
-    public Player ForMatch() =>
+    public Player CopyForMatch() =>
         new()
         {
             Id = Id,
@@ -12,10 +12,10 @@ partial class Player
             BattingStyle = BattingStyle,
             BowlingStyle = BowlingStyle,
             SkillIndex = SkillIndex,
-            BattingStars = Rounding.Hundredths(BattingStars),
-            BattingVsSeamStars = Rounding.Hundredths(BattingVsSeamStars),
-            BattingVsSpinStars = Rounding.Hundredths(BattingVsSpinStars),
-            BowlingStars = Rounding.Hundredths(BowlingStars),
+            BattingStars = Rounding.ToHundredths(BattingStars),
+            BattingVsSeamStars = Rounding.ToHundredths(BattingVsSeamStars),
+            BattingVsSpinStars = Rounding.ToHundredths(BattingVsSpinStars),
+            BowlingStars = Rounding.ToHundredths(BowlingStars),
             FormBoostPercentage = FormBoostPercentage,
             FitnessBatBoostPercentage = FitnessBatBoostPercentage,
             FitnessBowlBoostPercentage = FitnessBowlBoostPercentage,

@@ -29,7 +29,7 @@ partial class Match
     /// batsmen.
     /// </summary>
     public IReadOnlyList<int> RunsOfManagerBalls() =>
-        [.. Events.Where(step => step.IsOwn).Select(ball => ball.RunsOffTheBat())];
+        [.. Events.Where(step => step.IsOwn).Select(ball => ball.CountRunsOffTheBat())];
 
     /// <summary>
     /// The runs scored in one over off the balls that the manager could play. Includes balls that they left to the
@@ -42,6 +42,6 @@ partial class Match
         );
         int ballsBefore = (over - 1) * BallsPerOver;
         var managerBalls = balls.Skip(ballsBefore).Take(CountManagerBalls(ballsBefore));
-        return managerBalls.Sum(ball => ball.RunsOffTheBat());
+        return managerBalls.Sum(ball => ball.CountRunsOffTheBat());
     }
 }

@@ -56,7 +56,7 @@ public static class LeagueZones
     /// </summary>
     /// <param name="level">1 for the qualifiers, where newcomers start.</param>
     public static Func<LeagueStanding, LeagueZone> OfQualifier(int level) =>
-        club => club.Position <= ClubRules.PromotedCount(level) ? LeagueZone.Promotion : LeagueZone.Safety;
+        club => club.Position <= ClubRules.GetPromotedCount(level) ? LeagueZone.Promotion : LeagueZone.Safety;
 
     /// <summary>Whether it is too early in the season to say what a club is playing for.</summary>
     public static bool IsTooEarly(LeagueStanding own, List<LeagueStanding> clubs) =>

@@ -57,7 +57,7 @@ public static class CoachingCalculator
     /// The price of using several cards in turn. Cards are free once the skill has reached the highest level.
     /// </summary>
     /// <param name="cards">The points of each card.</param>
-    public static long Cost(SkillProgress before, IEnumerable<int> cards)
+    public static long CalculateCost(SkillProgress before, IEnumerable<int> cards)
     {
         double cost = 0;
         int pointsForHighestLevel = before.Levels.LastOrDefault()?.RequiredCoachPoints ?? 0;

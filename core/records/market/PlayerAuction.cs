@@ -74,7 +74,7 @@ public sealed class PlayerAuction
             if (WhyNotBid != "")
                 return WhyNotBid;
             float bestStars = new[] { Player.BattingStars, Player.BowlingStars, Player.WicketKeepingStars }.Max();
-            return Refusals.LevelTooLow(Rounding.FullStars(bestStars));
+            return Refusals.LevelTooLow(Rounding.ToFullStars(bestStars));
         }
     }
 

@@ -12,7 +12,11 @@ sealed class ChampionMessage : Pressable
     const float ReadSeconds = .8f;
 
     /// <summary>The champion's shirt, with a design that managers can't choose for their clubs.</summary>
-    static readonly PlayerAppearance champion = new Shirt(ShirtPattern.Sash, Palette.Gold, Palette.Ink).Appearance();
+    static readonly PlayerAppearance champion = new Shirt(
+        ShirtPattern.Sash,
+        Palette.Gold,
+        Palette.Ink
+    ).CreateAppearance();
 
     static readonly SKColor paperColor = Rgb.Of(0xFFF6E0);
     static readonly SKColor inkColor = Rgb.Of(0x3B2A14);
@@ -31,8 +35,8 @@ sealed class ChampionMessage : Pressable
                 Padding = new Inset(FigureWidth, Space.Medium, Space.Large, Space.Medium),
                 Children =
                 [
-                    new Label("The champions", TextStyles.Heading.In(Rgb.Of(0xA65608))),
-                    new Paragraph(text, TextStyles.Body.In(inkColor).Sized(23)) { MaxLines = 6 },
+                    new Label("The champions", TextStyles.Heading.WithColor(Rgb.Of(0xA65608))),
+                    new Paragraph(text, TextStyles.Body.WithColor(inkColor).WithSize(23)) { MaxLines = 6 },
                     new Row { Justify = 1, Children = [hint] },
                 ],
             }
@@ -59,14 +63,18 @@ sealed class ChampionMessage : Pressable
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.Shadow(Box, Space.Corner, Palette.Night.Opacity(.6f), 26, 8);
-        canvas.Box(Box, Space.Corner, Fill.Vertical(paperColor.Lighter(.4f), paperColor, paperColor.Darker(.08f)));
-        using var inside = canvas.ClipTo(Box, Space.Corner);
-        canvas.Disc(
+        canvas.DrawShadow(Bounds, Space.Corner, Palette.Night.WithOpacity(.6f), 26, 8);
+        canvas.DrawBox(
+            Bounds,
+            Space.Corner,
+            Fill.Vertical(paperColor.Lighten(.4f), paperColor, paperColor.Darken(.08f))
+        );
+        using var inside = canvas.ClipTo(Bounds, Space.Corner);
+        canvas.DrawDisc(
             FigureWidth / 2,
             H * .6f,
             FigureWidth * .6f,
-            Fill.Radial(Palette.Gold.Opacity(.7f), Palette.Gold.Opacity(0))
+            Fill.Radial(Palette.Gold.WithOpacity(.7f), Palette.Gold.WithOpacity(0))
         );
         Athlete.Draw(canvas, FigureWidth / 2 + 4, H + 70, 300, champion, Pose.ArmsCrossed);
     }

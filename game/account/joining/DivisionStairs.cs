@@ -133,7 +133,7 @@ sealed class DivisionStairs : Node
             };
             DrawColumn(canvas, metal);
             var (name, style) = Texts.Fit(names[number], TextStyles.Name, W - 24);
-            canvas.Text(name, W / 2, 64, style, .5f, shadow: true);
+            canvas.DrawText(name, W / 2, 64, style, .5f, shadow: true);
             if (number == LowestStep)
                 return;
             float trophyY = -TrophyHeight * .44f + number * 5;
@@ -143,12 +143,12 @@ sealed class DivisionStairs : Node
 
         void DrawColumn(SKCanvas canvas, Metal metal)
         {
-            var stone = Palette.Blue.Darker(.12f * Math.Min(number, 4));
-            canvas.Box(new SKRect(0, 0, W, H), 10, Fill.Horizontal(stone.Lighter(.25f), stone, stone.Darker(.5f)));
-            var shade = Fill.Linear(0, 200, 0, 900, Palette.Night.Opacity(0), Palette.Night.Opacity(.96f));
-            canvas.Box(new SKRect(0, 200, W, H), 0, shade);
-            canvas.Oval(W / 2, 2, W / 2, 20, stone.Lighter(.45f));
-            canvas.Oval(W / 2, -2, W / 2 - 10, 15, Fill.Horizontal(metal.Light, metal.Body));
+            var stone = Palette.Blue.Darken(.12f * Math.Min(number, 4));
+            canvas.DrawBox(new SKRect(0, 0, W, H), 10, Fill.Horizontal(stone.Lighten(.25f), stone, stone.Darken(.5f)));
+            var shade = Fill.Linear(0, 200, 0, 900, Palette.Night.WithOpacity(0), Palette.Night.WithOpacity(.96f));
+            canvas.DrawBox(new SKRect(0, 200, W, H), 0, shade);
+            canvas.DrawOval(W / 2, 2, W / 2, 20, stone.Lighten(.45f));
+            canvas.DrawOval(W / 2, -2, W / 2 - 10, 15, Fill.Horizontal(metal.Light, metal.Body));
         }
     }
 }

@@ -57,8 +57,8 @@ public sealed class LeagueJoinView : View
     static void DrawShade(SKCanvas canvas, SKRect area)
     {
         var shadedArea = new SKRect(area.Left, area.Bottom - 560, area.Right, area.Bottom);
-        var fill = Fill.Vertical(Palette.Night.Opacity(0), Palette.Night.Opacity(.92f), Palette.Night);
-        canvas.Box(shadedArea, 0, fill);
+        var fill = Fill.Vertical(Palette.Night.WithOpacity(0), Palette.Night.WithOpacity(.92f), Palette.Night);
+        canvas.DrawBox(shadedArea, 0, fill);
     }
 
     /// <summary>A tap anywhere closes the champions' message.</summary>

@@ -15,7 +15,7 @@ public sealed class RegionChangeView : LoadedPopup
 
     readonly Panel landscape;
     readonly ClubCrest crest = new("", CrestSize);
-    readonly Label currentHome = new("", TextStyles.Note.In(Palette.Text)) { Shadow = true };
+    readonly Label currentHome = new("", TextStyles.Note.WithColor(Palette.Text)) { Shadow = true };
     IReadOnlyList<Country> countries = [];
 
     /// <summary>The club's current region. Null if it isn't known.</summary>
@@ -86,7 +86,7 @@ public sealed class RegionChangeView : LoadedPopup
             return;
         Landscape.Of(Country.Name).DrawView(canvas, area, HorizonY, 1.5f);
         var shadedArea = new SKRect(area.Left, area.Bottom - 190, area.Right, area.Bottom);
-        canvas.Box(shadedArea, 0, Fill.Vertical(Palette.Night.Opacity(0), Palette.Night.Opacity(.75f)));
+        canvas.DrawBox(shadedArea, 0, Fill.Vertical(Palette.Night.WithOpacity(0), Palette.Night.WithOpacity(.75f)));
     }
 
     protected override Node BuildContents() =>

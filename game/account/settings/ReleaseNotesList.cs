@@ -81,7 +81,7 @@ public sealed class ReleaseNotesList : Column
             if (Images.IsWebAddress(line))
                 card.Add(CreateLink(line));
             else
-                card.Add(BulletText.CreateBullet(line, TextStyles.Body.Sized(21), bulletColor));
+                card.Add(BulletText.CreateBullet(line, TextStyles.Body.WithSize(21), bulletColor));
         }
         return card;
     }

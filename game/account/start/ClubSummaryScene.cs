@@ -51,11 +51,11 @@ sealed class ClubSummaryScene : NewClubScene
     {
         const float MinSize = 46;
         const float MaxSize = 84;
-        var style = TextStyles.Huge.Sized(MaxSize);
-        float fittingSize = MaxSize * MaxNameWidth / Texts.Width(name, style);
+        var style = TextStyles.Huge.WithSize(MaxSize);
+        float fittingSize = MaxSize * MaxNameWidth / Texts.MeasureWidth(name, style);
         return new(
             name,
-            style.Sized(Math.Clamp(fittingSize, MinSize, MaxSize)),
+            style.WithSize(Math.Clamp(fittingSize, MinSize, MaxSize)),
             Fill.Vertical(Palette.GoldLight, Palette.Gold, Palette.GoldDeep),
             new(0xFF5A2A08)
         )
@@ -86,7 +86,7 @@ sealed class ClubSummaryScene : NewClubScene
     }
 
     static DisciplineRating CreateRating(Discipline discipline, float stars) =>
-        new(discipline) { Stars = Rounding.WholeStars(stars) };
+        new(discipline) { Stars = Rounding.ToWholeStars(stars) };
 
     static void DrawMoney(SKCanvas canvas, SKRect area)
     {
@@ -104,7 +104,7 @@ sealed class ClubSummaryScene : NewClubScene
     static void DrawTraining(SKCanvas canvas, SKRect area, Shirt shirt)
     {
         var pictureArea = new SKRect(area.Left, area.Top, area.Right, area.Bottom - 60);
-        TrainingPicture.Draw(canvas, pictureArea, Exercise.Batting, shirt.Appearance());
+        TrainingPicture.Draw(canvas, pictureArea, Exercise.Batting, shirt.CreateAppearance());
     }
 
     /// <summary>Creates a tile with a picture, and a text such as "18 players" in front of it.</summary>
@@ -122,7 +122,7 @@ sealed class ClubSummaryScene : NewClubScene
             Children =
             [
                 new Label(figure, TextStyles.BigTitle) { Shadow = true },
-                new Label(name, TextStyles.Note.In(Palette.Text)) { Grow = 1 },
+                new Label(name, TextStyles.Note.WithColor(Palette.Text)) { Grow = 1 },
                 .. ratings,
             ],
         };
@@ -142,7 +142,7 @@ sealed class ClubSummaryScene : NewClubScene
     static void DrawShade(SKCanvas canvas, SKRect area)
     {
         var shadedArea = new SKRect(area.Left, area.Bottom - 130, area.Right, area.Bottom);
-        var fill = Fill.Vertical(Palette.PanelLow.Opacity(0), Palette.PanelLow.Opacity(.95f), Palette.PanelLow);
-        canvas.Box(shadedArea, 0, fill);
+        var fill = Fill.Vertical(Palette.PanelLow.WithOpacity(0), Palette.PanelLow.WithOpacity(.95f), Palette.PanelLow);
+        canvas.DrawBox(shadedArea, 0, fill);
     }
 }

@@ -20,7 +20,7 @@ public sealed class ComicView : PopupView
         ("But nobody to lead them.", (canvas, r) => DrawAssistant(canvas, r, Mood.Sad)),
         ("Until somebody walked in.", DrawDoor),
         ("They trained in the morning, and in the rain.", (canvas, r) =>
-            TrainingPicture.Draw(canvas, r, Exercise.Fitness, kit.Appearance())
+            TrainingPicture.Draw(canvas, r, Exercise.Fitness, kit.CreateAppearance())
         ),
         ("They spent their last coin on a star.", DrawAuction),
         ("And one evening, the lights went on.", DrawFinal),
@@ -56,7 +56,7 @@ public sealed class ComicView : PopupView
     protected override Node Build()
     {
         var background = new DrawnBackground(
-            (canvas, r) => canvas.Box(r, 0, Fill.Vertical(Palette.RaisedLow, Palette.Night))
+            (canvas, r) => canvas.DrawBox(r, 0, Fill.Vertical(Palette.RaisedLow, Palette.Night))
         );
         var buttons = new Row
         {
@@ -72,7 +72,7 @@ public sealed class ComicView : PopupView
     protected override void Arrange()
     {
         Content.Place(0, 0, W, H);
-        var availableArea = TopLayer.AvailableArea(this);
+        var availableArea = TopLayer.GetAvailableArea(this);
         int columns = availableArea.Width > H ? 3 : 2;
         int rows = panels.Length / columns;
         float height = (H - FooterHeight - (rows + 1) * Gutter) / rows;
@@ -137,46 +137,46 @@ public sealed class ComicView : PopupView
 
     static void DrawGreen(SKCanvas canvas, SKRect r)
     {
-        canvas.Box(r, 0, Fill.Vertical(Rgb.Of(0x63B4F4), Rgb.Of(0xDDF3FF)));
-        canvas.Box(
+        canvas.DrawBox(r, 0, Fill.Vertical(Rgb.Of(0x63B4F4), Rgb.Of(0xDDF3FF)));
+        canvas.DrawBox(
             r with
             {
                 Top = r.MidY - 30,
             },
             0,
-            Fill.Vertical(Palette.Green.Lighter(.2f), Palette.Green.Darker(.25f))
+            Fill.Vertical(Palette.Green.Lighten(.2f), Palette.Green.Darken(.25f))
         );
         SmallPavilion.Draw(canvas, r.MidX, r.MidY - 40, 130, 3, 1);
-        Athlete.Draw(canvas, r.MidX - 74, r.Bottom - 80, 170, kit.Appearance(1), Pose.Delivery);
-        Athlete.Draw(canvas, r.MidX + 80, r.Bottom - 70, 190, kit.Appearance(), Pose.Drive, toLeft: true);
+        Athlete.Draw(canvas, r.MidX - 74, r.Bottom - 80, 170, kit.CreateAppearance(1), Pose.Delivery);
+        Athlete.Draw(canvas, r.MidX + 80, r.Bottom - 70, 190, kit.CreateAppearance(), Pose.Drive, toLeft: true);
     }
 
     static void DrawAssistant(SKCanvas canvas, SKRect r, Mood mood)
     {
-        canvas.Box(r, 0, Fill.Vertical(Palette.Violet.Darker(.3f), Palette.Night));
+        canvas.DrawBox(r, 0, Fill.Vertical(Palette.Violet.Darken(.3f), Palette.Night));
         AssistantPicture.DrawBust(canvas, r.MidX - 130, r.Top + 60, 260, mood);
     }
 
     static void DrawDoor(SKCanvas canvas, SKRect r)
     {
-        canvas.Box(r, 0, Fill.Vertical(Palette.RaisedLow, Palette.Night));
+        canvas.DrawBox(r, 0, Fill.Vertical(Palette.RaisedLow, Palette.Night));
         Look.Rays.PaintGlow(canvas, r.MidX, r.MidY, 230, Palette.GoldLight, Palette.Gold);
-        Athlete.Draw(canvas, r.MidX, r.Bottom - 50, 270, Shirts.All[0].Appearance(), Pose.BatOnShoulder);
+        Athlete.Draw(canvas, r.MidX, r.Bottom - 50, 270, Shirts.All[0].CreateAppearance(), Pose.BatOnShoulder);
     }
 
     static void DrawAuction(SKCanvas canvas, SKRect r)
     {
-        canvas.Box(r, 0, Fill.Vertical(Palette.Violet.Darker(.2f), Palette.Night));
+        canvas.DrawBox(r, 0, Fill.Vertical(Palette.Violet.Darken(.2f), Palette.Night));
         Gavel.Draw(canvas, r.MidX + 20, r.MidY - 30, 220, .5f);
         Coins.DrawMoney(canvas, r.Left + 70, r.Bottom - 110, 80);
     }
 
     static void DrawFinal(SKCanvas canvas, SKRect r)
     {
-        canvas.Box(r, 0, Fill.Vertical(Rgb.Of(0x163A8A), Palette.Night));
+        canvas.DrawBox(r, 0, Fill.Vertical(Rgb.Of(0x163A8A), Palette.Night));
         Look.Rays.PaintGlow(canvas, r.MidX, r.MidY - 20, 240, SKColors.White, Palette.Gold);
         Trophy.DrawCup(canvas, r.MidX + 66, r.MidY - 30, 170, Metal.Gold);
-        Athlete.Draw(canvas, r.MidX - 60, r.Bottom - 60, 230, kit.Appearance(), Pose.RaiseBat);
+        Athlete.Draw(canvas, r.MidX - 60, r.Bottom - 60, 230, kit.CreateAppearance(), Pose.RaiseBat);
     }
 
     static void DrawPaper(SKCanvas canvas, SKRect r) =>
@@ -205,11 +205,11 @@ public sealed class ComicView : PopupView
             var area = new SKRect(0, 0, W / scale, DesignHeight);
             canvas.Scale(scale);
             draw(canvas, area);
-            canvas.Box(area with { Top = area.Bottom - CaptionHeight }, 0, Rgb.Of(0xFFF3C4));
-            var captionStyle = TextStyles.SmallName.Sized(19).In(Palette.Ink);
+            canvas.DrawBox(area with { Top = area.Bottom - CaptionHeight }, 0, Rgb.Of(0xFFF3C4));
+            var captionStyle = TextStyles.SmallName.WithSize(19).WithColor(Palette.Ink);
             var captionBlock = Texts.LayOut(caption, captionStyle, area.Width - 20, 2, .5f);
-            canvas.Paint(captionBlock, 10, area.Bottom - CaptionHeight / 2 - captionBlock.MeasuredHeight / 2);
-            canvas.Outline(area, 0, SKColors.White, 6);
+            canvas.DrawTextBlock(captionBlock, 10, area.Bottom - CaptionHeight / 2 - captionBlock.MeasuredHeight / 2);
+            canvas.DrawOutline(area, 0, SKColors.White, 6);
         }
     }
 }

@@ -24,6 +24,6 @@ abstract class NewClubScene : Node
         {
             Gap = Space.Medium,
             Padding = new Inset(Space.Edge, TitleTop, Space.Edge, Space.Large),
-            Children = [new Label(title, TextStyles.BigTitle.Sized(54)) { Align = .5f, Shadow = true }, .. parts],
+            Children = [new Label(title, TextStyles.BigTitle.WithSize(54)) { Align = .5f, Shadow = true }, .. parts],
         };
 }

@@ -28,10 +28,10 @@ public sealed class SceneProgress(int count) : Node
         for (int i = 0; i < count; i++)
         {
             var bar = SKRect.Create(i * (barWidth + Gap), 0, barWidth, H);
-            canvas.Box(bar, H / 2, SKColors.White.Opacity(.22f));
+            canvas.DrawBox(bar, H / 2, SKColors.White.WithOpacity(.22f));
             float part = Math.Clamp(Progress - i, 0, 1);
             if (part > 0)
-                canvas.Box(bar with { Right = bar.Left + Math.Max(H, barWidth * part) }, H / 2, SKColors.White);
+                canvas.DrawBox(bar with { Right = bar.Left + Math.Max(H, barWidth * part) }, H / 2, SKColors.White);
         }
     }
 }

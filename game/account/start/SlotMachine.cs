@@ -78,10 +78,10 @@ sealed class SlotMachine : Node
     void TurnReel(int reel, float value)
     {
         reelPositions[reel] = value;
-        Invalidate(ReelArea(reel).Grown(6));
+        Invalidate(GetReelArea(reel).Grown(6));
     }
 
-    static SKRect ReelArea(int reel)
+    static SKRect GetReelArea(int reel)
     {
         const int MiddleReel = 1;
         float centerX = BodyWidth / 2 + (reel - MiddleReel) * ReelDistance;
@@ -92,12 +92,12 @@ sealed class SlotMachine : Node
     {
         var body = new SKRect(0, 0, BodyWidth, MachineHeight);
         DrawLever(canvas, body.Right);
-        canvas.Shadow(body, 46, Palette.Night, 40, 14);
-        canvas.Box(body, 46, Metal.Gold.FlatFill);
-        canvas.Box(body.Grown(-12), 36, Fill.Vertical(Palette.Red, Palette.RedDeep.Darker(.2f)));
-        canvas.Text(message, body.MidX, 66, TextStyles.BigTitle.In(Palette.GoldLight), .5f);
+        canvas.DrawShadow(body, 46, Palette.Night, 40, 14);
+        canvas.DrawBox(body, 46, Metal.Gold.FlatFill);
+        canvas.DrawBox(body.Grown(-12), 36, Fill.Vertical(Palette.Red, Palette.RedDeep.Darken(.2f)));
+        canvas.DrawText(message, body.MidX, 66, TextStyles.BigTitle.WithColor(Palette.GoldLight), .5f);
         for (int reel = 0; reel < reelPositions.Length; reel++)
-            DrawReel(canvas, ReelArea(reel), reelPositions[reel]);
+            DrawReel(canvas, GetReelArea(reel), reelPositions[reel]);
         DrawLamps(canvas, body);
     }
 
@@ -109,7 +109,7 @@ sealed class SlotMachine : Node
         {
             bool isEven = i % 2 == 0;
             float x = body.Left + 42 + i * (body.Width - 84) / (LampCount - 1);
-            canvas.Disc(x, body.Bottom - 44, 11, isEven == isLit ? Palette.GoldLight : Metal.Gold.Deep);
+            canvas.DrawDisc(x, body.Bottom - 44, 11, isEven == isLit ? Palette.GoldLight : Metal.Gold.Deep);
         }
     }
 
@@ -117,9 +117,9 @@ sealed class SlotMachine : Node
     /// towards the next one.</param>
     static void DrawReel(SKCanvas canvas, SKRect area, float position)
     {
-        canvas.Box(area.Grown(6), 20, Metal.Gold.Deep);
+        canvas.DrawBox(area.Grown(6), 20, Metal.Gold.Deep);
         using var inside = canvas.ClipTo(area, 16);
-        canvas.Box(area, 0, Fill.Vertical(Palette.Disabled, SKColors.White, SKColors.White, Palette.Disabled));
+        canvas.DrawBox(area, 0, Fill.Vertical(Palette.Disabled, SKColors.White, SKColors.White, Palette.Disabled));
         float distance = area.Height * .62f;
         int current = (int)MathF.Floor(position);
         for (int i = current - 1; i <= current + 2; i++)
@@ -132,8 +132,8 @@ sealed class SlotMachine : Node
     void DrawLever(SKCanvas canvas, float x)
     {
         var knob = new SKPoint(x + 40, 90 + 190 * leverPosition);
-        canvas.Box(SKRect.Create(x - 6, 210, 34, 60), 10, Metal.Iron.FlatFill);
-        canvas.Line(x + 20, 240, knob.X, knob.Y, Metal.Iron.Body, 16);
-        canvas.Disc(knob.X, knob.Y, 28, Fill.Vertical(Palette.Red.Lighter(.3f), Palette.RedDeep));
+        canvas.DrawBox(SKRect.Create(x - 6, 210, 34, 60), 10, Metal.Iron.FlatFill);
+        canvas.DrawLine(x + 20, 240, knob.X, knob.Y, Metal.Iron.Body, 16);
+        canvas.DrawDisc(knob.X, knob.Y, 28, Fill.Vertical(Palette.Red.Lighten(.3f), Palette.RedDeep));
     }
 }

@@ -18,8 +18,8 @@ public sealed class StartPlanView : PopupView
 
     readonly SegmentedControl seats = new(NameLevels(level => $"+{level * StartPlan.SeatsPerLevel}"));
     readonly SegmentedControl camp = new(NameLevels(level => $"+{level * StartPlan.StarsPerWeek:0.#}"));
-    readonly Label costOfSeats = new("", TextStyles.Note.In(Palette.Text));
-    readonly Label costOfCamp = new("", TextStyles.Note.In(Palette.Text));
+    readonly Label costOfSeats = new("", TextStyles.Note.WithColor(Palette.Text));
+    readonly Label costOfCamp = new("", TextStyles.Note.WithColor(Palette.Text));
     readonly Counter moneyLeft;
     readonly Panel ground;
     readonly long budget;
@@ -94,7 +94,9 @@ public sealed class StartPlanView : PopupView
         costOfSeats.Text = DescribeCost(seatsCost, "Worth it once you have more fans");
         costOfCamp.Text = DescribeCost(campCost, "A camp makes every player better");
         moneyLeft.CountTo(budget - totalCost, .4f);
-        moneyLeft.Style = TextStyles.BigScore.FixedDigits.In(isAffordable ? Palette.Text : Palette.Red.Lighter(.25f));
+        moneyLeft.Style = TextStyles.BigScore.FixedDigits.WithColor(
+            isAffordable ? Palette.Text : Palette.Red.Lighten(.25f)
+        );
         InvestButton.Enabled = totalCost > 0 && isAffordable;
         ground.Invalidate();
     }

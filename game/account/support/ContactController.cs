@@ -12,7 +12,7 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
     {
         View.SendButton.Pressed = () =>
         {
-            Game.Events.LogPurchase("USER_CONTACT_CLICKED_ON_SUBMIT_BUTTON");
+            Game.Events.LogSalesEvent("USER_CONTACT_CLICKED_ON_SUBMIT_BUTTON");
             Run(StoreDetails);
         };
         View.SkipButton.Pressed = () => Run(SkipDetails);
@@ -46,7 +46,7 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
         var answer = await Request(request, refused: OnRefused);
         if (answer == null)
             return;
-        Game.Events.LogPurchase(successEvent);
+        Game.Events.LogSalesEvent(successEvent);
         Close();
         Game.Dialogs.ShowToast(answer);
     }
@@ -69,7 +69,7 @@ public sealed class ContactController : BaseController<ContactView, ToContactDet
 
         void FocusWrongField(TextField field, string eventName)
         {
-            Game.Events.LogPurchase(eventName);
+            Game.Events.LogSalesEvent(eventName);
             RootView.Screen!.Focus.Set(field);
         }
     }
@@ -100,7 +100,7 @@ public sealed class ContactView : LoadedPopup
                 new Paragraph(
                     "Only the people who run this server can see this. They need it to give you a new password, for example. You can change or remove it "
                         + "in the settings, under Privacy.",
-                    TextStyles.Body.In(Palette.Muted)
+                    TextStyles.Body.WithColor(Palette.Muted)
                 )
                 {
                     MaxLines = 5,

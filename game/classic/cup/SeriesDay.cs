@@ -6,8 +6,8 @@ public sealed class SeriesDay : ClassicPanel
     /// <summary>The ID of all series that haven't started yet.</summary>
     public const int NotStarted = 0;
 
-    readonly Label title = new("", TextStyles.Heading.Sized(24).In(Palette.Cream)) { Grow = 1 };
-    readonly Label start = new("", TextStyles.SmallNote.In(Palette.Cream.Opacity(.75f)));
+    readonly Label title = new("", TextStyles.Heading.WithSize(24).WithColor(Palette.Cream)) { Grow = 1 };
+    readonly Label start = new("", TextStyles.SmallNote.WithColor(Palette.Cream.WithOpacity(.75f)));
     readonly Rows<SeriesLine> lines = new();
 
     public SeriesDay()
@@ -34,9 +34,9 @@ public sealed class SeriesDay : ClassicPanel
     /// <summary>A series between two alliances, with the number of matches that each has won.</summary>
     sealed class SeriesLine : PressableRow
     {
-        readonly Label home = new("", TextStyles.SmallName.Sized(19)) { Grow = 1, Align = 1 };
-        readonly Label away = new("", TextStyles.SmallName.Sized(19)) { Grow = 1 };
-        readonly IconView chevron = new(Icon.ChevronRight, Palette.Cream.Opacity(.75f), 24);
+        readonly Label home = new("", TextStyles.SmallName.WithSize(19)) { Grow = 1, Align = 1 };
+        readonly Label away = new("", TextStyles.SmallName.WithSize(19)) { Grow = 1 };
+        readonly IconView chevron = new(Icon.ChevronRight, Palette.Cream.WithOpacity(.75f), 24);
         readonly FlipPlate homeWins = new("", TextStyles.SmallFigure) { Width = 40 };
         readonly FlipPlate awayWins = new("", TextStyles.SmallFigure) { Width = 40 };
 
@@ -72,7 +72,7 @@ public sealed class SeriesDay : ClassicPanel
             else
             {
                 plate.Text = $"{wins}";
-                plate.TextColor = wins < otherWins ? Palette.Red.Lighter(.2f) : Palette.Lime;
+                plate.TextColor = wins < otherWins ? Palette.Red.Lighten(.2f) : Palette.Lime;
             }
         }
     }

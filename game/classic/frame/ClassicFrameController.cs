@@ -233,7 +233,7 @@ public sealed class ClassicFrameController() : PageLayoutController(new ClassicF
         const int NoButton = -1;
         var menu = View.BottomMenu;
         menu.SelectedIndex = IsAtHome ? (int)FooterButton.Home : NoButton;
-        menu.Close((int)FooterButton.Chat, Game.LockedUntilLevel(Feature.Chat) != null);
+        menu.SetLocked((int)FooterButton.Chat, Game.LockedUntilLevel(Feature.Chat) != null);
         menu.ShowNews((int)FooterButton.Chat, UnreadMessageCount);
         foreach (var (button, routes) in MenuRoutes)
             menu.ShowNews((int)button, routes.Count(HasNewsOn));

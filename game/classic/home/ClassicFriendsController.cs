@@ -11,7 +11,7 @@ public sealed class ClassicFriendsController() : FriendsControllerBase<ClassicFr
         base.OnStart();
     }
 
-    protected override ApiRequest<FriendsPage> FriendsRequest(int offset) =>
+    protected override ApiRequest<FriendsPage> CreateFriendsRequest(int offset) =>
         ApiHelper.GetFacebookFriends(PageSize, offset);
 
     protected override void WireFriends()

@@ -92,7 +92,7 @@ public sealed class ClassicFriendsView : PopupView, IFriendsView
         {
             Grow = 1,
             Gap = Space.Medium,
-            Children = [new Label("Friends", TextStyles.Title.In(Palette.Cream)), count],
+            Children = [new Label("Friends", TextStyles.Title.WithColor(Palette.Cream)), count],
         };
         return new Sheet(title, CloseButton, Tabs, Part, NetworkPanel, InviteButton) { Gap = Space.Small };
     }
@@ -103,13 +103,13 @@ public sealed class FriendRow : PressableRow
 {
     public FriendRow(User friend)
     {
-        var figureStyle = TextStyles.SmallFigure.In(Palette.Cream);
-        var noteStyle = TextStyles.SmallNote.Sized(17);
-        var name = new Label(friend.UserName, TextStyles.SmallName.Sized(20).In(ManagerColor.Of(friend)));
+        var figureStyle = TextStyles.SmallFigure.WithColor(Palette.Cream);
+        var noteStyle = TextStyles.SmallNote.WithSize(17);
+        var name = new Label(friend.UserName, TextStyles.SmallName.WithSize(20).WithColor(ManagerColor.Of(friend)));
         var note =
             friend.LiveMatchId > 0
-                ? new Label(FriendLine.PlayingNowText, noteStyle.In(Palette.Lime))
-                : new Label(friend.TeamName, noteStyle.In(Palette.Cream.Opacity(.75f)));
+                ? new Label(FriendLine.PlayingNowText, noteStyle.WithColor(Palette.Lime))
+                : new Label(friend.TeamName, noteStyle.WithColor(Palette.Cream.WithOpacity(.75f)));
         Friend = friend;
         Name = friend.UserName;
         Corner = Space.Tiny;

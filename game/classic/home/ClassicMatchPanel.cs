@@ -6,10 +6,14 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class ClassicMatchPanel : PressableArea
 {
-    readonly Paragraph title = new("", TextStyles.Label.In(Palette.Cream)) { Grow = 1, MaxLines = 2 };
-    readonly Label status = new("", TextStyles.Heading.In(Palette.Cream));
+    readonly Paragraph title = new("", TextStyles.Label.WithColor(Palette.Cream)) { Grow = 1, MaxLines = 2 };
+    readonly Label status = new("", TextStyles.Heading.WithColor(Palette.Cream));
     readonly TeamStrengthTable sides = new();
-    readonly CountdownTimer timer = new(TextStyles.Figure.In(Palette.Cream).FixedDigits) { Align = .5f, Width = 150 };
+    readonly CountdownTimer timer = new(TextStyles.Figure.WithColor(Palette.Cream).FixedDigits)
+    {
+        Align = .5f,
+        Width = 150,
+    };
     readonly Node clock;
 
     public readonly Button LineupButton = new("") { Small = true, Height = 60 };
@@ -18,7 +22,7 @@ public sealed class ClassicMatchPanel : PressableArea
     {
         Corner = Space.Small;
         LineupButton.Name = nameof(LineupButton);
-        clock = FlipPlate.Under(timer, 150, 46);
+        clock = FlipPlate.CreateBehind(timer, 150, 46);
         var details = new Row
         {
             Height = 60,
@@ -43,8 +47,8 @@ public sealed class ClassicMatchPanel : PressableArea
     public void Show(Match match, int ownTeamId)
     {
         Match = match;
-        var home = Match.Side(home: true);
-        var away = Match.Side(home: false);
+        var home = Match.GetSide(home: true);
+        var away = Match.GetSide(home: false);
         sides.ShowClubs(home.Name, home.Logo, away.Name, away.Logo);
         sides.ShowStars((home.Batting, home.Bowling), (away.Batting, away.Bowling));
         timer.Show(Match.TimeLeft);
@@ -55,14 +59,14 @@ public sealed class ClassicMatchPanel : PressableArea
         if (Match.IsLive)
         {
             title.Text = Format.Facts("Live now", Match.Title);
-            status.Style = status.Style.In(Palette.Lime);
+            status.Style = status.Style.WithColor(Palette.Lime);
             ShowScore(ownTeamId);
         }
         else
         {
             title.Text = Format.Facts(Match.Title, home.TeamId == ownTeamId ? "Home" : "Away");
-            status.Style = status.Style.In(Palette.Cream);
-            status.Text = Match.NextMatchTimeString();
+            status.Style = status.Style.WithColor(Palette.Cream);
+            status.Text = Match.GetTimeAndWeekday();
         }
     }
 
@@ -86,7 +90,7 @@ public sealed class NewsBanner : PressableArea
         Banner = banner;
         Corner = Space.Small;
         IsCached = true;
-        var text = new Label(banner.Text, TextStyles.Label.In(Palette.Cream))
+        var text = new Label(banner.Text, TextStyles.Label.WithColor(Palette.Cream))
         {
             Align = .5f,
             Active = banner.Text != "",
@@ -103,5 +107,5 @@ public sealed class NewsBanner : PressableArea
 
     public DashboardBanner Banner { get; }
 
-    protected override void Draw(SKCanvas canvas) => Panel.Paint(canvas, Box, Tone.Classic, Space.Small);
+    protected override void Draw(SKCanvas canvas) => Panel.Paint(canvas, Bounds, Tone.Classic, Space.Small);
 }

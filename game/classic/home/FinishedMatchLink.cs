@@ -3,13 +3,13 @@ namespace Vantrel.Game;
 /// <summary>A line of text about a finished match. Pressing it opens the match.</summary>
 public sealed class FinishedMatchLink : PressableArea
 {
-    readonly Paragraph message = new("", TextStyles.SmallName.Sized(19).In(Palette.Cream))
+    readonly Paragraph message = new("", TextStyles.SmallName.WithSize(19).WithColor(Palette.Cream))
     {
         Grow = 1,
         MaxLines = 2,
         WrappedSize = 16,
     };
-    readonly Label actionLabel = new("", TextStyles.SmallButton.Sized(20).In(Palette.Gold));
+    readonly Label actionLabel = new("", TextStyles.SmallButton.WithSize(20).WithColor(Palette.Gold));
 
     public FinishedMatchLink(Icon sign)
     {

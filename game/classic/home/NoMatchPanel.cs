@@ -6,8 +6,12 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class NoMatchPanel : ClassicPanel
 {
-    readonly Paragraph message = new("", TextStyles.Name.In(Palette.Cream)) { Align = .5f, MaxLines = 3 };
-    readonly CountdownTimer timer = new(TextStyles.Figure.In(Palette.Cream).FixedDigits) { Align = .5f, Width = 150 };
+    readonly Paragraph message = new("", TextStyles.Name.WithColor(Palette.Cream)) { Align = .5f, MaxLines = 3 };
+    readonly CountdownTimer timer = new(TextStyles.Figure.WithColor(Palette.Cream).FixedDigits)
+    {
+        Align = .5f,
+        Width = 150,
+    };
     readonly Node clock;
 
     public NoMatchPanel()
@@ -15,8 +19,8 @@ public sealed class NoMatchPanel : ClassicPanel
         Justify = .5f;
         Align = Align.Center;
         Gap = Space.Small;
-        clock = FlipPlate.Under(timer, 150, 46);
-        Children = [new Label("League", TextStyles.Heading.In(Palette.Cream)), message, clock, JoinLeague];
+        clock = FlipPlate.CreateBehind(timer, 150, 46);
+        Children = [new Label("League", TextStyles.Heading.WithColor(Palette.Cream)), message, clock, JoinLeague];
     }
 
     public Button JoinLeague { get; } =
@@ -29,7 +33,7 @@ public sealed class NoMatchPanel : ClassicPanel
 
     public void Show(DashboardData data)
     {
-        message.Text = HomeDocument.NoMatchText(data);
+        message.Text = HomeDocument.GetNoMatchText(data);
         timer.Show(Math.Max(0, data.NoMatchTimeLeft));
         clock.Active = data.NoMatchTimeLeft > 0;
         JoinLeague.Active = data.Team.League == null;

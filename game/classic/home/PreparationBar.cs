@@ -15,7 +15,7 @@ public sealed class PreparationBar : Column
     };
     readonly Label nextMatchLabel = new(
         "Next league match",
-        TextStyles.SmallNote.Sized(16).In(Palette.Cream.Opacity(.8f))
+        TextStyles.SmallNote.WithSize(16).WithColor(Palette.Cream.WithOpacity(.8f))
     )
     {
         Active = false,
@@ -70,11 +70,11 @@ public sealed class PreparationBar : Column
         }
     }
 
-    protected override void Draw(SKCanvas canvas) => Panel.Paint(canvas, Box, Tone.Classic, Space.Small);
+    protected override void Draw(SKCanvas canvas) => Panel.Paint(canvas, Bounds, Tone.Classic, Space.Small);
 
     sealed class TaskButton : PressableArea
     {
-        readonly Label name = new("", TextStyles.SmallButton.Sized(21));
+        readonly Label name = new("", TextStyles.SmallButton.WithSize(21));
         readonly DrawnNode tick;
         readonly Row contents;
 
@@ -102,7 +102,7 @@ public sealed class PreparationBar : Column
             Name = text;
             name.Text = text;
             IsDone = isDone;
-            name.Style = name.Style.In(isDone ? Palette.Cream.Opacity(.65f) : Palette.Cream);
+            name.Style = name.Style.WithColor(isDone ? Palette.Cream.WithOpacity(.65f) : Palette.Cream);
             // the width of each task depends on the length of its name
             Grow = contents.GetDesiredSize(float.PositiveInfinity).Width;
             tick.Invalidate();

@@ -44,7 +44,7 @@ public sealed class ClassicFiveOverLineupController() : FiveOverLineupController
             line.Pressed = () => TogglePlayer(line.Player!);
             line.PictureButton.Pressed = () => Show(new PlayerPopup(line.Player!));
         }
-        View.Strength.Show(Strength(), other: null);
+        View.Strength.Show(CalculateStrength(), other: null);
         View.DoneButton.Alpha = Problem == null ? 1 : .5f;
     }
 }

@@ -71,7 +71,10 @@ public sealed partial class ClassicLineupController
             line.Keeper.Enabled = draft.CanBeKeeper(line.Player!);
         }
         sheet.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
-        sheet.Strength.Show(Strength(draft.SelectedIds.Select(Lineup.FindPlayer)), OpponentStrength());
+        sheet.Strength.Show(
+            CalculateStrength(draft.SelectedIds.Select(Lineup.FindPlayer)),
+            CalculateOpponentStrength()
+        );
         sheet.DoneButton.Alpha = draft.Problem == null ? 1 : .5f;
     }
 
@@ -186,7 +189,7 @@ public sealed partial class ClassicLineupController
             bool isLessonOrder = sheet.Players.SequenceEqual(lessonOrder);
             if (!isLessonOrder)
                 Lineup.SetBattingOrder(order, sheet.Players);
-            order.SetAggressionValues(Levels(savedLevels, shownLevels, sheet.Levels));
+            order.SetAggressionValues(KeepUnchangedLevels(savedLevels, shownLevels, sheet.Levels));
             order.PowerplayOver = sheet.Powerplay.FirstOver;
             ApplySheet(sheet, Batting);
         };
@@ -267,7 +270,7 @@ public sealed partial class ClassicLineupController
     /// <summary>Copies all overs from the plan for batting first.</summary>
     void CopyBowling(BowlingSheet sheet)
     {
-        var batFirstPlan = Lineup.PlanOf(BatFirstOrder);
+        var batFirstPlan = Lineup.CreatePlan(BatFirstOrder);
         bool isSamePlan = allOvers.All(over => sheet.Plan[over] == batFirstPlan[over]);
         if (isSamePlan)
             Game.Dialogs.ShowToast(LineupDraft.SameBowlingMessage);

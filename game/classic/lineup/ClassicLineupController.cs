@@ -103,7 +103,7 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
         View.Toss.SelectedIndex = BatFirstOrder.Toss == 0 ? 0 : 1;
         ShowEleven();
         View.ShowBatting(GetBatsmen(ShownOrder), ShownOrder.GetAggressionValues(), ShownOrder.PowerplayOver);
-        View.ShowBowling(Lineup.PlanOf(ShownOrder));
+        View.ShowBowling(Lineup.CreatePlan(ShownOrder));
         var advice = new LineupAdvice(Lineup);
         View.Batting.Advice = advice.Batting(ShownOrder);
         View.Bowling.Advice = advice.Bowling(ShownOrder);
@@ -118,7 +118,7 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
             panel.IsNew = i >= NextSection;
             panel.Alpha = isOpen ? 1 : .4f;
         }
-        View.Sides.ShowStars(Strength(Lineup.Side), OpponentStrength());
+        View.Sides.ShowStars(CalculateStrength(Lineup.Side), CalculateOpponentStrength());
         View.ShowEleven(Lineup.Side.OfType<Player>(), BatFirstOrder.CaptainId, BatFirstOrder.WicketKeeperId);
         string keepingAdvice = new LineupAdvice(Lineup).Keeping;
         View.Eleven.Advice = keepingAdvice == "" ? Advice : keepingAdvice;
@@ -159,7 +159,7 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
         // the line-up itself is complete, but a new manager has to look at all sections of the plan for batting first
         if (Lineup.Problem == null)
             return showsBowlingFirst;
-        bool isShownPlanComplete = !Lineup.PlanOf(ShownOrder).FreeOvers.Any();
+        bool isShownPlanComplete = !Lineup.CreatePlan(ShownOrder).FreeOvers.Any();
         return problemSection == Bowling && isShownPlanComplete;
     }
 

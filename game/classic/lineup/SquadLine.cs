@@ -13,11 +13,11 @@ public sealed class SquadLine : PressableRow
     public const float RoleWidth = 42;
     public const float ColumnGap = 6;
 
-    static readonly TextStyle noteStyle = TextStyles.SmallNote.Sized(15);
+    static readonly TextStyle noteStyle = TextStyles.SmallNote.WithSize(15);
 
     readonly DrawnNode tick;
     readonly PlayerPicture picture = new() { Width = FaceWidth, Height = 42 };
-    readonly Label name = new("", TextStyles.SmallName.Sized(20));
+    readonly Label name = new("", TextStyles.SmallName.WithSize(20));
     readonly Label details = new("", noteStyle);
     readonly IconView trainedIcon = new(Icon.Dumbbell, Palette.Orange, 22);
 
@@ -57,7 +57,7 @@ public sealed class SquadLine : PressableRow
     /// <summary>The player's picture. Pressing it opens his details.</summary>
     public PressableArea PictureButton { get; } = new() { Name = nameof(PictureButton) };
     public RoleMark Captain { get; } = new("C", Palette.Gold) { Name = nameof(Captain) };
-    public RoleMark Keeper { get; } = new("WK", Palette.Violet.Lighter(.3f)) { Name = nameof(Keeper) };
+    public RoleMark Keeper { get; } = new("WK", Palette.Violet.Lighten(.3f)) { Name = nameof(Keeper) };
 
     public Player? Player { get; private set; }
 
@@ -90,23 +90,23 @@ public sealed class SquadLine : PressableRow
         if (sortValue != "")
         {
             details.Text = sortValue;
-            details.Style = noteStyle.In(Palette.Gold);
+            details.Style = noteStyle.WithColor(Palette.Gold);
             return;
         }
-        var (battingStyle, _) = player.PlayingStyle(Discipline.Batting);
-        var (bowlingStyle, _) = player.PlayingStyle(Discipline.Bowling);
+        var (battingStyle, _) = player.GetPlayingStyle(Discipline.Batting);
+        var (bowlingStyle, _) = player.GetPlayingStyle(Discipline.Bowling);
         details.Text = Format.Facts(battingStyle, bowlingStyle, player.Experience);
         details.Style = noteStyle;
     }
 
     void ShowStars(Player player)
     {
-        var mainDiscipline = player.MainDiscipline();
+        var mainDiscipline = player.GetMainDiscipline();
         foreach (var (discipline, label) in Enum.GetValues<Discipline>().Zip(stars))
         {
-            var color = discipline == mainDiscipline ? Palette.Gold : Palette.Cream.Opacity(.75f);
+            var color = discipline == mainDiscipline ? Palette.Gold : Palette.Cream.WithOpacity(.75f);
             label.Text = $"{player.StarsFor(discipline):0.#}";
-            label.Style = TextStyles.SmallFigure.In(color);
+            label.Style = TextStyles.SmallFigure.WithColor(color);
         }
     }
 
@@ -115,7 +115,9 @@ public sealed class SquadLine : PressableRow
         this.isSelected = isSelected;
         tick.Invalidate();
         IsEven = isSelected;
-        name.Style = TextStyles.SmallName.Sized(20).In(isSelected ? Palette.Text : Palette.Cream.Opacity(.7f));
+        name.Style = TextStyles
+            .SmallName.WithSize(20)
+            .WithColor(isSelected ? Palette.Text : Palette.Cream.WithOpacity(.7f));
         float alpha = isSelected ? 1 : .6f;
         picture.Alpha = alpha;
         condition.Alpha = alpha;
@@ -143,7 +145,7 @@ public sealed class RoleMark(string text, SKColor color) : Pressable
 
     protected override SKSize Measure(float available) => new(SquadLine.RoleWidth, SquadLine.RoleWidth);
 
-    protected override FocusOutline? FocusOutline => new(Box, H / 2);
+    protected override FocusOutline? FocusOutline => new(Bounds, H / 2);
 
     protected override void Draw(SKCanvas canvas)
     {
@@ -152,14 +154,14 @@ public sealed class RoleMark(string text, SKColor color) : Pressable
         float x = W / 2;
         float y = H / 2;
         if (IsOn)
-            canvas.Disc(x, y, 17, color);
+            canvas.DrawDisc(x, y, 17, color);
         else
-            canvas.Circle(x, y, 15, Palette.Cream.Opacity(IsHovered ? .8f : .3f), 2);
+            canvas.DrawRing(x, y, 15, Palette.Cream.WithOpacity(IsHovered ? .8f : .3f), 2);
         if (IsOn || IsHovered)
         {
             float textSize = text.Length > 1 ? 17 : 21;
-            var style = TextStyles.SmallFigure.Sized(textSize).In(IsOn ? Palette.Ink : Palette.Cream);
-            canvas.Text(text, x, y, style, .5f);
+            var style = TextStyles.SmallFigure.WithSize(textSize).WithColor(IsOn ? Palette.Ink : Palette.Cream);
+            canvas.DrawText(text, x, y, style, .5f);
         }
     }
 }

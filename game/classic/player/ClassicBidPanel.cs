@@ -7,19 +7,23 @@ namespace Vantrel.Game;
 public sealed class ClassicBidPanel : ClassicPanel
 {
     readonly Label state = new("", TextStyles.Title) { Grow = 1, Shadow = true };
-    readonly Label deadline = new("", TextStyles.SmallButton.In(Palette.Cream));
-    readonly CountdownTimer timer = new(TextStyles.Score.In(Palette.Cream).FixedDigits) { Align = .5f, Width = 220 };
+    readonly Label deadline = new("", TextStyles.SmallButton.WithColor(Palette.Cream));
+    readonly CountdownTimer timer = new(TextStyles.Score.WithColor(Palette.Cream).FixedDigits)
+    {
+        Align = .5f,
+        Width = 220,
+    };
     readonly Node clock;
     readonly Column bids = new() { Gap = 4 };
     readonly PriceLine price = new();
-    readonly Label interest = new("", TextStyles.Note.In(Palette.Cream.Opacity(.8f))) { Grow = 1 };
+    readonly Label interest = new("", TextStyles.Note.WithColor(Palette.Cream.WithOpacity(.8f))) { Grow = 1 };
     readonly AssistantRemark advice = new("", Mood.Thinking) { Active = false };
 
     public ClassicBidPanel()
     {
         Padding = new Inset(Space.Medium, 12);
         Gap = Space.Small;
-        clock = FlipPlate.Under(timer, 220, 66);
+        clock = FlipPlate.CreateBehind(timer, 220, 66);
         var stateAndDeadline = new Column { Grow = 1, Children = [state, deadline] };
         Add(new Row { Gap = Space.Small, Children = [stateAndDeadline, clock, RefreshButton] });
         Add(bids);
@@ -49,7 +53,7 @@ public sealed class ClassicBidPanel : ClassicPanel
     public void Show(PlayerAuction transfer, BidState bidState, long worth, string deadline)
     {
         (state.Text, var stateColor) = GetStateStyle(bidState);
-        state.Style = TextStyles.Title.In(stateColor);
+        state.Style = TextStyles.Title.WithColor(stateColor);
         bool showsCountdown = transfer.TimeLeft < AuctionStage.CountdownFrom;
         this.deadline.Text = $"Ends {deadline}";
         this.deadline.Active = transfer.HasDeadline && !showsCountdown;
@@ -67,7 +71,7 @@ public sealed class ClassicBidPanel : ClassicPanel
         state switch
         {
             BidState.Leading => ("Winning", Palette.Lime),
-            BidState.Outbid => ("You need to bid!", Palette.Red.Lighter(.25f)),
+            BidState.Outbid => ("You need to bid!", Palette.Red.Lighten(.25f)),
             BidState.Selling => ("He has a buyer", Palette.Lime),
             BidState.AutoBidWaits => ("Vessi will bid later", Palette.Gold),
             _ => ("No bids yet", Palette.Gold),
@@ -94,7 +98,7 @@ public sealed class ClassicBidPanel : ClassicPanel
             Children =
             [
                 new Label(bid.Team.Name, TextStyles.SmallName),
-                new Label(bid.Team.User.UserName, TextStyles.SmallNote.In(Palette.Cream.Opacity(.75f))),
+                new Label(bid.Team.User.UserName, TextStyles.SmallNote.WithColor(Palette.Cream.WithOpacity(.75f))),
             ],
         };
         var amount = new Amount(Currency.Money, Format.Number(bid.Amount), TextStyles.Figure);

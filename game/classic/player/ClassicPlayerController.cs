@@ -28,8 +28,8 @@ public sealed class ClassicPlayerController : ProfileControllerBase<ClassicPlaye
         View.Bookmark.Pressed = OnBookmarkPressed;
         View.Bids.ReportLink.Pressed = () => Run(Auction.ReportCheating);
         View.Sections.Changed += EnterSection;
-        if (!Args.ComingFromAuctionListPage && IsFirstTime("first_visit_to_player_details"))
-            Game.Events.LogPurchase("PLAYER_DETAILS_SEEN");
+        if (!Args.ComingFromAuctionListPage && TryMarkAsSeen("first_visit_to_player_details"))
+            Game.Events.LogSalesEvent("PLAYER_DETAILS_SEEN");
         EnterSection(OverviewSection);
         SubscribeToMessages(Rooms.OfAuction(Args.Id), OnAuctionMessage);
     }

@@ -5,7 +5,7 @@ public sealed class ClassicProfilePanel : ClassicPanel
 {
     readonly CollectorCard card = new() { Width = 172, Height = 250 };
     readonly Picture flag = new("", 30);
-    readonly Label origin = new("", TextStyles.SmallNote.In(Palette.Cream)) { Grow = 1 };
+    readonly Label origin = new("", TextStyles.SmallNote.WithColor(Palette.Cream)) { Grow = 1 };
     readonly Pill role = new("", Palette.Gold) { Filled = true };
     readonly Pill battingStyle = new("", Palette.Blue) { Filled = true };
     readonly Pill bowlingStyle = new("", Palette.Blue) { Filled = true };
@@ -59,7 +59,7 @@ public sealed class ClassicProfilePanel : ClassicPanel
 
     static Column CreateStarColumn(Discipline discipline, FlipPlate plate)
     {
-        var (icon, name, color) = discipline.Style();
+        var (icon, name, color) = discipline.GetStyle();
         var heading = new Row
         {
             Justify = .5f,
@@ -67,7 +67,7 @@ public sealed class ClassicProfilePanel : ClassicPanel
             Children =
             [
                 new IconView(icon, color, 18),
-                new Label(name, TextStyles.Label.Sized(15).In(Palette.Cream.Opacity(.8f))),
+                new Label(name, TextStyles.Label.WithSize(15).WithColor(Palette.Cream.WithOpacity(.8f))),
             ],
         };
         return new()
@@ -82,23 +82,27 @@ public sealed class ClassicProfilePanel : ClassicPanel
         new()
         {
             Gap = 6,
-            Children = [new Label(name, TextStyles.SmallNote.Sized(17).In(Palette.Cream.Opacity(.7f))), value],
+            Children =
+            [
+                new Label(name, TextStyles.SmallNote.WithSize(17).WithColor(Palette.Cream.WithOpacity(.7f))),
+                value,
+            ],
         };
 
     public void Show(Player player, string club)
     {
         card.Show(player, club);
         Traits.Show(player);
-        flag.Source = player.FlagSprite();
-        origin.Text = player.RegionAndAge();
-        (_, role.Text, role.Color) = player.RoleStyle();
-        (battingStyle.Text, battingStyle.Color) = player.PlayingStyle(Discipline.Batting);
-        (bowlingStyle.Text, bowlingStyle.Color) = player.PlayingStyle(Discipline.Bowling);
+        flag.Source = player.GetFlagSprite();
+        origin.Text = player.DescribeRegionAndAge();
+        (_, role.Text, role.Color) = player.GetRoleStyle();
+        (battingStyle.Text, battingStyle.Color) = player.GetPlayingStyle(Discipline.Batting);
+        (bowlingStyle.Text, bowlingStyle.Color) = player.GetPlayingStyle(Discipline.Bowling);
         bowlingStyle.Active = bowlingStyle.Text != "";
         foreach (var (discipline, plate) in Enum.GetValues<Discipline>().Zip(starPlates))
         {
             plate.Text = $"{player.StarsFor(discipline):0.#}";
-            plate.TextColor = discipline == player.MainDiscipline() ? Palette.Gold : Palette.Cream;
+            plate.TextColor = discipline == player.GetMainDiscipline() ? Palette.Gold : Palette.Cream;
         }
         form.ShowForm(player);
         fitness.ShowFitness(player);
@@ -107,7 +111,7 @@ public sealed class ClassicProfilePanel : ClassicPanel
             player.Experience,
             player.GetExperienceValue(),
             SkillScale.Max,
-            Palette.Violet.Lighter(.35f),
+            Palette.Violet.Lighten(.35f),
             LevelHint.Experience,
             player.SubLevels.Experience
         );

@@ -41,13 +41,13 @@ public sealed class CollectorCard : Node
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.Shadow(Box, 6, Palette.ClassicNight.Opacity(.8f), 18, 6);
-        canvas.Box(Box, 6, Fill.Diagonal(new SKColor(0xFFFBF2D8), Palette.Cream, new SKColor(0xFFDCC895)));
+        canvas.DrawShadow(Bounds, 6, Palette.ClassicNight.WithOpacity(.8f), 18, 6);
+        canvas.DrawBox(Bounds, 6, Fill.Diagonal(new SKColor(0xFFFBF2D8), Palette.Cream, new SKColor(0xFFDCC895)));
         var painting = new SKRect(BorderWidth, BorderWidth, W - BorderWidth, H - CaptionHeight);
         DrawLandscape(canvas, painting);
-        canvas.Outline(painting, 0, printColor.Opacity(.6f), 2);
-        PrintText(canvas, name, H - CaptionHeight + 21, TextStyles.Heading.Sized(23));
-        PrintText(canvas, club, H - 14, TextStyles.Label.Sized(14));
+        canvas.DrawOutline(painting, 0, printColor.WithOpacity(.6f), 2);
+        PrintText(canvas, name, H - CaptionHeight + 21, TextStyles.Heading.WithSize(23));
+        PrintText(canvas, club, H - 14, TextStyles.Label.WithSize(14));
     }
 
     /// <summary>Draws a morning sky, some trees and the grass on which the player stands.</summary>
@@ -56,21 +56,21 @@ public sealed class CollectorCard : Node
         canvas.Save();
         canvas.ClipRect(area, antialias: true);
         var sky = Fill.Vertical(new SKColor(0xFF6FA8B8), new SKColor(0xFFF2D9A0), new SKColor(0xFFF7E9C4));
-        canvas.Box(area, 0, sky);
+        canvas.DrawBox(area, 0, sky);
 
         float horizon = area.Bottom - area.Height * .2f;
-        var treeColor = new SKColor(0xFF6E9461).Opacity(.75f);
+        var treeColor = new SKColor(0xFF6E9461).WithOpacity(.75f);
         foreach (var (x, size) in new[] { (.08f, 34f), (.3f, 24f), (.74f, 30f), (.95f, 40f) })
-            canvas.Disc(area.Left + area.Width * x, horizon - size * .3f, size, treeColor);
+            canvas.DrawDisc(area.Left + area.Width * x, horizon - size * .3f, size, treeColor);
 
         var grass = Fill.Vertical(new SKColor(0xFF7FB05C), new SKColor(0xFF4C8046));
-        canvas.Box(area with { Top = horizon }, 0, grass);
+        canvas.DrawBox(area with { Top = horizon }, 0, grass);
         canvas.Restore();
     }
 
     void PrintText(SKCanvas canvas, string text, float y, TextStyle style)
     {
-        var (fittedText, fittedStyle) = Texts.Fit(text, style.In(printColor), W - 16);
-        canvas.Text(fittedText, W / 2, y, fittedStyle, .5f);
+        var (fittedText, fittedStyle) = Texts.Fit(text, style.WithColor(printColor), W - 16);
+        canvas.DrawText(fittedText, W / 2, y, fittedStyle, .5f);
     }
 }

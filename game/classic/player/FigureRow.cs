@@ -9,9 +9,9 @@ public sealed class FigureRow : Row
     {
         Gap = 6;
         Height = 50;
-        values = [.. names.Select(_ => new Label("–", TextStyles.SmallFigure.Sized(23)) { Align = .5f })];
+        values = [.. names.Select(_ => new Label("–", TextStyles.SmallFigure.WithSize(23)) { Align = .5f })];
         Add(new IconView(icon, Palette.Gold, 28));
-        var nameStyle = TextStyles.Label.Sized(14).In(Palette.Cream.Opacity(.7f)) with { Spacing = 0 };
+        var nameStyle = TextStyles.Label.WithSize(14).WithColor(Palette.Cream.WithOpacity(.7f)) with { Spacing = 0 };
         foreach (var (name, value) in names.Zip(values))
             Add(
                 new Column
@@ -37,5 +37,5 @@ public sealed class FigureRow : Row
     }
 
     protected override void Draw(SKCanvas canvas) =>
-        canvas.Box(new SKRect(0, 0, W, 1.5f), 0, Palette.Cream.Opacity(.18f));
+        canvas.DrawBox(new SKRect(0, 0, W, 1.5f), 0, Palette.Cream.WithOpacity(.18f));
 }

@@ -30,7 +30,10 @@ public sealed class DuePayment : PressableArea
                             ),
                         ],
                     },
-                    new Label(amount, TextStyles.SmallFigure.In(isExpense ? Palette.Red.Lighter(.3f) : Palette.Lime)),
+                    new Label(
+                        amount,
+                        TextStyles.SmallFigure.WithColor(isExpense ? Palette.Red.Lighten(.3f) : Palette.Lime)
+                    ),
                     new IconView(Icon.ChevronRight, Palette.Muted, 30),
                 ],
             }

@@ -15,8 +15,8 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
         View.LogLink.Pressed = OpenLog;
         View.Tabs.Changed += tab =>
         {
-            if (tab == TipsTab && IsFirstTime(TipsSeen))
-                Game.Events.LogPurchase("FINANCE_TIPS_SEEN");
+            if (tab == TipsTab && TryMarkAsSeen(TipsSeen))
+                Game.Events.LogSalesEvent("FINANCE_TIPS_SEEN");
         };
         Game.Events.LogForNewManager("FINANCE_PAGE_VISITED");
         Subscribe(Rooms.OfManager(Game.Manager.UserId), Refresh);

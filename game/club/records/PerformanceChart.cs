@@ -63,12 +63,12 @@ public sealed class PerformanceChart : Pressable
             DrawRuns(canvas, lineY);
         if (hasBowled)
             DrawWickets(canvas, lineY);
-        canvas.Box(new SKRect(0, lineY - 1, W, lineY + 1), 1, SKColors.White.Opacity(.45f));
+        canvas.DrawBox(new SKRect(0, lineY - 1, W, lineY + 1), 1, SKColors.White.WithOpacity(.45f));
     }
 
     void DrawRuns(SKCanvas canvas, float lineY)
     {
-        canvas.Text("Bat", 0, lineY - 22, TextStyles.Label.Sized(18).In(Palette.Gold));
+        canvas.DrawText("Bat", 0, lineY - 22, TextStyles.Label.WithSize(18).WithColor(Palette.Gold));
         float maxHeight = lineY - 34;
         float maxRuns = Math.Max(GreatScore, matches.Max(match => match.RunsScored));
         foreach (var (i, match) in matches.Index())
@@ -85,7 +85,7 @@ public sealed class PerformanceChart : Pressable
 
     void DrawWickets(SKCanvas canvas, float lineY)
     {
-        canvas.Text("Ball", 0, lineY + 22, TextStyles.Label.Sized(18).In(Palette.Cyan));
+        canvas.DrawText("Ball", 0, lineY + 22, TextStyles.Label.WithSize(18).WithColor(Palette.Cyan));
         float maxHeight = H - lineY - 30;
         float maxWickets = Math.Max(GreatSpell, matches.Max(match => match.Wickets));
         foreach (var (i, match) in matches.Index())
@@ -119,9 +119,9 @@ public sealed class PerformanceChart : Pressable
         float x = GetX(index);
         float halfWidth = Math.Min(20, MatchWidth * .34f);
         var bar = new SKRect(x - halfWidth, top, x + halfWidth, bottom);
-        canvas.Box(bar, Math.Min(6, bar.Width / 3), Fill.Vertical(color.Lighter(.25f), color.Darker(.15f)));
+        canvas.DrawBox(bar, Math.Min(6, bar.Width / 3), Fill.Vertical(color.Lighten(.25f), color.Darken(.15f)));
     }
 
     void DrawFigure(SKCanvas canvas, int index, int figure, float y) =>
-        canvas.Text($"{figure}", GetX(index), y, TextStyles.SmallFigure.Sized(20), .5f);
+        canvas.DrawText($"{figure}", GetX(index), y, TextStyles.SmallFigure.WithSize(20), .5f);
 }

@@ -19,16 +19,16 @@ public sealed class EditableName : Pressable
 
     protected override SKSize Measure(float available)
     {
-        float width = Texts.Width(Text, TextStyles.Title) + PencilSize + 14;
+        float width = Texts.MeasureWidth(Text, TextStyles.Title) + PencilSize + 14;
         return new(Math.Min(available, width), 52);
     }
 
     protected override void Draw(SKCanvas canvas)
     {
         if (IsHovered || IsPressed)
-            canvas.Box(Box.Grown(6), 14, SKColors.White.Opacity(IsPressed ? .2f : .12f));
+            canvas.DrawBox(Bounds.Grown(6), 14, SKColors.White.WithOpacity(IsPressed ? .2f : .12f));
         float textWidth = Headline.PaintName(canvas, Text, 0, H / 2, W - PencilSize - 12, TextStyles.Title);
         float pencilX = Math.Min(W - PencilSize / 2, textWidth + 28);
-        canvas.Icon(Icon.Pencil, pencilX, H / 2, PencilSize - 4, Palette.Text.Opacity(.8f));
+        canvas.DrawIcon(Icon.Pencil, pencilX, H / 2, PencilSize - 4, Palette.Text.WithOpacity(.8f));
     }
 }

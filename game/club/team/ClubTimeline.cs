@@ -152,7 +152,7 @@ public sealed class ClubTimeline : Column
                     Gap = 2,
                     Children =
                     [
-                        new Label(entry.DateText, TextStyles.Label.In(color)),
+                        new Label(entry.DateText, TextStyles.Label.WithColor(color)),
                         new Paragraph(entry.Description, TextStyles.Body),
                     ],
                 }
@@ -164,12 +164,12 @@ public sealed class ClubTimeline : Column
             const float Y = 24;
             float lineTop = isFirst ? Y : 0;
             float lineBottom = isLast ? Y : H;
-            canvas.Box(new SKRect(LineX - 2, lineTop, LineX + 2, lineBottom), 2, Palette.Muted.Opacity(.35f));
-            canvas.Disc(LineX, Y, hasTrophy ? 17 : 11, Palette.PanelLow);
+            canvas.DrawBox(new SKRect(LineX - 2, lineTop, LineX + 2, lineBottom), 2, Palette.Muted.WithOpacity(.35f));
+            canvas.DrawDisc(LineX, Y, hasTrophy ? 17 : 11, Palette.PanelLow);
             if (hasTrophy)
-                canvas.Icon(Icon.Trophy, LineX, Y, 28, color);
+                canvas.DrawIcon(Icon.Trophy, LineX, Y, 28, color);
             else
-                canvas.Disc(LineX, Y, 8, color);
+                canvas.DrawDisc(LineX, Y, 8, color);
         }
     }
 }

@@ -41,7 +41,7 @@ public sealed class NetWorthRankingView() : LoadedPopup("The richest clubs")
         return change switch
         {
             > 0 => ($"+{amount}", Palette.Lime),
-            < 0 => ($"−{amount}", Palette.Red.Lighter(.25f)),
+            < 0 => ($"−{amount}", Palette.Red.Lighten(.25f)),
             _ => ("", Palette.Muted),
         };
     }

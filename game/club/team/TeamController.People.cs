@@ -37,7 +37,7 @@ public sealed partial class TeamController
     {
         Game.Events.Log("TEAM_SHARE_VIA_CLIPBOARD_CLICKED");
         var team = data.Team;
-        string link = Game.Server.WebsiteLink(team.GetShareUrl);
+        string link = Game.Server.GetWebsiteLink(team.GetShareUrl);
         RootView.Screen!.Clipboard.Text =
             $"{team.Name}\n{team.User.UserName} · {team.RegionName}\nClub ID: {team.Id}\n{link}".TrimEnd();
         Game.Dialogs.ShowToast("The club's details have been copied. Paste them wherever you like!");

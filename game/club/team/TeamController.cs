@@ -54,12 +54,12 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
             squad.SortOptionsValues,
             order =>
             {
-                View.SortButton.Text = squad.NameOfOrder(order);
+                View.SortButton.Text = squad.GetOrderName(order);
                 squadRequest = ApiHelper.GetSortedPlayerList(ClubId, order);
                 ShowSquad();
             },
             squad.Order,
-            squad.NameOfOrder
+            squad.GetOrderName
         );
 
     protected override void OnResumed()
@@ -133,9 +133,9 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         if (!data.CanPlayPaidMatches)
             popup.LockPaidOptions(TeamPage.WhyNotChallenge(manager.IsNewcomer));
         if (data.IsFriendlyRefused)
-            popup.Close(popup.Friendly, data.WhyNoFriendly);
+            popup.Lock(popup.Friendly, data.WhyNoFriendly);
         if (data.WhyNoRequest != "")
-            popup.Close(popup.Series, data.WhyNoRequest);
+            popup.Lock(popup.Series, data.WhyNoRequest);
     }
 
     void ShowActions()

@@ -31,7 +31,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.Kinds.Changed += _ =>
         {
             if (View.Kind == ChallengeKind.Blitz)
-                Game.Events.LogPurchase("CHALLENGE_POPUP_BLITZ_CLICKED");
+                Game.Events.LogSalesEvent("CHALLENGE_POPUP_BLITZ_CLICKED");
             KeepTermsCurrent();
         };
         View.SendButton.Pressed = () => Run(Send);

@@ -19,7 +19,7 @@ static class ChallengeExtensions
         float held = game.Manager.Glintcoins;
         if (held >= price)
         {
-            game.Events.LogPurchase($"{log}_SUCCESS");
+            game.Events.LogSalesEvent($"{log}_SUCCESS");
             return true;
         }
         string missing = Quantity.Of((int)(price - held), held > 0 ? "more Glintcoin" : "Glintcoin");

@@ -48,7 +48,7 @@ public sealed class ChipPicker : CaptionedInput
 
     sealed class Chip : FramedToggle
     {
-        static readonly TextStyle noteStyle = TextStyles.SmallNote.Sized(17);
+        static readonly TextStyle noteStyle = TextStyles.SmallNote.WithSize(17);
 
         readonly string text;
         readonly string note;
@@ -63,7 +63,10 @@ public sealed class ChipPicker : CaptionedInput
 
         protected override SKSize Measure(float available)
         {
-            float textWidth = Math.Max(Texts.Width(text, TextStyles.SmallFigure), Texts.Width(note, noteStyle));
+            float textWidth = Math.Max(
+                Texts.MeasureWidth(text, TextStyles.SmallFigure),
+                Texts.MeasureWidth(note, noteStyle)
+            );
             return new(Math.Max(104, textWidth + 36), 68);
         }
 
@@ -71,8 +74,14 @@ public sealed class ChipPicker : CaptionedInput
         {
             DrawFrame(canvas);
             float textY = note == "" ? H / 2 : 25;
-            canvas.Text(text, W / 2, textY, TextStyles.SmallFigure.In(IsOn ? Palette.Text : Palette.Muted), .5f);
-            canvas.Text(note, W / 2, 49, noteStyle.In(IsOn ? Palette.Text : Palette.Disabled), .5f);
+            canvas.DrawText(
+                text,
+                W / 2,
+                textY,
+                TextStyles.SmallFigure.WithColor(IsOn ? Palette.Text : Palette.Muted),
+                .5f
+            );
+            canvas.DrawText(note, W / 2, 49, noteStyle.WithColor(IsOn ? Palette.Text : Palette.Disabled), .5f);
         }
     }
 }

@@ -76,7 +76,7 @@ public sealed class MatchCountPicker : CaptionedInput
 
         protected override void Draw(SKCanvas canvas)
         {
-            Panel.Paint(canvas, Box, Tone.Well, Space.SmallCorner);
+            Panel.Paint(canvas, Bounds, Tone.Well, Space.SmallCorner);
             float step = W / MaxMatches;
             for (int i = 0; i < MaxMatches; i++)
             {
@@ -85,14 +85,14 @@ public sealed class MatchCountPicker : CaptionedInput
                 if (i < picker.Value)
                 {
                     Equipment.DrawBall(canvas, x, H / 2, 50);
-                    style = TextStyles.SmallFigure.In(Palette.Text).Outlined(new SKColor(0xFF6E0A1C));
+                    style = TextStyles.SmallFigure.WithColor(Palette.Text).WithOutline(new SKColor(0xFF6E0A1C));
                 }
                 else
                 {
-                    canvas.Circle(x, H / 2, 22, Palette.Disabled.Opacity(.6f), 2.5f);
-                    style = TextStyles.SmallFigure.In(Palette.Disabled);
+                    canvas.DrawRing(x, H / 2, 22, Palette.Disabled.WithOpacity(.6f), 2.5f);
+                    style = TextStyles.SmallFigure.WithColor(Palette.Disabled);
                 }
-                canvas.Text($"{i + 1}", x, H / 2, style, .5f);
+                canvas.DrawText($"{i + 1}", x, H / 2, style, .5f);
             }
         }
     }

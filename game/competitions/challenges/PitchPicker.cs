@@ -35,7 +35,7 @@ public sealed class PitchPicker : CaptionedInput
         Add(boosts);
         group.Changed += _ =>
         {
-            wantedName = Name;
+            wantedName = PitchName;
             ShowSelection();
             Changed?.Invoke();
         };
@@ -59,7 +59,7 @@ public sealed class PitchPicker : CaptionedInput
 
     public bool IsCustom => group.SelectedIndex == shownPitches.Count;
 
-    public new string Name => SelectedPitch?.Name ?? CustomName;
+    public string PitchName => SelectedPitch?.Name ?? CustomName;
 
     /// <summary>The ID of the selected pitch, or -1 for a custom one.</summary>
     public int Id => SelectedPitch?.Id ?? -1;
@@ -154,18 +154,27 @@ public sealed class PitchPicker : CaptionedInput
         protected override void Draw(SKCanvas canvas)
         {
             if (IsOn)
-                canvas.Shadow(Box, Space.SmallCorner, Palette.Lime.Opacity(.45f), 16);
+                canvas.DrawShadow(Bounds, Space.SmallCorner, Palette.Lime.WithOpacity(.45f), 16);
             canvas.Save();
-            canvas.Clip(Box, Space.SmallCorner);
-            PitchStrip.DrawLawn(canvas, Box);
+            canvas.Clip(Bounds, Space.SmallCorner);
+            PitchStrip.DrawLawn(canvas, Bounds);
             PitchStrip.Draw(canvas, W / 2, H / 2, H, PitchStrip.KindOf(Name));
-            canvas.Box(Box, 0, Fill.Vertical(SKColors.Transparent, SKColors.Transparent, Palette.Night.Opacity(.85f)));
+            canvas.DrawBox(
+                Bounds,
+                0,
+                Fill.Vertical(SKColors.Transparent, SKColors.Transparent, Palette.Night.WithOpacity(.85f))
+            );
             if (!IsOn && !IsHovered)
-                canvas.Box(Box, 0, Palette.Night.Opacity(.22f));
+                canvas.DrawBox(Bounds, 0, Palette.Night.WithOpacity(.22f));
             canvas.Restore();
-            canvas.Outline(Box, Space.SmallCorner, IsOn ? Palette.Lime : SKColors.White.Opacity(.25f), IsOn ? 4 : 1.5f);
-            var (fittedText, style) = Texts.Fit(text, TextStyles.Label.In(Palette.Text), W - 10);
-            canvas.Text(fittedText, W / 2, H - 18, style, .5f, shadow: true);
+            canvas.DrawOutline(
+                Bounds,
+                Space.SmallCorner,
+                IsOn ? Palette.Lime : SKColors.White.WithOpacity(.25f),
+                IsOn ? 4 : 1.5f
+            );
+            var (fittedText, style) = Texts.Fit(text, TextStyles.Label.WithColor(Palette.Text), W - 10);
+            canvas.DrawText(fittedText, W / 2, H - 18, style, .5f, shadow: true);
         }
     }
 }

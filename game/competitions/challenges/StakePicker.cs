@@ -52,21 +52,21 @@ public sealed class StakePicker : CaptionedInput
         {
             DrawFrame(canvas);
             if (coins == 0)
-                canvas.Text("No stake", W / 2, 34, TextStyles.SmallFigure, .5f);
+                canvas.DrawText("No stake", W / 2, 34, TextStyles.SmallFigure, .5f);
             else
                 DrawStake(canvas);
-            var noteStyle = TextStyles.SmallNote.In(IsOn ? Palette.Text : Palette.Muted);
+            var noteStyle = TextStyles.SmallNote.WithColor(IsOn ? Palette.Text : Palette.Muted);
             var (fittedNote, fittedStyle) = Texts.Fit(note, noteStyle, W - 16);
-            canvas.Text(fittedNote, W / 2, 73, fittedStyle, .5f);
+            canvas.DrawText(fittedNote, W / 2, 73, fittedStyle, .5f);
         }
 
         void DrawStake(SKCanvas canvas)
         {
-            float width = 26 + coins * 18 + Texts.Width($"{cost}", TextStyles.Figure) + 8;
+            float width = 26 + coins * 18 + Texts.MeasureWidth($"{cost}", TextStyles.Figure) + 8;
             float left = (W - width) / 2;
             for (int i = coins - 1; i >= 0; i--)
                 Coins.DrawGlintcoin(canvas, left + 20 + i * 18, 34, 42);
-            canvas.Text($"{cost}", left + 34 + coins * 18, 34, TextStyles.Figure);
+            canvas.DrawText($"{cost}", left + 34 + coins * 18, 34, TextStyles.Figure);
         }
     }
 }

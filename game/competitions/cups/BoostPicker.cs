@@ -41,18 +41,18 @@ public sealed class BoostPicker : Grid
 
         protected override SKSize Measure(float available) => new(available, TileHeight);
 
-        protected override FocusOutline? FocusOutline => new(Box, Space.Corner);
+        protected override FocusOutline? FocusOutline => new(Bounds, Space.Corner);
 
         protected override void Draw(SKCanvas canvas)
         {
-            Panel.Paint(canvas, Box, IsOn ? Tone.Lit : Tone.Normal, Space.Corner, DrawPicture);
+            Panel.Paint(canvas, Bounds, IsOn ? Tone.Lit : Tone.Normal, Space.Corner, DrawPicture);
             var (fittedName, style) = Texts.Fit(boost, TextStyles.Name, W - 24);
-            canvas.Text(fittedName, W / 2, TileHeight - 48, style, .5f);
-            canvas.Text(helped, W / 2, TileHeight - 19, TextStyles.SmallNote.In(Palette.Text), .5f);
+            canvas.DrawText(fittedName, W / 2, TileHeight - 48, style, .5f);
+            canvas.DrawText(helped, W / 2, TileHeight - 19, TextStyles.SmallNote.WithColor(Palette.Text), .5f);
             if (IsOn)
             {
-                canvas.Disc(W - 30, 30, 18, Palette.Lime);
-                canvas.Icon(Icon.CheckBold, W - 30, 30, 26, Palette.Ink);
+                canvas.DrawDisc(W - 30, 30, 18, Palette.Lime);
+                canvas.DrawIcon(Icon.CheckBold, W - 30, 30, 26, Palette.Ink);
             }
         }
 
@@ -60,15 +60,15 @@ public sealed class BoostPicker : Grid
         void DrawPicture(SKCanvas canvas, SKRect r)
         {
             var (pose, height, glowColor) = GetPicture();
-            var glow = Fill.Radial(glowColor.Opacity(IsOn ? .8f : .45f), glowColor.Opacity(0));
-            canvas.Disc(r.MidX, GroundY * .55f, 160, glow);
-            canvas.Oval(r.MidX, GroundY - 2, 100, 16, Palette.Night.Opacity(.3f));
-            Athlete.Draw(canvas, r.MidX, GroundY, height, this.OwnShirt().Appearance(), pose);
+            var glow = Fill.Radial(glowColor.WithOpacity(IsOn ? .8f : .45f), glowColor.WithOpacity(0));
+            canvas.DrawDisc(r.MidX, GroundY * .55f, 160, glow);
+            canvas.DrawOval(r.MidX, GroundY - 2, 100, 16, Palette.Night.WithOpacity(.3f));
+            Athlete.Draw(canvas, r.MidX, GroundY, height, this.GetOwnShirt().CreateAppearance(), pose);
 
             var caption = new SKRect(0, TileHeight - CaptionHeight, r.Right, TileHeight);
-            canvas.Box(caption, 0, Palette.Night.Opacity(.5f));
+            canvas.DrawBox(caption, 0, Palette.Night.WithOpacity(.5f));
             if (IsHovered || IsPressed)
-                canvas.Box(r, 0, SKColors.White.Opacity(IsPressed ? .1f : .05f));
+                canvas.DrawBox(r, 0, SKColors.White.WithOpacity(IsPressed ? .1f : .05f));
         }
 
         (Pose Pose, float Height, SKColor GlowColor) GetPicture()

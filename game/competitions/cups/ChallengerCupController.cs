@@ -33,7 +33,7 @@ public sealed class ChallengerCupController : CupControllerBase<ChallengerCupVie
 
     void Show(ChallengerCupPage cup)
     {
-        View.Show(cup, OwnTeamId, View.OwnShirt());
+        View.Show(cup, OwnTeamId, View.GetOwnShirt());
         Action? countdownCompleted = cup.TimeLeft > 0 ? Refresh : null;
         View.Poster.CountdownCompleted = countdownCompleted;
         View.Match.CountdownCompleted = countdownCompleted;

@@ -4,11 +4,11 @@ namespace Vantrel.Game;
 public sealed class CupMatchPanel : Panel
 {
     readonly ClubCrest crest = new("", 72);
-    readonly Label kind = new("", TextStyles.Label.In(Palette.Text.Opacity(.85f)));
+    readonly Label kind = new("", TextStyles.Label.WithColor(Palette.Text.WithOpacity(.85f)));
     readonly Label name = new("", TextStyles.Heading);
     readonly CountdownTimer timer = new(TextStyles.SmallFigure.FixedDigits);
     readonly Label score = new("", TextStyles.Figure) { Active = false };
-    readonly Label note = new("", TextStyles.SmallNote.In(Palette.Text)) { Active = false };
+    readonly Label note = new("", TextStyles.SmallNote.WithColor(Palette.Text)) { Active = false };
     readonly StrengthComparison batting = new(Discipline.Batting);
     readonly StrengthComparison bowling = new(Discipline.Bowling);
     readonly Row strengths;

@@ -66,8 +66,12 @@ public sealed record CupStyle(Action<SKCanvas, float, float, float> Draw, SKColo
 
     public void DrawWithGlow(SKCanvas canvas, float x, float y, float size)
     {
-        var glow = Fill.Radial(GlowColor.Lighter(.35f).Opacity(.6f), GlowColor.Opacity(.2f), GlowColor.Opacity(0));
-        canvas.Disc(x, y, size, glow);
+        var glow = Fill.Radial(
+            GlowColor.Lighten(.35f).WithOpacity(.6f),
+            GlowColor.WithOpacity(.2f),
+            GlowColor.WithOpacity(0)
+        );
+        canvas.DrawDisc(x, y, size, glow);
         Draw(canvas, x, y, size);
     }
 }

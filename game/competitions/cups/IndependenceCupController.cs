@@ -41,7 +41,7 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
         ticketId = cup.ShownTicketId;
         // remember which ticket is shown, because refreshing the same one needs no loading indicator
         View.Part.Source = CupRequest;
-        View.Show(cup, OwnTeamId, View.OwnShirt());
+        View.Show(cup, OwnTeamId, View.GetOwnShirt());
         Action? countdownCompleted = cup.TimeLeft > 0 ? Refresh : null;
         View.Poster.CountdownCompleted = countdownCompleted;
         View.Match.CountdownCompleted = countdownCompleted;

@@ -13,7 +13,7 @@ public sealed class KnockoutMatchCard : PressableArea
         Justify = .5f,
         Corner = Space.SmallCorner,
     };
-    readonly Label time = new("", TextStyles.SmallNote.Sized(17).In(Palette.Text.Opacity(.85f)));
+    readonly Label time = new("", TextStyles.SmallNote.WithSize(17).WithColor(Palette.Text.WithOpacity(.85f)));
     readonly Side home;
     readonly Side away;
 
@@ -28,7 +28,11 @@ public sealed class KnockoutMatchCard : PressableArea
                 {
                     Gap = Space.Small,
                     Height = 28,
-                    Children = [new Label(title, TextStyles.Label.Sized(18).In(Palette.GoldLight)) { Grow = 1 }, time],
+                    Children =
+                    [
+                        new Label(title, TextStyles.Label.WithSize(18).WithColor(Palette.GoldLight)) { Grow = 1 },
+                        time,
+                    ],
                 }
             );
         home = panel.Add(new Side(isNarrow));
@@ -68,9 +72,9 @@ public sealed class KnockoutMatchCard : PressableArea
             panel.Tone = Tone.Lit;
         else
             panel.Tone = IsHighlighted ? Tone.Gold : Tone.Normal;
-        var unknownColor = panel.Tone == Tone.Gold ? Palette.Text.Opacity(.8f) : Palette.Disabled;
-        home.Show(tie.Side(home: true), ownTeamId, hasLost: hasAwayWon, unknownColor);
-        away.Show(tie.Side(home: false), ownTeamId, hasLost: hasHomeWon, unknownColor);
+        var unknownColor = panel.Tone == Tone.Gold ? Palette.Text.WithOpacity(.8f) : Palette.Disabled;
+        home.Show(tie.GetSide(home: true), ownTeamId, hasLost: hasAwayWon, unknownColor);
+        away.Show(tie.GetSide(home: false), ownTeamId, hasLost: hasHomeWon, unknownColor);
         if (IsDecided)
             this.time.Text = "Played";
         else
@@ -134,24 +138,24 @@ public sealed class KnockoutMatchCard : PressableArea
             emptyCrest.Color = unknownColor;
             emptyCrest.Active = isUnknown;
 
-            var nameStyle = isUnknown ? TextStyles.Note.In(unknownColor) : TextStyles.SmallName;
+            var nameStyle = isUnknown ? TextStyles.Note.WithColor(unknownColor) : TextStyles.SmallName;
             if (side.TeamId == ownTeamId)
-                nameStyle = nameStyle.In(Palette.Lime);
+                nameStyle = nameStyle.WithColor(Palette.Lime);
             else if (hasLost && !isUnknown)
-                nameStyle = nameStyle.In(Palette.Muted);
-            name.Style = nameStyle.Sized(17);
+                nameStyle = nameStyle.WithColor(Palette.Muted);
+            name.Style = nameStyle.WithSize(17);
             name.Text = isUnknown ? Origin : side.Name;
             name.Active = name.Text != "";
             emptyName.Active = name.Text == "";
 
             score.Text = side.RawScore;
-            score.Style = TextStyles.SmallFigure.In(hasLost ? Palette.Muted : Palette.Text);
+            score.Style = TextStyles.SmallFigure.WithColor(hasLost ? Palette.Muted : Palette.Text);
         }
 
         static void DrawEmptyName(SKCanvas canvas, SKRect r)
         {
             var line = SKRect.Create(r.Left, r.Top + 4, Math.Min(r.Width, 116), 10);
-            canvas.Box(line, 5, SKColors.White.Opacity(.12f));
+            canvas.DrawBox(line, 5, SKColors.White.WithOpacity(.12f));
         }
     }
 }

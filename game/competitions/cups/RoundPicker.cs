@@ -72,15 +72,15 @@ public sealed class RoundPicker : Node
         {
             var front = IsOn
                 ? Fill.Vertical(Palette.Blue, Palette.RaisedLow)
-                : Fill.Vertical(Palette.PanelTop, Palette.PanelLow.Darker(.2f));
+                : Fill.Vertical(Palette.PanelTop, Palette.PanelLow.Darken(.2f));
             var tread = IsOn
                 ? Fill.Vertical(Palette.LimeLight, Palette.LimeDeep)
                 : Fill.Vertical(Palette.Muted, Palette.Disabled);
-            canvas.Box(Box, 0, front);
-            canvas.Box(Box with { Right = 2 }, 0, Palette.Night.Opacity(.35f));
-            canvas.Box(Box with { Bottom = 10 }, 0, tread);
+            canvas.DrawBox(Bounds, 0, front);
+            canvas.DrawBox(Bounds with { Right = 2 }, 0, Palette.Night.WithOpacity(.35f));
+            canvas.DrawBox(Bounds with { Bottom = 10 }, 0, tread);
             if (!IsOn && (IsHovered || IsPressed))
-                canvas.Box(Box, 0, SKColors.White.Opacity(.08f));
+                canvas.DrawBox(Bounds, 0, SKColors.White.WithOpacity(.08f));
             DrawName(canvas);
         }
 
@@ -90,10 +90,14 @@ public sealed class RoundPicker : Node
             string lastWord = round[lastWordStart..];
             string firstWords = round[..lastWordStart].Trim();
             var color = IsOn ? Palette.Text : Palette.Muted;
-            var (fittedWord, wordStyle) = Texts.Fit(lastWord, TextStyles.Figure.In(color), W - 8);
-            canvas.Text(fittedWord, W / 2, 62, wordStyle, .5f);
-            var (fittedWords, wordsStyle) = Texts.Fit(firstWords, TextStyles.SmallNote.Sized(16).In(color), W - 6);
-            canvas.Text(fittedWords, W / 2, 32, wordsStyle, .5f);
+            var (fittedWord, wordStyle) = Texts.Fit(lastWord, TextStyles.Figure.WithColor(color), W - 8);
+            canvas.DrawText(fittedWord, W / 2, 62, wordStyle, .5f);
+            var (fittedWords, wordsStyle) = Texts.Fit(
+                firstWords,
+                TextStyles.SmallNote.WithSize(16).WithColor(color),
+                W - 6
+            );
+            canvas.DrawText(fittedWords, W / 2, 32, wordsStyle, .5f);
         }
     }
 }

@@ -5,8 +5,8 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class FiveOverGoalPanel : Panel
 {
-    readonly Label text = new("", TextStyles.Note.In(Palette.Text)) { Grow = 1 };
-    readonly Label progress = new("", TextStyles.SmallFigure.In(Palette.Gold));
+    readonly Label text = new("", TextStyles.Note.WithColor(Palette.Text)) { Grow = 1 };
+    readonly Label progress = new("", TextStyles.SmallFigure.WithColor(Palette.Gold));
     readonly CountdownTimer timer = new(TextStyles.SmallFigure);
 
     public FiveOverGoalPanel()

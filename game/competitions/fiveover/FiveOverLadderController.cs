@@ -70,7 +70,7 @@ public sealed partial class FiveOverLadderController : BaseController<FiveOverLa
         if (hasWon)
             View.Goal.HideLastWin();
         bool mayAskForContact = ladder.ShowContactDetailPopup && !HasBeenPromoted && !Game.HasNews;
-        if (mayAskForContact && IsFirstTime("contact_details_asked"))
+        if (mayAskForContact && TryMarkAsSeen("contact_details_asked"))
             await Game.OpenPopup(new ToContactDetails()).UntilClosed();
         else
         {

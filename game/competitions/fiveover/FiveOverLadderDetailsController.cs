@@ -50,7 +50,7 @@ public sealed class FiveOverLadderDetailsController : BaseController<FiveOverLad
     {
         var teams = board.LeaderboardTeams;
         int ownIndex = teams.FindIndex(team => team.User.Id == Game.Manager.UserId);
-        View.Group.Text = teams.Count > 0 ? $"{LadderTierStyle.GroupName(teams[0].TierGroup)} group" : "";
+        View.Group.Text = teams.Count > 0 ? $"{LadderTierStyle.GetGroupName(teams[0].TierGroup)} group" : "";
         View.Leaderboard.Show(teams, (row, team, i) => row.Show(team, board.FirstListedRank + i, i == ownIndex));
         if (ownIndex >= 0)
             Run(() => ShowOwnPlace(ownIndex));

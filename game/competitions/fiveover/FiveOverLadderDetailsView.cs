@@ -114,7 +114,7 @@ public sealed class LeaderboardRow : ListRow
         {
             field = value;
             rank.Text = $"{value}";
-            rank.Style = TextStyles.Figure.In(value <= GoldenRanks ? Palette.Gold : Palette.Text);
+            rank.Style = TextStyles.Figure.WithColor(value <= GoldenRanks ? Palette.Gold : Palette.Text);
         }
     }
 
@@ -157,7 +157,7 @@ public sealed class GroupsLine : Node
             string group = $"ladder_group_{i + 1}";
             Panel.Paint(canvas, r, group == ownGroup ? Tone.Lit : Tone.Well, Space.SmallCorner);
             LadderTierStyle.DrawBadge(canvas, SKRect.Create(r.Left, r.Top + 8, r.Width, 76), group, "");
-            canvas.Text($"{Format.Number(rating)}+", r.MidX, r.Bottom - 20, TextStyles.SmallFigure, .5f);
+            canvas.DrawText($"{Format.Number(rating)}+", r.MidX, r.Bottom - 20, TextStyles.SmallFigure, .5f);
         }
     }
 }
@@ -200,7 +200,7 @@ public sealed class TierRow : ListRow
         this.tier = tier;
         IsHighlighted = isOwn;
         badge.Invalidate();
-        name.Text = LadderTierStyle.Name(tier.TierGroup, tier.Name);
+        name.Text = LadderTierStyle.GetName(tier.TierGroup, tier.Name);
         bool isHighestTier = tier.MaximumRankingPoints == 0;
         range.Text = isHighestTier
             ? $"{Format.Number(tier.MinimumRankingPoints)}+"

@@ -31,7 +31,7 @@ public sealed class FiveOverLadderView : LoadedView
         Currencies = [Currency.Money, Currency.Glintcoins];
         HasFooter = true;
         var heading = new Heading("Opponents");
-        heading.Add(new DrawnNode((canvas, r) => canvas.Box(r, 2, SKColors.White)) { Width = 4, Height = 20 });
+        heading.Add(new DrawnNode((canvas, r) => canvas.DrawBox(r, 2, SKColors.White)) { Width = 4, Height = 20 });
         heading.Add(new Label("You", TextStyles.Note));
         heading.Add(kind);
         heading.Add(RulesButton);

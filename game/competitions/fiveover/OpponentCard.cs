@@ -30,7 +30,7 @@ public sealed class OpponentCard : Panel
             Height = 80,
         };
         if (main)
-            manager.Style = TextStyles.Note.In(Palette.Text);
+            manager.Style = TextStyles.Note.WithColor(Palette.Text);
         Add(
             new Row
             {
@@ -94,7 +94,7 @@ public sealed class OpponentCard : Panel
         {
             bar.Value = strength;
             bar.Notch = ownStrength;
-            figure.Text = $"{Rounding.WholeStars(stars)}";
+            figure.Text = $"{Rounding.ToWholeStars(stars)}";
         }
     }
 }

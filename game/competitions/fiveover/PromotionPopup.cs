@@ -20,7 +20,7 @@ sealed class PromotionPopup(string group, string tier, string message) : PopupVi
                         Width = 260,
                         Height = 270,
                     },
-                    new Label(LadderTierStyle.Name(group, tier), TextStyles.BigTitle),
+                    new Label(LadderTierStyle.GetName(group, tier), TextStyles.BigTitle),
                 ],
             },
             new Button("Continue") { Grow = 1, Pressed = ClosePopup }

@@ -33,7 +33,7 @@ public sealed class RatingChart : Panel
         this.changes = [.. changes.Take(MaxMatches).Reverse()];
         int total = this.changes.Sum();
         sum.Text = $"{total:+0;−0;0}";
-        sum.Style = TextStyles.BigScore.In(GetColor(total));
+        sum.Style = TextStyles.BigScore.WithColor(GetColor(total));
         count.Text = this.changes.Length == 1 ? "in one match" : $"in {this.changes.Length} matches";
         Active = this.changes.Length > 0;
         chart.Invalidate();
@@ -43,14 +43,14 @@ public sealed class RatingChart : Panel
         change switch
         {
             > 0 => Palette.Lime,
-            < 0 => Palette.Red.Lighter(.15f),
+            < 0 => Palette.Red.Lighten(.15f),
             _ => Palette.Muted,
         };
 
     void DrawChart(SKCanvas canvas, SKRect r)
     {
         var points = GetPoints(r);
-        canvas.Line(r.Left, points[0].Y, r.Right, points[0].Y, SKColors.White.Opacity(.16f), 2);
+        canvas.DrawLine(r.Left, points[0].Y, r.Right, points[0].Y, SKColors.White.WithOpacity(.16f), 2);
         for (int i = 0; i < changes.Length; i++)
             DrawChange(canvas, points[i], points[i + 1], r.Bottom, GetColor(changes[i]));
         for (int i = 0; i < points.Length; i++)
@@ -77,14 +77,19 @@ public sealed class RatingChart : Panel
 
     static void DrawChange(SKCanvas canvas, SKPoint start, SKPoint end, float bottom, SKColor color)
     {
-        var shade = Fill.Vertical(color.Opacity(.28f), color.Opacity(.02f));
+        var shade = Fill.Vertical(color.WithOpacity(.28f), color.WithOpacity(.02f));
         canvas.FillPolygon(shade, start, end, new(end.X, bottom), new(start.X, bottom));
-        canvas.Line(start.X, start.Y, end.X, end.Y, color, 5);
+        canvas.DrawLine(start.X, start.Y, end.X, end.Y, color, 5);
     }
 
     static void DrawDot(SKCanvas canvas, SKPoint center, bool isLast)
     {
-        canvas.Disc(center.X, center.Y, isLast ? DotSize + 4 : DotSize - 1, Palette.Night);
-        canvas.Disc(center.X, center.Y, isLast ? DotSize + 1 : DotSize - 4, isLast ? SKColors.White : Palette.Muted);
+        canvas.DrawDisc(center.X, center.Y, isLast ? DotSize + 4 : DotSize - 1, Palette.Night);
+        canvas.DrawDisc(
+            center.X,
+            center.Y,
+            isLast ? DotSize + 1 : DotSize - 4,
+            isLast ? SKColors.White : Palette.Muted
+        );
     }
 }

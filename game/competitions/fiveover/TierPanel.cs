@@ -9,7 +9,7 @@ public sealed class TierPanel : PressableArea
     readonly Label tier = new("", TextStyles.Title) { Grow = 1, Shadow = true };
     readonly Counter rating = new(TextStyles.BigScore, Format.Number) { Shadow = true };
     readonly Bar progressBar = new(0, Palette.Gold) { Height = 16 };
-    readonly Label nextTierNote = new("Tier rewards", TextStyles.Note.In(Palette.Text)) { Grow = 1 };
+    readonly Label nextTierNote = new("Tier rewards", TextStyles.Note.WithColor(Palette.Text)) { Grow = 1 };
     readonly Label batting = new("", TextStyles.Figure) { Shift = new(0, -10) };
     readonly Label bowling = new("", TextStyles.Figure) { Shift = new(0, -10) };
     string tierGroup = "";
@@ -51,7 +51,7 @@ public sealed class TierPanel : PressableArea
                                         Children =
                                         [
                                             rating,
-                                            new Label("rating", TextStyles.Note.In(Palette.Text))
+                                            new Label("rating", TextStyles.Note.WithColor(Palette.Text))
                                             {
                                                 Grow = 1,
                                                 Shift = new(0, -12),
@@ -86,9 +86,9 @@ public sealed class TierPanel : PressableArea
         tierGroup = team.TierGroup;
         tierName = team.TierName;
         badge.Invalidate();
-        batting.Text = $"{Rounding.WholeStars(team.BattingStars)}";
-        bowling.Text = $"{Rounding.WholeStars(team.BowlingStars)}";
-        tier.Text = LadderTierStyle.Name(tierGroup, tierName);
+        batting.Text = $"{Rounding.ToWholeStars(team.BattingStars)}";
+        bowling.Text = $"{Rounding.ToWholeStars(team.BowlingStars)}";
+        tier.Text = LadderTierStyle.GetName(tierGroup, tierName);
         RankButton.Text = globalRank < 1 ? "Rankings" : $"World rank {Format.Number(globalRank)}";
         rating.CountTo(team.RankingPoints, rating.Value == 0 ? 0 : .8f);
     }
@@ -112,7 +112,7 @@ public sealed class TierPanel : PressableArea
             .Max();
         int nextMinPoints = nextTier.MinimumRankingPoints;
         progressBar.FillTo((float)(rankingPoints - minPoints) / (nextMinPoints - minPoints));
-        string nextTierName = LadderTierStyle.Name(nextTier.TierGroup, nextTier.Name);
+        string nextTierName = LadderTierStyle.GetName(nextTier.TierGroup, nextTier.Name);
         nextTierNote.Text = $"{Format.Number(nextMinPoints - rankingPoints)} points to {nextTierName}";
     }
 }

@@ -107,7 +107,7 @@ public sealed partial class LeagueController
             return;
         var advice = LeagueLessons.FirstLeagueMatch(
             page.League.Table.Count,
-            ClubRules.PromotedCount(level),
+            ClubRules.GetPromotedCount(level),
             GetNextDivision(level),
             wait: Quantity.Of(Math.Max(1, View.Season.SecondsToMatch / 60), "min")
         );
@@ -140,6 +140,6 @@ public sealed partial class LeagueController
             + $"1. {firstTask}\n"
             + "2. Train our players to give their skills a boost\n\n"
             + $"In addition, {furtherHelp} strengthen our squad.\n\n"
-            + $"The top {ClubRules.PromotedCount(level)} teams at the end of the season will be promoted to {GetNextDivision(level)}. Good luck!";
+            + $"The top {ClubRules.GetPromotedCount(level)} teams at the end of the season will be promoted to {GetNextDivision(level)}. Good luck!";
     }
 }

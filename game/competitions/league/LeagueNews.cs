@@ -53,9 +53,9 @@ sealed class LeagueMoveNews : News
     {
         using var inside = canvas.ClipTo(r, Space.Corner);
         DrawGround(canvas, r, isFloodlit: false);
-        Rays.Paint(canvas, r.MidX + 110, r.MidY, 230, Palette.Gold.Lighter(.3f));
+        Rays.Paint(canvas, r.MidX + 110, r.MidY, 230, Palette.Gold.Lighten(.3f));
         Trophy.Draw(canvas, r.MidX + 110, r.MidY, r.Height * .8f, trophy);
-        Athlete.Draw(canvas, r.MidX - 130, r.Bottom - 18, 250, shirt.Appearance(), Pose.Wait);
+        Athlete.Draw(canvas, r.MidX - 130, r.Bottom - 18, 250, shirt.CreateAppearance(), Pose.Wait);
     }
 
     /// <summary>Draws a disappointed player on a dark ground in the rain.</summary>
@@ -63,14 +63,14 @@ sealed class LeagueMoveNews : News
     {
         using var inside = canvas.ClipTo(r, Space.Corner);
         DrawGround(canvas, r, isFloodlit: true);
-        canvas.Box(r, 0, Palette.Night.Opacity(.62f));
+        canvas.DrawBox(r, 0, Palette.Night.WithOpacity(.62f));
         Trophy.DrawCup(canvas, r.MidX + 150, r.Bottom - 96, 90, Metal.Silver);
-        Athlete.Draw(canvas, r.MidX - 20, r.Bottom - 18, 250, shirt.Appearance(), Pose.Disappointed);
+        Athlete.Draw(canvas, r.MidX - 20, r.Bottom - 18, 250, shirt.CreateAppearance(), Pose.Disappointed);
         for (int drop = 0; drop < 110; drop++)
         {
             float x = r.Left + drop * 97 % r.Width;
             float y = r.Top + drop * 61 % r.Height;
-            canvas.Line(x, y, x - 6, y + 24, SKColors.White.Opacity(.28f), 1.5f);
+            canvas.DrawLine(x, y, x - 6, y + 24, SKColors.White.WithOpacity(.28f), 1.5f);
         }
     }
 
@@ -96,7 +96,7 @@ sealed class LeagueCupNews : News
         popup.LeagueOutcome.Heading = popup.Message;
         var celebration = new TrophyCelebration(popup.LeagueOutcome, "Champions!")
         {
-            Share = controller.Game.CreateShareButton(popup.FacebookPost),
+            ShareButton = controller.Game.CreateShareButton(popup.FacebookPost),
         };
         return controller.Show(celebration, Sounds.LevelUp);
     }

@@ -2,7 +2,7 @@ namespace Vantrel.Game;
 
 static class LeagueZoneStyles
 {
-    public static (string Name, Icon Icon, SKColor Color) Style(this LeagueZone zone) =>
+    public static (string Name, Icon Icon, SKColor Color) GetStyle(this LeagueZone zone) =>
         zone switch
         {
             LeagueZone.Promotion => ("Up", Icon.ChevronDoubleUp, Palette.Lime),

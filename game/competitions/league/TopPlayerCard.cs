@@ -15,8 +15,8 @@ public sealed class TopPlayerCard : PressableArea
 
     readonly Label name = new("", TextStyles.SmallName);
     readonly Label figure = new("", TextStyles.Score) { Shadow = true };
-    readonly Label unit = new("", TextStyles.Note.In(Palette.Text)) { Shift = new(0, -9) };
-    readonly Label stars = new("", TextStyles.SmallFigure.Sized(20));
+    readonly Label unit = new("", TextStyles.Note.WithColor(Palette.Text)) { Shift = new(0, -9) };
+    readonly Label stars = new("", TextStyles.SmallFigure.WithSize(20));
 
     // narrow enough not to cover the player on the right
     readonly NameLine team = new("", TextStyles.SmallNote) { Width = 200 };
@@ -32,7 +32,7 @@ public sealed class TopPlayerCard : PressableArea
         this.discipline = discipline;
         Corner = Space.Corner;
         Grow = 1;
-        (_, _, color) = discipline.Style();
+        (_, _, color) = discipline.GetStyle();
         string title = discipline == Discipline.Batting ? "Top batsman" : "Top bowler";
         panel = new()
         {
@@ -43,7 +43,11 @@ public sealed class TopPlayerCard : PressableArea
             Background = DrawPlayer,
             Children =
             [
-                new Row { Gap = Space.Tiny, Children = [new Label(title, TextStyles.Label.In(color)), star, stars] },
+                new Row
+                {
+                    Gap = Space.Tiny,
+                    Children = [new Label(title, TextStyles.Label.WithColor(color)), star, stars],
+                },
                 name,
                 new Row
                 {
@@ -59,8 +63,8 @@ public sealed class TopPlayerCard : PressableArea
 
     void DrawPlayer(SKCanvas canvas, SKRect r)
     {
-        canvas.Disc(r.Right - 70, r.MidY, 130, Fill.Radial(color.Opacity(.5f), color.Opacity(0)));
-        var look = player?.Appearance(PodiumShirts[0]) ?? PodiumShirts[0].Appearance();
+        canvas.DrawDisc(r.Right - 70, r.MidY, 130, Fill.Radial(color.WithOpacity(.5f), color.WithOpacity(0)));
+        var look = player?.GetAppearance(PodiumShirts[0]) ?? PodiumShirts[0].CreateAppearance();
         if (discipline == Discipline.Batting)
             Athlete.Draw(canvas, r.Right - 84, r.Bottom + 58, 172, look, Pose.RaiseBat);
         else

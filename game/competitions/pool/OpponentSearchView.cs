@@ -34,7 +34,7 @@ public sealed class OpponentSearchView : Popup
     readonly SearchClock clock = new() { Anchor = new(.5f, 0), Shift = new(0, MiddleY - SearchClock.Size / 2) };
     readonly ShinyText versus = new(
         "VS",
-        TextStyles.Huge.Sized(124),
+        TextStyles.Huge.WithSize(124),
         Fill.Vertical(SKColors.White, Palette.GoldLight, Palette.Gold),
         Palette.Night
     )
@@ -45,22 +45,26 @@ public sealed class OpponentSearchView : Popup
         Active = false,
     };
     readonly Particles sparks = new(90, (canvas, in piece) =>
-        canvas.Disc(
+        canvas.DrawDisc(
             piece.Position.X,
             piece.Position.Y,
             piece.Size * piece.LifeLeft,
-            Palette.GoldLight.Opacity(piece.LifeLeft)
+            Palette.GoldLight.WithOpacity(piece.LifeLeft)
         )
     )
     {
         IgnoresInput = true,
     };
-    readonly DrawnNode flash = new((canvas, r) => canvas.Box(r, 0, SKColors.White)) { Alpha = 0, IgnoresInput = true };
+    readonly DrawnNode flash = new((canvas, r) => canvas.DrawBox(r, 0, SKColors.White))
+    {
+        Alpha = 0,
+        IgnoresInput = true,
+    };
     readonly Label heading = new("Looking for an opponent", TextStyles.BigTitle) { Align = .5f, Shadow = true };
-    readonly Paragraph tip = new("", TextStyles.Body.In(Palette.Muted)) { Align = .5f, MaxLines = 2 };
+    readonly Paragraph tip = new("", TextStyles.Body.WithColor(Palette.Muted)) { Align = .5f, MaxLines = 2 };
     readonly Label twoScreensNote = new(
         "You each play your own match, so both can win",
-        TextStyles.Body.In(Palette.Text)
+        TextStyles.Body.WithColor(Palette.Text)
     )
     {
         Align = .5f,
@@ -78,7 +82,7 @@ public sealed class OpponentSearchView : Popup
         {
             Justify = .5f,
             Gap = Space.Medium,
-            Children = [new Label("A win earns", TextStyles.Body.In(Palette.Muted)), money, reputation],
+            Children = [new Label("A win earns", TextStyles.Body.WithColor(Palette.Muted)), money, reputation],
         };
 
     protected override float ClosedScale => 1;
@@ -251,8 +255,8 @@ public sealed class OpponentSearchView : Popup
 
     static void DrawUnknown(SKCanvas canvas, SKRect r)
     {
-        var fill = Fill.Horizontal(Palette.PanelLow, Palette.PanelTop.Darker(.1f), Palette.PanelLow);
+        var fill = Fill.Horizontal(Palette.PanelLow, Palette.PanelTop.Darken(.1f), Palette.PanelLow);
         PoolSide.DrawBand(canvas, r, fill, fromLeft: false);
-        canvas.Text("Who will it be?", r.MidX, r.Bottom - 66, TextStyles.Heading.In(Palette.Muted), .5f);
+        canvas.DrawText("Who will it be?", r.MidX, r.Bottom - 66, TextStyles.Heading.WithColor(Palette.Muted), .5f);
     }
 }

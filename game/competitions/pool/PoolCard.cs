@@ -15,7 +15,7 @@ public sealed class PoolCard : Node
     readonly ValueRing bowling = new("Bowling", 0, Palette.Cyan);
     readonly Pill climbedPill = new("Up", Palette.Lime) { Icon = Icon.ArrowUpBold, Filled = true };
     readonly CountdownTimer timer = new(TextStyles.SmallScore.FixedDigits);
-    readonly Label waitReason = new("", TextStyles.Note.In(Palette.Text));
+    readonly Label waitReason = new("", TextStyles.Note.WithColor(Palette.Text));
     readonly Row waitRow = new() { Gap = Space.Medium, Height = ButtonHeight };
 
     public PoolCard()
@@ -141,10 +141,10 @@ public sealed class PoolCard : Node
     static void DrawGlow(SKCanvas canvas, SKRect r)
     {
         var glow = Fill.Radial(
-            Palette.Blue.Lighter(.4f).Opacity(.7f),
-            Palette.Blue.Opacity(.25f),
-            Palette.Blue.Opacity(0)
+            Palette.Blue.Lighten(.4f).WithOpacity(.7f),
+            Palette.Blue.WithOpacity(.25f),
+            Palette.Blue.WithOpacity(0)
         );
-        canvas.Disc(r.MidX, r.MidY, r.Width * .9f, glow);
+        canvas.DrawDisc(r.MidX, r.MidY, r.Width * .9f, glow);
     }
 }

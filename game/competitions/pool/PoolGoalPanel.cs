@@ -6,12 +6,12 @@ public sealed class PoolGoalPanel : Panel
     /// <summary>The required progress if there is no goal.</summary>
     const int NoGoal = -1;
 
-    readonly Label kind = new("", TextStyles.Label.In(Palette.Gold));
+    readonly Label kind = new("", TextStyles.Label.WithColor(Palette.Gold));
     readonly Label nextGoal = new("", TextStyles.Note) { Grow = 1 };
     readonly Label title = new("", TextStyles.Name);
-    readonly Label task = new("", TextStyles.Note.In(Palette.Text));
-    readonly Label counter = new("", TextStyles.SmallFigure.In(Palette.Gold));
-    readonly CountdownTimer timer = new(TextStyles.SmallFigure.In(Palette.Muted));
+    readonly Label task = new("", TextStyles.Note.WithColor(Palette.Text));
+    readonly Label counter = new("", TextStyles.SmallFigure.WithColor(Palette.Gold));
+    readonly CountdownTimer timer = new(TextStyles.SmallFigure.WithColor(Palette.Muted));
     readonly IconBadge sign = new(Icon.BullseyeArrow, Palette.Orange, 72);
     readonly Bar bar = new(0, Palette.Gold) { Grow = 1 };
     readonly Amount money = new(Currency.Money, "", TextStyles.Figure);
@@ -106,7 +106,7 @@ public sealed class MegaRewardPanel : Panel
                         Gap = Space.Tiny,
                         Children =
                         [
-                            new Label("Mega reward", TextStyles.Label.In(Palette.Text)),
+                            new Label("Mega reward", TextStyles.Label.WithColor(Palette.Text)),
                             text,
                             new Row
                             {

@@ -29,7 +29,7 @@ sealed class PoolSide : Row
         IsCached = true;
         Bleed = 130;
         Padding = fromLeft ? new Inset(EdgeMargin, 44, EdgeMargin, 0) : new Inset(EdgeMargin, 0, EdgeMargin, 44);
-        name = new("", TextStyles.BigTitle.Sized(50)) { Align = align };
+        name = new("", TextStyles.BigTitle.WithSize(50)) { Align = align };
         var details = new Column
         {
             Grow = 1,
@@ -88,9 +88,9 @@ sealed class PoolSide : Row
     protected override void Draw(SKCanvas canvas)
     {
         var fill = fromLeft
-            ? Fill.Horizontal(Palette.Blue, Palette.Blue.Darker(.62f))
-            : Fill.Horizontal(Palette.RedDeep.Darker(.68f), Palette.RedDeep.Lighter(.06f));
-        DrawBand(canvas, Box, fill, fromLeft);
+            ? Fill.Horizontal(Palette.Blue, Palette.Blue.Darken(.62f))
+            : Fill.Horizontal(Palette.RedDeep.Darken(.68f), Palette.RedDeep.Lighten(.06f));
+        DrawBand(canvas, Bounds, fill, fromLeft);
     }
 
     /// <summary>
@@ -112,8 +112,8 @@ sealed class PoolSide : Row
             new(right, bottomRight),
             new(left, bottomLeft)
         );
-        var edgeColor = SKColors.White.Opacity(.4f);
-        canvas.Line(left, topLeft, right, topRight, edgeColor, 3);
-        canvas.Line(right, bottomRight, left, bottomLeft, edgeColor, 3);
+        var edgeColor = SKColors.White.WithOpacity(.4f);
+        canvas.DrawLine(left, topLeft, right, topRight, edgeColor, 3);
+        canvas.DrawLine(right, bottomRight, left, bottomLeft, edgeColor, 3);
     }
 }

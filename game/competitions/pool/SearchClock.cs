@@ -36,7 +36,7 @@ sealed class SearchClock : Node
         double start = clock.Real;
         while (true)
         {
-            Invalidate(Box);
+            Invalidate(Bounds);
             double nextSecond = start + seconds + 1;
             await clock.RealSeconds(nextSecond - clock.Real);
             seconds++;
@@ -45,9 +45,9 @@ sealed class SearchClock : Node
 
     static void DrawFace(SKCanvas canvas, SKRect r)
     {
-        canvas.Disc(r.MidX, r.MidY + 5, Size / 2, Palette.Night.Opacity(.6f));
-        canvas.Disc(r.MidX, r.MidY, Size / 2, Fill.Vertical(Palette.PanelTop, Palette.PanelLow.Darker(.3f)));
-        canvas.Circle(r.MidX, r.MidY, Size / 2 - 5, Palette.Night.Opacity(.6f), 10);
+        canvas.DrawDisc(r.MidX, r.MidY + 5, Size / 2, Palette.Night.WithOpacity(.6f));
+        canvas.DrawDisc(r.MidX, r.MidY, Size / 2, Fill.Vertical(Palette.PanelTop, Palette.PanelLow.Darken(.3f)));
+        canvas.DrawRing(r.MidX, r.MidY, Size / 2 - 5, Palette.Night.WithOpacity(.6f), 10);
     }
 
     protected override void DrawAboveChildren(SKCanvas canvas)
@@ -58,12 +58,12 @@ sealed class SearchClock : Node
         for (int ring = 0; ring < 2; ring++)
         {
             float spread = (animationTime * .7f + ring * .5f) % 1;
-            canvas.Circle(x, y, radius + spread * 62, Palette.Lime.Opacity(.5f * (1 - spread)), 4);
+            canvas.DrawRing(x, y, radius + spread * 62, Palette.Lime.WithOpacity(.5f * (1 - spread)), 4);
         }
 
         float lightAngle = animationTime * 220 % 360;
         var lightFill = Fill.Diagonal(Palette.LimeLight, Palette.LimeDeep);
-        canvas.Arc(x, y, radius - 5, lightAngle, 100, lightFill, 10);
-        canvas.Text($"{seconds / 60}:{seconds % 60:00}", x, y, TextStyles.Score.FixedDigits, .5f);
+        canvas.DrawArc(x, y, radius - 5, lightAngle, 100, lightFill, 10);
+        canvas.DrawText($"{seconds / 60}:{seconds % 60:00}", x, y, TextStyles.Score.FixedDigits, .5f);
     }
 }

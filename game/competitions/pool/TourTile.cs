@@ -10,17 +10,21 @@ public sealed class TourTile : Pressable
         Bleed = Space.Shadow;
     }
 
-    protected override FocusOutline? FocusOutline => new(Box, Space.Corner);
+    protected override FocusOutline? FocusOutline => new(Bounds, Space.Corner);
 
     protected override void Draw(SKCanvas canvas)
     {
-        Panel.Paint(canvas, Box, Tone.Normal, background: (_, r) =>
+        Panel.Paint(canvas, Bounds, Tone.Normal, background: (_, r) =>
         {
             Landscape.Of("India").DrawView(canvas, r, r.Height * .66f, .86f);
-            canvas.Box(r, 0, Fill.Vertical(SKColors.Transparent, SKColors.Transparent, Palette.Night.Opacity(.7f)));
+            canvas.DrawBox(
+                r,
+                0,
+                Fill.Vertical(SKColors.Transparent, SKColors.Transparent, Palette.Night.WithOpacity(.7f))
+            );
             if (IsHovered || IsPressed)
-                canvas.Box(r, 0, SKColors.White.Opacity(.1f));
+                canvas.DrawBox(r, 0, SKColors.White.WithOpacity(.1f));
         });
-        canvas.Text("World tour", W / 2, H - 26, TextStyles.Heading, .5f, shadow: true);
+        canvas.DrawText("World tour", W / 2, H - 26, TextStyles.Heading, .5f, shadow: true);
     }
 }

@@ -80,7 +80,7 @@ public sealed class StatisticsController : BaseController<StatisticsView, ToStat
     void ResetFilters()
     {
         ResetServerFilters();
-        SetOptions(View.Level, "All manager levels", Enumerable.Range(1, SkillScale.Max).Select(ManagerScale.Name));
+        SetOptions(View.Level, "All manager levels", Enumerable.Range(1, SkillScale.Max).Select(ManagerScale.GetName));
         SetOptions(View.Youngest, "Min age", ages);
         SetOptions(View.Oldest, "Max age", ages);
     }

@@ -109,12 +109,12 @@ public sealed class TourRoad : Node
     protected override void Draw(SKCanvas canvas)
     {
         var land = Landscape.Of(country);
-        land.DrawView(canvas, Box, HorizonY, LandmarkScale);
+        land.DrawView(canvas, Bounds, HorizonY, LandmarkScale);
         var random = new Random(4);
         DrawFields(canvas, land, random);
         DrawPlants(canvas, land, random);
-        DrawRoad(canvas, LastRank, 1.3f, Palette.Night.Opacity(.22f));
-        DrawRoad(canvas, LastRank, 1, SKColors.White.Opacity(.28f));
+        DrawRoad(canvas, LastRank, 1.3f, Palette.Night.WithOpacity(.22f));
+        DrawRoad(canvas, LastRank, 1, SKColors.White.WithOpacity(.28f));
         DrawRoad(canvas, reachedRank, 1, new SKColor(0xFFFFF0C8));
     }
 
@@ -123,10 +123,10 @@ public sealed class TourRoad : Node
     {
         for (int i = 0; i < 8; i++)
         {
-            var color = i % 2 == 0 ? land.Ground.Lighter(.18f) : land.GroundDeep;
+            var color = i % 2 == 0 ? land.Ground.Lighten(.18f) : land.GroundDeep;
             float x = random.Next(720);
             float y = HorizonY + 26 + i * i * 9;
-            canvas.Oval(x, y, 150 + i * 30, 8 + i * 7, color.Opacity(.22f));
+            canvas.DrawOval(x, y, 150 + i * 30, 8 + i * 7, color.WithOpacity(.22f));
         }
     }
 
@@ -145,9 +145,9 @@ public sealed class TourRoad : Node
         {
             if (Array.Exists(road, point => CoversRoad(position, size, point)))
                 continue;
-            canvas.Oval(position.X + 6 * size, position.Y + 1, 24 * size, 5 * size, Palette.Night.Opacity(.2f));
+            canvas.DrawOval(position.X + 6 * size, position.Y + 1, 24 * size, 5 * size, Palette.Night.WithOpacity(.2f));
             using (canvas.Transform(position.X, position.Y, size))
-                land.Plant(canvas);
+                land.DrawPlant(canvas);
         }
     }
 
@@ -184,7 +184,7 @@ public sealed class TourRoad : Node
             var start = GetPointOnRoad(stop, progress);
             var end = GetPointOnRoad(stop, (step + 1f) / StepsPerStop);
             float width = FullWidth * GetRoadSize(stop, progress) * scale;
-            canvas.Line(start.X, start.Y + 24, end.X, end.Y + 24, color.WithAlpha(255), width);
+            canvas.DrawLine(start.X, start.Y + 24, end.X, end.Y + 24, color.WithAlpha(255), width);
         }
         canvas.Restore();
     }
@@ -257,7 +257,15 @@ sealed class Walker(Shirt shirt) : Node
     SKRect Area => Drawing.SquareAround(position.X, position.Y - 30, Size);
 
     protected override void Draw(SKCanvas canvas) =>
-        GroundFigures.DrawBatsman(canvas, position.X, position.Y, Size * size, shirt.Appearance(), facing, stride);
+        GroundFigures.DrawBatsman(
+            canvas,
+            position.X,
+            position.Y,
+            Size * size,
+            shirt.CreateAppearance(),
+            facing,
+            stride
+        );
 }
 
 /// <summary>
@@ -325,7 +333,7 @@ public sealed class TourStop : Pressable
         crest.Offset = new(0, -5 * MathF.Abs(MathF.Sin(time * MathF.PI)));
     }
 
-    protected override FocusOutline? FocusOutline => new(Box, W / 2);
+    protected override FocusOutline? FocusOutline => new(Bounds, W / 2);
 
     protected override void Draw(SKCanvas canvas)
     {
@@ -339,8 +347,12 @@ public sealed class TourStop : Pressable
 
     static void DrawTrophy(SKCanvas canvas, float x, float y)
     {
-        var glow = Fill.Radial(Palette.GoldLight.Opacity(.95f), Palette.Gold.Opacity(.3f), Palette.Gold.Opacity(0));
-        canvas.Disc(x, y, 92, glow);
+        var glow = Fill.Radial(
+            Palette.GoldLight.WithOpacity(.95f),
+            Palette.Gold.WithOpacity(.3f),
+            Palette.Gold.WithOpacity(0)
+        );
+        canvas.DrawDisc(x, y, 92, glow);
         Trophy.Draw(canvas, x, y - 18, 124, "world_cup");
     }
 
@@ -348,22 +360,26 @@ public sealed class TourStop : Pressable
     void DrawMedal(SKCanvas canvas, float x, float y)
     {
         float radius = Radius * size;
-        canvas.Oval(x, y + radius * .86f, radius * 1.1f, radius * .36f, Palette.Night.Opacity(.35f));
+        canvas.DrawOval(x, y + radius * .86f, radius * 1.1f, radius * .36f, Palette.Night.WithOpacity(.35f));
         if (IsNext)
         {
-            var glow = Fill.Radial(Palette.Lime.Opacity(.75f), Palette.Lime.Opacity(.2f), Palette.Lime.Opacity(0));
-            canvas.Disc(x, y, radius * 1.9f, glow);
+            var glow = Fill.Radial(
+                Palette.Lime.WithOpacity(.75f),
+                Palette.Lime.WithOpacity(.2f),
+                Palette.Lime.WithOpacity(0)
+            );
+            canvas.DrawDisc(x, y, radius * 1.9f, glow);
         }
-        canvas.Disc(x, y + 4, radius + 4, Palette.Night.Mix(Palette.PanelLow, .4f));
-        canvas.Disc(x, y, radius + 4, GetRimFill());
+        canvas.DrawDisc(x, y + 4, radius + 4, Palette.Night.Mix(Palette.PanelLow, .4f));
+        canvas.DrawDisc(x, y, radius + 4, GetRimFill());
         var faceFill = Team.IsTeamLocked
             ? Fill.Vertical(Palette.PanelTop, Palette.PanelLow)
             : Fill.Vertical(Palette.Dusk, Palette.Background);
-        canvas.Disc(x, y, radius - 1, faceFill);
+        canvas.DrawDisc(x, y, radius - 1, faceFill);
         if (IsHovered)
-            canvas.Disc(x, y, radius - 1, SKColors.White.Opacity(.1f));
+            canvas.DrawDisc(x, y, radius - 1, SKColors.White.WithOpacity(.1f));
         if (Team.IsTeamLocked)
-            canvas.Text($"{Team.Rank}", x, y, TextStyles.Figure.Sized(32 * size).In(Palette.Muted), .5f);
+            canvas.DrawText($"{Team.Rank}", x, y, TextStyles.Figure.WithSize(32 * size).WithColor(Palette.Muted), .5f);
     }
 
     Fill GetRimFill()
@@ -389,10 +405,10 @@ public sealed class TourStop : Pressable
     void DrawReward(SKCanvas canvas, float x, float y)
     {
         var r = new SKRect(x - 42, y - 8, x + 42, y + 26);
-        canvas.Box(r, 17, Palette.Night.Opacity(.85f));
-        canvas.Outline(r, 17, Palette.Edge, 1.5f);
+        canvas.DrawBox(r, 17, Palette.Night.WithOpacity(.85f));
+        canvas.DrawOutline(r, 17, Palette.Edge, 1.5f);
         Coins.DrawGlintcoin(canvas, r.Left + 20, r.MidY, 30);
-        canvas.Text($"{reward}", r.Left + 38, r.MidY, TextStyles.SmallFigure.Sized(23));
+        canvas.DrawText($"{reward}", r.Left + 38, r.MidY, TextStyles.SmallFigure.WithSize(23));
     }
 
     /// <summary>Draws three stars, and fills those that have been won.</summary>

@@ -36,7 +36,7 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
 
     protected override void OnStart()
     {
-        Game.Events.LogPurchase("VISITED_CHALLENGER_CUP");
+        Game.Events.LogSalesEvent("VISITED_CHALLENGER_CUP");
         chat = new(this, View.About.ChatButton, ShowUnreadMessages);
         View.ShowTabs(
             knockout: !IsChallengerCup || Args.ShowLastEight,

@@ -35,7 +35,7 @@ public abstract class TournamentControllerBase<TView, TRoute> : CupControllerBas
         var request = ApiHelper.EnterTournament(card.TournamentId);
         if (await Request(request, loading: "Joining...", refused: ShowTooLate) is not { } joined)
             return;
-        Game.Events.LogPurchase($"{eventPrefix}_SUCCESS");
+        Game.Events.LogSalesEvent($"{eventPrefix}_SUCCESS");
         details.ClosePopup();
         Game.Go(new ToTournament(joined.TournamentId));
 

@@ -12,7 +12,7 @@ public sealed class TournamentInfoPanel : Column
 
     readonly CupBanner prize = new() { Grow = 1 };
     readonly Explanation rules = new();
-    readonly Paragraph message = new("", TextStyles.Body.In(Palette.GoldLight));
+    readonly Paragraph message = new("", TextStyles.Body.WithColor(Palette.GoldLight));
     readonly Panel note;
     readonly Grid buttons;
 

@@ -16,7 +16,7 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
 
     protected override void OnStart()
     {
-        Game.Events.LogPurchase($"TOURNAMENTS_PAGE_VISITED_{Game.Manager.ManagerLevel}_{Game.Manager.Glintcoins}");
+        Game.Events.LogSalesEvent($"TOURNAMENTS_PAGE_VISITED_{Game.Manager.ManagerLevel}_{Game.Manager.Glintcoins}");
         View.RulesButton.Pressed = () => Game.Dialogs.ShowHelp(list.HelpMessage);
         ShowCompetitions();
         Wire(View.Champions.ChallengerCupLink, new ToTournament(ShowChampions: true));
@@ -244,7 +244,7 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
             Game.Dialogs.ShowAssistantToast(card.WhyNoEntry);
         else
         {
-            Game.Events.LogPurchase(
+            Game.Events.LogSalesEvent(
                 $"TOURNAMENT_{card.TournamentType.ToUpperInvariant()}_ENTRY_FEE_{card.EntryFee}_CLICKED"
             );
             ShowDetails(card, View.Tiles[card].TimeLeft, list.LatestWinners);

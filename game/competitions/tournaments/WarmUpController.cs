@@ -18,7 +18,7 @@ public sealed class WarmUpController : BaseController<WarmUpView, ToWarmUpMatche
 
     protected override void OnStart()
     {
-        if (IsFirstTime("open_env_first_time_tournament_page"))
+        if (TryMarkAsSeen("open_env_first_time_tournament_page"))
             Game.Events.Log("VISITED_TOURNAMENT_PAGE");
         View.PlayButton.Pressed = Play;
         View.LineupButton.Pressed = () => Run(SetLineup);

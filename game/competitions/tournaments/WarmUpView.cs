@@ -27,7 +27,7 @@ public sealed class WarmUpView : LoadedView
     readonly CupStairs stairs = new() { Grow = 1 };
     readonly ClubCrest crest = new("", 96);
     readonly NameLine name = new("", TextStyles.Title);
-    readonly Label pitch = new("", TextStyles.Name.In(Palette.Lime));
+    readonly Label pitch = new("", TextStyles.Name.WithColor(Palette.Lime));
     readonly Paragraph pitchDescription = new("", TextStyles.Note) { MaxLines = 2 };
     readonly DisciplineRating batting = new(Discipline.Batting, large: true);
     readonly DisciplineRating bowling = new(Discipline.Bowling, large: true);
@@ -91,7 +91,7 @@ public sealed class WarmUpView : LoadedView
         name.Text = opponent.Name;
         pitch.Text = opponent.Stadium.PitchType;
         pitchDescription.Text = opponent.Stadium.PitchDescription;
-        batting.Stars = Rounding.WholeStars(opponent.BattingStars);
-        bowling.Stars = Rounding.WholeStars(opponent.BowlingStars);
+        batting.Stars = Rounding.ToWholeStars(opponent.BattingStars);
+        bowling.Stars = Rounding.ToWholeStars(opponent.BowlingStars);
     }
 }

@@ -34,7 +34,7 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToYouth
         View.Knockouts.Rounds.Changed += LoadRound;
         View.Squad.RegisterButton.Pressed = () => Run(SendSquad);
         View.Squad.WithdrawButton.Pressed = () => Run(Withdraw);
-        if (IsFirstTime(GuideHint))
+        if (TryMarkAsSeen(GuideHint))
             Show(new YouthCupGuideView());
         base.OnStart();
     }

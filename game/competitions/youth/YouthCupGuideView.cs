@@ -29,7 +29,7 @@ public sealed class YouthCupGuideView()
 
         void DrawPlayer(float x, float y, float height, int number, Pose pose)
         {
-            var player = ownShirt.Appearance(number, age: Youngster.Age);
+            var player = ownShirt.CreateAppearance(number, age: Youngster.Age);
             Athlete.Draw(canvas, r.MidX + x, r.Bottom - y, height, player, pose);
         }
     }
@@ -44,7 +44,7 @@ public sealed class YouthCupGuideView()
             bool goesThrough = i < 2;
             Crest.Draw(canvas, x, r.MidY + 30, goesThrough ? 132 : 92, i * 5);
             if (goesThrough)
-                canvas.Icon(Icon.ArrowUpBold, x, r.MidY - 74, 70, Palette.Lime);
+                canvas.DrawIcon(Icon.ArrowUpBold, x, r.MidY - 74, 70, Palette.Lime);
         }
     }
 
@@ -56,10 +56,10 @@ public sealed class YouthCupGuideView()
         {
             float left = r.MidX - 270 + i * 76;
             var step = new SKRect(left, r.Bottom - 40 - i * 40, left + 74, r.Bottom);
-            canvas.Box(step, 4, Fill.Vertical(Palette.Blue, Palette.PanelLow));
+            canvas.DrawBox(step, 4, Fill.Vertical(Palette.Blue, Palette.PanelLow));
         }
         CupStyle.Youth.DrawWithGlow(canvas, r.MidX + 226, r.Bottom - 260, 210);
-        var player = ownShirt.Appearance(age: Youngster.Age);
+        var player = ownShirt.CreateAppearance(age: Youngster.Age);
         Athlete.Draw(canvas, r.MidX - 80, r.Bottom - 120, 170, player, Pose.RaiseBat);
     }
 
@@ -69,13 +69,13 @@ public sealed class YouthCupGuideView()
         DrawGround(canvas, r);
         Crest.Draw(canvas, r.MidX - 170, r.MidY + 20, 190, 0);
         Crest.Draw(canvas, r.MidX + 170, r.MidY + 20, 150, 2);
-        canvas.Disc(r.MidX - 96, r.MidY - 66, 34, Palette.Lime);
-        canvas.Icon(Icon.CheckBold, r.MidX - 96, r.MidY - 66, 48, Palette.Ink);
+        canvas.DrawDisc(r.MidX - 96, r.MidY - 66, 34, Palette.Lime);
+        canvas.DrawIcon(Icon.CheckBold, r.MidX - 96, r.MidY - 66, 48, Palette.Ink);
     }
 
     static void DrawGround(SKCanvas canvas, SKRect r)
     {
         Arena.Draw(canvas, SKRect.Create(0, -330, r.Width, r.Width * 16 / 9), floodlit: true, pitch: false);
-        canvas.Disc(r.MidX, 200, 300, Fill.Radial(Palette.Cyan.Opacity(.35f), Palette.Cyan.Opacity(0)));
+        canvas.DrawDisc(r.MidX, 200, 300, Fill.Radial(Palette.Cyan.WithOpacity(.35f), Palette.Cyan.WithOpacity(0)));
     }
 }

@@ -130,7 +130,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
 
     void PointAtJoinButton()
     {
-        Game.Events.LogPurchase("ELITE_ACADEMY_VESSI_1_DISMISSED");
+        Game.Events.LogSalesEvent("ELITE_ACADEMY_VESSI_1_DISMISSED");
         if (View.Actions.JoinButton is { Active: true, Enabled: true } joinButton)
             Game.Assistant.PointAt(joinButton, Direction.Down);
     }

@@ -27,7 +27,9 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
     public IReadOnlyList<CoachCardDetails> SelectedCards => selected;
 
     public long Cost =>
-        data.Skills.Sum(skill => CoachingCalculator.Cost(skill, CardsFor(skill).Select(card => card.CoachPoints)));
+        data.Skills.Sum(skill =>
+            CoachingCalculator.CalculateCost(skill, CardsFor(skill).Select(card => card.CoachPoints))
+        );
 
     public SkillRise[] SkillRises => [.. data.Skills.Where(skill => CardsFor(skill).Any()).Select(RiseOf)];
 
@@ -52,7 +54,7 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
             : $"{skill.PointsGained} of {skill.PointsRequired} points to {skill.NextLevelName}";
 
     public static void Log(GameManager game, string eventName) =>
-        game.Events.LogPurchase($"PERSONAL_COACH_{eventName}".ToUpperInvariant());
+        game.Events.LogSalesEvent($"PERSONAL_COACH_{eventName}".ToUpperInvariant());
 
     /// <param name="lacking">What is missing, as it is called in the event log, such as "CARDS".</param>
     public static void ShowRefusal(GameManager game, string lacking, string message)

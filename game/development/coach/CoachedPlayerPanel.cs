@@ -16,7 +16,7 @@ public sealed class CoachedPlayerPanel : Panel
     readonly Label name = new("", TextStyles.BigTitle) { Shadow = true, Grow = 1 };
     readonly Pill battingStyle = new("", Palette.Blue);
     readonly Pill bowlingStyle = new("", Palette.Blue);
-    readonly Label age = new("", TextStyles.Note.In(Palette.Text)) { Grow = 1 };
+    readonly Label age = new("", TextStyles.Note.WithColor(Palette.Text)) { Grow = 1 };
     readonly Amount worth = new(Currency.Money, "");
     readonly PlayerInAction figure = new() { PlaysWhenShown = true, Grow = 1 };
     readonly DisciplineRating[] stars = [new(Discipline.Batting), new(Discipline.Bowling), new(Discipline.Keeping)];
@@ -75,8 +75,8 @@ public sealed class CoachedPlayerPanel : Panel
         var player = data.Player;
         this.isNewcomer = isNewcomer;
         name.Text = player.Name;
-        (battingStyle.Text, battingStyle.Color) = player.PlayingStyle(Discipline.Batting);
-        (bowlingStyle.Text, bowlingStyle.Color) = player.PlayingStyle(Discipline.Bowling);
+        (battingStyle.Text, battingStyle.Color) = player.GetPlayingStyle(Discipline.Batting);
+        (bowlingStyle.Text, bowlingStyle.Color) = player.GetPlayingStyle(Discipline.Bowling);
         bowlingStyle.Active = bowlingStyle.Text != "";
         age.Text = player.GetDisplayAgeShortForm();
         worth.Text = Format.Money(player.RecommendedPrice);
@@ -84,7 +84,7 @@ public sealed class CoachedPlayerPanel : Panel
         foreach (var (discipline, rating) in Enum.GetValues<Discipline>().Zip(stars))
         {
             rating.Stars = player.StarsFor(discipline);
-            rating.Alpha = discipline == player.MainDiscipline() ? 1 : .6f;
+            rating.Alpha = discipline == player.GetMainDiscipline() ? 1 : .6f;
         }
         ShowSkills(OrderSkills(player, data.Skills));
     }
@@ -104,7 +104,7 @@ public sealed class CoachedPlayerPanel : Panel
     /// <summary>Puts the skills of the player's main discipline first.</summary>
     static IEnumerable<SkillProgress> OrderSkills(Player player, List<SkillProgress> skills) =>
         skills.OrderByDescending(skill =>
-            player.MainDiscipline() switch
+            player.GetMainDiscipline() switch
             {
                 Discipline.Batting => skill.SkillKey.StartsWith("batting"),
                 Discipline.Bowling => skill.SkillKey.StartsWith("bowling"),
@@ -142,9 +142,9 @@ public sealed class CoachedPlayerPanel : Panel
         float x = r.Left + FigureWidth / 2 + Space.Large;
         float y = r.Top + r.Height * .56f;
         Rays.PaintGlow(canvas, x, y, 250, Palette.Gold, Palette.Orange);
-        canvas.BlurredOval(x, r.Bottom - 72, 144, 17, Palette.Night.Opacity(.6f), 6);
-        canvas.Oval(x, r.Bottom - 76, 138, 18, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep));
-        canvas.Oval(x, r.Bottom - 80, 130, 15, Fill.Vertical(Palette.RaisedTop, Palette.PanelTop));
+        canvas.DrawBlurredOval(x, r.Bottom - 72, 144, 17, Palette.Night.WithOpacity(.6f), 6);
+        canvas.DrawOval(x, r.Bottom - 76, 138, 18, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep));
+        canvas.DrawOval(x, r.Bottom - 80, 130, 15, Fill.Vertical(Palette.RaisedTop, Palette.PanelTop));
     }
 
     /// <summary>A skill with a tooltip, and a preview of what the selected cards will add.</summary>

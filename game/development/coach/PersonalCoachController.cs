@@ -118,7 +118,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
                 (View.UpgradeButton, "FTUE_PERSONAL_COACH_UPGRADE_CLICKED"),
             ])
         );
-        if (!isTaught && Game.Manager.ManagerLevel <= MaxReminderLevel && IsFirstTime(RemindedKey))
+        if (!isTaught && Game.Manager.ManagerLevel <= MaxReminderLevel && TryMarkAsSeen(RemindedKey))
             PointAtInTurn(
                 (firstCard, "PERSONAL_COACH_HANDPOINTER_1"),
                 (View.UpgradeButton, "PERSONAL_COACH_HANDPOINTER_2")
@@ -142,7 +142,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     /// <summary>After the first upgrade, shows a new manager what to do next.</summary>
     void GuideHome()
     {
-        if (!IsFirstTime(GuidedHomeKey))
+        if (!TryMarkAsSeen(GuidedHomeKey))
             return;
         Game.Events.LogTutorialStep(TutorialStep);
         if (Game.Home.Data is { Team.League: null })
@@ -177,7 +177,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         // it
         View.ScrollToFirstCard();
         LoadPlayer(player.Id);
-        await BackFrom(popup);
+        await UntilBackFrom(popup);
         GuideHome();
 
         // reload the player after a refusal, because he may have been sold in the meantime

@@ -28,8 +28,8 @@ public sealed class SkillCoachView : LoadedPopup
         PlaysWhenShown = true,
     };
     readonly SkillBar skillBar = new(1.6f) { Grow = 1 };
-    readonly Label progress = new("", TextStyles.Note.In(Palette.Text));
-    readonly Label limit = new("", TextStyles.Note.In(Palette.Text));
+    readonly Label progress = new("", TextStyles.Note.WithColor(Palette.Text));
+    readonly Label limit = new("", TextStyles.Note.WithColor(Palette.Text));
     readonly Heading heading = new("");
     readonly Row cardRow = new()
     {
@@ -38,7 +38,7 @@ public sealed class SkillCoachView : LoadedPopup
         Align = Align.Start,
     };
     readonly Node cardScroll;
-    readonly Paragraph noCardsNote = new("", TextStyles.Body.In(Palette.Muted)) { MaxLines = 6 };
+    readonly Paragraph noCardsNote = new("", TextStyles.Body.WithColor(Palette.Muted)) { MaxLines = 6 };
     readonly Column noCardsPanel;
 
     public SkillCoachView()
@@ -89,7 +89,7 @@ public sealed class SkillCoachView : LoadedPopup
                                         [
                                             stars,
                                             new Spacer(),
-                                            new Label("Skill index", TextStyles.Note.In(Palette.Text)),
+                                            new Label("Skill index", TextStyles.Note.WithColor(Palette.Text)),
                                             index,
                                         ],
                                     },

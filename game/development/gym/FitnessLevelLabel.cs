@@ -21,7 +21,7 @@ public sealed class FitnessLevelLabel : PressableArea
     {
         Level = level;
         name.Text = level.Name;
-        name.Style = TextStyles.Figure.In(GymFitness.ColorOf(level).Lighter(.3f));
+        name.Style = TextStyles.Figure.WithColor(GymFitness.ColorOf(level).Lighten(.3f));
         effect.Text = note ?? $"{Format.SignedPercent(level.FitnessEffect)} stars";
     }
 }

@@ -64,14 +64,14 @@ public sealed class GymController : BaseController<GymView, ToGym>
     protected override void OnStart()
     {
         sessions = new(Game);
-        View.Work.Pressed = View.Work.DisabledPressed = OnSessionPressed;
+        View.SessionButton.Pressed = View.SessionButton.DisabledPressed = OnSessionPressed;
         View.Stage.InfoButton.Pressed = () => Show(new PlayerPopup(View.Player));
         WireHints();
         Wire(
             View.MembersLink,
             () =>
             {
-                Game.Events.LogPurchase("CORVY_GYM_CLICKED");
+                Game.Events.LogSalesEvent("CORVY_GYM_CLICKED");
                 Game.Go(new ToMemberFeatures(MemberFeatureGroup.Gym, "Gym_page"));
             },
             "GYM_CORVY_CLICKED",
@@ -167,7 +167,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
             Game.Events.LogForNewManager("GYM_PAGE_VISITED");
         UpdateView();
         if (ShowsHints && View.NextLevel != null)
-            Teach(DevelopmentLessons.Gym, View, () => Game.Assistant.PointAt(View.Work, Direction.Down));
+            Teach(DevelopmentLessons.Gym, View, () => Game.Assistant.PointAt(View.SessionButton, Direction.Down));
     }
 
     void SetData(GymPageData page)
@@ -338,7 +338,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     async Task SelectNextTired(int recoveredId)
     {
         await RootView.Screen!.Time.Until(() => RootView.Screen.Time.Real - lastPressedAt > ReleaseSeconds, every: .1);
-        if (View.Player.Id == recoveredId && Slots.FreeSlots > 0 && data.FirstTired is { } next)
+        if (View.Player.Id == recoveredId && Slots.FreeSlots > 0 && data.NeediestTiredPlayer is { } next)
             View.SelectPlayer(next);
     }
 
@@ -352,7 +352,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         if (initialData.Preparation.MatchId == latest.Preparation.MatchId)
             latest.OddsOfWinningBeforeTheAction = initialData.OddsOfWinning;
         bool isNew =
-            latest.IsBeforeFirstMatch || Game.Manager.ManagerLevel <= MaxHelpLevel && IsFirstTime(LessonSeenKey);
+            latest.IsBeforeFirstMatch || Game.Manager.ManagerLevel <= MaxHelpLevel && TryMarkAsSeen(LessonSeenKey);
         Game.ShowPreparation(latest, PreparationTask.Gym, isNew);
     }
 

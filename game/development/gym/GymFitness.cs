@@ -32,7 +32,7 @@ public readonly record struct GymFitness(
         bool isAtHighestLevel = level == highestLevel && points <= maxPoints;
         return new(
             Level: FormScale.Levels[level],
-            Next: isAtMax ? null : FormScale.At(level + 1),
+            Next: isAtMax ? null : FormScale.GetLevel(level + 1),
             IsNextLocked: (level + 1) * PointsPerLevel > maxPoints,
             IsAtMax: isAtMax,
             SessionsDone: pointsInLevel / sessionPoints,
@@ -56,5 +56,5 @@ public readonly record struct GymFitness(
         }
     }
 
-    public static SKColor ColorOf(FormLevel level) => Palette.HexToColor(level.GymFitnessColor).Lighter(.12f);
+    public static SKColor ColorOf(FormLevel level) => Palette.HexToColor(level.GymFitnessColor).Lighten(.12f);
 }

@@ -54,23 +54,23 @@ public sealed class GymPlayerTile : Pressable
         var pictureArea = new SKRect(0, 0, W, H - BarHeight - NameHeight);
         DrawFrame(canvas, pictureArea);
         DrawFitness(canvas, pictureArea.Bottom + 7);
-        var nameStyle = TextStyles.SmallNote.Sized(15).In(IsSelected ? Palette.Text : Palette.Muted);
+        var nameStyle = TextStyles.SmallNote.WithSize(15).WithColor(IsSelected ? Palette.Text : Palette.Muted);
         var (shortName, fittedStyle) = Texts.Fit(name, nameStyle, W);
-        canvas.Text(shortName, W / 2, H - 7, fittedStyle, .5f);
+        canvas.DrawText(shortName, W / 2, H - 7, fittedStyle, .5f);
     }
 
     void DrawFrame(SKCanvas canvas, SKRect pictureArea)
     {
         float corner = pictureArea.Height * .2f;
         if (IsSelected)
-            canvas.Outline(pictureArea.Grown(5), corner + 5, Palette.Lime, 5);
+            canvas.DrawOutline(pictureArea.Grown(5), corner + 5, Palette.Lime, 5);
         else if (IsHovered)
-            canvas.Outline(pictureArea.Grown(3), corner + 3, SKColors.White.Opacity(.5f), 3);
+            canvas.DrawOutline(pictureArea.Grown(3), corner + 3, SKColors.White.WithOpacity(.5f), 3);
     }
 
     void DrawFitness(SKCanvas canvas, float top)
     {
-        int levelIndex = FormScale.Value(fitness.Level.Name) - 1;
+        int levelIndex = FormScale.LevelNumberOf(fitness.Level.Name) - 1;
         float filledPart = (levelIndex + fitness.Progress) / FormScale.Levels.Count;
         var area = new SKRect(0, top, W, top + BarHeight);
         Bar.Paint(canvas, area, Math.Max(MinFilledPart, filledPart), GymFitness.ColorOf(fitness.Level));

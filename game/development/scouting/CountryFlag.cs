@@ -37,13 +37,13 @@ sealed class CountryFlag : Pressable
     protected override void Draw(SKCanvas canvas)
     {
         var edgeColor = GetEdgeColor();
-        canvas.BlurredOval(W / 2, H, 11, 4, Palette.Night.Opacity(.8f), 3);
-        canvas.Line(W / 2, H - 28, W / 2, H - 1, edgeColor, 5);
+        canvas.DrawBlurredOval(W / 2, H, 11, 4, Palette.Night.WithOpacity(.8f), 3);
+        canvas.DrawLine(W / 2, H - 28, W / 2, H - 1, edgeColor, 5);
         DrawCloth(canvas, SKRect.Create(3, 2, W - 6, 44), edgeColor);
         if (Country.HasScout)
         {
-            canvas.Disc(W - 3, 4, 15, Palette.Night);
-            canvas.Icon(Icon.Binoculars, W - 3, 4, 21, Palette.Gold);
+            canvas.DrawDisc(W - 3, 4, 15, Palette.Night);
+            canvas.DrawIcon(Icon.Binoculars, W - 3, 4, 21, Palette.Gold);
         }
     }
 
@@ -57,8 +57,8 @@ sealed class CountryFlag : Pressable
     void DrawCloth(SKCanvas canvas, SKRect cloth, SKColor edgeColor)
     {
         if (IsSelected)
-            canvas.Shadow(cloth, 9, Palette.Lime.Opacity(.9f), 18);
-        canvas.Box(cloth.Grown(3), 10, edgeColor);
+            canvas.DrawShadow(cloth, 9, Palette.Lime.WithOpacity(.9f), 18);
+        canvas.DrawBox(cloth.Grown(3), 10, edgeColor);
         if (Country.IsUnlocked)
         {
             using var inside = canvas.ClipTo(cloth, 7);
@@ -66,8 +66,8 @@ sealed class CountryFlag : Pressable
         }
         else
         {
-            canvas.Box(cloth, 7, Rgb.Of(0x56618A));
-            canvas.Icon(Icon.Lock, cloth.MidX, cloth.MidY, 26, SKColors.White.Opacity(.8f));
+            canvas.DrawBox(cloth, 7, Rgb.Of(0x56618A));
+            canvas.DrawIcon(Icon.Lock, cloth.MidX, cloth.MidY, 26, SKColors.White.WithOpacity(.8f));
         }
     }
 }

@@ -51,7 +51,7 @@ public sealed partial class ScoutController
         foreach (var (bar, (preference, logName)) in View.Points.Skills.Zip(skillPressKeys))
             bar.Pressed = () =>
             {
-                if (IsFirstTime(preference))
+                if (TryMarkAsSeen(preference))
                     Game.Events.Log($"SCOUT_{logName}_CARD_CLICKED");
                 Run(ExplainPoints);
             };
@@ -109,7 +109,7 @@ public sealed partial class ScoutController
         int price = pageData.Scout.GlintcoinsToEndRest;
         if (Game.Manager.Glintcoins < price)
         {
-            Game.Events.LogPurchase("SCOUT_NOW_FAILED_INSUFFICIENT_GLINTCOINS");
+            Game.Events.LogSalesEvent("SCOUT_NOW_FAILED_INSUFFICIENT_GLINTCOINS");
             Game.OpenGlintcoinsShop("scout_cool_down_bypass");
             Game.Dialogs.ShowToast("You don't have enough Glintcoins");
             return;

@@ -195,7 +195,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
     /// <param name="choice">The preference that the manager tried to change, as named in the event log.</param>
     void OfferMembership(string choice)
     {
-        Game.Events.LogPurchase($"CORVY_SCOUT_{choice}_CLICKED");
+        Game.Events.LogSalesEvent($"CORVY_SCOUT_{choice}_CLICKED");
         var offer = Show(
             new MemberOnlyPopup(
                 "Youth scout",

@@ -115,7 +115,9 @@ public sealed class ScoutJerseysView : Column
         const float DarkeningSeconds = .35f;
         ScoutButton.Locked = true;
         await AnimateJersey(gates[Rarity - 1], Rarity);
-        var night = Screen!.TopLayer.Add(new DrawnNode((canvas, r) => canvas.Box(r, 0, Palette.Night)) { Alpha = 0 });
+        var night = Screen!.TopLayer.Add(
+            new DrawnNode((canvas, r) => canvas.DrawBox(r, 0, Palette.Night)) { Alpha = 0 }
+        );
         await night.FadeTo(1, DarkeningSeconds, delay: .25f).UntilEnded();
         // the recruit's popup has opened by then and hides the fade-out
         night.FadeTo(0, DarkeningSeconds, delay: DarkeningSeconds).Then(night.Destroy);
@@ -147,10 +149,10 @@ public sealed class ScoutJerseysView : Column
 
     static void DrawWall(SKCanvas canvas, SKRect r)
     {
-        canvas.Box(r, 0, Fill.Vertical(Rgb.Of(0x1A2C66), Rgb.Of(0x13214F), Palette.Night));
+        canvas.DrawBox(r, 0, Fill.Vertical(Rgb.Of(0x1A2C66), Rgb.Of(0x13214F), Palette.Night));
         DrawBricks(canvas, r);
-        var shade = Fill.Vertical(Palette.Night.Opacity(0), Palette.Night.Opacity(.7f));
-        canvas.Box(r with { Top = r.Bottom - 76 }, 0, shade);
+        var shade = Fill.Vertical(Palette.Night.WithOpacity(0), Palette.Night.WithOpacity(.7f));
+        canvas.DrawBox(r with { Top = r.Bottom - 76 }, 0, shade);
     }
 
     static void DrawBricks(SKCanvas canvas, SKRect r)
@@ -161,7 +163,7 @@ public sealed class ScoutJerseysView : Column
         {
             float shift = (y - r.Top) / RowHeight % 2 * BrickWidth / 2;
             for (float x = r.Left - shift; x < r.Right; x += BrickWidth)
-                canvas.Outline(SKRect.Create(x, y, 102, 44), 4, SKColors.White.Opacity(.035f), 2);
+                canvas.DrawOutline(SKRect.Create(x, y, 102, 44), 4, SKColors.White.WithOpacity(.035f), 2);
         }
     }
 }

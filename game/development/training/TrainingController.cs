@@ -357,9 +357,9 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     async Task ShowReport(PlayerTrainingReport report, Player player, TrainingFocus focus)
     {
-        var discipline = focus.Discipline ?? player.MainDiscipline();
+        var discipline = focus.Discipline ?? player.GetMainDiscipline();
         float starsBefore = player.StarsFor(discipline);
-        await BackFrom(Show(new TrainingReportPopup(report, $"{focus.Label} training", discipline, starsBefore)));
+        await UntilBackFrom(Show(new TrainingReportPopup(report, $"{focus.Label} training", discipline, starsBefore)));
     }
 
     async Task SendSchedule()

@@ -20,10 +20,10 @@ public sealed class TrainingFocusPanel : Panel
     readonly Grid skillShares = new() { Columns = 2, Gap = Space.Small };
 
     /// <summary>The server's message about how long the focus can still be changed.</summary>
-    readonly Label deadline = new("", TextStyles.Label.In(Palette.Text));
+    readonly Label deadline = new("", TextStyles.Label.WithColor(Palette.Text));
     readonly Row slots = new() { Gap = Space.Small, Grow = 1 };
     Exercise exercise;
-    PlayerAppearance appearance = Shirts.All[0].Appearance();
+    PlayerAppearance appearance = Shirts.All[0].CreateAppearance();
 
     public TrainingFocusPanel()
     {
@@ -57,7 +57,7 @@ public sealed class TrainingFocusPanel : Panel
         var focus = TrainingFocus.Of(match.CurrentTrainingType.Name);
         name.Text = focus.Label;
         exercise = focus.Exercise;
-        appearance = shirt.Appearance();
+        appearance = shirt.CreateAppearance();
         skillShares.DestroyChildren();
         foreach (var (skill, percent) in focus.Skills)
             skillShares.Add(new Share(skill, percent, isSmall: focus.Skills.Length > 2));
@@ -81,15 +81,19 @@ public sealed class TrainingFocusPanel : Panel
     {
         TrainingGround.DrawNets(canvas, new SKRect(r.Left, r.Top, r.Right + 328, r.Top + 400));
         var textShade = Fill.Horizontal(
-            Palette.Night.Opacity(.86f),
-            Palette.Night.Opacity(.74f),
-            Palette.Night.Opacity(.14f),
-            Palette.Night.Opacity(0)
+            Palette.Night.WithOpacity(.86f),
+            Palette.Night.WithOpacity(.74f),
+            Palette.Night.WithOpacity(.14f),
+            Palette.Night.WithOpacity(0)
         );
-        canvas.Box(r, 0, textShade);
-        var slotShade = Fill.Vertical(Palette.PanelLow.Opacity(0), Palette.PanelLow.Opacity(.85f), Palette.PanelLow);
-        canvas.Box(r with { Top = r.Top + GroundY - 30 }, 0, slotShade);
-        TrainingPicture.Player(canvas, r.Right - FigureOffset, r.Top + GroundY, 200, exercise, appearance);
+        canvas.DrawBox(r, 0, textShade);
+        var slotShade = Fill.Vertical(
+            Palette.PanelLow.WithOpacity(0),
+            Palette.PanelLow.WithOpacity(.85f),
+            Palette.PanelLow
+        );
+        canvas.DrawBox(r with { Top = r.Top + GroundY - 30 }, 0, slotShade);
+        TrainingPicture.DrawPlayer(canvas, r.Right - FigureOffset, r.Top + GroundY, 200, exercise, appearance);
     }
 
     /// <summary>A skill, and its share of the training.</summary>
@@ -112,13 +116,13 @@ public sealed class TrainingFocusPanel : Panel
             float x = radius + 1;
             float y = H / 2;
             float degrees = 3.6f * percent;
-            canvas.Disc(x, y, radius, Palette.Night.Opacity(.6f));
-            canvas.Arc(x, y, radius, 0, degrees, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep), radius * .2f);
-            var percentStyle = TextStyles.Label.Sized(radius * .66f).In(Palette.Text) with { Spacing = 0 };
-            canvas.Text($"{percent}%", x, y, percentStyle, .5f);
+            canvas.DrawDisc(x, y, radius, Palette.Night.WithOpacity(.6f));
+            canvas.DrawArc(x, y, radius, 0, degrees, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep), radius * .2f);
+            var percentStyle = TextStyles.Label.WithSize(radius * .66f).WithColor(Palette.Text) with { Spacing = 0 };
+            canvas.DrawText($"{percent}%", x, y, percentStyle, .5f);
             float nameX = 2 * radius + 12;
-            var (name, nameStyle) = Texts.Fit(skill, TextStyles.SmallName.Sized(radius * .5f + 7), W - nameX);
-            canvas.Text(name, nameX, y, nameStyle);
+            var (name, nameStyle) = Texts.Fit(skill, TextStyles.SmallName.WithSize(radius * .5f + 7), W - nameX);
+            canvas.DrawText(name, nameX, y, nameStyle);
         }
     }
 }
@@ -150,20 +154,20 @@ sealed class TrainingSlot : Node
         if (!isFree)
             return;
         var r = SKRect.Create(0, 0, PictureSize, PictureSize);
-        canvas.Box(r, PictureSize * .2f, Palette.Night.Opacity(.5f));
-        canvas.Outline(r, PictureSize * .2f, Palette.Muted.Opacity(.6f));
-        canvas.Icon(Icon.Plus, r.MidX, r.MidY, 32, Palette.Muted);
+        canvas.DrawBox(r, PictureSize * .2f, Palette.Night.WithOpacity(.5f));
+        canvas.DrawOutline(r, PictureSize * .2f, Palette.Muted.WithOpacity(.6f));
+        canvas.DrawIcon(Icon.Plus, r.MidX, r.MidY, 32, Palette.Muted);
     }
 
     protected override void DrawAboveChildren(SKCanvas canvas)
     {
         if (gain == "")
             return;
-        var style = TextStyles.Label.Sized(17).In(Palette.Ink) with { Spacing = 0 };
+        var style = TextStyles.Label.WithSize(17).WithColor(Palette.Ink) with { Spacing = 0 };
         const float CenterX = PictureSize / 2;
-        float halfWidth = Math.Min(CenterX + 2, Texts.Width(gain, style) / 2 + 8);
+        float halfWidth = Math.Min(CenterX + 2, Texts.MeasureWidth(gain, style) / 2 + 8);
         var badge = new SKRect(CenterX - halfWidth, PictureSize - 14, CenterX + halfWidth, PictureSize + 8);
-        canvas.Box(badge, 9, Palette.Lime);
-        canvas.Text(gain, CenterX, PictureSize - 3, style, .5f);
+        canvas.DrawBox(badge, 9, Palette.Lime);
+        canvas.DrawText(gain, CenterX, PictureSize - 3, style, .5f);
     }
 }

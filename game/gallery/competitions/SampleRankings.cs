@@ -89,7 +89,7 @@ static class SampleRankings
                             .Select(level => new ManagerLevel
                             {
                                 Number = level,
-                                Name = ManagerScale.Name(level),
+                                Name = ManagerScale.GetName(level),
                                 RequiredReputation = 150 * level * (level - 1),
                                 Features = level % 3 == 0 ? [] : [.. features.Skip(level % 3).Take(2)],
                             }),

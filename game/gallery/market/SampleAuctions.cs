@@ -21,7 +21,7 @@ static class SampleAuctions
                     return new AuctionListPage
                     {
                         Auctions = sales.FindAll(transfer =>
-                            byRole == null || transfer.Player.MainDiscipline() == byRole
+                            byRole == null || transfer.Player.GetMainDiscipline() == byRole
                         ),
                         IsFirstRecommended = byRole == null && sales.Count > 0,
                         HelpfulPlayersText = byRole == Discipline.Keeping ? "He wouldn't get into your eleven" : "",

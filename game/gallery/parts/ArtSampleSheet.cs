@@ -6,8 +6,8 @@ sealed class ArtSampleSheet(string name) : Node
     protected override void Draw(SKCanvas canvas)
     {
         var (variantCount, draw) = ArtSamples.All[name];
-        canvas.Box(Box, 0, Fill.Vertical(Palette.Dusk, Palette.Background));
-        canvas.Text(name, Space.Edge, 50, TextStyles.Title);
+        canvas.DrawBox(Bounds, 0, Fill.Vertical(Palette.Dusk, Palette.Background));
+        canvas.DrawText(name, Space.Edge, 50, TextStyles.Title);
         // use the fewest columns with which all variants fit, so that each is as large as possible
         int columns = 1;
         while ((W / columns) * MathF.Ceiling((float)variantCount / columns) > H - 100)

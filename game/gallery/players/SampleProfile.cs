@@ -147,7 +147,7 @@ static class SampleProfile
             {
                 WhyNoLevels = "Another level would cost him more years than he has left. Try somebody younger!",
             };
-        int current = SkillScale.Value(player.GetSkillLevelName(skill));
+        int current = SkillScale.LevelNumberOf(player.GetSkillLevelName(skill));
         return new()
         {
             Levels =

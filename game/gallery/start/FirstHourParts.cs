@@ -8,7 +8,7 @@ sealed class BudgetPanel : Panel
     static readonly SKColor reachedColor = new(0, 153, 51, 176);
 
     readonly (string Text, int Cost)[] levels;
-    readonly Label description = new("", TextStyles.Note.In(Palette.Text)) { Grow = 1 };
+    readonly Label description = new("", TextStyles.Note.WithColor(Palette.Text)) { Grow = 1 };
     readonly Label cost = new("", TextStyles.SmallFigure);
     readonly DrawnNode steps;
 
@@ -60,7 +60,7 @@ sealed class BudgetPanel : Panel
         {
             var step = new SKRect(i * wide + 4, low - 14, (i + 1) * wide - 4, low);
             Picture?.Invoke(canvas, step with { Top = r.Top, Bottom = step.Top }, i, i <= Level);
-            canvas.Box(step, 7, i <= Level ? reachedColor : SKColors.White);
+            canvas.DrawBox(step, 7, i <= Level ? reachedColor : SKColors.White);
         }
     }
 }
@@ -90,7 +90,7 @@ sealed class Curtain : Node
         Active = false;
     }
 
-    protected override void Draw(SKCanvas canvas) => canvas.Box(Box, 0, Palette.Night.Opacity(.4f));
+    protected override void Draw(SKCanvas canvas) => canvas.DrawBox(Bounds, 0, Palette.Night.WithOpacity(.4f));
 }
 
 /// <summary>Shows the money, the reputation and other figures of a new club, with sample values.</summary>

@@ -55,7 +55,7 @@ public sealed partial class FirstHourScreen
     static void DrawPlayer(SKCanvas canvas, SKRect r, int number, bool isSigned)
     {
         var shirt = new Shirt(ShirtPattern.Plain, isSigned ? Palette.Red : SKColors.White, SKColors.White);
-        Athlete.Draw(canvas, r.MidX, r.Bottom - 4, r.Height - 8, shirt.Appearance(number), Pose.Stand);
+        Athlete.Draw(canvas, r.MidX, r.Bottom - 4, r.Height - 8, shirt.CreateAppearance(number), Pose.Stand);
     }
 
     async Task OpenStadium()

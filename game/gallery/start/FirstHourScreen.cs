@@ -179,7 +179,7 @@ public sealed partial class FirstHourScreen : GalleryScreen
             {
                 Children =
                 [
-                    new NightBackground { Light = (Kit.Main.Lighter(.5f), Kit.Main), LightY = 170 },
+                    new NightBackground { Light = (Kit.Main.Lighten(.5f), Kit.Main), LightY = 170 },
                     new Column
                     {
                         Gap = Space.Medium,
@@ -193,7 +193,7 @@ public sealed partial class FirstHourScreen : GalleryScreen
                             },
                             new ShinyText(
                                 TeamName.ToUpperInvariant(),
-                                TextStyles.Huge.Sized(76),
+                                TextStyles.Huge.WithSize(76),
                                 Fill.Vertical(Palette.GoldLight, Palette.Gold),
                                 Palette.Night
                             ),
@@ -229,6 +229,6 @@ public sealed partial class FirstHourScreen : GalleryScreen
     void DrawPlayers(SKCanvas canvas, SKRect r)
     {
         foreach (var (i, pose) in new[] { Pose.Wait, Pose.BatOnShoulder, Pose.Spin }.Index())
-            Athlete.Draw(canvas, r.MidX + (i - 1) * 190, r.Bottom - 10, 250, Kit.Appearance(i), pose);
+            Athlete.Draw(canvas, r.MidX + (i - 1) * 190, r.Bottom - 10, 250, Kit.CreateAppearance(i), pose);
     }
 }

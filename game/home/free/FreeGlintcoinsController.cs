@@ -47,14 +47,14 @@ public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView
             Run(PlayClip);
             return;
         }
-        Game.Events.LogPurchase("DASHBOARD_FREE_GLINTCOINS_RV_UNAVAILABLE" + data.WhyNoVideo);
+        Game.Events.LogSalesEvent("DASHBOARD_FREE_GLINTCOINS_RV_UNAVAILABLE" + data.WhyNoVideo);
         Game.Dialogs.ShowToast(data.WhyNoVideo);
     }
 
     /// <summary>Plays the sponsor's clip. The manager is only rewarded for watching it to the end.</summary>
     async Task PlayClip()
     {
-        Game.Events.LogPurchase("DASHBOARD_FREE_GLINTCOINS_RV_CLICKED");
+        Game.Events.LogSalesEvent("DASHBOARD_FREE_GLINTCOINS_RV_CLICKED");
         var clip = Show(new SponsorClip());
         await clip.UntilClosed();
         if (!clip.IsOver)

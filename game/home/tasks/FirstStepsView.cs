@@ -43,7 +43,7 @@ public sealed class FirstStepRow : PressableArea
     {
         Item = item;
         Corner = Space.SmallCorner;
-        var titleStyle = TextStyles.SmallName.In(item.IsLocked ? Palette.Muted : Palette.Text);
+        var titleStyle = TextStyles.SmallName.WithColor(item.IsLocked ? Palette.Muted : Palette.Text);
         title = new(Markup.Escape(item.Title), titleStyle)
         {
             Grow = 1,

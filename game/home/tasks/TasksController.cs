@@ -30,7 +30,7 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
         Show();
         ExplainTasks();
         foreach (var task in Game.Home.Tasks.Where(task => task.IsPrize))
-            Game.Events.LogPurchase($"TASKS_{task.Type}_AVAILABLE");
+            Game.Events.LogSalesEvent($"TASKS_{task.Type}_AVAILABLE");
         Run(LoadAchievements);
     }
 

@@ -56,7 +56,7 @@ public sealed class BattingPlanner : Node
         set
         {
             foreach (var (phase, shot) in shots.Index())
-                shot.Appearance = value.Appearance(phase);
+                shot.Appearance = value.CreateAppearance(phase);
         }
     }
 
@@ -137,5 +137,9 @@ public sealed class BattingPlanner : Node
     }
 
     protected override void DrawAboveChildren(SKCanvas canvas) =>
-        canvas.Outline(Box, Space.Corner, Fill.Vertical(SKColors.White.Opacity(.45f), SKColors.White.Opacity(.12f)));
+        canvas.DrawOutline(
+            Bounds,
+            Space.Corner,
+            Fill.Vertical(SKColors.White.WithOpacity(.45f), SKColors.White.WithOpacity(.12f))
+        );
 }

@@ -11,15 +11,21 @@ public sealed class PhaseAutoToggle : Toggle
         Tip = () => new Hint("The batsmen decide for themselves, depending on the runs still needed.", "Auto");
     }
 
-    protected override FocusOutline? FocusOutline => new(Box, H / 2);
+    protected override FocusOutline? FocusOutline => new(Bounds, H / 2);
 
     protected override void Draw(SKCanvas canvas)
     {
         if (IsOn)
-            canvas.Box(Box, H / 2, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep));
+            canvas.DrawBox(Bounds, H / 2, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep));
         else
-            canvas.Box(Box, H / 2, Palette.Night.Opacity(IsHovered ? .45f : .62f));
-        canvas.Outline(Box, H / 2, SKColors.White.Opacity(.4f), 1.5f);
-        canvas.Text("Auto", W / 2, H / 2, TextStyles.Label.Sized(16).In(IsOn ? Palette.Ink : Palette.Text), .5f);
+            canvas.DrawBox(Bounds, H / 2, Palette.Night.WithOpacity(IsHovered ? .45f : .62f));
+        canvas.DrawOutline(Bounds, H / 2, SKColors.White.WithOpacity(.4f), 1.5f);
+        canvas.DrawText(
+            "Auto",
+            W / 2,
+            H / 2,
+            TextStyles.Label.WithSize(16).WithColor(IsOn ? Palette.Ink : Palette.Text),
+            .5f
+        );
     }
 }

@@ -39,7 +39,7 @@ public sealed class PhaseSlider : Slider
             field = value;
             Invalidate();
         }
-    } = Shirts.Of(0).Appearance();
+    } = Shirts.Of(0).CreateAppearance();
 
     /// <summary>
     /// The x-coordinate at which the ball's track starts. The batsman stands to the left of this point.
@@ -74,7 +74,7 @@ public sealed class PhaseSlider : Slider
     }
 
     /// <summary>Whether a press hits the batsman or the name of the level, rather than the ball's track.</summary>
-    bool IsBatsman(SKPoint at) => at.X < PositionOf(Minimum) - BallSize / 2 || NameBox.Grown(Space.Tiny).Contains(at);
+    bool IsBatsman(SKPoint at) => at.X < GetPosition(Minimum) - BallSize / 2 || NameBox.Grown(Space.Tiny).Contains(at);
 
     protected override bool OnTap(SKPoint at)
     {
@@ -113,7 +113,7 @@ public sealed class PhaseSlider : Slider
             return;
         }
         var color = ColorOf(shownLevel);
-        float ballX = PositionOf(shownLevel);
+        float ballX = GetPosition(shownLevel);
         DrawPath(canvas, color, new(PathStart, GroundY - 14), new(ballX, GroundY), height: 14 + shownLevel * 13);
         DrawBatsman(canvas, swing: .28f + shownLevel * .16f);
         DrawName(canvas, color);
@@ -126,11 +126,11 @@ public sealed class PhaseSlider : Slider
     void DrawBall(SKCanvas canvas, float x)
     {
         float y = GroundY;
-        canvas.BlurredOval(x + 3, y + BallSize * .42f, BallSize * .5f, 7, Palette.Night.Opacity(.55f), 3);
+        canvas.DrawBlurredOval(x + 3, y + BallSize * .42f, BallSize * .5f, 7, Palette.Night.WithOpacity(.55f), 3);
         if (ShowsFocus || IsPressed || IsHovered)
         {
             float radius = BallSize / 2 + (IsPressed ? 12 : 8);
-            canvas.Disc(x, y, radius, SKColors.White.Opacity(ShowsFocus ? .8f : .35f));
+            canvas.DrawDisc(x, y, radius, SKColors.White.WithOpacity(ShowsFocus ? .8f : .35f));
         }
         Equipment.DrawBall(canvas, x, y, IsPressed ? BallSize + 5 : BallSize);
     }
@@ -148,7 +148,7 @@ public sealed class PhaseSlider : Slider
     {
         if (end.X - start.X < 6)
             return;
-        canvas.Line(start.X, end.Y + 13, end.X, end.Y + 15, Palette.Night.Opacity(.25f), 6);
+        canvas.DrawLine(start.X, end.Y + 13, end.X, end.Y + 15, Palette.Night.WithOpacity(.25f), 6);
 
         float middle = (start.X + end.X) / 2;
         float top = Math.Min(start.Y, end.Y) - height * 1.7f;
@@ -159,13 +159,13 @@ public sealed class PhaseSlider : Slider
         arcBuilder.LineTo(end.X, end.Y + BallSize * .3f);
         arcBuilder.QuadTo(middle, top + BallSize * .7f, start.X, start.Y);
         using var arc = arcBuilder.Detach();
-        canvas.Shape(arc, Fill.Horizontal(color.Lighter(.5f).Opacity(.25f), color.Lighter(.1f), color));
+        canvas.DrawShape(arc, Fill.Horizontal(color.Lighten(.5f).WithOpacity(.25f), color.Lighten(.1f), color));
 
         using var edgeBuilder = new SKPathBuilder();
         edgeBuilder.MoveTo(start);
         edgeBuilder.QuadTo(middle, top, end.X, ballTop);
         using var edge = edgeBuilder.Detach();
-        canvas.Shape(edge, SKColors.White.Opacity(.85f), 2.5f);
+        canvas.DrawShape(edge, SKColors.White.WithOpacity(.85f), 2.5f);
     }
 
     /// <summary>Draws dotted paths to all levels, for a phase in which the batsmen decide for themselves.</summary>
@@ -173,28 +173,30 @@ public sealed class PhaseSlider : Slider
     {
         for (int level = 0; level < AggressionStyles.All.Count; level++)
         {
-            var color = AggressionStyles.All[level].Color.Lighter(.35f).Opacity(.95f);
-            float length = PositionOf(level) - PathStart;
+            var color = AggressionStyles.All[level].Color.Lighten(.35f).WithOpacity(.95f);
+            float length = GetPosition(level) - PathStart;
             for (float part = .08f; part <= 1; part += .11f)
             {
                 float x = PathStart + length * part;
                 float y = GroundY - 14 * (1 - part) - 4 * part * (1 - part) * (12 + level * 11);
-                canvas.Disc(x, y, 2 + 2.2f * part, color);
+                canvas.DrawDisc(x, y, 2 + 2.2f * part, color);
             }
         }
     }
 
     (string Name, Icon Icon, SKColor) LevelStyle => AggressionStyles.Of(IsAuto ? Aggression.NotSet : (int)Value);
 
-    (string Text, TextStyle Style) NameText => Texts.Fit(LevelStyle.Name, TextStyles.Label.In(SKColors.White), 150);
+    (string Text, TextStyle Style) NameText =>
+        Texts.Fit(LevelStyle.Name, TextStyles.Label.WithColor(SKColors.White), 150);
 
-    SKRect NameBox => SKRect.Create(BatsmanX - 30, 6, Texts.Width(NameText.Text, NameText.Style) + 42, NameHeight);
+    SKRect NameBox =>
+        SKRect.Create(BatsmanX - 30, 6, Texts.MeasureWidth(NameText.Text, NameText.Style) + 42, NameHeight);
 
     void DrawName(SKCanvas canvas, SKColor color)
     {
         var box = NameBox;
-        canvas.Box(box, NameHeight / 2, Palette.Night.Opacity(.62f));
-        canvas.Icon(LevelStyle.Icon, box.Left + 17, box.MidY, 20, color.Lighter(.25f));
-        canvas.Text(NameText.Text, box.Left + 31, box.MidY, NameText.Style);
+        canvas.DrawBox(box, NameHeight / 2, Palette.Night.WithOpacity(.62f));
+        canvas.DrawIcon(LevelStyle.Icon, box.Left + 17, box.MidY, 20, color.Lighten(.25f));
+        canvas.DrawText(NameText.Text, box.Left + 31, box.MidY, NameText.Style);
     }
 }

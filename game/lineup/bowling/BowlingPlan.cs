@@ -23,7 +23,7 @@ public sealed class BowlingPlan
     }
 
     /// <summary>The assigned overs in the form that a <see cref="MatchOrder"/> uses.</summary>
-    public List<PlannedOver> Positions
+    public List<PlannedOver> PlannedOvers
     {
         get
         {

@@ -98,10 +98,14 @@ public sealed class BowlingPlanner : Node
     }
 
     protected override void Draw(SKCanvas canvas) =>
-        canvas.Box(Box, Space.Corner, Fill.Vertical(Palette.PanelTop.Lighter(.04f), Palette.PanelLow));
+        canvas.DrawBox(Bounds, Space.Corner, Fill.Vertical(Palette.PanelTop.Lighten(.04f), Palette.PanelLow));
 
     protected override void DrawAboveChildren(SKCanvas canvas) =>
-        canvas.Outline(Box, Space.Corner, Fill.Vertical(SKColors.White.Opacity(.45f), SKColors.White.Opacity(.12f)));
+        canvas.DrawOutline(
+            Bounds,
+            Space.Corner,
+            Fill.Vertical(SKColors.White.WithOpacity(.45f), SKColors.White.WithOpacity(.12f))
+        );
 
     /// <summary>The left and right arrow keys move the focus from bowler to bowler.</summary>
     protected override bool OnKey(KeyPress key)
@@ -124,8 +128,8 @@ public sealed class BowlingPlanner : Node
         const float BoostDistance = 42;
 
         static readonly SKColor leather = new(0xFF9C2536);
-        static readonly TextStyle numberStyle = TextStyles.SmallFigure.Sized(20);
-        static readonly TextStyle nameStyle = TextStyles.Label.Sized(20).In(SKColors.White) with
+        static readonly TextStyle numberStyle = TextStyles.SmallFigure.WithSize(20);
+        static readonly TextStyle nameStyle = TextStyles.Label.WithSize(20).WithColor(SKColors.White) with
         {
             Capitals = false,
             Spacing = .2f,
@@ -142,7 +146,13 @@ public sealed class BowlingPlanner : Node
                 if (planner.Plan[over] is { } bowler)
                 {
                     DrawName(canvas, bowler, over, y);
-                    canvas.Text($"{over}", GetNumberX(over), y, numberStyle.In(Palette.Text.Opacity(.9f)), .5f);
+                    canvas.DrawText(
+                        $"{over}",
+                        GetNumberX(over),
+                        y,
+                        numberStyle.WithColor(Palette.Text.WithOpacity(.9f)),
+                        .5f
+                    );
                 }
                 else
                     DrawFreeOver(canvas, over, y);
@@ -153,10 +163,16 @@ public sealed class BowlingPlanner : Node
         {
             float height = MatchInnings.NewBallOvers * StripeHeight - 6;
             var box = SKRect.Create(3, 3, OverStripes.RulerWidth - 6, height);
-            canvas.Box(box, 12, Fill.Vertical(leather.Lighter(.18f), leather, leather.Darker(.35f)));
-            canvas.Outline(box, 12, SKColors.White.Opacity(.35f), 1.5f);
+            canvas.DrawBox(box, 12, Fill.Vertical(leather.Lighten(.18f), leather, leather.Darken(.35f)));
+            canvas.DrawOutline(box, 12, SKColors.White.WithOpacity(.35f), 1.5f);
             using (canvas.Transform(14, box.MidY, turn: -90))
-                canvas.Text("New ball helps seam", 0, 0, TextStyles.Label.Sized(15).In(SKColors.White), .5f);
+                canvas.DrawText(
+                    "New ball helps seam",
+                    0,
+                    0,
+                    TextStyles.Label.WithSize(15).WithColor(SKColors.White),
+                    .5f
+                );
         }
 
         static bool IsBesideNote(int over) => over <= MatchInnings.NewBallOvers;
@@ -172,12 +188,12 @@ public sealed class BowlingPlanner : Node
         {
             float stripeLeft = IsBesideNote(over) ? OverStripes.RulerWidth : 0;
             var stripe = new SKRect(stripeLeft, y - StripeHeight / 2, W, y + StripeHeight / 2);
-            canvas.Box(stripe, 0, Fill.Horizontal(Palette.Red.Opacity(.85f), Palette.Red.Opacity(.3f)));
+            canvas.DrawBox(stripe, 0, Fill.Horizontal(Palette.Red.WithOpacity(.85f), Palette.Red.WithOpacity(.3f)));
 
             float x = GetNumberX(over);
             float halfWidth = IsBesideNote(over) ? 10 : 16;
-            canvas.Box(new SKRect(x - halfWidth, y - 15, x + halfWidth, y + 15), 9, SKColors.White);
-            canvas.Text($"{over}", x, y, numberStyle.In(Palette.RedDeep), .5f);
+            canvas.DrawBox(new SKRect(x - halfWidth, y - 15, x + halfWidth, y + 15), 9, SKColors.White);
+            canvas.DrawText($"{over}", x, y, numberStyle.WithColor(Palette.RedDeep), .5f);
         }
 
         void DrawName(SKCanvas canvas, Player bowler, int over, float y)
@@ -188,9 +204,9 @@ public sealed class BowlingPlanner : Node
             float x = column.X + column.W / 2;
             float distance = bowler.BoostIn(over) == 0 ? BallDistance : BoostDistance;
             if (column.HasLabelsOnLeft)
-                canvas.Text(fittedName, x - distance, y, fittedStyle, 1, shadow: true);
+                canvas.DrawText(fittedName, x - distance, y, fittedStyle, 1, shadow: true);
             else
-                canvas.Text(fittedName, x + distance, y, fittedStyle, 0, shadow: true);
+                canvas.DrawText(fittedName, x + distance, y, fittedStyle, 0, shadow: true);
         }
     }
 }

@@ -47,10 +47,10 @@ static class OverEffects
     {
         if (boost == 0)
             return;
-        canvas.Disc(x, y, 11, Palette.Night.Opacity(.55f));
+        canvas.DrawDisc(x, y, 11, Palette.Night.WithOpacity(.55f));
         if (boost > 0)
-            canvas.Icon(Icon.ArrowUpBold, x, y, 18, Palette.Lime);
+            canvas.DrawIcon(Icon.ArrowUpBold, x, y, 18, Palette.Lime);
         else
-            canvas.Icon(Icon.ArrowDownBold, x, y, 18, Palette.Red.Lighter(.2f));
+            canvas.DrawIcon(Icon.ArrowDownBold, x, y, 18, Palette.Red.Lighten(.2f));
     }
 }

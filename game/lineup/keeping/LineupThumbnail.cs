@@ -14,16 +14,16 @@ public static class LineupThumbnail
         canvas.Save();
         canvas.Clip(area, corner);
         OverStripes.DrawStripes(canvas, area);
-        var light = Fill.Diagonal(new SKColor(0x22FFFFAA), new SKColor(0x00FFFFAA), Palette.Night.Opacity(.3f));
-        canvas.Box(area, 0, light);
+        var light = Fill.Diagonal(new SKColor(0x22FFFFAA), new SKColor(0x00FFFFAA), Palette.Night.WithOpacity(.3f));
+        canvas.DrawBox(area, 0, light);
         var battingArea = area with { Right = area.MidX };
         PaintPowerplay(canvas, battingArea, order.PowerplayOver);
         PaintAggression(canvas, battingArea, order.GetAggressionValues());
         PaintBowling(canvas, area with { Left = area.MidX }, order, isSpinner);
         var divider = new SKRect(area.MidX - 1.5f, area.Top, area.MidX + 1.5f, area.Bottom);
-        canvas.Box(divider, 0, SKColors.White.Opacity(.75f));
+        canvas.DrawBox(divider, 0, SKColors.White.WithOpacity(.75f));
         canvas.Restore();
-        canvas.Outline(area, corner, SKColors.White.Opacity(.4f));
+        canvas.DrawOutline(area, corner, SKColors.White.WithOpacity(.4f));
     }
 
     static void PaintPowerplay(SKCanvas canvas, SKRect area, int firstOver)
@@ -32,8 +32,8 @@ public static class LineupThumbnail
         int start = Math.Clamp(firstOver, 1, PowerplayMark.LastStart);
         float top = area.Top + (start - 1) * stripe;
         var powerplay = SKRect.Create(area.Left, top, area.Width, PowerplayMark.Length * stripe);
-        canvas.Box(powerplay, 0, Fill.Horizontal(Palette.Gold.Opacity(.6f), Palette.Gold.Opacity(.1f)));
-        canvas.Box(powerplay with { Right = area.Left + area.Width * .054f }, 0, Palette.Gold);
+        canvas.DrawBox(powerplay, 0, Fill.Horizontal(Palette.Gold.WithOpacity(.6f), Palette.Gold.WithOpacity(.1f)));
+        canvas.DrawBox(powerplay with { Right = area.Left + area.Width * .054f }, 0, Palette.Gold);
     }
 
     /// <summary>Draws a bar with a ball at its end for each phase: the more aggressive, the longer.</summary>
@@ -57,9 +57,9 @@ public static class LineupThumbnail
             float right = left + maxLength * lengthShare;
             float y = area.Top + (phase + .5f) * phaseHeight;
             var bar = new SKRect(left, y - thickness / 2, right, y + thickness / 2);
-            canvas.Box(bar, thickness / 2, Fill.Horizontal(color.Opacity(.35f), color.Lighter(.08f)));
-            canvas.Disc(right - thickness / 2, y, thickness * .62f, SKColors.White);
-            canvas.Disc(right - thickness / 2, y, thickness * .48f, Palette.Red.Darker(.1f));
+            canvas.DrawBox(bar, thickness / 2, Fill.Horizontal(color.WithOpacity(.35f), color.Lighten(.08f)));
+            canvas.DrawDisc(right - thickness / 2, y, thickness * .62f, SKColors.White);
+            canvas.DrawDisc(right - thickness / 2, y, thickness * .48f, Palette.Red.Darken(.1f));
         }
     }
 
@@ -77,9 +77,9 @@ public static class LineupThumbnail
             float y = area.Top + (over.OverNumber - .5f) * stripe;
             var color = isSpinner(over.PlayerId)
                 ? Fill.Vertical(SKColors.White, Palette.Muted)
-                : Fill.Vertical(Palette.Red.Lighter(.2f), Palette.RedDeep);
-            canvas.Disc(x + radius * .2f, y + radius * .3f, radius, Palette.Night.Opacity(.35f));
-            canvas.Disc(x, y, radius, color);
+                : Fill.Vertical(Palette.Red.Lighten(.2f), Palette.RedDeep);
+            canvas.DrawDisc(x + radius * .2f, y + radius * .3f, radius, Palette.Night.WithOpacity(.35f));
+            canvas.DrawDisc(x, y, radius, color);
         }
     }
 }

@@ -30,7 +30,7 @@ public sealed class SavedLineupsView : PopupView
                 Justify = .5f,
                 Children =
                 [
-                    CreateLegend(Fill.Vertical(Palette.Red.Lighter(.2f), Palette.RedDeep), "Seam"),
+                    CreateLegend(Fill.Vertical(Palette.Red.Lighten(.2f), Palette.RedDeep), "Seam"),
                     CreateLegend(Fill.Vertical(SKColors.White, Palette.Muted), "Spin"),
                     CreateLegend(Palette.Gold, "Powerplay"),
                 ],
@@ -47,7 +47,7 @@ public sealed class SavedLineupsView : PopupView
             Gap = Space.Tiny,
             Children =
             [
-                new DrawnNode((canvas, area) => canvas.Box(area, 9, fill)) { Width = 18, Height = 18 },
+                new DrawnNode((canvas, area) => canvas.DrawBox(area, 9, fill)) { Width = 18, Height = 18 },
                 new Label(text, TextStyles.SmallNote),
             ],
         };

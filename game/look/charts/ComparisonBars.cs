@@ -48,14 +48,14 @@ public sealed class ComparisonBars(string name) : Node
     public void Compare(float left, float right)
     {
         float full = Math.Max(1, Math.Max(left, right) * 1.12f);
-        Show(($"{Rounding.WholeStars(left)}", $"{Rounding.WholeStars(right)}"), (left / full, right / full));
+        Show(($"{Rounding.ToWholeStars(left)}", $"{Rounding.ToWholeStars(right)}"), (left / full, right / full));
     }
 
     protected override SKSize Measure(float available) => new(available, 46);
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.Text(name, W / 2, 11, TextStyles.Label, .5f);
+        canvas.DrawText(name, W / 2, 11, TextStyles.Label, .5f);
         DrawSide(canvas, isLeft: true, texts.Left, shownParts.Left, Colors.Left, LeftLead);
         DrawSide(canvas, isLeft: false, texts.Right, shownParts.Right, Colors.Right, -LeftLead);
     }
@@ -83,7 +83,7 @@ public sealed class ComparisonBars(string name) : Node
         float trackWidth = W / 2 - TextWidth - Space.Small - MiddleGap;
         float trackLeft = isLeft ? W / 2 - MiddleGap - trackWidth : W / 2 + MiddleGap;
         var track = SKRect.Create(trackLeft, y - BarHeight / 2, trackWidth, BarHeight);
-        canvas.Box(track, BarHeight / 2, Palette.Night.Opacity(.55f));
+        canvas.DrawBox(track, BarHeight / 2, Palette.Night.WithOpacity(.55f));
         if (part > 0)
         {
             float barWidth = Math.Max(BarHeight, trackWidth * Math.Clamp(part, 0, 1));
@@ -97,19 +97,19 @@ public sealed class ComparisonBars(string name) : Node
                     Right = track.Left + barWidth,
                 };
             var barColor = lead < 0 ? color.Mix(Palette.PanelLow, .5f) : color;
-            canvas.Box(bar, BarHeight / 2, Fill.Vertical(barColor.Lighter(.3f), barColor));
+            canvas.DrawBox(bar, BarHeight / 2, Fill.Vertical(barColor.Lighten(.3f), barColor));
         }
-        var (shown, style) = Texts.Fit(text, TextStyles.SmallFigure.In(GetTextColor(color, lead)), TextWidth);
+        var (shown, style) = Texts.Fit(text, TextStyles.SmallFigure.WithColor(GetTextColor(color, lead)), TextWidth);
         if (isLeft)
-            canvas.Text(shown, TextWidth, y, style, align: 1);
+            canvas.DrawText(shown, TextWidth, y, style, align: 1);
         else
-            canvas.Text(shown, W - TextWidth, y, style);
+            canvas.DrawText(shown, W - TextWidth, y, style);
     }
 
     static SKColor GetTextColor(SKColor barColor, float lead)
     {
         if (lead < 0)
             return Palette.Muted;
-        return lead > 0 ? barColor.Lighter(.3f) : Palette.Text;
+        return lead > 0 ? barColor.Lighten(.3f) : Palette.Text;
     }
 }

@@ -43,8 +43,8 @@ public sealed class Gauge(string name, float poor, float great) : Node
         DrawDial(canvas, x, y, radius);
         DrawNeedle(canvas, x, y, radius - 30);
         var (shown, style) = Texts.Fit(text, TextStyles.Figure, W - 12);
-        canvas.Text(shown, x, y + 40, style, .5f);
-        canvas.Text(name, x, H - 10, TextStyles.Label, .5f);
+        canvas.DrawText(shown, x, y + 40, style, .5f);
+        canvas.DrawText(name, x, H - 10, TextStyles.Label, .5f);
     }
 
     void DrawDial(SKCanvas canvas, float x, float y, float radius)
@@ -60,7 +60,7 @@ public sealed class Gauge(string name, float poor, float great) : Node
                 IsAntialias = true,
                 IsStroke = true,
                 StrokeWidth = ArcWidth,
-                Color = isLit ? colors[i] : colors[i].Darker(.55f).Opacity(.8f),
+                Color = isLit ? colors[i] : colors[i].Darken(.55f).WithOpacity(.8f),
             };
             float start = 270 - Sweep / 2 + i * sweep;
             canvas.DrawArc(circle, start + GapDegrees / 2, sweep - GapDegrees, false, paint);
@@ -70,8 +70,8 @@ public sealed class Gauge(string name, float poor, float great) : Node
     void DrawNeedle(SKCanvas canvas, float x, float y, float length)
     {
         using var _ = canvas.Transform(x, y, turn: (needlePosition - .5f) * Sweep);
-        canvas.Shape($"M-6 0 L-2 {-length:0} H2 L6 0 Z", SKColors.White);
-        canvas.Disc(0, 0, 10, SKColors.White);
-        canvas.Disc(0, 0, 5, Palette.PanelLow);
+        canvas.DrawShape($"M-6 0 L-2 {-length:0} H2 L6 0 Z", SKColors.White);
+        canvas.DrawDisc(0, 0, 10, SKColors.White);
+        canvas.DrawDisc(0, 0, 5, Palette.PanelLow);
     }
 }

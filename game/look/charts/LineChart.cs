@@ -18,11 +18,11 @@ public sealed class LineChart : Chart
             return;
         using var line = CreateLine();
         FillBelow(canvas, line);
-        canvas.Shape(line, Color, 5);
-        var last = PointOf(Values.Count - 1);
-        canvas.Disc(last.X, last.Y, 10, SKColors.White);
-        canvas.Disc(last.X, last.Y, 7, Color);
-        canvas.Text(Values[^1].ToString("0.#"), last.X, last.Y - 26, TextStyles.SmallFigure, .5f);
+        canvas.DrawShape(line, Color, 5);
+        var last = GetPoint(Values.Count - 1);
+        canvas.DrawDisc(last.X, last.Y, 10, SKColors.White);
+        canvas.DrawDisc(last.X, last.Y, 7, Color);
+        canvas.DrawText(Values[^1].ToString("0.#"), last.X, last.Y - 26, TextStyles.SmallFigure, .5f);
     }
 
     void DrawGrid(SKCanvas canvas)
@@ -30,7 +30,7 @@ public sealed class LineChart : Chart
         for (int i = 0; i <= GridLineCount; i++)
         {
             float y = PlotArea.Bottom - PlotArea.Height * i / GridLineCount;
-            canvas.Line(PlotArea.Left, y, PlotArea.Right, y, SKColors.White.Opacity(i == 0 ? .3f : .08f), 1.5f);
+            canvas.DrawLine(PlotArea.Left, y, PlotArea.Right, y, SKColors.White.WithOpacity(i == 0 ? .3f : .08f), 1.5f);
         }
     }
 
@@ -38,10 +38,10 @@ public sealed class LineChart : Chart
     void FillBelow(SKCanvas canvas, SKPath line)
     {
         using var builder = new SKPathBuilder(line);
-        builder.LineTo(PointOf(Values.Count - 1).X, PlotArea.Bottom);
-        builder.LineTo(PointOf(0).X, PlotArea.Bottom);
+        builder.LineTo(GetPoint(Values.Count - 1).X, PlotArea.Bottom);
+        builder.LineTo(GetPoint(0).X, PlotArea.Bottom);
         builder.Close();
         using var area = builder.Detach();
-        canvas.Shape(area, Fill.Vertical(Color.Opacity(.35f), Color.Opacity(0)));
+        canvas.DrawShape(area, Fill.Vertical(Color.WithOpacity(.35f), Color.WithOpacity(0)));
     }
 }

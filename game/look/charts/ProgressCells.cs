@@ -38,7 +38,7 @@ public sealed class ProgressCells(SKColor color) : Node
         }
     }
 
-    public SKRect CellArea(int index)
+    public SKRect GetCellArea(int index)
     {
         float cellDistance = (W + Gap) / Math.Max(1, Total);
         return SKRect.Create(index * cellDistance, 0, cellDistance - Gap, H);
@@ -52,15 +52,15 @@ public sealed class ProgressCells(SKColor color) : Node
     {
         for (int i = 0; i < Total; i++)
         {
-            var cell = CellArea(i);
+            var cell = GetCellArea(i);
             float corner = Math.Min(4, cell.Width * .4f);
-            canvas.Box(cell, corner, SKColors.White.Opacity(.1f));
+            canvas.DrawBox(cell, corner, SKColors.White.WithOpacity(.1f));
             if (i < Count)
-                canvas.Box(cell, corner, Fill.Vertical(color.Lighter(.45f), color, color.Darker(.25f)));
+                canvas.DrawBox(cell, corner, Fill.Vertical(color.Lighten(.45f), color, color.Darken(.25f)));
             else if (i == Count && NextProgress > 0)
             {
                 var filledPart = cell with { Top = H * (1 - NextProgress) };
-                canvas.Box(filledPart, Math.Min(corner, H * NextProgress / 2), color.Opacity(.55f));
+                canvas.DrawBox(filledPart, Math.Min(corner, H * NextProgress / 2), color.WithOpacity(.55f));
             }
         }
     }

@@ -101,7 +101,7 @@ public sealed class RadarChart : Node
 
     /// <summary>Creates a polygon from a value for each corner.</summary>
     SKPath CreateOutline(Func<int, float> valueOf) =>
-        Shapes.Polygon([.. corners.Select((_, i) => PointAt(i, valueOf(i)))]);
+        Shapes.CreatePolygon([.. corners.Select((_, i) => PointAt(i, valueOf(i)))]);
 
     void DrawWeb(SKCanvas canvas)
     {
@@ -110,13 +110,13 @@ public sealed class RadarChart : Node
             using var outline = CreateOutline(_ => (float)ring / RingCount);
             bool isOuter = ring == RingCount;
             bool isDark = ring % 2 == 0;
-            canvas.Shape(outline, isDark ? Palette.Night.Opacity(.3f) : Palette.RaisedTop.Opacity(.16f));
-            canvas.Shape(outline, SKColors.White.Opacity(isOuter ? .28f : .1f), isOuter ? 2.5f : 1.5f);
+            canvas.DrawShape(outline, isDark ? Palette.Night.WithOpacity(.3f) : Palette.RaisedTop.WithOpacity(.16f));
+            canvas.DrawShape(outline, SKColors.White.WithOpacity(isOuter ? .28f : .1f), isOuter ? 2.5f : 1.5f);
         }
         for (int i = 0; i < corners.Length; i++)
         {
             var end = PointAt(i, 1);
-            canvas.Line(W / 2, H / 2, end.X, end.Y, SKColors.White.Opacity(.1f), 1.5f);
+            canvas.DrawLine(W / 2, H / 2, end.X, end.Y, SKColors.White.WithOpacity(.1f), 1.5f);
         }
     }
 
@@ -127,14 +127,14 @@ public sealed class RadarChart : Node
             if (values.All(value => value <= 0))
                 continue;
             using var outline = CreateOutline(i => Math.Max(MinValue, values[i]));
-            canvas.BlurredShape(outline, color.Opacity(.35f), 12);
-            canvas.Shape(outline, Fill.Vertical(color.Lighter(.25f).Opacity(.62f), color.Opacity(.4f)));
-            canvas.Shape(outline, color.Lighter(.2f), 4);
+            canvas.DrawBlurredShape(outline, color.WithOpacity(.35f), 12);
+            canvas.DrawShape(outline, Fill.Vertical(color.Lighten(.25f).WithOpacity(.62f), color.WithOpacity(.4f)));
+            canvas.DrawShape(outline, color.Lighten(.2f), 4);
             for (int i = 0; i < corners.Length; i++)
             {
                 var point = PointAt(i, Math.Max(MinValue, values[i]));
-                canvas.Disc(point.X, point.Y, 8, SKColors.White);
-                canvas.Disc(point.X, point.Y, 5, color);
+                canvas.DrawDisc(point.X, point.Y, 8, SKColors.White);
+                canvas.DrawDisc(point.X, point.Y, 5, color);
             }
         }
     }

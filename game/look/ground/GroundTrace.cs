@@ -99,7 +99,7 @@ public sealed class GroundTrace : Node
         if (ringSize >= 1)
             return;
         var middle = PositionAt(0);
-        canvas.Circle(middle.X, middle.Y, RingRadius * ringSize, SKColors.White.Opacity(1 - ringSize), 4);
+        canvas.DrawRing(middle.X, middle.Y, RingRadius * ringSize, SKColors.White.WithOpacity(1 - ringSize), 4);
     }
 
     void DrawPath(SKCanvas canvas)
@@ -110,6 +110,6 @@ public sealed class GroundTrace : Node
             builder.LineTo(PositionAt((float)i / LineSegments));
         builder.LineTo(PositionAt(progress));
         using var path = builder.Detach();
-        canvas.Shape(path, color.Opacity(.6f * opacity), LineWidth);
+        canvas.DrawShape(path, color.WithOpacity(.6f * opacity), LineWidth);
     }
 }

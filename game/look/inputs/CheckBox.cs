@@ -26,11 +26,11 @@ public sealed class CheckBox : Pressable
     {
         if (on)
         {
-            canvas.Disc(x, y, radius, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep));
-            canvas.Icon(Icon.CheckBold, x, y, radius * 1.35f, Palette.Ink);
+            canvas.DrawDisc(x, y, radius, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep));
+            canvas.DrawIcon(Icon.CheckBold, x, y, radius * 1.35f, Palette.Ink);
             return;
         }
-        canvas.Disc(x, y, radius, Palette.Night.Opacity(hovered ? .25f : .5f));
-        canvas.Circle(x, y, radius, hovered ? Palette.Text : Palette.Disabled, 2.5f);
+        canvas.DrawDisc(x, y, radius, Palette.Night.WithOpacity(hovered ? .25f : .5f));
+        canvas.DrawRing(x, y, radius, hovered ? Palette.Text : Palette.Disabled, 2.5f);
     }
 }

@@ -45,7 +45,7 @@ public sealed class ChipRow : ScrollView
         const float SideMargin = 18;
         const float TextLeft = SideMargin + IconSize + 10;
 
-        static TextStyle Style => TextStyles.Label.Sized(21) with { Capitals = false, Spacing = 0 };
+        static TextStyle Style => TextStyles.Label.WithSize(21) with { Capitals = false, Spacing = 0 };
 
         /// <summary>Scrolls the selected chip and its neighbours into view, to show that there are more.</summary>
         protected override void OnChange()
@@ -58,21 +58,21 @@ public sealed class ChipRow : ScrollView
         }
 
         protected override SKSize Measure(float available) =>
-            new(TextLeft + Texts.Width(text, Style) + SideMargin, Space.Touch - 8);
+            new(TextLeft + Texts.MeasureWidth(text, Style) + SideMargin, Space.Touch - 8);
 
-        protected override FocusOutline? FocusOutline => new(Box.Grown(-4), H / 2);
+        protected override FocusOutline? FocusOutline => new(Bounds.Grown(-4), H / 2);
 
         protected override void Draw(SKCanvas canvas)
         {
-            var r = Box.Grown(-2);
+            var r = Bounds.Grown(-2);
             float corner = r.Height / 2;
-            Fill fill = IsOn ? Fill.Vertical(Palette.RaisedTop.Lighter(.08f), Palette.RaisedLow) : Palette.Well;
-            canvas.Box(r, corner, fill);
+            Fill fill = IsOn ? Fill.Vertical(Palette.RaisedTop.Lighten(.08f), Palette.RaisedLow) : Palette.Well;
+            canvas.DrawBox(r, corner, fill);
             if (!IsOn && (IsHovered || IsPressed))
-                canvas.Box(r, corner, SKColors.White.Opacity(.07f));
-            canvas.Outline(r, corner, IsOn ? Palette.Lime : Palette.Edge, IsOn ? 3 : 1.5f);
-            canvas.Icon(icon, SideMargin + IconSize / 2, H / 2, IconSize, IsOn ? Palette.Lime : Palette.Muted);
-            canvas.Text(text, TextLeft, H / 2, Style.In(IsOn ? Palette.Text : Palette.Muted));
+                canvas.DrawBox(r, corner, SKColors.White.WithOpacity(.07f));
+            canvas.DrawOutline(r, corner, IsOn ? Palette.Lime : Palette.Edge, IsOn ? 3 : 1.5f);
+            canvas.DrawIcon(icon, SideMargin + IconSize / 2, H / 2, IconSize, IsOn ? Palette.Lime : Palette.Muted);
+            canvas.DrawText(text, TextLeft, H / 2, Style.WithColor(IsOn ? Palette.Text : Palette.Muted));
         }
     }
 }

@@ -7,7 +7,7 @@ public sealed class CountryPicker : Grid
     {
         Columns = 4;
         Gap = Space.Small;
-        Padding = SelectableTile.Glow;
+        Padding = SelectableTile.GlowWidth;
     }
 
     public int SelectedIndex { get; private set; }
@@ -34,8 +34,8 @@ public sealed class CountryPicker : Grid
     static void DrawCountry(SKCanvas canvas, SKRect r, string country)
     {
         Flag.Draw(canvas, r.MidX - 42, r.Top + 22, 84, country);
-        var (shown, style) = Texts.Fit(country, TextStyles.SmallNote.In(Palette.Text), r.Width - 10);
-        canvas.Text(shown, r.MidX, r.Bottom - 18, style, .5f);
+        var (shown, style) = Texts.Fit(country, TextStyles.SmallNote.WithColor(Palette.Text), r.Width - 10);
+        canvas.DrawText(shown, r.MidX, r.Bottom - 18, style, .5f);
     }
 
     void Select(int index)

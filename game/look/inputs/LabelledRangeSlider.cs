@@ -4,7 +4,7 @@ namespace Vantrel.Look;
 public sealed class LabelledRangeSlider : Column
 {
     readonly Func<float, string> format;
-    readonly Label rangeLabel = new("", TextStyles.SmallFigure.In(Palette.Lime));
+    readonly Label rangeLabel = new("", TextStyles.SmallFigure.WithColor(Palette.Lime));
 
     /// <param name="format">Formats a value. Not called for <paramref name="from"/> and <paramref name="to"/>, which
     /// mean "no limit".</param>
@@ -53,7 +53,7 @@ public sealed class LabelledRangeSlider : Column
             (true, false) => $"From {format(Slider.Low)}",
             (true, true) => $"{format(Slider.Low)} to {format(Slider.High)}",
         };
-        rangeLabel.Style = TextStyles.SmallFigure.In(isLimited ? Palette.Lime : Palette.Muted);
+        rangeLabel.Style = TextStyles.SmallFigure.WithColor(isLimited ? Palette.Lime : Palette.Muted);
         Slider.Alpha = isLimited ? 1 : .45f;
     }
 }

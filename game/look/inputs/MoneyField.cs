@@ -14,13 +14,13 @@ public sealed class MoneyField : TextField
         bool canBeGrouped = long.TryParse(Text, out long amount) && amount >= 1000;
         if (canBeGrouped && !IsFocused)
         {
-            var style = Enabled ? Style : Style.In(Palette.Disabled);
-            canvas.Text(Format.Number(amount), FieldPainter.TextLeft, FieldPainter.TextCenterY, style);
+            var style = Enabled ? Style : Style.WithColor(Palette.Disabled);
+            canvas.DrawText(Format.Number(amount), FieldPainter.TextLeft, FieldPainter.TextCenterY, style);
             return;
         }
         base.DrawValue(canvas);
         bool hasMark = Error != "" || IsValid;
         if (canBeGrouped && !hasMark)
-            canvas.Text(Format.Money(amount), W - Space.Medium, FieldPainter.TextCenterY, TextStyles.Note, 1);
+            canvas.DrawText(Format.Money(amount), W - Space.Medium, FieldPainter.TextCenterY, TextStyles.Note, 1);
     }
 }

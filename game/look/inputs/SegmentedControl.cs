@@ -80,17 +80,17 @@ public sealed class SegmentedControl : ToggleRow
     {
         bool isClassic = ClassicPanel.IsUsedIn(this);
         float corner = isClassic ? ClassicPanel.CornerRadius : H * .34f;
-        Panel.Paint(canvas, Box, ClassicPanel.ToneOf(this, Tone.Well), corner);
+        Panel.Paint(canvas, Bounds, ClassicPanel.ToneOf(this, Tone.Well), corner);
 
         float segmentWidth = (W - 2 * Padding.Left) / Children.Count(segment => segment.Active);
         float highlightLeft = Padding.Left + highlightPosition * segmentWidth;
         var highlight = SKRect.Create(highlightLeft, Padding.Top, segmentWidth, H - 2 * Padding.Top);
         var fill = isClassic
-            ? Fill.Vertical(Palette.Cream, Palette.Cream.Darker(.14f))
-            : Fill.Vertical(Palette.RaisedTop.Lighter(.08f), Palette.RaisedLow);
-        var gloss = Fill.Vertical(SKColors.White.Opacity(.35f), SKColors.White.Opacity(.06f));
-        canvas.Box(highlight, corner - 4, fill);
-        canvas.Outline(highlight, corner - 4, gloss);
+            ? Fill.Vertical(Palette.Cream, Palette.Cream.Darken(.14f))
+            : Fill.Vertical(Palette.RaisedTop.Lighten(.08f), Palette.RaisedLow);
+        var gloss = Fill.Vertical(SKColors.White.WithOpacity(.35f), SKColors.White.WithOpacity(.06f));
+        canvas.DrawBox(highlight, corner - 4, fill);
+        canvas.DrawOutline(highlight, corner - 4, gloss);
     }
 
     sealed class Segment(SegmentedControl control, string text, Icon? icon) : Toggle
@@ -103,20 +103,20 @@ public sealed class SegmentedControl : ToggleRow
                 control.MoveHighlight();
         }
 
-        protected override FocusOutline? FocusOutline => new(Box.Grown(-4), H * .3f);
+        protected override FocusOutline? FocusOutline => new(Bounds.Grown(-4), H * .3f);
 
         protected override void Draw(SKCanvas canvas)
         {
             if (IsHovered && !IsOn)
-                canvas.Box(Box, H * .34f, SKColors.White.Opacity(.06f));
+                canvas.DrawBox(Bounds, H * .34f, SKColors.White.WithOpacity(.06f));
             var (textColor, iconColor) = GetColors();
-            var textStyle = TextStyles.SmallButton.Sized(Math.Min(21, H * .5f)).In(textColor);
+            var textStyle = TextStyles.SmallButton.WithSize(Math.Min(21, H * .5f)).WithColor(textColor);
             float iconSpace = icon == null ? 0 : IconSize + 8;
             var (shown, style) = Texts.Fit(text, textStyle, W - iconSpace - 12);
-            float left = (W - Texts.Width(shown, style) - iconSpace) / 2;
+            float left = (W - Texts.MeasureWidth(shown, style) - iconSpace) / 2;
             if (icon is { } kind)
-                canvas.Icon(kind, left + IconSize / 2, H / 2, IconSize, iconColor);
-            canvas.Text(shown, left + iconSpace, H / 2, style);
+                canvas.DrawIcon(kind, left + IconSize / 2, H / 2, IconSize, iconColor);
+            canvas.DrawText(shown, left + iconSpace, H / 2, style);
         }
 
         (SKColor Text, SKColor Icon) GetColors()
@@ -124,7 +124,7 @@ public sealed class SegmentedControl : ToggleRow
             bool isClassic = ClassicPanel.IsUsedIn(this);
             if (IsOn)
                 return isClassic ? (Palette.Ink, Palette.Ink) : (Palette.Text, Palette.Lime);
-            var color = isClassic ? Palette.Cream.Opacity(.75f) : Palette.Muted;
+            var color = isClassic ? Palette.Cream.WithOpacity(.75f) : Palette.Muted;
             return (color, color);
         }
     }

@@ -10,7 +10,7 @@ public class TextField : TextEdit
     readonly string name;
     readonly Icon icon;
     readonly bool isPasswordField;
-    readonly Paragraph error = new("", TextStyles.Note.In(Palette.Red.Lighter(.35f))) { Active = false };
+    readonly Paragraph error = new("", TextStyles.Note.WithColor(Palette.Red.Lighten(.35f))) { Active = false };
 
     /// <param name="name">The name of the field. Empty for search and chat fields, which have a
     /// <see cref="TextEdit.Hint"/> instead.</param>
@@ -25,7 +25,7 @@ public class TextField : TextEdit
         Style = TextStyles.Name;
         HintColor = Palette.Disabled;
         CaretColor = Palette.Lime;
-        SelectionColor = Palette.Blue.Opacity(.6f);
+        SelectionColor = Palette.Blue.WithOpacity(.6f);
         Add(error);
     }
 
@@ -53,15 +53,16 @@ public class TextField : TextEdit
     }
 
     /// <summary>The height of the error message and the gap above it.</summary>
-    float ErrorHeight(float width) => Error == "" ? 0 : error.GetDesiredSize(width - Space.Medium).Height + Space.Tiny;
+    float MeasureErrorHeight(float width) =>
+        Error == "" ? 0 : error.GetDesiredSize(width - Space.Medium).Height + Space.Tiny;
 
     /// <summary>No focus ring: the highlighted edge and the caret show the focus.</summary>
     protected override FocusOutline? FocusOutline => null;
 
-    protected override SKRect FieldArea => new(0, 0, W, H - ErrorHeight(W));
+    protected override SKRect FieldArea => new(0, 0, W, H - MeasureErrorHeight(W));
 
     protected override SKSize Measure(float available) =>
-        new(available, Math.Max(Space.Field, base.Measure(available).Height) + ErrorHeight(available));
+        new(available, Math.Max(Space.Field, base.Measure(available).Height) + MeasureErrorHeight(available));
 
     protected override void Arrange()
     {
@@ -84,7 +85,7 @@ public class TextField : TextEdit
 
     /// <summary>Draws an icon at the right edge of the field.</summary>
     void DrawMark(SKCanvas canvas, Icon mark, SKColor color) =>
-        canvas.Icon(mark, W - 34, Math.Min(FieldArea.Height, Space.Field) / 2, 32, color);
+        canvas.DrawIcon(mark, W - 34, Math.Min(FieldArea.Height, Space.Field) / 2, 32, color);
 
     protected virtual void DrawValue(SKCanvas canvas) => DrawText(canvas);
 
@@ -127,8 +128,8 @@ public sealed class FieldButton(string name, Icon icon) : Pressable
 
     protected override void Draw(SKCanvas canvas)
     {
-        FieldPainter.Paint(canvas, Box, name, Flag == "" ? icon : null, Enabled, IsPressed, nameOnly: Value == "");
-        FieldPainter.PaintChoice(canvas, Box, Value, Enabled, IsHovered);
+        FieldPainter.Paint(canvas, Bounds, name, Flag == "" ? icon : null, Enabled, IsPressed, nameOnly: Value == "");
+        FieldPainter.PaintChoice(canvas, Bounds, Value, Enabled, IsHovered);
         if (Flag != "")
             Look.Flag.Draw(canvas, 17, H / 2 - 15, 45, Flag);
     }
@@ -157,15 +158,15 @@ static class FieldPainter
         bool nameOnly = false
     )
     {
-        canvas.Box(r, Corner, Palette.Well);
+        canvas.DrawBox(r, Corner, Palette.Well);
         PaintOutline(canvas, r, highlighted, hasError);
         var nameColor = GetNameColor(enabled, highlighted, hasError);
         if (icon is { } symbol)
-            canvas.Icon(symbol, 39, Math.Min(r.Height, Space.Field) / 2, 32, nameColor);
+            canvas.DrawIcon(symbol, 39, Math.Min(r.Height, Space.Field) / 2, 32, nameColor);
         if (name == "")
             return;
-        var (shown, style) = Texts.Fit(name, TextStyles.Label.In(nameColor), r.Width - TextLeft - 60);
-        canvas.Text(shown, TextLeft, nameOnly ? r.MidY : 25, style);
+        var (shown, style) = Texts.Fit(name, TextStyles.Label.WithColor(nameColor), r.Width - TextLeft - 60);
+        canvas.DrawText(shown, TextLeft, nameOnly ? r.MidY : 25, style);
     }
 
     static void PaintOutline(SKCanvas canvas, SKRect r, bool highlighted, bool hasError)
@@ -177,13 +178,13 @@ static class FieldPainter
             color = Palette.Red;
             width = Math.Max(2.5f, width);
         }
-        canvas.Outline(r, Corner, color, width);
+        canvas.DrawOutline(r, Corner, color, width);
     }
 
     static SKColor GetNameColor(bool enabled, bool highlighted, bool hasError)
     {
         if (hasError)
-            return Palette.Red.Lighter(.2f);
+            return Palette.Red.Lighten(.2f);
         if (!enabled)
             return Palette.Disabled;
         return highlighted ? Palette.Lime : Palette.Muted;
@@ -200,16 +201,16 @@ static class FieldPainter
     )
     {
         if (hovered && enabled)
-            canvas.Box(r, Corner, SKColors.White.Opacity(.05f));
+            canvas.DrawBox(r, Corner, SKColors.White.WithOpacity(.05f));
         Headline.PaintName(
             canvas,
             value,
             TextLeft,
             TextCenterY,
             r.Width - TextLeft - 62,
-            TextStyles.Name.In(enabled ? Palette.Text : Palette.Disabled),
+            TextStyles.Name.WithColor(enabled ? Palette.Text : Palette.Disabled),
             twoLineScale: .72f
         );
-        canvas.Icon(open ? Icon.ChevronUp : Icon.ChevronDown, r.Width - 32, r.MidY, 34, Palette.Muted);
+        canvas.DrawIcon(open ? Icon.ChevronUp : Icon.ChevronDown, r.Width - 32, r.MidY, 34, Palette.Muted);
     }
 }

@@ -19,7 +19,7 @@ public sealed class TilePicker : ScrollView
             new Row
             {
                 Gap = Gap,
-                Padding = SelectableTile.Glow,
+                Padding = SelectableTile.GlowWidth,
                 Children = tiles,
             }
         );
@@ -58,7 +58,7 @@ public sealed class TilePicker : ScrollView
                 return;
             Width = Screen.PageWidth;
             Shift = new(-Space.Edge, 0);
-            row.Padding = new Inset(Space.Edge, SelectableTile.Glow);
+            row.Padding = new Inset(Space.Edge, SelectableTile.GlowWidth);
         }
     }
 
@@ -132,7 +132,7 @@ public sealed class TilePicker : ScrollView
 public sealed class SelectableTile : Pressable
 {
     /// <summary>How far the glow of a selected tile extends beyond its edges.</summary>
-    public const float Glow = 10;
+    public const float GlowWidth = 10;
 
     readonly Action<SKCanvas, SKRect> draw;
 
@@ -140,7 +140,7 @@ public sealed class SelectableTile : Pressable
     {
         this.draw = draw;
         IsCached = true;
-        Bleed = Glow;
+        Bleed = GlowWidth;
     }
 
     public bool IsSelected
@@ -153,27 +153,27 @@ public sealed class SelectableTile : Pressable
         }
     }
 
-    protected override FocusOutline? FocusOutline => new(Box, Space.Corner);
+    protected override FocusOutline? FocusOutline => new(Bounds, Space.Corner);
 
     protected override void Draw(SKCanvas canvas)
     {
         if (IsSelected)
-            canvas.Shadow(Box, Space.Corner, Palette.Lime.Opacity(.4f), 18);
+            canvas.DrawShadow(Bounds, Space.Corner, Palette.Lime.WithOpacity(.4f), 18);
         bool isRaised = IsSelected || IsHovered;
         var fill = isRaised
             ? Fill.Vertical(Palette.RaisedTop, Palette.RaisedLow)
             : Fill.Vertical(Palette.PanelTop, Palette.PanelLow);
-        canvas.Box(Box, Space.Corner, fill);
-        canvas.Outline(Box, Space.Corner, IsSelected ? Palette.Lime : Palette.Edge, IsSelected ? 4 : 1.5f);
-        draw(canvas, IsPressed ? Box.Grown(-4) : Box);
+        canvas.DrawBox(Bounds, Space.Corner, fill);
+        canvas.DrawOutline(Bounds, Space.Corner, IsSelected ? Palette.Lime : Palette.Edge, IsSelected ? 4 : 1.5f);
+        draw(canvas, IsPressed ? Bounds.Grown(-4) : Bounds);
         if (IsSelected)
             DrawTick(canvas, W - 12, 12);
     }
 
     static void DrawTick(SKCanvas canvas, float x, float y)
     {
-        canvas.Disc(x, y, 17, Palette.Background);
-        canvas.Disc(x, y, 14, Palette.Lime);
-        canvas.Icon(Icon.CheckBold, x, y, 20, Palette.Ink);
+        canvas.DrawDisc(x, y, 17, Palette.Background);
+        canvas.DrawDisc(x, y, 14, Palette.Lime);
+        canvas.DrawIcon(Icon.CheckBold, x, y, 20, Palette.Ink);
     }
 }

@@ -19,8 +19,8 @@ public sealed class BurstText : Node
         IgnoresInput = true;
         Alpha = 0;
         Scale = 1.8f;
-        var fill = Fill.Vertical(color.Lighter(.7f), color.Lighter(.15f), color.Darker(.1f));
-        Add(new ShinyText(text, TextStyles.Huge.Sized(size), fill, color.Darker(.7f)));
+        var fill = Fill.Vertical(color.Lighten(.7f), color.Lighten(.15f), color.Darken(.1f));
+        Add(new ShinyText(text, TextStyles.Huge.WithSize(size), fill, color.Darken(.7f)));
     }
 
     /// <returns>A tween that ends when the text has disappeared.</returns>

@@ -53,7 +53,7 @@ public sealed class CircularReveal : Node
         canvas.Restore();
         // a white rim with a green one around it, which become thinner as the hole grows
         float rimWidth = MaxRimWidth * (1 - OpenProgress);
-        canvas.Circle(x, y, radius, SKColors.White, rimWidth);
-        canvas.Circle(x, y, radius + rimWidth, Palette.Lime, rimWidth * .6f);
+        canvas.DrawRing(x, y, radius, SKColors.White, rimWidth);
+        canvas.DrawRing(x, y, radius + rimWidth, Palette.Lime, rimWidth * .6f);
     }
 }

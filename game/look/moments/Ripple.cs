@@ -39,7 +39,7 @@ public sealed class Ripple : Node
     protected override void Draw(SKCanvas canvas)
     {
         float radius = (MaxRadius - 3) * spread;
-        canvas.Disc(MaxRadius, MaxRadius, radius, SKColors.White.Opacity(.14f));
-        canvas.Circle(MaxRadius, MaxRadius, radius, SKColors.White.Opacity(.5f), 3);
+        canvas.DrawDisc(MaxRadius, MaxRadius, radius, SKColors.White.WithOpacity(.14f));
+        canvas.DrawRing(MaxRadius, MaxRadius, radius, SKColors.White.WithOpacity(.5f), 3);
     }
 }

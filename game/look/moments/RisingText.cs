@@ -10,7 +10,7 @@ public sealed class RisingText : Label
     public const float TotalSeconds = FadeInSeconds + StaySeconds + FadeOutSeconds;
 
     RisingText(string text, TextStyle style)
-        : base(text, style.Outlined(Palette.Night))
+        : base(text, style.WithOutline(Palette.Night))
     {
         IgnoresInput = true;
         Shadow = true;
@@ -29,8 +29,8 @@ public sealed class RisingText : Label
     )
     {
         var area = place.ScreenArea;
-        var style = TextStyles.SmallScore.Sized(size).In(color);
-        float width = Texts.Width(text, style) + 8;
+        var style = TextStyles.SmallScore.WithSize(size).WithColor(color);
+        float width = Texts.MeasureWidth(text, style) + 8;
         float height = size * 1.2f;
         var label = new RisingText(text, style) { Width = width, Height = height };
         place.Screen!.TopLayer.Add(label);

@@ -34,9 +34,9 @@ readonly ref partial struct Body
         return start + direction * along + Vector3.Normalize(sideways) * aside;
     }
 
-    Vector3 GetToeDirection(int side) => Posture.Forward(posture.HipDirection + side * 14);
+    Vector3 GetToeDirection(int side) => Posture.GetForward(posture.HipDirection + side * 14);
 
-    Vector3 GetHipJoint(int side) => posture.Hip + Posture.Right(posture.HipDirection) * side * 8.5f * widthFactor;
+    Vector3 GetHipJoint(int side) => posture.Hip + Posture.GetRight(posture.HipDirection) * side * 8.5f * widthFactor;
 
     Vector3 GetKnee(int side, Vector3 foot)
     {
@@ -100,7 +100,7 @@ readonly ref partial struct Body
         float size = view.IsSmall ? 1.25f : 1;
         DrawStraightLimb(heel, toe, 6.8f * size, 5.8f * size, white);
         if (!view.IsSmall)
-            DrawLine(new(heel.X, heel.Y + 5), new(toe.X, toe.Y + 4), look.Trim.Darker(.1f), 2.4f);
+            DrawLine(new(heel.X, heel.Y + 5), new(toe.X, toe.Y + 4), look.Trim.Darken(.1f), 2.4f);
     }
 
     /// <summary>Draws a pad in front of the shin. From behind, only its sides are visible.</summary>
@@ -139,7 +139,7 @@ readonly ref partial struct Body
             float y = -direction.X * aside;
             SKPoint ribTop = new(top.X + x + length.X * .2f, top.Y + y + length.Y * .2f);
             SKPoint ribBottom = new(top.X + x * .8f + length.X * .96f, top.Y + y * .8f + length.Y * .96f);
-            DrawLine(ribTop, ribBottom, ribColor.Opacity(.85f), 1.7f);
+            DrawLine(ribTop, ribBottom, ribColor.WithOpacity(.85f), 1.7f);
         }
     }
 
@@ -158,18 +158,20 @@ readonly ref partial struct Body
         for (int i = 0; i < 3; i++)
         {
             var middle = Geometry.Lerp(knee, ankle, .1f + i * .32f);
-            var color = i == 0 ? look.Trim : white.Darker(.08f);
+            var color = i == 0 ? look.Trim : white.Darken(.08f);
             DrawAcross(middle, ankle, (10.5f - i) * widthFactor, color, 4.4f);
         }
     }
 
     Vector3 GetShoulder(int side) =>
-        posture.Neck + Posture.Right(posture.Shoulders) * side * (HalfShoulderWidth + 5.5f) - new Vector3(0, 0, 5);
+        posture.Neck
+        + Posture.GetRight(posture.ShoulderDirection) * side * (HalfShoulderWidth + 5.5f)
+        - new Vector3(0, 0, 5);
 
     Vector3 GetElbow(int side, Vector3 hand)
     {
-        Vector3 right = Posture.Right(posture.Shoulders);
-        Vector3 forward = Posture.Forward(posture.Shoulders);
+        Vector3 right = Posture.GetRight(posture.ShoulderDirection);
+        Vector3 forward = Posture.GetForward(posture.ShoulderDirection);
         Vector3 shoulder = GetShoulder(side);
         // elbows hang down, but those of raised arms point sideways
         float raised = Math.Clamp((hand.Z - shoulder.Z) / 40, 0, 1);
@@ -222,7 +224,7 @@ readonly ref partial struct Body
         }
 
         float armAngle = GetAngle(hand - elbow);
-        float batAngle = HoldsBat(position) ? GetAngle(Project(posture.Bat)) : armAngle;
+        float batAngle = HoldsBat(position) ? GetAngle(Project(posture.BatDirection)) : armAngle;
         switch (outfit.Guards)
         {
             case Guards.None:
@@ -256,7 +258,7 @@ readonly ref partial struct Body
             return;
         using var _ = canvas.Transform(hand.X, hand.Y, turn: angle);
         DrawLine(new(-2, -5), new(4, -6), look.Skin, 4); // the thumb
-        DrawLine(new(1, 1.5f), new(5, 1.5f), look.Skin.Darker(.28f), 1.2f); // a gap between the fingers
+        DrawLine(new(1, 1.5f), new(5, 1.5f), look.Skin.Darken(.28f), 1.2f); // a gap between the fingers
     }
 
     void DrawBattingGlove(SKPoint hand, float size, float angle)
@@ -277,13 +279,13 @@ readonly ref partial struct Body
         if (view.IsSmall)
             return;
         DrawLine(new(-5, -8), new(-5, 8), white, 2.4f);
-        DrawLine(new(3, -3.4f), new(11, -3.4f), look.Trim.Darker(.4f), 1.4f);
-        DrawLine(new(3, 3.4f), new(11, 3.4f), look.Trim.Darker(.4f), 1.4f);
+        DrawLine(new(3, -3.4f), new(11, -3.4f), look.Trim.Darken(.4f), 1.4f);
+        DrawLine(new(3, 3.4f), new(11, 3.4f), look.Trim.Darken(.4f), 1.4f);
     }
 
     void DrawGloveShape(SKRect area, SKColor color)
     {
-        paint.Color = color.Darker(.45f);
+        paint.Color = color.Darken(.45f);
         canvas.DrawRoundRect(area.Grown(1.1f), 6, 6, paint);
         paint.Color = color;
         canvas.DrawRoundRect(area, 5.5f, 5.5f, paint);
@@ -297,8 +299,8 @@ readonly ref partial struct Body
             return;
         SKPoint seamTop = new(middle.X + 1, middle.Y - radius);
         SKPoint seamBottom = new(middle.X + 2, middle.Y + radius);
-        DrawLine(seamTop, seamBottom, SKColors.White.Opacity(.85f), 1.4f, round: false);
+        DrawLine(seamTop, seamBottom, SKColors.White.WithOpacity(.85f), 1.4f, round: false);
         SKPoint gleam = new(middle.X - radius * .4f, middle.Y - radius * .4f);
-        DrawDisc(gleam, radius * .26f, SKColors.White.Opacity(.6f));
+        DrawDisc(gleam, radius * .26f, SKColors.White.WithOpacity(.6f));
     }
 }

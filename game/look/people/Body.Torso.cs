@@ -21,13 +21,20 @@ readonly ref partial struct Body
 
         /// <param name="margin">How much larger than the torso the outline is.</param>
         public SKPath CreateOutline(float margin = 0) =>
-            Geometry.Torso(LeftShoulder, RightShoulder, RightHip, LeftHip, ShoulderRadius + margin, HipRadius + margin);
+            Geometry.CreateTorso(
+                LeftShoulder,
+                RightShoulder,
+                RightHip,
+                LeftHip,
+                ShoulderRadius + margin,
+                HipRadius + margin
+            );
     }
 
     void DrawTorso()
     {
-        Vector3 acrossShoulders = Posture.Right(posture.Shoulders) * HalfShoulderWidth;
-        Vector3 acrossHips = Posture.Right(posture.HipDirection) * 7.5f * look.Person.WidthFactor;
+        Vector3 acrossShoulders = Posture.GetRight(posture.ShoulderDirection) * HalfShoulderWidth;
+        Vector3 acrossHips = Posture.GetRight(posture.HipDirection) * 7.5f * look.Person.WidthFactor;
         Vector3 down = new(0, 0, -8);
         var torso = new TorsoShape(
             LeftShoulder: Project(posture.Neck - acrossShoulders + down),
@@ -42,7 +49,7 @@ readonly ref partial struct Body
         DrawWaistBand(torso, .6f, 4.4f, look.Trim);
         if (view.IsSmall)
             return;
-        DrawWaistBand(torso, .76f, 1.8f, look.Trim.Opacity(.6f));
+        DrawWaistBand(torso, .76f, 1.8f, look.Trim.WithOpacity(.6f));
         DrawCollarAndNumber(torso.Spine);
     }
 
@@ -50,7 +57,7 @@ readonly ref partial struct Body
     {
         SKPoint neck = Project(posture.Neck);
         SKPoint head = Project(HeadPosition);
-        DrawLine(new(neck.X, neck.Y + 3), Geometry.Lerp(neck, head, .6f), look.Skin.Darker(.25f), 12 * widthFactor);
+        DrawLine(new(neck.X, neck.Y + 3), Geometry.Lerp(neck, head, .6f), look.Skin.Darken(.25f), 12 * widthFactor);
     }
 
     void DrawShirt(TorsoShape torso)
@@ -59,7 +66,7 @@ readonly ref partial struct Body
         {
             using var edge = torso.CreateOutline(margin: 2);
             using var shirt = torso.CreateOutline();
-            DrawShape(edge, look.Shirt.Darker(.5f));
+            DrawShape(edge, look.Shirt.Darken(.5f));
             DrawShape(shirt, look.Shirt);
             return;
         }
@@ -109,7 +116,7 @@ readonly ref partial struct Body
         const string CollarAtBack = "M-13 -1 C-6 3 6 3 13 -1";
         const string CollarAtFront = "M-12 -2 L0 10 L12 -2";
 
-        float facingAway = MathF.Cos(posture.Shoulders * MathF.PI / 180);
+        float facingAway = MathF.Cos(posture.ShoulderDirection * MathF.PI / 180);
         bool isSeenFromSide = MathF.Abs(facingAway) < .3f;
         if (isSeenFromSide)
             return;
@@ -117,11 +124,11 @@ readonly ref partial struct Body
 
         // the x-axis runs along the shoulders, from left to right in the picture, and the y-axis down the spine
         SKPoint origin = Project(posture.Neck);
-        SKPoint right = Project(Posture.Right(posture.Shoulders));
+        SKPoint right = Project(Posture.GetRight(posture.ShoulderDirection));
         SKPoint x = isSeenFromBehind ? right : new(-right.X, -right.Y);
         canvas.Save();
         canvas.Concat(new SKMatrix(x.X, spine.X, origin.X, x.Y, spine.Y, origin.Y, 0, 0, 1));
-        canvas.Shape(isSeenFromBehind ? CollarAtBack : CollarAtFront, look.Trim, 4);
+        canvas.DrawShape(isSeenFromBehind ? CollarAtBack : CollarAtFront, look.Trim, 4);
         bool hasNumber = outfit.Number is { Length: > 0 };
         if (isSeenFromBehind && hasNumber)
             DrawNameAndNumber();
@@ -131,8 +138,8 @@ readonly ref partial struct Body
     void DrawNameAndNumber()
     {
         var nameStyle = new TextStyle(FontFace.Numbers, 8.6f, SKColors.White, .5f, true);
-        var numberStyle = new TextStyle(FontFace.Numbers, 28, SKColors.White, OutlineColor: look.Shirt.Darker(.6f));
-        canvas.Text(outfit.Name, 0, 10, nameStyle, .5f);
-        canvas.Text(outfit.Number, 0, 26, numberStyle, .5f);
+        var numberStyle = new TextStyle(FontFace.Numbers, 28, SKColors.White, OutlineColor: look.Shirt.Darken(.6f));
+        canvas.DrawText(outfit.Name, 0, 10, nameStyle, .5f);
+        canvas.DrawText(outfit.Number, 0, 26, numberStyle, .5f);
     }
 }

@@ -4,7 +4,7 @@ namespace Vantrel.Look;
 public static class Geometry
 {
     /// <summary>Returns the outline of a limb, from its three joints and half its width at each of them.</summary>
-    public static SKPath BentLimb(
+    public static SKPath CreateBentLimb(
         SKPoint start,
         SKPoint bend,
         SKPoint end,
@@ -20,7 +20,7 @@ public static class Geometry
     }
 
     /// <summary>Returns the outline of a single tapered part with rounded ends.</summary>
-    public static SKPath StraightLimb(SKPoint a, SKPoint b, float widthA, float widthB)
+    public static SKPath CreateStraightLimb(SKPoint a, SKPoint b, float widthA, float widthB)
     {
         using var builder = new SKPathBuilder();
         AddTaperedPart(builder, a, b, widthA, widthB);
@@ -42,7 +42,7 @@ public static class Geometry
     /// Returns the outline of a body between shoulders and hips, with rounded corners. Left and right can be swapped,
     /// for a body seen from behind.
     /// </summary>
-    public static SKPath Torso(
+    public static SKPath CreateTorso(
         SKPoint leftShoulder,
         SKPoint rightShoulder,
         SKPoint rightHip,

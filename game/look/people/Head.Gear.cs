@@ -69,10 +69,10 @@ readonly ref partial struct Head
     {
         // on small figures, only helmets get an outline, to set them apart from the shirt below
         if (!view.IsSmall || edge == helmetEdge)
-            DrawCover(radius + 1, top + 1, edge, color.Darker(.42f), edgeShift: -1);
+            DrawCover(radius + 1, top + 1, edge, color.Darken(.42f), edgeShift: -1);
         DrawCover(radius, top, edge, color);
         if (!view.IsSmall)
-            DrawOval(-radius * .42f, -top * .66f, radius * .3f, top * .13f, color.Lighter(.34f));
+            DrawOval(-radius * .42f, -top * .66f, radius * .3f, top * .13f, color.Lighten(.34f));
     }
 
     /// <summary>Draws the hair that hangs down at the back of the head.</summary>
@@ -83,13 +83,13 @@ readonly ref partial struct Head
         switch (look.Person.Hairstyle)
         {
             case Hairstyle.Long:
-                DrawOval(nape.X, nape.Y, 14, 18, color.Darker(.15f));
+                DrawOval(nape.X, nape.Y, 14, 18, color.Darken(.15f));
                 break;
             case Hairstyle.Bob:
-                DrawOval(nape.X, nape.Y, 14, 13, color.Darker(.15f));
+                DrawOval(nape.X, nape.Y, 14, 13, color.Darken(.15f));
                 break;
             case Hairstyle.Scarf:
-                DrawOval(nape.X, nape.Y, 14, 18, look.Shirt.Darker(.2f));
+                DrawOval(nape.X, nape.Y, 14, 18, look.Shirt.Darken(.2f));
                 break;
             case Hairstyle.Bun:
                 var bun = Project(180, 8, 15);
@@ -152,8 +152,8 @@ readonly ref partial struct Head
             return;
         // two folds rise from the middle of the forehead to the sides
         SKPoint forehead = Project(0, 8, 17);
-        DrawLine(forehead, Project(62, 17, 15), look.Trim.Darker(.3f), 1.5f);
-        DrawLine(forehead, Project(-62, 17, 15), look.Trim.Darker(.3f), 1.5f);
+        DrawLine(forehead, Project(62, 17, 15), look.Trim.Darken(.3f), 1.5f);
+        DrawLine(forehead, Project(-62, 17, 15), look.Trim.Darken(.3f), 1.5f);
     }
 
     void DrawCurls()
@@ -162,7 +162,7 @@ readonly ref partial struct Head
         for (int i = 0; i < CurlCount; i++)
         {
             var (sin, cos) = MathF.SinCos((-84 + i * 28) * MathF.PI / 180);
-            DrawOval(13.5f * sin, -6 - 12.5f * cos, 6, 6, look.Person.HairColor.Lighter(i % 2 * .08f));
+            DrawOval(13.5f * sin, -6 - 12.5f * cos, 6, 6, look.Person.HairColor.Lighten(i % 2 * .08f));
         }
     }
 
@@ -195,7 +195,7 @@ readonly ref partial struct Head
     void DrawPeak()
     {
         bool isHelmet = outfit.Head == Headgear.Helmet;
-        var color = isHelmet ? look.Shirt.Darker(.22f) : look.Trim;
+        var color = isHelmet ? look.Shirt.Darken(.22f) : look.Trim;
         if (view.IsSmall)
         {
             var middle = Project(0, 3);
@@ -220,17 +220,17 @@ readonly ref partial struct Head
             corners[i] = Project(angle, height - drop, reach);
             corners[^(i + 1)] = Project(angle, height + 2 - drop, innerRadius);
         }
-        using var peak = Shapes.Polygon(corners);
+        using var peak = Shapes.CreatePolygon(corners);
         DrawShape(peak, color);
-        DrawOutline(peak, color.Darker(.5f), 1);
+        DrawOutline(peak, color.Darken(.5f), 1);
     }
 
     void DrawHat()
     {
         const float BrimRadius = 24;
         const float OutlineRadius = BrimRadius + 1;
-        DrawOval(0, -4, OutlineRadius, OutlineRadius * .32f, white.Darker(.4f));
-        DrawOval(0, -4.8f, BrimRadius, BrimRadius * .3f, white.Darker(.08f));
+        DrawOval(0, -4, OutlineRadius, OutlineRadius * .32f, white.Darken(.4f));
+        DrawOval(0, -4.8f, BrimRadius, BrimRadius * .3f, white.Darken(.08f));
         DrawDome(16, 21, capEdge, white);
     }
 
@@ -242,7 +242,7 @@ readonly ref partial struct Head
 
     void DrawHelmet()
     {
-        DrawDome(18.8f, 24, helmetEdge, view.IsSmall ? look.Shirt.Darker(.2f) : look.Shirt);
+        DrawDome(18.8f, 24, helmetEdge, view.IsSmall ? look.Shirt.Darken(.2f) : look.Shirt);
         DrawHelmetStripe();
         DrawGrille();
     }

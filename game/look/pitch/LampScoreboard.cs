@@ -16,7 +16,7 @@ public sealed class LampScoreboard : Node
 
     static readonly SKColor unlitColor = Rgb.Of(0x050A20);
     static readonly Fill grid = CreateGrid();
-    static readonly TextStyle labelStyle = TextStyles.Label.Sized(21);
+    static readonly TextStyle labelStyle = TextStyles.Label.WithSize(21);
 
     /// <summary>What the lamps for the balls of the over show.</summary>
     readonly List<(string Text, SKColor Color)> balls = [];
@@ -162,15 +162,15 @@ public sealed class LampScoreboard : Node
     protected override void Draw(SKCanvas canvas)
     {
         DrawFrame(canvas);
-        var face = Box.Grown(-FrameWidth);
+        var face = Bounds.Grown(-FrameWidth);
         canvas.Save();
         canvas.Clip(face, 10);
-        canvas.Box(face, 0, unlitColor);
+        canvas.DrawBox(face, 0, unlitColor);
         if (announcement is { } shown)
             DrawAnnouncement(canvas, face, shown.Text, shown.Color);
         else
             DrawFigures(canvas, face);
-        canvas.Box(face, 0, grid);
+        canvas.DrawBox(face, 0, grid);
         canvas.Restore();
     }
 
@@ -179,28 +179,33 @@ public sealed class LampScoreboard : Node
         const float Corner = 20;
         var postColor = Fill.Horizontal(Rgb.Of(0x40559C), Rgb.Of(0x1B2A64));
         foreach (int side in Shapes.Sides)
-            canvas.Box(W / 2 + side * 190 - 13, H - 6, 26, 60, 3, postColor);
-        canvas.Shadow(Box, Corner, Rgb.Of(0x5D8BFF).Opacity(.55f), 46);
-        canvas.Box(Box, Corner, Fill.Vertical(Rgb.Of(0x5A71B8), Rgb.Of(0x26377A)));
-        canvas.Outline(Box, Corner, Fill.Vertical(SKColors.White.Opacity(.6f), SKColors.White.Opacity(.1f)), 2);
+            canvas.DrawBox(W / 2 + side * 190 - 13, H - 6, 26, 60, 3, postColor);
+        canvas.DrawShadow(Bounds, Corner, Rgb.Of(0x5D8BFF).WithOpacity(.55f), 46);
+        canvas.DrawBox(Bounds, Corner, Fill.Vertical(Rgb.Of(0x5A71B8), Rgb.Of(0x26377A)));
+        canvas.DrawOutline(
+            Bounds,
+            Corner,
+            Fill.Vertical(SKColors.White.WithOpacity(.6f), SKColors.White.WithOpacity(.1f)),
+            2
+        );
     }
 
     /// <summary>Draws a word that pulsates in front of arrows, which move to the right.</summary>
     void DrawAnnouncement(SKCanvas canvas, SKRect r, string text, SKColor color)
     {
         const float ArrowDistance = 74;
-        canvas.Box(r, 0, Fill.Radial(color.Darker(.15f), color.Darker(.7f)));
+        canvas.DrawBox(r, 0, Fill.Radial(color.Darken(.15f), color.Darken(.7f)));
         for (int i = -2; i < 11; i++)
         {
             float x = r.Left + i * ArrowDistance + announcementTime * 150 % ArrowDistance;
-            canvas.Shape(
+            canvas.DrawShape(
                 $"M{x:0} {r.Top:0} L{x + 36:0} {r.MidY:0} L{x:0} {r.Bottom:0} L{x + 26:0} {r.Bottom:0} L{x + 62:0} {r.MidY:0} L{x + 26:0} {r.Top:0} Z",
-                color.Opacity(.28f)
+                color.WithOpacity(.28f)
             );
         }
         float size = 168 * (1 + .05f * MathF.Sin(announcementTime * 18));
-        var style = new TextStyle(FontFace.NumbersItalic, size, SKColors.White, 0, true, color.Darker(.75f));
-        canvas.Text(text, r.MidX, r.MidY, style, .5f);
+        var style = new TextStyle(FontFace.NumbersItalic, size, SKColors.White, 0, true, color.Darken(.75f));
+        canvas.DrawText(text, r.MidX, r.MidY, style, .5f);
     }
 
     void DrawFigures(SKCanvas canvas, SKRect r)
@@ -217,49 +222,55 @@ public sealed class LampScoreboard : Node
     void DrawScore(SKCanvas canvas, SKRect r)
     {
         Look.Crest.Draw(canvas, r.Left + 48, r.Top + 70, 70, Crest);
-        var (name, nameStyle) = Texts.Fit(TeamName, labelStyle.In(Palette.Muted), r.Width - 110);
-        canvas.Text(name, r.Left + 94, r.Top + 23, nameStyle);
+        var (name, nameStyle) = Texts.Fit(TeamName, labelStyle.WithColor(Palette.Muted), r.Width - 110);
+        canvas.DrawText(name, r.Left + 94, r.Top + 23, nameStyle);
         var largeStyle = new TextStyle(FontFace.Numbers, 98, SKColors.White);
         var (score, scoreStyle) = Texts.Fit(Score, largeStyle, r.Width - 104);
-        canvas.Text(score, r.Left + 92, r.Top + 84, scoreStyle);
+        canvas.DrawText(score, r.Left + 92, r.Top + 84, scoreStyle);
     }
 
     void DrawRunsNeeded(SKCanvas canvas, SKRect r)
     {
-        canvas.Box(r, 0, Fill.Vertical(Palette.LimeDeep.Opacity(.3f), Palette.LimeDeep.Opacity(.08f)));
-        var greenLabel = labelStyle.In(Palette.LimeLight);
+        canvas.DrawBox(r, 0, Fill.Vertical(Palette.LimeDeep.WithOpacity(.3f), Palette.LimeDeep.WithOpacity(.08f)));
+        var greenLabel = labelStyle.WithColor(Palette.LimeLight);
         bool hasWon = RunsNeeded <= 0;
-        canvas.Text(hasWon ? "Won" : "Need", r.Left + 20, r.Top + 23, greenLabel);
+        canvas.DrawText(hasWon ? "Won" : "Need", r.Left + 20, r.Top + 23, greenLabel);
         if (hasWon)
         {
-            canvas.Icon(Icon.Trophy, r.MidX, r.Top + 82, 84, Palette.Gold);
+            canvas.DrawIcon(Icon.Trophy, r.MidX, r.Top + 82, 84, Palette.Gold);
             return;
         }
         string runs = RunsNeeded.ToString();
         var largeStyle = new TextStyle(FontFace.Numbers, runs.Length > 2 ? 82 : 98, Palette.Lime);
         var (_, runsStyle) = Texts.Fit(runs, largeStyle, 134);
-        canvas.Text(runs, r.Left + 18, r.Top + 84, runsStyle);
-        float ballsX = r.Left + 30 + Texts.Width(runs, runsStyle);
-        canvas.Text("from", ballsX, r.Top + 62, greenLabel);
-        canvas.Text(BallsLeft.ToString(), ballsX, r.Top + 97, new TextStyle(FontFace.Numbers, 46, SKColors.White));
+        canvas.DrawText(runs, r.Left + 18, r.Top + 84, runsStyle);
+        float ballsX = r.Left + 30 + Texts.MeasureWidth(runs, runsStyle);
+        canvas.DrawText("from", ballsX, r.Top + 62, greenLabel);
+        canvas.DrawText(BallsLeft.ToString(), ballsX, r.Top + 97, new TextStyle(FontFace.Numbers, 46, SKColors.White));
     }
 
     /// <summary>Draws a lamp for each ball of the over, and the number of overs.</summary>
     void DrawOver(SKCanvas canvas, SKRect r)
     {
-        canvas.Box(r, 0, Rgb.Of(0x0F1C4C));
+        canvas.DrawBox(r, 0, Rgb.Of(0x0F1C4C));
         int lampCount = Math.Max(LampCount, balls.Count);
         for (int i = 0; i < lampCount; i++)
         {
             float x = r.Left + 30 + i * 45;
-            canvas.Disc(x, r.MidY, LampRadius, Palette.Night.Opacity(.9f));
+            canvas.DrawDisc(x, r.MidY, LampRadius, Palette.Night.WithOpacity(.9f));
             bool isNextBall = i == balls.Count;
             if (isNextBall)
-                canvas.Circle(x, r.MidY, LampRadius, Palette.Lime, 3);
+                canvas.DrawRing(x, r.MidY, LampRadius, Palette.Lime, 3);
             if (i < balls.Count)
                 DrawLitLamp(canvas, x, r.MidY, i);
         }
-        canvas.Text($"Over {Overs}", r.Right - 18, r.MidY, TextStyles.SmallFigure.Sized(27).In(Palette.Muted), 1);
+        canvas.DrawText(
+            $"Over {Overs}",
+            r.Right - 18,
+            r.MidY,
+            TextStyles.SmallFigure.WithSize(27).WithColor(Palette.Muted),
+            1
+        );
     }
 
     void DrawLitLamp(SKCanvas canvas, float x, float y, int ballIndex)
@@ -267,8 +278,8 @@ public sealed class LampScoreboard : Node
         var (text, color) = balls[ballIndex];
         bool isNewest = ballIndex == balls.Count - 1;
         float radius = LampRadius * (isNewest ? newLampSize : 1);
-        canvas.Disc(x, y, radius, color);
-        canvas.Text(text, x, y, TextStyles.SmallFigure.Sized(radius * 1.4f), .5f);
+        canvas.DrawDisc(x, y, radius, color);
+        canvas.DrawText(text, x, y, TextStyles.SmallFigure.WithSize(radius * 1.4f), .5f);
     }
 
     void DrawPeople(SKCanvas canvas, SKRect r)
@@ -282,8 +293,12 @@ public sealed class LampScoreboard : Node
         // position and share are fractions of the row's width
         void DrawPerson(string text, float position, float share, SKColor color, float align = 0)
         {
-            var (shown, style) = Texts.Fit(text, TextStyles.SmallFigure.Sized(25).In(color), r.Width * share - 10);
-            canvas.Text(shown, r.Left + r.Width * position, r.MidY - 2, style, align);
+            var (shown, style) = Texts.Fit(
+                text,
+                TextStyles.SmallFigure.WithSize(25).WithColor(color),
+                r.Width * share - 10
+            );
+            canvas.DrawText(shown, r.Left + r.Width * position, r.MidY - 2, style, align);
         }
     }
 
@@ -291,7 +306,7 @@ public sealed class LampScoreboard : Node
     static Fill CreateGrid()
     {
         const int CellSize = 4;
-        var lineColor = SKColors.Black.Opacity(.34f);
+        var lineColor = SKColors.Black.WithOpacity(.34f);
         using var bitmap = new SKBitmap(CellSize, CellSize);
         for (int i = 0; i < CellSize; i++)
         {

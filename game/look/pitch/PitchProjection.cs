@@ -27,11 +27,11 @@ public static class PitchProjection
     const float Horizon = 713;
 
     /// <summary>Returns the number of units per metre at a distance from the batter.</summary>
-    public static float Scale(float away) => Lens / (away + ViewerDistance);
+    public static float GetScale(float away) => Lens / (away + ViewerDistance);
 
     public static SKPoint Project(Vector3 spot)
     {
-        float scale = Scale(spot.Y);
+        float scale = GetScale(spot.Y);
         return new(PictureWidth / 2 + spot.X * scale, Horizon + (EyeHeight - spot.Z) * scale);
     }
 
@@ -41,9 +41,9 @@ public static class PitchProjection
     /// Returns the y-coordinate of the front edge of the stands. Towards the sides, the stands come closer to the
     /// viewer.
     /// </summary>
-    public static float FrontRowY(float x) => 828 + .00035f * Bend(x, 1600);
+    public static float GetFrontRowY(float x) => 828 + .00035f * Bend(x, 1600);
 
-    public static float BackRowY(float x) => 596 - .0008f * Bend(x, 420);
+    public static float GetBackRowY(float x) => 596 - .0008f * Bend(x, 420);
 
     /// <summary>
     /// A curve that gets steeper towards the sides of the picture, and flattens out again beyond them.

@@ -80,7 +80,7 @@ public sealed class PitchView : Node
             Sparks,
             flash,
         ];
-        view = targetView = BatterView(1);
+        view = targetView = GetBatterView(1);
         ApplyView();
     }
 
@@ -139,8 +139,8 @@ public sealed class PitchView : Node
         var color = fireworkColors[fireworkNumber % fireworkColors.Length];
         float radius = spark.Size * (.4f + .6f * spark.LifeLeft);
         float opacity = Math.Min(1, spark.LifeLeft * 1.6f);
-        var brightColor = color.Mix(SKColors.White, spark.LifeLeft * .6f).Opacity(opacity);
-        canvas.Disc(spark.Position.X, spark.Position.Y, radius, brightColor);
+        var brightColor = color.Mix(SKColors.White, spark.LifeLeft * .6f).WithOpacity(opacity);
+        canvas.DrawDisc(spark.Position.X, spark.Position.Y, radius, brightColor);
     }
 
     /// <summary>Shows the bat hitting the ball: a star bursts, sparks fly, and the picture shakes.</summary>
@@ -168,7 +168,7 @@ public sealed class PitchView : Node
     public IEnumerable<PitchPerson> Persons => people.Children.Cast<PitchPerson>();
 
     /// <summary>The view of the batter. At any zoom, the scoreboard stays at the top of the page.</summary>
-    static Vector3 BatterView(float zoom)
+    static Vector3 GetBatterView(float zoom)
     {
         var pageArea = PitchProjection.PageArea;
         return new(pageArea.MidX, pageArea.Top + pageArea.Height / 2 / zoom, zoom);
@@ -179,7 +179,7 @@ public sealed class PitchView : Node
     public void MoveViewTo(SKPoint at, float zoom, float rate = 3) => MoveView(new(at.X, at.Y, zoom), rate);
 
     /// <summary>Moves the view back to the batter.</summary>
-    public void WatchBatter(float zoom = 1, float rate = 3) => MoveView(BatterView(zoom), rate);
+    public void WatchBatter(float zoom = 1, float rate = 3) => MoveView(GetBatterView(zoom), rate);
 
     /// <summary>Moves the view to a point immediately, without an animation.</summary>
     public void CutTo(SKPoint at, float zoom)
@@ -250,7 +250,7 @@ public sealed class PitchView : Node
         protected override void Draw(SKCanvas canvas)
         {
             if (Strength > 0)
-                canvas.Box(Box.Grown(Bleed), 0, color.Opacity(Strength));
+                canvas.DrawBox(Bounds.Grown(Bleed), 0, color.WithOpacity(Strength));
         }
     }
 
@@ -293,11 +293,11 @@ public sealed class PitchView : Node
                 return;
             float radius = size * (1.1f - .5f * timeLeft * timeLeft);
             float opacity = Math.Min(1, timeLeft * 2.2f);
-            var glow = Fill.Radial(color.Opacity(.7f * opacity), color.Opacity(0));
-            canvas.Disc(position.X, position.Y, radius * 1.7f, glow);
+            var glow = Fill.Radial(color.WithOpacity(.7f * opacity), color.WithOpacity(0));
+            canvas.DrawDisc(position.X, position.Y, radius * 1.7f, glow);
             using var _ = canvas.Transform(position.X, position.Y, turn: size);
-            canvas.Star(0, 0, radius, color.Opacity(opacity), points: 11, inner: .5f);
-            canvas.Star(0, 0, radius * .72f, SKColors.White.Opacity(opacity), points: 11, inner: .5f);
+            canvas.Star(0, 0, radius, color.WithOpacity(opacity), points: 11, inner: .5f);
+            canvas.Star(0, 0, radius * .72f, SKColors.White.WithOpacity(opacity), points: 11, inner: .5f);
         }
     }
 
@@ -331,7 +331,7 @@ public sealed class PitchView : Node
             const float StumpsHeight = .74f;
             const float Distance = PitchProjection.StumpsDistance;
             var foot = PitchProjection.Project(0, Distance);
-            Equipment.DrawStumps(canvas, foot.X, foot.Y, PitchProjection.Scale(Distance) * StumpsHeight);
+            Equipment.DrawStumps(canvas, foot.X, foot.Y, PitchProjection.GetScale(Distance) * StumpsHeight);
         }
     }
 }

@@ -8,7 +8,7 @@ public static class ArtSamples
     public delegate void Sample(SKCanvas canvas, SKRect area, int variant);
 
     static readonly Shirt shirt = new(ShirtPattern.Chevron, Rgb.Of(0x2F62E8), Palette.Lime);
-    static readonly PlayerAppearance player = shirt.Appearance();
+    static readonly PlayerAppearance player = shirt.CreateAppearance();
 
     static readonly Action<SKCanvas, float, float, float>[] coins =
     [
@@ -198,14 +198,14 @@ public static class ArtSamples
     static void DrawPose(SKCanvas canvas, SKRect area, int variant)
     {
         var pose = Pose.All.Values.ElementAt(variant);
-        Athlete.Draw(canvas, area.MidX, area.Bottom, area.Height * .8f, shirt.Appearance(variant), pose);
+        Athlete.Draw(canvas, area.MidX, area.Bottom, area.Height * .8f, shirt.CreateAppearance(variant), pose);
     }
 
     static void DrawPlayer(SKCanvas canvas, SKRect area, int variant)
     {
         var headgear = variant % 2 == 0 ? Headgear.Hair : Headgear.Cap;
         var pose = Pose.ArmsCrossed with { Outfit = new(headgear) };
-        Athlete.Draw(canvas, area.MidX, area.Bottom, area.Height * .9f, shirt.Appearance(variant), pose);
+        Athlete.Draw(canvas, area.MidX, area.Bottom, area.Height * .9f, shirt.CreateAppearance(variant), pose);
     }
 
     static void DrawTrainingGround(SKCanvas canvas, SKRect area, int variant)

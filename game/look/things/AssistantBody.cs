@@ -16,7 +16,7 @@ static class AssistantBody
     {
         const string Blouse = "M170 270 L200 300 L230 270 L250 310 L226 420 L174 420 L150 310 Z";
         DrawNeck(canvas);
-        canvas.Shape(Blouse, Fill.Vertical(SKColors.White, Rgb.Of(0xB9C9FA)));
+        canvas.DrawShape(Blouse, Fill.Vertical(SKColors.White, Rgb.Of(0xB9C9FA)));
         DrawJacket(canvas);
         foreach (int side in Shapes.Sides)
         {
@@ -27,7 +27,7 @@ static class AssistantBody
         }
         DrawBadge(canvas);
         // the button of the jacket
-        canvas.Disc(208, 424, 5, Palette.Gold);
+        canvas.DrawDisc(208, 424, 5, Palette.Gold);
     }
 
     static void DrawNeck(SKCanvas canvas)
@@ -35,8 +35,8 @@ static class AssistantBody
         const string Neck =
             "M178 200 H222 C222 222 224 238 230 250 L250 266 L200 330 L150 266 L170 250 C176 238 178 222 178 200 Z";
         const string CollarBones = "M168 268 C178 270 186 274 192 280 M232 268 C222 270 214 274 208 280";
-        canvas.Shape(Neck, Fill.Linear(0, 214, 0, 262, SkinDeep, SkinShade, Skin));
-        canvas.Shape(CollarBones, SkinDeep.Opacity(.45f), 2);
+        canvas.DrawShape(Neck, Fill.Linear(0, 214, 0, 262, SkinDeep, SkinShade, Skin));
+        canvas.DrawShape(CollarBones, SkinDeep.WithOpacity(.45f), 2);
     }
 
     static void DrawJacket(SKCanvas canvas)
@@ -46,11 +46,11 @@ static class AssistantBody
             + "C272 500 268 440 272 400 C284 360 304 312 297 290 C282 266 250 266 234 252 C238 300 222 360 200 404 C178 360 162 300 166 252 Z";
         const string ShadedHalf = "M200 404 L206 562 L290 562 L290 300 C270 340 240 400 200 404 Z";
         const string Opening = "M200 404 L201 562";
-        canvas.Shape(Jacket, CreateCloth());
+        canvas.DrawShape(Jacket, CreateCloth());
         using (canvas.ClipTo(Jacket))
         {
-            canvas.Shape(ShadedHalf, BlazerShade.Opacity(.3f));
-            canvas.Shape(Opening, BlazerShade.Darker(.3f), 2.5f);
+            canvas.DrawShape(ShadedHalf, BlazerShade.WithOpacity(.3f));
+            canvas.DrawShape(Opening, BlazerShade.Darken(.3f), 2.5f);
         }
     }
 
@@ -59,9 +59,9 @@ static class AssistantBody
         const string Lapel =
             "M-34 252 C-42 262 -45 270 -46 280 L-55 308 L-41 316 L-45 332 C-37 360 -20 388 0 404 C-20 360 -36 300 -34 252 Z";
         const string Edge = "M-46 280 L-55 308 L-41 316 L-45 332 C-37 360 -20 388 0 404";
-        canvas.BlurredShape(Lapel, Palette.Night.Opacity(.3f), 4, 4);
-        canvas.Shape(Lapel, isShaded ? BlazerShade.Mix(Blazer, .35f) : Blazer.Mix(BlazerShade, .3f));
-        canvas.Shape(Edge, Palette.Lime, 3.2f);
+        canvas.DrawBlurredShape(Lapel, Palette.Night.WithOpacity(.3f), 4, 4);
+        canvas.DrawShape(Lapel, isShaded ? BlazerShade.Mix(Blazer, .35f) : Blazer.Mix(BlazerShade, .3f));
+        canvas.DrawShape(Edge, Palette.Lime, 3.2f);
     }
 
     /// <summary>Draws one side of the blouse's collar.</summary>
@@ -69,8 +69,8 @@ static class AssistantBody
     {
         const string Collar = "M-24 240 C-34 248 -42 258 -44 270 L-28 308 L0 314 C-14 294 -24 268 -24 240 Z";
         const string Edge = "M-44 270 L-28 308 L0 314";
-        canvas.Shape(Collar, isShaded ? Rgb.Of(0xDCE5FF) : SKColors.White);
-        canvas.Shape(Edge, Rgb.Of(0x8FA4E6).Opacity(.6f), 2);
+        canvas.DrawShape(Collar, isShaded ? Rgb.Of(0xDCE5FF) : SKColors.White);
+        canvas.DrawShape(Edge, Rgb.Of(0x8FA4E6).WithOpacity(.6f), 2);
     }
 
     static void DrawBadge(SKCanvas canvas)
@@ -78,8 +78,8 @@ static class AssistantBody
         const string Shield = "M0 -12 C4 -9 8 -9 11 -9 V1 C11 8 5 12 0 14 C-5 12 -11 8 -11 1 V-9 C-8 -9 -4 -9 0 -12 Z";
         const string RightHalf = "M0 -8 C3 -6 5 -6 8 -6 V1 C8 6 4 9 0 10 Z";
         using var _ = canvas.Transform(250, 350);
-        canvas.Shape(Shield, Palette.Gold);
-        canvas.Shape(RightHalf, SKColors.White);
+        canvas.DrawShape(Shield, Palette.Gold);
+        canvas.DrawShape(RightHalf, SKColors.White);
     }
 
     /// <summary>
@@ -87,14 +87,14 @@ static class AssistantBody
     /// </summary>
     static void DrawSleeve(SKCanvas canvas, SKPoint shoulder, SKPoint elbow, SKPoint wrist, bool isInFront)
     {
-        using var arm = Geometry.BentLimb(shoulder, elbow, wrist, 23, 20, 15);
+        using var arm = Geometry.CreateBentLimb(shoulder, elbow, wrist, 23, 20, 15);
         if (isInFront)
         {
-            using var forearm = Geometry.StraightLimb(elbow, wrist, 18, 13);
-            canvas.BlurredShape(forearm, Palette.Night.Opacity(.45f), 6, 6);
+            using var forearm = Geometry.CreateStraightLimb(elbow, wrist, 18, 13);
+            canvas.DrawBlurredShape(forearm, Palette.Night.WithOpacity(.45f), 6, 6);
         }
-        canvas.Shape(arm, BlazerShade.Opacity(.55f), 3);
-        canvas.Shape(arm, CreateCloth());
+        canvas.DrawShape(arm, BlazerShade.WithOpacity(.55f), 3);
+        canvas.DrawShape(arm, CreateCloth());
 
         float turn = MathF.Atan2(wrist.Y - elbow.Y, wrist.X - elbow.X) * 180 / MathF.PI + 90;
         using (canvas.Transform(wrist.X, wrist.Y, turn: turn))
@@ -103,9 +103,9 @@ static class AssistantBody
 
     static void DrawCuff(SKCanvas canvas)
     {
-        canvas.Box(-15, -17, 30, 10, 4, Rgb.Of(0xE6EDFF));
-        canvas.Box(-17, -10, 34, 12, 4, BlazerShade);
-        canvas.Box(-17, -8, 34, 4, 2, Palette.Lime);
+        canvas.DrawBox(-15, -17, 30, 10, 4, Rgb.Of(0xE6EDFF));
+        canvas.DrawBox(-17, -10, 34, 12, 4, BlazerShade);
+        canvas.DrawBox(-17, -8, 34, 4, 2, Palette.Lime);
     }
 
     public static void DrawRestingArm(SKCanvas canvas)
@@ -129,11 +129,11 @@ static class AssistantBody
     {
         const string Graph = "M-36 -22 L-16 -40 L4 -30 L32 -54";
         const string LineOfText = "M-36 -4 L20 -4";
-        canvas.Box(-52, -66, 104, 136, 11, Palette.Night.Opacity(.35f));
-        canvas.Box(-54, -70, 104, 136, 11, Rgb.Of(0xD9E2FF));
-        canvas.Box(-49, -65, 94, 126, 7, Fill.Diagonal(Rgb.Of(0x2A3F92), Rgb.Of(0x121C4C)));
-        canvas.Shape(Graph, Palette.Lime, 5);
-        canvas.Shape(LineOfText, Rgb.Of(0x6C86D8), 4);
+        canvas.DrawBox(-52, -66, 104, 136, 11, Palette.Night.WithOpacity(.35f));
+        canvas.DrawBox(-54, -70, 104, 136, 11, Rgb.Of(0xD9E2FF));
+        canvas.DrawBox(-49, -65, 94, 126, 7, Fill.Diagonal(Rgb.Of(0x2A3F92), Rgb.Of(0x121C4C)));
+        canvas.DrawShape(Graph, Palette.Lime, 5);
+        canvas.DrawShape(LineOfText, Rgb.Of(0x6C86D8), 4);
     }
 
     /// <summary>Draws the arm whose gesture shows the mood.</summary>

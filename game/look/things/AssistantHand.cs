@@ -12,13 +12,13 @@ static class AssistantHand
         const string Crease = "M-8 -10 C-2 -20 6 -20 12 -28";
         // the thumb is behind the palm
         DrawFinger(canvas, 8, -14, 28, -34, 12);
-        canvas.Shape(Palm, Skin);
+        canvas.DrawShape(Palm, Skin);
         DrawFinger(canvas, -13, -36, -21, -60, 10);
         DrawFinger(canvas, -5, -38, -8, -70, 11);
         DrawFinger(canvas, 4, -38, 5, -71, 11);
         DrawFinger(canvas, 12, -36, 18, -63, 11);
-        canvas.Shape(Knuckles, Skin);
-        canvas.Shape(Crease, SkinShade, 2);
+        canvas.DrawShape(Knuckles, Skin);
+        canvas.DrawShape(Crease, SkinShade, 2);
     }
 
     public static void DrawRelaxed(SKCanvas canvas)
@@ -27,18 +27,18 @@ static class AssistantHand
         const string Knuckles = "M-16 -26 C-8 -32 8 -32 14 -26 L12 -14 L-14 -14 Z";
         // the thumb is behind the palm
         DrawFinger(canvas, 11, -12, 17, -32, 11);
-        canvas.Shape(Palm, Skin);
+        canvas.DrawShape(Palm, Skin);
         DrawFinger(canvas, -11, -30, -9, -50, 9);
         DrawFinger(canvas, -4, -32, -3, -57, 10);
         DrawFinger(canvas, 3, -32, 3, -58, 10);
         DrawFinger(canvas, 10, -30, 9, -53, 10);
-        canvas.Shape(Knuckles, Skin);
+        canvas.DrawShape(Knuckles, Skin);
     }
 
     public static void DrawFist(SKCanvas canvas)
     {
         const string Palm = "M-12 8 C-22 -8 -24 -26 -20 -38 L18 -40 C24 -24 18 -4 11 8 Z";
-        canvas.Shape(Palm, Skin);
+        canvas.DrawShape(Palm, Skin);
         for (int finger = 0; finger < 4; finger++)
         {
             bool isLong = finger is 1 or 2;
@@ -54,7 +54,7 @@ static class AssistantHand
     public static void DrawAtChin(SKCanvas canvas)
     {
         const string Palm = "M-12 8 C-18 -8 -18 -24 -12 -34 L12 -36 C20 -24 16 -4 11 8 Z";
-        canvas.Shape(Palm, Skin);
+        canvas.DrawShape(Palm, Skin);
         DrawFinger(canvas, 9, -32, 17, -62, 11);
         DrawFinger(canvas, -10, -31, 7, -33, 12);
         DrawFinger(canvas, -11, -21, 7, -23, 12);
@@ -64,7 +64,7 @@ static class AssistantHand
     public static void DrawPointing(SKCanvas canvas)
     {
         const string Palm = "M-12 8 C-20 -8 -20 -26 -16 -36 L16 -36 C21 -22 17 -4 11 8 Z";
-        canvas.Shape(Palm, Skin);
+        canvas.DrawShape(Palm, Skin);
         // the index finger, the bent ones, and the thumb
         DrawFinger(canvas, -10, -32, -12, -72, 11.5f);
         for (int finger = 0; finger < 3; finger++)
@@ -75,7 +75,7 @@ static class AssistantHand
     /// <summary>Draws a finger from its knuckle to its tip.</summary>
     static void DrawFinger(SKCanvas canvas, float knuckleX, float knuckleY, float tipX, float tipY, float width)
     {
-        canvas.Line(knuckleX, knuckleY, tipX, tipY, SkinDeep.Mix(SkinShade, .4f), width + 2.4f);
-        canvas.Line(knuckleX, knuckleY, tipX, tipY, Skin, width);
+        canvas.DrawLine(knuckleX, knuckleY, tipX, tipY, SkinDeep.Mix(SkinShade, .4f), width + 2.4f);
+        canvas.DrawLine(knuckleX, knuckleY, tipX, tipY, Skin, width);
     }
 }

@@ -18,9 +18,9 @@ static class AssistantHead
         const string LightStrand =
             "M52 -106 C92 -104 112 -76 112 -40 C112 -8 100 20 110 58 C96 30 92 6 98 -28 C102 -64 86 -92 52 -106 Z";
         const string DarkLine = "M60 -84 C86 -66 88 -30 86 0 C84 28 92 54 102 78";
-        canvas.Shape(Tail, Fill.Diagonal(Hair, Hair, HairShade));
-        canvas.Shape(LightStrand, HairLight.Opacity(.75f));
-        canvas.Shape(DarkLine, HairShade.Opacity(.6f), 3);
+        canvas.DrawShape(Tail, Fill.Diagonal(Hair, Hair, HairShade));
+        canvas.DrawShape(LightStrand, HairLight.WithOpacity(.75f));
+        canvas.DrawShape(DarkLine, HairShade.WithOpacity(.6f), 3);
     }
 
     /// <summary>Draws everything but the pony tail, which is behind the body.</summary>
@@ -45,15 +45,15 @@ static class AssistantHead
             + "C58 -78 30 -94 0 -94 C-30 -94 -58 -78 -61 -30 Z";
         const string ShadedCheek = "M64 -30 C50 20 44 48 14 90 L80 90 L80 -30 Z";
         const string ShadowOfHair = "M-62 0 C-58 -40 -40 -58 -16 -72 C26 -58 50 -30 62 6 L80 -100 L-80 -100 Z";
-        canvas.Shape(BackHair, HairShade);
-        canvas.Shape(Face, Fill.Diagonal(SkinLight, Skin, Skin, SkinShade));
+        canvas.DrawShape(BackHair, HairShade);
+        canvas.DrawShape(Face, Fill.Diagonal(SkinLight, Skin, Skin, SkinShade));
         using (canvas.ClipTo(Face))
         {
-            canvas.Shape(ShadedCheek, SkinShade.Opacity(.45f));
-            canvas.BlurredShape(ShadowOfHair, SkinDeep.Opacity(.55f), 4, 7);
+            canvas.DrawShape(ShadedCheek, SkinShade.WithOpacity(.45f));
+            canvas.DrawBlurredShape(ShadowOfHair, SkinDeep.WithOpacity(.55f), 4, 7);
             // red cheeks
-            canvas.BlurredOval(-38, 30, 14, 9, Rgb.Of(0xFF6A5A).Opacity(.34f), 6);
-            canvas.BlurredOval(38, 30, 14, 9, Rgb.Of(0xF25A50).Opacity(.36f), 6);
+            canvas.DrawBlurredOval(-38, 30, 14, 9, Rgb.Of(0xFF6A5A).WithOpacity(.34f), 6);
+            canvas.DrawBlurredOval(38, 30, 14, 9, Rgb.Of(0xF25A50).WithOpacity(.36f), 6);
         }
     }
 
@@ -72,11 +72,11 @@ static class AssistantHead
 
     static void DrawOpenEye(SKCanvas canvas, AssistantFace face, int side)
     {
-        canvas.Shape(face.White, Fill.Vertical(Rgb.Of(0xD9D3E6), SKColors.White, SKColors.White));
+        canvas.DrawShape(face.White, Fill.Vertical(Rgb.Of(0xD9D3E6), SKColors.White, SKColors.White));
         using (canvas.ClipTo(face.White))
             DrawIris(canvas, face.Gaze, side);
-        canvas.Shape(face.Lash, Lash);
-        canvas.Shape(face.Fold, SkinDeep.Opacity(.65f), 1.7f);
+        canvas.DrawShape(face.Lash, Lash);
+        canvas.DrawShape(face.Fold, SkinDeep.WithOpacity(.65f), 1.7f);
     }
 
     /// <summary>
@@ -87,11 +87,11 @@ static class AssistantHead
     {
         float x = 1 + gaze.X * side;
         float y = -.5f + gaze.Y;
-        canvas.Oval(x, y, 11.4f, 12, Lash);
-        canvas.Oval(x, y + .8f, 10, 10.6f, Fill.Vertical(Rgb.Of(0x3A1A26), Rgb.Of(0x7E3F22), Rgb.Of(0xD98A3A)));
-        canvas.Oval(x, y, 5.2f, 5.8f, Lash);
-        canvas.Oval(x - 4 * side, y - 5, 3.7f, 3.9f, SKColors.White);
-        canvas.Disc(x + 4.4f * side, y + 5, 1.9f, SKColors.White.Opacity(.82f));
+        canvas.DrawOval(x, y, 11.4f, 12, Lash);
+        canvas.DrawOval(x, y + .8f, 10, 10.6f, Fill.Vertical(Rgb.Of(0x3A1A26), Rgb.Of(0x7E3F22), Rgb.Of(0xD98A3A)));
+        canvas.DrawOval(x, y, 5.2f, 5.8f, Lash);
+        canvas.DrawOval(x - 4 * side, y - 5, 3.7f, 3.9f, SKColors.White);
+        canvas.DrawDisc(x + 4.4f * side, y + 5, 1.9f, SKColors.White.WithOpacity(.82f));
     }
 
     static void DrawClosedEye(SKCanvas canvas)
@@ -99,8 +99,8 @@ static class AssistantHead
         const string Lashes =
             "M-17 6 C-11 -12 10 -14 18 0 L25 -4 C24 2 21 6 17 6 C9 -6 -8 -6 -13 8 C-15 10 -18 9 -17 6 Z";
         const string Fold = "M-10 -11 C-4 -16 8 -16 15 -9";
-        canvas.Shape(Lashes, Lash);
-        canvas.Shape(Fold, SkinDeep.Opacity(.5f), 1.8f);
+        canvas.DrawShape(Lashes, Lash);
+        canvas.DrawShape(Fold, SkinDeep.WithOpacity(.5f), 1.8f);
     }
 
     static void DrawBrows(SKCanvas canvas, AssistantFace face)
@@ -110,7 +110,7 @@ static class AssistantHead
             float lift = face.BrowLift + (side > 0 ? face.BrowDoubt : 0);
             using var place = canvas.Transform(side * 28, -27 - lift, turn: side * (2 + face.BrowWorry * 2));
             using var mirrored = canvas.Mirror(side < 0);
-            canvas.Shape("M-17 0 C-8 -6 8 -9 21 2 C8 -3 -5 -1 -15 5 C-19 6 -20 2 -17 0 Z", HairShade);
+            canvas.DrawShape("M-17 0 C-8 -6 8 -9 21 2 C8 -3 -5 -1 -15 5 C-19 6 -20 2 -17 0 Z", HairShade);
         }
     }
 
@@ -118,9 +118,9 @@ static class AssistantHead
     {
         const string Shade = "M2 8 C4 18 9 26 8 31 C4 35 -1 35 -5 33 C2 32 4 26 2 8 Z";
         const string LowerEdge = "M-6 32 C-3 35.5 4 35.5 7 31.5";
-        canvas.Shape(Shade, SkinShade.Opacity(.55f));
-        canvas.Shape(LowerEdge, SkinDeep, 2.2f);
-        canvas.Oval(-1, 25, 2.6f, 3.2f, SKColors.White.Opacity(.4f));
+        canvas.DrawShape(Shade, SkinShade.WithOpacity(.55f));
+        canvas.DrawShape(LowerEdge, SkinDeep, 2.2f);
+        canvas.DrawOval(-1, 25, 2.6f, 3.2f, SKColors.White.WithOpacity(.4f));
     }
 
     static void DrawMouth(SKCanvas canvas, Mood mood)
@@ -140,9 +140,9 @@ static class AssistantHead
                 DrawClosedMouth(canvas, "M-4 55 C2 52 8 53 13 50", "M1 61 C4 62 7 61 9 60");
                 break;
             case Mood.Surprised:
-                canvas.Oval(0, 58, 8.5f, 11, lips);
-                canvas.Oval(0, 58, 6.5f, 9, throat);
-                canvas.Oval(0, 64, 5, 3.4f, tongue);
+                canvas.DrawOval(0, 58, 8.5f, 11, lips);
+                canvas.DrawOval(0, 58, 6.5f, 9, throat);
+                canvas.DrawOval(0, 64, 5, 3.4f, tongue);
                 break;
             default:
                 DrawSmile(canvas);
@@ -154,19 +154,19 @@ static class AssistantHead
     static void DrawLaugh(SKCanvas canvas, string mouth)
     {
         const string Teeth = "M-22 40 L22 40 L18 54 C8 57 -8 57 -18 54 Z";
-        canvas.Shape(mouth, throat);
+        canvas.DrawShape(mouth, throat);
         using (canvas.ClipTo(mouth))
         {
-            canvas.Oval(0, 70, 12, 9, tongue);
-            canvas.Shape(Teeth, SKColors.White);
+            canvas.DrawOval(0, 70, 12, 9, tongue);
+            canvas.DrawShape(Teeth, SKColors.White);
         }
-        canvas.Shape(mouth, lips, 2.6f);
+        canvas.DrawShape(mouth, lips, 2.6f);
     }
 
     static void DrawClosedMouth(SKCanvas canvas, string mouth, string shadeBelow)
     {
-        canvas.Shape(mouth, closedLips, 3.4f);
-        canvas.Shape(shadeBelow, SkinDeep.Opacity(.6f), 2.2f);
+        canvas.DrawShape(mouth, closedLips, 3.4f);
+        canvas.DrawShape(shadeBelow, SkinDeep.WithOpacity(.6f), 2.2f);
     }
 
     static void DrawSmile(SKCanvas canvas)
@@ -174,9 +174,9 @@ static class AssistantHead
         const string Lips = "M-14 49 C-8 46 -4 45.5 0 47 C4 45.5 8 46 14 49 C9 62 -9 62 -14 49 Z";
         const string Mouth = "M-20 45.5 C-10 54.5 10 54.5 20 45.5";
         const string Gleam = "M-4 56 C-1 57 1 57 4 56";
-        canvas.Shape(Lips, Rgb.Of(0xD8645F));
-        canvas.Shape(Mouth, Rgb.Of(0x8E2F42), 2.4f);
-        canvas.Shape(Gleam, SKColors.White.Opacity(.35f), 1.8f);
+        canvas.DrawShape(Lips, Rgb.Of(0xD8645F));
+        canvas.DrawShape(Mouth, Rgb.Of(0x8E2F42), 2.4f);
+        canvas.DrawShape(Gleam, SKColors.White.WithOpacity(.35f), 1.8f);
     }
 
     static void DrawFrontHair(SKCanvas canvas)
@@ -189,14 +189,14 @@ static class AssistantHead
         const string DarkLine = "M-10 -98 C30 -100 64 -74 74 -26";
         const string LongGleam = "M-66 -52 C-58 -80 -44 -96 -26 -104";
         const string ShortGleam = "M-18 -107 C-14 -108.5 -12 -109 -8 -109.5";
-        canvas.Shape(TopHair, Fill.Diagonal(HairLight.Mix(Hair, .5f), Hair, HairShade));
+        canvas.DrawShape(TopHair, Fill.Diagonal(HairLight.Mix(Hair, .5f), Hair, HairShade));
         using var inside = canvas.ClipTo(TopHair);
-        canvas.Shape(RightWave, HairLight.Opacity(.8f));
-        canvas.Shape(LeftWave, HairLight.Opacity(.7f));
-        canvas.Shape(Parting, HairShade, 3);
-        canvas.Shape(DarkLine, HairShade.Opacity(.4f), 2.4f);
-        canvas.Shape(LongGleam, Rgb.Of(0xE08A5E).Opacity(.55f), 4);
-        canvas.Shape(ShortGleam, Rgb.Of(0xE08A5E).Opacity(.55f), 4);
+        canvas.DrawShape(RightWave, HairLight.WithOpacity(.8f));
+        canvas.DrawShape(LeftWave, HairLight.WithOpacity(.7f));
+        canvas.DrawShape(Parting, HairShade, 3);
+        canvas.DrawShape(DarkLine, HairShade.WithOpacity(.4f), 2.4f);
+        canvas.DrawShape(LongGleam, Rgb.Of(0xE08A5E).WithOpacity(.55f), 4);
+        canvas.DrawShape(ShortGleam, Rgb.Of(0xE08A5E).WithOpacity(.55f), 4);
     }
 
     /// <summary>Draws the two loose strands that frame the face.</summary>
@@ -207,16 +207,16 @@ static class AssistantHead
         const string LeftGleam = "M-66 -6 C-69 18 -66 36 -59 50";
         const string Right = "M58 -40 C78 2 76 40 66 56 C62 64 64 74 70 82 C56 78 50 62 55 44 C60 24 58 0 50 -28 Z";
         const string RightGleam = "M66 0 C69 20 67 36 61 50";
-        canvas.Shape(Left, Fill.Vertical(Hair, Hair, HairShade));
-        canvas.Shape(LeftGleam, HairLight.Opacity(.7f), 2.6f);
-        canvas.Shape(Right, Fill.Vertical(HairShade.Mix(Hair, .3f), HairShade.Mix(Hair, .6f), HairShade));
-        canvas.Shape(RightGleam, HairLight.Opacity(.45f), 2.4f);
+        canvas.DrawShape(Left, Fill.Vertical(Hair, Hair, HairShade));
+        canvas.DrawShape(LeftGleam, HairLight.WithOpacity(.7f), 2.6f);
+        canvas.DrawShape(Right, Fill.Vertical(HairShade.Mix(Hair, .3f), HairShade.Mix(Hair, .6f), HairShade));
+        canvas.DrawShape(RightGleam, HairLight.WithOpacity(.45f), 2.4f);
     }
 
     static void DrawHairClip(SKCanvas canvas)
     {
         using var _ = canvas.Transform(47, -97, turn: -38);
-        canvas.Box(-7, -16, 14, 32, 7, Rgb.Of(0x5E9A12));
-        canvas.Box(-7, -16, 11, 31, 5.5f, Palette.Lime);
+        canvas.DrawBox(-7, -16, 14, 32, 7, Rgb.Of(0x5E9A12));
+        canvas.DrawBox(-7, -16, 11, 31, 5.5f, Palette.Lime);
     }
 }

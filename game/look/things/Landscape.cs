@@ -3,7 +3,7 @@ namespace Vantrel.Look;
 /// <summary>How a country is drawn: its sky, its ground, and the landmark that it is known for.</summary>
 /// <param name="HillColor">The colour of the hills on the horizon.</param>
 /// <param name="DrawLandmark">Draws the landmark at the origin, about 240 units wide and 150 high.</param>
-/// <param name="Plant">Draws a typical plant at the origin, about 50 units high.</param>
+/// <param name="DrawPlant">Draws a typical plant at the origin, about 50 units high.</param>
 public sealed record Landscape(
     SKColor SkyTop,
     SKColor SkyLow,
@@ -11,7 +11,7 @@ public sealed record Landscape(
     SKColor Ground,
     SKColor GroundDeep,
     Action<SKCanvas> DrawLandmark,
-    Action<SKCanvas> Plant
+    Action<SKCanvas> DrawPlant
 )
 {
     static readonly Dictionary<string, Landscape> all = new(StringComparer.OrdinalIgnoreCase)
@@ -134,13 +134,13 @@ public sealed record Landscape(
         float horizonY = area.Top + horizon;
         canvas.Save();
         canvas.ClipRect(area);
-        canvas.Box(area, 0, Fill.Linear(0, area.Top, 0, horizonY, SkyTop, SkyLow));
+        canvas.DrawBox(area, 0, Fill.Linear(0, area.Top, 0, horizonY, SkyTop, SkyLow));
         DrawSun(canvas, middleX + area.Width * .26f, horizonY - 84 * size, size);
         DrawClouds(canvas, middleX, horizonY - 118 * size, size);
         using (canvas.Transform(middleX, horizonY, area.Width / 720))
             DrawDistantHills(canvas);
         var groundArea = area with { Top = horizonY };
-        canvas.Box(groundArea, 0, Fill.Vertical(Ground.Lighter(.12f), Ground, GroundDeep, GroundDeep.Darker(.35f)));
+        canvas.DrawBox(groundArea, 0, Fill.Vertical(Ground.Lighten(.12f), Ground, GroundDeep, GroundDeep.Darken(.35f)));
         using (canvas.Transform(middleX, horizonY + 3, size))
             DrawLandmark(canvas);
         canvas.Restore();
@@ -148,9 +148,9 @@ public sealed record Landscape(
 
     void DrawSun(SKCanvas canvas, float x, float y, float size)
     {
-        var glow = Fill.Radial(SKColors.White.Opacity(.75f), SkyLow.Opacity(.35f), SkyLow.Opacity(0));
-        canvas.Disc(x, y, 190 * size, glow);
-        canvas.Disc(x, y, 30 * size, SkyLow.Lighter(.75f));
+        var glow = Fill.Radial(SKColors.White.WithOpacity(.75f), SkyLow.WithOpacity(.35f), SkyLow.WithOpacity(0));
+        canvas.DrawDisc(x, y, 190 * size, glow);
+        canvas.DrawDisc(x, y, 30 * size, SkyLow.Lighten(.75f));
     }
 
     static void DrawClouds(SKCanvas canvas, float x, float y, float size)
@@ -159,9 +159,9 @@ public sealed record Landscape(
         foreach (var cloud in clouds)
         {
             using var _ = canvas.Transform(x + cloud.X * size * .8f, y + cloud.Y * size, size * cloud.Size * .6f);
-            canvas.BlurredOval(0, 0, 84, 14, SKColors.White.Opacity(.5f), 7);
-            canvas.BlurredOval(-20, -13, 36, 17, SKColors.White.Opacity(.5f), 7);
-            canvas.BlurredOval(24, -9, 30, 13, SKColors.White.Opacity(.45f), 7);
+            canvas.DrawBlurredOval(0, 0, 84, 14, SKColors.White.WithOpacity(.5f), 7);
+            canvas.DrawBlurredOval(-20, -13, 36, 17, SKColors.White.WithOpacity(.5f), 7);
+            canvas.DrawBlurredOval(24, -9, 30, 13, SKColors.White.WithOpacity(.45f), 7);
         }
     }
 
@@ -171,8 +171,8 @@ public sealed record Landscape(
             "M-380 4 C-320 -58 -260 -44 -200 -66 C-130 -92 -90 -30 -20 -34 C60 -38 110 -78 190 -62 C260 -48 310 -70 380 -40 V40 H-380 Z";
         const string NearHills =
             "M-380 10 C-300 -30 -230 -10 -160 -26 C-60 -44 40 -6 130 -24 C220 -40 300 -12 380 -22 V40 H-380 Z";
-        canvas.Shape(FarHills, HillColor.Mix(SkyLow, .45f));
-        canvas.Shape(NearHills, HillColor.Mix(SkyLow, .15f));
+        canvas.DrawShape(FarHills, HillColor.Mix(SkyLow, .45f));
+        canvas.DrawShape(NearHills, HillColor.Mix(SkyLow, .15f));
     }
 
     /// <summary>
@@ -187,15 +187,15 @@ public sealed record Landscape(
         using var _ = canvas.Transform(x, y, scale);
         // shallow water and surf around the beach
         using (canvas.Transform(0, 8, 1.14f))
-            canvas.BlurredShape(Shore, Rgb.Of(0x9DF0FF).Opacity(.4f), 10);
+            canvas.DrawBlurredShape(Shore, Rgb.Of(0x9DF0FF).WithOpacity(.4f), 10);
         using (canvas.Transform(0, 8, 1.05f))
-            canvas.Shape(Shore, Rgb.Of(0xE9FFFB).Opacity(.85f));
+            canvas.DrawShape(Shore, Rgb.Of(0xE9FFFB).WithOpacity(.85f));
         using (canvas.Transform(0, 10))
-            canvas.Shape(Shore, Fill.Vertical(Rgb.Of(0xF5DFA8), Rgb.Of(0xC79A5E)));
+            canvas.DrawShape(Shore, Fill.Vertical(Rgb.Of(0xF5DFA8), Rgb.Of(0xC79A5E)));
         // the grass, with a dark edge below it
         using (canvas.Transform(0, 7))
-            canvas.Shape(Grass, GroundDeep.Darker(.35f));
-        canvas.Shape(Grass, Fill.Vertical(Ground.Lighter(.2f), Ground, GroundDeep.Mix(Ground, .45f)));
+            canvas.DrawShape(Grass, GroundDeep.Darken(.35f));
+        canvas.DrawShape(Grass, Fill.Vertical(Ground.Lighten(.2f), Ground, GroundDeep.Mix(Ground, .45f)));
         using (canvas.Transform(-4, -26, 1.06f))
             DrawLandmark(canvas);
         DrawCricketGround(canvas, 6, 20);
@@ -204,11 +204,11 @@ public sealed record Landscape(
     /// <summary>Draws a small cricket ground seen from the side.</summary>
     static void DrawCricketGround(SKCanvas canvas, float x, float y)
     {
-        canvas.Oval(x, y + 3, 78, 27, Palette.Night.Opacity(.28f));
-        canvas.Oval(x, y, 76, 25, Fill.Vertical(Palette.Blue.Lighter(.1f), Palette.Blue.Darker(.35f)));
-        canvas.Oval(x, y - 1, 70, 21, SKColors.White);
-        canvas.Oval(x, y - 1, 67.5f, 19.6f, Fill.Vertical(Rgb.Of(0x7FDB6E), Rgb.Of(0x37A04C)));
+        canvas.DrawOval(x, y + 3, 78, 27, Palette.Night.WithOpacity(.28f));
+        canvas.DrawOval(x, y, 76, 25, Fill.Vertical(Palette.Blue.Lighten(.1f), Palette.Blue.Darken(.35f)));
+        canvas.DrawOval(x, y - 1, 70, 21, SKColors.White);
+        canvas.DrawOval(x, y - 1, 67.5f, 19.6f, Fill.Vertical(Rgb.Of(0x7FDB6E), Rgb.Of(0x37A04C)));
         string pitch = $"M{x - 5} {y - 9} H{x + 5} L{x + 8} {y + 8} H{x - 8} Z";
-        canvas.Shape(pitch, Rgb.Of(0xF3DCA6));
+        canvas.DrawShape(pitch, Rgb.Of(0xF3DCA6));
     }
 }

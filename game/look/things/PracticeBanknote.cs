@@ -10,12 +10,12 @@ public static class PracticeBanknote
         using var _ = canvas.Transform(x, y, width / 120, turn: -6);
         var note = new SKRect(-60, -31, 60, 31);
         var paper = Metal.Emerald;
-        canvas.Shadow(note, 9, Palette.Night.Opacity(.5f), 8, 4);
-        canvas.Box(note, 9, Fill.Diagonal(paper.Shine, paper.Light, paper.Body));
-        canvas.Outline(note.Grown(-5), 5, paper.Deep.Opacity(.55f), 2.4f);
-        canvas.Disc(0, 0, 21, paper.Deep.Opacity(.85f));
-        canvas.Icon(Icon.Cricket, 0, 0, 30, paper.Shine);
+        canvas.DrawShadow(note, 9, Palette.Night.WithOpacity(.5f), 8, 4);
+        canvas.DrawBox(note, 9, Fill.Diagonal(paper.Shine, paper.Light, paper.Body));
+        canvas.DrawOutline(note.Grown(-5), 5, paper.Deep.WithOpacity(.55f), 2.4f);
+        canvas.DrawDisc(0, 0, 21, paper.Deep.WithOpacity(.85f));
+        canvas.DrawIcon(Icon.Cricket, 0, 0, 30, paper.Shine);
         foreach (int side in Shapes.Sides)
-            canvas.Star(side * 39, 0, 8, paper.Deep.Opacity(.8f));
+            canvas.Star(side * 39, 0, 8, paper.Deep.WithOpacity(.8f));
     }
 }

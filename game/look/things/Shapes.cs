@@ -63,7 +63,7 @@ public static class Shapes
         public void Dispose() => canvas.Restore();
     }
 
-    public static void Box(
+    public static void DrawBox(
         this SKCanvas canvas,
         float x,
         float y,
@@ -71,16 +71,24 @@ public static class Shapes
         float height,
         float radius,
         Fill fill
-    ) => canvas.Box(SKRect.Create(x, y, width, height), radius, fill);
+    ) => canvas.DrawBox(SKRect.Create(x, y, width, height), radius, fill);
 
-    public static void Oval(this SKCanvas canvas, float x, float y, float rx, float ry, Fill fill)
+    public static void DrawOval(this SKCanvas canvas, float x, float y, float rx, float ry, Fill fill)
     {
         using var paint = fill.CreatePaint(new(x - rx, y - ry, x + rx, y + ry));
         using var shader = paint.Shader;
         canvas.DrawOval(x, y, rx, ry, paint);
     }
 
-    public static void Line(this SKCanvas canvas, float x0, float y0, float x1, float y1, SKColor color, float width)
+    public static void DrawLine(
+        this SKCanvas canvas,
+        float x0,
+        float y0,
+        float x1,
+        float y1,
+        SKColor color,
+        float width
+    )
     {
         using var paint = new SKPaint
         {
@@ -93,7 +101,7 @@ public static class Shapes
     }
 
     /// <summary>Draws a blurred copy of a shape, as a shadow or (in a bright colour) as a glow.</summary>
-    public static void BlurredShape(this SKCanvas canvas, SKPath shape, SKColor color, float blur, float down = 0)
+    public static void DrawBlurredShape(this SKCanvas canvas, SKPath shape, SKColor color, float blur, float down = 0)
     {
         using var mask = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur);
         using var paint = new SKPaint
@@ -134,11 +142,16 @@ public static class Shapes
         );
     }
 
-    public static void BlurredShape(this SKCanvas canvas, string shape, SKColor color, float blur, float down = 0) =>
-        canvas.BlurredShape(Drawing.ParsePath(shape), color, blur, down);
+    public static void DrawBlurredShape(
+        this SKCanvas canvas,
+        string shape,
+        SKColor color,
+        float blur,
+        float down = 0
+    ) => canvas.DrawBlurredShape(Drawing.ParsePath(shape), color, blur, down);
 
     /// <summary>Draws an oval with a soft edge, such as a shadow on the ground or a gleam.</summary>
-    public static void BlurredOval(
+    public static void DrawBlurredOval(
         this SKCanvas canvas,
         float x,
         float y,
@@ -148,7 +161,7 @@ public static class Shapes
         float blur
     ) => BlurredOvalCache.Draw(canvas, x, y, rx, ry, color, blur);
 
-    public static SKPath Polygon(params ReadOnlySpan<SKPoint> corners)
+    public static SKPath CreatePolygon(params ReadOnlySpan<SKPoint> corners)
     {
         using var builder = new SKPathBuilder();
         builder.AddPoly(corners, true);
@@ -156,7 +169,7 @@ public static class Shapes
     }
 
     /// <summary>A slice of a disc. Angles are in degrees, clockwise from the top.</summary>
-    public static SKPath Slice(SKRect disc, float start, float sweep)
+    public static SKPath CreateSlice(SKRect disc, float start, float sweep)
     {
         using var builder = new SKPathBuilder();
         builder.MoveTo(disc.MidX, disc.MidY);
@@ -167,8 +180,8 @@ public static class Shapes
 
     public static void FillPolygon(this SKCanvas canvas, Fill fill, params ReadOnlySpan<SKPoint> corners)
     {
-        using var shape = Polygon(corners);
-        canvas.Shape(shape, fill);
+        using var shape = CreatePolygon(corners);
+        canvas.DrawShape(shape, fill);
     }
 
     static readonly ConcurrentDictionary<(string Shape, string Pattern), SKPath> intersections = [];
@@ -197,7 +210,7 @@ public static class Shapes
             bool isPoint = i % 2 == 0;
             corners[i] = Polar(angle, isPoint ? 1 : star.Inner);
         }
-        return Polygon(corners);
+        return CreatePolygon(corners);
     }
 
     public static void Star(
@@ -211,13 +224,13 @@ public static class Shapes
     )
     {
         using var _ = canvas.Transform(x, y, radius);
-        canvas.Shape(Star(points, inner), fill);
+        canvas.DrawShape(Star(points, inner), fill);
     }
 
     /// <summary>Returns the point at the given angle (in radians) and distance from the origin.</summary>
     public static SKPoint Polar(float angle, float radius) => new(radius * MathF.Cos(angle), radius * MathF.Sin(angle));
 
-    public static float Brightness(this SKColor color) =>
+    public static float GetBrightness(this SKColor color) =>
         (.3f * color.Red + .59f * color.Green + .11f * color.Blue) / 255;
 }
 

@@ -90,21 +90,21 @@ public static class Shirts
         var trim = pattern == ShirtPattern.Yoke ? main : second;
         using var _ = canvas.Transform(x, y, size / 126);
         using var corner = canvas.Transform(-60, -62);
-        canvas.BlurredShape(Outline, Palette.Night.Opacity(.5f), 4, 6);
-        canvas.Shape(Outline, main);
+        canvas.DrawBlurredShape(Outline, Palette.Night.WithOpacity(.5f), 4, 6);
+        canvas.DrawShape(Outline, main);
         DrawPattern(canvas, pattern, second);
-        canvas.Shape(Cuffs, trim);
-        canvas.Shape(Folds, Palette.Night.Opacity(.17f));
+        canvas.DrawShape(Cuffs, trim);
+        canvas.DrawShape(Folds, Palette.Night.WithOpacity(.17f));
         var lightFromLeft = Fill.Horizontal(
-            SKColors.White.Opacity(.12f),
-            SKColors.White.Opacity(.2f),
-            SKColors.White.Opacity(0),
-            Palette.Night.Opacity(.26f)
+            SKColors.White.WithOpacity(.12f),
+            SKColors.White.WithOpacity(.2f),
+            SKColors.White.WithOpacity(0),
+            Palette.Night.WithOpacity(.26f)
         );
-        canvas.Shape(Outline, lightFromLeft);
-        canvas.Shape(Collar, trim);
-        canvas.Shape(LineBelowCollar, Palette.Night.Opacity(.35f), 1.4f);
-        canvas.Shape(Outline, main.Darker(.5f).Opacity(.5f), 1);
+        canvas.DrawShape(Outline, lightFromLeft);
+        canvas.DrawShape(Collar, trim);
+        canvas.DrawShape(LineBelowCollar, Palette.Night.WithOpacity(.35f), 1.4f);
+        canvas.DrawShape(Outline, main.Darken(.5f).WithOpacity(.5f), 1);
     }
 
     static void DrawPattern(SKCanvas canvas, ShirtPattern pattern, SKColor color)
@@ -115,22 +115,25 @@ public static class Shirts
             case ShirtPattern.Plain:
                 break;
             case ShirtPattern.Yoke:
-                canvas.Shape(Shapes.Intersect(Outline, Shoulders), color);
+                canvas.DrawShape(Shapes.Intersect(Outline, Shoulders), color);
                 break;
             case ShirtPattern.Fade:
-                canvas.Shape(Body, Fill.Vertical(color.Opacity(0), color.Opacity(0), color.Opacity(.6f), color));
+                canvas.DrawShape(
+                    Body,
+                    Fill.Vertical(color.WithOpacity(0), color.WithOpacity(0), color.WithOpacity(.6f), color)
+                );
                 break;
             default:
-                canvas.Shape(Shapes.Intersect(Body, PathOf(pattern)), color);
+                canvas.DrawShape(Shapes.Intersect(Body, PathOf(pattern)), color);
                 break;
         }
     }
 
     static void DrawNumber(SKCanvas canvas, float x, float y, float size, string number, SKColor color)
     {
-        var edge = color.Brightness() < .55f ? SKColors.White : color.Mix(Palette.Night, .85f);
+        var edge = color.GetBrightness() < .55f ? SKColors.White : color.Mix(Palette.Night, .85f);
         float fontSize = size * (number.Length < 3 ? .36f : .27f);
-        canvas.Text(number, x, y + size * .065f, new(FontFace.Numbers, fontSize, color, OutlineColor: edge), .5f);
+        canvas.DrawText(number, x, y + size * .065f, new(FontFace.Numbers, fontSize, color, OutlineColor: edge), .5f);
     }
 
     /// <summary>
@@ -148,10 +151,10 @@ public static class Shirts
                 or ShirtPattern.Checks
                 or ShirtPattern.Hoops;
         var background = hasBothColorsBehindNumber ? main.Mix(second, .5f) : main;
-        if (background.Brightness() < .62f)
+        if (background.GetBrightness() < .62f)
             return SKColors.White;
-        var darker = main.Brightness() < second.Brightness() ? main : second;
-        return darker.Darker(darker.Brightness() > .5f ? .6f : .25f);
+        var darker = main.GetBrightness() < second.GetBrightness() ? main : second;
+        return darker.Darken(darker.GetBrightness() > .5f ? .6f : .25f);
     }
 
     /// <summary>The areas in the second colour, for all patterns that consist of simple shapes.</summary>

@@ -45,7 +45,7 @@ public static class SideStands
         using var __ = canvas.Mirror(mirrored);
         // fill the area beyond the end of the stands
         if (area.Width > PictureWidth * scale)
-            canvas.Box(PictureWidth - 1, 0, area.Width / scale - PictureWidth + 1, PictureHeight, 0, deep);
+            canvas.DrawBox(PictureWidth - 1, 0, area.Width / scale - PictureWidth + 1, PictureHeight, 0, deep);
         if (area.Width > UsualWidth * scale)
             farPart.Draw(canvas);
         nearPart.Draw(canvas);
@@ -66,14 +66,14 @@ public static class SideStands
 
     static void DrawSky(SKCanvas canvas)
     {
-        canvas.Box(0, 0, PictureWidth, PictureHeight, 0, Fill.Linear(0, 0, 0, 430, sky, dusk));
+        canvas.DrawBox(0, 0, PictureWidth, PictureHeight, 0, Fill.Linear(0, 0, 0, 430, sky, dusk));
         var random = new Random(8);
         for (int i = 0; i < 60; i++)
-            canvas.Disc(
+            canvas.DrawDisc(
                 random.Next(700),
                 random.Next(240),
                 1.1f,
-                SKColors.White.Opacity(.15f + .35f * random.NextSingle())
+                SKColors.White.WithOpacity(.15f + .35f * random.NextSingle())
             );
     }
 
@@ -81,7 +81,7 @@ public static class SideStands
     {
         const string Seats =
             "M-10 340 C120 296 430 200 800 30 L1500 -290 L1500 1280 L800 930 C440 756 140 636 -10 608 Z";
-        canvas.Shape(Seats, Fill.Linear(0, 340, 0, 600, deep, stand));
+        canvas.DrawShape(Seats, Fill.Linear(0, 340, 0, 600, deep, stand));
         using (canvas.ClipTo(Seats))
         {
             DrawCrowd(canvas);
@@ -95,35 +95,38 @@ public static class SideStands
         const string Roof =
             "M-10 300 C110 254 420 120 800 -60 L1500 -400 L1500 -280 L800 40 C430 206 120 300 -10 348 Z";
         const string LowerEdge = "M-10 348 C120 300 430 206 800 40 L1500 -280";
-        canvas.BlurredShape(Roof, Palette.Night.Opacity(.6f), 12, 14);
+        canvas.DrawBlurredShape(Roof, Palette.Night.WithOpacity(.6f), 12, 14);
         // the gradient is perpendicular to the edge of the roof that faces the page
-        canvas.Shape(Roof, Fill.Linear(0, 296, 29, 377, steel, steel.Mix(stand, .55f)));
-        canvas.Shape(LowerEdge, steel.Lighter(.4f).Opacity(.8f), 2.5f);
+        canvas.DrawShape(Roof, Fill.Linear(0, 296, 29, 377, steel, steel.Mix(stand, .55f)));
+        canvas.DrawShape(LowerEdge, steel.Lighten(.4f).WithOpacity(.8f), 2.5f);
     }
 
     static void DrawGrass(SKCanvas canvas)
     {
         const string Grass = "M-10 608 C140 636 440 756 800 930 L1500 1280 L-10 1280 Z";
         const string Boundary = "M-10 661.5 C140 694 440 828 800 1024 L1500 1410";
-        canvas.Shape(Grass, Fill.Linear(0, 585, 0, PictureHeight, grassFar, grassFar.Mix(grassNear, .6f), grassNear));
+        canvas.DrawShape(
+            Grass,
+            Fill.Linear(0, 585, 0, PictureHeight, grassFar, grassFar.Mix(grassNear, .6f), grassNear)
+        );
         using (canvas.ClipTo(Grass))
             Arena.DrawStripes(canvas, middle: -360);
-        canvas.Shape(Boundary, SKColors.White.Opacity(.7f), 4.5f);
+        canvas.DrawShape(Boundary, SKColors.White.WithOpacity(.7f), 4.5f);
     }
 
     /// <summary>Draws the advertising boards between the seats and the grass.</summary>
     static void DrawBoards(SKCanvas canvas)
     {
         const string Boards = "M-10 602 C140 632 440 754 800 928 L1500 1278";
-        canvas.Shape(Boards, Palette.Night.Opacity(.4f), 30);
-        canvas.Shape(Boards, Rgb.Of(0x2D56E8), 20);
+        canvas.DrawShape(Boards, Palette.Night.WithOpacity(.4f), 30);
+        canvas.DrawShape(Boards, Rgb.Of(0x2D56E8), 20);
         using var dashes = SKPathEffect.CreateDash([70, 110], 0);
         using var paint = new SKPaint
         {
             IsAntialias = true,
             IsStroke = true,
             StrokeWidth = 8,
-            Color = Palette.Lime.Opacity(.85f),
+            Color = Palette.Lime.WithOpacity(.85f),
             PathEffect = dashes,
         };
         canvas.DrawPath(Drawing.ParsePath(Boards), paint);
@@ -133,16 +136,20 @@ public static class SideStands
     static void DrawShade(SKCanvas canvas)
     {
         var picture = new SKRect(0, 0, PictureWidth, PictureHeight);
-        var shadeBelow = Rgb.Of(0x0C1540).Opacity(.82f);
-        canvas.Box(picture, 0, Fill.Linear(0, 520, 0, PictureHeight, Palette.Night.Opacity(0), shadeBelow));
-        canvas.Box(picture, 0, Fill.Linear(0, 0, 1100, 0, Palette.Night.Opacity(0), Palette.Night.Opacity(.75f)));
+        var shadeBelow = Rgb.Of(0x0C1540).WithOpacity(.82f);
+        canvas.DrawBox(picture, 0, Fill.Linear(0, 520, 0, PictureHeight, Palette.Night.WithOpacity(0), shadeBelow));
+        canvas.DrawBox(
+            picture,
+            0,
+            Fill.Linear(0, 0, 1100, 0, Palette.Night.WithOpacity(0), Palette.Night.WithOpacity(.75f))
+        );
     }
 
     /// <summary>
     /// Returns a row's y-coordinate at <paramref name="x"/>. <paramref name="part"/> is 0 for the back row, and 1 for
     /// the boards.
     /// </summary>
-    static float RowY(float x, float part)
+    static float GetRowY(float x, float part)
     {
         float backRowY = 350 - x * (.36f + x * .00006f);
         float boardsY = 600 + x * (.24f + x * .0002f);
@@ -150,7 +157,7 @@ public static class SideStands
     }
 
     /// <summary>How many times larger everything is at <paramref name="x"/> than next to the page.</summary>
-    static float ScaleAt(float x) => (RowY(x, 1) - RowY(x, 0)) / (RowY(0, 1) - RowY(0, 0));
+    static float ScaleAt(float x) => (GetRowY(x, 1) - GetRowY(x, 0)) / (GetRowY(0, 1) - GetRowY(0, 0));
 
     static void DrawCrowd(SKCanvas canvas)
     {
@@ -164,7 +171,7 @@ public static class SideStands
             if (isOnWalkway)
                 continue;
             for (float x = row % 2 * SeatWidth / 2; x < PictureWidth; x += SeatWidth * ScaleAt(x))
-                people.Draw(canvas, x, RowY(x, part), PersonSize * ScaleAt(x));
+                people.Draw(canvas, x, GetRowY(x, part), PersonSize * ScaleAt(x));
         }
     }
 
@@ -175,19 +182,19 @@ public static class SideStands
         for (float left = 0; left < PictureWidth; left += PieceWidth)
         {
             float right = left + PieceWidth + 1;
-            DrawBand(canvas, left, right, WalkwayTop, WalkwayLow, deep.Darker(.35f));
-            DrawBand(canvas, left, right, WalkwayTop, WalkwayTop + .015f, steel.Lighter(.2f));
+            DrawBand(canvas, left, right, WalkwayTop, WalkwayLow, deep.Darken(.35f));
+            DrawBand(canvas, left, right, WalkwayTop, WalkwayTop + .015f, steel.Lighten(.2f));
         }
     }
 
-    /// <summary>Draws the area between two rows, given as for <see cref="RowY"/>.</summary>
+    /// <summary>Draws the area between two rows, given as for <see cref="GetRowY"/>.</summary>
     static void DrawBand(SKCanvas canvas, float left, float right, float upperRow, float lowerRow, SKColor color) =>
         canvas.FillPolygon(
             color,
-            new(left, RowY(left, upperRow)),
-            new(right, RowY(right, upperRow)),
-            new(right, RowY(right, lowerRow)),
-            new(left, RowY(left, lowerRow))
+            new(left, GetRowY(left, upperRow)),
+            new(right, GetRowY(right, upperRow)),
+            new(right, GetRowY(right, lowerRow)),
+            new(left, GetRowY(left, lowerRow))
         );
 
     static void DrawStairs(SKCanvas canvas)
@@ -195,7 +202,14 @@ public static class SideStands
         for (float topX = 35; topX < PictureWidth; topX += 79 * ScaleAt(topX))
         {
             float bottomX = topX * 1.2f + 78;
-            canvas.Line(topX, RowY(topX, 0), bottomX, RowY(bottomX, 1), deep.Opacity(.7f), 4 * ScaleAt(topX));
+            canvas.DrawLine(
+                topX,
+                GetRowY(topX, 0),
+                bottomX,
+                GetRowY(bottomX, 1),
+                deep.WithOpacity(.7f),
+                4 * ScaleAt(topX)
+            );
         }
     }
 
@@ -205,11 +219,11 @@ public static class SideStands
         for (float x = 30; x < 800; x += 62 * ScaleAt(x))
         {
             float scale = ScaleAt(x);
-            float y = RowY(x, 0) - 4 * scale;
+            float y = GetRowY(x, 0) - 4 * scale;
             float radius = 26 * scale;
-            var glow = Fill.RadialAt(x, y, radius, Rgb.Of(0xDCE9FF).Opacity(.5f), Rgb.Of(0x8FB4FF).Opacity(0));
-            canvas.Disc(x, y, radius, glow);
-            canvas.Box(x - 8 * scale, y - 2.5f * scale, 16 * scale, 5 * scale, 2.5f * scale, SKColors.White);
+            var glow = Fill.RadialAt(x, y, radius, Rgb.Of(0xDCE9FF).WithOpacity(.5f), Rgb.Of(0x8FB4FF).WithOpacity(0));
+            canvas.DrawDisc(x, y, radius, glow);
+            canvas.DrawBox(x - 8 * scale, y - 2.5f * scale, 16 * scale, 5 * scale, 2.5f * scale, SKColors.White);
         }
     }
 }

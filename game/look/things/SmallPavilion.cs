@@ -10,8 +10,8 @@ public static class SmallPavilion
     {
         using var _ = canvas.Transform(x, y, size / 110);
         Pennant.DrawFlying(canvas, 0, -24, 30, pennant);
-        canvas.BlurredOval(0, 42, 50, 7, Palette.Night.Opacity(.6f), 4);
-        canvas.Box(-46, -12, 92, 54, 3, Fill.Vertical(Rgb.Of(0x8FA4E4), Rgb.Of(0x5A70BE)));
+        canvas.DrawBlurredOval(0, 42, 50, 7, Palette.Night.WithOpacity(.6f), 4);
+        canvas.DrawBox(-46, -12, 92, 54, 3, Fill.Vertical(Rgb.Of(0x8FA4E4), Rgb.Of(0x5A70BE)));
         DrawRoof(canvas);
         for (int floor = 0; floor < Floors; floor++)
         for (int i = 0; i < WindowsPerFloor; i++)
@@ -20,26 +20,26 @@ public static class SmallPavilion
             DrawWindow(canvas, window, isLit: floor * WindowsPerFloor + i < members);
         }
         // the grass in front of the house
-        canvas.Box(-56, 40, 112, 5, 2, Rgb.Of(0x2F8A4C));
+        canvas.DrawBox(-56, 40, 112, 5, 2, Rgb.Of(0x2F8A4C));
     }
 
     static void DrawRoof(SKCanvas canvas)
     {
         const string Roof = "M-54 -10 L-38 -28 H38 L54 -10 Z";
         const string Gable = "M-18 -10 L0 -28 L18 -10 Z";
-        canvas.Shape(Roof, Fill.Vertical(Rgb.Of(0xD25A6E), Rgb.Of(0x97324A)));
-        canvas.Shape(Gable, Fill.Vertical(SKColors.White, Rgb.Of(0xB7C5EE)));
-        canvas.Box(-54, -12, 108, 4, 2, SKColors.White);
+        canvas.DrawShape(Roof, Fill.Vertical(Rgb.Of(0xD25A6E), Rgb.Of(0x97324A)));
+        canvas.DrawShape(Gable, Fill.Vertical(SKColors.White, Rgb.Of(0xB7C5EE)));
+        canvas.DrawBox(-54, -12, 108, 4, 2, SKColors.White);
     }
 
     static void DrawWindow(SKCanvas canvas, SKRect window, bool isLit)
     {
         if (isLit)
         {
-            canvas.Shadow(window, 3, Rgb.Of(0xFFD98A).Opacity(.9f), 7);
-            canvas.Box(window, 3, Fill.Vertical(Rgb.Of(0xFFF3CF), Rgb.Of(0xFFC25E)));
+            canvas.DrawShadow(window, 3, Rgb.Of(0xFFD98A).WithOpacity(.9f), 7);
+            canvas.DrawBox(window, 3, Fill.Vertical(Rgb.Of(0xFFF3CF), Rgb.Of(0xFFC25E)));
         }
         else
-            canvas.Box(window, 3, Rgb.Of(0x16224F));
+            canvas.DrawBox(window, 3, Rgb.Of(0x16224F));
     }
 }

@@ -8,27 +8,31 @@ public static class TimeMachineIcon
         const float SkippedDegrees = 120;
         using var _ = canvas.Transform(x, y, size / 110);
         DrawDial(canvas);
-        canvas.Arc(0, 0, 30, 0, SkippedDegrees, Fill.Vertical(Palette.GoldLight, Palette.Orange), 7);
-        canvas.Line(0, 0, 0, -25, Palette.Cyan, 5);
+        canvas.DrawArc(0, 0, 30, 0, SkippedDegrees, Fill.Vertical(Palette.GoldLight, Palette.Orange), 7);
+        canvas.DrawLine(0, 0, 0, -25, Palette.Cyan, 5);
         using (canvas.Transform(0, 0, turn: SkippedDegrees))
-            canvas.Line(0, 0, 0, -25, Palette.Gold, 5);
-        canvas.Disc(0, 0, 5.5f, SKColors.White);
+            canvas.DrawLine(0, 0, 0, -25, Palette.Gold, 5);
+        canvas.DrawDisc(0, 0, 5.5f, SKColors.White);
         Coins.DrawSparkle(canvas, 34, -38, 17);
     }
 
     /// <summary>Draws the glowing dial with a mark for each hour.</summary>
     static void DrawDial(SKCanvas canvas)
     {
-        var glow = Fill.Radial(Palette.Violet.Opacity(.8f), Palette.Violet.Opacity(.25f), Palette.Violet.Opacity(0));
-        canvas.Disc(0, 0, 66, glow);
-        canvas.Disc(0, 3, 50, Metal.Amethyst.Deep);
-        canvas.Disc(0, 0, 50, Metal.Amethyst.FlatFill);
-        canvas.Disc(0, 0, 41, Fill.Vertical(Rgb.Of(0x2A1B66), Rgb.Of(0x0D0A30)));
+        var glow = Fill.Radial(
+            Palette.Violet.WithOpacity(.8f),
+            Palette.Violet.WithOpacity(.25f),
+            Palette.Violet.WithOpacity(0)
+        );
+        canvas.DrawDisc(0, 0, 66, glow);
+        canvas.DrawDisc(0, 3, 50, Metal.Amethyst.Deep);
+        canvas.DrawDisc(0, 0, 50, Metal.Amethyst.FlatFill);
+        canvas.DrawDisc(0, 0, 41, Fill.Vertical(Rgb.Of(0x2A1B66), Rgb.Of(0x0D0A30)));
         for (int hour = 0; hour < 12; hour++)
         {
             float length = hour % 3 == 0 ? 9 : 5;
             using (canvas.Transform(0, 0, turn: hour * 30))
-                canvas.Box(-1.6f, -38, 3.2f, length, 1.5f, SKColors.White.Opacity(.85f));
+                canvas.DrawBox(-1.6f, -38, 3.2f, length, 1.5f, SKColors.White.WithOpacity(.85f));
         }
     }
 }

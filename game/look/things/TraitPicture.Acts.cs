@@ -107,12 +107,12 @@ public static partial class TraitPicture
         Equipment.DrawBall(canvas, ball.X, ball.Y, 19);
 
         void DrawStreak(float offsetY, float width) =>
-            canvas.Line(
+            canvas.DrawLine(
                 bat.X + flight.X * progress * .2f,
                 bat.Y + flight.Y * progress * .2f + offsetY,
                 ball.X,
                 ball.Y + offsetY * .4f,
-                SKColors.White.Opacity(.5f * (1 - progress)),
+                SKColors.White.WithOpacity(.5f * (1 - progress)),
                 width
             );
     }
@@ -123,10 +123,14 @@ public static partial class TraitPicture
     {
         if (light <= 0 || size <= 0)
             return;
-        var glow = Fill.Radial(SKColors.White.Opacity(.9f * light), color.Opacity(.45f * light), color.Opacity(0));
-        canvas.Disc(middle.X, middle.Y, size * 1.6f, glow);
+        var glow = Fill.Radial(
+            SKColors.White.WithOpacity(.9f * light),
+            color.WithOpacity(.45f * light),
+            color.WithOpacity(0)
+        );
+        canvas.DrawDisc(middle.X, middle.Y, size * 1.6f, glow);
         float starLight = MathF.Sqrt(light);
-        var star = Fill.Radial(SKColors.White.Opacity(starLight), color.Lighter(.4f).Opacity(starLight));
+        var star = Fill.Radial(SKColors.White.WithOpacity(starLight), color.Lighten(.4f).WithOpacity(starLight));
         canvas.Star(middle.X, middle.Y, size, star, 9, .42f);
     }
 
@@ -138,8 +142,8 @@ public static partial class TraitPicture
         if (wallLight > 0 && remaining > 0)
             for (int i = 0; i < 3; i++)
             {
-                var color = Palette.Cyan.Lighter(.55f).Opacity((.95f - i * .28f) * wallLight * remaining);
-                canvas.Arc(-6, -78, 96 + i * 15, 42, 96, color, 9 - i * 2.4f);
+                var color = Palette.Cyan.Lighten(.55f).WithOpacity((.95f - i * .28f) * wallLight * remaining);
+                canvas.DrawArc(-6, -78, 96 + i * 15, 42, 96, color, 9 - i * 2.4f);
             }
         if (moment < ActionMoment)
         {
@@ -185,9 +189,9 @@ public static partial class TraitPicture
         const string Glow = "M18 0 C12 -24 -20 -26 -74 -6 C-44 -2 -58 10 -82 14 C-24 30 10 24 18 0 Z";
         const string OuterFlames = "M16 0 C12 -20 -18 -22 -66 -8 C-40 -4 -50 6 -72 12 C-22 24 8 20 16 0 Z";
         const string InnerFlames = "M14 0 C8 -11 -14 -11 -38 -2 C-24 0 -26 5 -36 8 C-12 13 6 11 14 0 Z";
-        canvas.BlurredShape(Glow, Palette.Orange, 9);
-        canvas.Shape(OuterFlames, Fill.Horizontal(Palette.Red.Opacity(.5f), Palette.Orange, Palette.GoldLight));
-        canvas.Shape(InnerFlames, Palette.GoldLight);
+        canvas.DrawBlurredShape(Glow, Palette.Orange, 9);
+        canvas.DrawShape(OuterFlames, Fill.Horizontal(Palette.Red.WithOpacity(.5f), Palette.Orange, Palette.GoldLight));
+        canvas.DrawShape(InnerFlames, Palette.GoldLight);
     }
 
     /// <summary>Draws a ball that spins and changes direction.</summary>
@@ -200,7 +204,7 @@ public static partial class TraitPicture
         // three arcs turn around the ball
         for (int i = 0; i < 3; i++)
             using (canvas.Transform(ball.X, ball.Y, turn: progress * 900 + i * 120))
-                canvas.Arc(0, 0, 31, 0, 84, SKColors.White.Opacity(.9f - i * .2f), 5);
+                canvas.DrawArc(0, 0, 31, 0, 84, SKColors.White.WithOpacity(.9f - i * .2f), 5);
         Equipment.DrawBall(canvas, ball.X, ball.Y, 24);
     }
 
@@ -221,11 +225,11 @@ public static partial class TraitPicture
     {
         var random = new Random(4);
         for (int i = 0; i < 16; i++)
-            canvas.Disc(
+            canvas.DrawDisc(
                 random.Next(-130, 130),
                 -random.Next(130, 230),
                 .9f + 1.5f * random.NextSingle(),
-                SKColors.White.Opacity(.8f)
+                SKColors.White.WithOpacity(.8f)
             );
     }
 
@@ -241,8 +245,8 @@ public static partial class TraitPicture
     {
         const string Bolt = "M10 0 L-22 62 L2 60 L-22 130 L44 44 L16 46 L42 0 Z";
         using var place = canvas.Transform(x, -236, size);
-        canvas.BlurredShape(Bolt, Palette.GoldLight.Opacity(glow), 9);
-        canvas.Shape(Bolt, Fill.Vertical(SKColors.White, Palette.GoldLight, Palette.Gold));
+        canvas.DrawBlurredShape(Bolt, Palette.GoldLight.WithOpacity(glow), 9);
+        canvas.DrawShape(Bolt, Fill.Vertical(SKColors.White, Palette.GoldLight, Palette.Gold));
     }
 
     static void DrawFireworks(SKCanvas canvas, float moment)
@@ -260,8 +264,8 @@ public static partial class TraitPicture
         {
             var start = Shapes.Polar(ray * MathF.Tau / RayCount, radius * .4f);
             var end = Shapes.Polar(ray * MathF.Tau / RayCount, radius);
-            canvas.Line(x + start.X, y + start.Y, x + end.X, y + end.Y, color, 4);
-            canvas.Disc(x + end.X * 1.12f, y + end.Y * 1.12f, 3, color.Lighter(.5f));
+            canvas.DrawLine(x + start.X, y + start.Y, x + end.X, y + end.Y, color, 4);
+            canvas.DrawDisc(x + end.X * 1.12f, y + end.Y * 1.12f, 3, color.Lighten(.5f));
         }
     }
 
@@ -269,20 +273,20 @@ public static partial class TraitPicture
     static void DrawScoreboard(SKCanvas canvas, float moment)
     {
         var board = SKRect.Create(-108, -216, 112, 62);
-        canvas.Box(board, 12, Palette.Night);
-        canvas.Outline(board, 12, SKColors.White.Opacity(.6f), 4);
+        canvas.DrawBox(board, 12, Palette.Night);
+        canvas.DrawOutline(board, 12, SKColors.White.WithOpacity(.6f), 4);
         int runsNeeded = Math.Max(0, 6 - (int)(moment * 8));
         bool hasWon = runsNeeded == 0;
         using (canvas.Transform(board.MidX, board.MidY))
         using (canvas.Mirror(canvas.TotalMatrix.ScaleX < 0)) // letters mustn't be mirrored
         {
             var style = new TextStyle(FontFace.Numbers, 50, hasWon ? Palette.Lime : Palette.Gold);
-            canvas.Text(hasWon ? "WON" : $"{runsNeeded}", 0, 0, style, .5f);
+            canvas.DrawText(hasWon ? "WON" : $"{runsNeeded}", 0, 0, style, .5f);
         }
         for (int i = 0; i < 4; i++)
         {
             float x = -70 - (moment * 260 + i * 47) % 90;
-            canvas.Line(x, -30 - i * 34, x - 44, -30 - i * 34, SKColors.White.Opacity(.65f), 6);
+            canvas.DrawLine(x, -30 - i * 34, x - 44, -30 - i * 34, SKColors.White.WithOpacity(.65f), 6);
         }
     }
 
@@ -293,7 +297,7 @@ public static partial class TraitPicture
             "M-10 4 L-38 10 L-54 4 L-92 16 L-120 8 M12 4 L34 14 L62 6 L88 18 L126 10 M-38 10 L-50 24 M34 14 L44 28";
         float size = .7f + .5f * ProgressSince(ActionMoment, .2f, moment);
         using var place = canvas.Transform(0, 0, size);
-        canvas.Shape(Cracks, Rgb.Of(0x4A2508), 5);
+        canvas.DrawShape(Cracks, Rgb.Of(0x4A2508), 5);
     }
 
     /// <summary>Draws music around a player who bats with elegance.</summary>
@@ -306,10 +310,10 @@ public static partial class TraitPicture
             string wave = FormattableString.Invariant(
                 $"M-170 {y + 30:0} C-80 {y - 30 - sway:0} 20 {y + 40 + sway:0} 170 {y - 22:0}"
             );
-            canvas.Shape(wave, SKColors.White.Opacity(.5f), 3);
+            canvas.DrawShape(wave, SKColors.White.WithOpacity(.5f), 3);
         }
         foreach (var (x, y, delay) in new[] { (-92f, -176f, 0f), (-26f, -196f, .3f), (70f, -206f, .6f) })
-            canvas.Icon(Icon.MusicNote, x, y - 12 * MathF.Sin((moment + delay) * MathF.Tau), 54, Palette.GoldLight);
+            canvas.DrawIcon(Icon.MusicNote, x, y - 12 * MathF.Sin((moment + delay) * MathF.Tau), 54, Palette.GoldLight);
     }
 
     /// <summary>Draws six dots, one for each ball of a maiden over, and lights them one by one.</summary>
@@ -320,8 +324,8 @@ public static partial class TraitPicture
             var place = Shapes.Polar((-152 + i * 24.8f) * MathF.PI / 180, 142);
             float y = place.Y - 72;
             bool isLit = moment * 8 > i;
-            canvas.Disc(place.X, y, 14, Palette.Night.Opacity(.55f));
-            canvas.Disc(place.X, y, isLit ? 10 : 5, isLit ? Palette.Lime : SKColors.White.Opacity(.5f));
+            canvas.DrawDisc(place.X, y, 14, Palette.Night.WithOpacity(.55f));
+            canvas.DrawDisc(place.X, y, isLit ? 10 : 5, isLit ? Palette.Lime : SKColors.White.WithOpacity(.5f));
         }
     }
 
@@ -329,8 +333,8 @@ public static partial class TraitPicture
     static void DrawTarget(SKCanvas canvas, float moment)
     {
         foreach (float radius in new[] { 74f, 50, 26 })
-            canvas.Circle(104, -44, radius, Palette.Lime.Opacity(.85f), 5);
-        canvas.Line(104, -134, 104, -108, Palette.Lime, 6);
-        canvas.Line(14, -44, 40, -44, Palette.Lime, 6);
+            canvas.DrawRing(104, -44, radius, Palette.Lime.WithOpacity(.85f), 5);
+        canvas.DrawLine(104, -134, 104, -108, Palette.Lime, 6);
+        canvas.DrawLine(14, -44, 40, -44, Palette.Lime, 6);
     }
 }

@@ -8,7 +8,7 @@ public static class WonStar
         Fill fill = won
             ? Fill.Vertical(Palette.GoldLight, Palette.Gold, Palette.GoldDeep)
             : Palette.Night.Mix(Palette.PanelTop, .6f);
-        canvas.Star(x, y + 1.5f, size * .56f, Palette.Night.Opacity(.6f));
+        canvas.Star(x, y + 1.5f, size * .56f, Palette.Night.WithOpacity(.6f));
         canvas.Star(x, y, size * .5f, fill);
     }
 }

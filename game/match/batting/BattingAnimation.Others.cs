@@ -75,7 +75,7 @@ public sealed partial class BattingAnimation
             {
                 LeftHand = new(-25, 4, 84),
                 RightHand = new(14 + 34 * wave, 34, 126),
-                Shoulders = 8 * wave,
+                ShoulderDirection = 8 * wave,
             };
         }
     }

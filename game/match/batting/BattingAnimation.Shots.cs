@@ -90,7 +90,7 @@ public sealed partial class BattingAnimation
         SignalRuns(runs, seconds);
         Posture strikerStart = Striker.Posture;
         Posture partnerStart = Partner.Posture;
-        Posture strikerEnd = celebrates ? Posture.Triumph : ForBattingHand(Posture.Guard);
+        Posture strikerEnd = celebrates ? Posture.Triumph : MirrorForBattingHand(Posture.Guard);
         await Animate(seconds, progress =>
         {
             float raised = Ease.InOut(Math.Min(1, progress * seconds / RaiseSeconds));

@@ -90,7 +90,7 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
     /// <summary>-1 if the current ball arrives on the left, 1 if it arrives on the right.</summary>
     int SideSign => (int)side;
 
-    Vector3 MeetingPoint => PitchBall.MeetingPoint(SideSign);
+    Vector3 MeetingPoint => PitchBall.GetMeetingPoint(SideSign);
 
     /// <summary>Puts everybody in position for the next ball.</summary>
     public void ResetPositions()
@@ -99,7 +99,7 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
         Striker.PlayDirection = TowardsBowler;
         Partner.Spot = partnerSpot;
         Partner.PlayDirection = TowardsBatter;
-        Striker.Posture = ForBattingHand(Posture.Guard);
+        Striker.Posture = MirrorForBattingHand(Posture.Guard);
         Partner.Posture = Posture.Guard;
         bowler.Spot = new(BowlerOffset, 27);
         bowler.PlayDirection = TowardsBatter;
@@ -215,7 +215,7 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
         PlayBowlingSounds();
         // the bat is lifted as the bowler leaps
         float lift = Ease.InOut(Math.Clamp((time + .5f) / .6f, 0, 1));
-        Striker.Posture = ForBattingHand(Posture.Guard.LerpTo(Posture.BatLifted, lift));
+        Striker.Posture = MirrorForBattingHand(Posture.Guard.LerpTo(Posture.BatLifted, lift));
         // the surroundings get darker, to draw attention to the ball
         if (Speed > 0)
         {
@@ -275,14 +275,14 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
     /// <param name="progress">From 0 at the start of the arc to 1 at its end.</param>
     static Vector3 GetArc(float height, float progress) => new(0, 0, 4 * height * progress * (1 - progress));
 
-    Posture ForBattingHand(Posture posture) => Striker.LeftHanded ? posture.Mirrored : posture;
+    Posture MirrorForBattingHand(Posture posture) => Striker.LeftHanded ? posture.Mirrored : posture;
 
     /// <param name="swingSide">The side to which the batsman swings.</param>
     void Swing(BattingSide swingSide, float progress)
     {
         bool isDrive = (swingSide == BattingSide.Right) != Striker.LeftHanded;
         var stroke = isDrive ? Posture.DriveToRight : Posture.PullToLeft;
-        Striker.Posture = ForBattingHand(Posture.Interpolate(stroke, progress));
+        Striker.Posture = MirrorForBattingHand(Posture.Interpolate(stroke, progress));
     }
 
     /// <summary>Animates the bat meeting the ball, and then freezes the picture briefly.</summary>

@@ -124,7 +124,7 @@ sealed class BattingTurn
     PitchPerson AddFielder(SKPoint spot)
     {
         // part of the spot serves as the player's number, so that all fielders look different
-        var appearance = MatchShirts.Of(match, Discipline.Bowling).Appearance((int)spot.Y);
+        var appearance = MatchShirts.Of(match, Discipline.Bowling).CreateAppearance((int)spot.Y);
         return batting.Stage.Add(appearance, new(Headgear.Cap), spot, 180);
     }
 
@@ -206,7 +206,7 @@ sealed class BattingTurn
         var total = view.AnnouncementLayer.Add(
             new ShinyText(
                 $"+{RunsMade}",
-                TextStyles.Huge.Sized(190),
+                TextStyles.Huge.WithSize(190),
                 Fill.Vertical(SKColors.White, Palette.LimeLight, Palette.Lime),
                 Palette.Night
             )
@@ -297,7 +297,7 @@ sealed class BattingTurn
     void TryToHit(BattingSide pressedSide, float secondsLate)
     {
         var side = ManagerBall.SideOf(ball);
-        var attempt = ManagerBall.Tap(pressedSide, secondsLate);
+        var attempt = ManagerBall.CreateAnswer(pressedSide, secondsLate);
         if (pressedSide != side && secondsLate > -WrongSideSeconds)
         {
             shot = attempt;
@@ -355,7 +355,7 @@ sealed class BattingTurn
         else if (runs == 4)
             AnnounceBoundary("Four!", Palette.Blue, Palette.Cyan);
         else if (runs > 0)
-            batting.Run(() => batting.Count(runs));
+            batting.Run(() => batting.ShowRunsMade(runs));
         else if (shot == null)
             batting.ShowMissReason(ManagerBall.SideOf(ball), hasPressedTooEarly);
     }

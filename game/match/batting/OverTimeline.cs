@@ -60,10 +60,10 @@ public sealed class OverTimeline : Node
         float y = LineY;
         float bowledWidth = Math.Max(2 * Radius, OversBowled * OverWidth);
         var bowled = Fill.Horizontal(Palette.Blue, Palette.Cyan);
-        canvas.Box(new SKRect(0, y - Radius, W, y + Radius), Radius, Palette.Night.Opacity(.65f));
-        canvas.Box(new SKRect(0, y - Radius, bowledWidth, y + Radius), Radius, bowled);
+        canvas.DrawBox(new SKRect(0, y - Radius, W, y + Radius), Radius, Palette.Night.WithOpacity(.65f));
+        canvas.DrawBox(new SKRect(0, y - Radius, bowledWidth, y + Radius), Radius, bowled);
         for (int i = 1; i < Overs; i++)
-            canvas.Disc(i * OverWidth, y, 2.2f, SKColors.White.Opacity(.35f));
+            canvas.DrawDisc(i * OverWidth, y, 2.2f, SKColors.White.WithOpacity(.35f));
     }
 
     /// <summary>The next over in which the manager bats, or 0 if there is none.</summary>
@@ -79,24 +79,24 @@ public sealed class OverTimeline : Node
         float x = Math.Clamp((over - .5f) * OverWidth, Radius, W - Radius);
         float y = LineY;
         if (isNext)
-            canvas.Shadow(Drawing.SquareAround(x, y, Radius), Radius, Palette.Lime.Opacity(.8f), 22);
-        canvas.Disc(x, y, Radius + 3, Palette.PanelLow);
+            canvas.DrawShadow(Drawing.SquareAround(x, y, Radius), Radius, Palette.Lime.WithOpacity(.8f), 22);
+        canvas.DrawDisc(x, y, Radius + 3, Palette.PanelLow);
         if (isNext)
-            canvas.Disc(x, y, Radius, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep));
+            canvas.DrawDisc(x, y, Radius, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep));
         else if (result == "")
-            canvas.Disc(x, y, Radius, Fill.Vertical(Palette.RaisedTop, Palette.RaisedLow));
+            canvas.DrawDisc(x, y, Radius, Fill.Vertical(Palette.RaisedTop, Palette.RaisedLow));
         else
-            canvas.Disc(x, y, Radius, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep));
+            canvas.DrawDisc(x, y, Radius, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep));
 
-        var labelStyle = TextStyles.Label.Sized(17).In(isNext ? Palette.Lime : Palette.Muted);
+        var labelStyle = TextStyles.Label.WithSize(17).WithColor(isNext ? Palette.Lime : Palette.Muted);
         // move the label of the first over to the right, so that it isn't cut off
-        canvas.Text($"Over {over}", x, H - LabelHeight / 2, labelStyle, x < W / 8 ? .36f : .5f);
+        canvas.DrawText($"Over {over}", x, H - LabelHeight / 2, labelStyle, x < W / 8 ? .36f : .5f);
         if (result == "")
-            canvas.Icon(Icon.Cricket, x, y, 32, isNext ? Palette.Ink : Palette.Muted);
+            canvas.DrawIcon(Icon.Cricket, x, y, 32, isNext ? Palette.Ink : Palette.Muted);
         else
         {
-            var resultStyle = TextStyles.SmallFigure.Sized(result.Length > 2 ? 24 : 28).In(Palette.Ink);
-            canvas.Text(result, x, y, resultStyle, .5f);
+            var resultStyle = TextStyles.SmallFigure.WithSize(result.Length > 2 ? 24 : 28).WithColor(Palette.Ink);
+            canvas.DrawText(result, x, y, resultStyle, .5f);
         }
     }
 }

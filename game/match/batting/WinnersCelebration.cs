@@ -40,7 +40,7 @@ public sealed class WinnersCelebration
         hero.Outfit = hero.Outfit with { Head = Headgear.Hair, Face = Expression.Happy };
         teammates =
         [
-            .. teammateSpots.Select((spot, i) => AddTeammate(shirt.Appearance(i), spot, wearsCap: i % 3 != 1)),
+            .. teammateSpots.Select((spot, i) => AddTeammate(shirt.CreateAppearance(i), spot, wearsCap: i % 3 != 1)),
         ];
         stage.MoveViewTo(new(PitchProjection.PictureWidth / 2, 890), .79f, 2.2f);
         stage.AnimateDecoration(AnimateTeam);
@@ -56,7 +56,7 @@ public sealed class WinnersCelebration
     void AnimateTeam(float seconds)
     {
         time += seconds;
-        var standing = Posture.Triumph with { Bat = default };
+        var standing = Posture.Triumph with { BatDirection = default };
         for (int i = 0; i < teammates.Length; i++)
         {
             float joy = MathF.Abs(MathF.Sin(time * 5.5f + i * 1.9f));

@@ -45,30 +45,36 @@ sealed class PartnershipBar(Partnership pair, float maxRuns, SKColor color, bool
     void DrawTotal(SKCanvas canvas)
     {
         var area = SKRect.Create(W / 2 - MiddleWidth / 2, 4, MiddleWidth, H - 8);
-        canvas.Box(area, 16, Fill.Vertical(Palette.RaisedTop, Palette.RaisedLow));
-        canvas.Text($"{pair.TotalRuns}", W / 2, H / 2 - 8, TextStyles.Figure, .5f);
-        canvas.Text(Quantity.Of(pair.TotalBalls, "ball"), W / 2, H / 2 + 17, TextStyles.SmallNote.Sized(15), .5f);
+        canvas.DrawBox(area, 16, Fill.Vertical(Palette.RaisedTop, Palette.RaisedLow));
+        canvas.DrawText($"{pair.TotalRuns}", W / 2, H / 2 - 8, TextStyles.Figure, .5f);
+        canvas.DrawText(
+            Quantity.Of(pair.TotalBalls, "ball"),
+            W / 2,
+            H / 2 + 17,
+            TextStyles.SmallNote.WithSize(15),
+            .5f
+        );
     }
 
     void DrawPlayer(SKCanvas canvas, PartnershipPlayer player, bool isLeft)
     {
         float innerEdge = isLeft ? W / 2 - MiddleWidth / 2 - Gap : W / 2 + MiddleWidth / 2 + Gap;
         float maxLength = (W - MiddleWidth) / 2 - Gap;
-        DrawBar(maxLength, Palette.Night.Opacity(.5f));
+        DrawBar(maxLength, Palette.Night.WithOpacity(.5f));
         if (player.Runs > 0)
         {
             float length = maxLength * player.Runs / Math.Max(1, maxRuns) * growth;
-            DrawBar(Math.Max(5, length), Fill.Vertical(color.Lighter(.25f), color.Darker(.1f)));
+            DrawBar(Math.Max(5, length), Fill.Vertical(color.Lighten(.25f), color.Darken(.1f)));
         }
         string lastName = Player.GetLastName(player.PlayerName);
-        var (name, style) = Texts.Fit(lastName, TextStyles.Note.In(Palette.Text), maxLength - 92);
-        canvas.Text(name, isLeft ? 0 : W, TextY, style, isLeft ? 0 : 1);
-        canvas.Text($"{player.Runs} ({player.Balls})", innerEdge, TextY, TextStyles.SmallFigure, isLeft ? 1 : 0);
+        var (name, style) = Texts.Fit(lastName, TextStyles.Note.WithColor(Palette.Text), maxLength - 92);
+        canvas.DrawText(name, isLeft ? 0 : W, TextY, style, isLeft ? 0 : 1);
+        canvas.DrawText($"{player.Runs} ({player.Balls})", innerEdge, TextY, TextStyles.SmallFigure, isLeft ? 1 : 0);
 
         void DrawBar(float length, Fill fill)
         {
             float left = isLeft ? innerEdge - length : innerEdge;
-            canvas.Box(SKRect.Create(left, H - 25, length, BarHeight), BarHeight / 2, fill);
+            canvas.DrawBox(SKRect.Create(left, H - 25, length, BarHeight), BarHeight / 2, fill);
         }
     }
 }

@@ -91,7 +91,7 @@ sealed class BallAnimation(
         await ground.Ball.Fly(bounce, batSpot, bowling.Height * .4f, secondsToBat).UntilEnded();
         striker?.Swing(.5f, 1, .18f);
         if (IsBoundary || IsCaughtInField)
-            ground.Ball.TrailColor = BallMark.Of(ball).Color.Lighter(.2f);
+            ground.Ball.TrailColor = BallMark.Of(ball).Color.Lighten(.2f);
         if (IsHit)
             PlayBatSound();
     }
@@ -121,7 +121,7 @@ sealed class BallAnimation(
     {
         var rope = ChooseGap();
         var beyondRope = Geometry.Lerp(batSpot, rope, 1.07f);
-        var chaser = fielding.Nearest(rope);
+        var chaser = fielding.FindNearest(rope);
         chaser.RunTo(Geometry.Lerp(chaser.Spot, rope, .75f), 1.1f);
         if (ball.Runs == 6)
             await Loft(beyondRope, 140 + 40 * ball.ShotPower, 1.5f);
@@ -175,7 +175,7 @@ sealed class BallAnimation(
     /// <summary>Plays runs between the wickets, while a fielder fetches the ball.</summary>
     async Task PlayRuns()
     {
-        var rope = ball.Runs > 1 ? ChooseGap() : Sector.RopeSpotTowards(sector, fielding.Fielders);
+        var rope = ball.Runs > 1 ? ChooseGap() : Sector.GetRopeSpotTowards(sector, fielding.Fielders);
         float distance = ball.Runs switch
         {
             1 => .62f,
@@ -185,7 +185,7 @@ sealed class BallAnimation(
         var spot = Geometry.Lerp(batSpot, rope, distance);
         float rollSeconds = .55f + .25f * ball.Runs;
         ground.Ball.Hit(batSpot, spot, 8, rollSeconds, Ease.Out);
-        var fielder = FieldersOnGround.Nearest([fielding.Keeper, .. fielding.Fielders], spot);
+        var fielder = FieldersOnGround.FindNearest([fielding.Keeper, .. fielding.Fielders], spot);
         var fetching = FetchBall(fielder, spot, rollSeconds + .05f);
         await people.Batsmen.Run(ball.Runs);
         onOutcomeVisible(fielder);
@@ -216,15 +216,15 @@ sealed class BallAnimation(
     /// </summary>
     async Task PlayDotBall()
     {
-        var rope = Sector.RopeSpotTowards(sector, fielding.Close);
-        var fielder = FieldersOnGround.Nearest(fielding.Close, Geometry.Lerp(batSpot, rope, .6f));
+        var rope = Sector.GetRopeSpotTowards(sector, fielding.Close);
+        var fielder = FieldersOnGround.FindNearest(fielding.Close, Geometry.Lerp(batSpot, rope, .6f));
         SKPoint spot;
         if (Sector.At(fielder.Home) == sector)
             spot = Geometry.Lerp(batSpot, fielder.Spot, .92f);
         else
         {
             spot = Geometry.Lerp(batSpot, rope, .3f);
-            fielder = FieldersOnGround.Nearest([fielding.Keeper, .. fielding.Close], spot);
+            fielder = FieldersOnGround.FindNearest([fielding.Keeper, .. fielding.Close], spot);
         }
         fielder.RunTo(spot, .5f);
         await ground.Ball.Hit(batSpot, spot, 4, .2f + SKPoint.Distance(batSpot, spot) * .8f, Ease.Out).UntilEnded();
@@ -307,8 +307,8 @@ sealed class BallAnimation(
 
     async Task<GroundPerson> PlayCaught()
     {
-        var rope = Sector.RopeSpotTowards(sector, fielding.Fielders);
-        var fielder = fielding.Nearest(Geometry.Lerp(batSpot, rope, .65f));
+        var rope = Sector.GetRopeSpotTowards(sector, fielding.Fielders);
+        var fielder = fielding.FindNearest(Geometry.Lerp(batSpot, rope, .65f));
         var catchSpot = Geometry.Lerp(fielder.Spot, Geometry.Lerp(batSpot, rope, .7f), .5f);
         fielder.RunTo(catchSpot, .8f).Then(() => fielder.RaiseArms(1));
         await Loft(catchSpot, 130, 1.25f);

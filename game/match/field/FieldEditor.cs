@@ -175,7 +175,7 @@ sealed class FieldEditor : Node
             return;
         SKPoint point = at + grabOffset;
         dragged.Spot = ground.ToSpot(point);
-        var nearest = FieldPosition.Nearest(dragged.Spot);
+        var nearest = FieldPosition.FindNearest(dragged.Spot);
         bool isOnRing = SKPoint.Distance(ground.ToPoint(nearest.Spot), point) <= SnapDistance;
         if (!isOnRing || nearest == target)
             return;
@@ -242,8 +242,8 @@ sealed class FieldEditor : Node
     void DrawFavouriteSector(SKCanvas canvas, int sector)
     {
         using var outline = Sector.OutlineOf(ground, sector);
-        canvas.Shape(outline, Palette.Gold.Opacity(.25f));
-        canvas.Shape(outline, Palette.Gold.Opacity(.8f), 3);
+        canvas.DrawShape(outline, Palette.Gold.WithOpacity(.25f));
+        canvas.DrawShape(outline, Palette.Gold.WithOpacity(.8f), 3);
     }
 
     void DrawRing(SKCanvas canvas, FieldPosition position)
@@ -258,22 +258,26 @@ sealed class FieldEditor : Node
         SKColor lineColor;
         if (isHighlighted)
         {
-            fillColor = Palette.Lime.Opacity(.5f);
+            fillColor = Palette.Lime.WithOpacity(.5f);
             lineColor = Palette.LimeLight;
-            var glow = Fill.Radial(Palette.Lime.Opacity(.8f), Palette.Lime.Opacity(.2f), Palette.Lime.Opacity(0));
-            canvas.Oval(at.X, at.Y, RingRadius * 2.1f, RingRadius * 1.5f, glow);
+            var glow = Fill.Radial(
+                Palette.Lime.WithOpacity(.8f),
+                Palette.Lime.WithOpacity(.2f),
+                Palette.Lime.WithOpacity(0)
+            );
+            canvas.DrawOval(at.X, at.Y, RingRadius * 2.1f, RingRadius * 1.5f, glow);
         }
         else if (fielder == null)
         {
-            fillColor = Palette.Night.Opacity(.16f);
-            lineColor = SKColors.White.Opacity(.6f);
+            fillColor = Palette.Night.WithOpacity(.16f);
+            lineColor = SKColors.White.WithOpacity(.6f);
         }
         else
         {
-            fillColor = SKColors.White.Opacity(.12f);
-            lineColor = SKColors.White.Opacity(.3f);
+            fillColor = SKColors.White.WithOpacity(.12f);
+            lineColor = SKColors.White.WithOpacity(.3f);
         }
-        canvas.Oval(at.X, at.Y, RadiusX, RadiusY, fillColor);
+        canvas.DrawOval(at.X, at.Y, RadiusX, RadiusY, fillColor);
         using var line = new SKPaint
         {
             IsAntialias = true,

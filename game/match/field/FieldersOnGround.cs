@@ -18,13 +18,15 @@ sealed class FieldersOnGround
 
     public FieldersOnGround(Ground ground, Shirt shirt, int keeperId)
     {
-        Keeper = ground.Add(GroundRole.Keeper, shirt.Appearance(keeperId), keeperSpot, "Keeper");
-        Bowler = ground.Add(GroundRole.Bowler, shirt.Appearance(2), BowlingAction.Of("").Mark, "Bowler");
+        Keeper = ground.Add(GroundRole.Keeper, shirt.CreateAppearance(keeperId), keeperSpot, "Keeper");
+        Bowler = ground.Add(GroundRole.Bowler, shirt.CreateAppearance(2), BowlingAction.Of("").Mark, "Bowler");
         fielders =
         [
             .. FieldSetting
                 .Of(spins: false, Aggression.Neutral, leftHanded: false)
-                .Select((place, i) => ground.Add(GroundRole.Fielder, shirt.Appearance(i), place.Spot, place.Name)),
+                .Select(
+                    (place, i) => ground.Add(GroundRole.Fielder, shirt.CreateAppearance(i), place.Spot, place.Name)
+                ),
         ];
         foreach (var person in Everybody)
             person.FaceTowards(Wicket);
@@ -75,9 +77,9 @@ sealed class FieldersOnGround
         }
     }
 
-    public GroundPerson Nearest(SKPoint spot) => Nearest(fielders, spot);
+    public GroundPerson FindNearest(SKPoint spot) => FindNearest(fielders, spot);
 
-    public static GroundPerson Nearest(IEnumerable<GroundPerson> persons, SKPoint spot) =>
+    public static GroundPerson FindNearest(IEnumerable<GroundPerson> persons, SKPoint spot) =>
         persons.MinBy(person => SKPoint.Distance(person.Spot, spot))!;
 
     /// <summary>Sends everybody but the bowler back to their places, and turns them towards the batsman.</summary>

@@ -25,8 +25,8 @@ sealed class FirstInningsAnimation
         // show the first innings, in which the side that is batting now was in the field
         fielding = new(ground, MatchShirts.Of(match, Discipline.Batting), match.GetCurrentInnings().WicketKeeperId);
         var shirt = MatchShirts.Of(match, Discipline.Bowling);
-        striker = ground.Add(GroundRole.Batsman, shirt.Appearance(0), strikerEnd);
-        nonStriker = ground.Add(GroundRole.Batsman, shirt.Appearance(1), bowlerEnd);
+        striker = ground.Add(GroundRole.Batsman, shirt.CreateAppearance(0), strikerEnd);
+        nonStriker = ground.Add(GroundRole.Batsman, shirt.CreateAppearance(1), bowlerEnd);
         striker.FaceTowards(BowlingAction.Crease);
         nonStriker.FaceTowards(FieldersOnGround.Wicket);
         ground.Add(GroundRole.Umpire, PlayerAppearance.Umpire, new(-.05f, .42f)).FaceTowards(FieldersOnGround.Wicket);

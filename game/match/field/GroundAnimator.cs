@@ -38,10 +38,10 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
         ground.Clear();
         ground.Add(GroundRole.Umpire, PlayerAppearance.Umpire, new(0, -.08f)).FaceTowards(default);
         ground
-            .Add(GroundRole.Fielder, MatchShirts.Of(match, home: true).Appearance(), new(-.11f, .04f))
+            .Add(GroundRole.Fielder, MatchShirts.Of(match, home: true).CreateAppearance(), new(-.11f, .04f))
             .FaceTowards(default);
         ground
-            .Add(GroundRole.Fielder, MatchShirts.Of(match, home: false).Appearance(2), new(.11f, .04f))
+            .Add(GroundRole.Fielder, MatchShirts.Of(match, home: false).CreateAppearance(2), new(.11f, .04f))
             .FaceTowards(default);
     }
 

@@ -24,7 +24,7 @@ static class MatchShirts
         Discipline discipline,
         int playerId,
         bool leftHanded = false
-    ) => Of(match, discipline).Appearance(playerId, leftHanded, age: match.AgeOf(playerId));
+    ) => Of(match, discipline).CreateAppearance(playerId, leftHanded, age: match.AgeOf(playerId));
 
     /// <summary>
     /// A side's colour in graphs. It is the colour of the side's shirt, bright enough for the dark page and distinct
@@ -32,21 +32,21 @@ static class MatchShirts
     /// </summary>
     public static SKColor GraphColorOf(Match match, bool home)
     {
-        var shirt = Brightened(Of(match, home));
-        var otherShirt = Brightened(Of(match, !home));
+        var shirt = Brighten(Of(match, home));
+        var otherShirt = Brighten(Of(match, !home));
         bool keepsShirt = home != match.AwayTeamKeepsShirt;
         if (!keepsShirt)
             shirt = shirt.DistinctFrom(otherShirt);
-        return Brightened(shirt).Main;
+        return Brighten(shirt).Main;
     }
 
-    static Shirt Brightened(Shirt shirt) => shirt with { Main = Brightened(shirt.Main), Trim = Brightened(shirt.Trim) };
+    static Shirt Brighten(Shirt shirt) => shirt with { Main = Brighten(shirt.Main), Trim = Brighten(shirt.Trim) };
 
-    static SKColor Brightened(SKColor color)
+    static SKColor Brighten(SKColor color)
     {
         const float MinBrightness = .4f;
         const float BrightValue = 88;
-        if (color.Brightness() >= MinBrightness)
+        if (color.GetBrightness() >= MinBrightness)
             return color;
         color.ToHsv(out float hue, out float saturation, out _);
         return SKColor.FromHsv(hue, saturation, BrightValue);
@@ -60,10 +60,10 @@ static class MatchShirts
     {
         const float MaxBrightness = .62f;
         var shirt = Of(match, home);
-        if (shirt.Main.Brightness() < MaxBrightness)
+        if (shirt.Main.GetBrightness() < MaxBrightness)
             return shirt.Main;
-        if (shirt.Trim.Brightness() < MaxBrightness)
+        if (shirt.Trim.GetBrightness() < MaxBrightness)
             return shirt.Trim;
-        return shirt.Main.Darker(.45f);
+        return shirt.Main.Darken(.45f);
     }
 }

@@ -14,8 +14,8 @@ public sealed class FinalVictoryView : View
 
     readonly ShinyText title = new(
         "Victory!",
-        TextStyles.Huge.Sized(132),
-        Fill.Vertical(Palette.GoldLight, Palette.Gold, Palette.Gold.Darker(.15f)),
+        TextStyles.Huge.WithSize(132),
+        Fill.Vertical(Palette.GoldLight, Palette.Gold, Palette.Gold.Darken(.15f)),
         new(0xFF5A2A08)
     )
     {
@@ -57,9 +57,9 @@ public sealed class FinalVictoryView : View
             bool isLast = i == balls.Length - 1;
             float radius = isLast ? 29 : 23;
             float x = 24 + i * 60;
-            canvas.Disc(x, area.MidY, radius + 3, Palette.Night.Opacity(.35f));
-            canvas.Disc(x, area.MidY, radius, balls[i].Color);
-            canvas.Text(balls[i].Text, x, area.MidY, TextStyles.Figure.Sized(radius * 1.4f), .5f);
+            canvas.DrawDisc(x, area.MidY, radius + 3, Palette.Night.WithOpacity(.35f));
+            canvas.DrawDisc(x, area.MidY, radius, balls[i].Color);
+            canvas.DrawText(balls[i].Text, x, area.MidY, TextStyles.Figure.WithSize(radius * 1.4f), .5f);
         }
     }
 

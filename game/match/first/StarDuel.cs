@@ -24,7 +24,7 @@ public sealed class StarDuel : Panel
                         Align = Align.Start,
                         Children = [batter, stars],
                     },
-                    new Label("v", TextStyles.BigTitle.In(Palette.Muted)),
+                    new Label("v", TextStyles.BigTitle.WithColor(Palette.Muted)),
                     new Column
                     {
                         Grow = 1,

@@ -232,7 +232,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         await ball.Bowl(side, runs =>
         {
             final.CountBall(batter, runs);
-            View.Run(() => View.Count(runs));
+            View.Run(() => View.ShowRunsMade(runs));
         });
     }
 

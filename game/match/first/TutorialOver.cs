@@ -28,8 +28,8 @@ sealed class TutorialOver
 
     public static readonly BatterCandidate[] Candidates =
     [
-        new("Kiran Sen", 3, "RHB", ownShirt.Appearance(2)),
-        new("Arjun Mehra", 5, "LHB", ownShirt.Appearance()),
+        new("Kiran Sen", 3, "RHB", ownShirt.CreateAppearance(2)),
+        new("Arjun Mehra", 5, "LHB", ownShirt.CreateAppearance()),
     ];
 
     public static BatterCandidate BestCandidate => Candidates[^1];
@@ -47,10 +47,14 @@ sealed class TutorialOver
     {
         this.view = view;
         var stage = view.Stage;
-        Hero = stage.Add(ownShirt.Appearance(), new(Headgear.Helmet, Guards.Batting, "18", "Mehra"), default);
+        Hero = stage.Add(ownShirt.CreateAppearance(), new(Headgear.Helmet, Guards.Batting, "18", "Mehra"), default);
         Hero.LeftHanded = true;
-        Partner = stage.Add(ownShirt.Appearance(1), new(Headgear.Helmet, Guards.Batting, "5", "Pritchard"), default);
-        var bowler = stage.Add(opponentShirt.Appearance(1), new(Headgear.Hair, Face: Expression.Fierce), default);
+        Partner = stage.Add(
+            ownShirt.CreateAppearance(1),
+            new(Headgear.Helmet, Guards.Batting, "5", "Pritchard"),
+            default
+        );
+        var bowler = stage.Add(opponentShirt.CreateAppearance(1), new(Headgear.Hair, Face: Expression.Fierce), default);
         var umpire = stage.Add(
             PlayerAppearance.Umpire,
             new(Headgear.Hat),
@@ -66,7 +70,7 @@ sealed class TutorialOver
             Fielders =
             [
                 .. fielderSpots.Select(spot =>
-                    stage.Add(opponentShirt.Appearance((int)spot.Y), new(Headgear.Cap), spot, 180)
+                    stage.Add(opponentShirt.CreateAppearance((int)spot.Y), new(Headgear.Cap), spot, 180)
                 ),
             ],
         };

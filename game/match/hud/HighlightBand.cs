@@ -56,7 +56,7 @@ sealed class HighlightBand : TransientNotice
         var (title, message, player) = highlight.Share!.Value;
         game.Events.Log($"F5_{title}_SHARE_CLICKED");
         if (player != null)
-            message += $"\n{game.Server.WebsiteLink(player.GetShareUrl)}";
+            message += $"\n{game.Server.GetWebsiteLink(player.GetShareUrl)}";
         game.Images.ShareScreenshot(title, message, layer);
     }
 
@@ -89,9 +89,9 @@ sealed class HighlightBand : TransientNotice
         );
         var headline = new ShinyText(
             highlight.Text,
-            TextStyles.Huge.Sized(highlight.Text.Length > MaxLargeTextLength ? 70 : 90),
-            Fill.Vertical(SKColors.White, highlight.Color.Lighter(.45f), highlight.Color.Lighter(.1f)),
-            highlight.Color.Darker(.75f)
+            TextStyles.Huge.WithSize(highlight.Text.Length > MaxLargeTextLength ? 70 : 90),
+            Fill.Vertical(SKColors.White, highlight.Color.Lighten(.45f), highlight.Color.Lighten(.1f)),
+            highlight.Color.Darken(.75f)
         );
         var note = new Label(highlight.Note, TextStyles.Name)
         {
@@ -141,8 +141,8 @@ sealed class HighlightBand : TransientNotice
     {
         var color = highlight.Color;
         float halfHeight = H / 2 * openFraction;
-        DrawBand(canvas, halfHeight + 9, color.Lighter(.35f), color.Lighter(.35f));
-        DrawBand(canvas, halfHeight, color.Darker(.62f).Opacity(.96f), color.Darker(.16f).Opacity(.96f));
+        DrawBand(canvas, halfHeight + 9, color.Lighten(.35f), color.Lighten(.35f));
+        DrawBand(canvas, halfHeight, color.Darken(.62f).WithOpacity(.96f), color.Darken(.16f).WithOpacity(.96f));
         DrawStreaks(canvas, halfHeight);
     }
 
@@ -168,7 +168,7 @@ sealed class HighlightBand : TransientNotice
             float right = left + 14 + i % 3 * 16;
             float slant = Slant * openFraction;
             canvas.FillPolygon(
-                SKColors.White.Opacity(.05f),
+                SKColors.White.WithOpacity(.05f),
                 new(left + slant, middle - halfHeight),
                 new(right + slant, middle - halfHeight),
                 new(right, middle + halfHeight),

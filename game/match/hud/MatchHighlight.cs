@@ -172,7 +172,7 @@ sealed record MatchHighlight(
     static void DrawLightning(SKCanvas canvas, SKRect area)
     {
         var gold = Fill.Vertical(Palette.GoldLight, Palette.Gold, Palette.GoldDeep);
-        canvas.Icon(Icon.LightningBolt, area.MidX, area.MidY, area.Height * 1.05f, gold);
+        canvas.DrawIcon(Icon.LightningBolt, area.MidX, area.MidY, area.Height * 1.05f, gold);
     }
 
     /// <summary>
@@ -193,8 +193,8 @@ sealed record MatchHighlight(
 
     static Sprites.Sprite PictureOfResult(Match match)
     {
-        PlayerAppearance home = MatchShirts.Of(match, home: true).Appearance();
-        PlayerAppearance away = MatchShirts.Of(match, home: false).Appearance(1);
+        PlayerAppearance home = MatchShirts.Of(match, home: true).CreateAppearance();
+        PlayerAppearance away = MatchShirts.Of(match, home: false).CreateAppearance(1);
         if (match.WinnerTeamId == Match.NoTeam)
             return (canvas, area) =>
                 AfterMatchPlayers.ShakeHands(
@@ -239,10 +239,10 @@ sealed record MatchHighlight(
     /// </summary>
     static Sprites.Sprite PictureOfBatsman(Match match, MatchInnings innings, int playerId, Pose pose)
     {
-        bool isLeftHanded = match.GetPlayer(playerId)?.BatsLeftHanded() == true;
+        bool isLeftHanded = match.GetPlayer(playerId)?.IsLeftHanded() == true;
         var appearance = MatchShirts
             .Of(match, home: innings.IsHomeTeam)
-            .Appearance(playerId, isLeftHanded, age: match.AgeOf(playerId));
+            .CreateAppearance(playerId, isLeftHanded, age: match.AgeOf(playerId));
         return (canvas, area) =>
         {
             float x = isLeftHanded ? area.MidX + area.Height * .15f : area.MidX;
@@ -254,7 +254,7 @@ sealed record MatchHighlight(
     {
         var appearance = MatchShirts
             .Of(match, home: !innings.IsHomeTeam)
-            .Appearance(playerId, age: match.AgeOf(playerId));
+            .CreateAppearance(playerId, age: match.AgeOf(playerId));
         return (canvas, area) => Athlete.Draw(canvas, area.MidX, area.Bottom, area.Height, appearance, Pose.Celebrate);
     }
 }

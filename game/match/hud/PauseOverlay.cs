@@ -13,12 +13,12 @@ public sealed class PauseOverlay : Pressable
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.Box(Box, 0, Palette.Night.Opacity(.55f));
-        canvas.Disc(W / 2, ButtonY, Radius, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep));
-        canvas.Circle(W / 2, ButtonY, Radius, SKColors.White.Opacity(IsHovered ? 1 : .5f), 4);
-        canvas.Icon(Icon.Play, W / 2, ButtonY, Radius * 1.5f, Palette.Ink);
+        canvas.DrawBox(Bounds, 0, Palette.Night.WithOpacity(.55f));
+        canvas.DrawDisc(W / 2, ButtonY, Radius, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep));
+        canvas.DrawRing(W / 2, ButtonY, Radius, SKColors.White.WithOpacity(IsHovered ? 1 : .5f), 4);
+        canvas.DrawIcon(Icon.Play, W / 2, ButtonY, Radius * 1.5f, Palette.Ink);
         // use a dark background, since a celebration that was paused may be visible behind the text
-        canvas.Box(W / 2 - 100, H / 2 + 52, 200, 54, 27, Palette.Night.Opacity(.85f));
-        canvas.Text("Paused", W / 2, H / 2 + 78, TextStyles.BigTitle, .5f, shadow: true);
+        canvas.DrawBox(W / 2 - 100, H / 2 + 52, 200, 54, 27, Palette.Night.WithOpacity(.85f));
+        canvas.DrawText("Paused", W / 2, H / 2 + 78, TextStyles.BigTitle, .5f, shadow: true);
     }
 }

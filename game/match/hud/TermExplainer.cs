@@ -101,10 +101,10 @@ sealed class TermNotice : TransientNotice
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.Shadow(Box, Space.SmallCorner, Palette.Night.Opacity(.6f), 16, 4);
-        canvas.Box(Box, Space.SmallCorner, Fill.Vertical(SKColors.White, Palette.PaperLow));
-        canvas.Text(term, Space.Medium, 22, TextStyles.SmallButton.In(Palette.Blue.Darker(.25f)));
-        var (fittedMeaning, style) = Texts.Fit(meaning, TextStyles.Note.In(Palette.Ink), W - 2 * Space.Medium);
-        canvas.Text(fittedMeaning, Space.Medium, 48, style);
+        canvas.DrawShadow(Bounds, Space.SmallCorner, Palette.Night.WithOpacity(.6f), 16, 4);
+        canvas.DrawBox(Bounds, Space.SmallCorner, Fill.Vertical(SKColors.White, Palette.PaperLow));
+        canvas.DrawText(term, Space.Medium, 22, TextStyles.SmallButton.WithColor(Palette.Blue.Darken(.25f)));
+        var (fittedMeaning, style) = Texts.Fit(meaning, TextStyles.Note.WithColor(Palette.Ink), W - 2 * Space.Medium);
+        canvas.DrawText(fittedMeaning, Space.Medium, 48, style);
     }
 }

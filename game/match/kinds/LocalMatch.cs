@@ -50,7 +50,7 @@ public class LocalMatch
         };
 
     /// <summary>Creates a match of the kind that the server has sent.</summary>
-    public static LocalMatch Of(MatchClient client) =>
+    public static LocalMatch Create(MatchClient client) =>
         client.Match.Type switch
         {
             Match.Roulette => new RouletteMatch(client),

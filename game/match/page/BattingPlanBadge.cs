@@ -41,8 +41,8 @@ public sealed class BattingPlanBadge : PressableArea
 
     protected override void Draw(SKCanvas canvas)
     {
-        var textStyle = TextStyles.Label.Sized(17).In(Palette.Text);
-        canvas.Text(AggressionStyles.Of(level).Name, TextWidth - 8, H / 2 + 1, textStyle, 1);
+        var textStyle = TextStyles.Label.WithSize(17).WithColor(Palette.Text);
+        canvas.DrawText(AggressionStyles.Of(level).Name, TextWidth - 8, H / 2 + 1, textStyle, 1);
         for (int i = 0; i < AggressionStyles.All.Count; i++)
             DrawLevel(canvas, i, TextWidth + (i + .5f) * IconDistance);
     }
@@ -52,12 +52,12 @@ public sealed class BattingPlanBadge : PressableArea
         var (_, icon, color) = AggressionStyles.All[drawnLevel];
         if (drawnLevel == level)
         {
-            canvas.Disc(x, H / 2, H / 2, color.Darker(.1f));
-            canvas.Icon(icon, x, H / 2, 21, SKColors.White);
+            canvas.DrawDisc(x, H / 2, H / 2, color.Darken(.1f));
+            canvas.DrawIcon(icon, x, H / 2, 21, SKColors.White);
             return;
         }
         // if the batsmen choose for themselves, no level stands out
         bool isOtherHighlighted = level < AggressionStyles.All.Count;
-        canvas.Icon(icon, x, H / 2, 21, color.Opacity(isOtherHighlighted ? .45f : 1));
+        canvas.DrawIcon(icon, x, H / 2, 21, color.WithOpacity(isOtherHighlighted ? .45f : 1));
     }
 }

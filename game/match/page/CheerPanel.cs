@@ -38,7 +38,7 @@ public sealed class CheerPanel : Panel
         cheers.Colors = (MatchShirts.GraphColorOf(match, home: true), MatchShirts.GraphColorOf(match, home: false));
         cheers.Compare(homeCheers, awayCheers);
         buttons.Active = page.CanCheer;
-        var cheeredSide = match.Side(home: page.CheeredTeamId == match.HomeTeamId);
+        var cheeredSide = match.GetSide(home: page.CheeredTeamId == match.HomeTeamId);
         ownChoice.Active = page.CheeredTeamId != 0;
         ownChoice.Text = $"You cheered for {cheeredSide.Name}";
     }

@@ -97,7 +97,7 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
     void WireChat() => new ChatLink(this, View.ChatButton).SetChat(Match.ChatBoxId, MatchData.UnreadMessages, () =>
         {
             MatchLog.LogButton(Game, "CHAT");
-            return new ToChat(Match.ChatBoxId, Match.Pairing) { VisibleHeightAbove = View.Cards.AreaIn(View).Top };
+            return new ToChat(Match.ChatBoxId, Match.Pairing) { VisibleHeightAbove = View.Cards.GetAreaIn(View).Top };
         });
 
     /// <summary>Lets the assistant say something about the manager's first live match.</summary>

@@ -50,7 +50,11 @@ public sealed class MatchResultView : LoadedView
     };
 
     /// <summary>Says what the result means for the cup in which the match was played. Hidden if empty.</summary>
-    readonly Paragraph consequence = new("", TextStyles.SmallName.In(Palette.Gold)) { Align = .5f, MaxLines = 3 };
+    readonly Paragraph consequence = new("", TextStyles.SmallName.WithColor(Palette.Gold))
+    {
+        Align = .5f,
+        MaxLines = 3,
+    };
     readonly Column consequenceArea;
     readonly ContentSwitcher tabContents = new() { Grow = 1 };
 

@@ -65,7 +65,7 @@ public sealed class MomentumChart : Node
             shownDifferences = [.. differences.Select(Interpolate)];
             if (firstChange < differences.Length)
                 Invalidate(
-                    new(XOf(firstChange) - BarDistance / 2, 0, XOf(differences.Length - 1) + BarDistance / 2, H)
+                    new(GetX(firstChange) - BarDistance / 2, 0, GetX(differences.Length - 1) + BarDistance / 2, H)
                 );
 
             float Interpolate(float difference, int bar)
@@ -82,14 +82,14 @@ public sealed class MomentumChart : Node
     /// The x-coordinate of the middle of a bar. The second innings always begins in the middle of the graph, however
     /// short the first was.
     /// </summary>
-    float XOf(int bar)
+    float GetX(int bar)
     {
         int place = bar < firstInningsBars ? bar : bar - firstInningsBars + overs;
-        return XOfPlace(place);
+        return GetXOfPlace(place);
     }
 
     /// <summary>The x-coordinate of one of the places for bars, of which there is one for each possible over.</summary>
-    float XOfPlace(int place) => PlotLeft + (place + .5f) * BarDistance;
+    float GetXOfPlace(int place) => PlotLeft + (place + .5f) * BarDistance;
 
     /// <summary>How well an over went for the home side, in runs. Negative if it went well for the visitors.</summary>
     /// <param name="isLast">Whether this is the last over so far, which may still be in progress.</param>
@@ -119,23 +119,23 @@ public sealed class MomentumChart : Node
         DrawBackground(canvas);
         for (int place = 0; place < 2 * overs; place++)
         {
-            float x = XOfPlace(place);
-            canvas.Disc(x, Plot.MidY, 1.8f, SKColors.White.Opacity(.3f));
+            float x = GetXOfPlace(place);
+            canvas.DrawDisc(x, Plot.MidY, 1.8f, SKColors.White.WithOpacity(.3f));
             if (FindBar(place) is { } bar && bar < shownDifferences.Length)
                 DrawBar(canvas, x, shownDifferences[bar], wickets[bar]);
         }
-        canvas.Text(Title, PlotLeft, 9, TextStyles.Label.Sized(17));
+        canvas.DrawText(Title, PlotLeft, 9, TextStyles.Label.WithSize(17));
         float halfTime = PlotLeft + overs * BarDistance;
-        canvas.Box(new SKRect(halfTime - 1, Plot.Top + 4, halfTime + 1, H - 4), 1, SKColors.White.Opacity(.3f));
+        canvas.DrawBox(new SKRect(halfTime - 1, Plot.Top + 4, halfTime + 1, H - 4), 1, SKColors.White.WithOpacity(.3f));
     }
 
     void DrawBackground(SKCanvas canvas)
     {
         float middle = Plot.MidY;
-        var homeFill = Fill.Vertical(homeColor.Opacity(.1f), homeColor.Opacity(.02f));
-        var awayFill = Fill.Vertical(awayColor.Opacity(.02f), awayColor.Opacity(.1f));
-        canvas.Box(new SKRect(PlotLeft, Plot.Top, W, middle), 10, homeFill);
-        canvas.Box(new SKRect(PlotLeft, middle, W, H), 10, awayFill);
+        var homeFill = Fill.Vertical(homeColor.WithOpacity(.1f), homeColor.WithOpacity(.02f));
+        var awayFill = Fill.Vertical(awayColor.WithOpacity(.02f), awayColor.WithOpacity(.1f));
+        canvas.DrawBox(new SKRect(PlotLeft, Plot.Top, W, middle), 10, homeFill);
+        canvas.DrawBox(new SKRect(PlotLeft, middle, W, H), 10, awayFill);
     }
 
     /// <summary>The bar in one of the places, or null if the first innings ended before that over.</summary>
@@ -156,15 +156,15 @@ public sealed class MomentumChart : Node
         if (bar.Height > 1)
         {
             var fill = pointsUp
-                ? Fill.Vertical(homeColor.Lighter(.3f), homeColor.Darker(.2f))
-                : Fill.Vertical(awayColor.Darker(.2f), awayColor.Lighter(.2f));
-            canvas.Box(bar, Math.Min(4, bar.Height / 2), fill);
+                ? Fill.Vertical(homeColor.Lighten(.3f), homeColor.Darken(.2f))
+                : Fill.Vertical(awayColor.Darken(.2f), awayColor.Lighten(.2f));
+            canvas.DrawBox(bar, Math.Min(4, bar.Height / 2), fill);
         }
         for (int i = 0; i < wicketCount; i++)
         {
             float distance = 8 + i * 11;
             float y = pointsUp ? end + distance : end - distance;
-            canvas.Disc(x, Math.Clamp(y, Plot.Top + 6, H - 6), 4.5f, Palette.Red.Lighter(.15f));
+            canvas.DrawDisc(x, Math.Clamp(y, Plot.Top + 6, H - 6), 4.5f, Palette.Red.Lighten(.15f));
         }
     }
 }

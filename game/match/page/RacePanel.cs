@@ -40,8 +40,8 @@ public sealed class RacePanel : Panel
 
     void ShowStrengths(Match match)
     {
-        var home = match.Side(home: true);
-        var away = match.Side(home: false);
+        var home = match.GetSide(home: true);
+        var away = match.GetSide(home: false);
         sides.Add(new ClubCrest(home.Logo, 64));
         sides.Add(new Heading("The sides") { Grow = 1 });
         sides.Add(new ClubCrest(away.Logo, 64));

@@ -117,8 +117,8 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
             Show(new BowlingOrderPopup(match.HomeTeamName, page.HomeTeamBowlingOrder, match.TotalOvers));
         View.AwayLineup.OrderButton.Pressed = () =>
             Show(new BowlingOrderPopup(match.AwayTeamName, page.AwayTeamBowlingOrder, match.TotalOvers));
-        View.Cheers.HomeButton.Pressed = () => Run(() => Cheer(match.Side(home: true)));
-        View.Cheers.AwayButton.Pressed = () => Run(() => Cheer(match.Side(home: false)));
+        View.Cheers.HomeButton.Pressed = () => Run(() => Cheer(match.GetSide(home: true)));
+        View.Cheers.AwayButton.Pressed = () => Run(() => Cheer(match.GetSide(home: false)));
         if (match.CanSetLineup && ShowsHints)
             Run(() => Explain(match.TimeLeft));
         beginsAt = Game.Screen!.Time.Real + match.TimeLeft;

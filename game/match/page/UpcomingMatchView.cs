@@ -113,8 +113,8 @@ public sealed class UpcomingMatchView : LoadedView
         lineups.Active = hasLineups;
         lineupsTitle.Active = hasLineups;
         lineupsTitle.Note = hasHomeOrder || hasAwayOrder ? "When batting first" : "";
-        HomeLineup.Show(match.Side(home: true), ownTeamId, hasHomeOrder);
-        AwayLineup.Show(match.Side(home: false), ownTeamId, hasAwayOrder);
+        HomeLineup.Show(match.GetSide(home: true), ownTeamId, hasHomeOrder);
+        AwayLineup.Show(match.GetSide(home: false), ownTeamId, hasAwayOrder);
     }
 
     /// <summary>Shows whether the manager has set a line-up for the match.</summary>
@@ -153,8 +153,12 @@ public sealed class UpcomingMatchView : LoadedView
         protected override void Draw(SKCanvas canvas)
         {
             var color = isSet ? Palette.Green : Palette.Gold;
-            canvas.Box(Box, Space.SmallCorner, Fill.Horizontal(color.Opacity(.34f), color.Opacity(.08f)));
-            canvas.Outline(Box, Space.SmallCorner, color.Opacity(.5f), 1.5f);
+            canvas.DrawBox(
+                Bounds,
+                Space.SmallCorner,
+                Fill.Horizontal(color.WithOpacity(.34f), color.WithOpacity(.08f))
+            );
+            canvas.DrawOutline(Bounds, Space.SmallCorner, color.WithOpacity(.5f), 1.5f);
         }
     }
 }

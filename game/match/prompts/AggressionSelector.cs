@@ -198,7 +198,7 @@ sealed class AggressionButton : Toggle
     {
         DrawBackground(canvas);
         float opacity = IsLocked ? .6f : 1;
-        var iconColor = IsOn ? SKColors.White : color.Lighter(.2f).Opacity(opacity);
+        var iconColor = IsOn ? SKColors.White : color.Lighten(.2f).WithOpacity(opacity);
         if (isSmall)
             DrawSmall(canvas, iconColor);
         else
@@ -210,22 +210,22 @@ sealed class AggressionButton : Toggle
         float corner = isSmall ? Space.SmallCorner : Space.Corner;
         if (IsOn)
         {
-            canvas.Shadow(Box, corner, color.Opacity(.55f), isSmall ? 14 : 26);
-            canvas.Box(Box, corner, Fill.Vertical(color.Lighter(.12f), color.Darker(.35f)));
-            canvas.Outline(Box, corner, SKColors.White, isSmall ? 3 : 4);
+            canvas.DrawShadow(Bounds, corner, color.WithOpacity(.55f), isSmall ? 14 : 26);
+            canvas.DrawBox(Bounds, corner, Fill.Vertical(color.Lighten(.12f), color.Darken(.35f)));
+            canvas.DrawOutline(Bounds, corner, SKColors.White, isSmall ? 3 : 4);
         }
         else
         {
             var topColor = color.Mix(Palette.PanelTop, IsHovered ? .5f : .72f);
-            canvas.Box(Box, corner, Fill.Vertical(topColor, Palette.PanelLow.Darker(.25f)));
-            canvas.Outline(Box, corner, Palette.Edge, 1.5f);
+            canvas.DrawBox(Bounds, corner, Fill.Vertical(topColor, Palette.PanelLow.Darken(.25f)));
+            canvas.DrawOutline(Bounds, corner, Palette.Edge, 1.5f);
         }
     }
 
     void DrawLarge(SKCanvas canvas, SKColor iconColor)
     {
-        canvas.Icon(IsLocked ? Icon.Lock : icon, W / 2, 38, 48, iconColor);
-        DrawName(canvas, 82, TextStyles.SmallButton.Sized(21), margin: 10);
+        canvas.DrawIcon(IsLocked ? Icon.Lock : icon, W / 2, 38, 48, iconColor);
+        DrawName(canvas, 82, TextStyles.SmallButton.WithSize(21), margin: 10);
         if (IsAdvised)
             Badge.Draw(canvas, W / 2, 2, "Suggested", Palette.Gold);
         var well = DrawWell(canvas, top: 104, margin: 8, corner: 17);
@@ -236,11 +236,11 @@ sealed class AggressionButton : Toggle
     void DrawSmall(SKCanvas canvas, SKColor iconColor)
     {
         const float ChanceOffset = 28;
-        DrawName(canvas, 21, TextStyles.Label.In(Palette.Text), margin: 8);
+        DrawName(canvas, 21, TextStyles.Label.WithColor(Palette.Text), margin: 8);
         var well = DrawWell(canvas, top: 37, margin: 5, corner: 12);
         if (IsLocked)
         {
-            canvas.Icon(Icon.Lock, well.MidX, well.MidY, 26, iconColor);
+            canvas.DrawIcon(Icon.Lock, well.MidX, well.MidY, 26, iconColor);
             return;
         }
         DrawChance(canvas, well.MidX - ChanceOffset, well.MidY, 19, ofWicket: false);
@@ -250,23 +250,23 @@ sealed class AggressionButton : Toggle
     void DrawName(SKCanvas canvas, float y, TextStyle style, float margin)
     {
         var (fittedName, fittedStyle) = Texts.Fit(name, style, W - 2 * margin);
-        canvas.Text(fittedName, W / 2, y, fittedStyle, .5f);
+        canvas.DrawText(fittedName, W / 2, y, fittedStyle, .5f);
     }
 
     /// <summary>Draws the dark area behind the chances, and returns where it is.</summary>
     SKRect DrawWell(SKCanvas canvas, float top, float margin, float corner)
     {
         var well = new SKRect(margin, top, W - margin, H - margin);
-        canvas.Box(well, corner, Palette.Night.Opacity(IsOn ? .68f : .5f));
+        canvas.DrawBox(well, corner, Palette.Night.WithOpacity(IsOn ? .68f : .5f));
         return well;
     }
 
     void DrawChance(SKCanvas canvas, float x, float y, float size, bool ofWicket)
     {
         var (chanceIcon, chanceColor, percent) = ofWicket
-            ? (Icon.CloseCircle, Palette.Red.Lighter(.15f), Chances.Wicket)
+            ? (Icon.CloseCircle, Palette.Red.Lighten(.15f), Chances.Wicket)
             : (Icon.NumericFourCircle, Palette.Lime, Chances.Boundary);
-        canvas.Icon(chanceIcon, x - size, y, size, chanceColor);
-        canvas.Text($"{percent:0}%", x - size * .35f, y, TextStyles.SmallFigure.Sized(size * .93f));
+        canvas.DrawIcon(chanceIcon, x - size, y, size, chanceColor);
+        canvas.DrawText($"{percent:0}%", x - size * .35f, y, TextStyles.SmallFigure.WithSize(size * .93f));
     }
 }

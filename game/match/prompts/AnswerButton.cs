@@ -27,22 +27,27 @@ sealed class AnswerButton : Pressable
 
     protected override SKSize Measure(float available) => new(available, ButtonHeight);
 
-    protected override FocusOutline? FocusOutline => new(Box, Space.Corner);
+    protected override FocusOutline? FocusOutline => new(Bounds, Space.Corner);
 
     protected override void Draw(SKCanvas canvas)
     {
-        var box = Box.Moved(0, IsPressed ? 3 : 0);
-        var topColor = Palette.RaisedTop.Lighter(IsHovered ? .14f : 0);
-        canvas.Shadow(box, Space.Corner, Palette.Night.Opacity(.5f), 20, 6);
-        canvas.Box(box, Space.Corner, Fill.Vertical(topColor, Palette.RaisedLow));
-        canvas.Outline(box, Space.Corner, Fill.Vertical(SKColors.White.Opacity(.4f), SKColors.White.Opacity(.08f)), 2);
+        var box = Bounds.Moved(0, IsPressed ? 3 : 0);
+        var topColor = Palette.RaisedTop.Lighten(IsHovered ? .14f : 0);
+        canvas.DrawShadow(box, Space.Corner, Palette.Night.WithOpacity(.5f), 20, 6);
+        canvas.DrawBox(box, Space.Corner, Fill.Vertical(topColor, Palette.RaisedLow));
+        canvas.DrawOutline(
+            box,
+            Space.Corner,
+            Fill.Vertical(SKColors.White.WithOpacity(.4f), SKColors.White.WithOpacity(.08f)),
+            2
+        );
 
         // without a note, the picture is larger, and the name is further down
         float noteHeight = note == "" ? 0 : NoteHeight;
         float pictureSize = PictureSize + NoteHeight - noteHeight;
         drawPicture(canvas, box.MidX, box.Top + pictureSize / 2 + Space.Large, pictureSize);
-        canvas.Text(name, box.MidX, box.Bottom - 62 - noteHeight, TextStyles.BigTitle, .5f, shadow: true);
+        canvas.DrawText(name, box.MidX, box.Bottom - 62 - noteHeight, TextStyles.BigTitle, .5f, shadow: true);
         var (fittedNote, noteStyle) = Texts.Fit(note, TextStyles.Note, W - 2 * Space.Medium);
-        canvas.Text(fittedNote, box.MidX, box.Bottom - 46, noteStyle, .5f);
+        canvas.DrawText(fittedNote, box.MidX, box.Bottom - 46, noteStyle, .5f);
     }
 }

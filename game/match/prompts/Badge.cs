@@ -5,8 +5,8 @@ static class Badge
 {
     public static void Draw(SKCanvas canvas, float x, float y, string text, SKColor color)
     {
-        float halfWidth = Math.Max(16, Texts.Width(text, TextStyles.Label) / 2 + 10);
-        canvas.Box(new SKRect(x - halfWidth, y - 15, x + halfWidth, y + 15), 15, color);
-        canvas.Text(text, x, y, TextStyles.Label.In(Palette.Ink), .5f);
+        float halfWidth = Math.Max(16, Texts.MeasureWidth(text, TextStyles.Label) / 2 + 10);
+        canvas.DrawBox(new SKRect(x - halfWidth, y - 15, x + halfWidth, y + 15), 15, color);
+        canvas.DrawText(text, x, y, TextStyles.Label.WithColor(Palette.Ink), .5f);
     }
 }

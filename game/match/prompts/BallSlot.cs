@@ -24,11 +24,11 @@ sealed class BallSlot(PitchEditor pitch, int number) : Pressable
     {
         var background =
             IsHighlighted || IsHovered ? Fill.Vertical(Palette.RaisedTop, Palette.RaisedLow) : Palette.Well;
-        canvas.Box(Box, Space.SmallCorner, background);
+        canvas.DrawBox(Bounds, Space.SmallCorner, background);
         if (IsHighlighted)
-            canvas.Outline(Box, Space.SmallCorner, Palette.Lime, 3.5f);
+            canvas.DrawOutline(Bounds, Space.SmallCorner, Palette.Lime, 3.5f);
         else
-            canvas.Outline(Box, Space.SmallCorner, Palette.Edge, 1.5f);
+            canvas.DrawOutline(Bounds, Space.SmallCorner, Palette.Edge, 1.5f);
         PitchEditor.DrawBall(canvas, 27, H / 2, 38, Number, pitch.IsPlaced(Number));
         DrawGrid(canvas, pitch.Cells[Number]);
     }
@@ -45,7 +45,7 @@ sealed class BallSlot(PitchEditor pitch, int number) : Pressable
         {
             var (row, column) = Math.DivRem(cell, 3);
             var box = SKRect.Create(left + column * ColumnDistance, top + row * RowDistance, CellSize, CellSize);
-            canvas.Box(box, 3, cell == highlightedCell ? Palette.Lime : SKColors.White.Opacity(.13f));
+            canvas.DrawBox(box, 3, cell == highlightedCell ? Palette.Lime : SKColors.White.WithOpacity(.13f));
         }
     }
 }

@@ -7,9 +7,12 @@ static class BoostButtonPainter
     const float TextLeft = 56;
     const float RightMargin = 14;
 
-    public static float Width(string title, string note)
+    public static float MeasureWidth(string title, string note)
     {
-        float textWidth = Math.Max(Texts.Width(title, TextStyles.SmallButton), Texts.Width(note, TextStyles.SmallNote));
+        float textWidth = Math.Max(
+            Texts.MeasureWidth(title, TextStyles.SmallButton),
+            Texts.MeasureWidth(note, TextStyles.SmallNote)
+        );
         return TextLeft + textWidth + RightMargin;
     }
 
@@ -27,21 +30,21 @@ static class BoostButtonPainter
         var box = new SKRect(0, 0, button.W, button.H).Moved(0, button.IsPressed ? 3 : 0);
         if (isHighlighted)
         {
-            canvas.Shadow(box, Space.Corner, Palette.Orange.Opacity(.55f), 26);
-            canvas.Box(box, Space.Corner, Fill.Vertical(Palette.Gold, Palette.Orange.Darker(.15f)));
-            canvas.Outline(box, Space.Corner, SKColors.White, 4);
-            canvas.Icon(icon, box.Left + 32, box.MidY, IconSize, SKColors.White);
+            canvas.DrawShadow(box, Space.Corner, Palette.Orange.WithOpacity(.55f), 26);
+            canvas.DrawBox(box, Space.Corner, Fill.Vertical(Palette.Gold, Palette.Orange.Darken(.15f)));
+            canvas.DrawOutline(box, Space.Corner, SKColors.White, 4);
+            canvas.DrawIcon(icon, box.Left + 32, box.MidY, IconSize, SKColors.White);
         }
         else
         {
             var color = customColor ?? Palette.Gold;
-            var topColor = Palette.RaisedTop.Lighter(button.IsHovered ? .14f : 0);
-            canvas.Box(box, Space.Corner, Fill.Vertical(topColor, Palette.RaisedLow));
-            canvas.Outline(box, Space.Corner, color.Opacity(.7f), 2);
-            canvas.Icon(icon, box.Left + 32, box.MidY, IconSize, Fill.Vertical(color.Lighter(.5f), color));
+            var topColor = Palette.RaisedTop.Lighten(button.IsHovered ? .14f : 0);
+            canvas.DrawBox(box, Space.Corner, Fill.Vertical(topColor, Palette.RaisedLow));
+            canvas.DrawOutline(box, Space.Corner, color.WithOpacity(.7f), 2);
+            canvas.DrawIcon(icon, box.Left + 32, box.MidY, IconSize, Fill.Vertical(color.Lighten(.5f), color));
         }
         var noteColor = isHighlighted ? SKColors.White : Palette.Muted;
-        canvas.Text(title, box.Left + TextLeft, box.MidY - 14, TextStyles.SmallButton);
-        canvas.Text(note, box.Left + TextLeft, box.MidY + 15, TextStyles.SmallNote.In(noteColor));
+        canvas.DrawText(title, box.Left + TextLeft, box.MidY - 14, TextStyles.SmallButton);
+        canvas.DrawText(note, box.Left + TextLeft, box.MidY + 15, TextStyles.SmallNote.WithColor(noteColor));
     }
 }

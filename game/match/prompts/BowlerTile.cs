@@ -49,14 +49,14 @@ sealed class BowlerTile : Toggle
     protected override void Draw(SKCanvas canvas)
     {
         if (IsOn)
-            canvas.Shadow(Box, Space.Corner, Palette.Lime.Opacity(.35f), 14);
-        var topColor = IsOn || IsHovered ? Palette.RaisedTop : Palette.PanelTop.Lighter(.06f);
+            canvas.DrawShadow(Bounds, Space.Corner, Palette.Lime.WithOpacity(.35f), 14);
+        var topColor = IsOn || IsHovered ? Palette.RaisedTop : Palette.PanelTop.Lighten(.06f);
         var bottomColor = IsOn ? Palette.RaisedLow : Palette.PanelLow;
-        canvas.Box(Box, Space.Corner, Fill.Vertical(topColor, bottomColor));
+        canvas.DrawBox(Bounds, Space.Corner, Fill.Vertical(topColor, bottomColor));
         if (IsOn)
-            canvas.Outline(Box, Space.Corner, Palette.Lime, 4);
+            canvas.DrawOutline(Bounds, Space.Corner, Palette.Lime, 4);
         else
-            canvas.Outline(Box, Space.Corner, Palette.Edge, 1.5f);
+            canvas.DrawOutline(Bounds, Space.Corner, Palette.Edge, 1.5f);
     }
 
     protected override void DrawAboveChildren(SKCanvas canvas)
@@ -65,32 +65,37 @@ sealed class BowlerTile : Toggle
         DrawStars(canvas, 58);
         DrawStyleAndFigures(canvas, 87);
         if (IsOn)
-            canvas.Icon(Icon.InformationOutline, W - 26, 88, 28, Palette.Lime);
+            canvas.DrawIcon(Icon.InformationOutline, W - 26, 88, 28, Palette.Lime);
     }
 
     void DrawName(SKCanvas canvas, float y)
     {
-        var nameStyle = TextStyles.Label.Sized(22).In(Palette.Text) with { Capitals = false, Spacing = 0 };
+        var nameStyle = TextStyles.Label.WithSize(22).WithColor(Palette.Text) with { Capitals = false, Spacing = 0 };
         var (name, fittedStyle) = Texts.Fit(record.GetLastName(), nameStyle, W - TextLeft - 12);
-        canvas.Text(name, TextLeft, y, fittedStyle);
+        canvas.DrawText(name, TextLeft, y, fittedStyle);
     }
 
     void DrawStars(SKCanvas canvas, float y)
     {
         string stars = $"{record.CurrentStars:0.#}";
-        canvas.Icon(Icon.Star, TextLeft + 11, y, 26, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep));
-        canvas.Text(stars, TextLeft + 28, y, TextStyles.SmallFigure);
+        canvas.DrawIcon(Icon.Star, TextLeft + 11, y, 26, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep));
+        canvas.DrawText(stars, TextLeft + 28, y, TextStyles.SmallFigure);
         if (boost == 0)
             return;
-        float boostX = TextLeft + 34 + Texts.Width(stars, TextStyles.SmallFigure);
-        canvas.Text($"{boost:+0;-0}%", boostX, y + 1, PlayerTile.StyleOfBoost(boost).Sized(18));
+        float boostX = TextLeft + 34 + Texts.MeasureWidth(stars, TextStyles.SmallFigure);
+        canvas.DrawText($"{boost:+0;-0}%", boostX, y + 1, PlayerTile.StyleOfBoost(boost).WithSize(18));
     }
 
     void DrawStyleAndFigures(SKCanvas canvas, float y)
     {
-        var textStyle = TextStyles.Label.Sized(17);
-        canvas.Text(style, TextLeft, y, textStyle);
+        var textStyle = TextStyles.Label.WithSize(17);
+        canvas.DrawText(style, TextLeft, y, textStyle);
         if (record.BallsBowled > 0)
-            canvas.Text(record.Figures, TextLeft + 8 + Texts.Width(style, textStyle), y, TextStyles.SmallNote);
+            canvas.DrawText(
+                record.Figures,
+                TextLeft + 8 + Texts.MeasureWidth(style, textStyle),
+                y,
+                TextStyles.SmallNote
+            );
     }
 }

@@ -15,7 +15,7 @@ sealed class ElixirToggle : Toggle
         Stars = client.Match.GetCurrentInnings().ElixirStars;
         title = "+" + Quantity.Of(Stars, "star");
         Name = "Elixir";
-        Width = BoostButtonPainter.Width(title, Note);
+        Width = BoostButtonPainter.MeasureWidth(title, Note);
         Height = Space.MainButton;
         Bleed = Space.Large;
         Active = client.Elixir.IsAllowed && client.Elixir.CanBeUsed;

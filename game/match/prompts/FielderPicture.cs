@@ -24,7 +24,7 @@ sealed class FielderPicture : Node
     /// <summary>Draws the grass below a picture of a single player.</summary>
     public static void DrawGround(SKCanvas canvas, SKRect box) =>
         Panel.Paint(canvas, box, Tone.Match, background: (_, area) =>
-            canvas.Oval(
+            canvas.DrawOval(
                 area.MidX,
                 area.Bottom + 8,
                 area.Width * .8f,
@@ -35,8 +35,8 @@ sealed class FielderPicture : Node
 
     protected override void Draw(SKCanvas canvas)
     {
-        DrawGround(canvas, Box);
+        DrawGround(canvas, Bounds);
         Equipment.DrawBall(canvas, W - 47, H - 108, 27);
-        Athlete.Draw(canvas, W / 2 + 2, H - 40, 210, shirt.Appearance(playerId), Pose.Dive);
+        Athlete.Draw(canvas, W / 2 + 2, H - 40, 210, shirt.CreateAppearance(playerId), Pose.Dive);
     }
 }

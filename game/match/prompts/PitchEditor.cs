@@ -25,11 +25,11 @@ sealed class PitchEditor : Control
     ];
     readonly DrawnNode grid;
     readonly Particles dust = new(40, (canvas, in piece) =>
-        canvas.Disc(
+        canvas.DrawDisc(
             piece.Position.X,
             piece.Position.Y,
             piece.Size * (.5f + .5f * piece.LifeLeft),
-            new SKColor(0xFFE6C790).Opacity(.6f * piece.LifeLeft)
+            new SKColor(0xFFE6C790).WithOpacity(.6f * piece.LifeLeft)
         )
     )
     {
@@ -176,15 +176,15 @@ sealed class PitchEditor : Control
         ball.Animate("Hop", 0, 1, .22f, progress => ball.Offset = new(0, -60 * progress * (1 - progress)), Ease.Linear);
 
     /// <summary>Half the width of the pitch, which looks wider the nearer it is.</summary>
-    static float HalfWidth(float y) => 96 + (y - 150) * .36f;
+    static float GetHalfWidth(float y) => 96 + (y - 150) * .36f;
 
-    static float ColumnWidth(float y) => HalfWidth(y) * 2 / 3;
+    static float GetColumnWidth(float y) => GetHalfWidth(y) * 2 / 3;
 
     static SKPoint CenterOf(int cell)
     {
         int row = RowOf(cell);
         float y = (rowEdges[row] + rowEdges[row + 1]) / 2;
-        return new(Screen.PageWidth / 2 + (ColumnOf(cell) - 1) * ColumnWidth(y), y);
+        return new(Screen.PageWidth / 2 + (ColumnOf(cell) - 1) * GetColumnWidth(y), y);
     }
 
     void ArrangeBalls()
@@ -201,7 +201,7 @@ sealed class PitchEditor : Control
         bool hasTwoLines = count > 2;
         int ballsPerLine = hasTwoLines ? (count + 1) / 2 : count;
         float size = 42 + 15 * RowOf(cell);
-        float cellWidth = ColumnWidth(center.Y) - 8;
+        float cellWidth = GetColumnWidth(center.Y) - 8;
         float distance = Math.Min(size + 4, (cellWidth - size) / Math.Max(1, ballsPerLine - 1));
         for (int i = 0; i < count; i++)
         {
@@ -222,7 +222,7 @@ sealed class PitchEditor : Control
         const float MaxDistance = 1.25f;
         int row = Array.FindIndex(rowEdges, 1, edge => point.Y < edge) - 1;
         // the distance from the middle of the pitch: -1 at its left edge, and 1 at its right edge
-        float distance = (point.X - W / 2) / HalfWidth(point.Y);
+        float distance = (point.X - W / 2) / GetHalfWidth(point.Y);
         bool isOutside = row < 0 || point.Y < rowEdges[0] || MathF.Abs(distance) > MaxDistance;
         if (isOutside)
             return null;
@@ -309,7 +309,7 @@ sealed class PitchEditor : Control
     static void DrawGrass(SKCanvas canvas, SKRect area)
     {
         const float Top = 118;
-        canvas.Box(
+        canvas.DrawBox(
             new SKRect(0, Top, area.Right, area.Bottom),
             0,
             Fill.Vertical(new SKColor(0xFF3FA25A), new SKColor(0xFF1E7A48), new SKColor(0xFF135438))
@@ -317,7 +317,7 @@ sealed class PitchEditor : Control
         float x = area.MidX;
         for (int stripe = -9; stripe < 10; stripe += 2)
             canvas.FillPolygon(
-                SKColors.White.Opacity(.06f),
+                SKColors.White.WithOpacity(.06f),
                 new(x + stripe * 46, Top),
                 new(x + (stripe + 1) * 46, Top),
                 new(x + (stripe + 1) * 150, area.Bottom),
@@ -331,21 +331,21 @@ sealed class PitchEditor : Control
         float x = area.MidX;
         float bottom = area.Bottom;
         canvas.FillPolygon(
-            Palette.Night.Opacity(.25f),
-            new(x - HalfWidth(136) - 4, 140),
-            new(x + HalfWidth(136) + 12, 140),
-            new(x + HalfWidth(bottom) + 20, bottom),
-            new(x - HalfWidth(bottom) - 6, bottom)
+            Palette.Night.WithOpacity(.25f),
+            new(x - GetHalfWidth(136) - 4, 140),
+            new(x + GetHalfWidth(136) + 12, 140),
+            new(x + GetHalfWidth(bottom) + 20, bottom),
+            new(x - GetHalfWidth(bottom) - 6, bottom)
         );
         canvas.FillPolygon(
             Fill.Vertical(new SKColor(0xFFD9BE88), new SKColor(0xFFE9D0A0), new SKColor(0xFFF2DDB2)),
-            new(x - HalfWidth(136), 136),
-            new(x + HalfWidth(136), 136),
-            new(x + HalfWidth(bottom), bottom),
-            new(x - HalfWidth(bottom), bottom)
+            new(x - GetHalfWidth(136), 136),
+            new(x + GetHalfWidth(136), 136),
+            new(x + GetHalfWidth(bottom), bottom),
+            new(x - GetHalfWidth(bottom), bottom)
         );
-        canvas.Box(new SKRect(x - HalfWidth(168) - 26, 166, x + HalfWidth(168) + 26, 170), 0, SKColors.White);
-        canvas.Box(new SKRect(x - HalfWidth(148) + 6, 146, x + HalfWidth(148) - 6, 149), 0, SKColors.White);
+        canvas.DrawBox(new SKRect(x - GetHalfWidth(168) - 26, 166, x + GetHalfWidth(168) + 26, 170), 0, SKColors.White);
+        canvas.DrawBox(new SKRect(x - GetHalfWidth(148) + 6, 146, x + GetHalfWidth(148) - 6, 149), 0, SKColors.White);
     }
 
     /// <summary>Draws the cells, and the names of their rows and columns.</summary>
@@ -353,17 +353,17 @@ sealed class PitchEditor : Control
     {
         for (int cell = 0; cell < GridSize * GridSize; cell++)
             DrawCell(canvas, area.MidX, cell);
-        var style = TextStyles.Label.In(SKColors.White.Opacity(.85f));
+        var style = TextStyles.Label.WithColor(SKColors.White.WithOpacity(.85f));
         for (int row = 0; row < GridSize; row++)
         {
             float y = (rowEdges[row] + rowEdges[row + 1]) / 2;
-            canvas.Text(lengths[row], area.MidX - HalfWidth(y) - 16, y, style, 1, shadow: true);
+            canvas.DrawText(lengths[row], area.MidX - GetHalfWidth(y) - 16, y, style, 1, shadow: true);
         }
-        var columnStyle = style.In(new SKColor(0xFF6E4A22));
+        var columnStyle = style.WithColor(new SKColor(0xFF6E4A22));
         for (int column = 0; column < GridSize; column++)
         {
-            float x = area.MidX + (column - 1) * ColumnWidth(594);
-            canvas.Text(NameOfColumn(column, isLeftHanded), x, 595, columnStyle, .5f);
+            float x = area.MidX + (column - 1) * GetColumnWidth(594);
+            canvas.DrawText(NameOfColumn(column, isLeftHanded), x, 595, columnStyle, .5f);
         }
     }
 
@@ -377,22 +377,22 @@ sealed class PitchEditor : Control
         // the edges of the cell, as a number of columns to the right of the middle
         float left = column - 1.5f;
         float right = left + 1;
-        using var shape = Shapes.Polygon(
-            new(middleX + left * ColumnWidth(top) + Inset, top),
-            new(middleX + right * ColumnWidth(top) - Inset, top),
-            new(middleX + right * ColumnWidth(bottom) - Inset, bottom),
-            new(middleX + left * ColumnWidth(bottom) + Inset, bottom)
+        using var shape = Shapes.CreatePolygon(
+            new(middleX + left * GetColumnWidth(top) + Inset, top),
+            new(middleX + right * GetColumnWidth(top) - Inset, top),
+            new(middleX + right * GetColumnWidth(bottom) - Inset, bottom),
+            new(middleX + left * GetColumnWidth(bottom) + Inset, bottom)
         );
         if (cell == PointedCell)
         {
-            canvas.Shape(shape, Palette.Lime.Opacity(.5f));
-            canvas.Shape(shape, SKColors.White, 4);
+            canvas.DrawShape(shape, Palette.Lime.WithOpacity(.5f));
+            canvas.DrawShape(shape, SKColors.White, 4);
         }
         else
         {
             bool isDark = (row + column) % 2 == 0;
-            canvas.Shape(shape, new SKColor(0xFF7A5326).Opacity(isDark ? .17f : .1f));
-            canvas.Shape(shape, SKColors.White.Opacity(.45f), 1.5f);
+            canvas.DrawShape(shape, new SKColor(0xFF7A5326).WithOpacity(isDark ? .17f : .1f));
+            canvas.DrawShape(shape, SKColors.White.WithOpacity(.45f), 1.5f);
         }
     }
 
@@ -403,11 +403,11 @@ sealed class PitchEditor : Control
             Equipment.DrawBall(canvas, x, y, size);
         else
         {
-            canvas.Disc(x, y, size / 2, SKColors.White.Opacity(.3f));
-            canvas.Circle(x, y, size / 2, SKColors.White.Opacity(.8f), 2.5f);
+            canvas.DrawDisc(x, y, size / 2, SKColors.White.WithOpacity(.3f));
+            canvas.DrawRing(x, y, size / 2, SKColors.White.WithOpacity(.8f), 2.5f);
         }
         var outline = isPlaced ? new SKColor(0xFF6E0A1C) : new SKColor(0xFF6E4A22);
-        canvas.Text($"{number + 1}", x, y, TextStyles.Figure.Sized(size * .56f).Outlined(outline), .5f);
+        canvas.DrawText($"{number + 1}", x, y, TextStyles.Figure.WithSize(size * .56f).WithOutline(outline), .5f);
     }
 
     /// <summary>One of the six balls on the pitch, with its number.</summary>
@@ -429,7 +429,7 @@ sealed class PitchEditor : Control
 
         protected override void Draw(SKCanvas canvas)
         {
-            canvas.Oval(W / 2 + 4, H * .92f, W * .46f, H * .16f, Palette.Night.Opacity(IsPlaced ? .35f : .15f));
+            canvas.DrawOval(W / 2 + 4, H * .92f, W * .46f, H * .16f, Palette.Night.WithOpacity(IsPlaced ? .35f : .15f));
             DrawBall(canvas, W / 2, H / 2, W, Number, IsPlaced);
         }
     }

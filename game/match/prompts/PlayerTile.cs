@@ -60,9 +60,9 @@ sealed class PlayerTile : Pressable
     }
 
     public static TextStyle StyleOfBoost(int boost) =>
-        TextStyles.SmallNote.In(boost > 0 ? Palette.Lime : Palette.Red.Lighter(.15f));
+        TextStyles.SmallNote.WithColor(boost > 0 ? Palette.Lime : Palette.Red.Lighten(.15f));
 
-    protected override FocusOutline? FocusOutline => new(Box, Space.Corner);
+    protected override FocusOutline? FocusOutline => new(Bounds, Space.Corner);
 
     /// <summary>Lets the arrow keys move the focus. Otherwise, they would only scroll the row of tiles.</summary>
     protected override bool OnKey(KeyPress key) =>
@@ -71,16 +71,16 @@ sealed class PlayerTile : Pressable
     protected override void Draw(SKCanvas canvas)
     {
         if (IsSelected)
-            canvas.Shadow(Box, Space.Corner, Palette.Lime.Opacity(.4f), 16);
-        var topColor = IsSelected || IsHovered ? Palette.RaisedTop : Palette.PanelTop.Lighter(.06f);
+            canvas.DrawShadow(Bounds, Space.Corner, Palette.Lime.WithOpacity(.4f), 16);
+        var topColor = IsSelected || IsHovered ? Palette.RaisedTop : Palette.PanelTop.Lighten(.06f);
         var bottomColor = IsSelected ? Palette.RaisedLow : Palette.PanelLow;
-        canvas.Box(Box, Space.Corner, Fill.Vertical(topColor, bottomColor));
+        canvas.DrawBox(Bounds, Space.Corner, Fill.Vertical(topColor, bottomColor));
         if (IsSelected)
-            canvas.Outline(Box, Space.Corner, Palette.Lime, 4);
+            canvas.DrawOutline(Bounds, Space.Corner, Palette.Lime, 4);
         else if (IsDefaultChoice)
-            canvas.Outline(Box, Space.Corner, Palette.Gold, 2.5f);
+            canvas.DrawOutline(Bounds, Space.Corner, Palette.Gold, 2.5f);
         else
-            canvas.Outline(Box, Space.Corner, Palette.Edge, 1.5f);
+            canvas.DrawOutline(Bounds, Space.Corner, Palette.Edge, 1.5f);
     }
 
     protected override void DrawAboveChildren(SKCanvas canvas)
@@ -104,7 +104,7 @@ sealed class PlayerTile : Pressable
         void DrawLine(string text, float y, TextStyle style)
         {
             var (fittedText, fittedStyle) = Texts.Fit(text, style, W - 24);
-            canvas.Text(fittedText, W / 2, y, fittedStyle, .5f);
+            canvas.DrawText(fittedText, W / 2, y, fittedStyle, .5f);
         }
     }
 
@@ -113,32 +113,32 @@ sealed class PlayerTile : Pressable
     {
         string stars = $"{candidate.Stars:0.#}";
         string boost = candidate.Boost == 0 ? "" : $"{candidate.Boost:+0;-0}%";
-        float starsWidth = 34 + Texts.Width(stars, TextStyles.Figure);
-        float boostWidth = boost == "" ? 0 : 32 + Texts.Width(boost, TextStyles.SmallNote);
+        float starsWidth = 34 + Texts.MeasureWidth(stars, TextStyles.Figure);
+        float boostWidth = boost == "" ? 0 : 32 + Texts.MeasureWidth(boost, TextStyles.SmallNote);
         float left = W / 2 - (starsWidth + boostWidth) / 2;
-        canvas.Icon(Icon.Star, left + 14, 254, 32, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep));
-        canvas.Text(stars, left + 34, 254, TextStyles.Figure);
+        canvas.DrawIcon(Icon.Star, left + 14, 254, 32, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep));
+        canvas.DrawText(stars, left + 34, 254, TextStyles.Figure);
         if (boost == "")
             return;
         float boostLeft = left + starsWidth;
         var boostStyle = StyleOfBoost(candidate.Boost);
-        canvas.Icon(candidate.Cause, boostLeft + 18, 256, 20, boostStyle.Color);
-        canvas.Text(boost, boostLeft + 32, 256, boostStyle);
+        canvas.DrawIcon(candidate.Cause, boostLeft + 18, 256, 20, boostStyle.Color);
+        canvas.DrawText(boost, boostLeft + 32, 256, boostStyle);
     }
 
     void DrawStyleAndNote(SKCanvas canvas)
     {
         const float Left = 14;
         float noteLeft = Left;
-        var (playingStyle, color) = Player.PlayingStyle(discipline);
+        var (playingStyle, color) = Player.GetPlayingStyle(discipline);
         if (playingStyle != "")
         {
-            float pillWidth = Texts.Width(playingStyle, TextStyles.Label) + 18;
-            canvas.Box(new SKRect(Left, H - 42, Left + pillWidth, H - 14), 9, color.Opacity(.35f));
-            canvas.Text(playingStyle, Left + 9, H - 28, TextStyles.Label.In(Palette.Text));
+            float pillWidth = Texts.MeasureWidth(playingStyle, TextStyles.Label) + 18;
+            canvas.DrawBox(new SKRect(Left, H - 42, Left + pillWidth, H - 14), 9, color.WithOpacity(.35f));
+            canvas.DrawText(playingStyle, Left + 9, H - 28, TextStyles.Label.WithColor(Palette.Text));
             noteLeft = Left + pillWidth + 8;
         }
         var (note, noteStyle) = Texts.Fit(candidate.Note, TextStyles.SmallNote, W - noteLeft - 10);
-        canvas.Text(note, noteLeft, H - 28, noteStyle);
+        canvas.DrawText(note, noteLeft, H - 28, noteStyle);
     }
 }

@@ -32,7 +32,7 @@ static class PromptFactory
     }
 
     /// <summary>Whether only one batsman is waiting. He goes in without a question.</summary>
-    static bool IsLastBatsman(MatchClient client) => client.Match.WaitingBatsmen().Count <= 1;
+    static bool IsLastBatsman(MatchClient client) => client.Match.FindWaitingBatsmen().Count <= 1;
 
     /// <summary>
     /// Whether to ask for the aggression level. In the middle of an over, the manager isn't interrupted: the level can
@@ -42,6 +42,6 @@ static class PromptFactory
         Tactics.IsForNewOver(question) && !client.IsOpponentPowerplay;
 
     /// <summary>The answer to a question that isn't shown to the manager.</summary>
-    public static NamedValues? DefaultAnswer(MatchClient client, MatchEvent question) =>
+    public static NamedValues? CreateDefaultAnswer(MatchClient client, MatchEvent question) =>
         question.EventType == EventKind.ChooseAggression ? AggressionPanel.CreateAnswer(client) : null;
 }

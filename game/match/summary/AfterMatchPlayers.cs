@@ -22,16 +22,16 @@ sealed class AfterMatchPlayers : Node
         this.outcome = outcome;
         Shirt ownShirt = MatchShirts.Of(match, home: !isAway);
         Shirt opponentShirt = MatchShirts.Of(match, home: isAway);
-        opponent = opponentShirt.Appearance(1);
+        opponent = opponentShirt.CreateAppearance(1);
         int ownTeamId = isAway ? match.AwayTeamId : match.HomeTeamId;
         if (best != null && best.TeamId == ownTeamId)
         {
-            own = ownShirt.Appearance(best.PlayerId, age: match.AgeOf(best.PlayerId));
+            own = ownShirt.CreateAppearance(best.PlayerId, age: match.AgeOf(best.PlayerId));
             winnerPose = best.ShowsBatting ? Pose.RaiseBat : Pose.Celebrate;
         }
         else
         {
-            own = ownShirt.Appearance();
+            own = ownShirt.CreateAppearance();
             winnerPose = Pose.RaiseBat;
         }
     }

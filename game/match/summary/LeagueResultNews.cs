@@ -120,8 +120,8 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
             Children =
             [
                 ResultParts.CreateTitle(outcome),
-                new Paragraph(result, TextStyles.Body.In(Palette.Muted)) { Align = .5f, MaxLines = 2 },
-                new Paragraph(match.Consequence, TextStyles.SmallName.In(Palette.Gold))
+                new Paragraph(result, TextStyles.Body.WithColor(Palette.Muted)) { Align = .5f, MaxLines = 2 },
+                new Paragraph(match.Consequence, TextStyles.SmallName.WithColor(Palette.Gold))
                 {
                     Align = .5f,
                     MaxLines = 3,
@@ -183,7 +183,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
     /// </summary>
     async Task OpenRevenge()
     {
-        var game = GameManager.Of(this)!;
+        var game = GameManager.FindFor(this)!;
         var page = game.Page;
         game.Go(new ToRevenge(match.Id, "challenge_from_match_summary_revenge"));
         await game.Screen!.Time.Until(() => game.Page != page);
@@ -205,9 +205,9 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
                 Children =
                 [
                     new ClubCrest(side.Logo, 92),
-                    new Label(side.RawScore, TextStyles.Score.In(side.HasLost ? Palette.Muted : Palette.Text)),
+                    new Label(side.RawScore, TextStyles.Score.WithColor(side.HasLost ? Palette.Muted : Palette.Text)),
                     new Label($"{side.Overs} overs", TextStyles.SmallNote) { Active = side.Overs != "" },
-                    new Label(side.Name, TextStyles.SmallName.In(isOwn ? Palette.Lime : Palette.Text))
+                    new Label(side.Name, TextStyles.SmallName.WithColor(isOwn ? Palette.Lime : Palette.Text))
                     {
                         Width = 280,
                         Align = .5f,

@@ -22,9 +22,9 @@ sealed class PreparationPanel : Panel
         Height = TaskHeight,
         Align = Align.Stretch,
     };
-    readonly CountdownTimer timer = new(TextStyles.Figure.In(Palette.Gold).FixedDigits);
+    readonly CountdownTimer timer = new(TextStyles.Figure.WithColor(Palette.Gold).FixedDigits);
     readonly Label title = new("", TextStyles.Note);
-    readonly Label live = new("LIVE", TextStyles.Figure.In(Palette.Lime));
+    readonly Label live = new("LIVE", TextStyles.Figure.WithColor(Palette.Lime));
     readonly Bar bar;
     readonly float finalProgress;
 

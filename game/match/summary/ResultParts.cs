@@ -21,12 +21,12 @@ static class ResultParts
         var (text, topColor, middleColor) = outcome switch
         {
             MatchOutcome.Won => ("Victory", Palette.GoldLight, Palette.Gold),
-            MatchOutcome.Lost => ("Defeat", SKColors.White, Palette.Muted.Darker(.15f)),
+            MatchOutcome.Lost => ("Defeat", SKColors.White, Palette.Muted.Darken(.15f)),
             MatchOutcome.Tied => ("A tie", SKColors.White, Palette.Cyan),
             MatchOutcome.CalledOff => ("No result", SKColors.White, Palette.Cyan),
             _ => ("The result", SKColors.White, Palette.Cyan),
         };
         SKColor edgeColor = outcome == MatchOutcome.Won ? new(0xFF5A2A08) : Palette.Ink;
-        return new(text, TextStyles.Huge, Fill.Vertical(topColor, middleColor, middleColor.Darker(.15f)), edgeColor);
+        return new(text, TextStyles.Huge, Fill.Vertical(topColor, middleColor, middleColor.Darken(.15f)), edgeColor);
     }
 }

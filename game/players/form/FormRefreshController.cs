@@ -22,7 +22,7 @@ public sealed class FormRefreshController : BaseController<FormRefreshView, ToFo
         if (data.ShowMembershipOffer)
         {
             Close();
-            Game.Events.LogPurchase("CORVY_FORM_REFRESH_CLICKED");
+            Game.Events.LogSalesEvent("CORVY_FORM_REFRESH_CLICKED");
             Game.OfferMembership(MemberFeatureGroupId, "form-refresh");
             return;
         }

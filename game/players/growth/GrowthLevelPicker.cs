@@ -80,23 +80,27 @@ public sealed class GrowthLevelPicker : Row
         {
             var area = new SKRect(2, 0, W - 2, H);
             var color = GetColor();
-            canvas.Box(area, Corner, Fill.Vertical(color, color.Darker(.55f)));
-            canvas.Box(new SKRect(area.Left, 0, area.Right, 9), 4, SKColors.White.Opacity(IsSelected ? .75f : .25f));
+            canvas.DrawBox(area, Corner, Fill.Vertical(color, color.Darken(.55f)));
+            canvas.DrawBox(
+                new SKRect(area.Left, 0, area.Right, 9),
+                4,
+                SKColors.White.WithOpacity(IsSelected ? .75f : .25f)
+            );
             if (IsSelected)
-                canvas.Outline(area, Corner, Palette.Lime, 4);
+                canvas.DrawOutline(area, Corner, Palette.Lime, 4);
             else if (IsHovered)
-                canvas.Box(area, Corner, SKColors.White.Opacity(.08f));
+                canvas.DrawBox(area, Corner, SKColors.White.WithOpacity(.08f));
 
             var levelColor = IsSelected || IsBelowSelected ? Palette.Text : Palette.Muted;
-            canvas.Text($"{level.Level}", W / 2, 32, TextStyles.Figure.In(levelColor), .5f);
+            canvas.DrawText($"{level.Level}", W / 2, 32, TextStyles.Figure.WithColor(levelColor), .5f);
             DrawPrice(canvas);
         }
 
         SKColor GetColor()
         {
-            var levelColor = Palette.HexToColor(SkillScale.Color(level.LevelName.Replace('_', ' ')));
+            var levelColor = Palette.HexToColor(SkillScale.GetColor(level.LevelName.Replace('_', ' ')));
             if (IsSelected)
-                return levelColor.Lighter(.35f);
+                return levelColor.Lighten(.35f);
             return IsBelowSelected ? levelColor.Mix(Palette.PanelTop, .45f) : Palette.RaisedLow;
         }
 
@@ -104,10 +108,15 @@ public sealed class GrowthLevelPicker : Row
         {
             const float TextStart = 28;
             string price = $"{level.GlintcoinsRequired}";
-            var style = TextStyles.SmallFigure.Sized(21);
-            float left = (W - Texts.Width(price, style) - TextStart) / 2;
+            var style = TextStyles.SmallFigure.WithSize(21);
+            float left = (W - Texts.MeasureWidth(price, style) - TextStart) / 2;
             Coins.DrawGlintcoin(canvas, left + 12, H - 24, 25);
-            canvas.Text(price, left + TextStart, H - 24, style.In(IsSelected ? Palette.Text : Palette.Muted));
+            canvas.DrawText(
+                price,
+                left + TextStart,
+                H - 24,
+                style.WithColor(IsSelected ? Palette.Text : Palette.Muted)
+            );
         }
     }
 }

@@ -27,8 +27,8 @@ public sealed class TimeMachineView : PopupView
     };
 
     readonly AgeDial dial = new();
-    readonly Label currentAge = new("", TextStyles.Title.In(Palette.Cyan)) { Shadow = true };
-    readonly Label newAge = new("", TextStyles.Title.In(Palette.Gold)) { Shadow = true };
+    readonly Label currentAge = new("", TextStyles.Title.WithColor(Palette.Cyan)) { Shadow = true };
+    readonly Label newAge = new("", TextStyles.Title.WithColor(Palette.Gold)) { Shadow = true };
     readonly IconView arrow = new(Icon.ArrowRightBold, Palette.Text, 36);
     readonly Label currentLevel = new("", TextStyles.Title);
     readonly Label newLevel = new("", TextStyles.Title);
@@ -144,7 +144,7 @@ public sealed class TimeMachineView : PopupView
     {
         var (_, name, icon, color) = Array.Find(skillStyles, style => style.Key == key);
         IconBadge.Paint(canvas, SKRect.Create(area.MidX - 25, area.Top + 14, 50, 50), icon, color);
-        canvas.Text(name, area.MidX, area.Bottom - 22, TextStyles.SmallNote.In(Palette.Text), .5f);
+        canvas.DrawText(name, area.MidX, area.Bottom - 22, TextStyles.SmallNote.WithColor(Palette.Text), .5f);
     }
 
     /// <summary>The key of the selected skill.</summary>
@@ -182,7 +182,7 @@ public sealed class TimeMachineView : PopupView
     static void ShowLevelName(Label label, string name)
     {
         label.Text = name;
-        label.Style = TextStyles.Title.In(PlayerSkill.ColorOf(name));
+        label.Style = TextStyles.Title.WithColor(PlayerSkill.ColorOf(name));
     }
 
     public TimeMachineLevel? SelectedLevel => levels.ElementAtOrDefault(Levels.SelectedIndex);
@@ -221,14 +221,14 @@ public sealed class TimeMachineView : PopupView
     static void DrawNight(SKCanvas canvas, SKRect area)
     {
         const int StarCount = 130;
-        canvas.Box(area, 0, Fill.Vertical(Rgb.Of(0x1B1150), Rgb.Of(0x120E3E), Palette.Night));
+        canvas.DrawBox(area, 0, Fill.Vertical(Rgb.Of(0x1B1150), Rgb.Of(0x120E3E), Palette.Night));
         var random = new Random(8);
         for (int i = 0; i < StarCount; i++)
         {
             float brightness = random.NextSingle();
             int x = random.Next((int)area.Width);
             int y = random.Next((int)area.Height);
-            canvas.Disc(x, y, .8f + 1.6f * brightness, SKColors.White.Opacity(.1f + .5f * brightness));
+            canvas.DrawDisc(x, y, .8f + 1.6f * brightness, SKColors.White.WithOpacity(.1f + .5f * brightness));
         }
     }
 }

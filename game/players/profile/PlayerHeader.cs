@@ -16,7 +16,7 @@ public sealed class PlayerHeader : Column
         Shift = new(10, 16 - FeetHeight),
     };
     readonly Picture flag = new("", 34);
-    readonly Label origin = new("", TextStyles.Note.In(Palette.Text));
+    readonly Label origin = new("", TextStyles.Note.WithColor(Palette.Text));
     readonly Label firstName = new("", TextStyles.Heading);
     readonly Label lastName = new("", TextStyles.BigTitle) { Shadow = true };
     readonly Pill role = new("", Palette.Gold) { Filled = true };
@@ -135,23 +135,23 @@ public sealed class PlayerHeader : Column
 
     void ShowDescription(Player player)
     {
-        flag.Source = player.FlagSprite();
-        origin.Text = player.RegionAndAge();
+        flag.Source = player.GetFlagSprite();
+        origin.Text = player.DescribeRegionAndAge();
         firstName.Text = player.GetFirstName();
         lastName.Text = player.GetLastName();
         firstName.Active = firstName.Text != "";
         lastName.Style = lastName.Text.Length > LongNameLength ? TextStyles.Heading : TextStyles.BigTitle;
-        (_, role.Text, role.Color) = player.RoleStyle();
-        (battingStyle.Text, battingStyle.Color) = player.PlayingStyle(Discipline.Batting);
-        (bowlingStyle.Text, bowlingStyle.Color) = player.PlayingStyle(Discipline.Bowling);
+        (_, role.Text, role.Color) = player.GetRoleStyle();
+        (battingStyle.Text, battingStyle.Color) = player.GetPlayingStyle(Discipline.Batting);
+        (bowlingStyle.Text, bowlingStyle.Color) = player.GetPlayingStyle(Discipline.Bowling);
         bowlingStyle.Active = bowlingStyle.Text != "";
-        styles.Tip = () => new Hint(player.Styles());
+        styles.Tip = () => new Hint(player.DescribeStyles());
     }
 
     void ShowStars(Player player)
     {
-        var mainDiscipline = player.MainDiscipline();
-        (mainDisciplineIcon.Icon, _, mainDisciplineIcon.Color) = mainDiscipline.Style();
+        var mainDiscipline = player.GetMainDiscipline();
+        (mainDisciplineIcon.Icon, _, mainDisciplineIcon.Color) = mainDiscipline.GetStyle();
         starRow.Value = player.StarsFor(mainDiscipline);
         stars.Text = $"{starRow.Value:0.#}";
         starsButton.Tip = () => LevelHint.Stars(mainDiscipline, starRow.Value);

@@ -37,13 +37,13 @@ public abstract partial class ProfileControllerBase<TView>
     }
 
     // 7 is Division VII, in which the time machine becomes available
-    void LogTimeMachine(string action) => Game.Events.LogPurchase($"7_PLAYER_TIME_MACHINE_{action}");
+    void LogTimeMachine(string action) => Game.Events.LogSalesEvent($"7_PLAYER_TIME_MACHINE_{action}");
 
     /// <summary>Returns the skill whose levels are shown first. The tutorial starts with bowling.</summary>
     string ChooseFirstSkill(List<string> skills)
     {
         bool canStartTutorial = Args.ShowTimeMachineTutorial && skills.Contains(SkillKey.BowlingMain);
-        if (canStartTutorial && IsFirstTime("show_time_machine_tutorial_preference"))
+        if (canStartTutorial && TryMarkAsSeen("show_time_machine_tutorial_preference"))
             return SkillKey.BowlingMain;
         return skills[0];
     }
@@ -106,7 +106,7 @@ public abstract partial class ProfileControllerBase<TView>
             SkillGains = answer.SkillGains,
         };
         var discipline = PlayerSkill.DisciplineOf(skill);
-        await BackFrom(
+        await UntilBackFrom(
             Show(new TrainingReportPopup(report, "Back from the time machine", discipline, starsBefore: null))
         );
         if (Args.ShowTimeMachineTutorial)
@@ -129,7 +129,7 @@ public abstract partial class ProfileControllerBase<TView>
 
     async Task OfferGlintcoins(TimeMachineLevel level)
     {
-        Game.Events.LogPurchase("TIME_MACHINE_CREDITS_FAILED");
+        Game.Events.LogSalesEvent("TIME_MACHINE_CREDITS_FAILED");
         int missing = (int)(level.GlintcoinsRequired - Game.Manager.Glintcoins);
         string question = $"Oops, you need {Quantity.Of(missing, "more Glintcoin")} to get to {level.LevelName}!";
         if (await Game.Dialogs.Confirm("Glintcoins", question, "Shop", "Not now"))

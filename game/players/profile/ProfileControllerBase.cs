@@ -215,7 +215,7 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
         card.Pressed = () =>
         {
             if (log != null)
-                Game.Events.LogPurchase(log);
+                Game.Events.LogSalesEvent(log);
             if (Game.CheckUnlocked(route))
                 card.Go(route);
         };

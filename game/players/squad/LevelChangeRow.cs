@@ -65,26 +65,26 @@ public sealed class LevelChangeRow : Node
         float y = H / 2;
 
         if (LevelsGained < 0)
-            DrawSign(Icon.ArrowDownBold, Palette.Red, Palette.Red.Lighter(.2f));
+            DrawSign(Icon.ArrowDownBold, Palette.Red, Palette.Red.Lighten(.2f));
         else
             DrawSign(Icon.ArrowUpBold, Palette.Green, Palette.Lime);
-        canvas.Icon(icon, SignSize + 22, y, 22, Palette.Muted);
+        canvas.DrawIcon(icon, SignSize + 22, y, 22, Palette.Muted);
 
         // the levels are aligned to the right, and the name gets the space that is left
-        var levelStyle = TextStyles.SmallFigure.Sized(21);
-        float newLevelX = W - Texts.Width(newLevel, levelStyle);
-        float oldLevelX = newLevelX - (ArrowWidth + 4 + Texts.Width(oldLevel, levelStyle));
-        canvas.Text(newLevel, newLevelX, y, levelStyle.In(newColor));
-        canvas.Icon(Icon.ArrowRightThin, newLevelX - ArrowWidth / 2 - 2, y, 26, Palette.Disabled);
-        canvas.Text(oldLevel, oldLevelX, y, levelStyle.In(oldColor.Opacity(.75f)));
-        var nameStyle = TextStyles.Note.In(Palette.Text);
+        var levelStyle = TextStyles.SmallFigure.WithSize(21);
+        float newLevelX = W - Texts.MeasureWidth(newLevel, levelStyle);
+        float oldLevelX = newLevelX - (ArrowWidth + 4 + Texts.MeasureWidth(oldLevel, levelStyle));
+        canvas.DrawText(newLevel, newLevelX, y, levelStyle.WithColor(newColor));
+        canvas.DrawIcon(Icon.ArrowRightThin, newLevelX - ArrowWidth / 2 - 2, y, 26, Palette.Disabled);
+        canvas.DrawText(oldLevel, oldLevelX, y, levelStyle.WithColor(oldColor.WithOpacity(.75f)));
+        var nameStyle = TextStyles.Note.WithColor(Palette.Text);
         var (fittedName, fittedStyle) = Texts.Fit(name, nameStyle, oldLevelX - SignSize - 52);
-        canvas.Text(fittedName, SignSize + 42, y, fittedStyle);
+        canvas.DrawText(fittedName, SignSize + 42, y, fittedStyle);
 
         void DrawSign(Icon arrow, SKColor color, SKColor arrowColor)
         {
-            canvas.Disc(SignSize / 2, y, SignSize / 2, color.Opacity(.3f));
-            canvas.Icon(arrow, SignSize / 2, y, 20, arrowColor);
+            canvas.DrawDisc(SignSize / 2, y, SignSize / 2, color.WithOpacity(.3f));
+            canvas.DrawIcon(arrow, SignSize / 2, y, 20, arrowColor);
         }
     }
 }

@@ -9,7 +9,7 @@ public sealed class SeasonFiguresView : Column, ILoaded
     readonly bool isBatting;
     readonly Label bestName = new("", TextStyles.BigTitle) { Shadow = true };
     readonly Label value = new("", TextStyles.BigScore) { Shadow = true };
-    readonly Label unit = new("", TextStyles.Note.In(Palette.Text)) { Shift = new(0, -12) };
+    readonly Label unit = new("", TextStyles.Note.WithColor(Palette.Text)) { Shift = new(0, -12) };
     readonly GroundPanel bestPanel;
     IReadOnlyList<Season> seasons = [];
     PlayerFiguresRow? bestPlayer;
@@ -20,8 +20,8 @@ public sealed class SeasonFiguresView : Column, ILoaded
         Season = new("Season", Icon.CalendarMonth) { Name = nameof(Season), Width = 264 };
         Season.Changed += index => SelectedSeasonId = seasons[index].Id;
         var bestLabel = isBatting
-            ? new Label("Most runs", TextStyles.Label.In(Palette.Gold))
-            : new Label("Most wickets", TextStyles.Label.In(Palette.Cyan));
+            ? new Label("Most runs", TextStyles.Label.WithColor(Palette.Gold))
+            : new Label("Most wickets", TextStyles.Label.WithColor(Palette.Cyan));
         var bestFigure = new Row
         {
             Gap = Space.Small,
@@ -79,7 +79,7 @@ public sealed class SeasonFiguresView : Column, ILoaded
 
     void DrawBestPlayer(SKCanvas canvas, SKRect area)
     {
-        var appearance = bestPlayer?.Appearance(ClubKit) ?? ClubKit.Appearance();
+        var appearance = bestPlayer?.GetAppearance(ClubKit) ?? ClubKit.CreateAppearance();
         if (isBatting)
             Athlete.Draw(canvas, area.Right - 168, area.Bottom - 12, 200, appearance, Pose.CoverDrive);
         else

@@ -26,8 +26,8 @@ public sealed class SquadController : BaseController<SquadView, ToSquad>
 
     protected override void OnStart()
     {
-        if (IsFirstTime("first_visit_to_squad_page"))
-            Game.Events.LogPurchase("SQUAD_PAGE_VISITED");
+        if (TryMarkAsSeen("first_visit_to_squad_page"))
+            Game.Events.LogSalesEvent("SQUAD_PAGE_VISITED");
         View.ClubKit = Game.Shirt;
         View.PlayerPressed = player =>
         {
@@ -72,7 +72,7 @@ public sealed class SquadController : BaseController<SquadView, ToSquad>
     {
         squadPage = data;
         if (data.SortOptionsValues.Contains(chosenOrder))
-            View.SortButton.Text = data.NameOfOrder(chosenOrder);
+            View.SortButton.Text = data.GetOrderName(chosenOrder);
         View.FormRefresh.HasLock = !Game.Manager.IsMember && !data.CanTryFormRefresh;
         View.FormRefresh.Enabled = !data.HasRefreshedForm;
         View.Show(data.Players, data.Order);
@@ -91,7 +91,7 @@ public sealed class SquadController : BaseController<SquadView, ToSquad>
                 LoadPlayers();
             },
             squadPage.Order,
-            squadPage.NameOfOrder
+            squadPage.GetOrderName
         );
 
     void LoadBatting() => LoadFigures(View.Batting, "batting");

@@ -50,7 +50,9 @@ public sealed class SquadDayChanges : Column
             Children = [new Label(player.Name, TextStyles.Name) { Grow = 1 }],
         };
         if (gain > 0)
-            heading.Add(new Label($"+{Format.Number(gain)}", TextStyles.SmallScore.Sized(36).In(Palette.Lime)));
+            heading.Add(
+                new Label($"+{Format.Number(gain)}", TextStyles.SmallScore.WithSize(36).WithColor(Palette.Lime))
+            );
         var description = new Column
         {
             Grow = 1,
@@ -117,7 +119,7 @@ public sealed class SquadDayChanges : Column
         string[] skillNames = skills.Split(", ");
         string discipline = skills.Split(' ')[0];
         bool areBothTrained = skillNames.Length == 2 && skillNames.All(skill => skill.StartsWith(discipline));
-        string name = areBothTrained ? discipline : TrainingType.DisplayText(skills);
+        string name = areBothTrained ? discipline : TrainingType.GetDisplayText(skills);
         return $"{name} training";
     }
 }

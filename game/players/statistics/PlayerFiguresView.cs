@@ -41,7 +41,7 @@ public sealed class PlayerFiguresView : LoadedView
     {
         picture.Show(player);
         name.Text = player.GetDisplayName();
-        (_, role.Text, _) = player.RoleStyle();
+        (_, role.Text, _) = player.GetRoleStyle();
         if (matches != "")
             role.Text += $" · {matches}";
     }

@@ -132,11 +132,11 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         string title = achievement.Title.ToUpperInvariant();
         if (!achievement.CanSwap)
         {
-            Game.Events.LogPurchase(title + "_CORVY_SWAP_CLICKED");
+            Game.Events.LogSalesEvent(title + "_CORVY_SWAP_CLICKED");
             Game.OfferMembership(MemberFeatureGroupId, "Achivements");
             return;
         }
-        Game.Events.LogPurchase($"SWAP_FROM_{title}_CLICKED");
+        Game.Events.LogSalesEvent($"SWAP_FROM_{title}_CLICKED");
         if (await Request(ApiHelper.GetAchievementSwaps(achievement.Id), loading: "Loading..") is not { } options)
             return;
         View.ShowOptions(row, options.Achievements);
@@ -147,7 +147,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
 
     async Task Swap(AchievementProgress current, AchievementProgress replacement)
     {
-        Game.Events.LogPurchase($"SWAP_TO_{replacement.Title.ToUpperInvariant()}_CLICKED");
+        Game.Events.LogSalesEvent($"SWAP_TO_{replacement.Title.ToUpperInvariant()}_CLICKED");
         Game.Dialogs.HideToast();
         bool losesStreak = current.Title == AchievementProgress.Juggernaut;
         string question = losesStreak

@@ -32,8 +32,10 @@ public sealed class DailyGoalsView : PopupView
 
     public DailyGoalsView()
     {
-        Gym = new("Gym", (canvas, area) => GoalScene.DrawGym(canvas, area, PlayerKit.Appearance()));
-        Training = new("Training", (canvas, area) => GoalScene.DrawTraining(canvas, area, PlayerKit.Appearance(1)));
+        Gym = new("Gym", (canvas, area) => GoalScene.DrawGym(canvas, area, PlayerKit.CreateAppearance()));
+        Training = new("Training", (canvas, area) =>
+            GoalScene.DrawTraining(canvas, area, PlayerKit.CreateAppearance(1))
+        );
         SetLineup = new("Line-up", (canvas, area) => GoalScene.DrawLineup(canvas, area, PlayerKit));
     }
 

@@ -26,8 +26,8 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
 
     protected override void OnStart()
     {
-        if (IsFirstTime("first_visit_to_gacha_page"))
-            Game.Events.LogPurchase("GACHA_PAGE_VISITED");
+        if (TryMarkAsSeen("first_visit_to_gacha_page"))
+            Game.Events.LogSalesEvent("GACHA_PAGE_VISITED");
         View.Stage.Pressed = View.OpenOneButton.Pressed = () => Run(() => OpenPowerUps(1));
         View.OpenManyButton.Pressed = () => Run(() => OpenPowerUps(ToPowerUps.CountOpenedAtOnce(PowerUpsLeft)));
         View.Stage.ContentsButton.Pressed = () =>
@@ -53,7 +53,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
     {
         if (PowerUpsLeft < count)
         {
-            Game.Events.LogPurchase("GACHA_POWERUP_OPEN_FAILED");
+            Game.Events.LogSalesEvent("GACHA_POWERUP_OPEN_FAILED");
             Game.Dialogs.ShowToast(Refusals.TooFewPowerUps);
             Refresh();
             return;
@@ -72,7 +72,7 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
             // lock the buttons again, because the response has unlocked the one that was pressed
             LockButtons(true);
             if (count == 1)
-                Game.Events.LogPurchase("GACHA_POWERUP_OPEN_SUCCESS");
+                Game.Events.LogSalesEvent("GACHA_POWERUP_OPEN_SUCCESS");
             await ShowRewards(rewards);
         }
         finally

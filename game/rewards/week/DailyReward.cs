@@ -28,7 +28,7 @@ sealed class DailyReward
         view.BonusButton.Pressed = () => view.Run(CollectBonus);
         view.MemberLink.Pressed = () =>
         {
-            game.Events.LogPurchase("CORVY_DAILY_LOGIN_CLICKED");
+            game.Events.LogSalesEvent("CORVY_DAILY_LOGIN_CLICKED");
             wantsMembership = true;
             view.ClosePopup();
         };
@@ -135,7 +135,7 @@ sealed class DailyReward
     /// <summary>Shows a clip, and returns whether the manager has watched it to the end.</summary>
     async Task<bool> WatchClip()
     {
-        game.Events.LogPurchase("DAILY_LOGIN_WATCH_VIDEO_CLICKED");
+        game.Events.LogSalesEvent("DAILY_LOGIN_WATCH_VIDEO_CLICKED");
         var clip = view.Parent!.Add(new SponsorClip());
         await clip.UntilClosed();
         return clip.IsOver;

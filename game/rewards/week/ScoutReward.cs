@@ -23,7 +23,7 @@ sealed class ScoutReward(GameManager game, DailyLoginRewardData today, int bonus
     /// <param name="points">The points in today's reward, without the bonus.</param>
     void ShowJerseyPoints(HeldJerseys jerseys, int points)
     {
-        int pointsWithBonus = jerseys.Points + DailyLoginRewardData.BonusOn(points, bonus);
+        int pointsWithBonus = jerseys.Points + DailyLoginRewardData.CalculateBonus(points, bonus);
         jerseys.Points = pointsWithBonus % Math.Max(1, jerseys.PointsPerJersey);
         game.PopupLayer.Add(ScoutGainPanel.OfJersey(jerseys, GetCollectedPoints(points)));
     }
@@ -31,7 +31,7 @@ sealed class ScoutReward(GameManager game, DailyLoginRewardData today, int bonus
     /// <param name="points">The points in today's reward, without the bonus.</param>
     void ShowTalentPoints(TalentProgress talent, int points)
     {
-        int pointsWithBonus = talent.TalentPoints + DailyLoginRewardData.BonusOn(points, bonus);
+        int pointsWithBonus = talent.TalentPoints + DailyLoginRewardData.CalculateBonus(points, bonus);
         talent.TalentPoints = Math.Min(talent.MaxTalentPoints, pointsWithBonus);
         if (talent.TalentPoints < talent.MaxTalentPoints)
             game.PopupLayer.Add(ScoutGainPanel.OfPoints(talent, GetCollectedPoints(points)));
@@ -46,7 +46,7 @@ sealed class ScoutReward(GameManager game, DailyLoginRewardData today, int bonus
     int GetCollectedPoints(int points)
     {
         int percentage = today.IsAlreadyClaimed ? bonus : 100 + bonus;
-        return DailyLoginRewardData.BonusOn(points, percentage);
+        return DailyLoginRewardData.CalculateBonus(points, percentage);
     }
 
     /// <summary>

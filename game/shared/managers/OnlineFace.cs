@@ -20,12 +20,12 @@ sealed class OnlineFace : Node
         const float MinWidthForLevel = 90;
         if (W > MinWidthForLevel)
         {
-            var (rank, _) = LevelBadge.Of(friend.ManagerLevel);
+            var (rank, _) = LevelBadge.GetRankAndStep(friend.ManagerLevel);
             LevelBadge.Draw(canvas, W - W * .1f, H - W * .12f, W * .54f, rank, $"{friend.ManagerLevel}");
         }
         if (!friend.IsOnline)
             return;
-        canvas.Disc(8, 8, 12, Palette.PanelTop);
-        canvas.Disc(8, 8, 9, Palette.Lime);
+        canvas.DrawDisc(8, 8, 12, Palette.PanelTop);
+        canvas.DrawDisc(8, 8, 9, Palette.Lime);
     }
 }

@@ -19,7 +19,7 @@ public sealed class RankButton : Pressable
     } = "";
 
     protected override SKSize Measure(float available) =>
-        new(Texts.Width(Text, TextStyles.Label.In(Palette.Text)) + 56, 40);
+        new(Texts.MeasureWidth(Text, TextStyles.Label.WithColor(Palette.Text)) + 56, 40);
 
     float BackgroundOpacity
     {
@@ -33,9 +33,9 @@ public sealed class RankButton : Pressable
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.Box(Box, 12, SKColors.White.Opacity(BackgroundOpacity));
-        canvas.Outline(Box, 12, SKColors.White.Opacity(.25f), 1.5f);
-        canvas.Icon(Icon.Podium, 22, H / 2, 24, Palette.Text);
-        canvas.Text(Text, 40, H / 2, TextStyles.Label.In(Palette.Text));
+        canvas.DrawBox(Bounds, 12, SKColors.White.WithOpacity(BackgroundOpacity));
+        canvas.DrawOutline(Bounds, 12, SKColors.White.WithOpacity(.25f), 1.5f);
+        canvas.DrawIcon(Icon.Podium, 22, H / 2, 24, Palette.Text);
+        canvas.DrawText(Text, 40, H / 2, TextStyles.Label.WithColor(Palette.Text));
     }
 }

@@ -125,7 +125,7 @@ public sealed class RankingRow : PressableRow
             rankLabel.Text = "···";
         else
             rankLabel.Text = rank < 1 ? "#" : $"{rank}";
-        rankLabel.Style = rank > 999 ? TextStyles.SmallFigure.Sized(19) : TextStyles.Figure;
+        rankLabel.Style = rank > 999 ? TextStyles.SmallFigure.WithSize(19) : TextStyles.Figure;
 
         picture.Active = entry.Player == null && !isGap;
         picture.Source = entry.Picture;
@@ -134,7 +134,7 @@ public sealed class RankingRow : PressableRow
             player.Show(entry.Player);
 
         name.Text = entry.Name;
-        name.Style = TextStyles.Name.In(own ? Palette.Lime : entry.Color);
+        name.Style = TextStyles.Name.WithColor(own ? Palette.Lime : entry.Color);
         note.Active = entry.Note != "";
         note.Text = entry.Note;
 
@@ -144,7 +144,7 @@ public sealed class RankingRow : PressableRow
         value.Style = isShortFigure ? TextStyles.Figure : TextStyles.SmallFigure;
         secondary.Active = entry.SecondaryValue.Text != "";
         secondary.Text = entry.SecondaryValue.Text;
-        secondary.Style = TextStyles.SmallNote.In(entry.SecondaryValue.Color);
+        secondary.Style = TextStyles.SmallNote.WithColor(entry.SecondaryValue.Color);
 
         details.Active = entry.Details != "";
         details.Text = entry.Details;

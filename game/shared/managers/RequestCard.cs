@@ -84,7 +84,11 @@ public abstract class RequestCard : Panel
         {
             Grow = 1,
             Gap = 2,
-            Children = [new Label(title, TextStyles.Name), new Label(subtitle, TextStyles.Note.In(Palette.Text))],
+            Children =
+            [
+                new Label(title, TextStyles.Name),
+                new Label(subtitle, TextStyles.Note.WithColor(Palette.Text)),
+            ],
         };
         ManagerButton.Add(new Row { Gap = 12, Children = [new ManagerFace(picture, 62), titles] });
         Add(new Row { Gap = 12, Children = [ManagerButton, kind, BookmarkButton] });

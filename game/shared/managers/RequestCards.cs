@@ -57,8 +57,8 @@ sealed class ChallengeCard : RequestCard
 
         ShareBar CreateBar(string label, float challengerStars, float challengedStars)
         {
-            int challenger = Rounding.WholeStars(challengerStars);
-            int challenged = Rounding.WholeStars(challengedStars);
+            int challenger = Rounding.ToWholeStars(challengerStars);
+            int challenged = Rounding.ToWholeStars(challengedStars);
             var bar = new ShareBar(label) { Grow = 1 };
             if (isSent)
                 bar.Show(challenger, challenged);
@@ -109,7 +109,7 @@ sealed class Quote : Node
     readonly Paragraph paragraph;
 
     public Quote(string text) =>
-        paragraph = Add(new Paragraph(text, TextStyles.Body.In(Palette.Ink).Sized(21)) { MaxLines = 4 });
+        paragraph = Add(new Paragraph(text, TextStyles.Body.WithColor(Palette.Ink).WithSize(21)) { MaxLines = 4 });
 
     protected override SKSize Measure(float available) =>
         new(available, paragraph.GetDesiredSize(available - 2 * Space.Medium).Height + 24);
@@ -118,8 +118,8 @@ sealed class Quote : Node
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.Shape("M24 2 L34 -12 L46 2 Z", SKColors.White);
-        canvas.Box(Box, Space.SmallCorner, Fill.Vertical(SKColors.White, Palette.PaperLow));
+        canvas.DrawShape("M24 2 L34 -12 L46 2 Z", SKColors.White);
+        canvas.DrawBox(Bounds, Space.SmallCorner, Fill.Vertical(SKColors.White, Palette.PaperLow));
     }
 }
 
@@ -167,7 +167,7 @@ sealed class SeriesCard : RequestCard
             AddLine(start.ToString("ddd d MMM", CultureInfo.InvariantCulture), TextStyles.SmallNote);
             AddLine(start.ToString("HH:mm", CultureInfo.InvariantCulture), TextStyles.SmallFigure);
             foreach (string word in match.PitchType.Split(' '))
-                AddLine(word, TextStyles.SmallNote.In(Palette.Green.Lighter(.4f)));
+                AddLine(word, TextStyles.SmallNote.WithColor(Palette.Green.Lighten(.4f)));
         }
 
         void AddLine(string text, TextStyle style) => Add(new Label(text, style) { Align = .5f });

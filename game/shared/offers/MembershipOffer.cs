@@ -28,7 +28,7 @@ static class MembershipOffer
     {
         if (game.Manager.IsMember)
             return true;
-        game.Events.LogPurchase(eventType);
+        game.Events.LogSalesEvent(eventType);
         game.OfferMembership(groupId, feature);
         return false;
     }

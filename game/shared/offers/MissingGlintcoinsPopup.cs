@@ -59,19 +59,19 @@ public sealed class MissingGlintcoinsPopup(int price, int own) : PopupView
                 Coins.DrawGlintcoin(canvas, x, y, CoinSize);
             else
             {
-                canvas.Disc(x, y, CoinSize * .42f, Palette.Background.Opacity(.75f));
-                canvas.Circle(x, y, CoinSize * .42f, Palette.Violet.Lighter(.4f).Opacity(.65f), 2.5f);
+                canvas.DrawDisc(x, y, CoinSize * .42f, Palette.Background.WithOpacity(.75f));
+                canvas.DrawRing(x, y, CoinSize * .42f, Palette.Violet.Lighten(.4f).WithOpacity(.65f), 2.5f);
             }
         }
     }
 
     static void DrawGlow(SKCanvas canvas, SKRect r)
     {
-        var glow = Fill.Radial(Palette.Violet.Opacity(.5f), Palette.Violet.Opacity(0));
+        var glow = Fill.Radial(Palette.Violet.WithOpacity(.5f), Palette.Violet.WithOpacity(0));
         using (canvas.Transform(r.MidX, r.MidY))
         {
             canvas.Scale(2.6f, 1);
-            canvas.Disc(0, 0, r.Height / 2 + Space.Large, glow);
+            canvas.DrawDisc(0, 0, r.Height / 2 + Space.Large, glow);
         }
     }
 

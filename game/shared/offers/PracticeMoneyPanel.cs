@@ -26,7 +26,7 @@ public sealed class PracticeMoneyPanel : Panel
                     new Column
                     {
                         Grow = 1,
-                        Children = [new Label("Practice money", TextStyles.SmallName.In(Palette.Lime)), note],
+                        Children = [new Label("Practice money", TextStyles.SmallName.WithColor(Palette.Lime)), note],
                     },
                 ],
             }

@@ -17,7 +17,7 @@ public sealed class DisciplineRating : Row
 
     public Discipline Discipline
     {
-        set => (icon.Icon, _, icon.Color) = value.Style();
+        set => (icon.Icon, _, icon.Color) = value.GetStyle();
     }
     public float Stars
     {

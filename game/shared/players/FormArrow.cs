@@ -29,13 +29,13 @@ public sealed class FormArrow : Node
     }
 
     public static (Icon Icon, SKColor Color) StyleOf(int trend) =>
-        trend > 0 ? (Icon.ArrowUpBold, Palette.Lime) : (Icon.ArrowDownBold, Palette.Red.Lighter(.3f));
+        trend > 0 ? (Icon.ArrowUpBold, Palette.Lime) : (Icon.ArrowDownBold, Palette.Red.Lighten(.3f));
 
     protected override SKSize Measure(float available) => new(Size, Size);
 
     protected override void Draw(SKCanvas canvas)
     {
         var (icon, color) = StyleOf(trend);
-        canvas.Icon(icon, W / 2, H / 2, Size, color);
+        canvas.DrawIcon(icon, W / 2, H / 2, Size, color);
     }
 }

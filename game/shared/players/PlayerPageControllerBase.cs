@@ -75,7 +75,7 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
             Game.Dialogs.ShowToast("There is nobody to compare him with.");
             return;
         }
-        var rival = others.Find(other => other.MainDiscipline() == Player.MainDiscipline()) ?? others[0];
+        var rival = others.Find(other => other.GetMainDiscipline() == Player.GetMainDiscipline()) ?? others[0];
         var comparison = Show(new PlayerCompareView());
         comparison.Show(Player, rival);
         comparison.RivalButton.Pressed = () =>
@@ -108,7 +108,7 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
         bool isInAuction = Profile.Auction.Id > 0;
         Game.Events.Log(isInAuction ? "AUCTION_PLAYER_SHARE_CLICKED" : "SQUAD_PLAYER_SHARE_CLICKED");
         string description = $"{Player.Name}\n{Player.GetShareDescription()}\nPlayer ID: {Player.Id}";
-        string link = Game.Server.WebsiteLink(Player.GetShareUrl);
+        string link = Game.Server.GetWebsiteLink(Player.GetShareUrl);
         RootView.Screen!.Clipboard.Text = $"{description}\n{link}".TrimEnd();
         Game.Dialogs.ShowToast("His details have been copied. Paste them wherever you like!");
     }

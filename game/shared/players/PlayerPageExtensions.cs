@@ -3,7 +3,7 @@ namespace Vantrel.Game;
 public static class PlayerPageExtensions
 {
     /// <summary>Returns an action that opens the player's page, or null if the player has none.</summary>
-    public static Action? PlayerPageAction(this Node part, int id) =>
+    public static Action? CreatePlayerPageAction(this Node part, int id) =>
         Player.HasPage(id) ? () => part.Go(new ToPlayer(id)) : null;
 
     /// <summary>
@@ -23,9 +23,9 @@ public static class PlayerPageExtensions
         var sorted = players.OrderByDescending(player => isWanted?.Invoke(player)).ThenByDescending(GetStars);
         dialogs.Choose("Select player", sorted, chosen, current, Describe);
 
-        static float GetStars(Player player) => player.StarsFor(player.MainDiscipline());
+        static float GetStars(Player player) => player.StarsFor(player.GetMainDiscipline());
 
         static string Describe(Player player) =>
-            Format.Facts(player.Name, player.RoleStyle().Name, Quantity.OfStars(GetStars(player)));
+            Format.Facts(player.Name, player.GetRoleStyle().Name, Quantity.OfStars(GetStars(player)));
     }
 }

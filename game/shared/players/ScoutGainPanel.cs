@@ -34,7 +34,7 @@ public sealed class ScoutGainPanel : Panel
         Anchor = new(.5f, 0);
         IgnoresInput = true;
         Justify = .5f;
-        Background = (canvas, r) => canvas.Box(r, 0, background);
+        Background = (canvas, r) => canvas.DrawBox(r, 0, background);
         Offset = hiddenOffset;
         Add(
             new Row
@@ -56,7 +56,7 @@ public sealed class ScoutGainPanel : Panel
                                 [
                                     new Label(title, TextStyles.Heading) { Grow = 1 },
                                     count,
-                                    new Label($"+{gained}", TextStyles.SmallScore.In(Palette.Lime)),
+                                    new Label($"+{gained}", TextStyles.SmallScore.WithColor(Palette.Lime)),
                                 ],
                             },
                             progressBar,
@@ -119,7 +119,7 @@ public sealed class ScoutGainPanel : Panel
     }
 
     static Counter CreateCounter(int max, int start) =>
-        new(TextStyles.Note.In(Palette.Text), points => $"{points}/{max}", start);
+        new(TextStyles.Note.WithColor(Palette.Text), points => $"{points}/{max}", start);
 
     protected override void OnStart() => Run(PlayAnimation);
 

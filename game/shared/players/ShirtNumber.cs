@@ -21,7 +21,7 @@ public sealed class ShirtNumber : Node
     {
         if (Value < 1)
             return;
-        canvas.Box(Box, 8, Palette.Night.Opacity(.8f));
-        canvas.Text($"{Value}", W / 2, H / 2, TextStyles.SmallFigure.Sized(18).In(Palette.Text), .5f);
+        canvas.DrawBox(Bounds, 8, Palette.Night.WithOpacity(.8f));
+        canvas.DrawText($"{Value}", W / 2, H / 2, TextStyles.SmallFigure.WithSize(18).WithColor(Palette.Text), .5f);
     }
 }

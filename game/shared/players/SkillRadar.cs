@@ -26,10 +26,10 @@ public sealed class SkillRadar : Node
     {
         foreach (var (corner, skill) in corners.Zip(CornerSkills))
             corner.Show(skill, player);
-        chart.Show(0, Values(player));
+        chart.Show(0, GetValues(player));
     }
 
     /// <summary>Returns the player's levels in the order of the corners, from 0 to 1.</summary>
-    public static IEnumerable<float> Values(Player player) =>
-        CornerSkills.Select(skill => (float)SkillScale.Value(skill.Level(player)) / SkillScale.Max);
+    public static IEnumerable<float> GetValues(Player player) =>
+        CornerSkills.Select(skill => (float)SkillScale.LevelNumberOf(skill.Level(player)) / SkillScale.Max);
 }

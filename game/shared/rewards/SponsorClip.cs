@@ -80,12 +80,12 @@ public sealed class SponsorClip : PopupView
 
     static void DrawBackground(SKCanvas canvas, SKRect r)
     {
-        canvas.Box(r, 0, Fill.Vertical(Palette.Gold.Darker(.55f), Palette.GoldDeep.Darker(.7f), Palette.Ink));
-        canvas.Disc(
+        canvas.DrawBox(r, 0, Fill.Vertical(Palette.Gold.Darken(.55f), Palette.GoldDeep.Darken(.7f), Palette.Ink));
+        canvas.DrawDisc(
             r.MidX,
             r.MidY - 40,
             300,
-            Fill.Radial(Palette.GoldLight.Opacity(.55f), Palette.GoldLight.Opacity(0))
+            Fill.Radial(Palette.GoldLight.WithOpacity(.55f), Palette.GoldLight.WithOpacity(0))
         );
         Equipment.DrawStumps(canvas, r.MidX - 150, r.Bottom - 130, 130);
     }
@@ -98,17 +98,17 @@ public sealed class SponsorClip : PopupView
         int scene = Math.Min(lastScene, (int)position);
         float sceneProgress = Math.Min(1, position - scene);
         var pose = Pose.Interpolate(strokes[scene], sceneProgress);
-        Athlete.Draw(canvas, r.MidX + 20, r.Bottom - 120, 380, this.OwnShirt().Appearance(), pose);
+        Athlete.Draw(canvas, r.MidX + 20, r.Bottom - 120, 380, this.GetOwnShirt().CreateAppearance(), pose);
 
         // each slogan fades in and out, but the last one stays
         float opacity = Math.Clamp(Math.Min(sceneProgress, 1 - sceneProgress) * 8, 0, 1);
         if (scene == lastScene)
             opacity = 1;
-        canvas.Text(
+        canvas.DrawText(
             slogans[scene],
             r.MidX,
             r.Bottom - 60,
-            TextStyles.Title.In(Palette.GoldLight.Opacity(opacity)),
+            TextStyles.Title.WithColor(Palette.GoldLight.WithOpacity(opacity)),
             .5f
         );
     }

@@ -18,10 +18,19 @@ public class Glass : Column
     {
         if (ClassicPanel.IsUsedIn(this))
         {
-            Panel.Paint(canvas, Box, Tone.Classic, Space.Corner);
+            Panel.Paint(canvas, Bounds, Tone.Classic, Space.Corner);
             return;
         }
-        canvas.Box(Box, Space.Corner, Fill.Vertical(Palette.Background.Opacity(.86f), Palette.Night.Opacity(.9f)));
-        canvas.Outline(Box, Space.Corner, Fill.Vertical(SKColors.White.Opacity(.25f), SKColors.White.Opacity(.06f)), 2);
+        canvas.DrawBox(
+            Bounds,
+            Space.Corner,
+            Fill.Vertical(Palette.Background.WithOpacity(.86f), Palette.Night.WithOpacity(.9f))
+        );
+        canvas.DrawOutline(
+            Bounds,
+            Space.Corner,
+            Fill.Vertical(SKColors.White.WithOpacity(.25f), SKColors.White.WithOpacity(.06f)),
+            2
+        );
     }
 }

@@ -26,7 +26,7 @@ public sealed class OverviewTasks : Glass
 public sealed class OverviewTaskLine : PressableArea
 {
     readonly Picture icon = new("", 34);
-    readonly Paragraph title = new("", TextStyles.SmallNote.In(Palette.Text)) { Grow = 1, MaxLines = 3 };
+    readonly Paragraph title = new("", TextStyles.SmallNote.WithColor(Palette.Text)) { Grow = 1, MaxLines = 3 };
     readonly IconView done = new(Icon.CheckBold, Palette.Gold, 24);
 
     public OverviewTaskLine() =>
@@ -115,7 +115,7 @@ public sealed class OverviewNewsLine : PressableArea
     {
         News = news;
         text.Text = news.Message;
-        text.Style = TextStyles.SmallNote.In(news.IsRead ? Palette.Muted : Palette.Text);
+        text.Style = TextStyles.SmallNote.WithColor(news.IsRead ? Palette.Muted : Palette.Text);
         if (!IsPressed)
             PressedNews = news;
     }
@@ -180,8 +180,11 @@ public sealed class OverviewChat : OverviewSection
                     Gap = Space.Tiny,
                     Children =
                     [
-                        new Label(message.Sender.UserName, TextStyles.SmallNote.Sized(16)),
-                        new Paragraph(message.Message.ReplaceLineEndings(" "), TextStyles.SmallNote.In(Palette.Text))
+                        new Label(message.Sender.UserName, TextStyles.SmallNote.WithSize(16)),
+                        new Paragraph(
+                            message.Message.ReplaceLineEndings(" "),
+                            TextStyles.SmallNote.WithColor(Palette.Text)
+                        )
                         {
                             MaxLines = 3,
                         },

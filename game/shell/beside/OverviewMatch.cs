@@ -9,7 +9,7 @@ public sealed class OverviewMatch : PressableArea
     readonly Label title = new("", TextStyles.Label) { Grow = 1 };
     readonly CountdownTimer timer = new(TextStyles.SmallFigure.FixedDigits);
     readonly CountdownTimer nextSeason = new(TextStyles.SmallFigure.FixedDigits);
-    readonly Paragraph noMatchText = new("", TextStyles.Note.In(Palette.Text)) { MaxLines = 3 };
+    readonly Paragraph noMatchText = new("", TextStyles.Note.WithColor(Palette.Text)) { MaxLines = 3 };
     readonly OverviewMatchSide own = new();
     readonly OverviewMatchSide opponent = new();
 
@@ -52,8 +52,8 @@ public sealed class OverviewMatch : PressableArea
         opponent.Active = isPlanned;
         noMatchText.Active = !isPlanned;
         title.Text = GetTitle(isPlanned);
-        title.Style = TextStyles.Label.In(Match.IsLive ? Palette.Lime : Palette.Text);
-        noMatchText.Text = HomeDocument.NoMatchText(data);
+        title.Style = TextStyles.Label.WithColor(Match.IsLive ? Palette.Lime : Palette.Text);
+        noMatchText.Text = HomeDocument.GetNoMatchText(data);
         timer.Show(isPlanned && !Match.IsLive ? Match.TimeLeft : 0);
         // counts down to the event that noMatchText announces
         nextSeason.Active = !isPlanned && data.NoMatchTimeLeft > 0;
@@ -73,8 +73,8 @@ sealed class OverviewMatchSide : Row
 {
     readonly ClubCrest crest = new("", 40);
     readonly NameLine name = new("", TextStyles.SmallName) { Grow = 1, Height = 52 };
-    readonly Label score = new("", TextStyles.Figure.Sized(30));
-    readonly Label overs = new("", TextStyles.SmallNote.Sized(16));
+    readonly Label score = new("", TextStyles.Figure.WithSize(30));
+    readonly Label overs = new("", TextStyles.SmallNote.WithSize(16));
     readonly Column scores;
 
     public OverviewMatchSide()

@@ -109,7 +109,11 @@ sealed class SidePanel : Node
         // the page casts a shadow on the stands
         float pageEdge = isLeft ? r.Right : r.Left;
         float shadowEnd = isLeft ? pageEdge - ShadowWidth : pageEdge + ShadowWidth;
-        canvas.Box(r, 0, Fill.Linear(pageEdge, 0, shadowEnd, 0, Palette.Night.Opacity(.6f), Palette.Night.Opacity(0)));
+        canvas.DrawBox(
+            r,
+            0,
+            Fill.Linear(pageEdge, 0, shadowEnd, 0, Palette.Night.WithOpacity(.6f), Palette.Night.WithOpacity(0))
+        );
     }
 
     /// <summary>Darkens the area beside the page while a popup darkens the page itself.</summary>
@@ -140,6 +144,6 @@ sealed class SidePanel : Node
             Invalidate();
         }
 
-        protected override void Draw(SKCanvas canvas) => canvas.Box(Box, 0, Palette.Night.Opacity(opacity));
+        protected override void Draw(SKCanvas canvas) => canvas.DrawBox(Bounds, 0, Palette.Night.WithOpacity(opacity));
     }
 }

@@ -151,13 +151,18 @@ public sealed class NetWorthButton : Pressable
 
     protected override void Draw(SKCanvas canvas)
     {
-        float width = Texts.Width("Worth", TextStyles.Label);
-        canvas.Text("Worth", 0, H / 2, TextStyles.Label);
+        float width = Texts.MeasureWidth("Worth", TextStyles.Label);
+        canvas.DrawText("Worth", 0, H / 2, TextStyles.Label);
         Amount.PaintCoin(canvas, Currency.Money, width + 24, H / 2, 28);
-        canvas.Text(Text, width + 44, H / 2, TextStyles.SmallFigure.In(IsHovered ? Palette.Lime : Palette.Text));
-        canvas.Icon(
+        canvas.DrawText(
+            Text,
+            width + 44,
+            H / 2,
+            TextStyles.SmallFigure.WithColor(IsHovered ? Palette.Lime : Palette.Text)
+        );
+        canvas.DrawIcon(
             Icon.ChevronRight,
-            width + 56 + Texts.Width(Text, TextStyles.SmallFigure),
+            width + 56 + Texts.MeasureWidth(Text, TextStyles.SmallFigure),
             H / 2,
             26,
             Palette.Muted

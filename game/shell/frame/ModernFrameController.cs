@@ -140,7 +140,7 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
         menu.Crest.Logo = manager.ClubLogoUrl;
         menu.Crest.Level = manager.ManagerLevel;
         menu.Club.Text = manager.TeamName;
-        menu.Manager.Text = $"{manager.UserName} · {ManagerScale.Name(manager.ManagerLevel)}";
+        menu.Manager.Text = $"{manager.UserName} · {ManagerScale.GetName(manager.ManagerLevel)}";
         menu.NetWorth.Text = Format.Money(manager.NetWorth);
         var membershipTile = menu.Tiles.First(tile => tile.Entry.RouteType == typeof(ToMembership));
         membershipTile.Subtitle = manager.IsMember
@@ -200,7 +200,7 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
     {
         var menu = View.BottomMenu;
         menu.SelectedIndex = (int)GetCurrentTab();
-        menu.Close((int)Tab.Tournament, AreTournamentsLocked);
+        menu.SetLocked((int)Tab.Tournament, AreTournamentsLocked);
         // unread messages are counted on the home tab, because managers open the chats from the home page
         menu.ShowNews((int)Tab.Home, IsAtHome ? 0 : UnreadMessageCount);
         menu.ShowNews((int)Tab.Shop, HasNewsOn(typeof(ToShop)) ? 1 : 0);

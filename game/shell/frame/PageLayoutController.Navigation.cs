@@ -20,7 +20,7 @@ public abstract partial class PageLayoutController
     void LogOpening(string eventType, bool sells)
     {
         if (sells)
-            Game.Events.LogPurchase(eventType);
+            Game.Events.LogSalesEvent(eventType);
         Game.Events.LogForNewManager(eventType);
     }
 

@@ -50,7 +50,7 @@ public abstract partial class PageLayoutController
         // no callback to refresh the page, because a new document arrives anyway when the match ends
         SubscribeToScores([data.CurrentOrNextMatch], _ => View.Overview.Match.Show(data));
         scheduledRefresh?.Stop();
-        if (HomeDocument.SecondsUntilNews(data) is { } seconds)
+        if (HomeDocument.GetSecondsUntilNews(data) is { } seconds)
             scheduledRefresh = RefreshIn(seconds);
     }
 

@@ -17,7 +17,7 @@ public sealed class PageSnapshot : Node
     public void Show(Node page)
     {
         Clear();
-        if (page.Box.IsEmpty || Screen is not { } screen)
+        if (page.Bounds.IsEmpty || Screen is not { } screen)
             return;
         // lay out the page first, because some of its contents may only just have arrived
         screen.Arrange();
@@ -53,7 +53,7 @@ public sealed class PageSnapshot : Node
         float width = picture.Width / Screen!.PixelScale;
         float height = picture.Height / Screen.PixelScale;
         canvas.Save();
-        canvas.ClipRect(Box);
+        canvas.ClipRect(Bounds);
         canvas.DrawImage(
             picture,
             SKRect.Create(corner.X, corner.Y, width, height),

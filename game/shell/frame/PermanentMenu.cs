@@ -5,7 +5,7 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class PermanentMenu : Glass
 {
-    readonly NameLine club = new("", TextStyles.Heading.Sized(26)) { Height = 40 };
+    readonly NameLine club = new("", TextStyles.Heading.WithSize(26)) { Height = 40 };
     readonly Label manager = new("", TextStyles.SmallNote);
     float highlight;
 
@@ -86,7 +86,7 @@ public sealed class PermanentMenu : Glass
     {
         base.Draw(canvas);
         if (highlight > 0)
-            canvas.Outline(Box, Space.Corner, Palette.Lime.Opacity(highlight), 6);
+            canvas.DrawOutline(Bounds, Space.Corner, Palette.Lime.WithOpacity(highlight), 6);
     }
 
     static string GetHeading(MenuSection section) =>

@@ -22,7 +22,7 @@ public sealed class Audio(GameManager game)
         }
     }
 
-    public bool ClickSoundEnabled
+    public bool AreSoundsEnabled
     {
         get => game.Preferences.GetInt(ClickSoundKey, 1) == 1;
         set
@@ -35,24 +35,24 @@ public sealed class Audio(GameManager game)
     /// <summary>
     /// Whether both music and sounds are off. Turning them on again restores their previous settings.
     /// </summary>
-    public bool Muted
+    public bool IsMuted
     {
-        get => MusicVolume == 0 && !ClickSoundEnabled;
+        get => MusicVolume == 0 && !AreSoundsEnabled;
         set
         {
-            if (value == Muted)
+            if (value == IsMuted)
                 return;
             if (value)
             {
                 game.Preferences.SetFloat(MusicVolumeKey + BeforeMute, MusicVolume);
-                game.Preferences.SetInt(ClickSoundKey + BeforeMute, ClickSoundEnabled ? 1 : 0);
+                game.Preferences.SetInt(ClickSoundKey + BeforeMute, AreSoundsEnabled ? 1 : 0);
                 MusicVolume = 0;
-                ClickSoundEnabled = false;
+                AreSoundsEnabled = false;
             }
             else
             {
                 MusicVolume = game.Preferences.GetFloat(MusicVolumeKey + BeforeMute, DefaultMusicVolume);
-                ClickSoundEnabled = game.Preferences.GetInt(ClickSoundKey + BeforeMute, 1) == 1;
+                AreSoundsEnabled = game.Preferences.GetInt(ClickSoundKey + BeforeMute, 1) == 1;
             }
         }
     }
@@ -71,7 +71,7 @@ public sealed class Audio(GameManager game)
     public void PlayMatchSounds()
     {
         Sound.Music.Volume = MusicVolume;
-        Sound.Ambience.Volume = ClickSoundEnabled ? 1 : 0;
+        Sound.Ambience.Volume = AreSoundsEnabled ? 1 : 0;
         Sound.Music.Play(Sounds.MatchMusic);
         Sound.Ambience.Play(Sounds.Crowd);
         Sound.Prepare(Sounds.MatchSounds);
@@ -82,7 +82,7 @@ public sealed class Audio(GameManager game)
     /// <summary>Plays a sound, unless the manager has turned sounds off.</summary>
     public void PlayOneShot(string clip)
     {
-        if (ClickSoundEnabled)
+        if (AreSoundsEnabled)
             Sound.Play(clip);
     }
 
@@ -91,7 +91,7 @@ public sealed class Audio(GameManager game)
     {
         const double SilentSeconds = 6;
         PlayOneShot(clip);
-        if (!ClickSoundEnabled)
+        if (!AreSoundsEnabled)
             return;
         Sound.Music.Volume = 0;
         musicPause?.Stop();

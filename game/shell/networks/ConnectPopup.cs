@@ -25,7 +25,7 @@ public sealed class ConnectPopup : PopupView
         this.message = message;
         this.crest = crest;
         this.networks = networks;
-        ConnectButtons = [.. networks.Select(network => network.Button("Connect with"))];
+        ConnectButtons = [.. networks.Select(network => network.CreateButton("Connect with"))];
         OtherButton = new(other, ButtonKind.Secondary) { Active = other != "" };
     }
 
@@ -40,7 +40,7 @@ public sealed class ConnectPopup : PopupView
                 Background = DrawChains,
                 Children = [new Spacer(), new Row { Justify = .5f, Children = [new ClubCrest(crest, CrestSize)] }],
             },
-            new Paragraph(message, TextStyles.Body.In(Palette.Muted)) { Align = .5f, MaxLines = 5 },
+            new Paragraph(message, TextStyles.Body.WithColor(Palette.Muted)) { Align = .5f, MaxLines = 5 },
             new Column { Gap = Space.Medium, Children = [.. ConnectButtons, OtherButton] }
         )
         {
@@ -52,7 +52,12 @@ public sealed class ConnectPopup : PopupView
     {
         const float IconDistance = 220;
         var crestCenter = new SKPoint(r.MidX, r.Bottom - CrestSize * .7f);
-        canvas.Disc(r.MidX, r.MidY, 260, Fill.Radial(Palette.GoldLight.Opacity(.4f), Palette.GoldLight.Opacity(0)));
+        canvas.DrawDisc(
+            r.MidX,
+            r.MidY,
+            260,
+            Fill.Radial(Palette.GoldLight.WithOpacity(.4f), Palette.GoldLight.WithOpacity(0))
+        );
         foreach (var (i, network) in networks.Index())
         {
             var iconCenter = new SKPoint(r.MidX + (i - (networks.Count - 1) / 2f) * IconDistance, r.Top + 72);
@@ -69,7 +74,7 @@ public sealed class ConnectPopup : PopupView
         float angle = MathF.Atan2(offset.Y, offset.X) * 180 / MathF.PI;
         using var _ = canvas.Transform(from.X, from.Y, turn: angle);
         for (float x = 0; x < offset.Length; x += LinkLength * .72f)
-            canvas.Outline(
+            canvas.DrawOutline(
                 SKRect.Create(x, -LinkWidth / 2, LinkLength, LinkWidth),
                 LinkWidth / 2,
                 Fill.Vertical(Palette.GoldLight, Palette.GoldDeep),
@@ -80,9 +85,9 @@ public sealed class ConnectPopup : PopupView
     static void DrawIcon(SKCanvas canvas, float x, float y, Network network)
     {
         const float Size = 92;
-        canvas.BlurredOval(x, y + 6, Size / 2, Size / 2, Palette.Night.Opacity(.5f), 8);
-        canvas.Disc(x, y, Size / 2, Fill.Vertical(network.Color.Lighter(.15f), network.Color.Darker(.08f)));
-        canvas.Circle(x, y, Size / 2, Palette.GoldLight, 5);
-        canvas.Icon(network.Icon, x, y, Size * .62f, Button.TextColorOn(network.Color));
+        canvas.DrawBlurredOval(x, y + 6, Size / 2, Size / 2, Palette.Night.WithOpacity(.5f), 8);
+        canvas.DrawDisc(x, y, Size / 2, Fill.Vertical(network.Color.Lighten(.15f), network.Color.Darken(.08f)));
+        canvas.DrawRing(x, y, Size / 2, Palette.GoldLight, 5);
+        canvas.DrawIcon(network.Icon, x, y, Size * .62f, Button.TextColorOn(network.Color));
     }
 }

@@ -21,7 +21,8 @@ public abstract class Network(SocialNetwork settings, GameManager game)
 
     /// <summary>Creates a button for logging in with the network, or for connecting the club to it.</summary>
     /// <param name="action">The start of the button's text, such as "Log in with".</param>
-    public Button Button(string action) => new($"{action} {Name}", ButtonKind.Secondary) { Icon = Icon, Tint = Color };
+    public Button CreateButton(string action) =>
+        new($"{action} {Name}", ButtonKind.Secondary) { Icon = Icon, Tint = Color };
 
     /// <summary>
     /// The access token for the network's data about the manager. It isn't stored, so it is empty when the game starts.

@@ -40,20 +40,23 @@ public sealed class NewspaperPopup(CurrentUserData manager) : PopupView
             Gap = Space.Medium;
             Padding = new Inset(
                 28,
-                Newspaper.HeaderHeight(Screen.PageWidth - 2 * Space.Edge) + 14,
+                Newspaper.GetHeaderHeight(Screen.PageWidth - 2 * Space.Edge) + 14,
                 28,
                 SmallPrintHeight
             );
             Children =
             [
-                new Paragraph($"{manager.UserName} is here to stay", TextStyles.Name.Sized(42).In(Palette.Ink))
+                new Paragraph(
+                    $"{manager.UserName} is here to stay",
+                    TextStyles.Name.WithSize(42).WithColor(Palette.Ink)
+                )
                 {
                     MaxLines = 3,
                 },
                 new DrawnNode(DrawPlayers) { Height = PictureHeight },
                 new Paragraph(
                     $"“From now on, I can run my club from any device,” says the manager of {club}. The fans sang late into the night.",
-                    TextStyles.Body.Sized(24).In(Palette.Ink)
+                    TextStyles.Body.WithSize(24).WithColor(Palette.Ink)
                 )
                 {
                     MaxLines = 5,
@@ -66,17 +69,17 @@ public sealed class NewspaperPopup(CurrentUserData manager) : PopupView
             using var inside = canvas.ClipTo(r, 4);
             var ground = SKRect.Create(r.Left, r.Bottom - r.Width * 1.25f, r.Width, r.Width * 16 / 9);
             Arena.Draw(canvas, ground, floodlit: false, pitch: false);
-            var shirt = this.OwnShirt();
+            var shirt = this.GetOwnShirt();
             float feetY = r.Bottom - 14;
-            Athlete.Draw(canvas, r.MidX - 170, feetY, 225, shirt.Appearance(3), Pose.BatOnShoulder);
-            Athlete.Draw(canvas, r.MidX + 170, feetY, 225, shirt.Appearance(5), Pose.Drive);
-            Athlete.Draw(canvas, r.MidX, feetY, 245, shirt.Appearance(1), Pose.RaiseBat);
+            Athlete.Draw(canvas, r.MidX - 170, feetY, 225, shirt.CreateAppearance(3), Pose.BatOnShoulder);
+            Athlete.Draw(canvas, r.MidX + 170, feetY, 225, shirt.CreateAppearance(5), Pose.Drive);
+            Athlete.Draw(canvas, r.MidX, feetY, 245, shirt.CreateAppearance(1), Pose.RaiseBat);
         }
 
         protected override void Draw(SKCanvas canvas)
         {
-            Newspaper.DrawSheet(canvas, Box);
-            Newspaper.DrawHeader(canvas, Box, Newspaper.NameOf(club), "Special edition");
+            Newspaper.DrawSheet(canvas, Bounds);
+            Newspaper.DrawHeader(canvas, Bounds, Newspaper.NameOf(club), "Special edition");
             Newspaper.DrawColumns(canvas, new SKRect(28, H - SmallPrintHeight + 20, W - 28, H - 24), 4);
         }
     }

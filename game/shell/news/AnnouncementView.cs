@@ -58,7 +58,7 @@ class AnnouncementView : PopupView
                     {
                         Grow = 1,
                         Active = message != "",
-                        Child = new BulletText(message, TextStyles.Body.In(Palette.Muted)),
+                        Child = new BulletText(message, TextStyles.Body.WithColor(Palette.Muted)),
                     },
                 ],
             },
@@ -79,8 +79,13 @@ class AnnouncementView : PopupView
         new DrawnNode(
             (canvas, r) =>
             {
-                Rays.Paint(canvas, r.MidX, r.MidY, 230, color.Lighter(.3f));
-                canvas.Disc(r.MidX, r.MidY, 180, Fill.Radial(color.Lighter(.4f).Opacity(.6f), color.Opacity(0)));
+                Rays.Paint(canvas, r.MidX, r.MidY, 230, color.Lighten(.3f));
+                canvas.DrawDisc(
+                    r.MidX,
+                    r.MidY,
+                    180,
+                    Fill.Radial(color.Lighten(.4f).WithOpacity(.6f), color.WithOpacity(0))
+                );
                 IconBadge.Paint(canvas, SKRect.Create(r.MidX - 90, r.MidY - 90, 180, 180), icon, color);
             }
         );

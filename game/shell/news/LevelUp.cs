@@ -42,7 +42,7 @@ static class LevelUp
         var unlockedItems = itemsByKey.Select(items => items.Last()).ToList();
         var popup = new LevelUpPopup(newLevel, unlockedItems, completedTasks, game.Manager)
         {
-            Share = game.CreateShareButton(levels[^1].FacebookPost),
+            ShareButton = game.CreateShareButton(levels[^1].FacebookPost),
         };
         popup.Camera.Pressed = () =>
         {

@@ -127,11 +127,11 @@ sealed class UpdateNews : News
         if (website != "")
             view.GoButton.Pressed = () =>
             {
-                game.Events.LogPurchase("UPDATE_POPUP_UPDATE_CLICKED");
+                game.Events.LogSalesEvent("UPDATE_POPUP_UPDATE_CLICKED");
                 game.Server.OpenLink(website);
             };
         if (!isInstalled)
-            game.Events.LogPurchase("UPDATE_POPUP_SEEN");
+            game.Events.LogSalesEvent("UPDATE_POPUP_SEEN");
         await controller.Show(view);
     }
 

@@ -52,7 +52,7 @@ abstract class News
     /// <summary>
     /// How busy the manager may be, at most, when the news is shown. Ignored if the news closes automatically.
     /// </summary>
-    public virtual Attention MaxAttention(NewsPopup popup) =>
+    public virtual Attention GetMaxAttention(NewsPopup popup) =>
         Priority switch
         {
             <= NewsPriority.Result => Attention.Some,

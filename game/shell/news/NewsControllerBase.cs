@@ -49,7 +49,7 @@ public sealed class NewsPopupView : View
     /// <param name="sound">Played instead of the usual music, which returns afterwards.</param>
     public async Task Show(PopupView popup, string? sound = null)
     {
-        var game = GameManager.Of(this)!;
+        var game = GameManager.FindFor(this)!;
         var audio = game.Audio;
         ChildIndex = int.MaxValue;
         if (sound != null)
@@ -68,6 +68,6 @@ public sealed class NewsPopupView : View
     public void RemoveFailedPopup()
     {
         DestroyChildren();
-        GameManager.Of(this)!.Audio.EnableMusic(true);
+        GameManager.FindFor(this)!.Audio.EnableMusic(true);
     }
 }

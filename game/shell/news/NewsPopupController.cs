@@ -65,7 +65,7 @@ public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
         bool wasInterrupted = Game.Frame?.WasInterrupted == true;
         if (wasInterrupted && news.Priority == NewsPriority.Suggestion)
             return false;
-        return Game.Attention <= news.MaxAttention(popup);
+        return Game.Attention <= news.GetMaxAttention(popup);
     }
 
     /// <summary>Shows a piece of news, together with any related news that is also waiting.</summary>

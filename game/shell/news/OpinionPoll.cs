@@ -137,8 +137,8 @@ sealed class StarsPopup : PopupView
 
         protected override void Draw(SKCanvas canvas)
         {
-            canvas.Icon(Icon.Star, W / 2, H / 2, Size * 1.05f, Palette.Gold);
-            canvas.Text($"{number}", W / 2, H / 2 + 6, TextStyles.Figure.In(Palette.Ink), .5f);
+            canvas.DrawIcon(Icon.Star, W / 2, H / 2, Size * 1.05f, Palette.Gold);
+            canvas.DrawText($"{number}", W / 2, H / 2 + 6, TextStyles.Figure.WithColor(Palette.Ink), .5f);
         }
     }
 }

@@ -13,7 +13,7 @@ sealed class ProgressNews : CombinedNews
     public override bool ClosesAutomatically(NewsPopup popup) =>
         popup.Type is PopupKind.ChecklistItemDone or PopupKind.PreparationDone;
 
-    public override Attention MaxAttention(NewsPopup popup) =>
+    public override Attention GetMaxAttention(NewsPopup popup) =>
         popup.Type == PopupKind.LevelUp ? Attention.Little : Attention.None;
 
     /// <summary>

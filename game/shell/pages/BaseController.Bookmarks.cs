@@ -39,7 +39,7 @@ public abstract partial class BaseController
     {
         string kindInLog = JsonNamingPolicy.SnakeCaseUpper.ConvertName(bookmarkKind);
         Game.Dialogs.ShowToast("You need to be a Corvalant to use this feature.");
-        Game.Events.LogPurchase($"CORVY_BOOKMARK_{kindInLog}_CLICKED");
+        Game.Events.LogSalesEvent($"CORVY_BOOKMARK_{kindInLog}_CLICKED");
         Game.Go(new ToMemberFeatures(0, $"{bookmarkKind}_bookmark"));
     }
 

@@ -133,13 +133,13 @@ public abstract partial class BaseController
             var (items, hasMore) = read(answer);
             list.Show(items, hasMore);
         });
-        LoadMore(list, next, read);
+        WireMoreButton(list, next, read);
     }
 
     /// <summary>
     /// Like <see cref="LoadPagedList{TRow, TItem, T}"/>, for a list whose first batch comes with another response.
     /// </summary>
-    protected void LoadMore<TRow, TItem, T>(
+    protected void WireMoreButton<TRow, TItem, T>(
         PagedList<TRow, TItem> list,
         Func<int, ApiRequest<T>> next,
         Func<T, (IEnumerable<TItem>, bool HasMore)> read

@@ -70,7 +70,7 @@ public abstract partial class BaseController
     void LogPress(string eventType, bool onlyNew, bool sells)
     {
         if (sells)
-            Game.Events.LogPurchase(eventType);
+            Game.Events.LogSalesEvent(eventType);
         else if (onlyNew)
             Game.Events.LogForNewManager(eventType);
         else

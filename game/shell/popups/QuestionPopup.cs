@@ -54,7 +54,7 @@ sealed class QuestionPopup(string title, string message, bool leftAligned, param
     {
         Node text = leftAligned
             ? new Explanation { Text = message }
-            : new Paragraph(message, TextStyles.Body.In(Palette.Muted)) { Align = .5f, MaxLines = int.MaxValue };
+            : new Paragraph(message, TextStyles.Body.WithColor(Palette.Muted)) { Align = .5f, MaxLines = int.MaxValue };
         return new Dialog(title, "", new ScrollView { Grow = 1, Child = text }, BuildButtons());
     }
 

@@ -25,7 +25,7 @@ sealed class UrgentBanner : Banner
         Width = MaxWidth;
         Pressed = () =>
         {
-            var game = GameManager.Of(this);
+            var game = GameManager.FindFor(this);
             Destroy();
             game?.OpenNotification(notification);
         };

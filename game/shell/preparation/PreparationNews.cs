@@ -19,7 +19,7 @@ static class PreparationNews
 
     /// <summary>Requests the current state of the preparation, and shows it.</summary>
     /// <param name="done">The task that the manager may just have done.</param>
-    public static async Task LoadPreparation(this BaseController page, PreparationTask? done = null)
+    public static async Task ShowCurrentPreparation(this BaseController page, PreparationTask? done = null)
     {
         var home = page.Game.Home;
         var before = home.Data?.Preparation;

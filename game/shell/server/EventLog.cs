@@ -78,7 +78,7 @@ public sealed class EventLog(GameManager game)
 
     /// <summary>Logs how managers respond to offers and to features for members.</summary>
     /// <param name="sku">The ID of the product on offer, or empty if there is none.</param>
-    public void LogPurchase(string eventType, string sku = "") =>
+    public void LogSalesEvent(string eventType, string sku = "") =>
         game.Server.SendAndForget(ApiHelper.LogPurchaseEventOnServer(eventType, game.Device.Identity.DeviceType, sku));
 
     public void LogTutorialStep(int step) => game.Server.SendAndForget(ApiHelper.UpdateTutorialProgress(step));

@@ -142,7 +142,7 @@ public sealed partial class ServerClient(GameManager game)
     /// Returns the URL of a page on the <see cref="Website"/>, for sharing, or empty if there is no website.
     /// </summary>
     /// <param name="page">Turns the website's URL into the page's, such as <see cref="Player.GetShareUrl"/>.</param>
-    public string WebsiteLink(Func<string, string> page) => Website == "" ? "" : page(Website);
+    public string GetWebsiteLink(Func<string, string> page) => Website == "" ? "" : page(Website);
 
     /// <summary>
     /// Opens a web page in the browser. Other kinds of URLs are ignored, because URLs from a server can't be trusted.

@@ -4,7 +4,7 @@ public sealed class MemberFeaturesController : BaseController<MemberFeaturesView
 {
     protected override void OnStart()
     {
-        Game.Events.LogPurchase("CORVALANT_PAGE_VISITED");
+        Game.Events.LogSalesEvent("CORVALANT_PAGE_VISITED");
         if (Args.Message != "")
             Game.Assistant.Say(Args.Message);
         View.Show(Game.Manager, Args.GroupId, Args.Referral);

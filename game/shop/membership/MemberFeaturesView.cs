@@ -51,11 +51,11 @@ public sealed class MemberFeaturesView : PageView
             PicturePosition = .3f,
             Padding = new Inset(Space.Large, Space.Medium),
             Background = (canvas, r) =>
-                canvas.Disc(
+                canvas.DrawDisc(
                     r.Right - 160,
                     r.MidY - 20,
                     260,
-                    Fill.Radial(Palette.Gold.Opacity(.6f), Palette.Gold.Opacity(0))
+                    Fill.Radial(Palette.Gold.WithOpacity(.6f), Palette.Gold.WithOpacity(0))
                 ),
             Children =
             [
@@ -168,7 +168,7 @@ sealed class FeatureGroupPanel : PressableArea
                                 Children =
                                 [
                                     new Label(chapter.Name, TextStyles.Heading) { Shadow = true },
-                                    new Label(chapter.About, TextStyles.Note.In(Palette.Text)),
+                                    new Label(chapter.About, TextStyles.Note.WithColor(Palette.Text)),
                                 ],
                             },
                             arrow,
@@ -193,9 +193,9 @@ sealed class FeatureGroupPanel : PressableArea
     void DrawPicture(SKCanvas canvas, SKRect r)
     {
         var area = new SKRect(r.Right - 230, r.Top + 8, r.Right - 70, r.Top + HeaderHeight - 4);
-        var glow = Fill.Radial(Group.Color.Opacity(.7f), Group.Color.Opacity(0));
-        canvas.Disc(area.MidX, area.MidY, 130, glow);
-        Group.Draw(canvas, area, this.OwnShirt());
+        var glow = Fill.Radial(Group.Color.WithOpacity(.7f), Group.Color.WithOpacity(0));
+        canvas.DrawDisc(area.MidX, area.MidY, 130, glow);
+        Group.Draw(canvas, area, this.GetOwnShirt());
     }
 
     /// <param name="highlightedKey">The key of the feature to highlight; empty for none.</param>
@@ -220,7 +220,7 @@ sealed class FeatureGroupPanel : PressableArea
                     Children =
                     [
                         new IconView(feature.Icon, Palette.Gold, 32),
-                        new Paragraph(feature.Text, TextStyles.SmallName.Sized(20)) { Grow = 1, MaxLines = 2 },
+                        new Paragraph(feature.Text, TextStyles.SmallName.WithSize(20)) { Grow = 1, MaxLines = 2 },
                     ],
                 }
             );

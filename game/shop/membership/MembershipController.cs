@@ -6,8 +6,8 @@ public sealed class MembershipController : BaseController<MembershipView, ToMemb
     {
         View.Show(Game.Manager);
         var house = View.House;
-        Wire(View.Renew, new ToShop("members_house", ToShop.Membership), "CORVY_RENEW_CLICKED", sells: true);
-        Wire(View.RenewSoon, new ToShop("reminder", ToShop.Membership), "CORVY_REMINDER_CLICKED", sells: true);
+        Wire(View.RenewButton, new ToShop("members_house", ToShop.Membership), "CORVY_RENEW_CLICKED", sells: true);
+        Wire(View.UrgentRenewButton, new ToShop("reminder", ToShop.Membership), "CORVY_REMINDER_CLICKED", sells: true);
         Wire(house.StatsCenter, new ToStatisticsCenter());
         Wire(house.Bookmarks, new ToBookmarks());
         Wire(house.TransferGuru, new ToTransferGuru());

@@ -46,13 +46,13 @@ public sealed class AllianceHouse : Node
     {
         foreach (var (i, window) in Children.Index())
         {
-            var area = Pavilion.WindowArea(i);
+            var area = Pavilion.GetWindowArea(i);
             window.Place(area.Left, area.Top, area.Width, MemberWindow.WindowHeight);
         }
     }
 
     protected override void Draw(SKCanvas canvas) =>
-        Panel.Paint(canvas, Box, Tone.Normal, background: (canvas, r) =>
+        Panel.Paint(canvas, Bounds, Tone.Normal, background: (canvas, r) =>
             Pavilion.Draw(canvas, r, alliance.Name, alliance.Id, windowCount)
         );
 }
@@ -86,10 +86,10 @@ public sealed class MemberWindow : Pressable
         var frame = new SKRect(0, -3, W, GlassSize + 3);
         var frameFill = own
             ? Fill.Vertical(Palette.LimeLight, Palette.LimeDeep)
-            : Fill.Vertical(SKColors.White, Palette.Muted.Lighter(.4f));
-        canvas.Shadow(frame, 12, light.Opacity(.75f), 30);
-        canvas.Box(frame, 12, frameFill);
-        canvas.Box(frame.Grown(-5), 9, Fill.Vertical(light, warm));
+            : Fill.Vertical(SKColors.White, Palette.Muted.Lighten(.4f));
+        canvas.DrawShadow(frame, 12, light.WithOpacity(.75f), 30);
+        canvas.DrawBox(frame, 12, frameFill);
+        canvas.DrawBox(frame.Grown(-5), 9, Fill.Vertical(light, warm));
     }
 
     protected override FocusOutline? FocusOutline => new(new(-4, -4, W + 4, WindowHeight), 12);
@@ -97,9 +97,13 @@ public sealed class MemberWindow : Pressable
     protected override void DrawAboveChildren(SKCanvas canvas)
     {
         if (IsHovered || IsPressed)
-            canvas.Box(new SKRect(5, 2, W - 5, GlassSize - 2), 9, SKColors.White.Opacity(IsPressed ? .3f : .16f));
+            canvas.DrawBox(
+                new SKRect(5, 2, W - 5, GlassSize - 2),
+                9,
+                SKColors.White.WithOpacity(IsPressed ? .3f : .16f)
+            );
         var sill = new SKRect(-4, GlassSize - 4, W + 4, WindowHeight - 2);
-        canvas.Box(sill, 9, Palette.Night.Opacity(.82f));
+        canvas.DrawBox(sill, 9, Palette.Night.WithOpacity(.82f));
         DrawName(canvas, sill.Top + 14);
         DrawPoints(canvas, sill.Top + 33);
         if (member.IsFounder)
@@ -111,25 +115,25 @@ public sealed class MemberWindow : Pressable
     void DrawName(SKCanvas canvas, float y)
     {
         string name = member.User.UserName;
-        var style = TextStyles.SmallNote.Sized(17).In(own ? Palette.Lime : Palette.Text);
+        var style = TextStyles.SmallNote.WithSize(17).WithColor(own ? Palette.Lime : Palette.Text);
         var (fittedName, fittedStyle) = Texts.Fit(name, Player.Abbreviate(name), style, W + 2);
-        canvas.Text(fittedName, W / 2, y, fittedStyle, .5f);
+        canvas.DrawText(fittedName, W / 2, y, fittedStyle, .5f);
     }
 
     void DrawPoints(SKCanvas canvas, float y)
     {
         string points = Format.Number(member.ContributedPoints);
-        var style = TextStyles.Label.Sized(18).In(Palette.GoldLight) with { Spacing = 0 };
-        canvas.Star(W / 2 - Texts.Width(points, style) / 2 - 4, y, 8, Palette.Gold);
-        canvas.Text(points, W / 2 + 8, y, style, .5f);
+        var style = TextStyles.Label.WithSize(18).WithColor(Palette.GoldLight) with { Spacing = 0 };
+        canvas.Star(W / 2 - Texts.MeasureWidth(points, style) / 2 - 4, y, 8, Palette.Gold);
+        canvas.DrawText(points, W / 2 + 8, y, style, .5f);
     }
 
     void DrawRole(SKCanvas canvas, Icon icon, SKColor color)
     {
         float x = W - 4;
         float y = 3;
-        canvas.Disc(x, y, 17, Palette.Ink);
-        canvas.Disc(x, y, 14, color);
-        canvas.Icon(icon, x, y, 20, Palette.Ink);
+        canvas.DrawDisc(x, y, 17, Palette.Ink);
+        canvas.DrawDisc(x, y, 14, color);
+        canvas.DrawIcon(icon, x, y, 20, Palette.Ink);
     }
 }

@@ -47,24 +47,24 @@ public sealed class JoinPolicyPicker : ToggleRow
             Height = 178;
         }
 
-        protected override FocusOutline? FocusOutline => new(Box, Space.Corner);
+        protected override FocusOutline? FocusOutline => new(Bounds, Space.Corner);
 
         protected override void Draw(SKCanvas canvas)
         {
             if (IsOn)
-                canvas.Shadow(Box, Space.Corner, Palette.Lime.Opacity(.35f), 18);
-            Panel.Paint(canvas, Box, Tone.Normal, background: (canvas, r) =>
+                canvas.DrawShadow(Bounds, Space.Corner, Palette.Lime.WithOpacity(.35f), 18);
+            Panel.Paint(canvas, Bounds, Tone.Normal, background: (canvas, r) =>
             {
-                canvas.Box(r, 0, Pavilion.Evening);
-                canvas.Box(r with { Top = r.Bottom - 52 }, 0, Pavilion.Grass);
+                canvas.DrawBox(r, 0, Pavilion.Evening);
+                canvas.DrawBox(r with { Top = r.Bottom - 52 }, 0, Pavilion.Grass);
                 Doorway.Draw(canvas, new SKRect(r.Left, r.Top + 8, r.Right, r.Bottom - 44), open);
-                canvas.Box(r with { Top = r.Bottom - 40 }, 0, Palette.Night.Opacity(.8f));
+                canvas.DrawBox(r with { Top = r.Bottom - 40 }, 0, Palette.Night.WithOpacity(.8f));
                 if (!IsOn)
-                    canvas.Box(r, 0, Palette.Night.Opacity(IsHovered ? .2f : .42f));
+                    canvas.DrawBox(r, 0, Palette.Night.WithOpacity(IsHovered ? .2f : .42f));
             });
-            canvas.Outline(Box, Space.Corner, IsOn ? Palette.Lime : Palette.Edge, IsOn ? 4 : 1.5f);
-            var textStyle = TextStyles.SmallName.Sized(19).In(IsOn ? Palette.Lime : Palette.Muted);
-            canvas.Text(text, W / 2, H - 20, textStyle, .5f);
+            canvas.DrawOutline(Bounds, Space.Corner, IsOn ? Palette.Lime : Palette.Edge, IsOn ? 4 : 1.5f);
+            var textStyle = TextStyles.SmallName.WithSize(19).WithColor(IsOn ? Palette.Lime : Palette.Muted);
+            canvas.DrawText(text, W / 2, H - 20, textStyle, .5f);
         }
     }
 }

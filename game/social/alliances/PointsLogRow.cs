@@ -29,7 +29,7 @@ public sealed class PointsLogRow : ListRow
     {
         IsEven = even;
         points.Text = log.Points == 0 ? "" : log.GetPointsString();
-        points.Style = TextStyles.Figure.In(log.Points < 0 ? Palette.Red.Lighter(.2f) : Palette.Lime);
+        points.Style = TextStyles.Figure.WithColor(log.Points < 0 ? Palette.Red.Lighten(.2f) : Palette.Lime);
         text.Text = log.Description;
         time.Text = log.DateText;
     }

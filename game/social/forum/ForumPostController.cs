@@ -180,7 +180,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     {
         Game.Events.Log("FORUM_POST_SHARE_CLICKED");
         Game.Events.Log("FORUM_POST_SHARE_VIA_CLIPBOARD_CLICKED");
-        string link = Game.Server.WebsiteLink(Post.GetShareUrl);
+        string link = Game.Server.GetWebsiteLink(Post.GetShareUrl);
         RootView.Screen!.Clipboard.Text = $"{Post.Title} by {Post.User.UserName}\nPost ID: {Post.Id}\n{link}".TrimEnd();
         Game.Dialogs.ShowToast("The post's details have been copied. Paste them wherever you like!");
     }

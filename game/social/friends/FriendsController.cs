@@ -13,7 +13,8 @@ public sealed class FriendsController() : FriendsControllerBase<FriendsView>(new
         base.OnStart();
     }
 
-    protected override ApiRequest<FriendsPage> FriendsRequest(int offset) => ApiHelper.GetFriends(PageSize, offset);
+    protected override ApiRequest<FriendsPage> CreateFriendsRequest(int offset) =>
+        ApiHelper.GetFriends(PageSize, offset);
 
     protected override void WireFriends()
     {

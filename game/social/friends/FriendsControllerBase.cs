@@ -43,10 +43,10 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
 
     protected virtual int PageSize => 20;
 
-    protected abstract ApiRequest<FriendsPage> FriendsRequest(int offset);
+    protected abstract ApiRequest<FriendsPage> CreateFriendsRequest(int offset);
 
     ApiRequest<FriendsPage> ListRequest(int offset) =>
-        ShowsFriendsOfFriends ? ApiHelper.GetFriendsOfFriends(PageSize, offset) : FriendsRequest(offset);
+        ShowsFriendsOfFriends ? ApiHelper.GetFriendsOfFriends(PageSize, offset) : CreateFriendsRequest(offset);
 
     protected bool ShowsFriendsOfFriends => View.Tabs.SelectedIndex == IFriendsView.FriendsOfFriendsTab;
 
@@ -210,7 +210,7 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
                 MaxLines = 2,
             }
         );
-        var connectButton = View.NetworkPanel.Add(network.Button("Connect with"));
+        var connectButton = View.NetworkPanel.Add(network.CreateButton("Connect with"));
         Wire(connectButton, () => Run(() => Connect(network)), "SOCIAL_INVITE_CONNECT_FB_CLICKED");
     }
 
@@ -299,8 +299,8 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
             popup.LockPaidOptions(friend.OnlyFriendliesReason);
         bool canPlayFriendly = !page.IsFriendlyRefused && friend.CanBeChallengedForFriendly;
         if (!canPlayFriendly)
-            popup.Close(popup.Friendly, page.WhyNoFriendly != "" ? page.WhyNoFriendly : friend.WhyNoFriendly);
+            popup.Lock(popup.Friendly, page.WhyNoFriendly != "" ? page.WhyNoFriendly : friend.WhyNoFriendly);
         if (friend.WhyNoSeries != "")
-            popup.Close(popup.Series, friend.WhyNoSeries);
+            popup.Lock(popup.Series, friend.WhyNoSeries);
     }
 }

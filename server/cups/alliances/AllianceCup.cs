@@ -31,7 +31,7 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
     public override (string Page, int Id) LineupPageOf(CupEntry entry)
     {
         var alliance = World.AllianceTable.Find(entry.AllianceId);
-        var matchDay = alliance == null ? null : World.AllianceMatchDays.Today(alliance);
+        var matchDay = alliance == null ? null : World.AllianceMatchDays.CurrentMatchDayOf(alliance);
         return matchDay == null ? base.LineupPageOf(entry) : (PageNames.AllianceMatchDay, matchDay.Id);
     }
 
@@ -55,7 +55,7 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
             .SelectMany(other => World.EntriesIn[other.Id])
             .Select(entry => entry.AllianceId)
             .ToHashSet();
-        var free = World.Alliances.Ranking().FindAll(alliance => !enteredIds.Contains(alliance.Id));
+        var free = World.Alliances.RankAlliances().FindAll(alliance => !enteredIds.Contains(alliance.Id));
         int placesInAllCups = free.Count / AllianceCount * AllianceCount;
         var candidates = free.OrderByDescending(World.Alliances.HasHumanMembers)
             .Take(placesInAllCups)
@@ -152,7 +152,7 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
         var tie = World.CupTies[match.TieId];
         if (!World.AllianceMatchDays.HasUsedChallenge(club, tie))
             return "You can still challenge one of them today!";
-        int extraChallenges = World.AllianceMatchDays.ExtraChallengesLeft(club, tie);
+        int extraChallenges = World.AllianceMatchDays.CountExtraChallengesLeft(club, tie);
         return $"Our alliance has {Quantity.Of(extraChallenges, "extra challenge")} left today";
     }
 

@@ -31,7 +31,7 @@ abstract class AllianceCupBase(World world) : CupKind(world)
         }
     }
 
-    public override long NextDraw(int level) => World.ActiveDays.StartOf(DayOfNextDraw);
+    public override long GetNextDraw(int level) => World.ActiveDays.StartOf(DayOfNextDraw);
 
     public override long StartOf(Cup cup, int round) => World.ActiveDays.StartOf(cup.DrawnOn + 1 + round);
 

@@ -64,7 +64,7 @@ sealed class AllianceCupEndpoints : Endpoints
     Cup? CupFor(Manager manager)
     {
         var latest = World.CupsOf[(AllianceCup.Kind, 0)].FindLast(cup => !cup.IsOpen);
-        if (World.Alliances.Of(manager) is not { } alliance)
+        if (World.Alliances.AllianceOf(manager) is not { } alliance)
             return latest;
         var ownLatest = World
             .EntriesOfAlliance[alliance.Id]
@@ -91,7 +91,7 @@ sealed class AllianceCupEndpoints : Endpoints
             GroupMessage = cup == null ? WhyNoGroups : "",
             ShowKnockoutTab = cup != null && !kind.IsGroupRound(cup.Round),
             KnockoutMessage = WhyNoKnockouts,
-            AllianceChatBoxId = World.Alliances.Of(manager)?.ChatBox ?? NoId,
+            AllianceChatBoxId = World.Alliances.AllianceOf(manager)?.ChatBox ?? NoId,
         };
     }
 
@@ -159,7 +159,7 @@ sealed class AllianceCupEndpoints : Endpoints
     {
         if (CupFor(manager) is not { } cup)
             return new() { ShowCustomText = true, Message = WhyNoGroups };
-        int ownAllianceId = World.Alliances.Of(manager)?.Id ?? 0;
+        int ownAllianceId = World.Alliances.AllianceOf(manager)?.Id ?? 0;
         var groups = World.CupRounds.GroupsOf(cup);
         var group = groups.Find(group => group.Exists(entry => entry.AllianceId == ownAllianceId)) ?? groups[0];
         var startedRounds = StartedRoundsOf(cup, group, ownAllianceId);
@@ -219,11 +219,11 @@ sealed class AllianceCupEndpoints : Endpoints
         [
             .. Fixtures
                 .Pairs(places.Count, round)
-                .Select(pair => OwnFirst(places[pair.Home], places[pair.Away]))
+                .Select(pair => PutOwnFirst(places[pair.Home], places[pair.Away]))
                 .OrderByDescending(pair => pair.First.AllianceId == ownAllianceId),
         ];
 
-        (CupEntry First, CupEntry Second) OwnFirst(CupEntry home, CupEntry away) =>
+        (CupEntry First, CupEntry Second) PutOwnFirst(CupEntry home, CupEntry away) =>
             away.AllianceId == ownAllianceId ? (away, home) : (home, away);
     }
 
@@ -254,7 +254,7 @@ sealed class AllianceCupEndpoints : Endpoints
         var cup = CupFor(manager);
         if (cup == null || World.TiesIn[(cup.Id, SemiFinals)].Count == 0)
             return new() { CustomMessage = WhyNoKnockouts };
-        int ownAllianceId = World.Alliances.Of(manager)?.Id ?? 0;
+        int ownAllianceId = World.Alliances.AllianceOf(manager)?.Id ?? 0;
         var page = new AllianceCupKnockoutData();
         foreach (int round in new[] { Final, SemiFinals })
         {
@@ -331,7 +331,7 @@ sealed class AllianceCupEndpoints : Endpoints
         var cards = side
             .ClubIds.Select(id => CreateClubCard(id, tie.Id))
             .OrderByDescending(card => card.TeamId == club.Id)
-            .ThenByDescending(TotalStars)
+            .ThenByDescending(SumStars)
             .ToList();
         foreach (var card in cards)
         {
@@ -358,12 +358,12 @@ sealed class AllianceCupEndpoints : Endpoints
         [
             .. cards
                 .OrderBy(card => card.IsBeaten)
-                .ThenBy(card => TotalStars(card) > ownStrength)
-                .ThenBy(card => Math.Abs(TotalStars(card) - ownStrength)),
+                .ThenBy(card => SumStars(card) > ownStrength)
+                .ThenBy(card => Math.Abs(SumStars(card) - ownStrength)),
         ];
     }
 
-    static float TotalStars(MatchDayClub card) => card.BattingStars + card.BowlingStars;
+    static float SumStars(MatchDayClub card) => card.BattingStars + card.BowlingStars;
 
     MatchDayClub CreateClubCard(int clubId, int dayId)
     {
@@ -374,8 +374,8 @@ sealed class AllianceCupEndpoints : Endpoints
             TeamId = club.Id,
             TeamName = club.Name,
             ClubLogoUrl = club.Logo,
-            BattingStars = Rounding.WholeStars(strength.Batting),
-            BowlingStars = Rounding.WholeStars(strength.Bowling),
+            BattingStars = Rounding.ToWholeStars(strength.Batting),
+            BowlingStars = Rounding.ToWholeStars(strength.Bowling),
             GuestPlayerName = Days.SquadOf(club, dayId).Find(player => player.ClubId != clubId)?.Name ?? "",
         };
     }
@@ -406,8 +406,8 @@ sealed class AllianceCupEndpoints : Endpoints
         squad = World.SideFor(manager, squad);
         return new()
         {
-            BattingOrder = AutoLineup.Batsmen(expected, squad),
-            BowlingOrder = AutoLineup.Bowlers(expected, squad),
+            BattingOrder = AutoLineup.ChooseBatsmen(expected, squad),
+            BowlingOrder = AutoLineup.ChooseBowlers(expected, squad),
         };
     }
 

@@ -34,7 +34,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     /// <summary>
     /// The match day that an alliance is playing, or null if it has a rest day or has been knocked out.
     /// </summary>
-    public CupTie? Today(Alliance alliance)
+    public CupTie? CurrentMatchDayOf(Alliance alliance)
     {
         foreach (var entry in world.EntriesOfAlliance[alliance.Id].Where(entry => entry.IsStillIn))
         {
@@ -79,8 +79,12 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     /// <summary>The players whom a club has borrowed for today's match day.</summary>
     public List<Cricketer> GuestsOf(Club club)
     {
-        var alliance = world.Alliances.Of(world.Managers[club.ManagerId]);
-        if (alliance == null || Today(alliance) is not { } matchDay || SideOf(club.Id, matchDay) is not { } side)
+        var alliance = world.Alliances.AllianceOf(world.Managers[club.ManagerId]);
+        if (
+            alliance == null
+            || CurrentMatchDayOf(alliance) is not { } matchDay
+            || SideOf(club.Id, matchDay) is not { } side
+        )
             return [];
         return world.GuestPlayers.SquadOf(club, side.Entry).FindAll(player => player.ClubId != club.Id);
     }
@@ -91,8 +95,8 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
         var squad = SquadOf(club, id).ConvertAll(world.CardOf);
         if (squad.Count < LineupRules.Eleven)
             return Strength.Of(squad);
-        var lineup = world.Lineups.Of(world.Lineups.FindForAlliance(club), club, squad, new());
-        return Strength.Of(AutoLineup.Batsmen(lineup, squad));
+        var lineup = world.Lineups.OrderFor(world.Lineups.FindForAlliance(club), club, squad, new());
+        return Strength.Of(AutoLineup.ChooseBatsmen(lineup, squad));
     }
 
     /// <summary>The side for which a club plays on a match day, or null if it doesn't play.</summary>
@@ -128,7 +132,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     }
 
     /// <summary>The number of extra challenges that a club's side has left.</summary>
-    public int ExtraChallengesLeft(Club club, CupTie tie) =>
+    public int CountExtraChallengesLeft(Club club, CupTie tie) =>
         SideOf(club.Id, tie) is { } own ? ExtraChallenges - ChallengesUsedBy(own, tie).UsedExtra : 0;
 
     static bool IsBeaten(int clubId, List<ClubMatch> challenges) =>
@@ -142,7 +146,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     /// </summary>
     bool BelongsTo(int clubId, MatchDaySide side) =>
         world.AllianceTable.Find(side.Entry.AllianceId) is not { } alliance
-        || world.Alliances.Of(world.ManagerOf(clubId)) == alliance;
+        || world.Alliances.AllianceOf(world.ManagerOf(clubId)) == alliance;
 
     /// <summary>The reason why a club can't challenge anybody on a match day, or empty if it can.</summary>
     public string WhyNotChallenge(Club club, CupTie tie)
@@ -151,7 +155,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
             return OverMessage;
         if (SideOf(club.Id, tie) is not { } ownSide || !BelongsTo(club.Id, ownSide))
         {
-            var alliance = world.Alliances.Of(world.Managers[club.ManagerId]);
+            var alliance = world.Alliances.AllianceOf(world.Managers[club.ManagerId]);
             bool hasJoinedLate = alliance != null && SidesOf(tie).Any(side => side.Entry.AllianceId == alliance.Id);
             return hasJoinedLate
                 ? "You joined after this match day had begun. You can play on the next one."
@@ -160,7 +164,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
         var opponentIds = SidesOf(tie).Where(side => !side.ClubIds.Contains(club.Id)).SelectMany(side => side.ClubIds);
         if (opponentIds.All(id => IsBeaten(id, tie)))
             return "They've all been beaten already!";
-        if (HasChallenged(club.Id, tie) && ExtraChallengesLeft(club, tie) == 0)
+        if (HasChallenged(club.Id, tie) && CountExtraChallengesLeft(club, tie) == 0)
             return "You've used your challenge, and there are no extra ones left.";
         return "";
     }
@@ -172,7 +176,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     /// <summary>The urgent task for a manager who can still make a challenge today, or null if they can't.</summary>
     public DashboardTask? TaskOf(Manager manager)
     {
-        if (world.Alliances.Of(manager) is not { } alliance || Today(alliance) is not { } matchDay)
+        if (world.Alliances.AllianceOf(manager) is not { } alliance || CurrentMatchDayOf(alliance) is not { } matchDay)
             return null;
         if (HasUsedChallenge(world.Clubs[manager.ClubId], matchDay))
             return null;

@@ -8,7 +8,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
     {
         Map(ApiHelper.GetAllianceSeriesPage).To(Show);
         Map(ApiHelper.GetAllianceSeriesMatches)
-            .To(manager => new() { Matches = MatchesOf(manager, World.Alliances.RequireOf(manager)) });
+            .To(manager => new() { Matches = MatchesOf(manager, World.Alliances.RequireAllianceOf(manager)) });
         Map(ApiHelper.GetAllianceSquadMatches).To(ShowMatches);
         Map(ApiHelper.GetAllianceSeriesKnockouts).To(ShowKnockouts);
         Map(ApiHelper.JoinSquadOfAllianceSeries).To(Join);
@@ -20,7 +20,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
 
     Alliance RequireOwnAlliance(Manager manager, int id)
     {
-        var alliance = World.Alliances.RequireOf(manager);
+        var alliance = World.Alliances.RequireAllianceOf(manager);
         if (id > 0 && id != alliance.Id)
             throw new Refusal("Only members can see an alliance's series.");
         return alliance;
@@ -29,9 +29,9 @@ sealed class AllianceSeriesEndpoints : Endpoints
     AllianceSeriesPage Show(Manager manager, int id)
     {
         var alliance = RequireOwnAlliance(manager, id);
-        int drawDay = Squads.CurrentDrawDay(alliance);
+        int drawDay = Squads.GetCurrentDrawDay(alliance);
         bool isPlaying = drawDay > 0;
-        var squads = Squads.Of(alliance, isPlaying ? drawDay : Squads.NextSeries().DrawnOn);
+        var squads = Squads.SquadsOf(alliance, isPlaying ? drawDay : Squads.FindNextSeries().DrawnOn);
         var cards = squads
             .Select((squad, level) => CreateSquadCard(manager, alliance, squad, level, isPlaying))
             .ToList();
@@ -45,7 +45,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
         if (!isPlaying)
         {
             page.IsThirdSquadClosed = Squads.IsClosed(alliance, AllianceSeries.SquadsPerAlliance - 1);
-            page.TimeLeftToJoinSquad = World.Clock.SecondsTo(Squads.NextSeries().DrawnAt);
+            page.TimeLeftToJoinSquad = World.Clock.SecondsTo(Squads.FindNextSeries().DrawnAt);
             page.InfoText = DescribeNextSeries(manager, alliance, canJoin: cards.Exists(card => card.CanJoinSquad));
             return page;
         }
@@ -155,7 +155,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
     List<Match> MatchesOf(Manager manager, Alliance alliance)
     {
         var matches =
-            from squad in Squads.Of(alliance, Squads.LatestDrawDay(alliance)).OfType<CupEntry>()
+            from squad in Squads.SquadsOf(alliance, Squads.GetLatestDrawDay(alliance)).OfType<CupEntry>()
             from round in Enumerable.Range(0, World.Cups[squad.CupId].Rounds)
             from tie in World.TiesIn[(squad.CupId, round)]
             where tie.HomeId == squad.Id || tie.AwayId == squad.Id
@@ -170,7 +170,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
     /// </summary>
     MatchesPage ShowMatches(Manager manager, int id)
     {
-        var alliance = id > 0 ? World.Alliances.Find(id) : World.Alliances.RequireOf(manager);
+        var alliance = id > 0 ? World.Alliances.Find(id) : World.Alliances.RequireAllianceOf(manager);
         var matches = MatchesOf(manager, alliance);
         return new()
         {
@@ -191,7 +191,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
     AllianceSeriesKnockoutData ShowKnockouts(Manager manager, int id, int squadId)
     {
         var alliance = RequireOwnAlliance(manager, id);
-        var squads = Squads.Of(alliance, Squads.LatestDrawDay(alliance)).OfType<CupEntry>().ToList();
+        var squads = Squads.SquadsOf(alliance, Squads.GetLatestDrawDay(alliance)).OfType<CupEntry>().ToList();
         if (squads.Count == 0)
             return new()
             {
@@ -225,7 +225,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
     {
         var home = World.Clubs[match.HomeId];
         var away = World.Clubs[match.AwayId];
-        var winner = match.Status == MatchStatus.Ended ? World.Clubs[match.WinnerOfTie] : null;
+        var winner = match.Status == MatchStatus.Ended ? World.Clubs[match.KnockoutWinnerId] : null;
         return new()
         {
             MatchId = match.Id,
@@ -250,7 +250,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
     /// Any squad that is still playing. It doesn't matter which, because the same players can be lent to all of them.
     /// </summary>
     CupEntry RequirePlayingSquad(Alliance alliance) =>
-        Squads.Of(alliance, Squads.CurrentDrawDay(alliance)).OfType<CupEntry>().FirstOrDefault(IsStillPlaying)
+        Squads.SquadsOf(alliance, Squads.GetCurrentDrawDay(alliance)).OfType<CupEntry>().FirstOrDefault(IsStillPlaying)
         ?? throw new Refusal("None of our squads is playing.");
 
     bool IsStillPlaying(CupEntry squad) => squad.IsStillIn && !World.Cups[squad.CupId].IsOver;
@@ -258,7 +258,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
     LendablePlayersData ShowPlayers(Manager manager)
     {
         var club = ClubOf(manager);
-        var playingSquad = RequirePlayingSquad(World.Alliances.RequireOf(manager));
+        var playingSquad = RequirePlayingSquad(World.Alliances.RequireAllianceOf(manager));
         var page = new LendablePlayersData
         {
             LendablePlayers = World.GuestPlayers.LendableOf(club, playingSquad).ConvertAll(World.CardOf),
@@ -274,7 +274,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
 
     ApiResponse Lend(Manager manager, int playerId, int teamId)
     {
-        var alliance = World.Alliances.RequireOf(manager);
+        var alliance = World.Alliances.RequireAllianceOf(manager);
         var player = FindOwnPlayer(manager, playerId);
         var squad = World
             .GuestPlayers.AlliedSquadsOf(RequirePlayingSquad(alliance))

@@ -71,7 +71,7 @@ sealed class GuestPlayers(World world)
             return $"You can't lend more than {ClubRules.MaxLentPlayers} players for a series.";
         if (world.EligiblePlayersOf(from).Count - lentCount <= LineupRules.Eleven)
             return "You have nobody to spare.";
-        if (ClubsWithoutGuest(from, entry).Count == 0)
+        if (FindClubsWithoutGuest(from, entry).Count == 0)
             return "All of their clubs have already borrowed a player.";
         return "";
     }
@@ -80,7 +80,7 @@ sealed class GuestPlayers(World world)
     /// The clubs in a squad that may borrow a player from the given club: they haven't borrowed one yet, and neither
     /// manager has blocked the other.
     /// </summary>
-    List<Club> ClubsWithoutGuest(Club from, CupEntry entry)
+    List<Club> FindClubsWithoutGuest(Club from, CupEntry entry)
     {
         var lender = world.Managers[from.ManagerId];
         var borrowerIds = LentIn(entry).Select(loan => loan.BorrowerId).ToHashSet();
@@ -95,14 +95,14 @@ sealed class GuestPlayers(World world)
 
     /// <summary>The clubs in a squad that have a place in their eleven for one of the lender's players.</summary>
     public List<Club> ReceiversOf(Club from, CupEntry entry) =>
-        ClubsWithoutGuest(from, entry).FindAll(to => LendableOf(from, entry, to).Any());
+        FindClubsWithoutGuest(from, entry).FindAll(to => LendableOf(from, entry, to).Any());
 
     /// <summary>The players whom a club could lend to any of its alliance's squads, best first.</summary>
     public List<Cricketer> LendableOf(Club from, CupEntry entry)
     {
         var needed = AlliedSquadsOf(entry)
             .Where(ally => ally.IsStillIn)
-            .SelectMany(ally => ClubsWithoutGuest(from, ally).SelectMany(to => LendableOf(from, ally, to)));
+            .SelectMany(ally => FindClubsWithoutGuest(from, ally).SelectMany(to => LendableOf(from, ally, to)));
         return [.. FreePlayersOf(from, entry).Intersect(needed)];
     }
 
@@ -137,7 +137,7 @@ sealed class GuestPlayers(World world)
         var from = world.Clubs[player.ClubId];
         world.Blocks.EnsureNotBlocked(world.Managers[from.ManagerId], world.Managers[to.ManagerId]);
         Refusal.ThrowIf(WhyNotLendYet(from, entry));
-        if (!ClubsWithoutGuest(from, entry).Contains(to))
+        if (!FindClubsWithoutGuest(from, entry).Contains(to))
             throw new Refusal($"{to.Name} have already borrowed a player.");
         if (!FreePlayersOf(from, entry).Contains(player))
             throw new Refusal($"{player.Name} can't be lent.");
@@ -205,7 +205,7 @@ sealed class GuestPlayers(World world)
             if (world.Blocks.AnyBetween(lender, borrower) || !Personalities.Likes(lender, borrower))
                 continue;
             var club = world.Clubs[lender.ClubId];
-            if (WhyNotLendYet(club, entry) != "" || !ClubsWithoutGuest(club, entry).Contains(to))
+            if (WhyNotLendYet(club, entry) != "" || !FindClubsWithoutGuest(club, entry).Contains(to))
                 continue;
             offers.AddRange(world.Squads.SparePlayersOf(club).Intersect(FreePlayersOf(club, entry)));
         }

@@ -24,13 +24,13 @@ sealed class SeriesSquads(World world) : IDaily
     readonly AllianceSeries kind = world.MatchKinds.Find<AllianceSeries>();
 
     /// <summary>The series for which alliances are building their squads.</summary>
-    public Cup NextSeries(int level = 0) => world.CupRounds.NextCupOf(kind, level);
+    public Cup FindNextSeries(int level = 0) => world.CupRounds.NextCupOf(kind, level);
 
     /// <summary>
     /// An alliance's squads in the series drawn on the given day, with <see langword="null"/> for those that don't
     /// exist.
     /// </summary>
-    public CupEntry?[] Of(Alliance alliance, int day)
+    public CupEntry?[] SquadsOf(Alliance alliance, int day)
     {
         var squads = new CupEntry?[AllianceSeries.SquadsPerAlliance];
         foreach (var entry in world.EntriesOfAlliance[alliance.Id])
@@ -42,13 +42,13 @@ sealed class SeriesSquads(World world) : IDaily
     /// <summary>
     /// The draw day of the series that an alliance is playing, or 0 while it is still building its squads.
     /// </summary>
-    public int CurrentDrawDay(Alliance alliance) =>
+    public int GetCurrentDrawDay(Alliance alliance) =>
         DrawnSeriesOf(alliance).Where(cup => !cup.IsOver).Select(cup => cup.DrawnOn).DefaultIfEmpty(0).Max();
 
     /// <summary>
     /// The draw day of an alliance's latest series, including one in progress, or 0 if it hasn't played one lately.
     /// </summary>
-    public int LatestDrawDay(Alliance alliance) =>
+    public int GetLatestDrawDay(Alliance alliance) =>
         DrawnSeriesOf(alliance).Select(cup => cup.DrawnOn).DefaultIfEmpty(0).Max();
 
     IEnumerable<Cup> DrawnSeriesOf(Alliance alliance) =>
@@ -57,7 +57,7 @@ sealed class SeriesSquads(World world) : IDaily
             .Select(entry => world.Cups[entry.CupId])
             .Where(cup => cup is { Kind: AllianceSeries.Kind, IsOpen: false });
 
-    CupEntry?[] NextSquadsOf(Alliance alliance) => Of(alliance, NextSeries().DrawnOn);
+    CupEntry?[] NextSquadsOf(Alliance alliance) => SquadsOf(alliance, FindNextSeries().DrawnOn);
 
     static int FreePlacesIn(CupEntry? squad) => AllianceSeries.ClubsPerSquad - (squad?.ClubIds.Count() ?? 0);
 
@@ -71,9 +71,9 @@ sealed class SeriesSquads(World world) : IDaily
     /// <summary>The reason why a manager can't take a place in any squad, or empty if they can.</summary>
     public string WhyNotJoin(Manager manager, Alliance alliance)
     {
-        if (world.Alliances.Of(manager) != alliance)
+        if (world.Alliances.AllianceOf(manager) != alliance)
             return "Only members can play for an alliance.";
-        if (CurrentDrawDay(alliance) > 0)
+        if (GetCurrentDrawDay(alliance) > 0)
             return "The series is in progress. New squads form when it's over.";
         if (world.Clubs[manager.ClubId].LeagueId == 0)
             return "Join a league first!";
@@ -90,20 +90,20 @@ sealed class SeriesSquads(World world) : IDaily
     /// </summary>
     public DashboardTask? TaskOf(Manager manager)
     {
-        if (world.Alliances.Of(manager) is not { } alliance || WhyNotJoin(manager, alliance) != "")
+        if (world.Alliances.AllianceOf(manager) is not { } alliance || WhyNotJoin(manager, alliance) != "")
             return null;
         return new()
         {
             Type = TaskKind.Alliance,
             Title = $"Play for {alliance.Name}: join a squad",
             PageName = PageNames.AllianceSeries,
-            TimeLeft = world.Clock.SecondsTo(NextSeries().DrawnAt),
+            TimeLeft = world.Clock.SecondsTo(FindNextSeries().DrawnAt),
         };
     }
 
     public void Join(Manager manager, int level, int place)
     {
-        var alliance = world.Alliances.RequireOf(manager);
+        var alliance = world.Alliances.RequireAllianceOf(manager);
         Refusal.ThrowIf(WhyNotJoin(manager, alliance));
         if (level is < 0 or >= AllianceSeries.SquadsPerAlliance || place < 0 || place >= AllianceSeries.ClubsPerSquad)
             throw new Refusal("There is no such place.");
@@ -133,12 +133,12 @@ sealed class SeriesSquads(World world) : IDaily
     }
 
     CupEntry CreateSquad(Alliance alliance, int level) =>
-        world.CupRounds.Enter(NextSeries(level), alliance, [.. new int[AllianceSeries.ClubsPerSquad]]);
+        world.CupRounds.Enter(FindNextSeries(level), alliance, [.. new int[AllianceSeries.ClubsPerSquad]]);
 
     /// <summary>An alliance's computer managers who are in a league, but not in a squad yet.</summary>
     List<Manager> FreeManagersIn(Alliance alliance, int day)
     {
-        var clubIdsInSquads = Of(alliance, day).SelectMany(squad => squad?.ClubIds ?? []).ToHashSet();
+        var clubIdsInSquads = SquadsOf(alliance, day).SelectMany(squad => squad?.ClubIds ?? []).ToHashSet();
         return
         [
             .. world
@@ -152,7 +152,7 @@ sealed class SeriesSquads(World world) : IDaily
     {
         foreach (var alliance in world.AllianceTable.Where(world.Alliances.HasHumanMembers).ToList())
         {
-            int drawDay = CurrentDrawDay(alliance);
+            int drawDay = GetCurrentDrawDay(alliance);
             if (drawDay == 0)
                 LetComputerJoin(alliance);
             else if (dice.Chance(ChanceToLend))
@@ -163,7 +163,7 @@ sealed class SeriesSquads(World world) : IDaily
     /// <summary>Makes computer managers lend players to the alliance's squads before the semi-finals.</summary>
     void LetComputersLend(Alliance alliance, int drawDay)
     {
-        foreach (var squad in Of(alliance, drawDay).OfType<CupEntry>())
+        foreach (var squad in SquadsOf(alliance, drawDay).OfType<CupEntry>())
             if (world.Cups[squad.CupId].Round == 0)
                 world.GuestPlayers.LetComputersLend(squad, alliance);
     }
@@ -181,7 +181,7 @@ sealed class SeriesSquads(World world) : IDaily
             .Count(manager => !manager.IsComputer && WhyNotJoin(manager, alliance) == "");
         if (freePlaces <= placesForHumans || !dice.Chance(ChanceToJoin))
             return;
-        var members = FreeManagersIn(alliance, NextSeries().DrawnOn);
+        var members = FreeManagersIn(alliance, FindNextSeries().DrawnOn);
         if (members.Count == 0)
             return;
         int level = Array.FindIndex(squads, squad => FreePlacesIn(squad) > 0);
@@ -201,7 +201,7 @@ sealed class SeriesSquads(World world) : IDaily
     {
         foreach (var alliance in world.AllianceTable.Where(world.Alliances.HasHumanMembers).ToList())
         {
-            var squad = Of(alliance, cup.DrawnOn)[cup.Level];
+            var squad = SquadsOf(alliance, cup.DrawnOn)[cup.Level];
             // the last squad only exists if human members have joined it because the others were full
             if (squad == null && cup.Level == AllianceSeries.SquadsPerAlliance - 1)
                 continue;

@@ -50,7 +50,7 @@ sealed class ChallengerCup(World world) : CupKind(world)
     public override int RoundsOf(Cup cup) =>
         cup.IsOpen ? BitOperations.Log2((uint)FieldSizeFor(World.EntriesIn[cup.Id].Count)) : cup.Rounds;
 
-    public override long NextDraw(int level) => World.Seasons.NextMoment(DrawTimeInSeason);
+    public override long GetNextDraw(int level) => World.Seasons.NextMoment(DrawTimeInSeason);
 
     public override long StartOf(Cup cup, int round)
     {
@@ -70,7 +70,7 @@ sealed class ChallengerCup(World world) : CupKind(world)
     public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
     {
         base.RecordResult(match, club, own, other);
-        if (match.WinnerOfTie != club.Id || !World.IsHumanClub(club.Id))
+        if (match.KnockoutWinnerId != club.Id || !World.IsHumanClub(club.Id))
             return;
         match.Prize = PrizeOfARound(club);
         string opponent = World.Clubs[match.OpponentOf(club.Id)].Name;

@@ -123,12 +123,12 @@ sealed class ChallengerCupEndpoints : Endpoints
         tree.TournamentCard = new()
         {
             TournamentType = "challenger_cup",
-            WinnerReward = Prize(1),
-            RunnerUpReward = Prize(2),
+            WinnerReward = CreatePrize(1),
+            RunnerUpReward = CreatePrize(2),
         };
         return tree;
 
-        CurrencyReward Prize(int place) => new() { Money = kind.PrizeOfTheCup(club) / place };
+        CurrencyReward CreatePrize(int place) => new() { Money = kind.PrizeOfTheCup(club) / place };
     }
 
     /// <summary>

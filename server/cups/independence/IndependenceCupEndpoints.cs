@@ -40,7 +40,7 @@ sealed class IndependenceCupEndpoints : Endpoints
     /// <summary>
     /// The draw in which the club's next ticket would play, or null if it already has the maximum number of tickets.
     /// </summary>
-    Cup? NextDraw(Club club) =>
+    Cup? FindNextDraw(Club club) =>
         kind
             .Levels.Select(level => World.CupRounds.NextCupOf(kind, level))
             .FirstOrDefault(cup => World.CupRounds.EntryOf(cup, club) == null);
@@ -48,7 +48,8 @@ sealed class IndependenceCupEndpoints : Endpoints
     IndependenceCupResponse Enter(Manager manager)
     {
         var club = ClubOf(manager);
-        var draw = NextDraw(club) ?? throw new Refusal($"A club can only have {IndependenceCup.MaxTickets} tickets.");
+        var draw = FindNextDraw(club)
+            ?? throw new Refusal($"A club can only have {IndependenceCup.MaxTickets} tickets.");
         var previous = TicketsOf(club).FindLast(ticket => World.Cups[ticket.CupId].IsOpen);
         var entry = World.CupRounds.Enter(draw, manager);
         // a new team gets the same boost as the previous one
@@ -76,7 +77,7 @@ sealed class IndependenceCupEndpoints : Endpoints
         World.Notices.MarkRead(manager, kind.Page);
         var club = ClubOf(manager);
         var tickets = TicketsOf(club);
-        var draw = NextDraw(club);
+        var draw = FindNextDraw(club);
         string whyNotEnter = draw == null ? "" : kind.WhyNotEnter(club, draw);
         var page = new IndependenceCupPage
         {
@@ -153,13 +154,13 @@ sealed class IndependenceCupEndpoints : Endpoints
         page.NextMatch = match;
         page.HomeBattingAndBowlingStars = new()
         {
-            BattingStars = Rounding.WholeStars(match.HomeTeamBattingStrength),
-            BowlingStars = Rounding.WholeStars(match.HomeTeamBowlingStrength),
+            BattingStars = Rounding.ToWholeStars(match.HomeTeamBattingStrength),
+            BowlingStars = Rounding.ToWholeStars(match.HomeTeamBowlingStrength),
         };
         page.AwayBattingAndBowlingStars = new()
         {
-            BattingStars = Rounding.WholeStars(match.AwayTeamBattingStrength),
-            BowlingStars = Rounding.WholeStars(match.AwayTeamBowlingStrength),
+            BattingStars = Rounding.ToWholeStars(match.AwayTeamBattingStrength),
+            BowlingStars = Rounding.ToWholeStars(match.AwayTeamBowlingStrength),
         };
 
         string NameOf(CupEntry ticket)

@@ -73,7 +73,7 @@ sealed class SpecialTournaments(World world) : IDaily
         if (!world.IsHumanClub(club.Id))
             return;
         var manager = world.Managers.Edit(world.ManagerOf(club.Id));
-        manager.Scouting.Of(EpicRarity).Jerseys++;
+        manager.Scouting.GainsOf(EpicRarity).Jerseys++;
         world.Notices.Add(
             manager,
             $"No club scored more {figures} in last season's special cups: {Format.Number(total)}! Our scout gets an epic jersey.",

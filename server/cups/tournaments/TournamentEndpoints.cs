@@ -64,7 +64,7 @@ sealed class TournamentEndpoints : Endpoints
             MoneyWonThisSeason = kind.MoneyWonBy(club),
             SeasonMoneyLimit = kind.MoneyLimitOf(club),
             SpecialTournamentsTimeLeft = World.Clock.SecondsTo(kind.EndOfSpecial),
-            LatestWinners = [.. kind.LatestFinished().Select(CreateWinner)],
+            LatestWinners = [.. kind.FindLatestFinished().Select(CreateWinner)],
         };
         var current = shown.Where(own.Contains).MinBy(cup => cup.IsOpen);
         if (current != null && cards.NextMatchOf(current, club) is { } next)
@@ -280,8 +280,8 @@ sealed class TournamentEndpoints : Endpoints
         var available = match == null ? World.AvailableOf(club) : World.AvailableOf(club, match);
         var availableIds = available.ConvertAll(player => player.Id);
         squad.RemoveAll(player => !availableIds.Contains(player.Id));
-        var order = World.Lineups.Of(club, match, squad, World.Stadiums.PitchOf(club, match));
-        return new() { Players = AutoLineup.Batsmen(order, squad) };
+        var order = World.Lineups.OrderFor(club, match, squad, World.Stadiums.PitchOf(club, match));
+        return new() { Players = AutoLineup.ChooseBatsmen(order, squad) };
     }
 
     TournamentInvitationsData ShowInvitees(Manager manager, int _, int offset)

@@ -62,7 +62,7 @@ sealed class TournamentInvitations(World world)
     /// </summary>
     public List<Manager> CandidatesFor(Manager manager)
     {
-        var friends = world.Friendships.Of(manager).ToHashSet();
+        var friends = world.Friendships.FriendsOf(manager).ToHashSet();
         var activeHumans = world
             .Managers.Where(other => !other.IsComputer && other.SeenAt > world.Clock.Unix - MaxAbsence)
             .OrderByDescending(friends.Contains);
@@ -86,7 +86,7 @@ sealed class TournamentInvitations(World world)
         if (UpcomingTournamentOf(manager) is not { } cup)
             return "";
         var friends = world
-            .Friendships.Of(manager)
+            .Friendships.FriendsOf(manager)
             .FindAll(friend => !friend.IsComputer && world.LeagueOf(friend) != null);
         var belowLevel = friends.FindAll(friend => Reputations.LevelOf(friend) < Kind.MinLevel);
         var inWrongDivision = friends

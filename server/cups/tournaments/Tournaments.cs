@@ -90,7 +90,7 @@ sealed class Tournaments(World world) : CupKind(world)
         }
     }
 
-    public override long NextDraw(int level)
+    public override long GetNextDraw(int level)
     {
         var prize = PrizeAt(level);
         long draw = NextDailyDraw;
@@ -123,7 +123,7 @@ sealed class Tournaments(World world) : CupKind(world)
         {
             bool isCoachCup = CurrentSpecialPrize == TournamentPrize.CoachCards;
             var nextPrize = isCoachCup ? TournamentPrize.JerseyPoints : TournamentPrize.CoachCards;
-            return NextDraw(LevelOf(nextPrize, tier: 0)) - WorldClock.Day;
+            return GetNextDraw(LevelOf(nextPrize, tier: 0)) - WorldClock.Day;
         }
     }
 
@@ -266,7 +266,7 @@ sealed class Tournaments(World world) : CupKind(world)
         if (!World.IsHumanClub(club.Id))
             return;
         var manager = World.Managers.Edit(World.Managers[club.ManagerId]);
-        foreach (var (action, times) in Actions.Of(own, other))
+        foreach (var (action, times) in Actions.CountIn(own, other))
             World.Achievements.OnAction(manager, action, times);
     }
 
@@ -314,7 +314,7 @@ sealed class Tournaments(World world) : CupKind(world)
 
         void Award(int rarity, int points)
         {
-            World.Managers.Edit(manager).Scouting.Of(rarity).AddJerseyPoints(points);
+            World.Managers.Edit(manager).Scouting.GainsOf(rarity).AddJerseyPoints(points);
             prizes.JerseyPoints.Add(
                 new()
                 {
@@ -326,7 +326,7 @@ sealed class Tournaments(World world) : CupKind(world)
         }
     }
 
-    public List<Cup> LatestFinished() =>
+    public List<Cup> FindLatestFinished() =>
         [
             .. World
                 .Cups.Where(cup => cup.Kind == Kind && cup.IsOver)
@@ -334,5 +334,5 @@ sealed class Tournaments(World world) : CupKind(world)
                 .Take(RememberedCups),
         ];
 
-    public override bool IsRemembered(Cup cup) => LatestFinished().Contains(cup);
+    public override bool IsRemembered(Cup cup) => FindLatestFinished().Contains(cup);
 }

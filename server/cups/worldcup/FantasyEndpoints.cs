@@ -32,7 +32,7 @@ sealed class FantasyEndpoints : Endpoints
         World.Popups.MarkDiscovered(manager, PopupKind.FantasyLeague);
         World.Notices.MarkRead(manager, PageNames.FantasyLeague);
         var days = league.Days;
-        bool hasTakenPart = days.Exists(day => league.Of(manager, day) != null);
+        bool hasTakenPart = days.Exists(day => league.SquadOf(manager, day) != null);
         return new()
         {
             MatchDayIds = days.ConvertAll(day => day.Id),
@@ -77,7 +77,7 @@ sealed class FantasyEndpoints : Endpoints
     FantasyLeagueSquadPlayersData ShowSquad(Manager manager, int dayId)
     {
         var day = Find(dayId);
-        var squad = league.Of(manager, day) ?? new();
+        var squad = league.SquadOf(manager, day) ?? new();
         var livePoints = league.LivePointsOf(day);
         var page = new FantasyLeagueSquadPlayersData
         {
@@ -94,7 +94,7 @@ sealed class FantasyEndpoints : Endpoints
         };
         if (!league.IsOpen(day))
         {
-            page.RankText = FantasyLeague.FormatRank(league.Ranking(day), manager.Id);
+            page.RankText = FantasyLeague.FormatRank(league.RankSquads(day), manager.Id);
             return page;
         }
         page.CanChangeTeam = true;
@@ -169,10 +169,10 @@ sealed class FantasyEndpoints : Endpoints
     {
         var day = Find(dayId);
         World.Notices.MarkRead(manager, PageNames.FantasyDay, day.Id);
-        var squad = league.Of(manager, day) ?? new();
-        var dayRanking = league.IsOpen(day) ? [] : league.Ranking(day);
-        var cupRanking = league.Ranking(World.Cups[day.CupId]);
-        var groupRanking = squad.Group == 0 ? [] : league.Ranking(day, squad.Group);
+        var squad = league.SquadOf(manager, day) ?? new();
+        var dayRanking = league.IsOpen(day) ? [] : league.RankSquads(day);
+        var cupRanking = league.RankSquads(World.Cups[day.CupId]);
+        var groupRanking = squad.Group == 0 ? [] : league.RankSquads(day, squad.Group);
         return new()
         {
             MatchDayLeaderboard = CreateLeaderboard("Match day", dayRanking, manager),

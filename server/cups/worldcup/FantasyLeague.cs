@@ -84,7 +84,7 @@ sealed class FantasyLeague(World world)
         return [.. batsmen, .. bowlers];
     }
 
-    public FantasySquad? Of(Manager manager, FantasyDay day) =>
+    public FantasySquad? SquadOf(Manager manager, FantasyDay day) =>
         world.FantasySquadsOf[day.Id].Find(squad => squad.ManagerId == manager.Id);
 
     /// <summary>
@@ -108,7 +108,7 @@ sealed class FantasyLeague(World world)
             TimeLeft = world.Clock.SecondsTo(nextDay.StartsAt),
         };
 
-        bool HasEleven(FantasyDay day) => Of(manager, day) is { Players.Count: > 0 };
+        bool HasEleven(FantasyDay day) => SquadOf(manager, day) is { Players.Count: > 0 };
     }
 
     /// <summary>The manager's latest eleven before a match day in the same cup, or null if there is none.</summary>
@@ -116,7 +116,7 @@ sealed class FantasyLeague(World world)
         world
             .FantasyDaysOf[day.CupId]
             .Where(earlier => earlier.Round < day.Round)
-            .Select(earlier => Of(manager, earlier))
+            .Select(earlier => SquadOf(manager, earlier))
             .LastOrDefault(squad => squad is { Players.Count: > 0 });
 
     /// <summary>
@@ -140,7 +140,7 @@ sealed class FantasyLeague(World world)
     {
         if (!IsOpen(day))
             throw new Refusal("This match day has begun. Choose an eleven for the next one!");
-        return Of(manager, day) is { } squad
+        return SquadOf(manager, day) is { } squad
             ? world.FantasySquads.Edit(squad)
             : world.FantasySquads.Add(new() { DayId = day.Id, ManagerId = manager.Id });
     }
@@ -172,7 +172,7 @@ sealed class FantasyLeague(World world)
         // the player may have left the game since being chosen
         string NameOf(int id) =>
             world.Cricketers.Find(id)?.Name
-            ?? Of(manager, day)?.Players.Find(pick => pick.PlayerId == id)?.Name
+            ?? SquadOf(manager, day)?.Players.Find(pick => pick.PlayerId == id)?.Name
             ?? "One of these players";
     }
 
@@ -200,13 +200,13 @@ sealed class FantasyLeague(World world)
     }
 
     /// <summary>All managers who have chosen players for a match day, best first.</summary>
-    public List<FantasyRank> Ranking(FantasyDay day) => Rank(day, squad => squad.Players.Count > 0);
+    public List<FantasyRank> RankSquads(FantasyDay day) => Rank(day, squad => squad.Players.Count > 0);
 
     /// <summary>
     /// The managers in a group, best first. Until the match day begins, those who haven't chosen players yet are
     /// included.
     /// </summary>
-    public List<FantasyRank> Ranking(FantasyDay day, int inGroup) =>
+    public List<FantasyRank> RankSquads(FantasyDay day, int inGroup) =>
         Rank(day, squad => squad.Group == inGroup && (squad.Players.Count > 0 || IsOpen(day)));
 
     List<FantasyRank> Rank(FantasyDay day, Predicate<FantasySquad> isIncluded)
@@ -228,7 +228,7 @@ sealed class FantasyLeague(World world)
     }
 
     /// <summary>The overall ranking for all match days of a cup.</summary>
-    public List<FantasyRank> Ranking(Cup cup)
+    public List<FantasyRank> RankSquads(Cup cup)
     {
         var totals = new Dictionary<int, int>();
         foreach (var day in world.FantasyDaysOf[cup.Id].Where(day => !IsOpen(day)))
@@ -385,7 +385,7 @@ sealed class FantasyLeague(World world)
         {
             if (match.Status != MatchStatus.Live)
                 continue;
-            var playedSoFar = world.Broadcasts.Of(match).Match;
+            var playedSoFar = world.Broadcasts.GetCurrent(match).Match;
             AddPoints(playedSoFar.FirstInnings, playedSoFar.SecondInnings);
             AddPoints(playedSoFar.SecondInnings, playedSoFar.FirstInnings);
         }

@@ -62,7 +62,7 @@ sealed class FantasyPrizes(World world)
     public void Pay(FantasyDay day)
     {
         var squads = world.FantasySquadsOf[day.Id];
-        var ranking = league.Ranking(day);
+        var ranking = league.RankSquads(day);
         foreach (var (index, winner) in ranking.Take(WinnerCount).Index())
             PayReputation(day, squads.Find(squad => squad.ManagerId == winner.ManagerId)!, index + 1);
         foreach (int group in squads.Select(squad => squad.Group).Where(group => group > 0).Distinct())
@@ -92,7 +92,7 @@ sealed class FantasyPrizes(World world)
                 Fee,
                 $"Fantasy league: no eleven for {league.NameOf(day)}"
             );
-        var ranking = league.Ranking(day, group);
+        var ranking = league.RankSquads(day, group);
         foreach (var (index, winner) in ranking.Take(shares.Length).Index())
         {
             int rank = index + 1;
@@ -114,7 +114,7 @@ sealed class FantasyPrizes(World world)
         string dayName = league.NameOf(day).ToLowerInvariant();
         string news = $"Fantasy league, {dayName}: {Quantity.Of(squad.Points, "point")}, {PlaceIn(ranking)}";
         if (squad.Group > 0)
-            news += $", and {PlaceIn(league.Ranking(day, squad.Group))} in our group";
+            news += $", and {PlaceIn(league.RankSquads(day, squad.Group))} in our group";
         var prizes = new List<string>();
         if (squad.Glintcoins > 0)
             prizes.Add(Quantity.Of(squad.Glintcoins, "Glintcoin"));

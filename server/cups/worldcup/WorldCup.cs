@@ -29,7 +29,7 @@ sealed class WorldCup(World world) : CupKind(world)
     /// <summary>Long enough for managers to choose their next eleven as soon as a match day is over.</summary>
     public override int PlanningLeadTime => BetweenRounds;
 
-    public override long NextDraw(int level) => World.Seasons.NextMoment(DrawTimeInSeason);
+    public override long GetNextDraw(int level) => World.Seasons.NextMoment(DrawTimeInSeason);
 
     public override long StartOf(Cup cup, int round) =>
         cup.DrawnAt + TimeFromDrawToFirstRound + round * (long)BetweenRounds;

@@ -55,13 +55,13 @@ sealed class WorldCupEndpoints : Endpoints
         tree.TournamentCard = new()
         {
             TournamentType = "world_cup",
-            WinnerReward = Prize(1),
-            RunnerUpReward = Prize(2),
-            ThirdAndFourthReward = Prize(3),
+            WinnerReward = CreatePrize(1),
+            RunnerUpReward = CreatePrize(2),
+            ThirdAndFourthReward = CreatePrize(3),
         };
         return tree;
 
-        static CurrencyReward Prize(int place) => new() { Money = WorldCup.PrizeOf(place) };
+        static CurrencyReward CreatePrize(int place) => new() { Money = WorldCup.PrizeOf(place) };
     }
 
     WorldCupGroupsData ShowGroups(Manager manager)

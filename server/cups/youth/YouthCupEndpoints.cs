@@ -170,13 +170,16 @@ sealed class YouthCupEndpoints : Endpoints
         var cup = Find(member.CupId);
         var group = World.CupRounds.GroupsOf(cup)[member.Group];
         var matches = MatchesOf(group, cup);
-        var played = World.CupStatistics.TotalsOf(matches).ConvertAll(candidate => candidate.Played);
+        var played = World.CupStatistics.TotalsOf(matches).ConvertAll(candidate => candidate.Performance);
         return new()
         {
             Group = CreateGroup(group),
             Matches = matches.ConvertAll(match => MatchCards.Create(match, World)),
-            MostRuns = [.. TopPlayers.ByRuns(played).Select(player => CreateRow(player, player.Figures.Runs))],
-            MostWickets = [.. TopPlayers.ByWickets(played).Select(player => CreateRow(player, player.Figures.Wickets))],
+            MostRuns = [.. TopPlayers.RankByRuns(played).Select(player => CreateRow(player, player.Figures.Runs))],
+            MostWickets =
+            [
+                .. TopPlayers.RankByWickets(played).Select(player => CreateRow(player, player.Figures.Wickets)),
+            ],
         };
 
         PlayerFiguresRow CreateRow(Performance player, int total) =>
@@ -261,12 +264,12 @@ sealed class YouthCupEndpoints : Endpoints
         return new() { Message = $"We're in! The draw is in {timeToDraw}." };
     }
 
-    CupEntry OwnEntry(Manager manager) =>
+    CupEntry FindOwnEntry(Manager manager) =>
         World.CupRounds.EntryOf(NextCup, ClubOf(manager)) ?? throw new Refusal("We haven't entered the next cup.");
 
     ApiResponse ChangeSquad(Manager manager, List<int> playerIds)
     {
-        var entry = OwnEntry(manager);
+        var entry = FindOwnEntry(manager);
         World.CupEntries.Edit(entry).PlayerIds = World.YouthSquads.ValidateSelection(
             ClubOf(manager),
             NextCup,
@@ -279,7 +282,7 @@ sealed class YouthCupEndpoints : Endpoints
     {
         if (Find(cupId) != NextCup)
             throw new Refusal("The cup has been drawn: now we play!");
-        World.CupEntries.Remove(OwnEntry(manager));
+        World.CupEntries.Remove(FindOwnEntry(manager));
         return new() { Message = "We've withdrawn from the next cup." };
     }
 }

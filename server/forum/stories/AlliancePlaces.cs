@@ -26,7 +26,7 @@ sealed class AlliancePlaces(World world) : StoryFinder(world)
 
     public override IEnumerable<Story> Find(DailyEvents today)
     {
-        var ranking = World.Alliances.Ranking();
+        var ranking = World.Alliances.RankAlliances();
         var yesterdaysRanking = ranking
             .OrderByDescending(alliance => World.Alliances.PointsOf(alliance) - PointsWonToday(alliance))
             .ToList();

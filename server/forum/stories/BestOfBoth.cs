@@ -20,8 +20,8 @@ sealed class BestOfBoth(World world) : StoryFinder(world)
         foreach (var league in World.Leagues.Where(league => !league.IsOfNewcomers))
         {
             var players = World.Statistics.Of(league, today.Season - 1).ToList();
-            var playersByRuns = TopPlayers.ByRuns(players);
-            var playersByWickets = TopPlayers.ByWickets(players);
+            var playersByRuns = TopPlayers.RankByRuns(players);
+            var playersByWickets = TopPlayers.RankByWickets(players);
             if (playersByRuns.Count == 0 || playersByWickets.Count == 0)
                 continue;
             var batsman = playersByRuns[0];

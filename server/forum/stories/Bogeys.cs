@@ -35,7 +35,7 @@ sealed class Bogeys(World world) : StoryFinder(world)
     {
         foreach (var (match, winner, loser) in today.Wins)
         {
-            if (!World.Rivalries.Of(winner).TryGetValue(loser.Id, out var rivalry))
+            if (!World.Rivalries.ResultsOf(winner).TryGetValue(loser.Id, out var rivalry))
                 continue;
             int wins = rivalry.Tally.Wins;
             bool hasWonAll = rivalry.Tally is { Losses: 0, Ties: 0 };

@@ -34,7 +34,7 @@ sealed class FirstWins(World world) : StoryFinder(world)
         foreach (var (match, winner, loser) in today.Wins)
         {
             int defeats = LosingRuns.CountDefeatsBefore(World, winner, match);
-            var rivalry = World.Rivalries.Of(winner).GetValueOrDefault(loser.Id);
+            var rivalry = World.Rivalries.ResultsOf(winner).GetValueOrDefault(loser.Id);
             if (defeats >= MinDefeatsInARow)
                 yield return new()
                 {

@@ -53,7 +53,7 @@ sealed class NetworkFriends(World world)
     /// <summary>
     /// The contents of a post that links to the club's web page. Empty if this server has no website.
     /// </summary>
-    public FacebookPost PostOf(Manager manager, string title)
+    public FacebookPost CreatePost(Manager manager, string title)
     {
         if (Facebook == null || world.Options.Website == "")
             return new();

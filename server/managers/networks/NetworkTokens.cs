@@ -42,7 +42,10 @@ sealed class NetworkTokens(World world)
     /// </summary>
     readonly string expectedNonce = IPAddress.IsLoopback(world.Options.Address)
         ? ""
-        : ServerCertificate.Of(world.Options.Folder).GetCertHashString(HashAlgorithmName.SHA256).ToLowerInvariant();
+        : ServerCertificate
+            .LoadOrCreate(world.Options.Folder)
+            .GetCertHashString(HashAlgorithmName.SHA256)
+            .ToLowerInvariant();
 
     static TokenValidationParameters CreateRules(SocialNetwork network) =>
         new()

@@ -53,9 +53,9 @@ sealed record ClubMeasure(
         return (int)((long)StarUnits.Coarse * total / playerCount / UnitsPerStar);
     }
 
-    static int BattingOf(Club club, World world) => Rounding.WholeStars(Strength.Of(club, world).Batting);
+    static int BattingOf(Club club, World world) => Rounding.ToWholeStars(Strength.Of(club, world).Batting);
 
-    static int BowlingOf(Club club, World world) => Rounding.WholeStars(Strength.Of(club, world).Bowling);
+    static int BowlingOf(Club club, World world) => Rounding.ToWholeStars(Strength.Of(club, world).Bowling);
 
     /// <summary>The skill of the best keeper.</summary>
     static int KeepingOf(Club club, World world)

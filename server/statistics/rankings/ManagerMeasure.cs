@@ -19,7 +19,7 @@ sealed record ManagerMeasure(string Key, Func<Manager, Club, World, int> PointsO
         new("forum_like", (manager, _, world) =>
             LikesOf(world.ForumThreadsBy[manager.Id]) + LikesOf(world.ForumAnswersBy[manager.Id])
         ),
-        new("facebook_friends", (manager, _, world) => world.Friendships.Of(manager).Count),
+        new("facebook_friends", (manager, _, world) => world.Friendships.FriendsOf(manager).Count),
     ];
 
     static int LikesOf(IEnumerable<ForumText> texts) => texts.Sum(text => text.LikedBy.Count);

@@ -24,7 +24,7 @@ public class FeaturesTests
 
         var locked =
             from feature in Enum.GetValues<Feature>()
-            let level = Features.MissingLevel(feature, manager, hasPlayedLadder: true)
+            let level = Features.FindMissingLevel(feature, manager, hasPlayedLadder: true)
             where level != null
             select $"{feature} {level}";
 

@@ -11,7 +11,7 @@ public class ManagerScaleTests
     [InlineData(40, "#FF3300", "Titan")]
     public void Each_manager_level_has_a_name_and_a_colour(int level, string color, string name)
     {
-        Assert.Equal(color, ManagerScale.Color(level));
-        Assert.Equal(name, ManagerScale.Name(level));
+        Assert.Equal(color, ManagerScale.GetColor(level));
+        Assert.Equal(name, ManagerScale.GetName(level));
     }
 }

@@ -27,7 +27,7 @@ static class TestMatch
         for (int i = 0; i < opponentsBowlers.Length; i++)
             match.AwayTeamMatchOrder.PlannedOvers.Add(PlannedOver.Create(i + 1, opponentsBowlers[i]));
         match.IndexPlayers(Context);
-        match.SelectedPlayerIds = match.BestOfHomeTeam();
+        match.SelectedPlayerIds = match.ProposeTeam();
         return match;
     }
 

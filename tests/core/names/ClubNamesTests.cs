@@ -13,7 +13,7 @@ public class ClubNamesTests
     public void Suggested_club_names_are_valid_and_begin_with_the_towns_first_word(string town, string beginning)
     {
         var dice = new Dice(1);
-        var suggestions = Enumerable.Range(0, 500).Select(_ => ClubNames.Random(town, dice)).ToList();
+        var suggestions = Enumerable.Range(0, 500).Select(_ => ClubNames.CreateRandom(town, dice)).ToList();
 
         Assert.All(suggestions, name =>
         {
@@ -30,7 +30,7 @@ public class ClubNamesTests
     [InlineData("Abcdefghijklmnopqrstuvwxyz")]
     public void No_name_is_suggested_if_the_first_word_is_unusable(string town)
     {
-        string suggestion = ClubNames.Random(town, new Dice(1));
+        string suggestion = ClubNames.CreateRandom(town, new Dice(1));
         Assert.Equal("", suggestion);
     }
 

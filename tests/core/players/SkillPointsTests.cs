@@ -12,16 +12,16 @@ public class SkillPointsTests
     [InlineData(32, 8)]
     [InlineData(40, 5)]
     public void Younger_players_gain_more_skill_points(float age, int gain) =>
-        Assert.Equal(gain, SkillPoints.Gain(points: 0, age, Effort));
+        Assert.Equal(gain, SkillPoints.CalculateGain(points: 0, age, Effort));
 
     [Fact]
     public void Weaker_players_gain_more_skill_points()
     {
         const int Age = 17;
 
-        int gainOfBeginner = SkillPoints.Gain(points: 0, Age, Effort);
-        int gainHalfway = SkillPoints.Gain(SkillPoints.Max / 2, Age, Effort);
-        int gainAtMaximum = SkillPoints.Gain(SkillPoints.Max, Age, effort: 1e6f);
+        int gainOfBeginner = SkillPoints.CalculateGain(points: 0, Age, Effort);
+        int gainHalfway = SkillPoints.CalculateGain(SkillPoints.Max / 2, Age, Effort);
+        int gainAtMaximum = SkillPoints.CalculateGain(SkillPoints.Max, Age, effort: 1e6f);
 
         Assert.Equal(100, gainOfBeginner);
         Assert.InRange(gainHalfway, 24, 26);
@@ -31,9 +31,9 @@ public class SkillPointsTests
     [Fact]
     public void Players_past_their_best_lose_more_skill_points_each_year()
     {
-        float lossAt30 = SkillPoints.YearlyLoss(30);
-        float lossAt32 = SkillPoints.YearlyLoss(32);
-        float lossAt36 = SkillPoints.YearlyLoss(36);
+        float lossAt30 = SkillPoints.CalculateYearlyLoss(30);
+        float lossAt32 = SkillPoints.CalculateYearlyLoss(32);
+        float lossAt36 = SkillPoints.CalculateYearlyLoss(36);
 
         Assert.Equal(0, lossAt30);
         Assert.True(lossAt32 > 0);

@@ -34,7 +34,7 @@ public class FormatTests
     [InlineData(62.499996f, 63)] // 62.5 with a floating-point error
     [InlineData(63.5f, 64)]
     [InlineData(62.48f, 62)]
-    public void Half_a_star_is_rounded_up(float stars, int shown) => Assert.Equal(shown, Rounding.WholeStars(stars));
+    public void Half_a_star_is_rounded_up(float stars, int shown) => Assert.Equal(shown, Rounding.ToWholeStars(stars));
 
     /// <summary>Pages show stars with one decimal, so 9.95 stars are shown as 10, and count as ten.</summary>
     [Fact]
@@ -44,7 +44,7 @@ public class FormatTests
         {
             float stars = hundredths / 100f;
             float shownStars = float.Parse($"{stars:0.#}");
-            Assert.Equal((int)shownStars, Rounding.FullStars(stars));
+            Assert.Equal((int)shownStars, Rounding.ToFullStars(stars));
         }
     }
 }

@@ -138,7 +138,7 @@ public sealed class ClassicFrameTests : ClubTests
         Driver.Tap("Pioneer kit");
         Driver.Tap("Free");
         Driver.Tap("Press to continue");
-        Driver.WaitUntil(() => World.CoachCards.Of(Manager).Count > 0);
+        Driver.WaitUntil(() => World.CoachCards.CardsOf(Manager).Count > 0);
         ClosePopups();
         Go(new ToShop("", ToShop.Glintcoins));
         Driver.WaitUntil(() => Game.Frame!.Content is ShopController);

@@ -36,7 +36,7 @@ public sealed class FinancesTests : ClubTests
         Driver.Wait(1);
         ChangeWorld(() =>
         {
-            var auction = World.Market.Of(player)!;
+            var auction = World.Market.AuctionOf(player)!;
             World.Market.Bid(
                 World.Clubs.First(club => World.Market.WhyNotBid(club, auction) == ""),
                 World.Auctions.Edit(auction),

@@ -114,13 +114,13 @@ public sealed class TeamPageTests : ClubTests
         Assert.False(move.Enabled);
         Driver.Tap("Nepal");
         Assert.True(move.Enabled);
-        Driver.Tap(Places.Country(OwnClub.CountryId).Name);
+        Driver.Tap(Places.FindCountry(OwnClub.CountryId).Name);
         Assert.False(move.Enabled);
         Driver.Tap("Nepal");
         move.Press();
         Driver.Tap("Change Region");
         Driver.See("Welcome to");
-        Assert.Equal("Nepal", Places.Country(OwnClub.CountryId).Name);
+        Assert.Equal("Nepal", Places.FindCountry(OwnClub.CountryId).Name);
     }
 
     [Theory, InlineData(true), InlineData(false)]

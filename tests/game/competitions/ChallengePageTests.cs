@@ -242,7 +242,7 @@ public sealed class ChallengePageTests : ClubTests
 
         Driver.Tap("Today", wanted: "Nobody has won a challenge yet");
         Go(new ToShop());
-        ChangeWorld(() => World.PlayNowPool.NoteWin(Manager));
+        ChangeWorld(() => World.PlayNowPool.RecordWin(Manager));
         Driver.Tap(Game.Frame.BackButton);
         Driver.See(Manager.Name);
     }
@@ -258,7 +258,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.Tap(Game.FindDeep<Toggle>(ticket => ticket.Name == "Match 2")!);
         Driver.Tap("Crumbling");
         // the manager moves match 2 to the time that was planned for match 3, so match 3 gets a different time
-        string third = Game.DescribeTime(World.Clock.UnixOf(World.FreeTimeSlots.Of(OwnClub, rival, 3)[2])).Text;
+        string third = Game.DescribeTime(World.Clock.UnixOf(World.FreeTimeSlots.Find(OwnClub, rival, 3)[2])).Text;
         Driver.Tap(Game.FindDeep<Toggle>(moment => moment.Name == third)!);
         Driver.Tap("25K");
         Driver.Tap("Send request");
@@ -281,7 +281,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.Tap("Challenge", wanted: "Several matches, one bounty");
         Driver.Tap("Several matches, one bounty");
         Driver.See("You can start a series once the qualifiers are over");
-        var moments = World.FreeTimeSlots.Of(OwnClub, FindWillingClub(), 10);
+        var moments = World.FreeTimeSlots.Find(OwnClub, FindWillingClub(), 10);
         Driver.See($"at {Game.DescribeTime(World.Clock.UnixOf(moments[0])).Text}.");
         Assert.True(World.Leagues[OwnClub.LeagueId].StartOf(13) < moments[0]);
         // the start of each day is kept free, because the next league may have a match then
@@ -337,7 +337,7 @@ public sealed class ChallengePageTests : ClubTests
                     Matches =
                     [
                         .. World
-                            .FreeTimeSlots.Of(rival, OwnClub, 2)
+                            .FreeTimeSlots.Find(rival, OwnClub, 2)
                             .Select(moment => new PlannedMatch
                             {
                                 HostId = rival.Id,
@@ -434,7 +434,7 @@ public sealed class ChallengePageTests : ClubTests
             driver.Tap(challenge.Kinds.Children[(int)kind]);
             driver.Wait(1);
         }
-        Assert.Equal("Green pitch", challenge.Pitch.Name);
+        Assert.Equal("Green pitch", challenge.Pitch.PitchName);
     }
 
     [Fact]

@@ -44,7 +44,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.Tap("Yes");
         Driver.See("You're now playing for Glintcoins.");
         Driver.DontSee("The world cup is on!");
-        Assert.Equal(1, World.FantasyLeague.Of(Manager, World.FantasyLeague.Days[2])!.Group);
+        Assert.Equal(1, World.FantasyLeague.SquadOf(Manager, World.FantasyLeague.Days[2])!.Group);
     }
 
     [Theory]
@@ -216,7 +216,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.Tap(World.FantasyLeague.PlayersOf(club)[0].Name);
         Driver.Tap("Save 1/11");
         Driver.See("You've chosen 1 of 11 players.");
-        Assert.Equal(World.FantasyLeague.PlayersOf(club)[0].Id, World.FantasyLeague.Of(Manager, day)!.CaptainId);
+        Assert.Equal(World.FantasyLeague.PlayersOf(club)[0].Id, World.FantasyLeague.SquadOf(Manager, day)!.CaptainId);
 
         Driver.Wait(1);
         TapChosen();
@@ -256,7 +256,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.See("points");
         // the notice about the match day leads to its page
         Go(new ToHome());
-        int dayId = World.Notices.Of(Manager).Find(notice => notice.Page == PageNames.FantasyDay)!.PageId;
+        int dayId = World.Notices.NoticesOf(Manager).Find(notice => notice.Page == PageNames.FantasyDay)!.PageId;
         Go(new ToFantasyDay(dayId));
         Driver.Tap("Next match day");
         Driver.See("Choose eleven");
@@ -271,7 +271,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.Tap("Rankings");
         Driver.Tap("Your group");
         Driver.Tap(
-            World.Managers[World.FantasyLeague.Ranking(World.FantasyLeague.Days[^1], inGroup: 1)[^1].ManagerId].Name,
+            World.Managers[World.FantasyLeague.RankSquads(World.FantasyLeague.Days[^1], inGroup: 1)[^1].ManagerId].Name,
             wanted: "Trophies"
         );
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());

@@ -53,7 +53,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
     public void Pool_search_shows_the_clubs_new_strength_after_a_lineup_change()
     {
         ChangeWorld(() =>
-            World.Cricketers.Edit(World.FiveOverSides.Of(OwnClub)[0]).BattingSeam =
+            World.Cricketers.Edit(World.FiveOverSides.SideOf(OwnClub)[0]).BattingSeam =
                 SkillPoints.PerLevel * SkillScale.Max
         );
         Enter(Driver);
@@ -134,7 +134,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
                 Days = [new() { Day = World.Clock.Today, Wins = 100 }],
                 RankBefore = 20,
             };
-            second = World.FiveOverPool.Ranking(FiveOverPool.Week)[1].Manager.Name;
+            second = World.FiveOverPool.RankClubs(FiveOverPool.Week)[1].Manager.Name;
         });
         Go(new ToFiveOverPool(ShowLeaderboardAnimation: true));
         Driver.See("Up 19 places");

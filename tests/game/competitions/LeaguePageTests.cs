@@ -43,7 +43,7 @@ public sealed class LeaguePageTests : ClubTests
     {
         ChangeWorld(() =>
         {
-            var league = World.Leagues.Edit(World.Pyramid.Of(Pyramid.Divisions)[0]);
+            var league = World.Leagues.Edit(World.Pyramid.LeaguesOf(Pyramid.Divisions)[0]);
             World.LeaguePlaces.Swap(OwnClub, World.Clubs[league.Table[6].ClubId]);
             foreach (var match in World.MatchesIn[league.Id])
                 World.Matches.Remove(match);
@@ -167,7 +167,7 @@ public sealed class LeaguePageTests : ClubTests
             lock (World.Gate)
             {
                 var card = MatchCards.Create(other, World);
-                return card.Side(home: card.HomeTeamScore != "").Score;
+                return card.GetSide(home: card.HomeTeamScore != "").Score;
             }
         }
     }
@@ -212,8 +212,8 @@ public sealed class LeaguePageTests : ClubTests
             foreach (var player in World.PlayersOf(club))
                 World.Cricketers.Edit(player).BattingSeam = 15_000;
         });
-        Driver.See($"{Rounding.WholeStars(Strength.Of(club, World, World.NextMatchOf(club)).Batting)} v ");
-        var other = World.Pyramid.Of(Pyramid.Divisions).First(league => league.Id != club.LeagueId);
+        Driver.See($"{Rounding.ToWholeStars(Strength.Of(club, World, World.NextMatchOf(club)).Batting)} v ");
+        var other = World.Pyramid.LeaguesOf(Pyramid.Divisions).First(league => league.Id != club.LeagueId);
         ChangeWorld(() => World.LeagueSwitches.Switch(club, other));
         Driver.See(other.Title);
     }
@@ -223,7 +223,7 @@ public sealed class LeaguePageTests : ClubTests
     {
         int other;
         lock (World.Gate)
-            other = World.Pyramid.Of(Pyramid.Divisions)[0].Id;
+            other = World.Pyramid.LeaguesOf(Pyramid.Divisions)[0].Id;
         Go(new ToLeague(other));
         Driver.See("Match 1 of 18 in");
         AdvanceTime(15 * 60);

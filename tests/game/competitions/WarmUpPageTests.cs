@@ -29,7 +29,7 @@ public sealed class WarmUpPageTests : ClubTests
         Driver.See("Match day");
         // the page shows the same batting strength as the match
         Assert.Contains(ScreenText.ReadAll(Driver.Screen), seen =>
-            seen.Text == $"{Core.Rounding.WholeStars(client.Match.HomeTeamBattingStrength)}"
+            seen.Text == $"{Core.Rounding.ToWholeStars(client.Match.HomeTeamBattingStrength)}"
         );
         client.Speed.Factor = 2;
         for (int seconds = 0; !Driver.Shows("Well played!"); seconds++)

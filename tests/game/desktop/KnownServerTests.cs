@@ -193,7 +193,7 @@ public sealed class KnownServerTests : IDisposable
         );
         server.Start();
         int port = new Uri(server.Url).Port;
-        string oldFolder = ServerFolder.Of(folder, $"{scheme}://127.0.0.1:{port}");
+        string oldFolder = ServerFolder.Locate(folder, $"{scheme}://127.0.0.1:{port}");
         Directory.CreateDirectory(oldFolder);
         File.WriteAllText(Path.Combine(oldFolder, "settings"), "key");
         using (
@@ -204,7 +204,7 @@ public sealed class KnownServerTests : IDisposable
         )
             await http.Get($"{scheme}://127.0.0.1:{port}{ApiHelper.Prefix}/x");
 
-        string newFolder = ServerFolder.Of(folder, $"{scheme}://localhost:{port}");
+        string newFolder = ServerFolder.Locate(folder, $"{scheme}://localhost:{port}");
         Assert.NotEqual(oldFolder, newFolder);
         Assert.Equal("key", File.ReadAllText(Path.Combine(newFolder, "settings")));
         server.Stop();

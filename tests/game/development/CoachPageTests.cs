@@ -67,7 +67,7 @@ public class CoachPageTests
         driver.See("Upgrade");
         string cost = page.UpgradeButton.Cost!.Value.Amount;
         var first = page.Cards.First().Card;
-        driver.Screen.RunGuarded(() => GameManager.Of(page)!.Page!.Resume());
+        driver.Screen.RunGuarded(() => GameManager.FindFor(page)!.Page!.Resume());
         driver.WaitUntil(() => page.Cards.First().Card != first);
         Assert.Equal((true, cost), (page.Cards.First().IsSelected, page.UpgradeButton.Cost?.Amount));
     }
@@ -136,7 +136,7 @@ public class CoachPageTests
                 SeenHints = ["ftue_reached_pc_page"],
             }
         );
-        driver.See($"Level {SkillScale.Value(data.Skills[0].CurrentLevelName)}");
+        driver.See($"Level {SkillScale.LevelNumberOf(data.Skills[0].CurrentLevelName)}");
         driver.See("Max");
     }
 

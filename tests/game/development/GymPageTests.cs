@@ -39,7 +39,7 @@ public sealed class GymPageTests : ClubTests
             foreach (int id in OwnClub.PlayerIds)
                 World.Cricketers.Edit(World.Cricketers[id]).Fitness = fitness;
         });
-        var work = Open(usedSessions).Work;
+        var work = Open(usedSessions).SessionButton;
         Assert.Equal((button, false), (work.Text, work.Enabled));
         Driver.Tap(work);
         Driver.See(reason);
@@ -55,7 +55,7 @@ public sealed class GymPageTests : ClubTests
         Rest(4500);
         int fresh = World.Preparations.OddsOfNextMatch(Manager).Now;
         Assert.InRange(tired, 1, fresh - 5);
-        Driver.Tap(view.Work);
+        Driver.Tap(view.SessionButton);
         Driver.WaitUntil(() => Driver.Screen.FindDeep<PreparationView>() != null);
         Driver.See($"{tired}%");
         Driver.See($"{World.Preparations.OddsOfNextMatch(Manager).Now}%");
@@ -101,7 +101,7 @@ public sealed class GymPageTests : ClubTests
         });
         var gym = Open();
         int first = gym.Player.Id;
-        Driver.Screen.Focus.MoveTo(gym.Work);
+        Driver.Screen.Focus.MoveTo(gym.SessionButton);
         for (int i = 0; i < 4; i++)
         {
             Assert.Equal(first, gym.Player.Id);
@@ -121,7 +121,7 @@ public sealed class GymPageTests : ClubTests
         var tile = gym.FindDeep<GymPlayerTile>(tile => tile.Player.Id != gym.Player.Id)!;
         Driver.Screen.Focus.MoveTo(tile);
         Driver.Press(Key.Enter, command: true);
-        Assert.Same(gym.Work, Driver.Screen.Focus.Node);
+        Assert.Same(gym.SessionButton, Driver.Screen.Focus.Node);
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 700);
         Driver.WaitUntil(() => Game.Manager.Money == 700);
         Driver.Press(Key.Up);
@@ -133,10 +133,10 @@ public sealed class GymPageTests : ClubTests
     {
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 500);
         var gym = Open();
-        gym.Work.Pressed!();
-        Driver.WaitUntil(() => gym.Work.Text == "Not enough money" && OwnClub.Money == 0);
+        gym.SessionButton.Pressed!();
+        Driver.WaitUntil(() => gym.SessionButton.Text == "Not enough money" && OwnClub.Money == 0);
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 500);
-        Driver.WaitUntil(() => gym.Work.Enabled);
+        Driver.WaitUntil(() => gym.SessionButton.Enabled);
     }
 
     [Fact]
@@ -145,10 +145,10 @@ public sealed class GymPageTests : ClubTests
         const int Price = 100_000;
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 2 * Price);
         var gym = Open();
-        gym.Work.Pressed!();
+        gym.SessionButton.Pressed!();
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money -= Price);
         Driver.WaitUntil(() => Game.Manager.Money <= Price);
-        gym.Work.Pressed!();
+        gym.SessionButton.Pressed!();
         Assert.InRange(Game.Manager.Money, 0, Price);
     }
 
@@ -163,7 +163,7 @@ public sealed class GymPageTests : ClubTests
         Driver.Screen.SideMargin = 300;
         var gym = Open(usedSessions: 49);
         Assert.False(HasToRest());
-        gym.Work.Pressed!();
+        gym.SessionButton.Pressed!();
         Driver.WaitUntil(HasToRest);
 
         bool HasToRest() => Game.Home.Data!.Tasks.Exists(task => task.Title == "Gym sessions ready for a tired player");
@@ -174,7 +174,7 @@ public sealed class GymPageTests : ClubTests
     {
         var gym = Open(usedSessions: 1);
         int player = gym.Player.Id;
-        gym.Work.Pressed!();
+        gym.SessionButton.Pressed!();
         ChangeWorld(() =>
         {
             World.Cricketers.Edit(World.Cricketers[player]).Fitness = 0;
@@ -194,7 +194,7 @@ public sealed class GymPageTests : ClubTests
         JoinLeague();
         var match = World.Preparations.NextMatchOf(Manager)!;
         AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt) - 12));
-        Open(usedSessions: 1).Work.Pressed!();
+        Open(usedSessions: 1).SessionButton.Pressed!();
         AdvanceTime(15);
         Driver.WaitUntil(() => Manager.Preparation.HasWorkedOut);
         Assert.Equal(match.Id, Manager.Preparation.MatchId);
@@ -225,7 +225,7 @@ public sealed class GymPageTests : ClubTests
         int player = gym.Player.Id;
         int seen = 0;
         for (int i = 0; i < 5; i++)
-            gym.Work.Pressed!();
+            gym.SessionButton.Pressed!();
         seen = gym.Player.FitnessPoints;
         long money = Game.Manager.Money;
         Assert.NotEqual(seen, World.Cricketers[player].Fitness);
@@ -252,10 +252,10 @@ public sealed class GymPageTests : ClubTests
         int player = gym.Player.Id;
         int waited = between;
         AdvanceTime(before);
-        gym.Work.Pressed!();
+        gym.SessionButton.Pressed!();
         AdvanceTime(between);
         for (int i = 1; i < 50; i++)
-            gym.Work.Pressed!();
+            gym.SessionButton.Pressed!();
         Driver.WaitUntil(() => World.Cricketers[player].Fitness == gym.Player.FitnessPoints);
         // the countdown agrees with the server, so reopening the page wouldn't change it
         Assert.InRange(
@@ -263,9 +263,9 @@ public sealed class GymPageTests : ClubTests
             -1,
             1
         );
-        for (; !gym.Work.Enabled; waited++)
+        for (; !gym.SessionButton.Enabled; waited++)
             AdvanceTime(1);
-        gym.Work.Pressed!();
+        gym.SessionButton.Pressed!();
         int seen = gym.Player.FitnessPoints;
         Driver.WaitUntil(() => World.Cricketers[player].Fitness == seen);
         Assert.InRange(waited, 75, 76);

@@ -74,11 +74,11 @@ public sealed class PlayerDevelopmentTests : ClubTests
             Driver.Tap(page.Players[i]!.SelectionBox);
         Driver.See("Player limit reached.");
         Driver.Tap("Schedule 3 of 3");
-        Driver.WaitUntil(() => World.Trainings.Of(Manager.ClubId, later.Id) is { Scheduled.Count: 3 });
+        Driver.WaitUntil(() => World.Trainings.TrainingFor(Manager.ClubId, later.Id) is { Scheduled.Count: 3 });
         Driver.See("3 of 3 scheduled");
         Assert.Equal(
             [5, 7, 7],
-            World.Trainings.Of(Manager.ClubId, later.Id)!.Scheduled.Select(put => put.Code).Order()
+            World.Trainings.TrainingFor(Manager.ClubId, later.Id)!.Scheduled.Select(put => put.Code).Order()
         );
     }
 
@@ -141,7 +141,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
             for (int i = 0; i < 8; i++)
                 World.CoachCards.Draw(Manager, 1);
             World.Commit();
-            before = World.CoachCards.Of(Manager).Count;
+            before = World.CoachCards.CardsOf(Manager).Count;
         }
         Go(new ToPersonalCoach());
         Driver.See("Let's make this player better!");
@@ -157,7 +157,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.Tap("Great!");
         Driver.See("Let's join a league");
         lock (World.Gate)
-            Assert.Equal(before - 1, World.CoachCards.Of(Manager).Count);
+            Assert.Equal(before - 1, World.CoachCards.CardsOf(Manager).Count);
         Driver.Tap("Let's go!");
         Driver.See("the Vantrel Premier League champions");
     }
@@ -196,7 +196,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.Tap(popup.TrainButton);
         Driver.See("Sorry, you don't have any Fielding cards");
         lock (World.Gate)
-            Assert.DoesNotContain(World.CoachCards.Of(Manager), card => card.SkillType == "fielding");
+            Assert.DoesNotContain(World.CoachCards.CardsOf(Manager), card => card.SkillType == "fielding");
     }
 
     /// <summary>Waits until a popup shows a node of type <typeparamref name="T"/>, and returns the node.</summary>
@@ -315,7 +315,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         {
             Driver.Tap(Driver.Screen.DescendantsAndSelf().OfType<GymPlayerTile>().First(tile => tile.Player.Id == id));
             for (int i = 0; i < 5; i++)
-                gym.Work.Pressed!();
+                gym.SessionButton.Pressed!();
         }
     }
 
@@ -324,10 +324,10 @@ public sealed class PlayerDevelopmentTests : ClubTests
         var coach = Open<PersonalCoachView>(new ToPersonalCoach(player));
         foreach (var tile in coach.Cards.Where(tile => tile.Card.CanBeUsed).Take(cards))
             tile.Pressed!();
-        int held = World.CoachCards.Of(Manager).Count;
+        int held = World.CoachCards.CardsOf(Manager).Count;
         Driver.Tap("Upgrade");
         Driver.Tap("Great!");
-        Assert.Equal(held - cards, World.CoachCards.Of(Manager).Count);
+        Assert.Equal(held - cards, World.CoachCards.CardsOf(Manager).Count);
     }
 
     /// <summary>Opens a page, and closes the popups that explain it.</summary>
@@ -355,7 +355,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Texts(part)
             .FindAll(text =>
                 float.TryParse(text, out _)
-                || SkillScale.Name(SkillScale.Value(text)) == text
+                || SkillScale.GetName(SkillScale.LevelNumberOf(text)) == text
                 || FormScale.Levels.Any(level => level.Name == text)
             );
 

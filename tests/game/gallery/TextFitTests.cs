@@ -60,7 +60,7 @@ public class TextFitTests
                     .Where(button =>
                         button is { IsVisible: true, W: > 0 }
                         && !IsInScroll(button)
-                        && button.AreaIn(view).Bottom > view.H + Tolerance
+                        && button.GetAreaIn(view).Bottom > view.H + Tolerance
                     )
                     .Select(button => $"{name}: {button.Name}")
             );
@@ -82,7 +82,7 @@ public class TextFitTests
         while (panel is not (null or Panel or ScrollView))
             panel = panel.Parent;
         return panel is Panel
-            && button.AreaIn(panel) is var place
+            && button.GetAreaIn(panel) is var place
             && (place.Bottom > panel.H + Tolerance || place.Right > panel.W + Tolerance);
     }
 }

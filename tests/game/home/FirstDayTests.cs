@@ -54,7 +54,7 @@ public sealed class FirstDayTests : MatchEndTests
             Driver.Press(Key.Space);
             return Driver.Shows("All yours!");
         });
-        int cards = World.CoachCards.Of(Manager).Count;
+        int cards = World.CoachCards.CardsOf(Manager).Count;
         Assert.InRange(cards, 3, 4);
         Driver.Tap("Great!");
         Driver.Tap("Let's Go!");

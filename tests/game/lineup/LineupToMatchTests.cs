@@ -96,7 +96,7 @@ public sealed class LineupToMatchTests : ClubTests
         Driver.WaitUntil(() => PreparationProgress == 0);
         OpenLineup(() =>
         {
-            Driver.Screen.RunGuarded(() => Game.Page!.Run(() => Game.Page!.LoadPreparation()));
+            Driver.Screen.RunGuarded(() => Game.Page!.Run(() => Game.Page!.ShowCurrentPreparation()));
             Driver.Tap("CHECK LINE-UP");
         });
         Driver.Press(Key.Escape);
@@ -136,7 +136,7 @@ public sealed class LineupToMatchTests : ClubTests
 
         lock (World.Gate)
         {
-            var order = World.Lineups.Of(Club, World.Matches[id], World.SquadOf(Club), new());
+            var order = World.Lineups.OrderFor(Club, World.Matches[id], World.SquadOf(Club), new());
             Assert.Equal(opener, order.BattingPositions.Single(place => place.Position == 1).PlayerId);
             Assert.Equal(0, order.Toss);
             // the line-up for batting second has the same batting order, because the manager hasn't changed it

@@ -274,7 +274,7 @@ public sealed class AuctionsTests : MarketPageTests
         TransferCriteria Wanted()
         {
             lock (World.Gate)
-                return World.SavedSearches.Of(Manager);
+                return World.SavedSearches.CriteriaOf(Manager);
         }
     }
 
@@ -382,7 +382,7 @@ public sealed class AuctionsTests : MarketPageTests
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.Auction));
-            first = World.FirstAuction.Show(Manager)[1].Id;
+            first = World.FirstAuction.AuctionsFor(Manager)[1].Id;
         });
         Go(new ToPlayerAuction(first, IsFirst: true));
         Driver.See("No bids yet");
@@ -403,7 +403,7 @@ public sealed class AuctionsTests : MarketPageTests
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.Auction));
-            first = World.FirstAuction.Show(Manager)[1].Id;
+            first = World.FirstAuction.AuctionsFor(Manager)[1].Id;
         });
         Go(new ToPlayerAuction(first, IsFirst: true));
         Driver.Tap("Press to continue");

@@ -310,7 +310,7 @@ public sealed class BiddingTests : MarketPageTests
     {
         UnlockMarket();
         var club = World.Clubs.First(club => club.Id != OwnClub.Id && World.SquadSizes.CanSparePlayer(club));
-        var player = World.Cricketers[club.PlayerIds.First(id => World.Market.Of(World.Cricketers[id]) == null)];
+        var player = World.Cricketers[club.PlayerIds.First(id => World.Market.AuctionOf(World.Cricketers[id]) == null)];
         Go(new ToPlayer(player.Id));
         Driver.See("Compare");
         ChangeWorld(() => World.Market.Sell(club, player, ClubRules.MinAskingPrice, hours: 24));

@@ -32,7 +32,7 @@ public class FieldEditorTests
         driver.Screen.RunGuarded(() =>
         {
             foreach (int id in field)
-                ground.Add(GroundRole.Fielder, Shirts.Of(0).Appearance(), FieldPosition.All[id - 1].Spot);
+                ground.Add(GroundRole.Fielder, Shirts.Of(0).CreateAppearance(), FieldPosition.All[id - 1].Spot);
             plan = new(
                 ground,
                 [.. field.Select(id => (new Player { Id = id, Name = $"Player {id}" }, FieldPosition.All[id - 1]))],

@@ -144,7 +144,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         int Balls()
         {
             lock (World.Gate)
-                return World.Broadcasts.Of(match).Match.FirstInnings.TotalBalls;
+                return World.Broadcasts.GetCurrent(match).Match.FirstInnings.TotalBalls;
         }
     }
 
@@ -216,7 +216,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         int Played()
         {
             lock (World.Gate)
-                return World.Broadcasts.Of(match).Match is var state
+                return World.Broadcasts.GetCurrent(match).Match is var state
                     ? state.FirstInnings.TotalBalls + state.SecondInnings.TotalBalls
                     : 0;
         }
@@ -273,7 +273,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         string shownScore = $"{LiveMatch.FirstInnings.TotalRuns}/{LiveMatch.FirstInnings.TotalWickets}";
         string liveScore;
         lock (World.Gate)
-            liveScore = $"{World.Broadcasts.Of(match).Match.FirstInnings.TotalRuns}/";
+            liveScore = $"{World.Broadcasts.GetCurrent(match).Match.FirstInnings.TotalRuns}/";
         Assert.False(shownScore.StartsWith(liveScore));
         Assert.Contains(Driver.Screen.FindDeep<MatchTrackerView>()!.DescendantsAndSelf().OfType<Label>(), label =>
             label.Text.StartsWith(shownScore)

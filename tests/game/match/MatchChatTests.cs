@@ -64,12 +64,12 @@ public sealed class MatchChatTests : LeagueMatchTests
         WaitForPush(() =>
         {
             lock (World.Gate)
-                return LiveMatch.LoadedEventCount == World.Broadcasts.Of(match).Events.Count;
+                return LiveMatch.LoadedEventCount == World.Broadcasts.GetCurrent(match).Events.Count;
         });
         int balls = 0;
         ChangeWorld(() =>
         {
-            balls = World.Broadcasts.Of(match).Match.FirstInnings.TotalBalls;
+            balls = World.Broadcasts.GetCurrent(match).Match.FirstInnings.TotalBalls;
             World.Chats.Write(Chats.BoxOf(match), World.Managers[1], "What a catch!", seen: seenEventCount());
         });
         Driver.See("What a catch!");

@@ -88,7 +88,7 @@ public sealed class MatchMonkeyTests : ClubTests
                 var buttons = Driver
                     .Screen.DescendantsAndSelf()
                     .OfType<Pressable>()
-                    .Where(button => button.IsVisible && Driver.Screen.Box.Contains(button.ScreenArea))
+                    .Where(button => button.IsVisible && Driver.Screen.Bounds.Contains(button.ScreenArea))
                     .ToList();
                 if (buttons.Count == 0)
                     break;

@@ -237,7 +237,7 @@ public class MatchPromptTests
         Assert.Equal(
             Aggression.Defensive,
             PromptFactory
-                .DefaultAnswer(Client, new() { EventType = "SELECT_AGGRESSION" })!
+                .CreateDefaultAnswer(Client, new() { EventType = "SELECT_AGGRESSION" })!
                 .GetFloat("batsman_1_aggression", -1)
         );
         driver.WaitUntil(() => Match.GetCurrentInnings().TotalBalls > 6);

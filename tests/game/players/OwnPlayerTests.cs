@@ -156,7 +156,7 @@ public sealed class OwnPlayerTests : ClubTests
         ChangeWorld(() =>
         {
             // the time machine is closed to clubs that aren't in the league pyramid yet
-            World.Clubs.Edit(club).LeagueId = World.Pyramid.Of(Pyramid.Divisions)[0].Id;
+            World.Clubs.Edit(club).LeagueId = World.Pyramid.LeaguesOf(Pyramid.Divisions)[0].Id;
             World.Managers.Edit(Manager).Glintcoins = 1;
         });
         Go(new ToPlayer(player.Id));

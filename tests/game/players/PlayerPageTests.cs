@@ -96,12 +96,14 @@ public sealed class PlayerPageTests : ClubTests
             World.Managers.Edit(Manager).Glintcoins = 500;
             // this player is suitable for the time machine, because he is young and has just reached a level
             var young = World
-                .FiveOverSides.Of(OwnClub, LineupRules.Eleven)
+                .FiveOverSides.SideOf(OwnClub, LineupRules.Eleven)
                 .Find(player => Squads.RoleOf(player) == Role.Bowler)!;
             World.Cricketers.Edit(young).BowlingMain = 6 * SkillPoints.PerLevel;
             young.BornAt = World.Now - 18L * Core.Player.DaysAYear * WorldClock.Day;
             bowler = (
-                isFirstTime ? World.TimeMachine.AffordableBowler(Manager) : World.TimeMachine.Candidate(Manager)
+                isFirstTime
+                    ? World.TimeMachine.FindAffordableBowler(Manager)
+                    : World.TimeMachine.SuggestedPlayer(Manager)
             )!.Id;
         });
         if (isFirstTime)

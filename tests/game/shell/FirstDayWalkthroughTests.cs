@@ -131,7 +131,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
             ("Play now", () => HasPlayed),
             ("Join a league", () => Club.LeagueId != 0),
             ("Set line-up", () => World.SavedLineupsOf[Club.Id].Count > 0),
-            ("Win your first coach cards", () => HasCoached || World.CoachCards.Of(Manager).Count > 0),
+            ("Win your first coach cards", () => HasCoached || World.CoachCards.CardsOf(Manager).Count > 0),
             ("Coach one of your players", () => HasCoached),
             ("Choose your six", () => Manager.FiveOvers.PlayerIds.Count > 0),
             ("Train your players", () => Manager.Training.HasBegun),

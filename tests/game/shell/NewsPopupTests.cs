@@ -102,7 +102,7 @@ public sealed class NewsPopupTests : ClubTests
         ChangeWorld(() =>
         {
             World.Reputations.Earn(Manager, 60 - Manager.Reputation, "Test");
-            World.LeagueNews.NotifyPromoted(World.Clubs[Manager.ClubId], 6);
+            World.LeagueNews.RewardPromotion(World.Clubs[Manager.ClubId], 6);
         });
         Driver.See("Welcome to Division VI");
         Assert.False(Driver.Shows("Level up!"));
@@ -284,7 +284,7 @@ public sealed class NewsPopupTests : ClubTests
         long money = Game.Manager.Money;
         ChangeAndGoHome(manager => manager.Logins.LastDay--);
         Driver.See("Today's reward");
-        var purse = Game.FindDeep<DailyRewardView>()!.FindDeep<Look.RewardPurses>()!.Of(Look.Currency.Money);
+        var purse = Game.FindDeep<DailyRewardView>()!.FindDeep<Look.RewardPurses>()!.PurseOf(Look.Currency.Money);
         Driver.Tap("Collect");
         Assert.Equal(money, purse.Value);
         Driver.WaitUntil(() => purse.Value == money + 10_000);
@@ -292,7 +292,7 @@ public sealed class NewsPopupTests : ClubTests
         Assert.Equal(money + 10_000, Game.Manager.Money);
         ClosePopups();
         // the free power-up of the day is offered a few minutes later
-        Driver.WaitUntil(() => World.Popups.Of(Manager).Count == 0);
+        Driver.WaitUntil(() => World.Popups.DuePopupsOf(Manager).Count == 0);
         AdvanceWorld(TimeSpan.FromMinutes(11));
         Go(new ToHome());
         Driver.See("Today's power-up");
@@ -312,7 +312,7 @@ public sealed class NewsPopupTests : ClubTests
         });
         Driver.See("Members get twice as much");
         Driver.Tap("Collect");
-        var purse = Game.FindDeep<DailyRewardView>()!.FindDeep<Look.RewardPurses>()!.Of(Look.Currency.Money);
+        var purse = Game.FindDeep<DailyRewardView>()!.FindDeep<Look.RewardPurses>()!.PurseOf(Look.Currency.Money);
         Driver.Tap("Half as much again");
         Driver.See("Our sponsor");
         Driver.WaitUntil(() => Game.Manager.Money == money + 37_500);
@@ -358,7 +358,7 @@ public sealed class NewsPopupTests : ClubTests
         {
             var club = World.Clubs[manager.ClubId];
             manager.SeenAt -= 3600;
-            World.LeagueNews.NotifyPromoted(club, 6);
+            World.LeagueNews.RewardPromotion(club, 6);
             World.LeagueNews.NotifyNotPromoted(club, 5);
             World.Popups.Add(manager, PopupKind.LevelUp, 2);
         });
@@ -382,7 +382,7 @@ public sealed class NewsPopupTests : ClubTests
         {
             manager.SeenAt -= 3600;
             for (int season = 1; season <= 12; season++)
-                World.LeagueNews.NotifyPromoted(World.Clubs[manager.ClubId], 2);
+                World.LeagueNews.RewardPromotion(World.Clubs[manager.ClubId], 2);
             World.LeagueNews.NotifyNotPromoted(World.Clubs[manager.ClubId], 5);
         });
         Driver.See("Another try");

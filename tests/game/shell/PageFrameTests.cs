@@ -319,7 +319,7 @@ public class PageFrameTests
     public void Switching_sound_back_on_restores_the_managers_settings(float music, int clicks)
     {
         game.Audio.MusicVolume = music;
-        game.Audio.ClickSoundEnabled = clicks == 1;
+        game.Audio.AreSoundsEnabled = clicks == 1;
         driver.Tap(game.FindDeep("Settings")!);
         driver.Tap("Music and sounds");
         Assert.Equal(

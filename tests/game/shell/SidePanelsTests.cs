@@ -163,7 +163,10 @@ public class SidePanelsTests : ClubTests
         Driver.Screen.Pointer.Up(new(pressed.MidX, pressed.MidY));
         Driver.WaitUntil(() => Game.Page!.Route is ToTeam { Id: var id } && id == rival);
         WaitForPush(() =>
-            World.Notices.Of(Manager).Single(notice => notice.PageId == rival && notice.Page == PageNames.Team).IsRead
+            World
+                .Notices.NoticesOf(Manager)
+                .Single(notice => notice.PageId == rival && notice.Page == PageNames.Team)
+                .IsRead
         );
 
         OverviewNewsLine? Line(string words) =>

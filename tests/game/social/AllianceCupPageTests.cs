@@ -67,7 +67,7 @@ public sealed class AllianceCupPageTests : ClubTests
     [Fact]
     public void Match_day_task_at_home_leads_to_the_clubs_to_challenge()
     {
-        for (int days = 0; days < 3 && World.AllianceMatchDays.Today(own) == null; days++)
+        for (int days = 0; days < 3 && World.AllianceMatchDays.CurrentMatchDayOf(own) == null; days++)
             StartNextDay();
         Driver.WaitUntil(() => Game.Home.Data!.Tasks.Exists(IsOfCup));
         Game.OpenTask(Game.Home.Data!.Tasks.Find(IsOfCup)!);
@@ -184,7 +184,7 @@ public sealed class AllianceCupPageTests : ClubTests
             new Squads(World).AddYouth(World.Clubs.Edit(OwnClub), stars: 9, days: 25 * Player.DaysAYear);
         });
         StartNextDay();
-        int day = World.AllianceMatchDays.Today(own)!.Id;
+        int day = World.AllianceMatchDays.CurrentMatchDayOf(own)!.Id;
         Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToAllianceMatchDay(day)));
         Driver.See("Theirs");
         string[] before = Told();

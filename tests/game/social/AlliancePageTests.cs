@@ -9,7 +9,7 @@ public sealed class AlliancePageTests : ClubTests
     public void Last_member_to_leave_an_alliance_is_taken_to_the_search()
     {
         ChangeWorld(() => World.Alliances.AddAlliance(Manager, "The Sundowners", "", isOpen: false));
-        Go(new ToAlliance(World.Alliances.Of(Manager)!.Id));
+        Go(new ToAlliance(World.Alliances.AllianceOf(Manager)!.Id));
         Driver.Tap(Manager.Name, "See the club");
         Driver.Tap("Leave", "Leave the alliance?");
         Driver.Tap("Leave", () => Game.Page?.Route is ToAllianceSearch);
@@ -73,8 +73,8 @@ public sealed class AlliancePageTests : ClubTests
         Driver.Tap("Settings");
         Driver.Tap("Motto");
         Driver.Type("Tea first");
-        var first = World.Managers.First(manager => manager.IsComputer && World.Alliances.Of(manager) == null);
-        ChangeWorld(() => World.Alliances.AddMember(World.Alliances.Of(ann)!, first));
+        var first = World.Managers.First(manager => manager.IsComputer && World.Alliances.AllianceOf(manager) == null);
+        ChangeWorld(() => World.Alliances.AddMember(World.Alliances.AllianceOf(ann)!, first));
         Driver.See(first.Name);
         Driver.See("Tea first");
 
@@ -82,7 +82,7 @@ public sealed class AlliancePageTests : ClubTests
         var bob = World.Managers.Last(manager => !manager.IsComputer);
         int house;
         lock (World.Gate)
-            house = World.Alliances.Of(ann)!.Id;
+            house = World.Alliances.AllianceOf(ann)!.Id;
         bobsDriver.Screen.RunGuarded(() => bobsGame.Go(new ToAlliance(house)));
         bobsDriver.Tap("Matches");
         bobsDriver.See("No series played recently.");
@@ -195,7 +195,7 @@ public sealed class AlliancePageTests : ClubTests
             while (World.MembersIn[house.Id].Count < members)
                 World.Alliances.AddMember(
                     house,
-                    World.Managers.First(manager => manager.IsComputer && World.Alliances.Of(manager) == null)
+                    World.Managers.First(manager => manager.IsComputer && World.Alliances.AllianceOf(manager) == null)
                 );
         }
     }
@@ -233,7 +233,7 @@ public sealed class AlliancePageTests : ClubTests
             // the manager asks to join while the alliance is still closed, so a request is waiting when it opens to
             // everybody
             World.AllianceTable.Edit(alliance).IsOpen = false;
-            World.AllianceAdmissions.Join(Manager, alliance);
+            World.AllianceAdmissions.JoinOrRequest(Manager, alliance);
             alliance.IsOpen = true;
             house = alliance.Id;
         });

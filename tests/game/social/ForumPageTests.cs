@@ -62,7 +62,7 @@ public sealed class ForumPageTests : ClubTests
     [Fact]
     public void Task_to_read_helpful_posts_leads_to_them_in_the_forum()
     {
-        var step = World.Checklist.Of(Manager).Find(step => step.PageName == PageNames.Forum)!;
+        var step = World.Checklist.ItemsOf(Manager).Find(step => step.PageName == PageNames.Forum)!;
         Driver.Screen.RunGuarded(() => Game.Go(step.PageName, step.PageArguments));
         Driver.WaitUntil(() => Game.Page?.RootView is ForumView { Tabs.SelectedIndex: 2 });
         Driver.Tap("Who writes here");

@@ -171,7 +171,7 @@ public sealed class FriendsPageTests : ClubTests
         Go(new ToFriends());
         Driver.Tap(other.Name, wanted: "Talk");
         Driver.Tap("Talk");
-        Driver.See(World.Chats.Of(World.Chats.Between(Manager, other).ChatBox)[0].Text);
+        Driver.See(World.Chats.MessagesIn(World.Chats.GetOrCreateConversation(Manager, other).ChatBox)[0].Text);
         Driver.Tap("Say something");
         Driver.Type("Thank you!");
         Driver.Press(Vantrel.Stage.Key.Enter);

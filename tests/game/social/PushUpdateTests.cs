@@ -13,7 +13,7 @@ public sealed class PushUpdateTests : ClubTests
         int box = 0;
         ChangeWorld(() =>
         {
-            box = World.Chats.Between(World.Managers[1], Manager).ChatBox;
+            box = World.Chats.GetOrCreateConversation(World.Managers[1], Manager).ChatBox;
             World.Chats.Write(box, World.Managers[1], "Who plays today?");
         });
         Go(new ToHome());
@@ -39,7 +39,7 @@ public sealed class PushUpdateTests : ClubTests
         int box = 0;
         ChangeWorld(() =>
         {
-            box = World.Chats.Between(World.Managers[1], Manager).ChatBox;
+            box = World.Chats.GetOrCreateConversation(World.Managers[1], Manager).ChatBox;
             if (said != "")
                 World.Chats.Write(box, Manager, said);
             World.Chats.Write(box, World.Managers[1], "Buy my coins!");

@@ -28,7 +28,7 @@ public class OldWorldTests
             .Where(part => part is ITable)
             .SelectMany(table => ((IEnumerable)table!).Cast<Entity>())
             .ToDictionary(
-                entity => (StoredNames.Of(entity.GetType()), entity.Id),
+                entity => (StoredNames.NameOf(entity.GetType()), entity.Id),
                 entity => JsonNode.Parse(entity.EncodeToJson())
             );
         string old = Path.Combine(server.Folder, "old.db");
@@ -42,7 +42,7 @@ public class OldWorldTests
             calendar.Remove("StoredAt");
             calendar.Remove("Clock");
         });
-        foreach (string table in stored.Tables().Where(name => !name.StartsWith("world_")))
+        foreach (string table in stored.ListTables().Where(name => !name.StartsWith("world_")))
         foreach (var (id, text) in new SqliteTable(stored, table).All())
             Assert.True(
                 Contains(entities.GetValueOrDefault((table, id)), JsonNode.Parse(text)),

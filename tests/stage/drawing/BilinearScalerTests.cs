@@ -35,8 +35,8 @@ public class BilinearScalerTests
         const int Height = 60;
         using var original = SKSurface.Create(new SKImageInfo(Width, Height));
         original.Canvas.Clear(isOpaque ? SKColors.Navy : SKColors.Transparent);
-        original.Canvas.Disc(30, 25, 20, Fill.Vertical(SKColors.Gold, SKColors.Red));
-        original.Canvas.Disc(50, 30, 9, SKColors.White.Opacity(.5f));
+        original.Canvas.DrawDisc(30, 25, 20, Fill.Vertical(SKColors.Gold, SKColors.Red));
+        original.Canvas.DrawDisc(50, 30, 9, SKColors.White.WithOpacity(.5f));
         using var picture = original.Snapshot();
         using var pixels = picture.PeekPixels();
 

@@ -26,7 +26,7 @@ public class LabelLayoutTests
         {
             label.Text = text;
             screen.Step(1 / 60f);
-            Assert.True(label.W >= Texts.Width(text, style), $"{text} has {label.W}");
+            Assert.True(label.W >= Texts.MeasureWidth(text, style), $"{text} has {label.W}");
         }
     }
 
@@ -38,7 +38,7 @@ public class LabelLayoutTests
         const float IconWidth = 26;
         const float LabelWidth = RowWidth - Gap - IconWidth;
         var label = new Label("Accomplished", style);
-        Assert.True(Texts.Width(label.Text, style) > LabelWidth);
+        Assert.True(Texts.MeasureWidth(label.Text, style) > LabelWidth);
         var icon = new Node { Width = IconWidth, Height = 26 };
 
         screen.Add(
@@ -71,7 +71,7 @@ public class LabelLayoutTests
         );
         screen.Step(1 / 60f);
 
-        Assert.Equal(MathF.Ceiling(Texts.Width(ShortText, style)), label.W);
+        Assert.Equal(MathF.Ceiling(Texts.MeasureWidth(ShortText, style)), label.W);
         float middleOfLabel = label.X + label.W / 2;
         Assert.Equal(column.W / 2, middleOfLabel, tolerance: 1f);
     }

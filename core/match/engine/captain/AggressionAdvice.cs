@@ -103,7 +103,7 @@ public sealed class AggressionAdvice
     IEnumerable<double> GetLaterLeads()
     {
         float strikerStars = match.Striker is { } striker ? match.StarsOf(striker) : 0;
-        var batsmen = match.BatsmenAtCrease().Concat(match.WaitingBatsmen().OrderByDescending(match.StarsOf));
+        var batsmen = match.BatsmenAtCrease().Concat(match.FindWaitingBatsmen().OrderByDescending(match.StarsOf));
         var stars = batsmen.Select(match.StarsOf).ToList();
         int maxFallen = Math.Max(0, stars.Count - 2);
         for (int wickets = 0; wickets <= match.MaxWickets; wickets++)

@@ -25,11 +25,11 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
 
     protected override IEnumerable<MatchEvent> Play()
     {
-        var best = Match.BestOfHomeTeam();
+        var best = Match.ProposeTeam();
         var first = Match.TourFirstInnings;
         if (first == null)
             yield return Ask(EventKind.ChooseEleven, SecondsToDecide, PlayerChoice.CreateQuestion(best));
-        Match.SelectedPlayerIds = SelectedTeam(best);
+        Match.SelectedPlayerIds = ReadSelectedTeam(best);
         Match.HomeTeamPlayers.RemoveAll(player => !Match.SelectedPlayerIds.Contains(player.Id));
         Match.RemoveUnselectedPlayers();
 
@@ -38,7 +38,7 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
             yield return step;
     }
 
-    List<int> SelectedTeam(List<int> proposed)
+    List<int> ReadSelectedTeam(List<int> proposed)
     {
         var selected = PlayerChoice
             .ReadTeamAnswer(Decision)
@@ -90,7 +90,7 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
     {
         // send in the opponent's openers now, so that the manager sees them while planning the first over
         if (Innings.TotalBalls == 0)
-            Match.SendInOpeners(Match.BestOpeners());
+            Match.SendInOpeners(Match.ProposeOpeners());
         // decide about the powerplay now, because it limits the field that the manager is about to set
         if (Match.IsPowerplayLeft() && (IsLastOver || Dice.Chance(0.5f)))
             StartPowerplay();
@@ -98,7 +98,7 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
 
     OverPlan ProposePlan()
     {
-        int best = Match.BestBowler().FirstOrDefault(Match.NoPlayer);
+        int best = Match.ProposeBowler().FirstOrDefault(Match.NoPlayer);
         if (IsManagerBatting)
             return new(best, Match.ChooseOpponentCells(best, Dice)) { Field = Match.CreateRandomField(best, Dice) };
         return new(best, Match.GetDefaultPitchCells())
@@ -111,17 +111,17 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
     {
         if (Innings.TotalBalls == 0)
         {
-            var best = Match.BestOpeners();
+            var best = Match.ProposeOpeners();
             yield return AskForBatsmen(EventKind.ChooseOpeners, best);
-            Match.SendInOpeners(SelectedBatsmen(best));
+            Match.SendInOpeners(ReadSelectedBatsmen(best));
             yield return ShowBatsman(Match.Striker!, 2);
             yield return ShowBatsman(Match.NonStriker!, 2);
         }
         else
         {
-            var best = Match.BestWaitingBatsman();
+            var best = Match.ProposeBatsman();
             yield return AskForBatsmen(EventKind.ChooseBatsman, best);
-            Match.SendInBatsman(SelectedBatsmen(best).FirstOrDefault(Match.NoPlayer));
+            Match.SendInBatsman(ReadSelectedBatsmen(best).FirstOrDefault(Match.NoPlayer));
             yield return ShowBatsman(NewestBatsman, 2);
         }
     }
@@ -130,7 +130,7 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
         Ask(eventType, SecondsFor(managerDecides: IsManagerBatting), PlayerChoice.CreateQuestion(proposed))
             .For(Innings.BattingTeamId);
 
-    List<int> SelectedBatsmen(List<int> proposed) =>
+    List<int> ReadSelectedBatsmen(List<int> proposed) =>
         IsManagerBatting ? PlayerChoice.ReadAnswer(Decision, proposed) : proposed;
 
     protected override IEnumerable<MatchEvent> PrepareBall(bool overStarts, bool batsmanIsNew)

@@ -67,7 +67,7 @@ public sealed class CaptainedMatch
     /// The number of the last innings in which the manager chose the aggression themselves, or 0 if there is none. For
     /// the rest of that innings, the recommended aggression is no longer set automatically.
     /// </summary>
-    public int OwnInnings { get; set; }
+    public int LastManualInnings { get; set; }
 
     /// <summary>Whether the opponent is batting in a powerplay, when the manager can't change the field.</summary>
     public bool IsTheirPowerplay => !IsManagerBatting && Match.GetCurrentInnings().IsPowerplay;
@@ -170,7 +170,7 @@ public sealed class CaptainedMatch
         {
             Decision = decision,
             Aggression = hasSetAggression ? Aggression : Core.Aggression.NotSet,
-            OwnInnings = OwnInnings,
+            OwnInnings = LastManualInnings,
             Elixir = hasUsedElixir,
             Automatic = Wheel is { IsAutoModeEnabled: true },
         };
@@ -191,7 +191,7 @@ public sealed class CaptainedMatch
         Wheel?.IsAutoModeEnabled = answer.Automatic;
         if (answer.Elixir)
             UseElixir();
-        OwnInnings = answer.OwnInnings;
+        LastManualInnings = answer.OwnInnings;
         Answer(matchEvent, answer.Decision);
         return matchEvent;
     }

@@ -55,7 +55,7 @@ public sealed class ChaseMatchFlow : CaptainedMatchFlow
     {
         if (Innings.TotalBalls == 0)
         {
-            Match.SendInOpeners(Match.BestOpeners());
+            Match.SendInOpeners(Match.ProposeOpeners());
             yield return ShowBatsman(Match.Striker!, 0);
             yield return ShowBatsman(Match.NonStriker!, 0);
             yield break;

@@ -30,11 +30,11 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
     /// <summary>
     /// The number of seconds that a step takes, which depends on whether the opponent is presented as another manager.
     /// </summary>
-    int Seconds(int usually, int withLiveOpponent) => Match.SimulatesLiveOpponent ? withLiveOpponent : usually;
+    int GetSeconds(int usually, int withLiveOpponent) => Match.SimulatesLiveOpponent ? withLiveOpponent : usually;
 
     protected override IEnumerable<MatchEvent> Play()
     {
-        Match.SelectedPlayerIds = Match.BestOfHomeTeam();
+        Match.SelectedPlayerIds = Match.ProposeTeam();
         Match.RemoveUnselectedPlayers();
 
         var steps = Match.TourFirstInnings is { } first ? PlayFromSecondInnings(first) : Toss().Concat(PlayInnings());
@@ -49,17 +49,17 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
         bool opponentCalls = !isNew && Dice.Chance(Match.SimulatesLiveOpponent ? 0.4f : 0.5f);
         int caller = opponentCalls ? Match.AwayTeamId : Match.HomeTeamId;
         int proposedCall = Dice.Next(0, 2);
-        int secondsToCall = Seconds(8, opponentCalls ? 3 : 5);
+        int secondsToCall = GetSeconds(8, opponentCalls ? 3 : 5);
         yield return Ask(EventKind.CallToss, secondsToCall, TossCall.CreateQuestion(proposedCall)).For(caller);
 
         int call = TossCall.ReadAnswer(Decision, proposedCall);
         int coin = isNew ? call : Dice.Next(0, 2);
         bool callerWon = call == coin;
-        yield return Ask(EventKind.CoinFlip, Seconds(3, 5), new TossResult(coin, caller, callerWon).ToBundle());
+        yield return Ask(EventKind.CoinFlip, GetSeconds(3, 5), new TossResult(coin, caller, callerWon).ToBundle());
 
         bool managerWon = opponentCalls ? !callerWon : callerWon;
         int winner = managerWon ? Match.HomeTeamId : Match.AwayTeamId;
-        int secondsToChoose = managerWon ? Seconds(10, 5) : Seconds(2, 3);
+        int secondsToChoose = managerWon ? GetSeconds(10, 5) : GetSeconds(2, 3);
         yield return Ask(EventKind.ChooseInnings, secondsToChoose, new()).For(winner);
         Match.StartFirstInnings(FirstToBat.ReadAnswer(Decision, proposed: managerWon));
     }
@@ -76,9 +76,9 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
         }
         else
         {
-            var best = Match.BestBowler();
-            yield return AskForPlayers(EventKind.ChooseBowler, Seconds(20, 10), best);
-            Match.BringOnBowler(SelectedPlayers(best).FirstOrDefault(Match.NoPlayer), []);
+            var best = Match.ProposeBowler();
+            yield return AskForPlayers(EventKind.ChooseBowler, GetSeconds(20, 10), best);
+            Match.BringOnBowler(ReadSelectedPlayers(best).FirstOrDefault(Match.NoPlayer), []);
             if (!Innings.HasTakenPowerplay && (IsLastOver || Dice.Chance(0.5f)))
                 StartPowerplay();
         }
@@ -96,15 +96,15 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
         }
         else if (areOpeners)
         {
-            var best = Match.BestOpeners();
-            yield return AskForPlayers(EventKind.ChooseOpeners, Seconds(30, 15), best);
-            Match.SendInOpeners(SelectedPlayers(best));
+            var best = Match.ProposeOpeners();
+            yield return AskForPlayers(EventKind.ChooseOpeners, GetSeconds(30, 15), best);
+            Match.SendInOpeners(ReadSelectedPlayers(best));
         }
         else
         {
-            var best = Match.BestWaitingBatsman();
-            yield return AskForPlayers(EventKind.ChooseBatsman, Seconds(20, 10), best);
-            Match.SendInBatsman(SelectedPlayers(best).FirstOrDefault(Match.NoPlayer));
+            var best = Match.ProposeBatsman();
+            yield return AskForPlayers(EventKind.ChooseBatsman, GetSeconds(20, 10), best);
+            Match.SendInBatsman(ReadSelectedPlayers(best).FirstOrDefault(Match.NoPlayer));
         }
 
         if (areOpeners)
@@ -119,7 +119,7 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
     MatchEvent AskForPlayers(string eventType, int timeAllocated, List<int> defaultPlayerIds) =>
         Ask(eventType, timeAllocated, PlayerChoice.CreateQuestion(defaultPlayerIds));
 
-    List<int> SelectedPlayers(List<int> proposed) => PlayerChoice.ReadAnswer(Decision, proposed);
+    List<int> ReadSelectedPlayers(List<int> proposed) => PlayerChoice.ReadAnswer(Decision, proposed);
 
     protected override IEnumerable<MatchEvent> PrepareBall(bool overStarts, bool batsmanIsNew)
     {

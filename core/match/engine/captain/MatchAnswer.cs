@@ -11,7 +11,7 @@ public sealed class MatchAnswer
     /// <summary>The new level of <see cref="Core.Aggression"/>, or <see cref="Core.Aggression.NotSet"/>.</summary>
     public int Aggression = Core.Aggression.NotSet;
 
-    /// <inheritdoc cref="CaptainedMatch.OwnInnings"/>
+    /// <inheritdoc cref="CaptainedMatch.LastManualInnings"/>
     public int OwnInnings;
 
     /// <summary>Whether the manager has used the elixir since the previous answer.</summary>

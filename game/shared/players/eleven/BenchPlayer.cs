@@ -36,10 +36,10 @@ sealed class PhotoDropArea : DropArea
             return;
         if (HoveringItem == null)
         {
-            canvas.Outline(Box.Grown(-4), Space.SmallCorner, SKColors.White.Opacity(.4f));
+            canvas.DrawOutline(Bounds.Grown(-4), Space.SmallCorner, SKColors.White.WithOpacity(.4f));
             return;
         }
-        canvas.Outline(Box.Grown(2), Space.SmallCorner, Palette.Lime, 5);
-        canvas.Box(Box.Grown(2), Space.SmallCorner, Palette.Lime.Opacity(.2f));
+        canvas.DrawOutline(Bounds.Grown(2), Space.SmallCorner, Palette.Lime, 5);
+        canvas.DrawBox(Bounds.Grown(2), Space.SmallCorner, Palette.Lime.WithOpacity(.2f));
     }
 }

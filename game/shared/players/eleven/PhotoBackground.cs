@@ -29,10 +29,18 @@ sealed class PhotoBackground : Node
         float groundHeight = W * Screen.PageHeight / Screen.PageWidth;
         float groundTop = Math.Min(0, H - RowsHeight - groundHeight * RopePosition);
         Arena.Draw(canvas, SKRect.Create(0, groundTop, W, groundHeight), floodlit: true, pitch: false);
-        var shade = Fill.Vertical(Palette.Night.Opacity(.45f), Palette.Night.Opacity(0), Palette.Night.Opacity(.1f));
-        canvas.Box(Box, 0, shade);
+        var shade = Fill.Vertical(
+            Palette.Night.WithOpacity(.45f),
+            Palette.Night.WithOpacity(0),
+            Palette.Night.WithOpacity(.1f)
+        );
+        canvas.DrawBox(Bounds, 0, shade);
     }
 
     protected override void DrawAboveChildren(SKCanvas canvas) =>
-        canvas.Outline(Box, Space.Corner, Fill.Vertical(SKColors.White.Opacity(.4f), SKColors.White.Opacity(.1f)));
+        canvas.DrawOutline(
+            Bounds,
+            Space.Corner,
+            Fill.Vertical(SKColors.White.WithOpacity(.4f), SKColors.White.WithOpacity(.1f))
+        );
 }

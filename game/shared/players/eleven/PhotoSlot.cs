@@ -153,9 +153,9 @@ public sealed class PhotoSlot : Pressable
     protected override void Draw(SKCanvas canvas)
     {
         if (IsHighlighted)
-            canvas.Oval(W / 2, FeetY - 2, 50, 15, Fill.Radial(Palette.Lime, Palette.Lime.Opacity(.15f)));
+            canvas.DrawOval(W / 2, FeetY - 2, 50, 15, Fill.Radial(Palette.Lime, Palette.Lime.WithOpacity(.15f)));
         else if (IsHovered)
-            canvas.Oval(W / 2, FeetY - 2, 48, 14, SKColors.White.Opacity(.35f));
+            canvas.DrawOval(W / 2, FeetY - 2, 48, 14, SKColors.White.WithOpacity(.35f));
 
         if (player == null || shirt == null)
         {
@@ -167,7 +167,7 @@ public sealed class PhotoSlot : Pressable
             W / 2,
             FeetY - (IsPressed ? 3 : 0),
             PlayerHeight,
-            player.Appearance(shirt),
+            player.GetAppearance(shirt),
             GetPose(player)
         );
         bool hasArrived = stride == null;
@@ -182,9 +182,9 @@ public sealed class PhotoSlot : Pressable
     {
         float x = W / 2;
         float y = FeetY - 46;
-        canvas.Disc(x, y, 34, Palette.Night.Opacity(.55f));
-        canvas.Circle(x, y, 34, Palette.Lime, 3);
-        canvas.Icon(Icon.Plus, x, y, 40, Palette.Lime);
+        canvas.DrawDisc(x, y, 34, Palette.Night.WithOpacity(.55f));
+        canvas.DrawRing(x, y, 34, Palette.Lime, 3);
+        canvas.DrawIcon(Icon.Plus, x, y, 40, Palette.Lime);
         DrawPlate(canvas, FreeText, "");
     }
 
@@ -192,12 +192,14 @@ public sealed class PhotoSlot : Pressable
     {
         if (stride != null)
             return Pose.Stand with { Posture = Posture.Run(stride.Value), Turn = 0 };
-        return IsKeeper ? Pose.OfKeeper(player.Id, upright: true) : player.Pose(player.MainDiscipline(), upright: true);
+        return IsKeeper
+            ? Pose.OfKeeper(player.Id, upright: true)
+            : player.Pose(player.GetMainDiscipline(), upright: true);
     }
 
     void DrawPlayerPlate(SKCanvas canvas, Player player)
     {
-        var discipline = player.MainDiscipline();
+        var discipline = player.GetMainDiscipline();
         string caption = Caption ?? $"{player.StarsFor(discipline, IncludesForm):0.#}";
         int trend = IncludesForm ? FormArrow.TrendOf(player, discipline) : 0;
         DrawPlate(canvas, player.UniqueLastName, caption, trend);
@@ -208,15 +210,15 @@ public sealed class PhotoSlot : Pressable
     void DrawPlate(SKCanvas canvas, string name, string caption, int trend = 0)
     {
         var r = new SKRect(2, H - PlateHeight, W - 2, H);
-        canvas.Box(r, 9, IsHighlighted ? Palette.Lime : Palette.Night.Opacity(.72f));
+        canvas.DrawBox(r, 9, IsHighlighted ? Palette.Lime : Palette.Night.WithOpacity(.72f));
 
-        var nameStyle = TextStyles.Label.Sized(18).In(IsHighlighted ? Palette.Ink : Palette.Text) with
+        var nameStyle = TextStyles.Label.WithSize(18).WithColor(IsHighlighted ? Palette.Ink : Palette.Text) with
         {
             Capitals = false,
             Spacing = 0,
         };
         var (fittingName, style) = Texts.Fit(name, nameStyle, r.Width - 8);
-        canvas.Text(fittingName, r.MidX, caption == "" ? r.MidY : r.Top + 13, style, .5f);
+        canvas.DrawText(fittingName, r.MidX, caption == "" ? r.MidY : r.Top + 13, style, .5f);
         if (caption != "")
             DrawCaption(canvas, r.MidX, r.Bottom - 12, caption, trend);
     }
@@ -224,15 +226,15 @@ public sealed class PhotoSlot : Pressable
     void DrawCaption(SKCanvas canvas, float x, float y, string caption, int trend)
     {
         const float ArrowSize = 16;
-        var style = TextStyles.SmallFigure.Sized(18).In(IsHighlighted ? Palette.Ink : Palette.Gold);
-        float textWidth = Texts.Width(caption, style);
+        var style = TextStyles.SmallFigure.WithSize(18).WithColor(IsHighlighted ? Palette.Ink : Palette.Gold);
+        float textWidth = Texts.MeasureWidth(caption, style);
         float totalWidth = trend == 0 ? textWidth : textWidth + ArrowSize;
         float left = x - totalWidth / 2;
-        canvas.Text(caption, left, y, style);
+        canvas.DrawText(caption, left, y, style);
         if (trend == 0)
             return;
         var (icon, color) = FormArrow.StyleOf(trend);
-        canvas.Icon(icon, left + textWidth + ArrowSize / 2, y, ArrowSize, IsHighlighted ? Palette.Ink : color);
+        canvas.DrawIcon(icon, left + textWidth + ArrowSize / 2, y, ArrowSize, IsHighlighted ? Palette.Ink : color);
     }
 
     void DrawBadges(SKCanvas canvas)
@@ -245,13 +247,19 @@ public sealed class PhotoSlot : Pressable
         if (IsCaptain)
             DrawBadge(canvas, right, y, "C", Palette.Gold);
         if (IsKeeper)
-            DrawBadge(canvas, IsCaptain ? left : right, y, "WK", Palette.Violet.Lighter(.25f));
+            DrawBadge(canvas, IsCaptain ? left : right, y, "WK", Palette.Violet.Lighten(.25f));
     }
 
     static void DrawBadge(SKCanvas canvas, float x, float y, string text, SKColor color)
     {
-        canvas.Disc(x, y, 17, Palette.Night.Opacity(.7f));
-        canvas.Disc(x, y, 15, color);
-        canvas.Text(text, x, y, TextStyles.SmallFigure.Sized(text.Length > 1 ? 16 : 21).In(Palette.Ink), .5f);
+        canvas.DrawDisc(x, y, 17, Palette.Night.WithOpacity(.7f));
+        canvas.DrawDisc(x, y, 15, color);
+        canvas.DrawText(
+            text,
+            x,
+            y,
+            TextStyles.SmallFigure.WithSize(text.Length > 1 ? 16 : 21).WithColor(Palette.Ink),
+            .5f
+        );
     }
 }

@@ -30,7 +30,7 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
         {
             get
             {
-                var dependentTrait = Trait.Tier == 1 ? Tree.Tier2.Find(other => other.LearntLevel() > 0) : null;
+                var dependentTrait = Trait.Tier == 1 ? Tree.Tier2.Find(other => other.GetLearntLevel() > 0) : null;
                 return dependentTrait == null ? Trait.Title : $"{Trait.Title} and {dependentTrait.Title}";
             }
         }
@@ -88,7 +88,7 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
         await BuyTrait(subject, purchase, step =>
         {
             if (step == "LACKING_CREDITS_CLICKED")
-                Game.Events.LogPurchase("PLAYER_ELITE_FINISH_LACKING_CREDITS_CLICKED_INSUFFICIENT_GLINTCOINS");
+                Game.Events.LogSalesEvent("PLAYER_ELITE_FINISH_LACKING_CREDITS_CLICKED_INSUFFICIENT_GLINTCOINS");
         });
     }
 
@@ -100,7 +100,7 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
             subject.Trait.GlintcoinsToFinish,
             subject.Trait.MoneyToFinish
         );
-        await BuyTrait(subject, purchase, step => Game.Events.LogPurchase($"ELITE_FINISH_{step}"));
+        await BuyTrait(subject, purchase, step => Game.Events.LogSalesEvent($"ELITE_FINISH_{step}"));
     }
 
     /// <param name="log">Logs what the manager is offered, and how they respond.</param>

@@ -44,7 +44,7 @@ public sealed class TraitBadge : Pressable
         this.trait = trait;
         this.appearance = look;
         Name = trait.Title;
-        isLocked = trait.IsLocked && trait.LearntLevel() == 0 && !previews;
+        isLocked = trait.IsLocked && trait.GetLearntLevel() == 0 && !previews;
         Invalidate();
     }
 
@@ -60,17 +60,17 @@ public sealed class TraitBadge : Pressable
         if (IsSelected)
             using (MoveToEmblem(canvas, 1.09f))
             {
-                canvas.BlurredShape(TraitEmblem.Shield, Palette.Lime.Opacity(.55f), 7);
-                canvas.Shape(TraitEmblem.Shield, Palette.Lime);
-                canvas.Shape(TraitEmblem.Shield, Palette.Lime, 3);
+                canvas.DrawBlurredShape(TraitEmblem.Shield, Palette.Lime.WithOpacity(.55f), 7);
+                canvas.DrawShape(TraitEmblem.Shield, Palette.Lime);
+                canvas.DrawShape(TraitEmblem.Shield, Palette.Lime, 3);
             }
         DrawEmblem(canvas);
         if (IsHovered || IsPressed)
             using (MoveToEmblem(canvas))
-                canvas.Shape(TraitEmblem.Shield, SKColors.White.Opacity(.12f));
+                canvas.DrawShape(TraitEmblem.Shield, SKColors.White.WithOpacity(.12f));
         if (ShowsFocus)
             using (MoveToEmblem(canvas, 1.14f))
-                canvas.Shape(TraitEmblem.Shield, SKColors.White, 2);
+                canvas.DrawShape(TraitEmblem.Shield, SKColors.White, 2);
         if (trait.IsBeingLearnt)
         {
             DrawProgress(canvas);
@@ -93,7 +93,7 @@ public sealed class TraitBadge : Pressable
         if (isLocked)
             using (var grey = CreateGreyPaint())
                 canvas.SaveLayer(grey);
-        TraitEmblem.Draw(canvas, W / 2, EmblemHeight / 2, EmblemHeight, trait, appearance, trait.LearntLevel());
+        TraitEmblem.Draw(canvas, W / 2, EmblemHeight / 2, EmblemHeight, trait, appearance, trait.GetLearntLevel());
         if (isLocked)
             canvas.Restore();
     }
@@ -103,12 +103,12 @@ public sealed class TraitBadge : Pressable
     {
         using var measure = new SKPathMeasure(Drawing.ParsePath(TraitEmblem.Shield));
         using var builder = new SKPathBuilder();
-        measure.GetSegment(0, measure.Length * trait.AcademyProgress(), builder, true);
+        measure.GetSegment(0, measure.Length * trait.GetAcademyProgress(), builder, true);
         using var learntPart = builder.Detach();
         using (MoveToEmblem(canvas, .955f))
         {
-            canvas.Shape(TraitEmblem.Shield, Palette.Night.Opacity(.75f), 6.5f);
-            canvas.Shape(learntPart, Palette.Cyan, 5);
+            canvas.DrawShape(TraitEmblem.Shield, Palette.Night.WithOpacity(.75f), 6.5f);
+            canvas.DrawShape(learntPart, Palette.Cyan, 5);
         }
     }
 
@@ -117,23 +117,23 @@ public sealed class TraitBadge : Pressable
     {
         float x = W / 2 + EmblemHeight * .34f;
         float y = EmblemHeight / 2 - EmblemHeight * .33f;
-        canvas.Disc(x, y, 23, Palette.Night);
-        canvas.Circle(x, y, 23, color, 2.5f);
-        canvas.Icon(icon, x, y, 27, color.Lighter(.2f));
+        canvas.DrawDisc(x, y, 23, Palette.Night);
+        canvas.DrawRing(x, y, 23, color, 2.5f);
+        canvas.DrawIcon(icon, x, y, 27, color.Lighten(.2f));
     }
 
     void DrawName(SKCanvas canvas)
     {
-        var nameStyle = TextStyles.SmallName.Sized(19).In(isLocked ? Palette.Muted : Palette.Text);
+        var nameStyle = TextStyles.SmallName.WithSize(19).WithColor(isLocked ? Palette.Muted : Palette.Text);
         var (fittingName, style) = Texts.Fit(trait.Title, nameStyle, W - 30);
-        float plateWidth = Texts.Width(fittingName, style) + 26;
+        float plateWidth = Texts.MeasureWidth(fittingName, style) + 26;
         var plate = SKRect.Create((W - plateWidth) / 2, H - PlateHeight, plateWidth, PlateHeight);
-        canvas.Box(plate, 12, Palette.Night.Mix(Palette.PanelLow, .25f).Opacity(.94f));
+        canvas.DrawBox(plate, 12, Palette.Night.Mix(Palette.PanelLow, .25f).WithOpacity(.94f));
         if (IsSelected)
-            canvas.Outline(plate, 12, Palette.Lime, 2.5f);
+            canvas.DrawOutline(plate, 12, Palette.Lime, 2.5f);
         else
-            canvas.Outline(plate, 12, SKColors.White.Opacity(.14f), 1.5f);
-        canvas.Text(fittingName, W / 2, plate.MidY, style, .5f);
+            canvas.DrawOutline(plate, 12, SKColors.White.WithOpacity(.14f), 1.5f);
+        canvas.DrawText(fittingName, W / 2, plate.MidY, style, .5f);
     }
 
     static SKPaint CreateGreyPaint() =>

@@ -15,14 +15,14 @@ public static class TraitExtensions
     /// Returns the level that the player already has. Unless the trait is complete, <see cref="PlayerTrait.Level"/> is
     /// the next level to learn.
     /// </summary>
-    public static int LearntLevel(this PlayerTrait trait) =>
+    public static int GetLearntLevel(this PlayerTrait trait) =>
         trait.IsLevelLearnt ? trait.Level : Math.Max(0, trait.Level - 1);
 
     /// <summary>
     /// Returns how much of the time at the academy is over, as a fraction. Never 0, so that the start of the progress
     /// line is always visible.
     /// </summary>
-    public static float AcademyProgress(this PlayerTrait trait) => Math.Clamp(trait.Progress, MinProgress, 1);
+    public static float GetAcademyProgress(this PlayerTrait trait) => Math.Clamp(trait.Progress, MinProgress, 1);
 
     /// <summary>Creates the hint that explains the trait's effect when its picture is pressed.</summary>
     public static Hint CreateHint(this PlayerTrait trait)

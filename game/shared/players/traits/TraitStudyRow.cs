@@ -37,7 +37,7 @@ public sealed class TraitStudyRow : Row
         (icon.Icon, status.Text) = GetStatus(trait);
         status.Grow = isStudying ? 0 : 1;
         progress.Active = isStudying;
-        progress.Value = trait.AcademyProgress();
+        progress.Value = trait.GetAcademyProgress();
         timeLeft.Show(isStudying ? trait.TimeLeft : 0);
         if (isStudying && trait.LearntAt > 0)
             timeLeft.EndTime = trait.LearntAt;

@@ -37,7 +37,7 @@ public sealed class AchievementGain : Row
                     bar,
                 ],
             },
-            new Label(increase, TextStyles.SmallFigure.In(color)) { Width = 84, Align = 1 },
+            new Label(increase, TextStyles.SmallFigure.WithColor(color)) { Width = 84, Align = 1 },
         ];
     }
 

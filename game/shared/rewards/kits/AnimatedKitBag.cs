@@ -38,7 +38,7 @@ sealed class AnimatedKitBag : Node
     }
 
     static void DrawShadow(SKCanvas canvas, SKRect r) =>
-        canvas.BlurredOval(r.MidX, r.MidY, Size * .36f, Size * .045f, Palette.Night.Opacity(.75f), 8);
+        canvas.DrawBlurredOval(r.MidX, r.MidY, Size * .36f, Size * .045f, Palette.Night.WithOpacity(.75f), 8);
 
     /// <summary>The point on the screen from which cards emerge.</summary>
     public SKPoint OpeningPoint => WorldMatrix.MapPoint(new SKPoint(Size / 2, Size * .36f));
@@ -152,9 +152,9 @@ sealed class AnimatedKitBag : Node
             canvas.Scale(1 + squash, 1 - squash);
             canvas.Translate(0, H / 2 - groundY);
 
-            var light = RewardKit.GlowColor(tier);
+            var light = RewardKit.GetGlowColor(tier);
             if (glow > 0)
-                canvas.Disc(0, -60, Size * .55f, Fill.Radial(light.Opacity(.5f * glow), light.Opacity(0)));
+                canvas.DrawDisc(0, -60, Size * .55f, Fill.Radial(light.WithOpacity(.5f * glow), light.WithOpacity(0)));
             if (OpenProgress == 0)
                 closedBag.Draw(canvas);
             else if (OpenProgress == 1)
@@ -168,8 +168,8 @@ sealed class AnimatedKitBag : Node
         void DrawLightInGap(SKCanvas canvas, SKColor light)
         {
             using var _ = canvas.Transform(0, 0, Size / 200);
-            canvas.BlurredShape("M-82 -15 L82 -15 L82 -9 L-82 -9 Z", light.Lighter(.5f).Opacity(glow), 4);
-            canvas.Shape("M-76 -13 L76 -13", SKColors.White.Opacity(glow), 2.5f);
+            canvas.DrawBlurredShape("M-82 -15 L82 -15 L82 -9 L-82 -9 Z", light.Lighten(.5f).WithOpacity(glow), 4);
+            canvas.DrawShape("M-76 -13 L76 -13", SKColors.White.WithOpacity(glow), 2.5f);
         }
     }
 }

@@ -53,13 +53,13 @@ static class KitOpening
         game.Preferences.SetString(UnseenKitKey, "");
         game.Audio.EnableMusic(true);
         if (coaches && contents.Kit.CoachCards.Count > 0)
-            game.ShowCoach();
+            game.ExplainCoachCards();
     }
 
     /// <summary>
     /// Shows new managers what coach cards are for. If the coach's page is already open, it is updated instead.
     /// </summary>
-    public static void ShowCoach(this GameManager game)
+    public static void ExplainCoachCards(this GameManager game)
     {
         if (game.Page is { Route: ToPersonalCoach } coach)
         {

@@ -25,7 +25,7 @@ sealed class KitOpeningScene : Node
 
     public KitOpeningScene(KitTier tier)
     {
-        var light = (RewardKit.GlowColor(tier), RewardKit.GlowColor(tier).Mix(Palette.Gold, .3f));
+        var light = (RewardKit.GetGlowColor(tier), RewardKit.GetGlowColor(tier).Mix(Palette.Gold, .3f));
         lightBackground = new()
         {
             Light = light,
@@ -111,12 +111,12 @@ sealed class KitOpeningScene : Node
     {
         const float GroundY = BagY + AnimatedKitBag.Size * .37f;
         string beam = $"M300 -40 L420 -40 L640 {GroundY} L80 {GroundY} Z";
-        canvas.BlurredShape(beam, new SKColor(0xFFDDEBFF).Opacity(.16f), 16);
+        canvas.DrawBlurredShape(beam, new SKColor(0xFFDDEBFF).WithOpacity(.16f), 16);
 
         var light = new SKColor(0xFFE8F6D0);
         using var _ = canvas.Transform(r.MidX, GroundY);
         canvas.Scale(1, .22f);
-        canvas.Disc(0, 0, 320, Fill.Radial(light.Opacity(.5f), light.Opacity(.2f), light.Opacity(0)));
+        canvas.DrawDisc(0, 0, 320, Fill.Radial(light.WithOpacity(.5f), light.WithOpacity(.2f), light.WithOpacity(0)));
     }
 
     /// <summary>Grass that flies up when the bag hits the ground.</summary>
@@ -133,9 +133,9 @@ sealed class KitOpeningScene : Node
 
         static void DrawBlade(SKCanvas canvas, in Particle blade)
         {
-            var color = greens[blade.Number % greens.Length].Opacity(Math.Min(1, blade.LifeLeft * 2));
+            var color = greens[blade.Number % greens.Length].WithOpacity(Math.Min(1, blade.LifeLeft * 2));
             using var _ = canvas.Transform(blade.Position.X, blade.Position.Y, turn: blade.Rotation * 360);
-            canvas.Box(-blade.Size / 2, -blade.Size / 5, blade.Size, blade.Size / 2.5f, 2, color);
+            canvas.DrawBox(-blade.Size / 2, -blade.Size / 5, blade.Size, blade.Size / 2.5f, 2, color);
         }
     }
 }

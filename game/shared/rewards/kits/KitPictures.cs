@@ -8,9 +8,9 @@ static class KitPictures
 
     /// <param name="number">The kit's position on its shelf in the shop, from 0. The first one is for
     /// beginners.</param>
-    public static KitTier CoachTier(int number) => coachTiers[number % coachTiers.Length];
+    public static KitTier GetCoachTier(int number) => coachTiers[number % coachTiers.Length];
 
-    public static KitTier PowerUpTier(int number) => powerUpTiers[number % powerUpTiers.Length];
+    public static KitTier GetPowerUpTier(int number) => powerUpTiers[number % powerUpTiers.Length];
 
     /// <summary>Draws a coach card. Its level and the skill that it trains are taken from its name.</summary>
     public static void DrawCard(SKCanvas canvas, float x, float y, float height, string cardName) =>
@@ -55,14 +55,14 @@ static class KitPictures
     public static void DrawCard(SKCanvas canvas, float x, float y, float height, PowerUpCard known)
     {
         var prize = Prize.Of(known);
-        var amountStyle = TextStyles.Score.Sized(height * .24f);
+        var amountStyle = TextStyles.Score.WithSize(height * .24f);
         prize.Draw(canvas, x, y, height);
-        canvas.Text($"{prize.WonAmount}", x, y + height * .31f, amountStyle, .5f, shadow: true);
+        canvas.DrawText($"{prize.WonAmount}", x, y + height * .31f, amountStyle, .5f, shadow: true);
     }
 
     public static void Draw(SKCanvas canvas, SKRect r, int number, CoachKit kit)
     {
-        DrawKit(canvas, r, CoachTier(number), DrawKitCard);
+        DrawKit(canvas, r, GetCoachTier(number), DrawKitCard);
 
         void DrawKitCard(bool isLeft, float height)
         {
@@ -73,7 +73,7 @@ static class KitPictures
 
     public static void Draw(SKCanvas canvas, SKRect r, int number, PowerUpKit kit)
     {
-        DrawKit(canvas, r, PowerUpTier(number), DrawKitCard);
+        DrawKit(canvas, r, GetPowerUpTier(number), DrawKitCard);
 
         void DrawKitCard(bool isLeft, float height)
         {

@@ -15,7 +15,10 @@ sealed class PrizeLabel : Column
         Alpha = 1;
         var shine = Fill.Vertical(SKColors.White, prize.Frame.Shine, prize.Frame.Light);
         var amount = Add(
-            new ShinyText(prize.Amount, TextStyles.Huge.Sized(92), shine, prize.Frame.Deep.Darker(.45f)) { Height = 92 }
+            new ShinyText(prize.Amount, TextStyles.Huge.WithSize(92), shine, prize.Frame.Deep.Darken(.45f))
+            {
+                Height = 92,
+            }
         );
         amount.Scale = 1.7f;
         amount.ScaleTo(1, .35f, Ease.Back);

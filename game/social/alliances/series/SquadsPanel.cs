@@ -70,15 +70,15 @@ public sealed class SquadsPanel : Panel
     {
         var grass = r with { Bottom = r.Top + pitchArea.H };
         var shade = Fill.Horizontal(
-            Palette.Night.Opacity(.55f),
-            Palette.Night.Opacity(0),
-            Palette.Night.Opacity(0),
-            Palette.Night.Opacity(.1f)
+            Palette.Night.WithOpacity(.55f),
+            Palette.Night.WithOpacity(0),
+            Palette.Night.WithOpacity(0),
+            Palette.Night.WithOpacity(.1f)
         );
         canvas.Save();
         canvas.ClipRect(grass);
         PitchStrip.DrawLawn(canvas, grass);
-        canvas.Box(grass, 0, shade);
+        canvas.DrawBox(grass, 0, shade);
         float pitchHeight = Math.Min(222, grass.Height * 1.02f);
         float columnWidth = (r.Width - LabelWidth - Space.Small) / pitches.Length;
         for (int i = 0; i < pitches.Length; i++)
@@ -86,10 +86,10 @@ public sealed class SquadsPanel : Panel
             float x = r.Left + LabelWidth + (i + .5f) * columnWidth;
             PitchStrip.Draw(canvas, x, grass.MidY + 4, pitchHeight, pitches[i].Kind);
             var plate = new SKRect(x - 66, grass.Bottom - 40, x + 66, grass.Bottom - 8);
-            canvas.Box(plate, 10, Palette.Night.Opacity(.75f));
-            canvas.Text(pitches[i].Name, x, plate.MidY, TextStyles.Label.In(Palette.Text), .5f);
+            canvas.DrawBox(plate, 10, Palette.Night.WithOpacity(.75f));
+            canvas.DrawText(pitches[i].Name, x, plate.MidY, TextStyles.Label.WithColor(Palette.Text), .5f);
         }
         canvas.Restore();
-        canvas.Box(new SKRect(r.Left, grass.Bottom - 2, r.Right, grass.Bottom), 0, SKColors.White.Opacity(.3f));
+        canvas.DrawBox(new SKRect(r.Left, grass.Bottom - 2, r.Right, grass.Bottom), 0, SKColors.White.WithOpacity(.3f));
     }
 }

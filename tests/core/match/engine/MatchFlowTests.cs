@@ -45,7 +45,7 @@ public class MatchFlowTests
                 ModeOfDismissal = isOut ? "LBW" : "",
             };
             innings.HandleBallEvent(ball);
-            innings.UpdatePartnershipRow(ball);
+            innings.UpdatePartnership(ball);
             if (isOut && !match.HasInningsEnded())
                 SendNextBatsman(match);
             if (innings.TotalBalls % Match.BallsPerOver == 0)
@@ -59,22 +59,22 @@ public class MatchFlowTests
         if (innings.IsHomeTeam)
             match.BringOnOpponentBowler();
         else
-            match.BringOnBowler(match.BestBowler()[0], []);
+            match.BringOnBowler(match.ProposeBowler()[0], []);
         if (innings.TotalBalls > 0)
             return;
 
-        match.SendInOpeners(match.BestOpeners());
-        innings.InitializePartnership(new() { EventType = "new_batsman" });
+        match.SendInOpeners(match.ProposeOpeners());
+        innings.StartPartnership(new() { EventType = "new_batsman" });
     }
 
     static void SendNextBatsman(Match match)
     {
         var innings = match.GetCurrentInnings();
         if (innings.IsHomeTeam)
-            match.SendInBatsman(match.BestWaitingBatsman()[0]);
+            match.SendInBatsman(match.ProposeBatsman()[0]);
         else
             match.SendInOpponentBatsman();
-        innings.InitializePartnership(new() { EventType = "new_batsman" });
+        innings.StartPartnership(new() { EventType = "new_batsman" });
         Assert.Equal(2, match.BatsmenAtCrease().Count);
     }
 }

@@ -29,7 +29,7 @@ public class CoachingCalculatorTests
     {
         var skill = new SkillProgress { CoachPoints = pointsBefore, Levels = levels };
 
-        long cost = CoachingCalculator.Cost(skill, pointsOfCards);
+        long cost = CoachingCalculator.CalculateCost(skill, pointsOfCards);
 
         Assert.Equal(expectedCost, cost);
     }

@@ -26,7 +26,7 @@ public static class ManagerBall
         (BattingSide)ball.DefaultChoice.GetInt(SideKey, (int)BattingSide.Right);
 
     /// <param name="late">The seconds since the ball arrived; negative if the tap was early.</param>
-    public static NamedValues Tap(BattingSide side, float late) =>
+    public static NamedValues CreateAnswer(BattingSide side, float late) =>
         new() { IntValues = { [SideKey] = (int)side }, FloatValues = { [LateKey] = late } };
 
     /// <summary>The answer if the manager lets the ball pass.</summary>

@@ -24,14 +24,14 @@ public static class Tactics
 
     public static bool OffersPowerplay(MatchEvent question) => question.DefaultChoice.GetBool(OfferKey, false);
 
-    public static NamedValues BattingAnswer(float level, bool powerplay = false) =>
+    public static NamedValues CreateBattingAnswer(float level, bool powerplay = false) =>
         new()
         {
             FloatValues = { [StrikerKey] = level, [PartnerKey] = level },
             BoolValues = { [PowerplayKey] = powerplay },
         };
 
-    public static NamedValues BowlingAnswer(float level) => NamedValues.CreateFromOneFloat(BowlerKey, level);
+    public static NamedValues CreateBowlingAnswer(float level) => NamedValues.CreateFromOneFloat(BowlerKey, level);
 
     internal static (float Striker, float Partner) ReadBattingLevels(NamedValues? decision) =>
         (ReadLevel(decision, StrikerKey), ReadLevel(decision, PartnerKey));

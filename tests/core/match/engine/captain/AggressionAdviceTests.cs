@@ -97,7 +97,7 @@ public class AggressionAdviceTests
         match.FirstInnings.TotalRuns = Runs + runsNeeded - 1;
         match.StartSecondInnings();
         match.BringOnBowler(managerBats ? 111 : 8, []);
-        match.SendInOpeners(match.BestOpeners());
+        match.SendInOpeners(match.ProposeOpeners());
         match.SecondInnings.TotalRuns = Runs;
         match.SecondInnings.TotalWickets = wickets;
         match.SecondInnings.TotalBalls = 30 - ballsLeft;

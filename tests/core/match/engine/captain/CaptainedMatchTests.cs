@@ -39,7 +39,7 @@ public class CaptainedMatchTests
                     IntValues = { ["selected_sector"] = dice.Next(0, 9) },
                 };
             if (step.Runs == BallOutcome.ManagerBats)
-                decision = ManagerBall.Tap((BattingSide)dice.Next(-1, 2), dice.NextSingle() - .5f);
+                decision = ManagerBall.CreateAnswer((BattingSide)dice.Next(-1, 2), dice.NextSingle() - .5f);
             if (step.IsBall())
             {
                 match.ResolveBall(step, decision);

@@ -45,7 +45,7 @@ public class ChaseMatchFlowTests
         {
             var decision =
                 step.Runs != BallOutcome.ManagerBats ? null
-                : tap is { } late ? ManagerBall.Tap(ManagerBall.SideOf(step), late)
+                : tap is { } late ? ManagerBall.CreateAnswer(ManagerBall.SideOf(step), late)
                 : ManagerBall.NoTap;
             if (step.IsBall())
             {
@@ -138,8 +138,8 @@ public class ChaseMatchFlowTests
         var wrongSide = side == BattingSide.Left ? BattingSide.Right : BattingSide.Left;
         var ball = new MatchEvent { DefaultChoice = ManagerBall.CreateQuestion(side, luck: 1) };
 
-        var tap = ManagerBall.Tap(side, secondsLate);
-        var tapOnWrongSide = ManagerBall.Tap(wrongSide, secondsLate);
+        var tap = ManagerBall.CreateAnswer(side, secondsLate);
+        var tapOnWrongSide = ManagerBall.CreateAnswer(wrongSide, secondsLate);
 
         Assert.Equal(timing, ManagerBall.TimingOf(ball, tap));
         Assert.Equal(0, ManagerBall.RunsOf(ball, tapOnWrongSide));
@@ -159,7 +159,7 @@ public class ChaseMatchFlowTests
                         BowlerStars = 5,
                         DefaultChoice = ManagerBall.CreateQuestion(BattingSide.Left, luck / 100f),
                     };
-                    return ManagerBall.RunsOf(ball, ManagerBall.Tap(BattingSide.Left, tap));
+                    return ManagerBall.RunsOf(ball, ManagerBall.CreateAnswer(BattingSide.Left, tap));
                 }),
         ];
 
