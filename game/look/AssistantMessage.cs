@@ -73,7 +73,7 @@ public sealed class AssistantMessage : Node
             AssistantPicture.DrawHalfBody(canvas, -18, assistantTop, AssistantWidth, Mood);
 
         var bubble = GetBubbleArea(W);
-        canvas.DrawShadow(bubble, Space.Corner, Palette.Night.WithOpacity(.6f), 26, 8);
+        canvas.DrawShadow(bubble, Space.Corner, Palette.Night.WithOpacity(.6f), blur: 26, down: 8);
         DrawTail(canvas, bubble.Left, assistantTop + 88);
         canvas.DrawBox(bubble, Space.Corner, Fill.Vertical(SKColors.White, Palette.PaperLow));
         canvas.DrawText(
@@ -134,7 +134,7 @@ public sealed class TapHint : Row
     protected override void Draw(SKCanvas canvas)
     {
         if (ShadeAbove >= 0)
-            canvas.DrawBox(new SKRect(0, -ShadeAbove, W, H + ShadeHeight), 0, shade);
+            canvas.DrawBox(new SKRect(0, -ShadeAbove, W, H + ShadeHeight), shade);
     }
 
     /// <summary>

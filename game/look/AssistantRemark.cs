@@ -42,7 +42,7 @@ public sealed class AssistantRemark : Row
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.DrawShadow(Bounds, Space.Corner, Palette.Night.WithOpacity(.75f), 30, 8);
+        canvas.DrawShadow(Bounds, Space.Corner, Palette.Night.WithOpacity(.75f), blur: 30, down: 8);
         canvas.DrawBox(Bounds, Space.Corner, Fill.Vertical(SKColors.White, Palette.PaperLow));
         canvas.Save();
         canvas.Clip(Bounds, Space.Corner);

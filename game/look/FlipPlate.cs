@@ -92,7 +92,7 @@ public sealed class FlipPlate : Node
     {
         Paint(canvas, Bounds);
         var (shown, fitted) = Texts.Fit(text, style.WithColor(TextColor), W - 8);
-        canvas.DrawText(shown, W / 2, H / 2, fitted, .5f);
+        canvas.DrawText(shown, W / 2, H / 2, fitted, align: .5f);
     }
 
     /// <param name="open">How much of the half's height is visible, from 0 (it sticks straight out of the board) to 1
@@ -105,7 +105,7 @@ public sealed class FlipPlate : Node
             canvas.ClipRect(upper ? new SKRect(-2, -H, W + 2, 0) : new SKRect(-2, 0, W + 2, H));
             canvas.Translate(0, -H / 2);
             DrawFace(canvas, text);
-            canvas.DrawBox(Bounds, 0, SKColors.Black.WithOpacity((1 - open) * .45f));
+            canvas.DrawBox(Bounds, SKColors.Black.WithOpacity((1 - open) * .45f));
         }
     }
 
@@ -132,12 +132,12 @@ public sealed class FlipPlate : Node
         canvas.DrawBox(r, corner, fill);
         // the gap between the upper and the lower half
         var gap = new SKRect(r.Left, r.MidY - .8f, r.Right, r.MidY + .8f);
-        canvas.DrawBox(gap, 0, SKColors.Black.WithOpacity(highlighted ? .12f : .55f));
+        canvas.DrawBox(gap, SKColors.Black.WithOpacity(highlighted ? .12f : .55f));
         canvas.DrawOutline(
             r,
             corner,
             Fill.Vertical(SKColors.White.WithOpacity(.32f), SKColors.White.WithOpacity(.05f)),
-            1.5f
+            width: 1.5f
         );
     }
 }

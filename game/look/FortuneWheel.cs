@@ -154,7 +154,7 @@ public sealed class FortuneWheel : Node
     static void DrawShadow(SKCanvas canvas, SKRect r)
     {
         var wheel = Drawing.SquareAround(r.MidX, r.Bottom - Radius, Radius);
-        canvas.DrawShadow(wheel, Radius, Palette.Night.WithOpacity(.9f), ShadowBlur, 10);
+        canvas.DrawShadow(wheel, Radius, Palette.Night.WithOpacity(.9f), ShadowBlur, down: 10);
     }
 
     /// <summary>Draws the pointer.</summary>
@@ -162,7 +162,7 @@ public sealed class FortuneWheel : Node
     {
         const string PointerShape = "M4,8 C16,-4 52,-4 64,8 L36,62 C35,64 33,64 32,62 Z";
         using var _ = canvas.Transform(W / 2 - 34, 0);
-        canvas.DrawShape(PointerShape, Palette.Night.WithOpacity(.5f), 8);
+        canvas.DrawShape(PointerShape, Palette.Night.WithOpacity(.5f), stroke: 8);
         canvas.DrawShape(PointerShape, Fill.Vertical(SKColors.White, Palette.Muted));
     }
 
@@ -202,7 +202,7 @@ public sealed class FortuneWheel : Node
             using (var paint = fill.CreatePaint(area))
             using (paint.Shader)
                 canvas.DrawPath(slice, paint);
-            canvas.DrawShape(slice, Palette.Night.WithOpacity(.55f), 4);
+            canvas.DrawShape(slice, Palette.Night.WithOpacity(.55f), stroke: 4);
         }
 
         static void DrawLamps(SKCanvas canvas)
@@ -253,7 +253,7 @@ public sealed class FortuneWheel : Node
                 using var ray = Shapes.CreateSlice(area, start, sweep);
                 canvas.DrawShape(ray, SKColors.White.WithOpacity(MaxBrightness * (1 - distanceFromMiddle)));
             }
-            canvas.DrawArc(W / 2, H / 2, Radius, 0, StopRange, SKColors.White, 12);
+            canvas.DrawArc(W / 2, H / 2, Radius, 0, StopRange, SKColors.White, width: 12);
         }
     }
 
@@ -276,7 +276,15 @@ public sealed class FortuneWheel : Node
                 DrawName(canvas, segment, middle + Shapes.Polar(degrees * MathF.PI / 180, TextRadius));
                 start += segment.Share;
             }
-            canvas.DrawArc(middle.X, middle.Y, Radius - 24, -58, 116, SKColors.White.WithOpacity(.22f), 9);
+            canvas.DrawArc(
+                middle.X,
+                middle.Y,
+                Radius - 24,
+                from: -58,
+                sweep: 116,
+                SKColors.White.WithOpacity(.22f),
+                width: 9
+            );
         }
 
         static void DrawName(SKCanvas canvas, WheelSegment segment, SKPoint position)
@@ -285,7 +293,7 @@ public sealed class FortuneWheel : Node
             float sizeToFit = availableWidth * 1.1f / segment.Name.Length;
             float size = Math.Clamp(sizeToFit, MinTextSize, TextStyles.Score.Size);
             var style = TextStyles.Score.WithSize(size).WithOutline(segment.Color.Darken(.55f));
-            canvas.DrawText(segment.Name, position.X, position.Y, style, .5f);
+            canvas.DrawText(segment.Name, position.X, position.Y, style, align: .5f);
         }
     }
 
@@ -330,12 +338,12 @@ public sealed class FortuneWheel : Node
             if (Color is { } color)
             {
                 canvas.DrawDisc(x, faceY, FaceRadius, Fill.Vertical(color.Lighten(.12f), color.Darken(.3f)));
-                canvas.DrawText(Text, x, faceY, TextStyles.BigScore.WithOutline(color.Darken(.55f)), .5f);
+                canvas.DrawText(Text, x, faceY, TextStyles.BigScore.WithOutline(color.Darken(.55f)), align: .5f);
             }
             else
             {
                 var style = TextStyles.BigTitle.WithColor(Enabled ? Palette.Ink : Palette.Disabled);
-                canvas.DrawText(Text, x, pressedFaceY, style, .5f);
+                canvas.DrawText(Text, x, pressedFaceY, style, align: .5f);
             }
         }
 

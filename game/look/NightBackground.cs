@@ -47,9 +47,9 @@ public sealed class NightBackground : WideBackground
             SideStands.Draw(canvas, groundArea, mirrored: isLeftOfPage);
 
         var darkness = Fill.Vertical(Palette.Background.WithOpacity(0), Palette.Background, Palette.Night);
-        canvas.DrawBox(area with { Top = 420 }, 0, darkness);
+        canvas.DrawBox(area with { Top = 420 }, darkness);
         if (Light is not { } light)
-            canvas.DrawBox(area, 0, Palette.Night.WithOpacity(.5f));
+            canvas.DrawBox(area, Palette.Night.WithOpacity(.5f));
         else if (LightY > 0)
             PaintLight(canvas, W / 2, LightY, light);
     }

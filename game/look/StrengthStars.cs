@@ -90,7 +90,7 @@ public sealed class StrengthStars(float size = 22) : Node
             return;
         }
         var (icon, color) = kinds[kind];
-        canvas.DrawIcon(icon, x, H / 2, size * 1.4f, shade);
+        canvas.DrawIcon(icon, x, H / 2, size: size * 1.4f, shade);
         canvas.DrawIcon(icon, x, H / 2, starSize, Fill.Vertical(color.Lighten(.45f), color, color.Darken(.2f)));
     }
 }

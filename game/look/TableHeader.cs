@@ -80,7 +80,7 @@ public sealed class TableHeader : Row
         protected override void Draw(SKCanvas canvas)
         {
             if (IsHovered)
-                canvas.DrawBox(Bounds.Grown(4), 8, SKColors.White.WithOpacity(.08f));
+                canvas.DrawBox(Bounds.Grown(4), radius: 8, SKColors.White.WithOpacity(.08f));
             bool isSorted = header.SortOrder.Column == ChildIndex;
             bool isCentred = column.Width != null;
             var textStyle = TextStyles.Label.WithColor(isSorted ? Palette.Text : Palette.Muted);

@@ -55,7 +55,7 @@ public sealed class ComparisonBars(string name) : Node
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.DrawText(name, W / 2, 11, TextStyles.Label, .5f);
+        canvas.DrawText(name, W / 2, 11, TextStyles.Label, align: .5f);
         DrawSide(canvas, isLeft: true, texts.Left, shownParts.Left, Colors.Left, LeftLead);
         DrawSide(canvas, isLeft: false, texts.Right, shownParts.Right, Colors.Right, -LeftLead);
     }
@@ -83,7 +83,7 @@ public sealed class ComparisonBars(string name) : Node
         float trackWidth = W / 2 - TextWidth - Space.Small - MiddleGap;
         float trackLeft = isLeft ? W / 2 - MiddleGap - trackWidth : W / 2 + MiddleGap;
         var track = SKRect.Create(trackLeft, y - BarHeight / 2, trackWidth, BarHeight);
-        canvas.DrawBox(track, BarHeight / 2, Palette.Night.WithOpacity(.55f));
+        canvas.DrawBox(track, radius: BarHeight / 2, Palette.Night.WithOpacity(.55f));
         if (part > 0)
         {
             float barWidth = Math.Max(BarHeight, trackWidth * Math.Clamp(part, 0, 1));
@@ -97,7 +97,7 @@ public sealed class ComparisonBars(string name) : Node
                     Right = track.Left + barWidth,
                 };
             var barColor = lead < 0 ? color.Mix(Palette.PanelLow, .5f) : color;
-            canvas.DrawBox(bar, BarHeight / 2, Fill.Vertical(barColor.Lighten(.3f), barColor));
+            canvas.DrawBox(bar, radius: BarHeight / 2, Fill.Vertical(barColor.Lighten(.3f), barColor));
         }
         var (shown, style) = Texts.Fit(text, TextStyles.SmallFigure.WithColor(GetTextColor(color, lead)), TextWidth);
         if (isLeft)

@@ -43,8 +43,8 @@ public sealed class Gauge(string name, float poor, float great) : Node
         DrawDial(canvas, x, y, radius);
         DrawNeedle(canvas, x, y, radius - 30);
         var (shown, style) = Texts.Fit(text, TextStyles.Figure, W - 12);
-        canvas.DrawText(shown, x, y + 40, style, .5f);
-        canvas.DrawText(name, x, H - 10, TextStyles.Label, .5f);
+        canvas.DrawText(shown, x, y + 40, style, align: .5f);
+        canvas.DrawText(name, x, H - 10, TextStyles.Label, align: .5f);
     }
 
     void DrawDial(SKCanvas canvas, float x, float y, float radius)

@@ -60,7 +60,7 @@ public sealed class ProgressCells(SKColor color) : Node
             else if (i == Count && NextProgress > 0)
             {
                 var filledPart = cell with { Top = H * (1 - NextProgress) };
-                canvas.DrawBox(filledPart, Math.Min(corner, H * NextProgress / 2), color.WithOpacity(.55f));
+                canvas.DrawBox(filledPart, radius: Math.Min(corner, H * NextProgress / 2), color.WithOpacity(.55f));
             }
         }
     }

@@ -111,12 +111,12 @@ public sealed class RadarChart : Node
             bool isOuter = ring == RingCount;
             bool isDark = ring % 2 == 0;
             canvas.DrawShape(outline, isDark ? Palette.Night.WithOpacity(.3f) : Palette.RaisedTop.WithOpacity(.16f));
-            canvas.DrawShape(outline, SKColors.White.WithOpacity(isOuter ? .28f : .1f), isOuter ? 2.5f : 1.5f);
+            canvas.DrawShape(outline, SKColors.White.WithOpacity(isOuter ? .28f : .1f), stroke: isOuter ? 2.5f : 1.5f);
         }
         for (int i = 0; i < corners.Length; i++)
         {
             var end = PointAt(i, 1);
-            canvas.DrawLine(W / 2, H / 2, end.X, end.Y, SKColors.White.WithOpacity(.1f), 1.5f);
+            canvas.DrawLine(W / 2, H / 2, end.X, end.Y, SKColors.White.WithOpacity(.1f), width: 1.5f);
         }
     }
 
@@ -127,9 +127,9 @@ public sealed class RadarChart : Node
             if (values.All(value => value <= 0))
                 continue;
             using var outline = CreateOutline(i => Math.Max(MinValue, values[i]));
-            canvas.DrawBlurredShape(outline, color.WithOpacity(.35f), 12);
+            canvas.DrawBlurredShape(outline, color.WithOpacity(.35f), blur: 12);
             canvas.DrawShape(outline, Fill.Vertical(color.Lighten(.25f).WithOpacity(.62f), color.WithOpacity(.4f)));
-            canvas.DrawShape(outline, color.Lighten(.2f), 4);
+            canvas.DrawShape(outline, color.Lighten(.2f), stroke: 4);
             for (int i = 0; i < corners.Length; i++)
             {
                 var point = PointAt(i, Math.Max(MinValue, values[i]));

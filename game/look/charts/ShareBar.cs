@@ -40,16 +40,22 @@ public sealed class ShareBar(string name) : Node
         var style = IsLarge ? TextStyles.BigScore : TextStyles.SmallFigure;
         float y = IsLarge ? 34 : H / 2 - 7;
         canvas.DrawText(FormatShort(left), 0, y, style.WithColor(left >= right ? Palette.Text : Palette.Muted));
-        canvas.DrawText(FormatShort(right), W, y, style.WithColor(right >= left ? Palette.Text : Palette.Muted), 1);
-        canvas.DrawText(name, W / 2, y, TextStyles.Label, .5f);
+        canvas.DrawText(
+            FormatShort(right),
+            W,
+            y,
+            style.WithColor(right >= left ? Palette.Text : Palette.Muted),
+            align: 1
+        );
+        canvas.DrawText(name, W / 2, y, TextStyles.Label, align: .5f);
 
         float barHeight = IsLarge ? 14 : 8;
         float barTop = H - barHeight;
         float border = Math.Clamp(W * leftShare, barHeight, W - barHeight);
         var leftPart = new SKRect(0, barTop, border - Gap / 2, H);
         var rightPart = new SKRect(border + Gap / 2, barTop, W, H);
-        canvas.DrawBox(leftPart, barHeight / 2, Fill.Horizontal(Palette.Lime.Darken(.2f), Palette.Lime));
-        canvas.DrawBox(rightPart, barHeight / 2, Fill.Horizontal(Palette.Orange, Palette.Orange.Darken(.25f)));
+        canvas.DrawBox(leftPart, radius: barHeight / 2, Fill.Horizontal(Palette.Lime.Darken(.2f), Palette.Lime));
+        canvas.DrawBox(rightPart, radius: barHeight / 2, Fill.Horizontal(Palette.Orange, Palette.Orange.Darken(.25f)));
     }
 
     static string FormatShort(long value) => value < 10_000 ? $"{value:#,0}" : Format.Money(value);

@@ -35,11 +35,11 @@ public sealed class StepProgress : Node
         float radius = Math.Min(H * .35f, W / Total * .42f);
         float y = H / 2;
         float distance = (W - 2 * radius) / Math.Max(1, Total - 1);
-        canvas.DrawBox(new SKRect(radius, y - 4, W - radius, y + 4), 4, Palette.Night.WithOpacity(.6f));
+        canvas.DrawBox(new SKRect(radius, y - 4, W - radius, y + 4), radius: 4, Palette.Night.WithOpacity(.6f));
         if (DoneCount > 1)
         {
             float lastDoneX = radius + (DoneCount - 1) * distance;
-            canvas.DrawBox(new SKRect(radius, y - 4, lastDoneX, y + 4), 4, Palette.Lime);
+            canvas.DrawBox(new SKRect(radius, y - 4, lastDoneX, y + 4), radius: 4, Palette.Lime);
         }
         for (int i = 0; i < Total; i++)
             DrawStep(canvas, radius + i * distance, y, radius, progress: Math.Clamp(DoneCount - i, 0, 1));
@@ -49,10 +49,10 @@ public sealed class StepProgress : Node
     {
         canvas.DrawDisc(x, y, radius, Palette.PanelLow.Darken(.35f));
         if (progress < 1)
-            canvas.DrawRing(x, y, radius, Palette.Disabled, 2.5f);
+            canvas.DrawRing(x, y, radius, Palette.Disabled, width: 2.5f);
         if (progress == 0)
             return;
         canvas.DrawDisc(x, y, radius * progress, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep));
-        canvas.DrawIcon(Icon.CheckBold, x, y, radius * 1.3f * progress, Palette.Ink);
+        canvas.DrawIcon(Icon.CheckBold, x, y, size: radius * 1.3f * progress, Palette.Ink);
     }
 }

@@ -99,7 +99,7 @@ public sealed class GroundTrace : Node
         if (ringSize >= 1)
             return;
         var middle = PositionAt(0);
-        canvas.DrawRing(middle.X, middle.Y, RingRadius * ringSize, SKColors.White.WithOpacity(1 - ringSize), 4);
+        canvas.DrawRing(middle.X, middle.Y, RingRadius * ringSize, SKColors.White.WithOpacity(1 - ringSize), width: 4);
     }
 
     void DrawPath(SKCanvas canvas)

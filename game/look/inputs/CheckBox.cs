@@ -27,10 +27,10 @@ public sealed class CheckBox : Pressable
         if (on)
         {
             canvas.DrawDisc(x, y, radius, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep));
-            canvas.DrawIcon(Icon.CheckBold, x, y, radius * 1.35f, Palette.Ink);
+            canvas.DrawIcon(Icon.CheckBold, x, y, size: radius * 1.35f, Palette.Ink);
             return;
         }
         canvas.DrawDisc(x, y, radius, Palette.Night.WithOpacity(hovered ? .25f : .5f));
-        canvas.DrawRing(x, y, radius, hovered ? Palette.Text : Palette.Disabled, 2.5f);
+        canvas.DrawRing(x, y, radius, hovered ? Palette.Text : Palette.Disabled, width: 2.5f);
     }
 }

@@ -70,7 +70,7 @@ public sealed class ChipRow : ScrollView
             canvas.DrawBox(r, corner, fill);
             if (!IsOn && (IsHovered || IsPressed))
                 canvas.DrawBox(r, corner, SKColors.White.WithOpacity(.07f));
-            canvas.DrawOutline(r, corner, IsOn ? Palette.Lime : Palette.Edge, IsOn ? 3 : 1.5f);
+            canvas.DrawOutline(r, corner, IsOn ? Palette.Lime : Palette.Edge, width: IsOn ? 3 : 1.5f);
             canvas.DrawIcon(icon, SideMargin + IconSize / 2, H / 2, IconSize, IsOn ? Palette.Lime : Palette.Muted);
             canvas.DrawText(text, TextLeft, H / 2, Style.WithColor(IsOn ? Palette.Text : Palette.Muted));
         }

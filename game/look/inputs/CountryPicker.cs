@@ -35,7 +35,7 @@ public sealed class CountryPicker : Grid
     {
         Flag.Draw(canvas, r.MidX - 42, r.Top + 22, 84, country);
         var (shown, style) = Texts.Fit(country, TextStyles.SmallNote.WithColor(Palette.Text), r.Width - 10);
-        canvas.DrawText(shown, r.MidX, r.Bottom - 18, style, .5f);
+        canvas.DrawText(shown, r.MidX, r.Bottom - 18, style, align: .5f);
     }
 
     void Select(int index)

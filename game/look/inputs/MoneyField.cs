@@ -21,6 +21,12 @@ public sealed class MoneyField : TextField
         base.DrawValue(canvas);
         bool hasMark = Error != "" || IsValid;
         if (canBeGrouped && !hasMark)
-            canvas.DrawText(Format.Money(amount), W - Space.Medium, FieldPainter.TextCenterY, TextStyles.Note, 1);
+            canvas.DrawText(
+                Format.Money(amount),
+                W - Space.Medium,
+                FieldPainter.TextCenterY,
+                TextStyles.Note,
+                align: 1
+            );
     }
 }

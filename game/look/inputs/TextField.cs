@@ -85,7 +85,7 @@ public class TextField : TextEdit
 
     /// <summary>Draws an icon at the right edge of the field.</summary>
     void DrawMark(SKCanvas canvas, Icon mark, SKColor color) =>
-        canvas.DrawIcon(mark, W - 34, Math.Min(FieldArea.Height, Space.Field) / 2, 32, color);
+        canvas.DrawIcon(mark, W - 34, Math.Min(FieldArea.Height, Space.Field) / 2, size: 32, color);
 
     protected virtual void DrawValue(SKCanvas canvas) => DrawText(canvas);
 
@@ -162,7 +162,7 @@ static class FieldPainter
         PaintOutline(canvas, r, highlighted, hasError);
         var nameColor = GetNameColor(enabled, highlighted, hasError);
         if (icon is { } symbol)
-            canvas.DrawIcon(symbol, 39, Math.Min(r.Height, Space.Field) / 2, 32, nameColor);
+            canvas.DrawIcon(symbol, 39, Math.Min(r.Height, Space.Field) / 2, size: 32, nameColor);
         if (name == "")
             return;
         var (shown, style) = Texts.Fit(name, TextStyles.Label.WithColor(nameColor), r.Width - TextLeft - 60);
@@ -211,6 +211,6 @@ static class FieldPainter
             TextStyles.Name.WithColor(enabled ? Palette.Text : Palette.Disabled),
             twoLineScale: .72f
         );
-        canvas.DrawIcon(open ? Icon.ChevronUp : Icon.ChevronDown, r.Width - 32, r.MidY, 34, Palette.Muted);
+        canvas.DrawIcon(open ? Icon.ChevronUp : Icon.ChevronDown, r.Width - 32, r.MidY, size: 34, Palette.Muted);
     }
 }

@@ -128,7 +128,7 @@ readonly ref partial struct Body
         SKPoint x = isSeenFromBehind ? right : new(-right.X, -right.Y);
         canvas.Save();
         canvas.Concat(new SKMatrix(x.X, spine.X, origin.X, x.Y, spine.Y, origin.Y, 0, 0, 1));
-        canvas.DrawShape(isSeenFromBehind ? CollarAtBack : CollarAtFront, look.Trim, 4);
+        canvas.DrawShape(isSeenFromBehind ? CollarAtBack : CollarAtFront, look.Trim, stroke: 4);
         bool hasNumber = outfit.Number is { Length: > 0 };
         if (isSeenFromBehind && hasNumber)
             DrawNameAndNumber();
@@ -139,7 +139,7 @@ readonly ref partial struct Body
     {
         var nameStyle = new TextStyle(FontFace.Numbers, 8.6f, SKColors.White, .5f, true);
         var numberStyle = new TextStyle(FontFace.Numbers, 28, SKColors.White, OutlineColor: look.Shirt.Darken(.6f));
-        canvas.DrawText(outfit.Name, 0, 10, nameStyle, .5f);
-        canvas.DrawText(outfit.Number, 0, 26, numberStyle, .5f);
+        canvas.DrawText(outfit.Name, 0, 10, nameStyle, align: .5f);
+        canvas.DrawText(outfit.Number, 0, 26, numberStyle, align: .5f);
     }
 }

@@ -164,13 +164,13 @@ public sealed class LampScoreboard : Node
         DrawFrame(canvas);
         var face = Bounds.Grown(-FrameWidth);
         canvas.Save();
-        canvas.Clip(face, 10);
-        canvas.DrawBox(face, 0, unlitColor);
+        canvas.Clip(face, radius: 10);
+        canvas.DrawBox(face, unlitColor);
         if (announcement is { } shown)
             DrawAnnouncement(canvas, face, shown.Text, shown.Color);
         else
             DrawFigures(canvas, face);
-        canvas.DrawBox(face, 0, grid);
+        canvas.DrawBox(face, grid);
         canvas.Restore();
     }
 
@@ -179,14 +179,14 @@ public sealed class LampScoreboard : Node
         const float Corner = 20;
         var postColor = Fill.Horizontal(Rgb.Of(0x40559C), Rgb.Of(0x1B2A64));
         foreach (int side in Shapes.Sides)
-            canvas.DrawBox(W / 2 + side * 190 - 13, H - 6, 26, 60, 3, postColor);
-        canvas.DrawShadow(Bounds, Corner, Rgb.Of(0x5D8BFF).WithOpacity(.55f), 46);
+            canvas.DrawBox(W / 2 + side * 190 - 13, H - 6, 26, 60, radius: 3, postColor);
+        canvas.DrawShadow(Bounds, Corner, Rgb.Of(0x5D8BFF).WithOpacity(.55f), blur: 46);
         canvas.DrawBox(Bounds, Corner, Fill.Vertical(Rgb.Of(0x5A71B8), Rgb.Of(0x26377A)));
         canvas.DrawOutline(
             Bounds,
             Corner,
             Fill.Vertical(SKColors.White.WithOpacity(.6f), SKColors.White.WithOpacity(.1f)),
-            2
+            width: 2
         );
     }
 
@@ -194,7 +194,7 @@ public sealed class LampScoreboard : Node
     void DrawAnnouncement(SKCanvas canvas, SKRect r, string text, SKColor color)
     {
         const float ArrowDistance = 74;
-        canvas.DrawBox(r, 0, Fill.Radial(color.Darken(.15f), color.Darken(.7f)));
+        canvas.DrawBox(r, Fill.Radial(color.Darken(.15f), color.Darken(.7f)));
         for (int i = -2; i < 11; i++)
         {
             float x = r.Left + i * ArrowDistance + announcementTime * 150 % ArrowDistance;
@@ -205,7 +205,7 @@ public sealed class LampScoreboard : Node
         }
         float size = 168 * (1 + .05f * MathF.Sin(announcementTime * 18));
         var style = new TextStyle(FontFace.NumbersItalic, size, SKColors.White, 0, true, color.Darken(.75f));
-        canvas.DrawText(text, r.MidX, r.MidY, style, .5f);
+        canvas.DrawText(text, r.MidX, r.MidY, style, align: .5f);
     }
 
     void DrawFigures(SKCanvas canvas, SKRect r)
@@ -231,13 +231,13 @@ public sealed class LampScoreboard : Node
 
     void DrawRunsNeeded(SKCanvas canvas, SKRect r)
     {
-        canvas.DrawBox(r, 0, Fill.Vertical(Palette.LimeDeep.WithOpacity(.3f), Palette.LimeDeep.WithOpacity(.08f)));
+        canvas.DrawBox(r, Fill.Vertical(Palette.LimeDeep.WithOpacity(.3f), Palette.LimeDeep.WithOpacity(.08f)));
         var greenLabel = labelStyle.WithColor(Palette.LimeLight);
         bool hasWon = RunsNeeded <= 0;
         canvas.DrawText(hasWon ? "Won" : "Need", r.Left + 20, r.Top + 23, greenLabel);
         if (hasWon)
         {
-            canvas.DrawIcon(Icon.Trophy, r.MidX, r.Top + 82, 84, Palette.Gold);
+            canvas.DrawIcon(Icon.Trophy, r.MidX, r.Top + 82, size: 84, Palette.Gold);
             return;
         }
         string runs = RunsNeeded.ToString();
@@ -252,7 +252,7 @@ public sealed class LampScoreboard : Node
     /// <summary>Draws a lamp for each ball of the over, and the number of overs.</summary>
     void DrawOver(SKCanvas canvas, SKRect r)
     {
-        canvas.DrawBox(r, 0, Rgb.Of(0x0F1C4C));
+        canvas.DrawBox(r, Rgb.Of(0x0F1C4C));
         int lampCount = Math.Max(LampCount, balls.Count);
         for (int i = 0; i < lampCount; i++)
         {
@@ -260,7 +260,7 @@ public sealed class LampScoreboard : Node
             canvas.DrawDisc(x, r.MidY, LampRadius, Palette.Night.WithOpacity(.9f));
             bool isNextBall = i == balls.Count;
             if (isNextBall)
-                canvas.DrawRing(x, r.MidY, LampRadius, Palette.Lime, 3);
+                canvas.DrawRing(x, r.MidY, LampRadius, Palette.Lime, width: 3);
             if (i < balls.Count)
                 DrawLitLamp(canvas, x, r.MidY, i);
         }
@@ -269,7 +269,7 @@ public sealed class LampScoreboard : Node
             r.Right - 18,
             r.MidY,
             TextStyles.SmallFigure.WithSize(27).WithColor(Palette.Muted),
-            1
+            align: 1
         );
     }
 
@@ -279,7 +279,7 @@ public sealed class LampScoreboard : Node
         bool isNewest = ballIndex == balls.Count - 1;
         float radius = LampRadius * (isNewest ? newLampSize : 1);
         canvas.DrawDisc(x, y, radius, color);
-        canvas.DrawText(text, x, y, TextStyles.SmallFigure.WithSize(radius * 1.4f), .5f);
+        canvas.DrawText(text, x, y, TextStyles.SmallFigure.WithSize(radius * 1.4f), align: .5f);
     }
 
     void DrawPeople(SKCanvas canvas, SKRect r)

@@ -250,7 +250,7 @@ public sealed class PitchView : Node
         protected override void Draw(SKCanvas canvas)
         {
             if (Strength > 0)
-                canvas.DrawBox(Bounds.Grown(Bleed), 0, color.WithOpacity(Strength));
+                canvas.DrawBox(Bounds.Grown(Bleed), color.WithOpacity(Strength));
         }
     }
 

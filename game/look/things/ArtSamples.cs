@@ -154,13 +154,19 @@ public static class ArtSamples
             Confetti.Draw(canvas, area.MidX, area.MidY, area.Width * .6f, variant, variant * .13f)
         ),
         ["Bat"] = (1, (canvas, area, _) =>
-            Equipment.DrawBat(canvas, area.Left + area.Width * .2f, area.Top + area.Height * .2f, area.Height * .8f, 45)
+            Equipment.DrawBat(
+                canvas,
+                area.Left + area.Width * .2f,
+                area.Top + area.Height * .2f,
+                length: area.Height * .8f,
+                turn: 45
+            )
         ),
         ["Ball"] = (2, (canvas, area, variant) =>
             Equipment.DrawBall(canvas, area.MidX, area.MidY, area.Width, white: variant == 1)
         ),
         ["Stumps"] = (3, (canvas, area, variant) =>
-            Equipment.DrawStumps(canvas, area.MidX, area.Bottom, area.Height * .8f, variant / 2f)
+            Equipment.DrawStumps(canvas, area.MidX, area.Bottom, height: area.Height * .8f, hit: variant / 2f)
         ),
         ["ClubGround"] = (6, DrawClubGround),
         ["PitchStrip"] = (4, (canvas, area, variant) =>
@@ -198,14 +204,14 @@ public static class ArtSamples
     static void DrawPose(SKCanvas canvas, SKRect area, int variant)
     {
         var pose = Pose.All.Values.ElementAt(variant);
-        Athlete.Draw(canvas, area.MidX, area.Bottom, area.Height * .8f, shirt.CreateAppearance(variant), pose);
+        Athlete.Draw(canvas, area.MidX, area.Bottom, height: area.Height * .8f, shirt.CreateAppearance(variant), pose);
     }
 
     static void DrawPlayer(SKCanvas canvas, SKRect area, int variant)
     {
         var headgear = variant % 2 == 0 ? Headgear.Hair : Headgear.Cap;
         var pose = Pose.ArmsCrossed with { Outfit = new(headgear) };
-        Athlete.Draw(canvas, area.MidX, area.Bottom, area.Height * .9f, shirt.CreateAppearance(variant), pose);
+        Athlete.Draw(canvas, area.MidX, area.Bottom, height: area.Height * .9f, shirt.CreateAppearance(variant), pose);
     }
 
     static void DrawTrainingGround(SKCanvas canvas, SKRect area, int variant)
@@ -267,7 +273,7 @@ public static class ArtSamples
         var headgear = isBatting ? Headgear.Helmet : Headgear.Hair;
         var guards = isBatting ? Guards.Batting : Guards.None;
         Outfit outfit = new(headgear, guards, "18", "Mehra");
-        Athlete.Draw(canvas, area.MidX, area.Bottom, area.Height * .8f, player, posture, outfit, turn);
+        Athlete.Draw(canvas, area.MidX, area.Bottom, height: area.Height * .8f, player, posture, outfit, turn);
     }
 
     static void DrawClubGround(SKCanvas canvas, SKRect area, int variant)
@@ -291,7 +297,7 @@ public static class ArtSamples
 
     static void DrawTunnel(SKCanvas canvas, SKRect area, int variant)
     {
-        using var _ = canvas.Transform(area.Left, area.Top, area.Width / 720);
+        using var _ = canvas.Transform(area.Left, area.Top, scale: area.Width / 720);
         using var inside = canvas.ClipTo("M0 0 H720 V720 H0 Z");
         Tunnel.Draw(canvas, lamps: variant, Palette.Cyan);
     }

@@ -36,7 +36,7 @@ static class AssistantBody
             "M178 200 H222 C222 222 224 238 230 250 L250 266 L200 330 L150 266 L170 250 C176 238 178 222 178 200 Z";
         const string CollarBones = "M168 268 C178 270 186 274 192 280 M232 268 C222 270 214 274 208 280";
         canvas.DrawShape(Neck, Fill.Linear(0, 214, 0, 262, SkinDeep, SkinShade, Skin));
-        canvas.DrawShape(CollarBones, SkinDeep.WithOpacity(.45f), 2);
+        canvas.DrawShape(CollarBones, SkinDeep.WithOpacity(.45f), stroke: 2);
     }
 
     static void DrawJacket(SKCanvas canvas)
@@ -50,7 +50,7 @@ static class AssistantBody
         using (canvas.ClipTo(Jacket))
         {
             canvas.DrawShape(ShadedHalf, BlazerShade.WithOpacity(.3f));
-            canvas.DrawShape(Opening, BlazerShade.Darken(.3f), 2.5f);
+            canvas.DrawShape(Opening, BlazerShade.Darken(.3f), stroke: 2.5f);
         }
     }
 
@@ -59,9 +59,9 @@ static class AssistantBody
         const string Lapel =
             "M-34 252 C-42 262 -45 270 -46 280 L-55 308 L-41 316 L-45 332 C-37 360 -20 388 0 404 C-20 360 -36 300 -34 252 Z";
         const string Edge = "M-46 280 L-55 308 L-41 316 L-45 332 C-37 360 -20 388 0 404";
-        canvas.DrawBlurredShape(Lapel, Palette.Night.WithOpacity(.3f), 4, 4);
+        canvas.DrawBlurredShape(Lapel, Palette.Night.WithOpacity(.3f), blur: 4, down: 4);
         canvas.DrawShape(Lapel, isShaded ? BlazerShade.Mix(Blazer, .35f) : Blazer.Mix(BlazerShade, .3f));
-        canvas.DrawShape(Edge, Palette.Lime, 3.2f);
+        canvas.DrawShape(Edge, Palette.Lime, stroke: 3.2f);
     }
 
     /// <summary>Draws one side of the blouse's collar.</summary>
@@ -70,7 +70,7 @@ static class AssistantBody
         const string Collar = "M-24 240 C-34 248 -42 258 -44 270 L-28 308 L0 314 C-14 294 -24 268 -24 240 Z";
         const string Edge = "M-44 270 L-28 308 L0 314";
         canvas.DrawShape(Collar, isShaded ? Rgb.Of(0xDCE5FF) : SKColors.White);
-        canvas.DrawShape(Edge, Rgb.Of(0x8FA4E6).WithOpacity(.6f), 2);
+        canvas.DrawShape(Edge, Rgb.Of(0x8FA4E6).WithOpacity(.6f), stroke: 2);
     }
 
     static void DrawBadge(SKCanvas canvas)
@@ -91,9 +91,9 @@ static class AssistantBody
         if (isInFront)
         {
             using var forearm = Geometry.CreateStraightLimb(elbow, wrist, 18, 13);
-            canvas.DrawBlurredShape(forearm, Palette.Night.WithOpacity(.45f), 6, 6);
+            canvas.DrawBlurredShape(forearm, Palette.Night.WithOpacity(.45f), blur: 6, down: 6);
         }
-        canvas.DrawShape(arm, BlazerShade.WithOpacity(.55f), 3);
+        canvas.DrawShape(arm, BlazerShade.WithOpacity(.55f), stroke: 3);
         canvas.DrawShape(arm, CreateCloth());
 
         float turn = MathF.Atan2(wrist.Y - elbow.Y, wrist.X - elbow.X) * 180 / MathF.PI + 90;
@@ -103,14 +103,14 @@ static class AssistantBody
 
     static void DrawCuff(SKCanvas canvas)
     {
-        canvas.DrawBox(-15, -17, 30, 10, 4, Rgb.Of(0xE6EDFF));
-        canvas.DrawBox(-17, -10, 34, 12, 4, BlazerShade);
-        canvas.DrawBox(-17, -8, 34, 4, 2, Palette.Lime);
+        canvas.DrawBox(-15, -17, 30, 10, radius: 4, Rgb.Of(0xE6EDFF));
+        canvas.DrawBox(-17, -10, 34, 12, radius: 4, BlazerShade);
+        canvas.DrawBox(-17, -8, 34, 4, radius: 2, Palette.Lime);
     }
 
     public static void DrawRestingArm(SKCanvas canvas)
     {
-        using (canvas.Transform(110, 514, 1.1f, 178))
+        using (canvas.Transform(110, 514, scale: 1.1f, turn: 178))
             AssistantHand.DrawRelaxed(canvas);
         DrawSleeve(canvas, leftShoulder, new(106, 410), new(110, 508), isInFront: false);
     }
@@ -120,7 +120,7 @@ static class AssistantBody
     {
         using (canvas.Transform(206, 452, turn: -12))
             DrawTablet(canvas);
-        using (canvas.Transform(222, 474, 1.1f, -74))
+        using (canvas.Transform(222, 474, scale: 1.1f, turn: -74))
             AssistantHand.DrawRelaxed(canvas);
         DrawSleeve(canvas, rightShoulder, new(302, 412), new(230, 472), isInFront: true);
     }
@@ -129,11 +129,11 @@ static class AssistantBody
     {
         const string Graph = "M-36 -22 L-16 -40 L4 -30 L32 -54";
         const string LineOfText = "M-36 -4 L20 -4";
-        canvas.DrawBox(-52, -66, 104, 136, 11, Palette.Night.WithOpacity(.35f));
-        canvas.DrawBox(-54, -70, 104, 136, 11, Rgb.Of(0xD9E2FF));
-        canvas.DrawBox(-49, -65, 94, 126, 7, Fill.Diagonal(Rgb.Of(0x2A3F92), Rgb.Of(0x121C4C)));
-        canvas.DrawShape(Graph, Palette.Lime, 5);
-        canvas.DrawShape(LineOfText, Rgb.Of(0x6C86D8), 4);
+        canvas.DrawBox(-52, -66, 104, 136, radius: 11, Palette.Night.WithOpacity(.35f));
+        canvas.DrawBox(-54, -70, 104, 136, radius: 11, Rgb.Of(0xD9E2FF));
+        canvas.DrawBox(-49, -65, 94, 126, radius: 7, Fill.Diagonal(Rgb.Of(0x2A3F92), Rgb.Of(0x121C4C)));
+        canvas.DrawShape(Graph, Palette.Lime, stroke: 5);
+        canvas.DrawShape(LineOfText, Rgb.Of(0x6C86D8), stroke: 4);
     }
 
     /// <summary>Draws the arm whose gesture shows the mood.</summary>
@@ -147,7 +147,7 @@ static class AssistantBody
             Mood.Pointing => (new(84, 274), -14, new(68, 394), new(86, 290)),
             _ => (new(152, 290), 24, new(98, 396), new(146, 304)),
         };
-        using (canvas.Transform(hand.X, hand.Y, 1.12f, turn))
+        using (canvas.Transform(hand.X, hand.Y, scale: 1.12f, turn))
             DrawGesture(canvas, mood);
         DrawSleeve(canvas, leftShoulder, elbow, wrist, isInFront: true);
     }

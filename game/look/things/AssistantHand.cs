@@ -18,7 +18,7 @@ static class AssistantHand
         DrawFinger(canvas, 4, -38, 5, -71, 11);
         DrawFinger(canvas, 12, -36, 18, -63, 11);
         canvas.DrawShape(Knuckles, Skin);
-        canvas.DrawShape(Crease, SkinShade, 2);
+        canvas.DrawShape(Crease, SkinShade, stroke: 2);
     }
 
     public static void DrawRelaxed(SKCanvas canvas)
@@ -75,7 +75,7 @@ static class AssistantHand
     /// <summary>Draws a finger from its knuckle to its tip.</summary>
     static void DrawFinger(SKCanvas canvas, float knuckleX, float knuckleY, float tipX, float tipY, float width)
     {
-        canvas.DrawLine(knuckleX, knuckleY, tipX, tipY, SkinDeep.Mix(SkinShade, .4f), width + 2.4f);
+        canvas.DrawLine(knuckleX, knuckleY, tipX, tipY, SkinDeep.Mix(SkinShade, .4f), width: width + 2.4f);
         canvas.DrawLine(knuckleX, knuckleY, tipX, tipY, Skin, width);
     }
 }

@@ -63,6 +63,12 @@ public static class Shapes
         public void Dispose() => canvas.Restore();
     }
 
+    /// <summary>Fills a rectangle.</summary>
+    public static void DrawBox(this SKCanvas canvas, SKRect area, Fill fill) => canvas.DrawBox(area, radius: 0, fill);
+
+    public static void DrawBox(this SKCanvas canvas, float x, float y, float width, float height, Fill fill) =>
+        canvas.DrawBox(SKRect.Create(x, y, width, height), fill);
+
     public static void DrawBox(
         this SKCanvas canvas,
         float x,

@@ -88,9 +88,9 @@ public static class Shirts
         const string LineBelowCollar = "M43 9 C49 20 71 20 77 9";
         var (pattern, main, second) = shirt;
         var trim = pattern == ShirtPattern.Yoke ? main : second;
-        using var _ = canvas.Transform(x, y, size / 126);
+        using var _ = canvas.Transform(x, y, scale: size / 126);
         using var corner = canvas.Transform(-60, -62);
-        canvas.DrawBlurredShape(Outline, Palette.Night.WithOpacity(.5f), 4, 6);
+        canvas.DrawBlurredShape(Outline, Palette.Night.WithOpacity(.5f), blur: 4, down: 6);
         canvas.DrawShape(Outline, main);
         DrawPattern(canvas, pattern, second);
         canvas.DrawShape(Cuffs, trim);
@@ -103,8 +103,8 @@ public static class Shirts
         );
         canvas.DrawShape(Outline, lightFromLeft);
         canvas.DrawShape(Collar, trim);
-        canvas.DrawShape(LineBelowCollar, Palette.Night.WithOpacity(.35f), 1.4f);
-        canvas.DrawShape(Outline, main.Darken(.5f).WithOpacity(.5f), 1);
+        canvas.DrawShape(LineBelowCollar, Palette.Night.WithOpacity(.35f), stroke: 1.4f);
+        canvas.DrawShape(Outline, main.Darken(.5f).WithOpacity(.5f), stroke: 1);
     }
 
     static void DrawPattern(SKCanvas canvas, ShirtPattern pattern, SKColor color)
@@ -133,7 +133,13 @@ public static class Shirts
     {
         var edge = color.GetBrightness() < .55f ? SKColors.White : color.Mix(Palette.Night, .85f);
         float fontSize = size * (number.Length < 3 ? .36f : .27f);
-        canvas.DrawText(number, x, y + size * .065f, new(FontFace.Numbers, fontSize, color, OutlineColor: edge), .5f);
+        canvas.DrawText(
+            number,
+            x,
+            y + size * .065f,
+            new(FontFace.Numbers, fontSize, color, OutlineColor: edge),
+            align: .5f
+        );
     }
 
     /// <summary>

@@ -45,7 +45,7 @@ public static class SideStands
         using var __ = canvas.Mirror(mirrored);
         // fill the area beyond the end of the stands
         if (area.Width > PictureWidth * scale)
-            canvas.DrawBox(PictureWidth - 1, 0, area.Width / scale - PictureWidth + 1, PictureHeight, 0, deep);
+            canvas.DrawBox(PictureWidth - 1, 0, area.Width / scale - PictureWidth + 1, PictureHeight, deep);
         if (area.Width > UsualWidth * scale)
             farPart.Draw(canvas);
         nearPart.Draw(canvas);
@@ -66,7 +66,7 @@ public static class SideStands
 
     static void DrawSky(SKCanvas canvas)
     {
-        canvas.DrawBox(0, 0, PictureWidth, PictureHeight, 0, Fill.Linear(0, 0, 0, 430, sky, dusk));
+        canvas.DrawBox(0, 0, PictureWidth, PictureHeight, Fill.Linear(0, 0, 0, 430, sky, dusk));
         var random = new Random(8);
         for (int i = 0; i < 60; i++)
             canvas.DrawDisc(
@@ -95,10 +95,10 @@ public static class SideStands
         const string Roof =
             "M-10 300 C110 254 420 120 800 -60 L1500 -400 L1500 -280 L800 40 C430 206 120 300 -10 348 Z";
         const string LowerEdge = "M-10 348 C120 300 430 206 800 40 L1500 -280";
-        canvas.DrawBlurredShape(Roof, Palette.Night.WithOpacity(.6f), 12, 14);
+        canvas.DrawBlurredShape(Roof, Palette.Night.WithOpacity(.6f), blur: 12, down: 14);
         // the gradient is perpendicular to the edge of the roof that faces the page
         canvas.DrawShape(Roof, Fill.Linear(0, 296, 29, 377, steel, steel.Mix(stand, .55f)));
-        canvas.DrawShape(LowerEdge, steel.Lighten(.4f).WithOpacity(.8f), 2.5f);
+        canvas.DrawShape(LowerEdge, steel.Lighten(.4f).WithOpacity(.8f), stroke: 2.5f);
     }
 
     static void DrawGrass(SKCanvas canvas)
@@ -111,15 +111,15 @@ public static class SideStands
         );
         using (canvas.ClipTo(Grass))
             Arena.DrawStripes(canvas, middle: -360);
-        canvas.DrawShape(Boundary, SKColors.White.WithOpacity(.7f), 4.5f);
+        canvas.DrawShape(Boundary, SKColors.White.WithOpacity(.7f), stroke: 4.5f);
     }
 
     /// <summary>Draws the advertising boards between the seats and the grass.</summary>
     static void DrawBoards(SKCanvas canvas)
     {
         const string Boards = "M-10 602 C140 632 440 754 800 928 L1500 1278";
-        canvas.DrawShape(Boards, Palette.Night.WithOpacity(.4f), 30);
-        canvas.DrawShape(Boards, Rgb.Of(0x2D56E8), 20);
+        canvas.DrawShape(Boards, Palette.Night.WithOpacity(.4f), stroke: 30);
+        canvas.DrawShape(Boards, Rgb.Of(0x2D56E8), stroke: 20);
         using var dashes = SKPathEffect.CreateDash([70, 110], 0);
         using var paint = new SKPaint
         {
@@ -137,10 +137,9 @@ public static class SideStands
     {
         var picture = new SKRect(0, 0, PictureWidth, PictureHeight);
         var shadeBelow = Rgb.Of(0x0C1540).WithOpacity(.82f);
-        canvas.DrawBox(picture, 0, Fill.Linear(0, 520, 0, PictureHeight, Palette.Night.WithOpacity(0), shadeBelow));
+        canvas.DrawBox(picture, Fill.Linear(0, 520, 0, PictureHeight, Palette.Night.WithOpacity(0), shadeBelow));
         canvas.DrawBox(
             picture,
-            0,
             Fill.Linear(0, 0, 1100, 0, Palette.Night.WithOpacity(0), Palette.Night.WithOpacity(.75f))
         );
     }
@@ -208,7 +207,7 @@ public static class SideStands
                 bottomX,
                 GetRowY(bottomX, 1),
                 deep.WithOpacity(.7f),
-                4 * ScaleAt(topX)
+                width: 4 * ScaleAt(topX)
             );
         }
     }
@@ -223,7 +222,14 @@ public static class SideStands
             float radius = 26 * scale;
             var glow = Fill.RadialAt(x, y, radius, Rgb.Of(0xDCE9FF).WithOpacity(.5f), Rgb.Of(0x8FB4FF).WithOpacity(0));
             canvas.DrawDisc(x, y, radius, glow);
-            canvas.DrawBox(x - 8 * scale, y - 2.5f * scale, 16 * scale, 5 * scale, 2.5f * scale, SKColors.White);
+            canvas.DrawBox(
+                x - 8 * scale,
+                y - 2.5f * scale,
+                16 * scale,
+                5 * scale,
+                radius: 2.5f * scale,
+                SKColors.White
+            );
         }
     }
 }

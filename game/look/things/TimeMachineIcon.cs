@@ -6,14 +6,14 @@ public static class TimeMachineIcon
     public static void Draw(SKCanvas canvas, float x, float y, float size)
     {
         const float SkippedDegrees = 120;
-        using var _ = canvas.Transform(x, y, size / 110);
+        using var _ = canvas.Transform(x, y, scale: size / 110);
         DrawDial(canvas);
-        canvas.DrawArc(0, 0, 30, 0, SkippedDegrees, Fill.Vertical(Palette.GoldLight, Palette.Orange), 7);
-        canvas.DrawLine(0, 0, 0, -25, Palette.Cyan, 5);
+        canvas.DrawArc(0, 0, 30, 0, SkippedDegrees, Fill.Vertical(Palette.GoldLight, Palette.Orange), width: 7);
+        canvas.DrawLine(0, 0, 0, -25, Palette.Cyan, width: 5);
         using (canvas.Transform(0, 0, turn: SkippedDegrees))
-            canvas.DrawLine(0, 0, 0, -25, Palette.Gold, 5);
+            canvas.DrawLine(0, 0, 0, -25, Palette.Gold, width: 5);
         canvas.DrawDisc(0, 0, 5.5f, SKColors.White);
-        Coins.DrawSparkle(canvas, 34, -38, 17);
+        Coins.DrawSparkle(canvas, 34, -38, size: 17);
     }
 
     /// <summary>Draws the glowing dial with a mark for each hour.</summary>
@@ -32,7 +32,7 @@ public static class TimeMachineIcon
         {
             float length = hour % 3 == 0 ? 9 : 5;
             using (canvas.Transform(0, 0, turn: hour * 30))
-                canvas.DrawBox(-1.6f, -38, 3.2f, length, 1.5f, SKColors.White.WithOpacity(.85f));
+                canvas.DrawBox(-1.6f, -38, 3.2f, length, radius: 1.5f, SKColors.White.WithOpacity(.85f));
         }
     }
 }

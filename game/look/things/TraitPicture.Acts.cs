@@ -33,17 +33,17 @@ public static partial class TraitPicture
         using var place = canvas.Transform(
             area.Left + area.Width * playerX,
             area.Top + area.Height * GroundY / PictureHeight,
-            area.Height / PictureHeight * .76f
+            scale: area.Height / PictureHeight * .76f
         );
         // left-handers are drawn mirrored
         using var mirrored = canvas.Mirror(scene.Bats ? look.LeftHanded : look.BowlsLeftArm);
         using var moved = canvas.Transform(scene.OffsetX, 0);
         scene.DrawBehind?.Invoke(canvas, moment);
         if (scene.Bats)
-            Equipment.DrawStumps(canvas, -72, -4, 80);
+            Equipment.DrawStumps(canvas, -72, -4, height: 80);
         var rightHander = look with { LeftHanded = false, BowlsLeftArm = false };
         bool holdsBall = !scene.Bats && moment < ActionMoment;
-        Athlete.Draw(canvas, 0, 0, 200, rightHander, PoseAt(scene.Poses, moment) with { Ball = holdsBall });
+        Athlete.Draw(canvas, 0, 0, height: 200, rightHander, PoseAt(scene.Poses, moment) with { Ball = holdsBall });
         scene.DrawInFront?.Invoke(canvas, moment);
     }
 
@@ -84,7 +84,7 @@ public static partial class TraitPicture
         const float Start = .22f;
         float distance = 1 - ProgressSince(Start, ActionMoment - Start, moment);
         if (distance < 1)
-            Equipment.DrawBall(canvas, bat.X + 210 * distance, bat.Y + 20 * distance, 17);
+            Equipment.DrawBall(canvas, bat.X + 210 * distance, bat.Y + 20 * distance, size: 17);
     }
 
     static void DrawHitBall(SKCanvas canvas, float moment, SKPoint flight, bool isFast)
@@ -104,7 +104,7 @@ public static partial class TraitPicture
         float burstSize = 44 * ProgressSince(ActionMoment, .12f, moment);
         float burstLight = 1 - ProgressSince(ActionMoment, .22f, moment);
         DrawBurst(canvas, bat, burstSize, burstLight, Palette.Gold);
-        Equipment.DrawBall(canvas, ball.X, ball.Y, 19);
+        Equipment.DrawBall(canvas, ball.X, ball.Y, size: 19);
 
         void DrawStreak(float offsetY, float width) =>
             canvas.DrawLine(
@@ -131,7 +131,7 @@ public static partial class TraitPicture
         canvas.DrawDisc(middle.X, middle.Y, size * 1.6f, glow);
         float starLight = MathF.Sqrt(light);
         var star = Fill.Radial(SKColors.White.WithOpacity(starLight), color.Lighten(.4f).WithOpacity(starLight));
-        canvas.Star(middle.X, middle.Y, size, star, 9, .42f);
+        canvas.Star(middle.X, middle.Y, size, star, points: 9, inner: .42f);
     }
 
     /// <summary>Draws a ball that stops in front of the player as if it had hit a wall.</summary>
@@ -143,19 +143,19 @@ public static partial class TraitPicture
             for (int i = 0; i < 3; i++)
             {
                 var color = Palette.Cyan.Lighten(.55f).WithOpacity((.95f - i * .28f) * wallLight * remaining);
-                canvas.DrawArc(-6, -78, 96 + i * 15, 42, 96, color, 9 - i * 2.4f);
+                canvas.DrawArc(-6, -78, 96 + i * 15, from: 42, sweep: 96, color, width: 9 - i * 2.4f);
             }
         if (moment < ActionMoment)
         {
             const float Start = .2f;
             float distance = 1 - ProgressSince(Start, ActionMoment - Start, moment);
-            Equipment.DrawBall(canvas, 84 + 200 * distance, -66 - 20 * distance, 17);
+            Equipment.DrawBall(canvas, 84 + 200 * distance, -66 - 20 * distance, size: 17);
         }
         else if (remaining > 0)
         {
             float rebound = ProgressSince(ActionMoment, .3f, moment);
             float fall = MathF.Pow(ProgressSince(ActionMoment, .2f, moment), 2);
-            Equipment.DrawBall(canvas, 84 + 20 * rebound, -66 + 58 * fall, 17);
+            Equipment.DrawBall(canvas, 84 + 20 * rebound, -66 + 58 * fall, size: 17);
         }
     }
 
@@ -171,7 +171,7 @@ public static partial class TraitPicture
     static void DrawBowledBall(SKCanvas canvas, float moment)
     {
         if (FindBowledBall(moment) is { } ball)
-            Equipment.DrawBall(canvas, ball.X, ball.Y, 20);
+            Equipment.DrawBall(canvas, ball.X, ball.Y, size: 20);
     }
 
     /// <summary>Draws the new ball in flames.</summary>
@@ -179,9 +179,9 @@ public static partial class TraitPicture
     {
         if (FindBowledBall(moment) is not { } ball)
             return;
-        using (canvas.Transform(ball.X, ball.Y, 1.25f, 26))
+        using (canvas.Transform(ball.X, ball.Y, scale: 1.25f, turn: 26))
             DrawFlames(canvas);
-        Equipment.DrawBall(canvas, ball.X, ball.Y, 20);
+        Equipment.DrawBall(canvas, ball.X, ball.Y, size: 20);
     }
 
     static void DrawFlames(SKCanvas canvas)
@@ -189,7 +189,7 @@ public static partial class TraitPicture
         const string Glow = "M18 0 C12 -24 -20 -26 -74 -6 C-44 -2 -58 10 -82 14 C-24 30 10 24 18 0 Z";
         const string OuterFlames = "M16 0 C12 -20 -18 -22 -66 -8 C-40 -4 -50 6 -72 12 C-22 24 8 20 16 0 Z";
         const string InnerFlames = "M14 0 C8 -11 -14 -11 -38 -2 C-24 0 -26 5 -36 8 C-12 13 6 11 14 0 Z";
-        canvas.DrawBlurredShape(Glow, Palette.Orange, 9);
+        canvas.DrawBlurredShape(Glow, Palette.Orange, blur: 9);
         canvas.DrawShape(OuterFlames, Fill.Horizontal(Palette.Red.WithOpacity(.5f), Palette.Orange, Palette.GoldLight));
         canvas.DrawShape(InnerFlames, Palette.GoldLight);
     }
@@ -204,8 +204,8 @@ public static partial class TraitPicture
         // three arcs turn around the ball
         for (int i = 0; i < 3; i++)
             using (canvas.Transform(ball.X, ball.Y, turn: progress * 900 + i * 120))
-                canvas.DrawArc(0, 0, 31, 0, 84, SKColors.White.WithOpacity(.9f - i * .2f), 5);
-        Equipment.DrawBall(canvas, ball.X, ball.Y, 24);
+                canvas.DrawArc(0, 0, 31, 0, sweep: 84, SKColors.White.WithOpacity(.9f - i * .2f), width: 5);
+        Equipment.DrawBall(canvas, ball.X, ball.Y, size: 24);
     }
 
     /// <summary>Draws a ball that hits the stumps, which fly apart and later stand again.</summary>
@@ -215,7 +215,7 @@ public static partial class TraitPicture
         // the ball flies faster than in other scenes, so that it arrives when the stumps are hit
         DrawBowledBall(canvas, moment / HitMoment * (ActionMoment + BowledBallDuration));
         float flownApart = ProgressSince(HitMoment, .2f, moment) * (1 - ProgressSince(.88f, .12f, moment));
-        Equipment.DrawStumps(canvas, 104, 0, 84, flownApart);
+        Equipment.DrawStumps(canvas, 104, 0, height: 84, flownApart);
         float burstSize = 52 * ProgressSince(HitMoment, .08f, moment);
         float burstLight = 1 - ProgressSince(HitMoment, .18f, moment);
         DrawBurst(canvas, new(104, -44), burstSize, burstLight, Palette.Red);
@@ -245,7 +245,7 @@ public static partial class TraitPicture
     {
         const string Bolt = "M10 0 L-22 62 L2 60 L-22 130 L44 44 L16 46 L42 0 Z";
         using var place = canvas.Transform(x, -236, size);
-        canvas.DrawBlurredShape(Bolt, Palette.GoldLight.WithOpacity(glow), 9);
+        canvas.DrawBlurredShape(Bolt, Palette.GoldLight.WithOpacity(glow), blur: 9);
         canvas.DrawShape(Bolt, Fill.Vertical(SKColors.White, Palette.GoldLight, Palette.Gold));
     }
 
@@ -264,7 +264,7 @@ public static partial class TraitPicture
         {
             var start = Shapes.Polar(ray * MathF.Tau / RayCount, radius * .4f);
             var end = Shapes.Polar(ray * MathF.Tau / RayCount, radius);
-            canvas.DrawLine(x + start.X, y + start.Y, x + end.X, y + end.Y, color, 4);
+            canvas.DrawLine(x + start.X, y + start.Y, x + end.X, y + end.Y, color, width: 4);
             canvas.DrawDisc(x + end.X * 1.12f, y + end.Y * 1.12f, 3, color.Lighten(.5f));
         }
     }
@@ -273,20 +273,20 @@ public static partial class TraitPicture
     static void DrawScoreboard(SKCanvas canvas, float moment)
     {
         var board = SKRect.Create(-108, -216, 112, 62);
-        canvas.DrawBox(board, 12, Palette.Night);
-        canvas.DrawOutline(board, 12, SKColors.White.WithOpacity(.6f), 4);
+        canvas.DrawBox(board, radius: 12, Palette.Night);
+        canvas.DrawOutline(board, radius: 12, SKColors.White.WithOpacity(.6f), width: 4);
         int runsNeeded = Math.Max(0, 6 - (int)(moment * 8));
         bool hasWon = runsNeeded == 0;
         using (canvas.Transform(board.MidX, board.MidY))
         using (canvas.Mirror(canvas.TotalMatrix.ScaleX < 0)) // letters mustn't be mirrored
         {
             var style = new TextStyle(FontFace.Numbers, 50, hasWon ? Palette.Lime : Palette.Gold);
-            canvas.DrawText(hasWon ? "WON" : $"{runsNeeded}", 0, 0, style, .5f);
+            canvas.DrawText(hasWon ? "WON" : $"{runsNeeded}", 0, 0, style, align: .5f);
         }
         for (int i = 0; i < 4; i++)
         {
             float x = -70 - (moment * 260 + i * 47) % 90;
-            canvas.DrawLine(x, -30 - i * 34, x - 44, -30 - i * 34, SKColors.White.WithOpacity(.65f), 6);
+            canvas.DrawLine(x, -30 - i * 34, x - 44, -30 - i * 34, SKColors.White.WithOpacity(.65f), width: 6);
         }
     }
 
@@ -297,7 +297,7 @@ public static partial class TraitPicture
             "M-10 4 L-38 10 L-54 4 L-92 16 L-120 8 M12 4 L34 14 L62 6 L88 18 L126 10 M-38 10 L-50 24 M34 14 L44 28";
         float size = .7f + .5f * ProgressSince(ActionMoment, .2f, moment);
         using var place = canvas.Transform(0, 0, size);
-        canvas.DrawShape(Cracks, Rgb.Of(0x4A2508), 5);
+        canvas.DrawShape(Cracks, Rgb.Of(0x4A2508), stroke: 5);
     }
 
     /// <summary>Draws music around a player who bats with elegance.</summary>
@@ -310,10 +310,16 @@ public static partial class TraitPicture
             string wave = FormattableString.Invariant(
                 $"M-170 {y + 30:0} C-80 {y - 30 - sway:0} 20 {y + 40 + sway:0} 170 {y - 22:0}"
             );
-            canvas.DrawShape(wave, SKColors.White.WithOpacity(.5f), 3);
+            canvas.DrawShape(wave, SKColors.White.WithOpacity(.5f), stroke: 3);
         }
         foreach (var (x, y, delay) in new[] { (-92f, -176f, 0f), (-26f, -196f, .3f), (70f, -206f, .6f) })
-            canvas.DrawIcon(Icon.MusicNote, x, y - 12 * MathF.Sin((moment + delay) * MathF.Tau), 54, Palette.GoldLight);
+            canvas.DrawIcon(
+                Icon.MusicNote,
+                x,
+                y - 12 * MathF.Sin((moment + delay) * MathF.Tau),
+                size: 54,
+                Palette.GoldLight
+            );
     }
 
     /// <summary>Draws six dots, one for each ball of a maiden over, and lights them one by one.</summary>
@@ -333,8 +339,8 @@ public static partial class TraitPicture
     static void DrawTarget(SKCanvas canvas, float moment)
     {
         foreach (float radius in new[] { 74f, 50, 26 })
-            canvas.DrawRing(104, -44, radius, Palette.Lime.WithOpacity(.85f), 5);
-        canvas.DrawLine(104, -134, 104, -108, Palette.Lime, 6);
-        canvas.DrawLine(14, -44, 40, -44, Palette.Lime, 6);
+            canvas.DrawRing(104, -44, radius, Palette.Lime.WithOpacity(.85f), width: 5);
+        canvas.DrawLine(104, -134, 104, -108, Palette.Lime, width: 6);
+        canvas.DrawLine(14, -44, 40, -44, Palette.Lime, width: 6);
     }
 }
