@@ -67,14 +67,7 @@ public static class SideStands
     static void DrawSky(SKCanvas canvas)
     {
         canvas.DrawBox(0, 0, PictureWidth, PictureHeight, Fill.Linear(0, 0, 0, 430, sky, dusk));
-        var random = new Random(8);
-        for (int i = 0; i < 60; i++)
-            canvas.DrawDisc(
-                random.Next(700),
-                random.Next(240),
-                1.1f,
-                SKColors.White.WithOpacity(.15f + .35f * random.NextSingle())
-            );
+        Arena.DrawStars(canvas, count: 60, new(700, 240), seed: 8);
     }
 
     static void DrawSeats(SKCanvas canvas)
@@ -169,7 +162,9 @@ public static class SideStands
             bool isOnWalkway = part > WalkwayTop - .01f && part < WalkwayLow;
             if (isOnWalkway)
                 continue;
-            for (float x = row % 2 * SeatWidth / 2; x < PictureWidth; x += SeatWidth * ScaleAt(x))
+            // every second row is shifted by half a seat
+            float firstX = row % 2 == 0 ? 0 : SeatWidth / 2;
+            for (float x = firstX; x < PictureWidth; x += SeatWidth * ScaleAt(x))
                 people.Draw(canvas, x, GetRowY(x, part), PersonSize * ScaleAt(x));
         }
     }
@@ -198,38 +193,36 @@ public static class SideStands
 
     static void DrawStairs(SKCanvas canvas)
     {
-        for (float topX = 35; topX < PictureWidth; topX += 79 * ScaleAt(topX))
+        const float FirstX = 35;
+        const float StairDistance = 79;
+        const float Width = 4;
+        for (float topX = FirstX; topX < PictureWidth; topX += StairDistance * ScaleAt(topX))
         {
+            // the stairs lead down and away from the page
             float bottomX = topX * 1.2f + 78;
-            canvas.DrawLine(
-                topX,
-                GetRowY(topX, 0),
-                bottomX,
-                GetRowY(bottomX, 1),
-                deep.WithOpacity(.7f),
-                width: 4 * ScaleAt(topX)
-            );
+            float topY = GetRowY(topX, 0);
+            float bottomY = GetRowY(bottomX, 1);
+            canvas.DrawLine(topX, topY, bottomX, bottomY, deep.WithOpacity(.7f), Width * ScaleAt(topX));
         }
     }
 
-    /// <summary>Draws the lamps under the edge of the roof.</summary>
+    /// <summary>Draws the lamps under the edge of the roof. They are longer the nearer they are.</summary>
     static void DrawLamps(SKCanvas canvas)
     {
-        for (float x = 30; x < 800; x += 62 * ScaleAt(x))
+        const float FirstX = 30;
+        const float LastX = 800;
+        const float LampDistance = 62;
+        for (float x = FirstX; x < LastX; x += LampDistance * ScaleAt(x))
         {
             float scale = ScaleAt(x);
             float y = GetRowY(x, 0) - 4 * scale;
-            float radius = 26 * scale;
-            var glow = Fill.RadialAt(x, y, radius, Rgb.Of(0xDCE9FF).WithOpacity(.5f), Rgb.Of(0x8FB4FF).WithOpacity(0));
-            canvas.DrawDisc(x, y, radius, glow);
-            canvas.DrawBox(
-                x - 8 * scale,
-                y - 2.5f * scale,
-                16 * scale,
-                5 * scale,
-                radius: 2.5f * scale,
-                SKColors.White
-            );
+            float glowRadius = 26 * scale;
+            float halfLength = 8 * scale;
+            float halfHeight = 2.5f * scale;
+            var lamp = new SKRect(x - halfLength, y - halfHeight, x + halfLength, y + halfHeight);
+            var glow = Fill.Radial(Rgb.Of(0xDCE9FF).WithOpacity(.5f), Rgb.Of(0x8FB4FF).WithOpacity(0));
+            canvas.DrawDisc(x, y, glowRadius, glow);
+            canvas.DrawBox(lamp, halfHeight, SKColors.White);
         }
     }
 }
