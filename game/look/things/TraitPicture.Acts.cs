@@ -52,8 +52,12 @@ public static partial class TraitPicture
     /// </summary>
     static Pose PoseAt(Pose[] poses, float moment)
     {
-        float action = Smooth((moment - .3f) / .28f);
-        float gettingReady = Smooth((moment - .86f) / .14f);
+        const float ActionStart = .3f;
+        const float ActionDuration = .28f;
+        const float ReturnStart = .86f;
+        const float ReturnDuration = .14f;
+        float action = Smooth((moment - ActionStart) / ActionDuration);
+        float gettingReady = Smooth((moment - ReturnStart) / ReturnDuration);
         float position = action * (1 - gettingReady) * (poses.Length - 1);
         int from = Math.Min((int)position, poses.Length - 2);
         return Pose.Lerp(poses[from], poses[from + 1], position - from);
@@ -87,34 +91,39 @@ public static partial class TraitPicture
             Equipment.DrawBall(canvas, bat.X + 210 * distance, bat.Y + 20 * distance, size: 17);
     }
 
+    /// <summary>Draws the ball on its way from the bat, with a burst of light at the bat and streaks behind the ball.</summary>
     static void DrawHitBall(SKCanvas canvas, float moment, SKPoint flight, bool isFast)
     {
-        float progress = ProgressSince(ActionMoment, .34f, moment);
+        const float FlightDuration = .34f;
+        const float BurstDuration = .12f;
+        const float BurstFadeDuration = .22f;
+        float progress = ProgressSince(ActionMoment, FlightDuration, moment);
         if (progress >= 1)
             return;
-        var ball = new SKPoint(bat.X + flight.X * progress, bat.Y + flight.Y * progress);
         if (isFast)
         {
-            DrawStreak(13, 5);
-            DrawStreak(0, 5);
-            DrawStreak(-13, 5);
+            DrawStreak(canvas, flight, progress, aside: 13, width: 5);
+            DrawStreak(canvas, flight, progress, aside: 0, width: 5);
+            DrawStreak(canvas, flight, progress, aside: -13, width: 5);
         }
         else
-            DrawStreak(0, 9);
-        float burstSize = 44 * ProgressSince(ActionMoment, .12f, moment);
-        float burstLight = 1 - ProgressSince(ActionMoment, .22f, moment);
+            DrawStreak(canvas, flight, progress, aside: 0, width: 9);
+        float burstSize = 44 * ProgressSince(ActionMoment, BurstDuration, moment);
+        float burstLight = 1 - ProgressSince(ActionMoment, BurstFadeDuration, moment);
         DrawBurst(canvas, bat, burstSize, burstLight, Palette.Gold);
-        Equipment.DrawBall(canvas, ball.X, ball.Y, size: 19);
+        Equipment.DrawBall(canvas, bat.X + flight.X * progress, bat.Y + flight.Y * progress, size: 19);
+    }
 
-        void DrawStreak(float offsetY, float width) =>
-            canvas.DrawLine(
-                bat.X + flight.X * progress * .2f,
-                bat.Y + flight.Y * progress * .2f + offsetY,
-                ball.X,
-                ball.Y + offsetY * .4f,
-                SKColors.White.WithOpacity(.5f * (1 - progress)),
-                width
-            );
+    /// <summary>Draws a line behind a flying ball, which fades as the ball gets farther away.</summary>
+    /// <param name="aside">How far the line is below the ball's path where it starts. It ends closer to the ball.</param>
+    static void DrawStreak(SKCanvas canvas, SKPoint flight, float progress, float aside, float width)
+    {
+        float startX = bat.X + flight.X * progress * .2f;
+        float startY = bat.Y + flight.Y * progress * .2f + aside;
+        float endX = bat.X + flight.X * progress;
+        float endY = bat.Y + flight.Y * progress + aside * .4f;
+        var color = SKColors.White.WithOpacity(.5f * (1 - progress));
+        canvas.DrawLine(startX, startY, endX, endY, color, width);
     }
 
     /// <summary>Draws a star of light where something is hit.</summary>
@@ -137,25 +146,31 @@ public static partial class TraitPicture
     /// <summary>Draws a ball that stops in front of the player as if it had hit a wall.</summary>
     static void DrawWall(SKCanvas canvas, float moment)
     {
-        float wallLight = ProgressSince(ActionMoment, .1f, moment);
-        float remaining = 1 - ProgressSince(.6f, .2f, moment);
-        if (wallLight > 0 && remaining > 0)
-            for (int i = 0; i < 3; i++)
-            {
-                var color = Palette.Cyan.Lighten(.55f).WithOpacity((.95f - i * .28f) * wallLight * remaining);
-                canvas.DrawArc(-6, -78, 96 + i * 15, from: 42, sweep: 96, color, width: 9 - i * 2.4f);
-            }
+        const float BallStart = .2f;
+        const float FadeStart = .6f;
+        var impact = new SKPoint(84, -66);
+        float opacity = 1 - ProgressSince(FadeStart, .2f, moment);
         if (moment < ActionMoment)
         {
-            const float Start = .2f;
-            float distance = 1 - ProgressSince(Start, ActionMoment - Start, moment);
-            Equipment.DrawBall(canvas, 84 + 200 * distance, -66 - 20 * distance, size: 17);
+            float distance = 1 - ProgressSince(BallStart, ActionMoment - BallStart, moment);
+            Equipment.DrawBall(canvas, impact.X + 200 * distance, impact.Y - 20 * distance, size: 17);
         }
-        else if (remaining > 0)
+        else if (opacity > 0)
         {
+            DrawShield(canvas, opacity * ProgressSince(ActionMoment, .1f, moment));
             float rebound = ProgressSince(ActionMoment, .3f, moment);
             float fall = MathF.Pow(ProgressSince(ActionMoment, .2f, moment), 2);
-            Equipment.DrawBall(canvas, 84 + 20 * rebound, -66 + 58 * fall, size: 17);
+            Equipment.DrawBall(canvas, impact.X + 20 * rebound, impact.Y + 58 * fall, size: 17);
+        }
+    }
+
+    /// <summary>Draws three arcs of light in front of the player. The outer ones are thinner and fainter.</summary>
+    static void DrawShield(SKCanvas canvas, float opacity)
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            var color = Palette.Cyan.Lighten(.55f).WithOpacity((.95f - i * .28f) * opacity);
+            canvas.DrawArc(-6, -78, radius: 96 + i * 15, from: 42, sweep: 96, color, width: 9 - i * 2.4f);
         }
     }
 
@@ -197,40 +212,47 @@ public static partial class TraitPicture
     /// <summary>Draws a ball that spins and changes direction.</summary>
     static void DrawSpinningBall(SKCanvas canvas, float moment)
     {
+        const int ArcCount = 3;
+        const float DegreesTurned = 900;
         float progress = ProgressSince(ActionMoment, .34f, moment);
         if (moment < ActionMoment || progress >= 1)
             return;
-        var ball = new SKPoint(84 + 150 * progress, -146 + 200 * MathF.Pow(progress - .35f, 2) + 60 * progress);
-        // three arcs turn around the ball
-        for (int i = 0; i < 3; i++)
-            using (canvas.Transform(ball.X, ball.Y, turn: progress * 900 + i * 120))
-                canvas.DrawArc(0, 0, 31, 0, sweep: 84, SKColors.White.WithOpacity(.9f - i * .2f), width: 5);
-        Equipment.DrawBall(canvas, ball.X, ball.Y, size: 24);
+        // the ball rises a little at first, and then drops
+        float x = 84 + 150 * progress;
+        float y = -146 + 200 * MathF.Pow(progress - .35f, 2) + 60 * progress;
+        // arcs turn around the ball
+        for (int i = 0; i < ArcCount; i++)
+            using (canvas.Transform(x, y, turn: progress * DegreesTurned + i * 360 / ArcCount))
+                canvas.DrawArc(0, 0, 31, from: 0, sweep: 84, SKColors.White.WithOpacity(.9f - i * .2f), width: 5);
+        Equipment.DrawBall(canvas, x, y, size: 24);
     }
 
     /// <summary>Draws a ball that hits the stumps, which fly apart and later stand again.</summary>
     static void DrawWicket(SKCanvas canvas, float moment)
     {
+        const float StumpsX = 104;
         const float HitMoment = .62f;
+        const float StandingAgain = .88f;
         // the ball flies faster than in other scenes, so that it arrives when the stumps are hit
         DrawBowledBall(canvas, moment / HitMoment * (ActionMoment + BowledBallDuration));
-        float flownApart = ProgressSince(HitMoment, .2f, moment) * (1 - ProgressSince(.88f, .12f, moment));
-        Equipment.DrawStumps(canvas, 104, 0, height: 84, flownApart);
+        float flownApart = ProgressSince(HitMoment, .2f, moment) * (1 - ProgressSince(StandingAgain, .12f, moment));
+        Equipment.DrawStumps(canvas, StumpsX, 0, height: 84, flownApart);
         float burstSize = 52 * ProgressSince(HitMoment, .08f, moment);
         float burstLight = 1 - ProgressSince(HitMoment, .18f, moment);
-        DrawBurst(canvas, new(104, -44), burstSize, burstLight, Palette.Red);
+        DrawBurst(canvas, new(StumpsX, -44), burstSize, burstLight, Palette.Red);
     }
 
     static void DrawStars(SKCanvas canvas, float moment)
     {
+        const int StarCount = 16;
         var random = new Random(4);
-        for (int i = 0; i < 16; i++)
-            canvas.DrawDisc(
-                random.Next(-130, 130),
-                -random.Next(130, 230),
-                .9f + 1.5f * random.NextSingle(),
-                SKColors.White.WithOpacity(.8f)
-            );
+        for (int i = 0; i < StarCount; i++)
+        {
+            float x = random.Next(-130, 130);
+            float height = random.Next(130, 230);
+            float radius = .9f + 1.5f * random.NextSingle();
+            canvas.DrawDisc(x, -height, radius, SKColors.White.WithOpacity(.8f));
+        }
     }
 
     static void DrawLightning(SKCanvas canvas, float moment)
@@ -249,21 +271,25 @@ public static partial class TraitPicture
         canvas.DrawShape(Bolt, Fill.Vertical(SKColors.White, Palette.GoldLight, Palette.Gold));
     }
 
+    /// <summary>Draws three rockets that explode one after another.</summary>
     static void DrawFireworks(SKCanvas canvas, float moment)
     {
-        DrawFirework(canvas, -78, -176, 44, Palette.Gold, ProgressSince(.4f, .3f, moment));
-        DrawFirework(canvas, 66, -196, 34, Palette.Cyan, ProgressSince(.52f, .3f, moment));
-        DrawFirework(canvas, 122, -138, 30, Palette.Lime, ProgressSince(.6f, .3f, moment));
+        const float Duration = .3f;
+        DrawFirework(canvas, -78, -176, size: 44, Palette.Gold, ProgressSince(.4f, Duration, moment));
+        DrawFirework(canvas, 66, -196, size: 34, Palette.Cyan, ProgressSince(.52f, Duration, moment));
+        DrawFirework(canvas, 122, -138, size: 30, Palette.Lime, ProgressSince(.6f, Duration, moment));
     }
 
+    /// <summary>Draws rays around the given point, with a spark at the end of each.</summary>
     static void DrawFirework(SKCanvas canvas, float x, float y, float size, SKColor color, float progress)
     {
         const int RayCount = 12;
         float radius = size * (.35f + .65f * progress);
         for (int ray = 0; ray < RayCount; ray++)
         {
-            var start = Shapes.Polar(ray * MathF.Tau / RayCount, radius * .4f);
-            var end = Shapes.Polar(ray * MathF.Tau / RayCount, radius);
+            float angle = ray * MathF.Tau / RayCount;
+            var start = Shapes.Polar(angle, radius * .4f);
+            var end = Shapes.Polar(angle, radius);
             canvas.DrawLine(x + start.X, y + start.Y, x + end.X, y + end.Y, color, width: 4);
             canvas.DrawDisc(x + end.X * 1.12f, y + end.Y * 1.12f, 3, color.Lighten(.5f));
         }
@@ -283,10 +309,19 @@ public static partial class TraitPicture
             var style = new TextStyle(FontFace.Numbers, 50, hasWon ? Palette.Lime : Palette.Gold);
             canvas.DrawText(hasWon ? "WON" : $"{runsNeeded}", 0, 0, style, align: .5f);
         }
+        DrawRunningStreaks(canvas, moment);
+    }
+
+    /// <summary>Draws four lines behind a running player. They move to the left, and start again after a while.</summary>
+    static void DrawRunningStreaks(SKCanvas canvas, float moment)
+    {
+        const float Length = 44;
+        const float MaxDistance = 90;
         for (int i = 0; i < 4; i++)
         {
-            float x = -70 - (moment * 260 + i * 47) % 90;
-            canvas.DrawLine(x, -30 - i * 34, x - 44, -30 - i * 34, SKColors.White.WithOpacity(.65f), width: 6);
+            float x = -70 - (moment * 260 + i * 47) % MaxDistance;
+            float y = -30 - i * 34;
+            canvas.DrawLine(x, y, x - Length, y, SKColors.White.WithOpacity(.65f), width: 6);
         }
     }
 
@@ -300,34 +335,38 @@ public static partial class TraitPicture
         canvas.DrawShape(Cracks, Rgb.Of(0x4A2508), stroke: 5);
     }
 
-    /// <summary>Draws music around a player who bats with elegance.</summary>
+    /// <summary>Draws music around a player who bats with elegance: swaying lines, and notes that bob up and down.</summary>
     static void DrawMusic(SKCanvas canvas, float moment)
     {
-        for (int line = 0; line < 5; line++)
+        const int LineCount = 5;
+        const float LineDistance = 15;
+        for (int line = 0; line < LineCount; line++)
         {
-            float y = -212 + line * 15;
+            float y = -212 + line * LineDistance;
             float sway = 14 * MathF.Sin(moment * MathF.Tau + line * .3f);
             string wave = FormattableString.Invariant(
                 $"M-170 {y + 30:0} C-80 {y - 30 - sway:0} 20 {y + 40 + sway:0} 170 {y - 22:0}"
             );
             canvas.DrawShape(wave, SKColors.White.WithOpacity(.5f), stroke: 3);
         }
-        foreach (var (x, y, delay) in new[] { (-92f, -176f, 0f), (-26f, -196f, .3f), (70f, -206f, .6f) })
-            canvas.DrawIcon(
-                Icon.MusicNote,
-                x,
-                y - 12 * MathF.Sin((moment + delay) * MathF.Tau),
-                size: 54,
-                Palette.GoldLight
-            );
+        (float X, float Y, float Delay)[] notes = [(-92, -176, 0), (-26, -196, .3f), (70, -206, .6f)];
+        foreach (var (x, y, delay) in notes)
+        {
+            float bob = 12 * MathF.Sin((moment + delay) * MathF.Tau);
+            canvas.DrawIcon(Icon.MusicNote, x, y - bob, size: 54, Palette.GoldLight);
+        }
     }
 
     /// <summary>Draws six dots, one for each ball of a maiden over, and lights them one by one.</summary>
     static void DrawDots(SKCanvas canvas, float moment)
     {
-        for (int i = 0; i < 6; i++)
+        const int DotCount = 6;
+        const float FirstDegrees = -152;
+        const float DegreesBetween = 24.8f;
+        for (int i = 0; i < DotCount; i++)
         {
-            var place = Shapes.Polar((-152 + i * 24.8f) * MathF.PI / 180, 142);
+            // the dots are on an arc around the player's head
+            var place = Shapes.Polar((FirstDegrees + i * DegreesBetween) * MathF.PI / 180, 142);
             float y = place.Y - 72;
             bool isLit = moment * 8 > i;
             canvas.DrawDisc(place.X, y, 14, Palette.Night.WithOpacity(.55f));
@@ -338,9 +377,11 @@ public static partial class TraitPicture
     /// <summary>Draws a target around the stumps: three rings, and two lines that point to the middle.</summary>
     static void DrawTarget(SKCanvas canvas, float moment)
     {
+        const float X = 104;
+        const float Y = -44;
         foreach (float radius in new[] { 74f, 50, 26 })
-            canvas.DrawRing(104, -44, radius, Palette.Lime.WithOpacity(.85f), width: 5);
-        canvas.DrawLine(104, -134, 104, -108, Palette.Lime, width: 6);
-        canvas.DrawLine(14, -44, 40, -44, Palette.Lime, width: 6);
+            canvas.DrawRing(X, Y, radius, Palette.Lime.WithOpacity(.85f), width: 5);
+        canvas.DrawLine(X, Y - 90, X, Y - 64, Palette.Lime, width: 6);
+        canvas.DrawLine(X - 90, Y, X - 64, Y, Palette.Lime, width: 6);
     }
 }
