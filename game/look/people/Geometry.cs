@@ -95,4 +95,6 @@ public static class Geometry
 
     public static SKPoint Lerp(SKPoint a, SKPoint b, float part) =>
         new(a.X + (b.X - a.X) * part, a.Y + (b.Y - a.Y) * part);
+
+    public static SKPoint Scale(SKPoint point, float factor) => new(point.X * factor, point.Y * factor);
 }
