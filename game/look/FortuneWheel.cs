@@ -101,7 +101,7 @@ public sealed class FortuneWheel : Node
     {
         get
         {
-            float degrees = (-DiscRotation % 360 + 360) % 360;
+            float degrees = (PointerAngle % 360 + 360) % 360;
             float remainder = degrees / 360;
             for (int i = 0; i < Segments.Length; i++)
             {
@@ -109,6 +109,7 @@ public sealed class FortuneWheel : Node
                 if (remainder < 0)
                     return i;
             }
+            // a rounding error can leave a tiny remainder
             return Segments.Length - 1;
         }
     }

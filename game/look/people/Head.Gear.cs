@@ -68,7 +68,8 @@ readonly ref partial struct Head
     void DrawDome(float radius, float top, float[] edge, SKColor color)
     {
         // on small figures, only helmets get an outline, to set them apart from the shirt below
-        if (!view.IsSmall || edge == helmetEdge)
+        bool hasOutline = !view.IsSmall || edge == helmetEdge;
+        if (hasOutline)
             DrawCover(radius + 1, top + 1, edge, color.Darken(.42f), edgeShift: -1);
         DrawCover(radius, top, edge, color);
         if (!view.IsSmall)
@@ -156,13 +157,18 @@ readonly ref partial struct Head
         DrawLine(forehead, Project(-62, 17, 15), look.Trim.Darken(.3f), 1.5f);
     }
 
+    /// <summary>Draws an arc of curls over the top of the head, from ear to ear.</summary>
     void DrawCurls()
     {
         const int CurlCount = 7;
+        const float FirstDegrees = -84;
+        const float DegreesBetween = 28;
+        const float Radius = 6;
         for (int i = 0; i < CurlCount; i++)
         {
-            var (sin, cos) = MathF.SinCos((-84 + i * 28) * MathF.PI / 180);
-            DrawOval(13.5f * sin, -6 - 12.5f * cos, 6, 6, look.Person.HairColor.Lighten(i % 2 * .08f));
+            var (sin, cos) = MathF.SinCos((FirstDegrees + i * DegreesBetween) * MathF.PI / 180);
+            var color = look.Person.HairColor.Lighten(i % 2 * .08f);
+            DrawOval(13.5f * sin, -6 - 12.5f * cos, Radius, Radius, color);
         }
     }
 
@@ -202,12 +208,20 @@ readonly ref partial struct Head
             DrawOval(middle.X, middle.Y - 4, 5 + 8 * MathF.Abs(faceNear), 3.4f, color);
             return;
         }
+        using var peak = isHelmet
+            ? CreatePeak(innerRadius: 17, outerRadius: 25, height: 9)
+            : CreatePeak(innerRadius: 14.5f, outerRadius: 27, height: 9.6f);
+        DrawShape(peak, color);
+        DrawOutline(peak, color.Darken(.5f), width: 1);
+    }
 
+    /// <summary>Returns the visible part of a peak that runs around the forehead.</summary>
+    /// <param name="innerRadius">The distance of its inner edge from the middle of the head.</param>
+    SKPath CreatePeak(float innerRadius, float outerRadius, float height)
+    {
         const int Steps = 8;
         const float HalfWidth = 62;
-        float innerRadius = isHelmet ? 17 : 14.5f;
-        float outerRadius = isHelmet ? 25 : 27;
-        float height = isHelmet ? 9 : 9.6f;
+        const float Thickness = 2;
         var (start, width) = GetVisiblePart(HalfWidth);
         Span<SKPoint> corners = stackalloc SKPoint[2 * (Steps + 1)];
         for (int i = 0; i <= Steps; i++)
@@ -218,11 +232,9 @@ readonly ref partial struct Head
             float drop = aside * aside * .16f;
             float reach = innerRadius + (outerRadius - innerRadius) * MathF.Cos(aside * .36f);
             corners[i] = Project(angle, height - drop, reach);
-            corners[^(i + 1)] = Project(angle, height + 2 - drop, innerRadius);
+            corners[^(i + 1)] = Project(angle, height + Thickness - drop, innerRadius);
         }
-        using var peak = Shapes.CreatePolygon(corners);
-        DrawShape(peak, color);
-        DrawOutline(peak, color.Darken(.5f), 1);
+        return Shapes.CreatePolygon(corners);
     }
 
     void DrawHat()

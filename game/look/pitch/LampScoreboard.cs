@@ -14,6 +14,11 @@ public sealed class LampScoreboard : Node
     const float OverRowHeight = 52;
     const float PeopleRowHeight = 38;
 
+    /// <summary>The vertical centres of the labels and of the large figures below them, in the upper part.</summary>
+    const float LabelY = 23;
+    const float FigureY = 84;
+    const float LargeFigureSize = 98;
+
     static readonly SKColor unlitColor = Rgb.Of(0x050A20);
     static readonly Fill grid = CreateGrid();
     static readonly TextStyle labelStyle = TextStyles.Label.WithSize(21);
@@ -174,38 +179,49 @@ public sealed class LampScoreboard : Node
         canvas.Restore();
     }
 
+    /// <summary>Draws the frame, and the tops of the two posts on which the board stands.</summary>
     void DrawFrame(SKCanvas canvas)
     {
         const float Corner = 20;
-        var postColor = Fill.Horizontal(Rgb.Of(0x40559C), Rgb.Of(0x1B2A64));
+        var postFill = Fill.Horizontal(Rgb.Of(0x40559C), Rgb.Of(0x1B2A64));
+        var gloss = Fill.Vertical(SKColors.White.WithOpacity(.6f), SKColors.White.WithOpacity(.1f));
         foreach (int side in Shapes.Sides)
-            canvas.DrawBox(W / 2 + side * 190 - 13, H - 6, 26, 60, radius: 3, postColor);
+            canvas.DrawBox(W / 2 + side * 190 - 13, H - 6, 26, 60, radius: 3, postFill);
         canvas.DrawShadow(Bounds, Corner, Rgb.Of(0x5D8BFF).WithOpacity(.55f), blur: 46);
         canvas.DrawBox(Bounds, Corner, Fill.Vertical(Rgb.Of(0x5A71B8), Rgb.Of(0x26377A)));
-        canvas.DrawOutline(
-            Bounds,
-            Corner,
-            Fill.Vertical(SKColors.White.WithOpacity(.6f), SKColors.White.WithOpacity(.1f)),
-            width: 2
-        );
+        canvas.DrawOutline(Bounds, Corner, gloss, width: 2);
     }
 
     /// <summary>Draws a word that pulsates in front of arrows, which move to the right.</summary>
     void DrawAnnouncement(SKCanvas canvas, SKRect r, string text, SKColor color)
     {
         const float ArrowDistance = 74;
+        const float ArrowSpeed = 150;
+        const float TextSize = 168;
         canvas.DrawBox(r, Fill.Radial(color.Darken(.15f), color.Darken(.7f)));
         for (int i = -2; i < 11; i++)
         {
-            float x = r.Left + i * ArrowDistance + announcementTime * 150 % ArrowDistance;
-            canvas.DrawShape(
-                $"M{x:0} {r.Top:0} L{x + 36:0} {r.MidY:0} L{x:0} {r.Bottom:0} L{x + 26:0} {r.Bottom:0} L{x + 62:0} {r.MidY:0} L{x + 26:0} {r.Top:0} Z",
-                color.WithOpacity(.28f)
-            );
+            float x = r.Left + i * ArrowDistance + announcementTime * ArrowSpeed % ArrowDistance;
+            DrawArrow(canvas, x, r, color.WithOpacity(.28f));
         }
-        float size = 168 * (1 + .05f * MathF.Sin(announcementTime * 18));
-        var style = new TextStyle(FontFace.NumbersItalic, size, SKColors.White, 0, true, color.Darken(.75f));
+        float pulse = 1 + .05f * MathF.Sin(announcementTime * 18);
+        var style = new TextStyle(
+            FontFace.NumbersItalic,
+            TextSize * pulse,
+            SKColors.White,
+            0,
+            true,
+            color.Darken(.75f)
+        );
         canvas.DrawText(text, r.MidX, r.MidY, style, align: .5f);
+    }
+
+    /// <summary>Draws an arrow as high as the board, which points to the right.</summary>
+    static void DrawArrow(SKCanvas canvas, float x, SKRect r, SKColor color)
+    {
+        string leftEdge = $"M{x:0} {r.Top:0} L{x + 36:0} {r.MidY:0} L{x:0} {r.Bottom:0}";
+        string rightEdge = $"L{x + 26:0} {r.Bottom:0} L{x + 62:0} {r.MidY:0} L{x + 26:0} {r.Top:0}";
+        canvas.DrawShape($"{leftEdge} {rightEdge} Z", color);
     }
 
     void DrawFigures(SKCanvas canvas, SKRect r)
@@ -219,34 +235,40 @@ public sealed class LampScoreboard : Node
         DrawPeople(canvas, new(r.Left + 18, peopleTop, r.Right - 18, r.Bottom));
     }
 
+    /// <summary>Draws the crest, the name and the score of the batting side.</summary>
     void DrawScore(SKCanvas canvas, SKRect r)
     {
+        const float TextLeft = 94;
         Look.Crest.Draw(canvas, r.Left + 48, r.Top + 70, 70, Crest);
-        var (name, nameStyle) = Texts.Fit(TeamName, labelStyle.WithColor(Palette.Muted), r.Width - 110);
-        canvas.DrawText(name, r.Left + 94, r.Top + 23, nameStyle);
-        var largeStyle = new TextStyle(FontFace.Numbers, 98, SKColors.White);
-        var (score, scoreStyle) = Texts.Fit(Score, largeStyle, r.Width - 104);
-        canvas.DrawText(score, r.Left + 92, r.Top + 84, scoreStyle);
+        var (name, nameStyle) = Texts.Fit(TeamName, labelStyle.WithColor(Palette.Muted), r.Width - TextLeft - 16);
+        canvas.DrawText(name, r.Left + TextLeft, r.Top + LabelY, nameStyle);
+        var largeStyle = new TextStyle(FontFace.Numbers, LargeFigureSize, SKColors.White);
+        var (score, scoreStyle) = Texts.Fit(Score, largeStyle, r.Width - TextLeft - 10);
+        canvas.DrawText(score, r.Left + TextLeft - 2, r.Top + FigureY, scoreStyle);
     }
 
+    /// <summary>Draws how many runs are needed from how many balls, or a trophy if the side has won.</summary>
     void DrawRunsNeeded(SKCanvas canvas, SKRect r)
     {
         canvas.DrawBox(r, Fill.Vertical(Palette.LimeDeep.WithOpacity(.3f), Palette.LimeDeep.WithOpacity(.08f)));
         var greenLabel = labelStyle.WithColor(Palette.LimeLight);
         bool hasWon = RunsNeeded <= 0;
-        canvas.DrawText(hasWon ? "Won" : "Need", r.Left + 20, r.Top + 23, greenLabel);
+        canvas.DrawText(hasWon ? "Won" : "Need", r.Left + 20, r.Top + LabelY, greenLabel);
         if (hasWon)
         {
             canvas.DrawIcon(Icon.Trophy, r.MidX, r.Top + 82, size: 84, Palette.Gold);
             return;
         }
         string runs = RunsNeeded.ToString();
-        var largeStyle = new TextStyle(FontFace.Numbers, runs.Length > 2 ? 82 : 98, Palette.Lime);
+        var largeStyle = new TextStyle(FontFace.Numbers, runs.Length > 2 ? 82 : LargeFigureSize, Palette.Lime);
         var (_, runsStyle) = Texts.Fit(runs, largeStyle, 134);
-        canvas.DrawText(runs, r.Left + 18, r.Top + 84, runsStyle);
-        float ballsX = r.Left + 30 + Texts.MeasureWidth(runs, runsStyle);
-        canvas.DrawText("from", ballsX, r.Top + 62, greenLabel);
-        canvas.DrawText(BallsLeft.ToString(), ballsX, r.Top + 97, new TextStyle(FontFace.Numbers, 46, SKColors.White));
+        canvas.DrawText(runs, r.Left + 18, r.Top + FigureY, runsStyle);
+
+        // the number of balls is to the right of the runs
+        float ballsLeft = r.Left + 30 + Texts.MeasureWidth(runs, runsStyle);
+        var ballsStyle = new TextStyle(FontFace.Numbers, 46, SKColors.White);
+        canvas.DrawText("from", ballsLeft, r.Top + 62, greenLabel);
+        canvas.DrawText(BallsLeft.ToString(), ballsLeft, r.Top + 97, ballsStyle);
     }
 
     /// <summary>Draws a lamp for each ball of the over, and the number of overs.</summary>
