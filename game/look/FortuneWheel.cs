@@ -329,23 +329,27 @@ public sealed class FortuneWheel : Node
 
         protected override void Draw(SKCanvas canvas)
         {
+            const float EdgeHeight = 3;
             float x = W / 2;
             float y = H / 2;
-            float faceY = y - 3;
-            float pressedFaceY = IsPressed ? faceY + 3 : faceY;
+            float faceY = IsPressed ? y : y - EdgeHeight;
             canvas.DrawDisc(x, y + 6, HubRadius + 2, Palette.Night.WithOpacity(.5f));
             canvas.DrawDisc(x, y, HubRadius, Enabled ? Palette.LimeLip : Palette.PanelLow.Darken(.3f));
-            canvas.DrawDisc(x, pressedFaceY, FaceRadius, GetFaceFill());
+            canvas.DrawDisc(x, faceY, FaceRadius, GetFaceFill());
             if (Color is { } color)
-            {
-                canvas.DrawDisc(x, faceY, FaceRadius, Fill.Vertical(color.Lighten(.12f), color.Darken(.3f)));
-                canvas.DrawText(Text, x, faceY, TextStyles.BigScore.WithOutline(color.Darken(.55f)), align: .5f);
-            }
+                DrawResult(canvas, x, y - EdgeHeight, color);
             else
             {
                 var style = TextStyles.BigTitle.WithColor(Enabled ? Palette.Ink : Palette.Disabled);
-                canvas.DrawText(Text, x, pressedFaceY, style, align: .5f);
+                canvas.DrawText(Text, x, faceY, style, align: .5f);
             }
+        }
+
+        /// <summary>Covers the face with the colour and the name of the segment at which the wheel has stopped.</summary>
+        void DrawResult(SKCanvas canvas, float x, float y, SKColor color)
+        {
+            canvas.DrawDisc(x, y, FaceRadius, Fill.Vertical(color.Lighten(.12f), color.Darken(.3f)));
+            canvas.DrawText(Text, x, y, TextStyles.BigScore.WithOutline(color.Darken(.55f)), align: .5f);
         }
 
         Fill GetFaceFill()

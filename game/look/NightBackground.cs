@@ -57,7 +57,7 @@ public sealed class NightBackground : WideBackground
     /// <summary>Draws only the light and its rays.</summary>
     public static void PaintLight(SKCanvas canvas, float x, float y, (SKColor Bright, SKColor Deep) light)
     {
-        Rays.Paint(canvas, x, y, 700, light.Deep, .2f, count: 16, halfWidth: .086f);
+        Rays.Paint(canvas, x, y, length: 700, light.Deep, strength: .2f, count: 16, halfWidth: .086f);
         canvas.DrawDisc(
             x,
             y,

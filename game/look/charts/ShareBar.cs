@@ -37,17 +37,10 @@ public sealed class ShareBar(string name) : Node
 
     protected override void Draw(SKCanvas canvas)
     {
-        var style = IsLarge ? TextStyles.BigScore : TextStyles.SmallFigure;
-        float y = IsLarge ? 34 : H / 2 - 7;
-        canvas.DrawText(FormatShort(left), 0, y, style.WithColor(left >= right ? Palette.Text : Palette.Muted));
-        canvas.DrawText(
-            FormatShort(right),
-            W,
-            y,
-            style.WithColor(right >= left ? Palette.Text : Palette.Muted),
-            align: 1
-        );
-        canvas.DrawText(name, W / 2, y, TextStyles.Label, align: .5f);
+        float textY = IsLarge ? 34 : H / 2 - 7;
+        DrawNumber(canvas, left, 0, textY, isAhead: left >= right, align: 0);
+        DrawNumber(canvas, right, W, textY, isAhead: right >= left, align: 1);
+        canvas.DrawText(name, W / 2, textY, TextStyles.Label, align: .5f);
 
         float barHeight = IsLarge ? 14 : 8;
         float barTop = H - barHeight;
@@ -56,6 +49,12 @@ public sealed class ShareBar(string name) : Node
         var rightPart = new SKRect(border + Gap / 2, barTop, W, H);
         canvas.DrawBox(leftPart, radius: barHeight / 2, Fill.Horizontal(Palette.Lime.Darken(.2f), Palette.Lime));
         canvas.DrawBox(rightPart, radius: barHeight / 2, Fill.Horizontal(Palette.Orange, Palette.Orange.Darken(.25f)));
+    }
+
+    void DrawNumber(SKCanvas canvas, long number, float x, float y, bool isAhead, float align)
+    {
+        var style = IsLarge ? TextStyles.BigScore : TextStyles.SmallFigure;
+        canvas.DrawText(FormatShort(number), x, y, style.WithColor(isAhead ? Palette.Text : Palette.Muted), align);
     }
 
     static string FormatShort(long value) => value < 10_000 ? $"{value:#,0}" : Format.Money(value);

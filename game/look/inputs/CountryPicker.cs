@@ -33,7 +33,7 @@ public sealed class CountryPicker : Grid
 
     static void DrawCountry(SKCanvas canvas, SKRect r, string country)
     {
-        Flag.Draw(canvas, r.MidX - 42, r.Top + 22, 84, country);
+        Flag.Draw(canvas, r.MidX - 42, r.Top + 22, width: 84, country);
         var (shown, style) = Texts.Fit(country, TextStyles.SmallNote.WithColor(Palette.Text), r.Width - 10);
         canvas.DrawText(shown, r.MidX, r.Bottom - 18, style, align: .5f);
     }

@@ -131,7 +131,7 @@ public sealed class FieldButton(string name, Icon icon) : Pressable
         FieldPainter.Paint(canvas, Bounds, name, Flag == "" ? icon : null, Enabled, IsPressed, nameOnly: Value == "");
         FieldPainter.PaintChoice(canvas, Bounds, Value, Enabled, IsHovered);
         if (Flag != "")
-            Look.Flag.Draw(canvas, 17, H / 2 - 15, 45, Flag);
+            Look.Flag.Draw(canvas, 17, H / 2 - 15, width: 45, Flag);
     }
 }
 

@@ -281,7 +281,7 @@ readonly ref partial struct Body
             return;
         }
         // a dark disc behind the hand is its outline
-        DrawDisc(hand, 7, Shade(look.Skin));
+        DrawDisc(hand, radius: 7, Shade(look.Skin));
         DrawDisc(hand, 6 * size, look.Skin);
         using var _ = canvas.Transform(hand.X, hand.Y, turn: angle);
         DrawLine(new(-2, -5), new(4, -6), look.Skin, width: 4); // the thumb
@@ -294,9 +294,9 @@ readonly ref partial struct Body
         DrawGloveShape(new SKRect(-7.5f, -8.5f, 7.5f, 8.5f), white);
         if (view.IsSmall)
             return;
-        DrawLine(new(-3.6f, -5), new(-3.6f, 5), look.Trim, 2);
-        DrawLine(new(0, -5), new(0, 5), ribColor, 1.2f);
-        DrawLine(new(3.6f, -5), new(3.6f, 5), look.Trim, 2);
+        DrawLine(new(-3.6f, -5), new(-3.6f, 5), look.Trim, width: 2);
+        DrawLine(new(0, -5), new(0, 5), ribColor, width: 1.2f);
+        DrawLine(new(3.6f, -5), new(3.6f, 5), look.Trim, width: 2);
     }
 
     void DrawKeepingGlove(SKPoint hand, float size, float angle)
@@ -305,9 +305,9 @@ readonly ref partial struct Body
         DrawGloveShape(new SKRect(-9, -10, 13, 10), look.Trim);
         if (view.IsSmall)
             return;
-        DrawLine(new(-5, -8), new(-5, 8), white, 2.4f);
-        DrawLine(new(3, -3.4f), new(11, -3.4f), look.Trim.Darken(.4f), 1.4f);
-        DrawLine(new(3, 3.4f), new(11, 3.4f), look.Trim.Darken(.4f), 1.4f);
+        DrawLine(new(-5, -8), new(-5, 8), white, width: 2.4f);
+        DrawLine(new(3, -3.4f), new(11, -3.4f), look.Trim.Darken(.4f), width: 1.4f);
+        DrawLine(new(3, 3.4f), new(11, 3.4f), look.Trim.Darken(.4f), width: 1.4f);
     }
 
     void DrawGloveShape(SKRect area, SKColor color)

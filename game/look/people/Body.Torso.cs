@@ -46,10 +46,10 @@ readonly ref partial struct Body
         );
         DrawNeck();
         DrawShirt(torso);
-        DrawWaistBand(torso, .6f, 4.4f, look.Trim);
+        DrawWaistBand(torso, part: .6f, width: 4.4f, look.Trim);
         if (view.IsSmall)
             return;
-        DrawWaistBand(torso, .76f, 1.8f, look.Trim.WithOpacity(.6f));
+        DrawWaistBand(torso, part: .76f, width: 1.8f, look.Trim.WithOpacity(.6f));
         DrawCollarAndNumber(torso.Spine);
     }
 
@@ -71,10 +71,10 @@ readonly ref partial struct Body
             return;
         }
         var lightPart = new TorsoShape(
-            TowardsLight(torso.LeftShoulder, .5f),
-            TowardsLight(torso.RightShoulder, 2.4f),
-            TowardsLight(torso.RightHip, 3.4f),
-            TowardsLight(torso.LeftHip, .5f),
+            TowardsLight(torso.LeftShoulder, by: .5f),
+            TowardsLight(torso.RightShoulder, by: 2.4f),
+            TowardsLight(torso.RightHip, by: 3.4f),
+            TowardsLight(torso.LeftHip, by: .5f),
             torso.ShoulderRadius * .9f,
             torso.HipRadius * .86f
         );

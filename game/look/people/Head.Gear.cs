@@ -80,7 +80,7 @@ readonly ref partial struct Head
     void DrawHairAtBack()
     {
         var color = look.Person.HairColor;
-        var nape = Project(180, -9, 7);
+        var nape = Project(180, height: -9, radius: 7);
         switch (look.Person.Hairstyle)
         {
             case Hairstyle.Long:
@@ -93,7 +93,7 @@ readonly ref partial struct Head
                 DrawOval(nape.X, nape.Y, 14, 18, look.Shirt.Darken(.2f));
                 break;
             case Hairstyle.Bun:
-                var bun = Project(180, 8, 15);
+                var bun = Project(180, height: 8, radius: 15);
                 DrawOval(bun.X, bun.Y, 6.5f, 6.5f, color);
                 break;
         }
@@ -109,7 +109,7 @@ readonly ref partial struct Head
         if (WearsHeadgear && hairstyle != Hairstyle.None)
         {
             // only the hair below the headgear is visible, so all hairstyles are drawn flat
-            DrawCover(14.8f, 16, isLong ? longHairEdge : croppedHairEdge, color);
+            DrawCover(radius: 14.8f, 16, isLong ? longHairEdge : croppedHairEdge, color);
             return;
         }
         switch (hairstyle)
@@ -120,41 +120,41 @@ readonly ref partial struct Head
                 DrawTurban();
                 break;
             case Hairstyle.Scarf:
-                DrawDome(16.6f, 20, longHairEdge, look.Shirt);
+                DrawDome(radius: 16.6f, 20, longHairEdge, look.Shirt);
                 break;
             case Hairstyle.Cropped:
-                DrawCover(14.8f, 18, croppedHairEdge, color);
+                DrawCover(radius: 14.8f, 18, croppedHairEdge, color);
                 break;
             case Hairstyle.Afro:
-                DrawCover(20, 26, croppedHairEdge, color);
+                DrawCover(radius: 20, 26, croppedHairEdge, color);
                 break;
             case Hairstyle.Curly:
                 DrawCurls();
-                DrawCover(15, 19, fringeEdge, color);
+                DrawCover(radius: 15, 19, fringeEdge, color);
                 break;
             case Hairstyle.Quiff:
-                DrawCover(15, 19.5f, croppedHairEdge, color);
+                DrawCover(radius: 15, 19.5f, croppedHairEdge, color);
                 if (faceNear > -.2f)
                     DrawOval(faceRight * 8, -15.5f, 9.5f, 6, color);
                 break;
             case Hairstyle.Long or Hairstyle.Bob:
-                DrawCover(15.8f, 20, longHairEdge, color);
+                DrawCover(radius: 15.8f, 20, longHairEdge, color);
                 break;
             default:
-                DrawCover(15.4f, 20, fringeEdge, color);
+                DrawCover(radius: 15.4f, 20, fringeEdge, color);
                 break;
         }
     }
 
     void DrawTurban()
     {
-        DrawDome(17.4f, 23, turbanEdge, look.Trim);
+        DrawDome(radius: 17.4f, 23, turbanEdge, look.Trim);
         if (faceNear <= -.2f || view.IsSmall)
             return;
         // two folds rise from the middle of the forehead to the sides
-        SKPoint forehead = Project(0, 8, 17);
-        DrawLine(forehead, Project(62, 17, 15), look.Trim.Darken(.3f), 1.5f);
-        DrawLine(forehead, Project(-62, 17, 15), look.Trim.Darken(.3f), 1.5f);
+        SKPoint forehead = Project(0, height: 8, radius: 17);
+        DrawLine(forehead, Project(62, height: 17, radius: 15), look.Trim.Darken(.3f), width: 1.5f);
+        DrawLine(forehead, Project(-62, height: 17, radius: 15), look.Trim.Darken(.3f), width: 1.5f);
     }
 
     /// <summary>Draws an arc of curls over the top of the head, from ear to ear.</summary>
@@ -181,7 +181,7 @@ readonly ref partial struct Head
         switch (outfit.Head)
         {
             case Headgear.Cap:
-                DrawDome(16.4f, 21, capEdge, look.Shirt);
+                DrawDome(radius: 16.4f, 21, capEdge, look.Shirt);
                 break;
             case Headgear.Hat:
                 DrawHat();
@@ -204,7 +204,7 @@ readonly ref partial struct Head
         var color = isHelmet ? look.Shirt.Darken(.22f) : look.Trim;
         if (view.IsSmall)
         {
-            var middle = Project(0, 3);
+            var middle = Project(0, height: 3);
             DrawOval(middle.X, middle.Y - 4, 5 + 8 * MathF.Abs(faceNear), 3.4f, color);
             return;
         }
@@ -243,18 +243,18 @@ readonly ref partial struct Head
         const float OutlineRadius = BrimRadius + 1;
         DrawOval(0, -4, OutlineRadius, OutlineRadius * .32f, white.Darken(.4f));
         DrawOval(0, -4.8f, BrimRadius, BrimRadius * .3f, white.Darken(.08f));
-        DrawDome(16, 21, capEdge, white);
+        DrawDome(radius: 16, 21, capEdge, white);
     }
 
     void DrawHeadband()
     {
-        DrawCover(15, 19, croppedHairEdge, look.Person.HairColor);
-        DrawCover(15.4f, 11.5f, headbandEdge, look.Trim);
+        DrawCover(radius: 15, 19, croppedHairEdge, look.Person.HairColor);
+        DrawCover(radius: 15.4f, 11.5f, headbandEdge, look.Trim);
     }
 
     void DrawHelmet()
     {
-        DrawDome(18.8f, 24, helmetEdge, view.IsSmall ? look.Shirt.Darken(.2f) : look.Shirt);
+        DrawDome(radius: 18.8f, 24, helmetEdge, view.IsSmall ? look.Shirt.Darken(.2f) : look.Shirt);
         DrawHelmetStripe();
         DrawGrille();
     }
@@ -288,7 +288,7 @@ readonly ref partial struct Head
         if (view.IsSmall)
         {
             if (faceNear > .2f)
-                DrawLine(Project(-46, -9, 17), Project(46, -9, 17), steel, 2.4f);
+                DrawLine(Project(-46, height: -9, radius: 17), Project(46, height: -9, radius: 17), steel, width: 2.4f);
             return;
         }
         const float UpperBar = -4.5f;
@@ -297,7 +297,12 @@ readonly ref partial struct Head
         DrawBar(LowerBar);
         foreach (float angle in new[] { -52, 0, 52f })
             if (GetNearness(angle) > -.1f)
-                DrawLine(Project(angle, UpperBar, 20), Project(angle, LowerBar, 19.5f), steel, 1.7f);
+                DrawLine(
+                    Project(angle, UpperBar, radius: 20),
+                    Project(angle, LowerBar, radius: 19.5f),
+                    steel,
+                    width: 1.7f
+                );
     }
 
     /// <summary>Draws the visible part of a bar that runs around the face.</summary>
@@ -315,6 +320,6 @@ readonly ref partial struct Head
             AddPoint(builder, point, ref isEmpty);
         }
         using var bar = builder.Detach();
-        DrawOutline(bar, steel, 1.9f);
+        DrawOutline(bar, steel, width: 1.9f);
     }
 }

@@ -239,7 +239,7 @@ public sealed class LampScoreboard : Node
     void DrawScore(SKCanvas canvas, SKRect r)
     {
         const float TextLeft = 94;
-        Look.Crest.Draw(canvas, r.Left + 48, r.Top + 70, 70, Crest);
+        Look.Crest.Draw(canvas, r.Left + 48, r.Top + 70, size: 70, Crest);
         var (name, nameStyle) = Texts.Fit(TeamName, labelStyle.WithColor(Palette.Muted), r.Width - TextLeft - 16);
         canvas.DrawText(name, r.Left + TextLeft, r.Top + LabelY, nameStyle);
         var largeStyle = new TextStyle(FontFace.Numbers, LargeFigureSize, SKColors.White);

@@ -133,20 +133,20 @@ public static class ArtSamples
             GroundFigures.DrawFielder(canvas, area.MidX, area.Bottom, area.Width, player, variant * 45)
         ),
         ["FigureRunning"] = (8, (canvas, area, variant) =>
-            GroundFigures.DrawFielder(canvas, area.MidX, area.Bottom, area.Width, player, 90, variant / 8f)
+            GroundFigures.DrawFielder(canvas, area.MidX, area.Bottom, area.Width, player, facing: 90, variant / 8f)
         ),
         ["FigureOfBowler"] = (6, DrawBowlerFigure),
         ["FigureOfBatsman"] = (9, DrawBatsmanFigure),
         ["FigureOfKeeper"] = (2, DrawKeeperFigure),
         ["FigureOfUmpire"] = (2, DrawUmpireFigure),
         ["AthleteToRight"] = (12, (canvas, area, variant) =>
-            DrawAthlete(canvas, area, Posture.Interpolate(Posture.DriveToRight, variant / 11f), 0)
+            DrawAthlete(canvas, area, Posture.Interpolate(Posture.DriveToRight, variant / 11f), turn: 0)
         ),
         ["AthleteToLeft"] = (12, (canvas, area, variant) =>
-            DrawAthlete(canvas, area, Posture.Interpolate(Posture.PullToLeft, variant / 11f), 0)
+            DrawAthlete(canvas, area, Posture.Interpolate(Posture.PullToLeft, variant / 11f), turn: 0)
         ),
         ["AthleteBowling"] = (12, (canvas, area, variant) =>
-            DrawAthlete(canvas, area, Posture.Interpolate(Posture.Bowling, variant / 11f), 180, isBatting: false)
+            DrawAthlete(canvas, area, Posture.Interpolate(Posture.Bowling, variant / 11f), turn: 180, isBatting: false)
         ),
         ["AthleteRunning"] = (16, DrawRunningAthlete),
         ["AthleteCheering"] = (3, DrawCheeringAthlete),
@@ -227,7 +227,7 @@ public static class ArtSamples
         float stride = variant / 6f;
         float arm = variant / 5f;
         bool hasBall = variant < 4;
-        GroundFigures.DrawBowler(canvas, area.MidX, area.Bottom, area.Width, player, 0, stride, arm, hasBall);
+        GroundFigures.DrawBowler(canvas, area.MidX, area.Bottom, area.Width, player, facing: 0, stride, arm, hasBall);
     }
 
     static void DrawBatsmanFigure(SKCanvas canvas, SKRect area, int variant)
@@ -241,13 +241,13 @@ public static class ArtSamples
     static void DrawKeeperFigure(SKCanvas canvas, SKRect area, int variant)
     {
         float? stride = variant == 1 ? .3f : null;
-        GroundFigures.DrawKeeper(canvas, area.MidX, area.Bottom, area.Width, player, 180, stride);
+        GroundFigures.DrawKeeper(canvas, area.MidX, area.Bottom, area.Width, player, facing: 180, stride);
     }
 
     static void DrawUmpireFigure(SKCanvas canvas, SKRect area, int variant)
     {
         float? stride = variant == 1 ? .3f : null;
-        GroundFigures.DrawUmpire(canvas, area.MidX, area.Bottom, area.Width, 180, stride);
+        GroundFigures.DrawUmpire(canvas, area.MidX, area.Bottom, area.Width, facing: 180, stride);
     }
 
     static void DrawRunningAthlete(SKCanvas canvas, SKRect area, int variant)
@@ -265,7 +265,7 @@ public static class ArtSamples
             1 => Posture.Joy,
             _ => Posture.BatOverShoulder,
         };
-        DrawAthlete(canvas, area, posture, 180, isBatting: variant != 1);
+        DrawAthlete(canvas, area, posture, turn: 180, isBatting: variant != 1);
     }
 
     static void DrawAthlete(SKCanvas canvas, SKRect area, Posture posture, float turn, bool isBatting = true)

@@ -87,10 +87,10 @@ static class AssistantBody
     /// </summary>
     static void DrawSleeve(SKCanvas canvas, SKPoint shoulder, SKPoint elbow, SKPoint wrist, bool isInFront)
     {
-        using var arm = Geometry.CreateBentLimb(shoulder, elbow, wrist, 23, 20, 15);
+        using var arm = Geometry.CreateBentLimb(shoulder, elbow, wrist, startWidth: 23, bendWidth: 20, endWidth: 15);
         if (isInFront)
         {
-            using var forearm = Geometry.CreateStraightLimb(elbow, wrist, 18, 13);
+            using var forearm = Geometry.CreateStraightLimb(elbow, wrist, widthA: 18, widthB: 13);
             canvas.DrawBlurredShape(forearm, Palette.Night.WithOpacity(.45f), blur: 6, down: 6);
         }
         canvas.DrawShape(arm, BlazerShade.WithOpacity(.55f), stroke: 3);

@@ -132,6 +132,8 @@ public sealed record Landscape(
     {
         float middleX = area.MidX;
         float horizonY = area.Top + horizon;
+        var ground = area with { Top = horizonY };
+        var soil = Fill.Vertical(Ground.Lighten(.12f), Ground, GroundDeep, GroundDeep.Darken(.35f));
         canvas.Save();
         canvas.ClipRect(area);
         canvas.DrawBox(area, Fill.Linear(0, area.Top, 0, horizonY, SkyTop, SkyLow));
@@ -139,8 +141,7 @@ public sealed record Landscape(
         DrawClouds(canvas, middleX, horizonY - 118 * size, size);
         using (canvas.Transform(middleX, horizonY, scale: area.Width / 720))
             DrawDistantHills(canvas);
-        var groundArea = area with { Top = horizonY };
-        canvas.DrawBox(groundArea, Fill.Vertical(Ground.Lighten(.12f), Ground, GroundDeep, GroundDeep.Darken(.35f)));
+        canvas.DrawBox(ground, soil);
         using (canvas.Transform(middleX, horizonY + 3, size))
             DrawLandmark(canvas);
         canvas.Restore();

@@ -9,7 +9,7 @@ public static class SmallPavilion
     public static void Draw(SKCanvas canvas, float x, float y, float size, int members, int pennant)
     {
         using var _ = canvas.Transform(x, y, scale: size / 110);
-        Pennant.DrawFlying(canvas, 0, -24, 30, pennant);
+        Pennant.DrawFlying(canvas, 0, -24, height: 30, pennant);
         canvas.DrawBlurredOval(0, 42, 50, 7, Palette.Night.WithOpacity(.6f), blur: 4);
         canvas.DrawBox(-46, -12, 92, 54, radius: 3, Fill.Vertical(Rgb.Of(0x8FA4E4), Rgb.Of(0x5A70BE)));
         DrawRoof(canvas);

@@ -149,7 +149,7 @@ public static partial class TraitPicture
         const float BallStart = .2f;
         const float FadeStart = .6f;
         var impact = new SKPoint(84, -66);
-        float opacity = 1 - ProgressSince(FadeStart, .2f, moment);
+        float opacity = 1 - ProgressSince(FadeStart, duration: .2f, moment);
         if (moment < ActionMoment)
         {
             float distance = 1 - ProgressSince(BallStart, ActionMoment - BallStart, moment);
@@ -157,9 +157,9 @@ public static partial class TraitPicture
         }
         else if (opacity > 0)
         {
-            DrawShield(canvas, opacity * ProgressSince(ActionMoment, .1f, moment));
-            float rebound = ProgressSince(ActionMoment, .3f, moment);
-            float fall = MathF.Pow(ProgressSince(ActionMoment, .2f, moment), 2);
+            DrawShield(canvas, opacity * ProgressSince(ActionMoment, duration: .1f, moment));
+            float rebound = ProgressSince(ActionMoment, duration: .3f, moment);
+            float fall = MathF.Pow(ProgressSince(ActionMoment, duration: .2f, moment), 2);
             Equipment.DrawBall(canvas, impact.X + 20 * rebound, impact.Y + 58 * fall, size: 17);
         }
     }
@@ -214,7 +214,7 @@ public static partial class TraitPicture
     {
         const int ArcCount = 3;
         const float DegreesTurned = 900;
-        float progress = ProgressSince(ActionMoment, .34f, moment);
+        float progress = ProgressSince(ActionMoment, duration: .34f, moment);
         if (moment < ActionMoment || progress >= 1)
             return;
         // the ball rises a little at first, and then drops
@@ -235,10 +235,12 @@ public static partial class TraitPicture
         const float StandingAgain = .88f;
         // the ball flies faster than in other scenes, so that it arrives when the stumps are hit
         DrawBowledBall(canvas, moment / HitMoment * (ActionMoment + BowledBallDuration));
-        float flownApart = ProgressSince(HitMoment, .2f, moment) * (1 - ProgressSince(StandingAgain, .12f, moment));
+        float flownApart =
+            ProgressSince(HitMoment, duration: .2f, moment)
+            * (1 - ProgressSince(StandingAgain, duration: .12f, moment));
         Equipment.DrawStumps(canvas, StumpsX, 0, height: 84, flownApart);
-        float burstSize = 52 * ProgressSince(HitMoment, .08f, moment);
-        float burstLight = 1 - ProgressSince(HitMoment, .18f, moment);
+        float burstSize = 52 * ProgressSince(HitMoment, duration: .08f, moment);
+        float burstLight = 1 - ProgressSince(HitMoment, duration: .18f, moment);
         DrawBurst(canvas, new(StumpsX, -44), burstSize, burstLight, Palette.Red);
     }
 
@@ -257,10 +259,10 @@ public static partial class TraitPicture
 
     static void DrawLightning(SKCanvas canvas, float moment)
     {
-        float flicker = MathF.Abs(MathF.Sin(moment * 17)) * (1 - ProgressSince(.5f, .4f, moment));
+        float flicker = MathF.Abs(MathF.Sin(moment * 17)) * (1 - ProgressSince(start: .5f, duration: .4f, moment));
         float glow = .5f + .5f * flicker;
-        DrawBolt(canvas, -74, 1.1f, glow);
-        DrawBolt(canvas, 62, .8f, glow);
+        DrawBolt(canvas, -74, size: 1.1f, glow);
+        DrawBolt(canvas, 62, size: .8f, glow);
     }
 
     static void DrawBolt(SKCanvas canvas, float x, float size, float glow)
@@ -275,9 +277,9 @@ public static partial class TraitPicture
     static void DrawFireworks(SKCanvas canvas, float moment)
     {
         const float Duration = .3f;
-        DrawFirework(canvas, -78, -176, size: 44, Palette.Gold, ProgressSince(.4f, Duration, moment));
-        DrawFirework(canvas, 66, -196, size: 34, Palette.Cyan, ProgressSince(.52f, Duration, moment));
-        DrawFirework(canvas, 122, -138, size: 30, Palette.Lime, ProgressSince(.6f, Duration, moment));
+        DrawFirework(canvas, -78, -176, size: 44, Palette.Gold, ProgressSince(start: .4f, Duration, moment));
+        DrawFirework(canvas, 66, -196, size: 34, Palette.Cyan, ProgressSince(start: .52f, Duration, moment));
+        DrawFirework(canvas, 122, -138, size: 30, Palette.Lime, ProgressSince(start: .6f, Duration, moment));
     }
 
     /// <summary>Draws rays around the given point, with a spark at the end of each.</summary>
@@ -330,7 +332,7 @@ public static partial class TraitPicture
     {
         const string Cracks =
             "M-10 4 L-38 10 L-54 4 L-92 16 L-120 8 M12 4 L34 14 L62 6 L88 18 L126 10 M-38 10 L-50 24 M34 14 L44 28";
-        float size = .7f + .5f * ProgressSince(ActionMoment, .2f, moment);
+        float size = .7f + .5f * ProgressSince(ActionMoment, duration: .2f, moment);
         using var place = canvas.Transform(0, 0, size);
         canvas.DrawShape(Cracks, Rgb.Of(0x4A2508), stroke: 5);
     }
