@@ -288,16 +288,20 @@ readonly ref partial struct Body
         DrawLine(new(1, 1.5f), new(5, 1.5f), look.Skin.Darken(.28f), width: 1.2f); // a gap between the fingers
     }
 
+    /// <summary>Draws a white glove with three lines along the fingers.</summary>
     void DrawBattingGlove(SKPoint hand, float size, float angle)
     {
+        const float LineDistance = 3.6f;
         using var _ = canvas.Transform(hand.X, hand.Y, size, angle);
         DrawGloveShape(new SKRect(-7.5f, -8.5f, 7.5f, 8.5f), white);
         if (view.IsSmall)
             return;
-        DrawLine(new(-3.6f, -5), new(-3.6f, 5), look.Trim, width: 2);
-        DrawLine(new(0, -5), new(0, 5), ribColor, width: 1.2f);
-        DrawLine(new(3.6f, -5), new(3.6f, 5), look.Trim, width: 2);
+        DrawLineAlong(-LineDistance, look.Trim, width: 2);
+        DrawLineAlong(0, ribColor, width: 1.2f);
+        DrawLineAlong(LineDistance, look.Trim, width: 2);
     }
+
+    void DrawLineAlong(float x, SKColor color, float width) => DrawLine(new(x, -5), new(x, 5), color, width);
 
     void DrawKeepingGlove(SKPoint hand, float size, float angle)
     {

@@ -101,11 +101,15 @@ static class AssistantBody
             DrawCuff(canvas);
     }
 
+    /// <summary>Draws the end of a sleeve: the blouse, the blazer, and its green line.</summary>
     static void DrawCuff(SKCanvas canvas)
     {
-        canvas.DrawBox(-15, -17, 30, 10, radius: 4, Rgb.Of(0xE6EDFF));
-        canvas.DrawBox(-17, -10, 34, 12, radius: 4, BlazerShade);
-        canvas.DrawBox(-17, -8, 34, 4, radius: 2, Palette.Lime);
+        var blouse = new SKRect(-15, -17, 15, -7);
+        var blazer = new SKRect(-17, -10, 17, 2);
+        var line = new SKRect(-17, -8, 17, -4);
+        canvas.DrawBox(blouse, radius: 4, Rgb.Of(0xE6EDFF));
+        canvas.DrawBox(blazer, radius: 4, BlazerShade);
+        canvas.DrawBox(line, radius: 2, Palette.Lime);
     }
 
     public static void DrawRestingArm(SKCanvas canvas)
@@ -129,30 +133,38 @@ static class AssistantBody
     {
         const string Graph = "M-36 -22 L-16 -40 L4 -30 L32 -54";
         const string LineOfText = "M-36 -4 L20 -4";
-        canvas.DrawBox(-52, -66, 104, 136, radius: 11, Palette.Night.WithOpacity(.35f));
-        canvas.DrawBox(-54, -70, 104, 136, radius: 11, Rgb.Of(0xD9E2FF));
-        canvas.DrawBox(-49, -65, 94, 126, radius: 7, Fill.Diagonal(Rgb.Of(0x2A3F92), Rgb.Of(0x121C4C)));
+        var frame = new SKRect(-54, -70, 50, 66);
+        var screen = frame.Grown(-5);
+        canvas.DrawBox(frame.Moved(2, 4), radius: 11, Palette.Night.WithOpacity(.35f));
+        canvas.DrawBox(frame, radius: 11, Rgb.Of(0xD9E2FF));
+        canvas.DrawBox(screen, radius: 7, Fill.Diagonal(Rgb.Of(0x2A3F92), Rgb.Of(0x121C4C)));
         canvas.DrawShape(Graph, Palette.Lime, stroke: 5);
         canvas.DrawShape(LineOfText, Rgb.Of(0x6C86D8), stroke: 4);
     }
 
+    /// <summary>The positions of the raised arm's joints, and the turn of the hand in degrees.</summary>
+    readonly record struct Gesture(SKPoint Elbow, SKPoint Wrist, SKPoint Hand, float Turn);
+
+    static Gesture GestureOf(Mood mood) =>
+        mood switch
+        {
+            Mood.Happy => new(Elbow: new(66, 392), Wrist: new(77, 288), Hand: new(75, 270), Turn: -5),
+            Mood.Cheering => new(Elbow: new(64, 390), Wrist: new(73, 283), Hand: new(74, 266), Turn: 4),
+            Mood.Surprised => new(Elbow: new(78, 394), Wrist: new(107, 279), Hand: new(112, 262), Turn: 14),
+            Mood.Pointing => new(Elbow: new(68, 394), Wrist: new(86, 290), Hand: new(84, 274), Turn: -14),
+            _ => new(Elbow: new(98, 396), Wrist: new(146, 304), Hand: new(152, 290), Turn: 24),
+        };
+
     /// <summary>Draws the arm whose gesture shows the mood.</summary>
     public static void DrawRaisedArm(SKCanvas canvas, Mood mood)
     {
-        var (hand, turn, elbow, wrist) = mood switch
-        {
-            Mood.Happy => (new SKPoint(75, 270), -5, new SKPoint(66, 392), new SKPoint(77, 288)),
-            Mood.Cheering => (new(74, 266), 4, new(64, 390), new(73, 283)),
-            Mood.Surprised => (new(112, 262), 14, new(78, 394), new(107, 279)),
-            Mood.Pointing => (new(84, 274), -14, new(68, 394), new(86, 290)),
-            _ => (new(152, 290), 24, new(98, 396), new(146, 304)),
-        };
+        var (elbow, wrist, hand, turn) = GestureOf(mood);
         using (canvas.Transform(hand.X, hand.Y, scale: 1.12f, turn))
-            DrawGesture(canvas, mood);
+            DrawHand(canvas, mood);
         DrawSleeve(canvas, leftShoulder, elbow, wrist, isInFront: true);
     }
 
-    static void DrawGesture(SKCanvas canvas, Mood mood)
+    static void DrawHand(SKCanvas canvas, Mood mood)
     {
         switch (mood)
         {

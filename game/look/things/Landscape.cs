@@ -158,16 +158,17 @@ public sealed record Landscape(
     {
         (float X, float Y, float Size)[] clouds = [(-200, 6, 1.1f), (60, -34, .8f), (230, 26, .7f)];
         foreach (var cloud in clouds)
-        {
-            using var _ = canvas.Transform(
-                x + cloud.X * size * .8f,
-                y + cloud.Y * size,
-                scale: size * cloud.Size * .6f
-            );
-            canvas.DrawBlurredOval(0, 0, 84, 14, SKColors.White.WithOpacity(.5f), blur: 7);
-            canvas.DrawBlurredOval(-20, -13, 36, 17, SKColors.White.WithOpacity(.5f), blur: 7);
-            canvas.DrawBlurredOval(24, -9, 30, 13, SKColors.White.WithOpacity(.45f), blur: 7);
-        }
+            using (canvas.Transform(x + cloud.X * size * .8f, y + cloud.Y * size, size * cloud.Size * .6f))
+                DrawCloud(canvas);
+    }
+
+    /// <summary>Draws a cloud with a wide base and two tops.</summary>
+    static void DrawCloud(SKCanvas canvas)
+    {
+        const float Blur = 7;
+        canvas.DrawBlurredOval(0, 0, 84, 14, SKColors.White.WithOpacity(.5f), Blur);
+        canvas.DrawBlurredOval(-20, -13, 36, 17, SKColors.White.WithOpacity(.5f), Blur);
+        canvas.DrawBlurredOval(24, -9, 30, 13, SKColors.White.WithOpacity(.45f), Blur);
     }
 
     void DrawDistantHills(SKCanvas canvas)
@@ -206,14 +207,15 @@ public sealed record Landscape(
         DrawCricketGround(canvas, 6, 20);
     }
 
-    /// <summary>Draws a small cricket ground seen from the side.</summary>
+    /// <summary>Draws a small cricket ground seen from the side, with blue stands around the grass.</summary>
     static void DrawCricketGround(SKCanvas canvas, float x, float y)
     {
-        canvas.DrawOval(x, y + 3, 78, 27, Palette.Night.WithOpacity(.28f));
-        canvas.DrawOval(x, y, 76, 25, Fill.Vertical(Palette.Blue.Lighten(.1f), Palette.Blue.Darken(.35f)));
-        canvas.DrawOval(x, y - 1, 70, 21, SKColors.White);
-        canvas.DrawOval(x, y - 1, 67.5f, 19.6f, Fill.Vertical(Rgb.Of(0x7FDB6E), Rgb.Of(0x37A04C)));
-        string pitch = $"M{x - 5} {y - 9} H{x + 5} L{x + 8} {y + 8} H{x - 8} Z";
-        canvas.DrawShape(pitch, Rgb.Of(0xF3DCA6));
+        const string Pitch = "M-5 -9 H5 L8 8 H-8 Z";
+        using var _ = canvas.Transform(x, y);
+        canvas.DrawOval(0, 3, 78, 27, Palette.Night.WithOpacity(.28f));
+        canvas.DrawOval(0, 0, 76, 25, Fill.Vertical(Palette.Blue.Lighten(.1f), Palette.Blue.Darken(.35f)));
+        canvas.DrawOval(0, -1, 70, 21, SKColors.White);
+        canvas.DrawOval(0, -1, 67.5f, 19.6f, Fill.Vertical(Rgb.Of(0x7FDB6E), Rgb.Of(0x37A04C)));
+        canvas.DrawShape(Pitch, Rgb.Of(0xF3DCA6));
     }
 }
