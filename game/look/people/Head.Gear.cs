@@ -109,7 +109,7 @@ readonly ref partial struct Head
         if (WearsHeadgear && hairstyle != Hairstyle.None)
         {
             // only the hair below the headgear is visible, so all hairstyles are drawn flat
-            DrawCover(radius: 14.8f, 16, isLong ? longHairEdge : croppedHairEdge, color);
+            DrawCover(radius: 14.8f, top: 16, isLong ? longHairEdge : croppedHairEdge, color);
             return;
         }
         switch (hairstyle)
@@ -120,35 +120,35 @@ readonly ref partial struct Head
                 DrawTurban();
                 break;
             case Hairstyle.Scarf:
-                DrawDome(radius: 16.6f, 20, longHairEdge, look.Shirt);
+                DrawDome(radius: 16.6f, top: 20, longHairEdge, look.Shirt);
                 break;
             case Hairstyle.Cropped:
-                DrawCover(radius: 14.8f, 18, croppedHairEdge, color);
+                DrawCover(radius: 14.8f, top: 18, croppedHairEdge, color);
                 break;
             case Hairstyle.Afro:
-                DrawCover(radius: 20, 26, croppedHairEdge, color);
+                DrawCover(radius: 20, top: 26, croppedHairEdge, color);
                 break;
             case Hairstyle.Curly:
                 DrawCurls();
-                DrawCover(radius: 15, 19, fringeEdge, color);
+                DrawCover(radius: 15, top: 19, fringeEdge, color);
                 break;
             case Hairstyle.Quiff:
-                DrawCover(radius: 15, 19.5f, croppedHairEdge, color);
+                DrawCover(radius: 15, top: 19.5f, croppedHairEdge, color);
                 if (faceNear > -.2f)
                     DrawOval(faceRight * 8, -15.5f, 9.5f, 6, color);
                 break;
             case Hairstyle.Long or Hairstyle.Bob:
-                DrawCover(radius: 15.8f, 20, longHairEdge, color);
+                DrawCover(radius: 15.8f, top: 20, longHairEdge, color);
                 break;
             default:
-                DrawCover(radius: 15.4f, 20, fringeEdge, color);
+                DrawCover(radius: 15.4f, top: 20, fringeEdge, color);
                 break;
         }
     }
 
     void DrawTurban()
     {
-        DrawDome(radius: 17.4f, 23, turbanEdge, look.Trim);
+        DrawDome(radius: 17.4f, top: 23, turbanEdge, look.Trim);
         if (faceNear <= -.2f || view.IsSmall)
             return;
         // two folds rise from the middle of the forehead to the sides
@@ -181,7 +181,7 @@ readonly ref partial struct Head
         switch (outfit.Head)
         {
             case Headgear.Cap:
-                DrawDome(radius: 16.4f, 21, capEdge, look.Shirt);
+                DrawDome(radius: 16.4f, top: 21, capEdge, look.Shirt);
                 break;
             case Headgear.Hat:
                 DrawHat();
@@ -243,18 +243,18 @@ readonly ref partial struct Head
         const float OutlineRadius = BrimRadius + 1;
         DrawOval(0, -4, OutlineRadius, OutlineRadius * .32f, white.Darken(.4f));
         DrawOval(0, -4.8f, BrimRadius, BrimRadius * .3f, white.Darken(.08f));
-        DrawDome(radius: 16, 21, capEdge, white);
+        DrawDome(radius: 16, top: 21, capEdge, white);
     }
 
     void DrawHeadband()
     {
-        DrawCover(radius: 15, 19, croppedHairEdge, look.Person.HairColor);
-        DrawCover(radius: 15.4f, 11.5f, headbandEdge, look.Trim);
+        DrawCover(radius: 15, top: 19, croppedHairEdge, look.Person.HairColor);
+        DrawCover(radius: 15.4f, top: 11.5f, headbandEdge, look.Trim);
     }
 
     void DrawHelmet()
     {
-        DrawDome(radius: 18.8f, 24, helmetEdge, view.IsSmall ? look.Shirt.Darken(.2f) : look.Shirt);
+        DrawDome(radius: 18.8f, top: 24, helmetEdge, view.IsSmall ? look.Shirt.Darken(.2f) : look.Shirt);
         DrawHelmetStripe();
         DrawGrille();
     }

@@ -143,16 +143,25 @@ public sealed class PitchView : Node
         canvas.DrawDisc(spark.Position.X, spark.Position.Y, radius, brightColor);
     }
 
-    /// <summary>Shows the bat hitting the ball: a star bursts, sparks fly, and the picture shakes.</summary>
+    /// <summary>
+    /// Shows the bat hitting the ball: a star bursts, sparks fly, the picture shakes, and everything is bright for a
+    /// moment.
+    /// </summary>
     /// <param name="strength">From 0 to 1.</param>
     public void ShowImpact(SKPoint at, float strength, SKColor color)
     {
-        impact.Show(at, 60 + 115 * strength, color);
+        float starSize = 60 + 115 * strength;
         int sparkCount = (int)(42 * strength);
         float sparkSpeed = 240 + 480 * strength;
-        Sparks.Burst(at, sparkCount, sparkSpeed, size: 11 + 6 * strength, life: .5f + .36f * strength);
-        this.Shake(3 + 13 * strength, .2f + .2f * strength);
-        flash.Animate("Flash", .5f * strength, 0, .16f, brightness => flash.Strength = brightness);
+        float sparkSize = 11 + 6 * strength;
+        float sparkLife = .5f + .36f * strength;
+        float shakeDistance = 3 + 13 * strength;
+        float shakeSeconds = .2f + .2f * strength;
+        float flashBrightness = .5f * strength;
+        impact.Show(at, starSize, color);
+        Sparks.Burst(at, sparkCount, sparkSpeed, size: sparkSize, life: sparkLife);
+        this.Shake(shakeDistance, shakeSeconds);
+        flash.Animate("Flash", flashBrightness, 0, .16f, brightness => flash.Strength = brightness);
     }
 
     /// <summary>How much everything but the ball is darkened, from 0 to 1.</summary>
