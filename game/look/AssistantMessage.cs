@@ -66,6 +66,10 @@ public sealed class AssistantMessage : Node
         );
     }
 
+    /// <summary>
+    /// Draws the assistant on the left, cut off at the node's lower edge, and the speech bubble with her name beside
+    /// her.
+    /// </summary>
     protected override void Draw(SKCanvas canvas)
     {
         float assistantTop = H - AssistantHeight;

@@ -40,6 +40,7 @@ public sealed class AssistantRemark : Row
         return new(size.Width, Math.Max(FaceSize + Space.Small, size.Height));
     }
 
+    /// <summary>Draws the bubble, with the assistant's face in its lower left corner.</summary>
     protected override void Draw(SKCanvas canvas)
     {
         canvas.DrawShadow(Bounds, Space.Corner, Palette.Night.WithOpacity(.75f), blur: 30, down: 8);

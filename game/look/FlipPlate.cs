@@ -73,6 +73,7 @@ public sealed class FlipPlate : Node
         return new(Math.Min(available, width), style.Size * 1.34f);
     }
 
+    /// <summary>Draws the plate at rest, or the two still halves and the one that is flipping down.</summary>
     protected override void Draw(SKCanvas canvas)
     {
         if (flipProgress >= 1)

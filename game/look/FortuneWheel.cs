@@ -180,6 +180,7 @@ public sealed class FortuneWheel : Node
             IsCached = true;
         }
 
+        /// <summary>Draws the golden rim, the segments from the top clockwise, and the lamps.</summary>
         protected override void Draw(SKCanvas canvas)
         {
             using var _ = canvas.Transform(W / 2, H / 2);
@@ -194,6 +195,9 @@ public sealed class FortuneWheel : Node
             DrawLamps(canvas);
         }
 
+        /// <summary>
+        /// Draws a slice of the wheel, which is darker towards the middle, with a dark line around it.
+        /// </summary>
         static void DrawSegment(SKCanvas canvas, float startDegrees, WheelSegment segment)
         {
             var area = Drawing.SquareAround(0, 0, SegmentRadius);
@@ -239,6 +243,7 @@ public sealed class FortuneWheel : Node
             }
         }
 
+        /// <summary>Draws the lit part as narrow rays, which are brightest in the middle of that part.</summary>
         protected override void Draw(SKCanvas canvas)
         {
             if (StopRange <= 0)
@@ -267,6 +272,10 @@ public sealed class FortuneWheel : Node
         const float TextRadius = Radius - 62;
         const float MinTextSize = 24;
 
+        /// <summary>
+        /// Draws each name in the middle of its segment, wherever the wheel has turned to, and the reflection above
+        /// them.
+        /// </summary>
         protected override void Draw(SKCanvas canvas)
         {
             var middle = new SKPoint(W / 2, H - Radius);
@@ -288,6 +297,7 @@ public sealed class FortuneWheel : Node
             );
         }
 
+        /// <summary>Draws a name, in smaller letters if its segment is narrow.</summary>
         static void DrawName(SKCanvas canvas, WheelSegment segment, SKPoint position)
         {
             float availableWidth = segment.Share * MathF.Tau * TextRadius;
@@ -327,6 +337,7 @@ public sealed class FortuneWheel : Node
 
         protected override FocusOutline? FocusOutline => new(Drawing.SquareAround(W / 2, H / 2, HubRadius), HubRadius);
 
+        /// <summary>Draws the button, which sinks into its edge while it is pressed.</summary>
         protected override void Draw(SKCanvas canvas)
         {
             const float EdgeHeight = 3;

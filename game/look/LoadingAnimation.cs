@@ -36,6 +36,7 @@ public sealed class LoadingAnimation : Node
         this.FadeTo(1, .2f, delay: .2f);
     }
 
+    /// <summary>Draws the ball, which bounces and rolls from side to side, with its shadow.</summary>
     protected override void Draw(SKCanvas canvas)
     {
         float position = 1 - MathF.Abs(1 - progress);

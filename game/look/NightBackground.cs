@@ -36,6 +36,7 @@ public sealed class NightBackground : WideBackground
         }
     } = 330;
 
+    /// <summary>Draws the ground on the page, or the stands beside it, and then the darkness and the light.</summary>
     protected override void Paint(SKCanvas canvas, SKRect area)
     {
         bool isPage = area.Left == 0;

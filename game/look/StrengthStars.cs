@@ -59,6 +59,7 @@ public sealed class StrengthStars(float size = 22) : Node
 
     protected override SKSize Measure(float available) => new(size * StarsPerRow, size * 1.1f);
 
+    /// <summary>Draws the row. Where a new star replaces an old one only in part, both are visible.</summary>
     protected override void Draw(SKCanvas canvas)
     {
         var (kind, lit) = CountStars(Value);

@@ -83,6 +83,9 @@ public sealed class TableHeader : Row
                 Grow = 1;
         }
 
+        /// <summary>
+        /// Draws the name of the column, with an arrow for the direction if the rows are sorted by it.
+        /// </summary>
         protected override void Draw(SKCanvas canvas)
         {
             if (IsHovered)

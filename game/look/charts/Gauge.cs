@@ -35,6 +35,7 @@ public sealed class Gauge(string name, float poor, float great) : Node
 
     protected override SKSize Measure(float available) => new(available, 184);
 
+    /// <summary>Draws the dial with its needle, the rate in the middle, and the name at the foot.</summary>
     protected override void Draw(SKCanvas canvas)
     {
         float radius = Math.Min(W / 2 - 4, H * .5f);
@@ -47,6 +48,7 @@ public sealed class Gauge(string name, float poor, float great) : Node
         canvas.DrawText(name, x, H - 10, TextStyles.Label, align: .5f);
     }
 
+    /// <summary>Draws the coloured parts of the dial. Those that the needle hasn't reached are dark.</summary>
     void DrawDial(SKCanvas canvas, float x, float y, float radius)
     {
         const float GapDegrees = 3;

@@ -11,6 +11,7 @@ public sealed class LineChart : Chart
 
     protected override SKSize Measure(float available) => new(available, 200);
 
+    /// <summary>Draws the line on its grid, with a dot and a label at the last value.</summary>
     protected override void Draw(SKCanvas canvas)
     {
         DrawGrid(canvas);
@@ -25,6 +26,7 @@ public sealed class LineChart : Chart
         canvas.DrawText(Values[^1].ToString("0.#"), last.X, last.Y - 26, TextStyles.SmallFigure, align: .5f);
     }
 
+    /// <summary>Draws lines at equal heights. The lowest one is the axis, and brighter.</summary>
     void DrawGrid(SKCanvas canvas)
     {
         for (int i = 0; i <= GridLineCount; i++)

@@ -48,6 +48,7 @@ public sealed class ProgressCells(SKColor color) : Node
 
     protected override SKSize Measure(float available) => new(available, 30);
 
+    /// <summary>Draws full cells in the colour, and the next one as far as it is filled, from the bottom up.</summary>
     protected override void Draw(SKCanvas canvas)
     {
         for (int i = 0; i < Total; i++)

@@ -69,6 +69,9 @@ public sealed class RadarChart : Node
 
     protected override SKSize Measure(float available) => new(available, 440);
 
+    /// <summary>
+    /// Places the labels around the chart: beside its outermost corners, and above or below the others.
+    /// </summary>
     protected override void Arrange()
     {
         base.Arrange();
@@ -103,6 +106,9 @@ public sealed class RadarChart : Node
     SKPath CreateOutline(Func<int, float> valueOf) =>
         Shapes.CreatePolygon([.. corners.Select((_, i) => PointAt(i, valueOf(i)))]);
 
+    /// <summary>
+    /// Draws the rings, alternately darker and lighter, and the lines from the centre to the corners.
+    /// </summary>
     void DrawWeb(SKCanvas canvas)
     {
         for (int ring = RingCount; ring > 0; ring--)
@@ -120,6 +126,9 @@ public sealed class RadarChart : Node
         }
     }
 
+    /// <summary>
+    /// Draws each set of values as a glowing shape with a dot at each corner. Empty sets are left out.
+    /// </summary>
     void DrawShapes(SKCanvas canvas)
     {
         foreach (var (color, values) in shapes)

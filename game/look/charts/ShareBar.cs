@@ -35,6 +35,7 @@ public sealed class ShareBar(string name) : Node
 
     protected override SKSize Measure(float available) => new(available, IsLarge ? 92 : 44);
 
+    /// <summary>Draws the name between the two numbers, and the bar below them.</summary>
     protected override void Draw(SKCanvas canvas)
     {
         float textY = IsLarge ? 34 : H / 2 - 7;

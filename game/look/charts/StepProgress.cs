@@ -28,6 +28,7 @@ public sealed class StepProgress : Node
 
     protected override SKSize Measure(float available) => new(available, 60);
 
+    /// <summary>Draws a line that connects the steps, and is green up to the last one that is done.</summary>
     protected override void Draw(SKCanvas canvas)
     {
         if (Total < 1)
@@ -45,6 +46,7 @@ public sealed class StepProgress : Node
             DrawStep(canvas, radius + i * distance, y, radius, progress: Math.Clamp(DoneCount - i, 0, 1));
     }
 
+    /// <summary>Draws a circle that fills up, and shows a tick, as the step gets done.</summary>
     static void DrawStep(SKCanvas canvas, float x, float y, float radius, float progress)
     {
         canvas.DrawDisc(x, y, radius, Palette.PanelLow.Darken(.35f));

@@ -102,6 +102,7 @@ public sealed class GroundTrace : Node
         canvas.DrawRing(middle.X, middle.Y, RingRadius * ringSize, SKColors.White.WithOpacity(1 - ringSize), width: 4);
     }
 
+    /// <summary>Draws the part of the ball's path that it has already flown.</summary>
     void DrawPath(SKCanvas canvas)
     {
         using var builder = new SKPathBuilder();

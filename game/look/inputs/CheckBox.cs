@@ -22,6 +22,7 @@ public sealed class CheckBox : Pressable
 
     protected override void Draw(SKCanvas canvas) => Paint(canvas, W / 2, H / 2, Radius, IsChecked, IsHovered);
 
+    /// <summary>Draws a green disc with a tick, or an empty ring.</summary>
     public static void Paint(SKCanvas canvas, float x, float y, float radius, bool on, bool hovered = false)
     {
         if (on)

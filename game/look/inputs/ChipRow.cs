@@ -62,6 +62,7 @@ public sealed class ChipRow : ScrollView
 
         protected override FocusOutline? FocusOutline => new(Bounds.Grown(-4), H / 2);
 
+        /// <summary>Draws the icon and the text on a pill. The selected pill is raised, with a green outline.</summary>
         protected override void Draw(SKCanvas canvas)
         {
             var r = Bounds.Grown(-2);

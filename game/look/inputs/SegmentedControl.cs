@@ -76,6 +76,7 @@ public sealed class SegmentedControl : ToggleRow
         Invalidate();
     }
 
+    /// <summary>Draws the track, and the highlight where it has slid to.</summary>
     protected override void Draw(SKCanvas canvas)
     {
         bool isClassic = ClassicPanel.IsUsedIn(this);
@@ -105,6 +106,7 @@ public sealed class SegmentedControl : ToggleRow
 
         protected override FocusOutline? FocusOutline => new(Bounds.Grown(-4), H * .3f);
 
+        /// <summary>Draws the icon and the text side by side, centred in the segment.</summary>
         protected override void Draw(SKCanvas canvas)
         {
             if (IsHovered && !IsOn)

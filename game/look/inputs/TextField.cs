@@ -71,6 +71,7 @@ public class TextField : TextEdit
         error.Place(Space.Medium, errorTop, W - Space.Medium, H - errorTop);
     }
 
+    /// <summary>Draws the field with its text, and at the right edge an eye, an error or a tick.</summary>
     protected override void Draw(SKCanvas canvas)
     {
         FieldPainter.Paint(canvas, FieldArea, name, icon, Enabled, IsFocused, Error != "");

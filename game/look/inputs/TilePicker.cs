@@ -155,6 +155,7 @@ public sealed class SelectableTile : Pressable
 
     protected override FocusOutline? FocusOutline => new(Bounds, Space.Corner);
 
+    /// <summary>Draws the tile and its contents. A selected tile glows, and has a tick in its corner.</summary>
     protected override void Draw(SKCanvas canvas)
     {
         if (IsSelected)

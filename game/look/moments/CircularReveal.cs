@@ -35,6 +35,7 @@ public sealed class CircularReveal : Node
         }
     }
 
+    /// <summary>Draws the children inside the hole, and the two rims around it.</summary>
     protected override void DrawChildren(SKCanvas canvas)
     {
         if (OpenProgress <= 0)

@@ -48,6 +48,7 @@ readonly ref partial struct Body
         return FindJoint(GetHipJoint(side), ankle, Thigh, Shin, GetToeDirection(side));
     }
 
+    /// <summary>Draws the trousers, the shoe and any pad. What is farther from the viewer is drawn first.</summary>
     void DrawLeg(int side, Vector3 foot)
     {
         Vector3 toes = GetToeDirection(side);
@@ -186,6 +187,7 @@ readonly ref partial struct Body
         + Posture.GetRight(posture.ShoulderDirection) * side * (HalfShoulderWidth + 5.5f)
         - new Vector3(0, 0, 5);
 
+    /// <summary>Returns the position of the elbow, which follows from those of the shoulder and the hand.</summary>
     Vector3 GetElbow(int side, Vector3 hand)
     {
         Vector3 right = Posture.GetRight(posture.ShoulderDirection);
@@ -273,6 +275,7 @@ readonly ref partial struct Body
         }
     }
 
+    /// <summary>Draws a bare hand; large ones have a thumb and an outline.</summary>
     void DrawBareHand(SKPoint hand, float size, float angle)
     {
         if (view.IsSmall)
@@ -303,6 +306,7 @@ readonly ref partial struct Body
 
     void DrawLineAlong(float x, SKColor color, float width) => DrawLine(new(x, -5), new(x, 5), color, width);
 
+    /// <summary>Draws a wide glove with gaps between its fingers.</summary>
     void DrawKeepingGlove(SKPoint hand, float size, float angle)
     {
         using var _ = canvas.Transform(hand.X, hand.Y, size, angle);

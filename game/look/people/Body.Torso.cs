@@ -31,6 +31,7 @@ readonly ref partial struct Body
             );
     }
 
+    /// <summary>Draws the neck, and the shirt with its bands, its collar and the player's number.</summary>
     void DrawTorso()
     {
         Vector3 acrossShoulders = Posture.GetRight(posture.ShoulderDirection) * HalfShoulderWidth;
@@ -60,6 +61,9 @@ readonly ref partial struct Body
         DrawLine(new(neck.X, neck.Y + 3), Geometry.Lerp(neck, head, .6f), look.Skin.Darken(.25f), 12 * widthFactor);
     }
 
+    /// <summary>
+    /// Draws the shirt twice: first dark, as its outline and shade, and then a little smaller in its own colour.
+    /// </summary>
     void DrawShirt(TorsoShape torso)
     {
         if (view.IsSmall)

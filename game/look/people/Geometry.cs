@@ -27,6 +27,9 @@ public static class Geometry
         return builder.Detach();
     }
 
+    /// <summary>
+    /// Adds the outline of a part with a round end at each joint. The radii are half the part's width there.
+    /// </summary>
     static void AddTaperedPart(SKPathBuilder builder, SKPoint start, SKPoint end, float startRadius, float endRadius)
     {
         SKPoint startSide = GetLeftSide(start, end, startRadius);

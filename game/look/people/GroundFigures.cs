@@ -25,6 +25,7 @@ public static class GroundFigures
         Athlete.DrawSmall(canvas, x, y, size, look, RaiseArms(posture, arms), new Outfit(), facing);
     }
 
+    /// <summary>Draws a wicketkeeper, who crouches unless he runs.</summary>
     public static void DrawKeeper(
         SKCanvas canvas,
         float x,

@@ -99,6 +99,7 @@ readonly ref partial struct Head
         }
     }
 
+    /// <summary>Draws the hair on top of the head, or what is worn instead of it, such as a turban.</summary>
     void DrawHair()
     {
         if (outfit.Head == Headgear.Helmet)
@@ -146,6 +147,7 @@ readonly ref partial struct Head
         }
     }
 
+    /// <summary>Draws a turban in the trim's colour, with two folds if it is seen from the front.</summary>
     void DrawTurban()
     {
         DrawDome(radius: 17.4f, top: 23, turbanEdge, look.Trim);
@@ -172,6 +174,7 @@ readonly ref partial struct Head
         }
     }
 
+    /// <summary>Draws a cap, hat, helmet or headband. A peak that points away from the viewer is drawn first.</summary>
     void DrawHeadgear()
     {
         bool hasPeak = outfit.Head is Headgear.Cap or Headgear.Helmet;

@@ -164,6 +164,9 @@ public sealed class LampScoreboard : Node
             });
     }
 
+    /// <summary>
+    /// Draws the figures, or a word that fills the board, behind a grid that makes them look like lamps.
+    /// </summary>
     protected override void Draw(SKCanvas canvas)
     {
         DrawFrame(canvas);
@@ -224,6 +227,9 @@ public sealed class LampScoreboard : Node
         canvas.DrawShape($"{leftEdge} {rightEdge} Z", color);
     }
 
+    /// <summary>
+    /// Divides the board: the score and the runs needed above, the balls of the over and the people below.
+    /// </summary>
     void DrawFigures(SKCanvas canvas, SKRect r)
     {
         float scoreRight = r.Left + ScoreWidth;
@@ -304,6 +310,7 @@ public sealed class LampScoreboard : Node
         canvas.DrawText(text, x, y, TextStyles.SmallFigure.WithSize(radius * 1.4f), align: .5f);
     }
 
+    /// <summary>Draws the two batters on the left, and the bowler on the right.</summary>
     void DrawPeople(SKCanvas canvas, SKRect r)
     {
         const float BatsmanShare = .37f;

@@ -117,6 +117,7 @@ public sealed class PitchView : Node
             IgnoresInput = true,
         };
 
+    /// <summary>Draws every third piece as confetti, and the others as sparks that shrink.</summary>
     static void DrawSparkOrConfetti(SKCanvas canvas, in Particle piece)
     {
         float x = piece.Position.X;
@@ -133,6 +134,7 @@ public sealed class PitchView : Node
 
     public void LaunchFirework(SKPoint at) => fireworks.Burst(at, SparksPerFirework, 330, size: 7, life: 1.5f);
 
+    /// <summary>Draws a spark that is very bright at first, and then takes the colour of its firework.</summary>
     static void DrawFireworkSpark(SKCanvas canvas, in Particle spark)
     {
         int fireworkNumber = spark.Number / SparksPerFirework;
@@ -296,6 +298,7 @@ public sealed class PitchView : Node
             );
         }
 
+        /// <summary>Draws a coloured star with a white one inside it. Both grow and fade.</summary>
         protected override void Draw(SKCanvas canvas)
         {
             if (timeLeft <= 0)

@@ -12,6 +12,7 @@ static class AssistantBody
     static Fill CreateCloth() =>
         Fill.Linear(90, 270, 310, 520, BlazerLight.Mix(Blazer, .45f), Blazer, BlazerShade.Mix(Blazer, .25f));
 
+    /// <summary>Draws the assistant's blazer over her blouse. Everything on the right side is shaded.</summary>
     public static void DrawTorso(SKCanvas canvas)
     {
         const string Blouse = "M170 270 L200 300 L230 270 L250 310 L226 420 L174 420 L150 310 Z";
@@ -30,6 +31,7 @@ static class AssistantBody
         canvas.DrawDisc(208, 424, 5, Palette.Gold);
     }
 
+    /// <summary>Draws the neck, in the shade of the head, and the collar bones.</summary>
     static void DrawNeck(SKCanvas canvas)
     {
         const string Neck =
@@ -39,6 +41,7 @@ static class AssistantBody
         canvas.DrawShape(CollarBones, SkinDeep.WithOpacity(.45f), stroke: 2);
     }
 
+    /// <summary>Draws the closed blazer. One half is in the shade.</summary>
     static void DrawJacket(SKCanvas canvas)
     {
         const string Jacket =
@@ -54,6 +57,7 @@ static class AssistantBody
         }
     }
 
+    /// <summary>Draws the left lapel with its green edge. The right one mirrors it.</summary>
     static void DrawLapel(SKCanvas canvas, bool isShaded)
     {
         const string Lapel =
@@ -129,6 +133,7 @@ static class AssistantBody
         DrawSleeve(canvas, rightShoulder, new(302, 412), new(230, 472), isInFront: true);
     }
 
+    /// <summary>Draws a tablet that shows a rising graph.</summary>
     static void DrawTablet(SKCanvas canvas)
     {
         const string Graph = "M-36 -22 L-16 -40 L4 -30 L32 -54";

@@ -5,6 +5,7 @@ namespace Vantrel.Look;
 /// <summary>The assistant's hands. The origin is the wrist, and the fingers point up.</summary>
 static class AssistantHand
 {
+    /// <summary>Draws a hand with spread fingers, as for a greeting.</summary>
     public static void DrawOpen(SKCanvas canvas)
     {
         const string Thumb = "M8 -14 L28 -34";
@@ -25,6 +26,7 @@ static class AssistantHand
         canvas.DrawShape(Crease, SkinShade, stroke: 2);
     }
 
+    /// <summary>Draws a hand that hangs down or holds something.</summary>
     public static void DrawRelaxed(SKCanvas canvas)
     {
         const string Thumb = "M11 -12 L17 -32";
@@ -43,6 +45,7 @@ static class AssistantHand
         canvas.DrawShape(Knuckles, Skin);
     }
 
+    /// <summary>Draws a fist that is raised in joy.</summary>
     public static void DrawFist(SKCanvas canvas)
     {
         const string Palm = "M-12 8 C-22 -8 -24 -26 -20 -38 L18 -40 C24 -24 18 -4 11 8 Z";
@@ -70,6 +73,7 @@ static class AssistantHand
         DrawFinger(canvas, LittleFinger, width: 11);
     }
 
+    /// <summary>Draws a hand that points up with its index finger.</summary>
     public static void DrawPointing(SKCanvas canvas)
     {
         const string Palm = "M-12 8 C-20 -8 -20 -26 -16 -36 L16 -36 C21 -22 17 -4 11 8 Z";

@@ -10,6 +10,7 @@ static class AssistantHead
     static readonly SKColor throat = Rgb.Of(0x7A1F38);
     static readonly SKColor tongue = Rgb.Of(0xFF7B7B);
 
+    /// <summary>Draws the pony tail, which hangs down on the right behind the shoulder.</summary>
     public static void DrawPonyTail(SKCanvas canvas)
     {
         const string Tail =
@@ -37,6 +38,7 @@ static class AssistantHead
         DrawHairClip(canvas);
     }
 
+    /// <summary>Draws the hair behind the head, and the face with the shadow of the hair and red cheeks.</summary>
     static void DrawSkull(SKCanvas canvas)
     {
         const string BackHair = "M-72 14 C-84 -70 -50 -112 0 -112 C50 -112 84 -70 72 14 C66 34 -66 34 -72 14 Z";
@@ -103,6 +105,7 @@ static class AssistantHead
         canvas.DrawShape(Fold, SkinDeep.WithOpacity(.5f), stroke: 1.8f);
     }
 
+    /// <summary>Draws the eyebrows, whose height and slope show the mood.</summary>
     static void DrawBrows(SKCanvas canvas, AssistantFace face)
     {
         foreach (int side in Shapes.Sides)
@@ -123,6 +126,7 @@ static class AssistantHead
         canvas.DrawOval(-1, 25, 2.6f, 3.2f, SKColors.White.WithOpacity(.4f));
     }
 
+    /// <summary>Draws the mouth that fits the mood.</summary>
     static void DrawMouth(SKCanvas canvas, Mood mood)
     {
         switch (mood)
@@ -169,6 +173,7 @@ static class AssistantHead
         canvas.DrawShape(shadeBelow, SkinDeep.WithOpacity(.6f), stroke: 2.2f);
     }
 
+    /// <summary>Draws closed, smiling lips.</summary>
     static void DrawSmile(SKCanvas canvas)
     {
         const string Lips = "M-14 49 C-8 46 -4 45.5 0 47 C4 45.5 8 46 14 49 C9 62 -9 62 -14 49 Z";
@@ -179,6 +184,7 @@ static class AssistantHead
         canvas.DrawShape(Gleam, SKColors.White.WithOpacity(.35f), stroke: 1.8f);
     }
 
+    /// <summary>Draws the hair over the forehead, with a parting, waves and gleams.</summary>
     static void DrawFrontHair(SKCanvas canvas)
     {
         const string TopHair =

@@ -44,6 +44,10 @@ public static class AssistantPicture
         canvas.Restore();
     }
 
+    /// <summary>
+    /// Draws the whole picture from back to front. A raised arm is in front of the head, a resting one behind the
+    /// tablet.
+    /// </summary>
     static void DrawWhole(SKCanvas canvas, Mood mood, bool hasHands)
     {
         var face = AssistantFace.Of(mood);

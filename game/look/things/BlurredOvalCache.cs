@@ -23,6 +23,7 @@ static class BlurredOvalCache
 
     static readonly ConcurrentDictionary<(int StepsX, int StepsY, SKColor), SKImage> images = [];
 
+    /// <summary>Draws the oval by stretching a cached image, or directly if it is too large for the cache.</summary>
     public static void Draw(SKCanvas canvas, float x, float y, float rx, float ry, SKColor color, float blur)
     {
         if (rx <= 0 || ry <= 0)

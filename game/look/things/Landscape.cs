@@ -171,6 +171,7 @@ public sealed record Landscape(
         canvas.DrawBlurredOval(24, -9, 30, 13, SKColors.White.WithOpacity(.45f), Blur);
     }
 
+    /// <summary>Draws two rows of hills. The farther row is paler.</summary>
     void DrawDistantHills(SKCanvas canvas)
     {
         const string FarHills =

@@ -83,6 +83,7 @@ public static class Shirts
         canvas.Star(x, y + size * .02f, size * .16f, SKColors.White);
     }
 
+    /// <summary>Draws the shirt without its number: cloth, pattern, cuffs, folds, light and collar.</summary>
     static void DrawCloth(SKCanvas canvas, float x, float y, float size, Shirt shirt)
     {
         const string LineBelowCollar = "M43 9 C49 20 71 20 77 9";
@@ -107,6 +108,7 @@ public static class Shirts
         canvas.DrawShape(Outline, main.Darken(.5f).WithOpacity(.5f), stroke: 1);
     }
 
+    /// <summary>Draws what has the shirt's second colour.</summary>
     static void DrawPattern(SKCanvas canvas, ShirtPattern pattern, SKColor color)
     {
         const string Shoulders = "M-10 0 L130 0 L130 44 C90 30 30 30 -10 44 Z";
@@ -129,6 +131,7 @@ public static class Shirts
         }
     }
 
+    /// <summary>Draws the number on the chest, with an outline that sets it apart from any pattern.</summary>
     static void DrawNumber(SKCanvas canvas, float x, float y, float size, string number, SKColor color)
     {
         var edge = color.GetBrightness() < .55f ? SKColors.White : color.Mix(Palette.Night, .85f);

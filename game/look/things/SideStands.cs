@@ -70,6 +70,7 @@ public static class SideStands
         Arena.DrawStars(canvas, count: 60, new(700, 240), seed: 8);
     }
 
+    /// <summary>Draws the seats, which rise away from the page, with people, a walkway and stairs.</summary>
     static void DrawSeats(SKCanvas canvas)
     {
         const string Seats =
@@ -83,6 +84,7 @@ public static class SideStands
         }
     }
 
+    /// <summary>Draws the roof over the last rows, its shadow, and a bright line along its lower edge.</summary>
     static void DrawRoof(SKCanvas canvas)
     {
         const string Roof =
@@ -94,6 +96,7 @@ public static class SideStands
         canvas.DrawShape(LowerEdge, steel.Lighten(.4f).WithOpacity(.8f), stroke: 2.5f);
     }
 
+    /// <summary>Draws the grass between the boards and the lower edge, with its stripes and the boundary.</summary>
     static void DrawGrass(SKCanvas canvas)
     {
         const string Grass = "M-10 608 C140 636 440 756 800 930 L1500 1280 L-10 1280 Z";
@@ -151,6 +154,7 @@ public static class SideStands
     /// <summary>How many times larger everything is at <paramref name="x"/> than next to the page.</summary>
     static float ScaleAt(float x) => (GetRowY(x, 1) - GetRowY(x, 0)) / (GetRowY(0, 1) - GetRowY(0, 0));
 
+    /// <summary>Draws the spectators row by row. They are larger, and farther apart, the nearer they are.</summary>
     static void DrawCrowd(SKCanvas canvas)
     {
         const float PersonSize = 2.4f;
@@ -191,6 +195,7 @@ public static class SideStands
             new(left, GetRowY(left, lowerRow))
         );
 
+    /// <summary>Draws the stairs between the blocks of seats.</summary>
     static void DrawStairs(SKCanvas canvas)
     {
         const float FirstX = 35;

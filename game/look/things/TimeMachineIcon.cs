@@ -3,6 +3,7 @@ namespace Vantrel.Look;
 /// <summary>Draws a small picture of the time machine: a dial with an arc for the years that it skips.</summary>
 public static class TimeMachineIcon
 {
+    /// <summary>Draws the dial with its two hands, centred on the given point.</summary>
     public static void Draw(SKCanvas canvas, float x, float y, float size)
     {
         const float SkippedDegrees = 120;

@@ -199,6 +199,7 @@ public static partial class TraitPicture
         Equipment.DrawBall(canvas, ball.X, ball.Y, size: 20);
     }
 
+    /// <summary>Draws flames that trail to the left of a ball at the origin.</summary>
     static void DrawFlames(SKCanvas canvas)
     {
         const string Glow = "M18 0 C12 -24 -20 -26 -74 -6 C-44 -2 -58 10 -82 14 C-24 30 10 24 18 0 Z";
@@ -244,6 +245,7 @@ public static partial class TraitPicture
         DrawBurst(canvas, new(StumpsX, -44), burstSize, burstLight, Palette.Red);
     }
 
+    /// <summary>Draws the stars of a night match. They don't move.</summary>
     static void DrawStars(SKCanvas canvas, float moment)
     {
         const int StarCount = 16;
@@ -257,6 +259,7 @@ public static partial class TraitPicture
         }
     }
 
+    /// <summary>Draws two bolts that flicker, and calm down after the player has acted.</summary>
     static void DrawLightning(SKCanvas canvas, float moment)
     {
         float flicker = MathF.Abs(MathF.Sin(moment * 17)) * (1 - ProgressSince(start: .5f, duration: .4f, moment));

@@ -16,6 +16,7 @@ public static class VelvetRope
         IconBadge.Paint(canvas, lockArea, Icon.Lock, Palette.GoldDeep);
     }
 
+    /// <summary>Draws the rope, which sags between its poles, with a shadow and a gleam.</summary>
     static void DrawRope(SKCanvas canvas, float middleX, float top)
     {
         canvas.DrawShape(RopeAt(top + 8), Palette.Night.WithOpacity(.35f), stroke: 20);
