@@ -96,6 +96,7 @@ public sealed class FlipPlate : Node
         canvas.DrawText(shown, W / 2, H / 2, fitted, align: .5f);
     }
 
+    /// <summary>Draws the upper or the lower half of the plate, which can be turned towards the viewer.</summary>
     /// <param name="open">How much of the half's height is visible, from 0 (it sticks straight out of the board) to 1
     /// (it lies flat).</param>
     void DrawHalf(SKCanvas canvas, string text, bool upper, float open = 1)

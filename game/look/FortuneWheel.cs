@@ -259,7 +259,7 @@ public sealed class FortuneWheel : Node
                 using var ray = Shapes.CreateSlice(area, start, sweep);
                 canvas.DrawShape(ray, SKColors.White.WithOpacity(MaxBrightness * (1 - distanceFromMiddle)));
             }
-            canvas.DrawArc(W / 2, H / 2, Radius, 0, StopRange, SKColors.White, width: 12);
+            canvas.DrawArc(W / 2, H / 2, Radius, from: 0, StopRange, SKColors.White, width: 12);
         }
     }
 

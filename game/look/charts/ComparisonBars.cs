@@ -23,6 +23,7 @@ public sealed class ComparisonBars(string name) : Node
         finalParts,
         shownParts;
 
+    /// <summary>Animates the bars to new values.</summary>
     /// <param name="parts">How full the bars are, from 0 to 1.</param>
     public void Show((string Left, string Right) texts, (float Left, float Right) parts)
     {

@@ -17,6 +17,7 @@ public sealed class Gauge(string name, float poor, float great) : Node
     /// <summary>From 0 (poor) to 1 (great).</summary>
     float needlePosition;
 
+    /// <summary>Swings the needle to a new rate.</summary>
     /// <param name="text">The rate as text. If it isn't a number, the needle stays at the left end.</param>
     public void Show(string text)
     {

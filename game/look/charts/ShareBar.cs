@@ -15,6 +15,7 @@ public sealed class ShareBar(string name) : Node
     /// <summary>Whether the numbers are shown large, for the most important comparison.</summary>
     public bool IsLarge { get; init; }
 
+    /// <summary>Shows two numbers, and the point where their bars meet.</summary>
     /// <param name="slides">Whether the bar moves from the middle to the new position.</param>
     public void Show(long left, long right, bool slides = false)
     {

@@ -18,6 +18,7 @@ public sealed class RisingText : Label
         Scale = .6f;
     }
 
+    /// <summary>Shows a text over a node. It rises, fades, and is then destroyed.</summary>
     /// <param name="offset">Where the text starts, as an offset from the centre of <paramref name="place"/>.</param>
     public static void ShowAt(
         Node place,

@@ -98,6 +98,7 @@ readonly ref partial struct Body
         );
     }
 
+    /// <summary>Draws a shoe; large ones have a coloured sole.</summary>
     /// <param name="lift">The height of the foot above the ground.</param>
     void DrawShoe(Vector3 ankle, Vector3 toes, float lift)
     {

@@ -87,6 +87,7 @@ static class AssistantHand
         DrawFinger(canvas, Thumb, width: 11.5f);
     }
 
+    /// <summary>Draws a finger or thumb with a darker edge.</summary>
     /// <param name="finger">The line from the knuckle to the tip.</param>
     static void DrawFinger(SKCanvas canvas, string finger, float width)
     {

@@ -72,6 +72,7 @@ static class BlurredOvalCache
         return image;
     }
 
+    /// <summary>Creates a small image of a blurred oval.</summary>
     /// <param name="rx">The horizontal radius as a multiple of the blur.</param>
     /// <param name="ry">The vertical radius as a multiple of the blur.</param>
     static SKImage CreateImage(float rx, float ry, SKColor color)

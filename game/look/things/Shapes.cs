@@ -42,6 +42,7 @@ public static class Shapes
         return new(canvas);
     }
 
+    /// <summary>Clips the canvas to a rectangle, until the result is disposed.</summary>
     /// <param name="radius">The radius of the corners.</param>
     public static CanvasState ClipTo(this SKCanvas canvas, SKRect place, float radius = 0)
     {

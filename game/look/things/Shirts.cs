@@ -62,10 +62,12 @@ public static class Shirts
     /// </summary>
     public static Shirt Of(int number) => All[(uint)number % All.Length];
 
+    /// <summary>Returns the shirt whose index is given as text.</summary>
     /// <param name="number">The index as text, as stored in match records. Any other text gives the first
     /// shirt.</param>
     public static Shirt Of(string number) => Of(int.TryParse(number, out int known) ? known : 0);
 
+    /// <summary>Draws a shirt with a number on its chest, centred on the given point.</summary>
     /// <param name="number">The number on the shirt. If it is empty, the shirt has none.</param>
     public static void Draw(SKCanvas canvas, float x, float y, float size, Shirt shirt, string number = "")
     {

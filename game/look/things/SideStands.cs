@@ -37,6 +37,9 @@ public static class SideStands
         IsOpaque = true,
     };
 
+    /// <summary>
+    /// Draws the stands so that they are as high as the area. They start at its edge next to the page.
+    /// </summary>
     /// <param name="mirrored">Whether the stands are to the left of the page.</param>
     public static void Draw(SKCanvas canvas, SKRect area, bool mirrored)
     {

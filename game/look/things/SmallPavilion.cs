@@ -6,6 +6,7 @@ public static class SmallPavilion
     const int Floors = 2;
     const int WindowsPerFloor = 5;
 
+    /// <summary>Draws the house with its banner on the roof, centred on the given point.</summary>
     /// <param name="members">The number of members, and so of lit windows.</param>
     /// <param name="pennant">The number of the alliance's banner.</param>
     public static void Draw(SKCanvas canvas, float x, float y, float size, int members, int pennant)
