@@ -13,7 +13,7 @@ public sealed class AssistantSpeech : Pressable
         Palette.Night.WithOpacity(.95f)
     );
 
-    readonly DrawnNode shade = new((canvas, r) => canvas.DrawBox(r, shadeFill)) { IsCached = true };
+    readonly DrawnNode shade = new((canvas, area) => canvas.DrawBox(area, shadeFill)) { IsCached = true };
 
     /// <summary>The assistant, and everything below her.</summary>
     readonly Column speech;

@@ -120,23 +120,23 @@ public sealed class FlipPlate : Node
         {
             Width = width,
             Height = height,
-            Children = [new DrawnNode((canvas, r) => Paint(canvas, r)) { IsCached = true }, figure],
+            Children = [new DrawnNode((canvas, area) => Paint(canvas, area)) { IsCached = true }, figure],
         };
 
     /// <summary>Draws only the plate, for contents other than a single number.</summary>
-    public static void Paint(SKCanvas canvas, SKRect r, bool highlighted = false)
+    public static void Paint(SKCanvas canvas, SKRect area, bool highlighted = false)
     {
-        float corner = Math.Min(7, r.Height * .16f);
+        float corner = Math.Min(7, area.Height * .16f);
         var fill = highlighted
             ? Fill.Vertical(Palette.GoldLight, Palette.Gold)
             : Fill.Vertical(new SKColor(0xFF2A3134), new SKColor(0xFF14191C));
-        canvas.DrawBox(r.Moved(0, 2), corner, Palette.ClassicNight.WithOpacity(.7f));
-        canvas.DrawBox(r, corner, fill);
+        canvas.DrawBox(area.Moved(0, 2), corner, Palette.ClassicNight.WithOpacity(.7f));
+        canvas.DrawBox(area, corner, fill);
         // the gap between the upper and the lower half
-        var gap = new SKRect(r.Left, r.MidY - .8f, r.Right, r.MidY + .8f);
+        var gap = new SKRect(area.Left, area.MidY - .8f, area.Right, area.MidY + .8f);
         canvas.DrawBox(gap, SKColors.Black.WithOpacity(highlighted ? .12f : .55f));
         canvas.DrawOutline(
-            r,
+            area,
             corner,
             Fill.Vertical(SKColors.White.WithOpacity(.32f), SKColors.White.WithOpacity(.05f)),
             width: 1.5f

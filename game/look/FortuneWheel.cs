@@ -152,9 +152,9 @@ public sealed class FortuneWheel : Node
         );
     }
 
-    static void DrawShadow(SKCanvas canvas, SKRect r)
+    static void DrawShadow(SKCanvas canvas, SKRect area)
     {
-        var wheel = Drawing.SquareAround(r.MidX, r.Bottom - Radius, Radius);
+        var wheel = Drawing.SquareAround(area.MidX, area.Bottom - Radius, Radius);
         canvas.DrawShadow(wheel, Radius, Palette.Night.WithOpacity(.9f), ShadowBlur, down: 10);
     }
 

@@ -104,7 +104,7 @@ public sealed class ListTable<T> : Panel
         {
             bool isName = column.Width == null;
             float align = isName ? 0 : .5f;
-            var style = StyleOf(column);
+            var style = GetStyle(column);
             var text = new Label("", style) { Align = align };
             var note = new Label("", TextStyles.SmallNote.WithSize(16)) { Align = align };
             var contents = new Column
@@ -125,7 +125,7 @@ public sealed class ListTable<T> : Panel
             }
         }
 
-        static TextStyle StyleOf(TableColumn<T> column)
+        static TextStyle GetStyle(TableColumn<T> column)
         {
             if (column.Width == null)
                 return TextStyles.SmallName;

@@ -62,10 +62,10 @@ public sealed class RadarChart : Node
         }
     }
 
-    float AngleOf(int corner) => MathF.Tau * corner / corners.Length - MathF.PI * 2 / 3;
+    float GetAngle(int corner) => MathF.Tau * corner / corners.Length - MathF.PI * 2 / 3;
 
     SKPoint PointAt(int corner, float value) =>
-        new SKPoint(W / 2, H / 2) + Shapes.Polar(AngleOf(corner), Radius * value);
+        new SKPoint(W / 2, H / 2) + Shapes.Polar(GetAngle(corner), Radius * value);
 
     protected override SKSize Measure(float available) => new(available, 440);
 
@@ -78,7 +78,7 @@ public sealed class RadarChart : Node
         for (int i = 0; i < corners.Length; i++)
         {
             // from -1 (at the left end of the chart) to 1 (at the right end)
-            float side = MathF.Cos(AngleOf(i));
+            float side = MathF.Cos(GetAngle(i));
             if (Math.Abs(side) > .9f)
                 PlaceBeside(corners[i], PointAt(i, 1), isRight: side > 0);
             else

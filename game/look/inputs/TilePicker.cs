@@ -25,7 +25,7 @@ public sealed class TilePicker : ScrollView
         );
 
         SelectableTile CreateTile(int index) =>
-            new((canvas, r) => draw(canvas, index, r))
+            new((canvas, area) => draw(canvas, index, area))
             {
                 Name = $"{index + 1}",
                 Width = size,

@@ -150,7 +150,7 @@ static class AssistantBody
     /// <summary>The positions of the raised arm's joints, and the turn of the hand in degrees.</summary>
     readonly record struct Gesture(SKPoint Elbow, SKPoint Wrist, SKPoint Hand, float Turn);
 
-    static Gesture GestureOf(Mood mood) =>
+    static Gesture GetGesture(Mood mood) =>
         mood switch
         {
             Mood.Happy => new(Elbow: new(66, 392), Wrist: new(77, 288), Hand: new(75, 270), Turn: -5),
@@ -163,7 +163,7 @@ static class AssistantBody
     /// <summary>Draws the arm whose gesture shows the mood.</summary>
     public static void DrawRaisedArm(SKCanvas canvas, Mood mood)
     {
-        var (elbow, wrist, hand, turn) = GestureOf(mood);
+        var (elbow, wrist, hand, turn) = GetGesture(mood);
         using (canvas.Transform(hand.X, hand.Y, scale: 1.12f, turn))
             DrawHand(canvas, mood);
         DrawSleeve(canvas, leftShoulder, elbow, wrist, isInFront: true);

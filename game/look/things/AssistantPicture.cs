@@ -50,7 +50,7 @@ public static class AssistantPicture
     /// </summary>
     static void DrawWhole(SKCanvas canvas, Mood mood, bool hasHands)
     {
-        var face = AssistantFace.Of(mood);
+        var face = AssistantFace.GetFor(mood);
         using (TiltHead(canvas, face))
             AssistantHead.DrawPonyTail(canvas);
         AssistantBody.DrawTorso(canvas);

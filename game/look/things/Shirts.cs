@@ -73,7 +73,7 @@ public static class Shirts
     {
         DrawCloth(canvas, x, y, size, shirt);
         if (number != "")
-            DrawNumber(canvas, x, y, size, number, NumberColorOf(shirt));
+            DrawNumber(canvas, x, y, size, number, GetNumberColor(shirt));
     }
 
     /// <summary>Draws the shirt that stands for scout points. Its metal shows how rare they are.</summary>
@@ -128,7 +128,7 @@ public static class Shirts
                 );
                 break;
             default:
-                canvas.DrawShape(Shapes.Intersect(Body, PathOf(pattern)), color);
+                canvas.DrawShape(Shapes.Intersect(Body, GetPath(pattern)), color);
                 break;
         }
     }
@@ -151,7 +151,7 @@ public static class Shirts
     /// The colour of the number on the shirt: white on dark shirts, and the darker of the shirt's two colours on light
     /// ones.
     /// </summary>
-    static SKColor NumberColorOf(Shirt shirt)
+    static SKColor GetNumberColor(Shirt shirt)
     {
         var (pattern, main, second) = shirt;
         bool hasBothColorsBehindNumber =
@@ -169,7 +169,7 @@ public static class Shirts
     }
 
     /// <summary>The areas in the second colour, for all patterns that consist of simple shapes.</summary>
-    static string PathOf(ShirtPattern pattern) =>
+    static string GetPath(ShirtPattern pattern) =>
         pattern switch
         {
             ShirtPattern.Stripes => "M23 0 h9 v125 h-9 Z M41 0 h9 v125 h-9 Z M59 0 h9 v125 h-9 Z M77 0 h9 v125 h-9 Z",

@@ -28,7 +28,7 @@ public static partial class TraitPicture
         float playerX = .5f
     )
     {
-        var scene = SceneOf(type, bats);
+        var scene = GetScene(type, bats);
         using var clipped = canvas.ClipTo(area);
         using var place = canvas.Transform(
             area.Left + area.Width * playerX,
