@@ -73,19 +73,16 @@ public sealed class AssistantMessage : Node
     protected override void Draw(SKCanvas canvas)
     {
         float assistantTop = H - AssistantHeight;
-        using (canvas.ClipTo(new SKRect(-Space.Edge, -40, W, H)))
+        var aboveLowerEdge = new SKRect(-Space.Edge, -40, W, H);
+        using (canvas.ClipTo(aboveLowerEdge))
             AssistantPicture.DrawHalfBody(canvas, -18, assistantTop, AssistantWidth, Mood);
 
         var bubble = GetBubbleArea(W);
+        var nameStyle = TextStyles.Heading.WithColor(Palette.Blue.Darken(.25f));
         canvas.DrawShadow(bubble, Space.Corner, Palette.Night.WithOpacity(.6f), blur: 26, down: 8);
         DrawTail(canvas, bubble.Left, assistantTop + 88);
         canvas.DrawBox(bubble, Space.Corner, Fill.Vertical(SKColors.White, Palette.PaperLow));
-        canvas.DrawText(
-            "Vessi",
-            bubble.Left + Margin,
-            bubble.Top + 34,
-            TextStyles.Heading.WithColor(Palette.Blue.Darken(.25f))
-        );
+        canvas.DrawText("Vessi", bubble.Left + Margin, bubble.Top + 34, nameStyle);
     }
 
     /// <summary>Draws the tail of the bubble, which points at the assistant's face.</summary>

@@ -39,11 +39,12 @@ public sealed class Gauge(string name, float poor, float great) : Node
     /// <summary>Draws the dial with its needle, the rate in the middle, and the name at the foot.</summary>
     protected override void Draw(SKCanvas canvas)
     {
-        float radius = Math.Min(W / 2 - 4, H * .5f);
+        const float Margin = 4;
+        float radius = Math.Min(W / 2 - Margin, H * .5f);
         float x = W / 2;
-        float y = radius + 4;
+        float y = radius + Margin;
         DrawDial(canvas, x, y, radius);
-        DrawNeedle(canvas, x, y, radius - 30);
+        DrawNeedle(canvas, x, y, length: radius - 30);
         var (shown, style) = Texts.Fit(text, TextStyles.Figure, W - 12);
         canvas.DrawText(shown, x, y + 40, style, align: .5f);
         canvas.DrawText(name, x, H - 10, TextStyles.Label, align: .5f);

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantrel.Look;
 
 /// <summary>
-/// Draws legs and arms, and what is worn on them. <c>side</c> is -1 for the left limb and 1 for the right one.
+/// Draws legs and arms, and what is worn on them. <c>side</c> is <see cref="Left"/> or <see cref="Right"/>.
 /// </summary>
 readonly ref partial struct Body
 {
@@ -272,7 +272,7 @@ readonly ref partial struct Body
         get
         {
             bool isBowler = !HasBat && outfit.Guards == Guards.None;
-            return isBowler && look.BowlsLeftArm ? -1 : 1;
+            return isBowler && look.BowlsLeftArm ? Left : Right;
         }
     }
 

@@ -149,6 +149,7 @@ public static class SideStands
     /// </summary>
     static float GetRowY(float x, float part)
     {
+        // away from the page, the stands come closer: the back row rises, the boards fall, and both get steeper
         float backRowY = 350 - x * (.36f + x * .00006f);
         float boardsY = 600 + x * (.24f + x * .0002f);
         return backRowY + (boardsY - backRowY) * part;
