@@ -222,9 +222,10 @@ public sealed class LampScoreboard : Node
     /// <summary>Draws an arrow as high as the board, which points to the right.</summary>
     static void DrawArrow(SKCanvas canvas, float x, SKRect area, SKColor color)
     {
-        string leftEdge = $"M{x:0} {area.Top:0} L{x + 36:0} {area.MidY:0} L{x:0} {area.Bottom:0}";
-        string rightEdge = $"L{x + 26:0} {area.Bottom:0} L{x + 62:0} {area.MidY:0} L{x + 26:0} {area.Top:0}";
-        canvas.DrawShape($"{leftEdge} {rightEdge} Z", color);
+        string arrow =
+            $"M{x:0} {area.Top:0} L{x + 36:0} {area.MidY:0} L{x:0} {area.Bottom:0} "
+            + $"L{x + 26:0} {area.Bottom:0} L{x + 62:0} {area.MidY:0} L{x + 26:0} {area.Top:0} Z";
+        canvas.DrawShape(arrow, color);
     }
 
     /// <summary>

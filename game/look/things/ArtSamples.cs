@@ -297,7 +297,8 @@ public static class ArtSamples
 
     static void DrawTunnel(SKCanvas canvas, SKRect area, int variant)
     {
-        using var _ = canvas.Transform(area.Left, area.Top, scale: area.Width / 720);
+        const float DrawnWidth = 720;
+        using var _ = canvas.Transform(area.Left, area.Top, scale: area.Width / DrawnWidth);
         using var inside = canvas.ClipTo("M0 0 H720 V720 H0 Z");
         Tunnel.Draw(canvas, lamps: variant, Palette.Cyan);
     }

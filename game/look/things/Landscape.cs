@@ -130,6 +130,7 @@ public sealed record Landscape(
     /// <param name="size">The scale of the landmark.</param>
     public void DrawView(SKCanvas canvas, SKRect area, float horizon, float size = 1.6f)
     {
+        const float DrawnWidth = 720;
         float middleX = area.MidX;
         float horizonY = area.Top + horizon;
         var ground = area with { Top = horizonY };
@@ -139,7 +140,7 @@ public sealed record Landscape(
         canvas.DrawBox(area, Fill.Linear(0, area.Top, 0, horizonY, SkyTop, SkyLow));
         DrawSun(canvas, middleX + area.Width * .26f, horizonY - 84 * size, size);
         DrawClouds(canvas, middleX, horizonY - 118 * size, size);
-        using (canvas.Transform(middleX, horizonY, scale: area.Width / 720))
+        using (canvas.Transform(middleX, horizonY, scale: area.Width / DrawnWidth))
             DrawDistantHills(canvas);
         canvas.DrawBox(ground, soil);
         using (canvas.Transform(middleX, horizonY + 3, size))

@@ -7,7 +7,8 @@ public static class PracticeBanknote
 {
     public static void Draw(SKCanvas canvas, float x, float y, float width)
     {
-        using var _ = canvas.Transform(x, y, scale: width / 120, turn: -6);
+        const float DrawnWidth = 120;
+        using var _ = canvas.Transform(x, y, scale: width / DrawnWidth, turn: -6);
         var note = new SKRect(-60, -31, 60, 31);
         var paper = Metal.Emerald;
         canvas.DrawShadow(note, radius: 9, Palette.Night.WithOpacity(.5f), blur: 8, down: 4);

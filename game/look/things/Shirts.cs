@@ -88,10 +88,11 @@ public static class Shirts
     /// <summary>Draws the shirt without its number: cloth, pattern, cuffs, folds, light and collar.</summary>
     static void DrawCloth(SKCanvas canvas, float x, float y, float size, Shirt shirt)
     {
+        const float DrawnSize = 126;
         const string LineBelowCollar = "M43 9 C49 20 71 20 77 9";
         var (pattern, main, second) = shirt;
         var trim = pattern == ShirtPattern.Yoke ? main : second;
-        using var _ = canvas.Transform(x, y, scale: size / 126);
+        using var _ = canvas.Transform(x, y, scale: size / DrawnSize);
         using var corner = canvas.Transform(-60, -62);
         canvas.DrawBlurredShape(Outline, Palette.Night.WithOpacity(.5f), blur: 4, down: 6);
         canvas.DrawShape(Outline, main);

@@ -11,8 +11,9 @@ public static class SmallPavilion
     /// <param name="pennant">The number of the alliance's banner.</param>
     public static void Draw(SKCanvas canvas, float x, float y, float size, int members, int pennant)
     {
+        const float DrawnSize = 110;
         var wall = new SKRect(-46, -12, 46, 42);
-        using var _ = canvas.Transform(x, y, scale: size / 110);
+        using var _ = canvas.Transform(x, y, scale: size / DrawnSize);
         Pennant.DrawFlying(canvas, 0, -24, height: 30, pennant);
         canvas.DrawBlurredOval(0, wall.Bottom, 50, 7, Palette.Night.WithOpacity(.6f), blur: 4);
         canvas.DrawBox(wall, radius: 3, Fill.Vertical(Rgb.Of(0x8FA4E4), Rgb.Of(0x5A70BE)));

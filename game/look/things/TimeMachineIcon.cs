@@ -6,9 +6,10 @@ public static class TimeMachineIcon
     /// <summary>Draws the dial with its two hands, centred on the given point.</summary>
     public static void Draw(SKCanvas canvas, float x, float y, float size)
     {
+        const float DrawnSize = 110;
         const float SkippedDegrees = 120;
         const float HandLength = 25;
-        using var _ = canvas.Transform(x, y, scale: size / 110);
+        using var _ = canvas.Transform(x, y, scale: size / DrawnSize);
         DrawDial(canvas);
         // the skipped years, between a hand for their start and one for their end
         var arcFill = Fill.Vertical(Palette.GoldLight, Palette.Orange);
