@@ -80,7 +80,8 @@ public sealed class PitchView : Node
             Sparks,
             flash,
         ];
-        view = targetView = GetBatterView(1);
+        targetView = GetBatterView(zoom: 1);
+        view = targetView;
         ApplyView();
     }
 

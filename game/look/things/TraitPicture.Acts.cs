@@ -2,7 +2,8 @@ namespace Vantrel.Look;
 
 /// <summary>
 /// Draws the animated part of a trait's picture: the player's action and its effect. <c>moment</c> is always the
-/// progress of the animation, from 0 (before the action) to 1 (ready again).
+/// progress of the animation, from 0 (before the action) to 1 (ready again). The player's feet are at the origin, and he
+/// is 200 units high.
 /// </summary>
 public static partial class TraitPicture
 {
