@@ -69,14 +69,16 @@ public abstract partial class ProfileControllerBase<TView>
     {
         requestedSkill = skill;
         var data = await Request(ApiHelper.GetTimeMachineLevels(Args.Id, skill));
-        if (requestedSkill != skill)
+        bool hasSelectedOther = requestedSkill != skill;
+        if (hasSelectedOther)
             return;
         if (data != null)
             view.Show(skill, data);
-        else if (view.ShownSkill == "")
-            view.ClosePopup();
-        else
+        // if the request has failed, go back to the skill that is still shown
+        else if (view.ShownSkill != "")
             view.SelectedSkill = view.ShownSkill;
+        else
+            view.ClosePopup();
     }
 
     /// <summary>
@@ -108,26 +110,30 @@ public abstract partial class ProfileControllerBase<TView>
     async Task RaiseSkill(TimeMachineView view, string skill, string skillName, TimeMachineLevel level)
     {
         var request = ApiHelper.UseTimeMachine(Args.Id, skill, level.Level);
-        var answer = await Request(request, refused: refusal => HandleRefusal(view, refusal, level));
-        if (answer == null)
+        var result = await Request(request, refused: refusal => HandleRefusal(view, refusal, level));
+        if (result == null)
             return;
         hasTravelled = true;
         await view.AnimateTravel();
         view.ClosePopup();
-        Player.SkillIndex = answer.SkillIndex;
-        var report = new PlayerTrainingReport
-        {
-            Player = Player,
-            SkillIndexIncrease = answer.SkillIndexIncrease,
-            SkillGains = answer.SkillGains,
-        };
-        var discipline = PlayerSkill.DisciplineOf(skill);
-        await UntilBackFrom(
-            Show(new TrainingReportPopup(report, "Back from the time machine", discipline, starsBefore: null))
-        );
+        await ShowTravelResult(result, PlayerSkill.DisciplineOf(skill));
         if (Args.ShowTimeMachineTutorial)
             Game.Assistant.Advise(PlayerLessons.BackFromTimeMachine(Player.Name, skillName));
         Refresh();
+    }
+
+    /// <summary>Shows how the player has improved. Completes when the manager has closed the popup.</summary>
+    async Task ShowTravelResult(TimeMachineResult result, Discipline discipline)
+    {
+        Player.SkillIndex = result.SkillIndex;
+        var report = new PlayerTrainingReport
+        {
+            Player = Player,
+            SkillIndexIncrease = result.SkillIndexIncrease,
+            SkillGains = result.SkillGains,
+        };
+        var popup = new TrainingReportPopup(report, "Back from the time machine", discipline, starsBefore: null);
+        await UntilBackFrom(Show(popup));
     }
 
     void HandleRefusal(TimeMachineView view, ApiResponse refusal, TimeMachineLevel level)
