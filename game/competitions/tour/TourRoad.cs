@@ -92,10 +92,8 @@ public sealed class TourRoad : Node
             progress =>
             {
                 int beatenTeam = reachedRank - 2;
-                float startSize = stopPositions[beatenTeam].Size;
-                float endSize = stopPositions[beatenTeam + 1].Size;
                 var position = GetPointOnRoad(beatenTeam, progress) + new SKPoint(0, 26);
-                float size = startSize + (endSize - startSize) * progress;
+                float size = GetRoadSize(beatenTeam, progress);
                 if (progress < EndProgress)
                     walker!.Walk(position, size, stride: progress * 8);
                 else
