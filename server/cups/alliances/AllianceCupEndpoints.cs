@@ -24,8 +24,8 @@ sealed class AllianceCupEndpoints : Endpoints
         : base(world)
     {
         kind = World.MatchKinds.Find<AllianceCup>();
-        Map(ApiHelper.GetAllianceCup).To(Show);
-        Map(ApiHelper.GetAllianceCupOverview).To(ShowOverview);
+        Map(ApiHelper.GetAllianceCup).To(OpenPage);
+        Map(ApiHelper.GetAllianceCupOverview).To(OpenClassicPage);
         Map(ApiHelper.GetAllianceCupGroup).To(ShowGroup);
         Map(ApiHelper.GetAllianceCupKnockouts).To(ShowKnockouts);
         Map(ApiHelper.GetAllianceMatchDay).To(ShowDay);
@@ -76,9 +76,20 @@ sealed class AllianceCupEndpoints : Endpoints
 
     int TimeToNextCup => World.Clock.SecondsTo(World.CupRounds.NextCupOf(kind).DrawnAt);
 
-    AllianceCupPage Show(Manager manager)
+    AllianceCupPage OpenPage(Manager manager)
     {
         World.Notices.MarkRead(manager, kind.Page);
+        return CreatePage(manager);
+    }
+
+    AllianceCupOverviewData OpenClassicPage(Manager manager)
+    {
+        World.Notices.MarkRead(manager, kind.Page);
+        return CreateOverview(manager);
+    }
+
+    AllianceCupPage CreatePage(Manager manager)
+    {
         var cup = CupFor(manager);
         return new()
         {
@@ -105,7 +116,7 @@ sealed class AllianceCupEndpoints : Endpoints
         return $"{winner} has won the cup";
     }
 
-    AllianceCupOverviewData ShowOverview(Manager manager)
+    AllianceCupOverviewData CreateOverview(Manager manager)
     {
         if (CupFor(manager) is not { } cup)
             return new() { CustomMessage = WhyNoGroups, TimeLeft = TimeToNextCup };
