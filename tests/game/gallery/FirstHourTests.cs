@@ -26,7 +26,7 @@ public class FirstHourTests
 
     void FoundClub()
     {
-        driver.Tap("Country", "Select country");
+        driver.Tap("Country", wanted: "Select country");
         driver.Tap("India");
         driver.Tap("Found the club");
 
@@ -80,7 +80,7 @@ public class FirstHourTests
     {
         foreach (string text in new[] { "Join", "Play a five-over match", "Find an opponent", "Play" })
             driver.Tap(text);
-        driver.Tap("Start the match", "Press to continue");
+        driver.Tap("Start the match", wanted: "Press to continue");
         driver.Tap("Press to continue");
         driver.Tap("End of the sketch");
     }

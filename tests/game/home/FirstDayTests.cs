@@ -175,7 +175,7 @@ public sealed class FirstDayTests : MatchEndTests
 
         void Restart()
         {
-            OpenGame();
+            RestartGame();
             Game.Preferences.HasJoinedLeague = hasFoundLeague;
             Driver.WaitUntil(() => Game.Frame != null);
             Driver.Wait(2);

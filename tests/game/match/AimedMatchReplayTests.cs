@@ -28,7 +28,7 @@ public sealed class AimedMatchReplayTests : ClubTests
         PlayWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < 15);
         string ballsBeforeRestart = BallHistory;
 
-        OpenGame();
+        RestartGame();
         Driver.See("was interrupted");
         Driver.Press(Key.Enter);
         Driver.WaitUntil(() => Game.Match is { IsInProgress: true });

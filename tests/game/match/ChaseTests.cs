@@ -18,7 +18,7 @@ public sealed class ChaseTests
     /// <summary>Starts the first match, and lets the manager hit the first ball.</summary>
     static void TakeControl(ScreenDriver driver)
     {
-        driver.Tap("Are you game?", "Take control");
+        driver.Tap("Are you game?", wanted: "Take control");
         driver.Tap("Take control");
     }
 
@@ -63,7 +63,7 @@ public sealed class ChaseTests
     public void Chase_ends_within_thirty_seconds_if_the_manager_skips_batting()
     {
         var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
-        driver.Tap("Are you game?", "Let them bat");
+        driver.Tap("Are you game?", wanted: "Let them bat");
         var match = driver.Match().Match;
         double startedAt = driver.Screen.Time.Real;
 
@@ -97,7 +97,7 @@ public sealed class ChaseTests
     public void Taps_while_a_panel_opens_or_closes_do_not_reach_buttons_below(double delay)
     {
         var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
-        driver.Tap("Are you game?", "Let them bat");
+        driver.Tap("Are you game?", wanted: "Let them bat");
         driver.Tap("Let them bat");
         driver.Wait(.5);
         var skipButton = FindSkipButton(driver);
@@ -122,7 +122,7 @@ public sealed class ChaseTests
     public void The_enter_key_takes_control_even_after_a_press_on_the_match()
     {
         var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
-        driver.Tap("Are you game?", "Let them bat");
+        driver.Tap("Are you game?", wanted: "Let them bat");
         driver.Wait(.5);
         driver.Tap(FindSkipButton(driver));
         driver.See("Take control");
@@ -137,7 +137,7 @@ public sealed class ChaseTests
     public void Taking_control_resumes_a_paused_match()
     {
         var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
-        driver.Tap("Are you game?", "Take control");
+        driver.Tap("Are you game?", wanted: "Take control");
         driver.Tap(driver.Screen.FindDeep<MatchButtons>()!.PauseButton);
 
         driver.Tap("Take control");
@@ -234,7 +234,7 @@ public sealed class ChaseTests
             driver.Screen.SideMargin = WideMargin;
         driver.WaitUntil(() => driver.Screen.FindDeep<OpponentInningsView>() != null);
         driver.Tap("Skip");
-        driver.Tap("Start the chase", "Take control");
+        driver.Tap("Start the chase", wanted: "Take control");
         driver.Tap("Take control");
         driver.WaitUntil(() => driver.Screen.FindDeep<BattingView>() != null);
         driver.Wait(1);

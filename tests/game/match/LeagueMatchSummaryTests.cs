@@ -78,11 +78,13 @@ public sealed class LeagueMatchSummaryTests : MatchEndTests
         OpenSummaryWithKit();
         long moneyBefore = Game.Manager.Money;
 
-        // the first press skips the animation, and shows the coach card in the kit. The second one shows the rest
+        // the Escape key skips the animation, and shows the coach card in the kit
         Driver.Tap("Open");
         Driver.WaitUntil(() => Game.FindDeep<KitOpeningView>() != null);
         Driver.Press(Key.Escape);
         Driver.WaitUntil(() => PlayerSkill.All.Any(skill => Driver.Shows(skill.Name)));
+
+        // pressed again, it shows the new balance
         Driver.Press(Key.Escape);
         Driver.See(Format.Money(Game.Manager.Money));
         Assert.True(Game.Manager.Money > moneyBefore);

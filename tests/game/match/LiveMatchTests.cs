@@ -43,7 +43,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Go(new ToSquad());
         Go(new ToNotifications());
 
-        AdvanceMatchTo(0);
+        AdvanceMatchTo(part: 0);
         Driver.Wait(2);
 
         Assert.False(Driver.Shows("The match is starting!"));
@@ -59,15 +59,15 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Assert.Equal(1, chatButton.NewsCount);
 
         chatButton.Press();
-        AdvanceMatchTo(0);
+        AdvanceMatchTo(part: 0);
         Driver.See("The match is starting!");
-        AdvanceMatchTo(.2);
+        AdvanceMatchTo(part: .2);
         Driver.Wait(5);
         Assert.Null(LiveView);
 
         // closing the chat leads to the match
         Driver.Press(Key.Escape);
-        AdvanceMatchTo(.3);
+        AdvanceMatchTo(part: .3);
         WaitForLiveMatch();
         Assert.Equal(0, LiveView!.ChatButton.NewsCount);
     }
@@ -76,7 +76,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     [Fact]
     public void Home_page_awaits_the_result_near_the_end_of_a_match()
     {
-        AdvanceMatchTo(.5);
+        AdvanceMatchTo(part: .5);
         Go(new ToHome());
         var panel = Driver.Screen.FindDeep<ModernHomeView>()!.NextMatch;
         Driver.WaitUntil(() => panel.Watch.Active && !panel.NeedsAttention);
@@ -91,12 +91,12 @@ public sealed class LiveMatchTests : LeagueMatchTests
     [Fact]
     public void Commentary_of_a_live_match_sums_up_each_over()
     {
-        WatchMatchFrom(.3);
+        WatchMatchFrom(part: .3);
         Driver.Wait(2);
         int balls = LiveMatch.FirstInnings.TotalBalls;
         Assert.InRange(balls, 20, 110);
 
-        AdvanceMatchTo(.35);
+        AdvanceMatchTo(part: .35);
         Driver.WaitUntil(() => LiveMatch.FirstInnings.TotalBalls > balls);
 
         var overSummary = LiveView!.Feed.FindDeep<Paragraph>(line =>
@@ -109,7 +109,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     [Fact]
     public void Open_scorecard_does_not_change_until_the_mouse_button_is_released()
     {
-        WatchMatchFrom(.3);
+        WatchMatchFrom(part: .3);
         Driver.Wait(2);
         Driver.Tap(LiveView!.ScoreCards);
         Driver.See("1st innings");
@@ -135,7 +135,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     [Fact]
     public void Summary_of_a_watched_match_leads_to_its_scorecards_and_commentary()
     {
-        WatchMatchFrom(.3);
+        WatchMatchFrom(part: .3);
         WriteMessage("Who else is here?");
         Driver.WaitUntil(() => LiveView!.ChatButton.NewsCount == 1);
 
@@ -186,7 +186,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     [Fact]
     public void Other_results_of_the_day_wait_while_a_match_is_watched()
     {
-        WatchMatchFrom(.3);
+        WatchMatchFrom(part: .3);
         ChangeWorld(() =>
         {
             long tomorrow = World.Now + WorldClock.Day;
@@ -214,7 +214,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     [Fact]
     public void Every_ball_counts_once_across_the_innings_break_and_server_restarts()
     {
-        AdvanceMatchTo(.42);
+        AdvanceMatchTo(part: .42);
         Go(new ToLiveMatch(match.Id));
         Driver.WaitUntil(() => LiveView != null && LiveMatch.FirstInnings.TotalBalls > 20);
 
@@ -263,7 +263,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Go(new ToMatch(match.Id));
         ChangeWorld(() => World.Reputations.Earn(Manager, Reputations.PointsOf(3) - Manager.Reputation, "Test"));
         Driver.See("Level up!");
-        AdvanceMatchTo(.1);
+        AdvanceMatchTo(part: .1);
         WaitForLiveMatch();
 
         Driver.Tap("Great!");
@@ -307,10 +307,10 @@ public sealed class LiveMatchTests : LeagueMatchTests
     [Fact]
     public void Match_list_is_not_ahead_of_the_match_being_watched()
     {
-        AdvanceMatchTo(.25);
+        AdvanceMatchTo(part: .25);
         Go(new ToLiveMatch(match.Id));
         Driver.WaitUntil(() => LiveView?.Cards.Striker.PlayerId > 0);
-        AdvanceMatchTo(.4);
+        AdvanceMatchTo(part: .4);
 
         Go(new ToMatchTrackers());
         Driver.WaitUntil(() => Driver.Screen.FindDeep<MatchTrackerView>() is { Part.HasContents: true });
@@ -325,7 +325,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     [Fact]
     public void Open_hint_does_not_delay_the_match_result()
     {
-        WatchMatchFrom(.25);
+        WatchMatchFrom(part: .25);
         Game.Show(new PopOver(LiveView!.Board, new Hint("Who plays")) { IsInformation = true });
         Driver.See("Who plays");
 
@@ -337,7 +337,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     [Fact]
     public void Urgent_news_appears_below_the_score_of_a_watched_match()
     {
-        WatchMatchFrom(.25);
+        WatchMatchFrom(part: .25);
         AddUrgentNews("York Rams have bid more.");
         WaitForPush(() => Driver.Shows("York Rams have bid more."));
         var banner = Driver.Screen.FindDeep<UrgentBanner>()!;

@@ -27,7 +27,7 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
     [Fact]
     public void Leaving_a_match_returns_to_the_match_list_that_led_there()
     {
-        AdvanceMatchTo(.3);
+        AdvanceMatchTo(part: .3);
         Go(new ToFinances());
         Go(new ToMatchTrackers());
         WatchAndLeaveMatch();
@@ -58,7 +58,7 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
     [Fact]
     public void Player_page_opened_from_a_match_leads_back_to_it()
     {
-        AdvanceMatchTo(.25);
+        AdvanceMatchTo(part: .25);
         Go(new ToLiveMatch(match.Id));
         Driver.WaitUntil(() => LiveView?.Cards.Striker.PlayerId > 0);
 
@@ -83,7 +83,7 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
     [Theory, MemberData(nameof(CelebratingPages))]
     public void Page_does_not_repeat_its_celebration_after_a_match(Route route, string celebration)
     {
-        AdvanceMatchTo(.25);
+        AdvanceMatchTo(part: .25);
         Go(route);
         Driver.See(celebration);
 
@@ -101,7 +101,7 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
     {
         Go(new ToForum());
         Go(new ToMatchSummary(FindEarlierMatchId()));
-        WatchMatchFrom(.25);
+        WatchMatchFrom(part: .25);
         AdvanceToEndOfMatch();
         Driver.WaitUntil(() => Game.Page?.Route is ToMatchSummary summary && summary.Id == match.Id);
 
@@ -115,7 +115,7 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
     {
         int earlierId = FindEarlierMatchId();
         Go(new ToMatchSummary(earlierId));
-        AdvanceMatchTo(.25);
+        AdvanceMatchTo(part: .25);
         VisitLiveMatch();
 
         Driver.Press(Key.Escape);
@@ -137,7 +137,7 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
 
         // visits the page of a team, and from there the match
         Go(new ToTeam(match.AwayId));
-        AdvanceMatchTo(.25);
+        AdvanceMatchTo(part: .25);
         VisitLiveMatch();
         Driver.Press(Key.Escape);
         Driver.WaitUntil(() => Game.Page?.Route is ToTeam);
@@ -162,7 +162,7 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
         Assert.NotEqual(MatchesTab, Tournament!.Tabs.SelectedIndex);
         Tournament.Tabs.Select(MatchesTab);
 
-        AdvanceMatchTo(.25);
+        AdvanceMatchTo(part: .25);
         VisitLiveMatch();
         Driver.Press(Key.Escape);
 
@@ -172,7 +172,7 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
     [Fact]
     public void Going_back_skips_repeated_visits_to_a_match_and_its_summary()
     {
-        AdvanceMatchTo(.25);
+        AdvanceMatchTo(part: .25);
         Go(new ToLeague());
         Go(new ToLiveMatch(match.Id));
         WaitForLiveMatch();
@@ -206,9 +206,9 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
     [Fact]
     public void Leaving_a_match_returns_to_the_same_inbox_tab()
     {
-        AdvanceMatchTo(.25);
+        AdvanceMatchTo(part: .25);
         Go(new ToNotifications());
-        Driver.Tap("Requests", "No requests");
+        Driver.Tap("Requests", wanted: "No requests");
 
         VisitLiveMatch();
         Driver.Press(Key.Escape);

@@ -37,7 +37,7 @@ public sealed class MatchChatTests : LeagueMatchTests
         Driver.Press(Key.Escape);
         // the world's clock has stood still while the test waited for the message
         AdvanceWorld(TimeSpan.FromSeconds(10));
-        AdvanceMatchTo(.3);
+        AdvanceMatchTo(part: .3);
         Driver.WaitUntil(() => LiveMatch.FirstInnings.TotalBalls >= ballsAtMessage);
         int seenBalls = LiveMatch.FirstInnings.TotalBalls;
         LiveView!.ChatButton.Press();
@@ -65,13 +65,13 @@ public sealed class MatchChatTests : LeagueMatchTests
     /// <returns>The number of balls that had been bowled when the message was written.</returns>
     int ReadMessageInChat(Func<int> getSeenEventCount)
     {
-        AdvanceMatchTo(.25);
+        AdvanceMatchTo(part: .25);
         Go(new ToLiveMatch(match.Id));
         Driver.WaitUntil(() => LiveView?.Cards.Striker.PlayerId > 0);
         WaitForListening(Rooms.OfMatch(match.Id));
         LiveView!.ChatButton.Press();
         Driver.Wait(1);
-        AdvanceMatchTo(.27);
+        AdvanceMatchTo(part: .27);
         WaitForPush(() =>
             LiveMatch.LoadedEventCount == ReadWorld(() => World.Broadcasts.GetCurrent(match).Events.Count)
         );
@@ -89,7 +89,7 @@ public sealed class MatchChatTests : LeagueMatchTests
     [Fact]
     public void Chat_about_a_live_match_opens_on_the_match_page()
     {
-        AdvanceMatchTo(.3);
+        AdvanceMatchTo(part: .3);
         ChangeWorld(() => World.Chats.Write(Chats.BoxOf(match), OtherManager, "What a catch!"));
 
         Go(new ToChats(Chats.BoxOf(match)));

@@ -123,7 +123,7 @@ public sealed class MatchMonkeyTests : ClubTests
                 break;
             case 17:
                 LogAction("restarts the game");
-                OpenGame();
+                RestartGame();
                 break;
             case 18:
                 ToggleServer();

@@ -10,12 +10,12 @@ public sealed class UnfinishedChaseTests : MatchEndTests
     public void Over_track_includes_runs_made_before_the_match_was_interrupted()
     {
         Go(new ToMatchScene(CreateLadderMatch(opponent: 0), "LocalCaptMode"));
-        Driver.Tap("Are you game?", "Let them bat");
+        Driver.Tap("Are you game?", wanted: "Let them bat");
         Driver.Wait(.5);
         Driver.Tap("Let them bat");
         Driver.WaitUntil(() => Game.Match!.Match.SecondInnings.TotalBalls == 2);
 
-        OpenGame();
+        RestartGame();
         Driver.See("was interrupted");
         Driver.Tap("Play on");
         Driver.Tap("Take control");

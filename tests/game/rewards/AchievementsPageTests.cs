@@ -113,6 +113,9 @@ public class AchievementsPageTests
         driver.See("Which one instead?");
     }
 
+    /// <summary>
+    /// At lower levels, the page leads to the pool of five-over matches, whose request is refused here with a message.
+    /// </summary>
     [Theory]
     [InlineData(5, "That's the pool.")]
     [InlineData(20, "Play T20")]

@@ -50,7 +50,7 @@ public class KitOpeningViewTests
     [Fact]
     public void Enter_key_skips_cards_that_are_still_turning()
     {
-        const int Cards = 4;
+        const int Cards = 4; // one for each part of the contents
         var contents = new KitRewards
         {
             Glintcoins = 25,
