@@ -26,6 +26,7 @@ public class FirstHourTests
 
     void FoundClub()
     {
+        const int India = 4;
         driver.Tap("Country", wanted: "Select country");
         driver.Tap("India");
         driver.Tap("Found the club");
@@ -33,7 +34,7 @@ public class FirstHourTests
         var preferences = sketch.Preferences;
         Assert.Equal("Harbour Hawks", preferences.GetString("TeamName"));
         Assert.Equal("Priya Nair", preferences.GetString("ManagerName"));
-        Assert.Equal(4, preferences.GetInt("RegionNo"));
+        Assert.Equal(India, preferences.GetInt("RegionNo"));
         driver.Tap("Next");
     }
 

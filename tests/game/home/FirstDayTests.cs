@@ -6,6 +6,9 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests the rewards of a new manager's first day, from the first win to the day's kit.</summary>
 public sealed class FirstDayTests : MatchEndTests
 {
+    /// <summary>The time since the start of the club's match while it isn't playing.</summary>
+    const int NoMatch = -1;
+
     DailyGoalsView? DailyGoals => Game.FindDeep<DailyGoalsView>();
     HandPointer? Hand => Game.PopupLayer.FindDeep<HandPointer>();
 
@@ -147,7 +150,7 @@ public sealed class FirstDayTests : MatchEndTests
     public void Home_shows_the_lineup_of_six_as_a_completed_step()
     {
         // this step is open from level 2
-        ChangeWorld(() => World.Reputations.Earn(Manager, Reputations.PointsOf(2), "Test"));
+        ChangeWorld(() => World.Reputations.Earn(Manager, Reputations.PointsOf(level: 2), "Test"));
         Driver.Tap("Great!");
 
         Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToFiveOverLineup()));
@@ -205,6 +208,4 @@ public sealed class FirstDayTests : MatchEndTests
 
         Assert.Equal(areExplained, Driver.Shows("Let's use them to boost our players' skills."));
     }
-
-    const int NoMatch = -1;
 }

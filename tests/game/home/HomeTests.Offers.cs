@@ -13,7 +13,7 @@ public sealed partial class HomeTests
         ChangeWorld(() =>
         {
             var manager = World.Managers.Edit(Manager);
-            manager.Reputation = Reputations.PointsOf(9);
+            manager.Reputation = Reputations.PointsOf(level: 9);
             manager.Glintcoins = 50;
         });
 
@@ -24,7 +24,7 @@ public sealed partial class HomeTests
         {
             var manager = World.Managers.Edit(Manager);
             manager.FiveOvers.Wins = 10;
-            manager.Reputation = Reputations.PointsOf(3);
+            manager.Reputation = Reputations.PointsOf(level: 3);
         });
         Driver.See("Well done!");
     }
@@ -155,7 +155,8 @@ public sealed partial class HomeTests
     public void Home_removes_an_offer_when_it_expires()
     {
         const int SecondsLeft = 5;
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(4));
+        // reaching this level leads to a special offer
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level: 4));
         ReturnHome();
         Driver.WaitUntil(() => Game.Home.Data!.EligibleOffers.Count == 1);
         ChangeWorld(() =>

@@ -171,6 +171,7 @@ public sealed class InboxPageTests
             };
     }
 
+    /// <summary>Another manager wants to swap leagues with the manager's club.</summary>
     static LeagueSwitchRequest CreateLeagueSwap() =>
         new()
         {

@@ -70,7 +70,7 @@ public sealed class FirstMatchTests : ClubTests
         Assert.Empty(lessonsInSecondMatch);
 
         // an experienced manager asks for all hints again
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9));
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level: 9));
         Game.SeenHints.RepeatAll();
         var lessonsAfterReset = CollectLessons(CreateMatch(), lessons);
         Assert.Equal(lessons.Order(), lessonsAfterReset.Order());

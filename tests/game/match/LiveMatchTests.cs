@@ -20,7 +20,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     {
         ChangeWorld(() =>
         {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(5);
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level: 5);
             World.CoachCards.Draw(Manager, level: 1);
         });
         if (knowsTheCoach)
@@ -261,7 +261,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     public void Closing_an_older_celebration_keeps_the_match_music_playing()
     {
         Go(new ToMatch(match.Id));
-        ChangeWorld(() => World.Reputations.Earn(Manager, Reputations.PointsOf(3) - Manager.Reputation, "Test"));
+        ChangeWorld(() => World.Reputations.Earn(Manager, Reputations.PointsOf(level: 3) - Manager.Reputation, "Test"));
         Driver.See("Level up!");
         AdvanceMatchTo(part: .1);
         WaitForLiveMatch();

@@ -39,10 +39,11 @@ static class MatchDriverExtensions
         var prompt = driver.Screen.FindDeep<PromptPanel>(panel =>
             panel is TossPanel or ChooseInningsPanel or AggressionPanel or ResultPanel
         );
-        var answer = prompt?.FindDeep<Pressable>(button =>
+        if (prompt == null)
+            return;
+        var answer = prompt.FindDeep<Pressable>(button =>
             button is AnswerButton || button.Name == nameof(AggressionPanel.ContinueButton)
-        );
-        if (answer != null)
-            driver.Screen.RunGuarded(answer.Press);
+        )!;
+        driver.Screen.RunGuarded(answer.Press);
     }
 }

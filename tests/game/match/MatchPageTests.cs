@@ -9,6 +9,11 @@ public class MatchPageTests
     /// <summary>The ID of <see cref="SampleLeagueMatch"/>.</summary>
     const int MatchId = 504;
 
+    // the IDs of the clubs that play it, and of another one
+    const int HomeTeam = 5;
+    const int AwayTeam = 4;
+    const int OtherTeam = 9;
+
     /// <summary>Opens the popup with a piece of news about a league match.</summary>
     static ScreenDriver OpenNews(NewsPopup news, params CannedAnswer[] otherAnswers)
     {
@@ -238,11 +243,6 @@ public class MatchPageTests
 
         driver.See(outcome);
     }
-
-    // the IDs of the clubs in SampleLeagueMatch
-    const int HomeTeam = 5;
-    const int AwayTeam = 4;
-    const int OtherTeam = 9;
 
     /// <summary>
     /// A side that was bowled out early has scored fast, while its opponent can use all the overs. Comparing both at

@@ -5,6 +5,9 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests the rewards that a manager collects once a day.</summary>
 public class DailyRewardPageTests
 {
+    /// <summary>On this day, managers get other things.</summary>
+    const int DayWithoutMoney = 4;
+
     static GamePage CreatePage(DailyLoginRewardData today, params CannedAnswer[] otherAnswers) =>
         new(
             new ToDailyReward(),
@@ -56,8 +59,6 @@ public class DailyRewardPageTests
             return new DailyRewardWeek { Days = [.. days] }.EncodeToJson();
         }
     }
-
-    const int DayWithoutMoney = 4;
 
     [Fact]
     public void Lost_parts_of_a_daily_reward_are_reported_when_collecting_it()
