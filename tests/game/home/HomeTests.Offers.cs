@@ -17,14 +17,17 @@ public sealed partial class HomeTests
             manager.Glintcoins = 50;
         });
 
-    /// <summary>Completes first steps, which unlocks offers in the shop. Waits for the banner that says so.</summary>
-    void UnlockShopOffers()
+    /// <summary>
+    /// Adds ten wins, after which the shop makes a special offer. They also complete some tasks, so this waits for the
+    /// banner that praises the manager.
+    /// </summary>
+    void EarnShopOffer()
     {
         ChangeWorld(() =>
         {
             var manager = World.Managers.Edit(Manager);
             manager.FiveOvers.Wins = 10;
-            manager.Reputation = Reputations.PointsOf(level: 3);
+            manager.Reputation = Reputations.PointsOf(SpecialOffers.MinLevel);
         });
         Driver.See("Well done!");
     }
@@ -34,7 +37,7 @@ public sealed partial class HomeTests
     [Fact]
     public void Home_shows_a_new_shop_offer_only_once()
     {
-        UnlockShopOffers();
+        EarnShopOffer();
         Driver.DontSee("Well done!");
 
         Go(new ToHome());
@@ -49,9 +52,9 @@ public sealed partial class HomeTests
     }
 
     [Fact]
-    public void Completed_steps_do_not_cover_the_next_match_which_may_be_about_to_begin()
+    public void Completed_tasks_do_not_cover_the_next_match_which_may_be_about_to_begin()
     {
-        UnlockShopOffers();
+        EarnShopOffer();
 
         var banner = Game.PopupLayer.FindDeep<CompletedTasksBanner>()!;
 
@@ -141,7 +144,7 @@ public sealed partial class HomeTests
     [Fact]
     public void Offers_wait_until_urgent_news_has_disappeared()
     {
-        UnlockShopOffers();
+        EarnShopOffer();
         Driver.DontSee("Well done!");
         Go(new ToHome());
 

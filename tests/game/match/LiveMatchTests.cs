@@ -81,9 +81,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         var panel = Driver.Screen.FindDeep<ModernHomeView>()!.NextMatch;
         Driver.WaitUntil(() => panel.Watch.Active && !panel.NeedsAttention);
 
-        // advances in several steps, because the game would refresh the page after a long break
-        foreach (double part in new[] { .6, .7, .8, .95 })
-            AdvanceMatchTo(part);
+        AdvanceMatchTo(part: .95);
 
         Assert.True(panel.NeedsAttention);
     }
