@@ -175,7 +175,7 @@ public sealed class ChaseTests
     }
 
     [Fact]
-    public void Missed_ball_scores_nothing_and_is_bowled_again()
+    public void Missed_ball_counts_but_scores_nothing()
     {
         var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
         TakeControl(driver);
@@ -188,6 +188,8 @@ public sealed class ChaseTests
         var innings = driver.Match().Match.SecondInnings;
         driver.WaitUntil(() => innings.TotalBalls == 1);
         Assert.Equal(0, innings.TotalRuns);
+
+        // the next ball is explained again
         driver.See("just as it arrives!");
     }
 
