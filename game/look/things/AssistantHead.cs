@@ -89,9 +89,12 @@ static class AssistantHead
     {
         float x = 1 + gaze.X * side;
         float y = -.5f + gaze.Y;
+        var brown = Fill.Vertical(Rgb.Of(0x3A1A26), Rgb.Of(0x7E3F22), Rgb.Of(0xD98A3A));
+        // the dark edge, the iris, and the pupil
         canvas.DrawOval(x, y, 11.4f, 12, Lash);
-        canvas.DrawOval(x, y + .8f, 10, 10.6f, Fill.Vertical(Rgb.Of(0x3A1A26), Rgb.Of(0x7E3F22), Rgb.Of(0xD98A3A)));
+        canvas.DrawOval(x, y + .8f, 10, 10.6f, brown);
         canvas.DrawOval(x, y, 5.2f, 5.8f, Lash);
+        // a large gleam at the upper left, and a small one opposite it
         canvas.DrawOval(x - 4 * side, y - 5, 3.7f, 3.9f, SKColors.White);
         canvas.DrawDisc(x + 4.4f * side, y + 5, 1.9f, SKColors.White.WithOpacity(.82f));
     }
@@ -219,10 +222,13 @@ static class AssistantHead
         canvas.DrawShape(RightGleam, HairLight.WithOpacity(.45f), stroke: 2.4f);
     }
 
+    /// <summary>Draws a green clip that holds the pony tail.</summary>
     static void DrawHairClip(SKCanvas canvas)
     {
+        var clip = new SKRect(-7, -16, 7, 16);
+        var lightSide = new SKRect(-7, -16, 4, 15);
         using var _ = canvas.Transform(47, -97, turn: -38);
-        canvas.DrawBox(-7, -16, 14, 32, radius: 7, Rgb.Of(0x5E9A12));
-        canvas.DrawBox(-7, -16, 11, 31, radius: 5.5f, Palette.Lime);
+        canvas.DrawBox(clip, radius: 7, Rgb.Of(0x5E9A12));
+        canvas.DrawBox(lightSide, radius: 5.5f, Palette.Lime);
     }
 }
