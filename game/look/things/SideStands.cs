@@ -70,7 +70,7 @@ public static class SideStands
     static void DrawSky(SKCanvas canvas)
     {
         canvas.DrawBox(0, 0, PictureWidth, PictureHeight, Fill.Linear(0, 0, 0, 430, sky, dusk));
-        Arena.DrawStars(canvas, count: 60, new(700, 240), seed: 8);
+        NightSky.DrawStars(canvas, new(700, 240), count: 60, seed: 8);
     }
 
     /// <summary>Draws the seats, which rise away from the page, with people, a walkway and stairs.</summary>
