@@ -20,8 +20,8 @@ public sealed class GroundTrace : Node
     const int LineSegments = 20;
 
     readonly Ground ground;
-    readonly SKPoint from,
-        to;
+    readonly SKPoint from;
+    readonly SKPoint to;
     readonly float height;
     readonly SKColor color;
 
