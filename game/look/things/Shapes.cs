@@ -206,7 +206,7 @@ public static class Shapes
 
     /// <summary>A star of radius 1.</summary>
     /// <param name="inner">The radius of the inner corners.</param>
-    public static SKPath Star(int points, float inner) => stars.GetOrAdd((points, inner), CreateStar);
+    public static SKPath GetStar(int points, float inner) => stars.GetOrAdd((points, inner), CreateStar);
 
     static SKPath CreateStar((int Points, float Inner) star)
     {
@@ -231,7 +231,7 @@ public static class Shapes
     )
     {
         using var _ = canvas.Transform(x, y, radius);
-        canvas.DrawShape(Star(points, inner), fill);
+        canvas.DrawShape(GetStar(points, inner), fill);
     }
 
     /// <summary>Returns the point at the given angle (in radians) and distance from the origin.</summary>

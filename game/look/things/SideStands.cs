@@ -156,7 +156,7 @@ public static class SideStands
     }
 
     /// <summary>How many times larger everything is at <paramref name="x"/> than next to the page.</summary>
-    static float ScaleAt(float x) => (GetRowY(x, 1) - GetRowY(x, 0)) / (GetRowY(0, 1) - GetRowY(0, 0));
+    static float GetScale(float x) => (GetRowY(x, 1) - GetRowY(x, 0)) / (GetRowY(0, 1) - GetRowY(0, 0));
 
     /// <summary>Draws the spectators row by row. They are larger, and farther apart, the nearer they are.</summary>
     static void DrawCrowd(SKCanvas canvas)
@@ -172,8 +172,8 @@ public static class SideStands
                 continue;
             // every second row is shifted by half a seat
             float firstX = row % 2 == 0 ? 0 : SeatWidth / 2;
-            for (float x = firstX; x < PictureWidth; x += SeatWidth * ScaleAt(x))
-                people.Draw(canvas, x, GetRowY(x, part), PersonSize * ScaleAt(x));
+            for (float x = firstX; x < PictureWidth; x += SeatWidth * GetScale(x))
+                people.Draw(canvas, x, GetRowY(x, part), PersonSize * GetScale(x));
         }
     }
 
@@ -205,13 +205,13 @@ public static class SideStands
         const float FirstX = 35;
         const float StairDistance = 79;
         const float Width = 4;
-        for (float topX = FirstX; topX < PictureWidth; topX += StairDistance * ScaleAt(topX))
+        for (float topX = FirstX; topX < PictureWidth; topX += StairDistance * GetScale(topX))
         {
             // the stairs lead down and away from the page
             float bottomX = topX * 1.2f + 78;
             float topY = GetRowY(topX, 0);
             float bottomY = GetRowY(bottomX, 1);
-            canvas.DrawLine(topX, topY, bottomX, bottomY, deep.WithOpacity(.7f), Width * ScaleAt(topX));
+            canvas.DrawLine(topX, topY, bottomX, bottomY, deep.WithOpacity(.7f), Width * GetScale(topX));
         }
     }
 
@@ -221,9 +221,9 @@ public static class SideStands
         const float FirstX = 30;
         const float LastX = 800;
         const float LampDistance = 62;
-        for (float x = FirstX; x < LastX; x += LampDistance * ScaleAt(x))
+        for (float x = FirstX; x < LastX; x += LampDistance * GetScale(x))
         {
-            float scale = ScaleAt(x);
+            float scale = GetScale(x);
             float y = GetRowY(x, 0) - 4 * scale;
             float glowRadius = 26 * scale;
             float halfLength = 8 * scale;

@@ -19,11 +19,11 @@ public static class VelvetRope
     /// <summary>Draws the rope, which sags between its poles, with a shadow and a gleam.</summary>
     static void DrawRope(SKCanvas canvas, float middleX, float top)
     {
-        canvas.DrawShape(RopeAt(top + 8), Palette.Night.WithOpacity(.35f), stroke: 20);
-        canvas.DrawShape(RopeAt(top), Palette.RedDeep, stroke: 18);
-        canvas.DrawShape(RopeAt(top), Palette.Red.Lighten(.2f), stroke: 6);
+        canvas.DrawShape(GetRopeShape(top + 8), Palette.Night.WithOpacity(.35f), stroke: 20);
+        canvas.DrawShape(GetRopeShape(top), Palette.RedDeep, stroke: 18);
+        canvas.DrawShape(GetRopeShape(top), Palette.Red.Lighten(.2f), stroke: 6);
 
-        string RopeAt(float y) =>
+        string GetRopeShape(float y) =>
             $"M{middleX - PoleDistance},{y} Q{middleX},{y + 2 * Sag} {middleX + PoleDistance},{y}";
     }
 
