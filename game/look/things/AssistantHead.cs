@@ -111,12 +111,13 @@ static class AssistantHead
     /// <summary>Draws the eyebrows, whose height and slope show the mood.</summary>
     static void DrawBrows(SKCanvas canvas, AssistantFace face)
     {
+        const string Brow = "M-17 0 C-8 -6 8 -9 21 2 C8 -3 -5 -1 -15 5 C-19 6 -20 2 -17 0 Z";
         foreach (int side in Shapes.Sides)
         {
             float lift = face.BrowLift + (side > 0 ? face.BrowDoubt : 0);
             using var place = canvas.Transform(side * 28, -27 - lift, turn: side * (2 + face.BrowWorry * 2));
             using var mirrored = canvas.Mirror(side < 0);
-            canvas.DrawShape("M-17 0 C-8 -6 8 -9 21 2 C8 -3 -5 -1 -15 5 C-19 6 -20 2 -17 0 Z", HairShade);
+            canvas.DrawShape(Brow, HairShade);
         }
     }
 
@@ -132,19 +133,23 @@ static class AssistantHead
     /// <summary>Draws the mouth that fits the mood.</summary>
     static void DrawMouth(SKCanvas canvas, Mood mood)
     {
+        const string Laugh = "M-21 46 C-10 50 10 50 21 46 C19 62 10 68 0 68 C-10 68 -19 62 -21 46 Z";
+        const string WideLaugh = "M-21 44 C-10 47 10 47 21 44 C23 64 12 74 0 74 C-12 74 -23 64 -21 44 Z";
+        const string SadMouth = "M-13 59 C-7 52 7 52 13 59";
+        const string ThinkingMouth = "M-4 55 C2 52 8 53 13 50";
         switch (mood)
         {
             case Mood.Happy or Mood.Pointing:
-                DrawLaugh(canvas, "M-21 46 C-10 50 10 50 21 46 C19 62 10 68 0 68 C-10 68 -19 62 -21 46 Z");
+                DrawLaugh(canvas, Laugh);
                 break;
             case Mood.Cheering:
-                DrawLaugh(canvas, "M-21 44 C-10 47 10 47 21 44 C23 64 12 74 0 74 C-12 74 -23 64 -21 44 Z");
+                DrawLaugh(canvas, WideLaugh);
                 break;
             case Mood.Sad:
-                DrawClosedMouth(canvas, "M-13 59 C-7 52 7 52 13 59", "M-6 64 C-2 66 2 66 6 64");
+                DrawClosedMouth(canvas, SadMouth, shadeBelow: "M-6 64 C-2 66 2 66 6 64");
                 break;
             case Mood.Thinking:
-                DrawClosedMouth(canvas, "M-4 55 C2 52 8 53 13 50", "M1 61 C4 62 7 61 9 60");
+                DrawClosedMouth(canvas, ThinkingMouth, shadeBelow: "M1 61 C4 62 7 61 9 60");
                 break;
             case Mood.Surprised:
                 canvas.DrawOval(0, 58, 8.5f, 11, lips);

@@ -157,6 +157,20 @@ public static class Shapes
         float down = 0
     ) => canvas.DrawBlurredShape(Drawing.ParsePath(shape), color, blur, down);
 
+    /// <summary>Creates a paint for dashed lines.</summary>
+    public static SKPaint CreateDashedPaint(SKColor color, float width, float dash, float gap)
+    {
+        using var dashes = SKPathEffect.CreateDash([dash, gap], 0);
+        return new()
+        {
+            IsAntialias = true,
+            IsStroke = true,
+            StrokeWidth = width,
+            Color = color,
+            PathEffect = dashes,
+        };
+    }
+
     /// <summary>Draws an oval with a soft edge, such as a shadow on the ground or a gleam.</summary>
     public static void DrawBlurredOval(
         this SKCanvas canvas,

@@ -119,15 +119,7 @@ public static class SideStands
         const string Boards = "M-10 602 C140 632 440 754 800 928 L1500 1278";
         canvas.DrawShape(Boards, Palette.Night.WithOpacity(.4f), stroke: 30);
         canvas.DrawShape(Boards, Rgb.Of(0x2D56E8), stroke: 20);
-        using var dashes = SKPathEffect.CreateDash([70, 110], 0);
-        using var paint = new SKPaint
-        {
-            IsAntialias = true,
-            IsStroke = true,
-            StrokeWidth = 8,
-            Color = Palette.Lime.WithOpacity(.85f),
-            PathEffect = dashes,
-        };
+        using var paint = Shapes.CreateDashedPaint(Palette.Lime.WithOpacity(.85f), width: 8, dash: 70, gap: 110);
         canvas.DrawPath(Drawing.ParsePath(Boards), paint);
     }
 
