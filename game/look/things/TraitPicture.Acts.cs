@@ -349,9 +349,7 @@ public static partial class TraitPicture
         {
             float y = -212 + line * LineDistance;
             float sway = 14 * MathF.Sin(moment * MathF.Tau + line * .3f);
-            string wave = FormattableString.Invariant(
-                $"M-170 {y + 30:0} C-80 {y - 30 - sway:0} 20 {y + 40 + sway:0} 170 {y - 22:0}"
-            );
+            string wave = $"M-170 {y + 30:0} C-80 {y - 30 - sway:0} 20 {y + 40 + sway:0} 170 {y - 22:0}";
             canvas.DrawShape(wave, SKColors.White.WithOpacity(.5f), stroke: 3);
         }
         (float X, float Y, float Delay)[] notes = [(-92, -176, 0), (-26, -196, .3f), (70, -206, .6f)];
