@@ -124,6 +124,18 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
         var (batFirstOrder, bowlFirstOrder) = IsUntouched
             ? (response.BatFirstOrder, response.BowlFirstOrder)
             : (BatFirstOrder, BowlFirstOrder);
+        UpdateSquad(response);
+        Lineup.SetOrders(batFirstOrder, bowlFirstOrder);
+        // the departure of a player doesn't count as a change made by the manager
+        if (wasSaved)
+            savedSnapshot = Lineup.Snapshot;
+        Show();
+        Run(LoadSeason);
+    }
+
+    /// <summary>Takes over everything about the squad, but not the line-up.</summary>
+    void UpdateSquad(LineupPage response)
+    {
         Player.MakeLastNamesUnique(response.Players);
         Data.Players = response.Players;
         Data.CanTryFormRefresh = response.CanTryFormRefresh;
@@ -131,12 +143,6 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
         Data.Advice = response.Advice;
         Data.MissingPlayerIds = response.MissingPlayerIds;
         Data.StudentName = response.StudentName;
-        Lineup.SetOrders(batFirstOrder, bowlFirstOrder);
-        // the departure of a player doesn't count as a change made by the manager
-        if (wasSaved)
-            savedSnapshot = Lineup.Snapshot;
-        Show();
-        Run(LoadSeason);
     }
 
     /// <summary>
