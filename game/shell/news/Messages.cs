@@ -34,6 +34,7 @@ sealed class AssistantNews : News
         await controller.Show(view);
         if (route == null)
             return;
+        // misspelt, but statistics already contain the event under this name
         game.Events.Log(type + (view.IsAccepted ? "_POSIIVE" : "_NEGATIVE"));
         if (view.IsAccepted)
             game.Go(route);
@@ -47,10 +48,21 @@ sealed class AssistantView(AssistantMessage message, bool leadsToPage) : PopupVi
 
     protected override Node Build()
     {
-        var buttons = new Row { Gap = Space.Medium };
-        if (leadsToPage)
-            buttons.Add(new Button("Not Now", ButtonKind.Secondary) { Grow = 1, Pressed = () => CloseWith(false) });
-        buttons.Add(new Button(leadsToPage ? "Let's Go" : "OK") { Grow = 1.2f, Pressed = () => CloseWith(true) });
+        var declineButton = new Button("Not Now", ButtonKind.Secondary)
+        {
+            Grow = 1,
+            Pressed = () => CloseWith(isAccepted: false),
+        };
+        var acceptButton = new Button(leadsToPage ? "Let's Go" : "OK")
+        {
+            Grow = 1.2f,
+            Pressed = () => CloseWith(isAccepted: true),
+        };
+        var buttons = new Row
+        {
+            Gap = Space.Medium,
+            Children = leadsToPage ? [declineButton, acceptButton] : [acceptButton],
+        };
         return new Column { Gap = Space.Medium, Children = [message, buttons] };
     }
 
