@@ -16,19 +16,8 @@ sealed class AssistantNews : News
     {
         var game = controller.Game;
         string type = popup.Type;
-        Route? route = type switch
-        {
-            PopupKind.PromotedToLeague => null,
-            PopupKind.FormRefreshTrial => new ToSquad(PointsOutFormRefresh: true),
-            _ => new ToAuctions(),
-        };
-        var mood = type switch
-        {
-            PopupKind.FirstLoss => Mood.Sad,
-            PopupKind.FormRefreshTrial => Mood.Normal,
-            _ => Mood.Happy,
-        };
-        var message = new AssistantMessage(popup.Message, mood);
+        var route = GetRoute(type);
+        var message = new AssistantMessage(popup.Message, GetMood(type));
         var view = new AssistantView(message, leadsToPage: route != null);
         game.Events.Log(type + "_VESSI");
         await controller.Show(view);
@@ -39,6 +28,23 @@ sealed class AssistantNews : News
         if (view.IsAccepted)
             game.Go(route);
     }
+
+    /// <summary>The page that the news is about. Null if it isn't about any.</summary>
+    static Route? GetRoute(string type) =>
+        type switch
+        {
+            PopupKind.PromotedToLeague => null,
+            PopupKind.FormRefreshTrial => new ToSquad(PointsOutFormRefresh: true),
+            _ => new ToAuctions(),
+        };
+
+    static Mood GetMood(string type) =>
+        type switch
+        {
+            PopupKind.FirstLoss => Mood.Sad,
+            PopupKind.FormRefreshTrial => Mood.Normal,
+            _ => Mood.Happy,
+        };
 }
 
 /// <summary>Shows a message from the assistant, and lets the manager go to the page that it is about.</summary>
