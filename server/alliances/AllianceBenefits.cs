@@ -26,6 +26,7 @@ sealed class AllianceBenefits(World world) : IWeekly
         }
     }
 
+    /// <summary>Refunds a part of the club's salaries, and adds a part of its league income.</summary>
     void PayWeek(Manager manager, Club club)
     {
         var (salariesBack, moreFromSponsors) = PercentagesOf(manager);

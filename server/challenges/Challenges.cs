@@ -102,6 +102,7 @@ sealed class Challenges(World world) : IScheduled
         };
     }
 
+    /// <summary>Sends a request to another manager. A computer manager answers it a little later.</summary>
     public ClubChallenge SendRequest(ClubChallenge challenge)
     {
         var own = world.Clubs[challenge.ChallengerId];
@@ -313,9 +314,11 @@ sealed class Challenges(World world) : IScheduled
     /// <summary>
     /// Whether a club can pay its part of a challenge. Computer managers always have enough Glintcoins.
     /// </summary>
-    bool CanPay(Club club, ClubChallenge challenge, int glintcoins) =>
-        (!world.IsHumanClub(club.Id) || world.Managers[club.ManagerId].Glintcoins >= glintcoins)
-        && world.Bank.CanPay(club, challenge.Bounty);
+    bool CanPay(Club club, ClubChallenge challenge, int glintcoins)
+    {
+        bool hasGlintcoins = !world.IsHumanClub(club.Id) || world.Managers[club.ManagerId].Glintcoins >= glintcoins;
+        return hasGlintcoins && world.Bank.CanPay(club, challenge.Bounty);
+    }
 
     void EnsureCanPay(Club club, ClubChallenge challenge)
     {

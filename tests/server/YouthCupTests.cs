@@ -166,7 +166,7 @@ public sealed class YouthCupTests : ManagerTests
         // the right answer away.
         Assert.Equal(2, isHomeFirst.Count);
 
-        var board = World.Predictions.Leaderboard(cup);
+        var board = World.Predictions.RankManagers(cup);
         Assert.Equal(points, board.Single(one => one.Manager == Manager).Points);
         var seen = Game.Send(ApiHelper.GetPredictionLeaderboard());
         Assert.Equal(board.FindIndex(one => one.Manager == Manager) + 1, seen.UserRank);
