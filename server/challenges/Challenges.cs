@@ -403,7 +403,7 @@ sealed class Challenges(World world) : IScheduled
             world.Bank.PayGlintcoins(world.Managers[club.ManagerId], score.Glintcoins, reason);
     }
 
-    /// <param name="money">What the club has won, or a negative number for what it has lost.</param>
+    /// <param name="money">The club's winnings. Negative for a loss.</param>
     void AnnounceSeriesResult(ClubChallenge series, Club club, Club other, int won, int lost, int money)
     {
         string message = $"{series.Message}: {DescribeSeriesResult(won, lost, money)}.";

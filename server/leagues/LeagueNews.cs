@@ -164,7 +164,7 @@ sealed class LeagueNews(World world)
         );
     }
 
-    /// <summary>What a club can aim for next season, worded to follow "we want".</summary>
+    /// <summary>A club's aim for next season, worded to follow "we want".</summary>
     static string DescribeNextAim(ClubLeague league, int place, bool hasWonCup)
     {
         if (place > Playoffs.ClubCount)

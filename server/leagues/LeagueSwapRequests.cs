@@ -58,7 +58,7 @@ sealed class LeagueSwapRequests(World world) : IDaily
         WhyNotSwap(world.Managers[request.AskerId], world.Managers[request.AskedId]) == "";
 
     /// <summary>Sends a request to swap leagues.</summary>
-    /// <param name="glintcoins">What the asked manager gets for accepting.</param>
+    /// <param name="glintcoins">The payment to the asked manager for accepting.</param>
     public void Ask(Manager asker, Manager asked, int glintcoins = 0)
     {
         world.Blocks.EnsureNotBlocked(asker, asked);

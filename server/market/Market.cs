@@ -287,7 +287,7 @@ sealed class Market(World world) : IScheduled
     }
 }
 
-/// <summary>What a manager has done on the market so far.</summary>
+/// <summary>A manager's record on the market.</summary>
 sealed class TradeBook : IManagerData
 {
     /// <summary>Values of <see cref="AutoBidTrialId"/> that aren't the ID of an auction on this server.</summary>

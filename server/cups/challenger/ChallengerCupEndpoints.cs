@@ -144,7 +144,7 @@ sealed class ChallengerCupEndpoints : Endpoints
     }
 
     /// <summary>
-    /// What the home page shows about the cup: the offer to enter the next one, and the link to the one that the
+    /// The part of the home page about the cup: the offer to enter the next one, and the link to the one that the
     /// manager's club has entered.
     /// </summary>
     public static CupOffer CreateOfferFor(Manager manager, World world)
