@@ -112,8 +112,9 @@ public sealed class PriceChart : Node
     static float RoundUp(float value)
     {
         float[] roundNumbers = [1, 2, 2.5f, 5, 10];
-        float powerOfTen = MathF.Pow(10, MathF.Floor(MathF.Log10(Math.Max(1, value / LineCount))));
-        float step = roundNumbers.First(number => LineCount * powerOfTen * number >= value);
-        return LineCount * powerOfTen * step;
+        float lowestStep = Math.Max(1, value / LineCount);
+        float powerOfTen = MathF.Pow(10, MathF.Floor(MathF.Log10(lowestStep)));
+        float roundNumber = roundNumbers.First(number => LineCount * powerOfTen * number >= value);
+        return LineCount * powerOfTen * roundNumber;
     }
 }

@@ -110,6 +110,13 @@ sealed class AllianceAdmissions(World world)
             world.Notices.RemoveByMessage(leader, FormatRequestNotice(manager, alliance));
     }
 
+    public void RemoveRequestsOf(Manager manager)
+    {
+        // the index returns a copy of its list, which doesn't change when requests are removed
+        foreach (var request in world.JoinRequestsOf[manager.Id])
+            RemoveRequest(request);
+    }
+
     /// <summary>The reason why the founders can't accept a request; empty if they can.</summary>
     public string WhyNotAccept(JoinRequest request)
     {

@@ -13,9 +13,16 @@ sealed class Rivalries(World world)
         bool isInCup = match.TieId != 0;
         if (isInCup && !world.IsHumanClub(match.HomeId) && !world.IsHumanClub(match.AwayId))
             return;
+        var meetings = FindOrAddMeetings(match);
+        world.PastMeetings.Edit(meetings).Tally.Add(Tally.Of(match, meetings.ClubId));
+    }
+
+    /// <summary>The totals for the two clubs of a match. Each pair is only stored once, under the lower ID.</summary>
+    PastMeetings FindOrAddMeetings(ClubMatch match)
+    {
         int lowerId = Math.Min(match.HomeId, match.AwayId);
         int higherId = Math.Max(match.HomeId, match.AwayId);
-        var meetings = world.PastMeetingsOf[lowerId].Find(meetings => meetings.OtherId == higherId)
+        return world.PastMeetingsOf[lowerId].Find(meetings => meetings.OtherId == higherId)
             ?? world.PastMeetings.Add(
                 new()
                 {
@@ -24,7 +31,6 @@ sealed class Rivalries(World world)
                     Season = match.Season,
                 }
             );
-        world.PastMeetings.Edit(meetings).Tally.Add(Tally.Of(match, lowerId));
     }
 
     /// <summary>

@@ -30,7 +30,9 @@ static class Boosts
     {
         var squad = world.AvailableOf(club);
         var savedLineup = world.Lineups.Find(club, Lineups.ForCups) ?? world.Lineups.Find(club, Lineups.Usual);
-        var lineup = world.Lineups.OrderFor(savedLineup, club, squad, new());
+        // cup matches are played on random pitches, so the line-up isn't chosen for a particular one
+        var neutralPitch = new PitchDetails();
+        var lineup = world.Lineups.OrderFor(savedLineup, club, squad, neutralPitch);
         var bowlers = AutoLineup.ChooseBowlers(lineup, squad);
         return [.. all.Select(DescribeEffect)];
 

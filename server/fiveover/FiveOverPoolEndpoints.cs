@@ -22,7 +22,7 @@ sealed class FiveOverPoolEndpoints : Endpoints
     public FiveOverPoolEndpoints(World world)
         : base(world)
     {
-        Map((bool isAimed) => ApiHelper.GetFiveOverPoolPage(isAimed)).To(ShowPool);
+        Map((bool isAimed) => ApiHelper.GetFiveOverPoolPage(isAimed)).To(OpenPage);
         Map(ApiHelper.StartPoolSearch).To(manager => DescribeRequest(World.FiveOverPool.Join(manager)));
         Map(ApiHelper.ContinuePoolSearch).To((manager, id) => Search(manager, id, acceptsComputer: false));
         Map(ApiHelper.EndPoolSearch).To((manager, id) => Search(manager, id, acceptsComputer: true));
@@ -33,18 +33,20 @@ sealed class FiveOverPoolEndpoints : Endpoints
         Map(ApiHelper.GetFiveOverPoolMatches).To((manager, _) => ShowMatches(manager));
     }
 
-    FiveOverPoolPage ShowPool(Manager manager, bool isAimed)
+    FiveOverPoolPage OpenPage(Manager manager, bool isAimed)
     {
         World.FiveOverMatches.PayUncollected(manager);
+        return CreatePage(manager, isAimed);
+    }
+
+    FiveOverPoolPage CreatePage(Manager manager, bool isAimed)
+    {
         var pool = World.FiveOverPool;
         var club = ClubOf(manager);
         var stars = World.FiveOverSides.StarsOf(club, World.FiveOverSides.SizeOf(club, isAimed));
         var liveMatch = pool.LiveMatchOf(manager);
         var lastMatch = pool.MatchesOf(manager).Find(match => match.Status == MatchStatus.Ended);
-        var period = pool.PeriodOf(manager);
-        int wins = pool.StandingOf(manager, period).Wins;
-        int nextReward = Array.FindIndex(period.MegaRewards, reward => reward.Wins > wins);
-        return new()
+        var page = new FiveOverPoolPage
         {
             UserType = "HIGHER_DIV",
             IsAllowed = true,
@@ -57,14 +59,24 @@ sealed class FiveOverPoolEndpoints : Endpoints
             Match = liveMatch == null ? new() : FiveOverCards.Create(liveMatch, World),
             SecondsUntilNextMatch = liveMatch == null ? pool.SecondsToRest(manager) : PlayingNow,
             CanWatchRewardedVideo = pool.CanWatchClip(manager),
-            NextMegaRewardIndex = nextReward,
-            MegaRewardText = nextReward < 0 ? "" : DescribeReward(period.MegaRewards[nextReward], wins),
-            MegaRewardImageUrl = "Sprites/TeamNew/trophy_challenger_cup",
-            SecondsUntilReset = pool.SecondsLeftOf(period),
             MatchGoal = CreateGoalProgress(manager),
             PrizeReputation = FiveOverPool.Reputation,
             PrizeMoney = FiveOverPool.Money,
         };
+        AddMegaReward(page, manager);
+        return page;
+    }
+
+    /// <summary>Adds the next special reward for a number of wins in the current period.</summary>
+    void AddMegaReward(FiveOverPoolPage page, Manager manager)
+    {
+        var period = World.FiveOverPool.PeriodOf(manager);
+        int wins = World.FiveOverPool.StandingOf(manager, period).Wins;
+        int nextReward = Array.FindIndex(period.MegaRewards, reward => reward.Wins > wins);
+        page.NextMegaRewardIndex = nextReward;
+        page.MegaRewardText = nextReward < 0 ? "" : DescribeReward(period.MegaRewards[nextReward], wins);
+        page.MegaRewardImageUrl = "Sprites/TeamNew/trophy_challenger_cup";
+        page.SecondsUntilReset = World.FiveOverPool.SecondsLeftOf(period);
     }
 
     static string DescribeReward((int Wins, int Glintcoins) reward, int winsSoFar) =>
@@ -173,8 +185,9 @@ sealed class FiveOverPoolEndpoints : Endpoints
         bool hasClimbed = rankBefore > rank;
         if (showsClimb && hasClimbed)
         {
-            World.Managers.Edit(manager).FiveOverPool.RankBefore = FiveOverPoolBook.NoRank;
             AddClimb(data, ranking, rank, rankBefore);
+            // each climb is only shown once
+            World.Managers.Edit(manager).FiveOverPool.RankBefore = FiveOverPoolBook.NoRank;
         }
         return data;
     }

@@ -57,9 +57,8 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
         return opponent;
     }
 
-    public WarmUpPage Show(Manager manager)
+    public WarmUpPage CreatePage(Manager manager)
     {
-        World.FiveOverMatches.PayUncollected(manager);
         var page = new WarmUpPage
         {
             RoundsWon = manager.WarmUp.Won,

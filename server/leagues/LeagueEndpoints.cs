@@ -45,39 +45,59 @@ sealed class LeagueEndpoints : Endpoints
         var league = Find(manager, idOrName);
         if (league.IsOfNewcomers)
             throw new Refusal("Newcomers play in a league of their own.");
-        bool isOwn = league.Id == club.LeagueId;
-        var nextMatch = MatchCards.NextMatchOf(club, World, league);
-        bool hasNextMatch = isOwn && nextMatch.Id != MatchCards.NoMatch;
-        bool areBothInLowestDivision =
-            league.Division == Pyramid.Divisions && World.LeagueOf(manager)?.Division == Pyramid.Divisions;
-        string whyNoSwitch = World.LeagueSwitches.WhyNotSwitch(club, league);
         var page = new LeaguePage
         {
             League = LeagueCards.Create(league, World),
             BookmarkId = World.Bookmarks.IdOf(manager, "League", league.Id),
-            NextLeagueMatch = isOwn ? nextMatch : new() { Id = MatchCards.NoMatch },
-            RoundOfNextMatch = hasNextMatch ? World.Matches[nextMatch.Id].Round + 1 : 0,
-            SecondsUntilNextMatch = hasNextMatch ? SecondsTo(nextMatch) : SecondsToNextRound(league),
             Seasons = LeagueCards.CreateSeasons(league.Season),
             ChatMessages = LeagueCards.CreateLatestMessages(league, manager, World),
-            Slides = isOwn ? [new() { MatchData = nextMatch }] : [],
-            ShowLeagueSwitchButton = !isOwn && areBothInLowestDivision,
-            CanSwitchLeague = whyNoSwitch == "",
-            LeagueSwitchText = whyNoSwitch != "" ? whyNoSwitch : World.LeagueSwitches.Explain(club, league),
             ShowPlayoffsTab = true,
         };
-        if (World.Playoffs.FinalistIdOf(league) == club.Id)
+        if (league.Id == club.LeagueId)
+            AddNextMatch(page, league, club);
+        else
+        {
+            page.NextLeagueMatch = new() { Id = MatchCards.NoMatch };
+            page.SecondsUntilNextMatch = SecondsToNextRound(league);
+        }
+        AddSwitch(page, league, club);
+        return page;
+    }
+
+    /// <summary>Adds the next match of a club in its own league, or says what it is waiting for.</summary>
+    void AddNextMatch(LeaguePage page, ClubLeague league, Club club)
+    {
+        var nextMatch = MatchCards.NextMatchOf(club, World, league);
+        page.NextLeagueMatch = nextMatch;
+        page.Slides = [new() { MatchData = nextMatch }];
+        if (nextMatch.Id != MatchCards.NoMatch)
+        {
+            page.RoundOfNextMatch = World.Matches[nextMatch.Id].Round + 1;
+            page.SecondsUntilNextMatch = SecondsTo(nextMatch);
+        }
+        else if (World.Playoffs.FinalistIdOf(league) == club.Id)
         {
             page.NoMatchText = Playoffs.FinalistMessage;
             page.NoMatchTimeLeft = World.Playoffs.SecondsToFinal(league);
             page.SecondsUntilNextMatch = page.NoMatchTimeLeft;
         }
-        else if (isOwn && !hasNextMatch)
+        else
         {
             page.NoMatchText = "Our matches are over. Clubs change divisions in";
             page.NoMatchTimeLeft = World.Clock.SecondsTo(World.Seasons.End);
+            page.SecondsUntilNextMatch = SecondsToNextRound(league);
         }
-        return page;
+    }
+
+    /// <summary>Adds whether a club could move to a league, and what that would mean for it.</summary>
+    void AddSwitch(LeaguePage page, ClubLeague league, Club club)
+    {
+        int? ownDivision = World.Leagues.Find(club.LeagueId)?.Division;
+        bool areBothInLowestDivision = league.Division == Pyramid.Divisions && ownDivision == Pyramid.Divisions;
+        string whyNotSwitch = World.LeagueSwitches.WhyNotSwitch(club, league);
+        page.ShowLeagueSwitchButton = areBothInLowestDivision && league.Id != club.LeagueId;
+        page.CanSwitchLeague = whyNotSwitch == "";
+        page.LeagueSwitchText = page.CanSwitchLeague ? World.LeagueSwitches.Explain(club, league) : whyNotSwitch;
     }
 
     ClubLeague Find(Manager manager, string idOrName) =>
@@ -234,10 +254,6 @@ sealed class LeagueEndpoints : Endpoints
 
     QualifierLeaguePage ShowNewcomerLeague(Manager manager, ClubLeague league)
     {
-        var club = ClubOf(manager);
-        bool isOwn = league.Id == club.LeagueId;
-        var nextMatch = MatchCards.NextMatchOf(club, World, league);
-        int secondsToPromotion = World.Clock.SecondsTo(Qualifiers.EndOf(league));
         var page = new QualifierLeaguePage
         {
             League = new()
@@ -252,20 +268,24 @@ sealed class LeagueEndpoints : Endpoints
                 PromotionMoney = LeaguePrizes.OfAPromotion(Qualifiers.GetDivisionAbove(league.Level)),
             },
             BookmarkId = World.Bookmarks.IdOf(manager, "QualifierLeague", league.Id),
-            NextLeagueMatch = isOwn ? nextMatch : new() { Id = MatchCards.NoMatch },
-            SecondsUntilPromotion = secondsToPromotion,
+            SecondsUntilPromotion = World.Clock.SecondsTo(Qualifiers.EndOf(league)),
             ChatMessages = LeagueCards.CreateLatestMessages(league, manager, World),
         };
+        var club = ClubOf(manager);
+        bool isOwn = league.Id == club.LeagueId;
         if (!isOwn)
+        {
+            page.NextLeagueMatch = new() { Id = MatchCards.NoMatch };
             page.SecondsUntilNextMatch = SecondsToNextRound(league);
-        else if (nextMatch.Id != MatchCards.NoMatch)
-            page.SecondsUntilNextMatch = SecondsTo(nextMatch);
-        else
-            page.SecondsUntilNextMatch = NoMatchPlanned;
-        if (isOwn && league.IsOver)
+            return page;
+        }
+        page.NextLeagueMatch = MatchCards.NextMatchOf(club, World, league);
+        bool hasNextMatch = page.NextLeagueMatch.Id != MatchCards.NoMatch;
+        page.SecondsUntilNextMatch = hasNextMatch ? SecondsTo(page.NextLeagueMatch) : NoMatchPlanned;
+        if (league.IsOver)
         {
             page.NoMatchText = "All matches are over. The best clubs go up in";
-            page.NoMatchTimeLeft = secondsToPromotion;
+            page.NoMatchTimeLeft = page.SecondsUntilPromotion;
         }
         return page;
     }

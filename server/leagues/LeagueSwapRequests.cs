@@ -91,21 +91,25 @@ sealed class LeagueSwapRequests(World world) : IDaily
         var asker = world.Managers[request.AskerId];
         if (!IsOpen(request))
             throw new Refusal(Closed);
-        var askerClub = world.Clubs[asker.ClubId];
-        var ownClub = world.Clubs[manager.ClubId];
-        int season = world.Leagues[ownClub.LeagueId].Season;
-        world.LeaguePlaces.Swap(askerClub, ownClub);
-        world.Clubs.Edit(askerClub).LastSwitchSeason = season;
-        world.Clubs.Edit(ownClub).LastSwitchSeason = season;
+        SwapLeagues(world.Clubs[asker.ClubId], world.Clubs[manager.ClubId]);
         world.Bank.PayGlintcoins(manager, request.Glintcoins, $"{asker.Name} plays in our old league");
         RemoveRequest(request);
         world.Notices.Add(
             asker,
-            $"{manager.Name} has swapped leagues with you. We now play in {world.Leagues[askerClub.LeagueId].TitleInText}.",
+            $"{manager.Name} has swapped leagues with you. We now play in {world.LeagueOf(asker)!.TitleInText}.",
             PageNames.League,
             urgentUntil: world.Now + WorldClock.Day
         );
-        return $"Welcome to {world.Leagues[ownClub.LeagueId].Title}!";
+        return $"Welcome to {world.LeagueOf(manager)!.Title}!";
+    }
+
+    /// <summary>Swaps two clubs, neither of which can change leagues again this season.</summary>
+    void SwapLeagues(Club one, Club other)
+    {
+        int season = world.Leagues[other.LeagueId].Season;
+        world.LeaguePlaces.Swap(one, other);
+        world.Clubs.Edit(one).LastSwitchSeason = season;
+        world.Clubs.Edit(other).LastSwitchSeason = season;
     }
 
     public void Reject(Manager manager, int id)

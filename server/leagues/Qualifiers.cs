@@ -109,21 +109,26 @@ sealed class Qualifiers(World world) : IScheduled
         world.Statistics.Close(league);
         world.ClubRecords.Close(league);
         world.Leagues.Edit(league).IsSettled = true;
-        foreach (var (i, standing) in league.Table.Index())
+        foreach (var (index, standing) in league.Table.Index())
         {
-            int place = i + 1;
             var club = world.Clubs.Edit(world.Clubs[standing.ClubId]);
             club.LeagueId = 0;
-            if (!world.IsHumanClub(club.Id))
-                continue;
-            if (place <= ClubRules.GetPromotedCount(league.Level))
-                Promote(club, league);
-            else
-            {
-                Apply(club, league.IsEntryLevel ? EntryLevel : LastLevel);
-                world.LeagueNews.NotifyNotPromoted(club, place);
-            }
+            if (world.IsHumanClub(club.Id))
+                MoveOn(club, league, place: index + 1);
         }
+    }
+
+    /// <summary>Promotes a newcomer, or gives it another chance.</summary>
+    /// <param name="place">The club's final place in the league that it leaves.</param>
+    void MoveOn(Club club, ClubLeague from, int place)
+    {
+        if (place <= ClubRules.GetPromotedCount(from.Level))
+        {
+            Promote(club, from);
+            return;
+        }
+        Apply(club, from.IsEntryLevel ? EntryLevel : LastLevel);
+        world.LeagueNews.NotifyNotPromoted(club, place);
     }
 
     void Promote(Club club, ClubLeague from)

@@ -23,18 +23,17 @@ public sealed class KnockoutMatchCard : PressableArea
     {
         bool isNarrow = title == "";
         if (!isNarrow)
+        {
+            var titleStyle = TextStyles.Label.WithSize(18).WithColor(Palette.GoldLight);
             panel.Add(
                 new Row
                 {
                     Gap = Space.Small,
                     Height = 28,
-                    Children =
-                    [
-                        new Label(title, TextStyles.Label.WithSize(18).WithColor(Palette.GoldLight)) { Grow = 1 },
-                        time,
-                    ],
+                    Children = [new Label(title, titleStyle) { Grow = 1 }, time],
                 }
             );
+        }
         home = panel.Add(new Side(isNarrow));
         away = panel.Add(new Side(isNarrow));
         Add(panel);
@@ -68,13 +67,16 @@ public sealed class KnockoutMatchCard : PressableArea
         IsDecided = hasHomeWon || hasAwayWon;
         IsOwn = tie.Involves(ownTeamId);
         Enabled = tie.MatchId > 0;
+
         if (IsOwn)
             panel.Tone = Tone.Lit;
         else
             panel.Tone = IsHighlighted ? Tone.Gold : Tone.Normal;
+        // on gold, the usual colour can't be read
         var unknownColor = panel.Tone == Tone.Gold ? Palette.Text.WithOpacity(.8f) : Palette.Disabled;
         home.Show(tie.GetSide(home: true), ownTeamId, hasLost: hasAwayWon, unknownColor);
         away.Show(tie.GetSide(home: false), ownTeamId, hasLost: hasHomeWon, unknownColor);
+
         if (IsDecided)
             this.time.Text = "Played";
         else
@@ -138,18 +140,23 @@ public sealed class KnockoutMatchCard : PressableArea
             emptyCrest.Color = unknownColor;
             emptyCrest.Active = isUnknown;
 
-            var nameStyle = isUnknown ? TextStyles.Note.WithColor(unknownColor) : TextStyles.SmallName;
-            if (side.TeamId == ownTeamId)
-                nameStyle = nameStyle.WithColor(Palette.Lime);
-            else if (hasLost && !isUnknown)
-                nameStyle = nameStyle.WithColor(Palette.Muted);
-            name.Style = nameStyle.WithSize(17);
-            name.Text = isUnknown ? Origin : side.Name;
-            name.Active = name.Text != "";
-            emptyName.Active = name.Text == "";
+            string nameOrOrigin = isUnknown ? Origin : side.Name;
+            name.Text = nameOrOrigin;
+            name.Style = GetNameStyle().WithSize(17);
+            name.Active = nameOrOrigin != "";
+            emptyName.Active = nameOrOrigin == "";
 
             score.Text = side.RawScore;
             score.Style = TextStyles.SmallFigure.WithColor(hasLost ? Palette.Muted : Palette.Text);
+
+            TextStyle GetNameStyle()
+            {
+                if (isUnknown)
+                    return TextStyles.Note.WithColor(unknownColor);
+                if (side.TeamId == ownTeamId)
+                    return TextStyles.SmallName.WithColor(Palette.Lime);
+                return hasLost ? TextStyles.SmallName.WithColor(Palette.Muted) : TextStyles.SmallName;
+            }
         }
 
         static void DrawEmptyName(SKCanvas canvas, SKRect r)

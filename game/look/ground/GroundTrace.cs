@@ -99,9 +99,10 @@ public sealed class GroundTrace : Node
         if (ringSize >= 1)
             return;
         var middle = PositionAt(0);
-        canvas.DrawRing(middle.X, middle.Y, RingRadius * ringSize, SKColors.White.WithOpacity(1 - ringSize), 4);
+        canvas.DrawRing(middle.X, middle.Y, RingRadius * ringSize, SKColors.White.WithOpacity(1 - ringSize), width: 4);
     }
 
+    /// <summary>Draws the part of the ball's path that it has already flown.</summary>
     void DrawPath(SKCanvas canvas)
     {
         using var builder = new SKPathBuilder();

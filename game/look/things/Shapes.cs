@@ -42,6 +42,7 @@ public static class Shapes
         return new(canvas);
     }
 
+    /// <summary>Clips the canvas to a rectangle, until the result is disposed.</summary>
     /// <param name="radius">The radius of the corners.</param>
     public static CanvasState ClipTo(this SKCanvas canvas, SKRect place, float radius = 0)
     {
@@ -62,6 +63,12 @@ public static class Shapes
     {
         public void Dispose() => canvas.Restore();
     }
+
+    /// <summary>Fills a rectangle.</summary>
+    public static void DrawBox(this SKCanvas canvas, SKRect area, Fill fill) => canvas.DrawBox(area, radius: 0, fill);
+
+    public static void DrawBox(this SKCanvas canvas, float x, float y, float width, float height, Fill fill) =>
+        canvas.DrawBox(SKRect.Create(x, y, width, height), fill);
 
     public static void DrawBox(
         this SKCanvas canvas,

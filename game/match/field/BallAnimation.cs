@@ -4,8 +4,8 @@ namespace Vantrel.Game;
 /// <param name="sector">The sector into which the ball is hit, counted from 1. With any other number, the direction is
 /// unknown, and the ball disappears once it has been hit.</param>
 /// <param name="playSound">Plays a sound, given by its name.</param>
-/// <param name="onOutcomeVisible">Called when the outcome of the ball becomes visible, with the player who has the ball, or null if
-/// nobody has.</param>
+/// <param name="onOutcomeVisible">Called when the outcome of the ball becomes visible, with the player who has the
+/// ball, or null if nobody has.</param>
 sealed class BallAnimation(
     PeopleOnGround people,
     BowlingAction bowling,
@@ -44,7 +44,9 @@ sealed class BallAnimation(
     bool IsOut => ball.IsDismissal();
     bool IsBoundary => !IsOut && ball.Runs is 4 or 6;
 
-    /// <summary>Whether a fielder catches the ball. If the keeper does, it doesn't count as hit into the field.</summary>
+    /// <summary>
+    /// Whether a fielder catches the ball. If the keeper does, it doesn't count as hit into the field.
+    /// </summary>
     bool IsCaughtInField =>
         IsOut
         && ball.ModeOfDismissal
@@ -73,27 +75,38 @@ sealed class BallAnimation(
         await ReturnToPositions();
     }
 
+    /// <summary>Bowls the ball. It bounces once on its way to the bat, while the batsman swings.</summary>
     async Task Bowl()
     {
+        // how far the batsman has swung when he lifts the bat, and when the bat meets the ball
+        const float Lifted = .2f;
+        const float Contact = .5f;
         await RunUp();
-        playSound(Sounds.BowlerWhoosh);
-        bowler.HasBall = false;
-        ground.Ball.TrailColor = SKColors.White;
-        bowler
-            .RunTo(bowling.ReleasePoint + new SKPoint(bowling.ReleasePoint.X, -.06f), .3f)
-            .Then(() => bowler.Stroke = null);
-
+        ReleaseBall();
         var bounce = Bounce ?? dice.Pick(BowlingAction.Bounces) - new SKPoint(bowling.Turn, 0);
         float secondsToBounce = bowling.FlightSeconds * .68f;
         float secondsToBat = bowling.FlightSeconds * .32f;
         await ground.Ball.Fly(bowling.ReleasePoint, bounce, bowling.Height, secondsToBounce).UntilEnded();
-        striker?.Swing(.2f, .5f, secondsToBat);
+        striker?.Swing(Lifted, Contact, secondsToBat);
         await ground.Ball.Fly(bounce, batSpot, bowling.Height * .4f, secondsToBat).UntilEnded();
-        striker?.Swing(.5f, 1, .18f);
+        striker?.Swing(Contact, 1, .18f);
+
+        // the ball shows the colour of its outcome, but only if it goes high or far
         if (IsBoundary || IsCaughtInField)
             ground.Ball.TrailColor = BallMark.Of(ball).Color.Lighten(.2f);
         if (IsHit)
             PlayBatSound();
+    }
+
+    /// <summary>Lets the ball leave the bowler's hand, while he runs on for a few steps.</summary>
+    void ReleaseBall()
+    {
+        const float StepSeconds = .3f;
+        playSound(Sounds.BowlerWhoosh);
+        bowler.HasBall = false;
+        ground.Ball.TrailColor = SKColors.White;
+        var end = bowling.ReleasePoint + new SKPoint(bowling.ReleasePoint.X, -.06f);
+        bowler.RunTo(end, StepSeconds).Then(() => bowler.Stroke = null);
     }
 
     async Task RunUp()
@@ -119,22 +132,24 @@ sealed class BallAnimation(
     /// <summary>Plays a four or a six: the nearest fielder runs after the ball, but too late.</summary>
     async Task PlayBoundary()
     {
+        bool isSix = ball.Runs == 6;
         var rope = ChooseGap();
         var beyondRope = Geometry.Lerp(batSpot, rope, 1.07f);
         var chaser = fielding.FindNearest(rope);
         chaser.RunTo(Geometry.Lerp(chaser.Spot, rope, .75f), 1.1f);
-        if (ball.Runs == 6)
+        if (isSix)
             await Loft(beyondRope, 140 + 40 * ball.ShotPower, 1.5f);
         else if (IsLofted)
             await BounceOverRope(rope, beyondRope);
         else
             await ground.Ball.Hit(batSpot, beyondRope, 5, 1.1f, t => 1 - MathF.Pow(1 - t, 1.5f)).UntilEnded();
+
         onOutcomeVisible(null);
         ground.Ball.Hide();
         people.Signal(ball);
-        people.Cheer(rope, people.IsFavouriteBatting, ball.Runs == 6 ? 1 : .5f);
+        people.Cheer(rope, people.IsFavouriteBatting, isSix ? 1 : .5f);
         if (people.IsFavouriteBatting)
-            playSound(ball.Runs == 6 ? Sounds.CheerForSix : Sounds.CheerForFour);
+            playSound(isSix ? Sounds.CheerForSix : Sounds.CheerForFour);
     }
 
     /// <summary>Hits the ball high into the air. It bounces at least once before it crosses the boundary.</summary>
@@ -162,7 +177,9 @@ sealed class BallAnimation(
         await ground.Ball.Hit(batSpot, to, height, seconds).UntilEnded();
     }
 
-    /// <summary>Chooses a gap between the fielders that no ball of the over has gone through yet, if there is one.</summary>
+    /// <summary>
+    /// Chooses a gap between the fielders that no ball of the over has gone through yet, if there is one.
+    /// </summary>
     SKPoint ChooseGap()
     {
         var gaps = Sector.GapsIn(sector, fielding.Fielders);
@@ -175,16 +192,19 @@ sealed class BallAnimation(
     /// <summary>Plays runs between the wickets, while a fielder fetches the ball.</summary>
     async Task PlayRuns()
     {
-        var rope = ball.Runs > 1 ? ChooseGap() : Sector.GetRopeSpotTowards(sector, fielding.Fielders);
+        // how far the ball rolls, as a part of the way to the rope
         float distance = ball.Runs switch
         {
             1 => .62f,
             2 => .8f,
             _ => .93f,
         };
+        // a single goes straight to a fielder. For more runs, he has to run after the ball
+        var rope = ball.Runs > 1 ? ChooseGap() : Sector.GetRopeSpotTowards(sector, fielding.Fielders);
         var spot = Geometry.Lerp(batSpot, rope, distance);
         float rollSeconds = .55f + .25f * ball.Runs;
         ground.Ball.Hit(batSpot, spot, 8, rollSeconds, Ease.Out);
+
         var fielder = FieldersOnGround.FindNearest([fielding.Keeper, .. fielding.Fielders], spot);
         var fetching = FetchBall(fielder, spot, rollSeconds + .05f);
         await people.Batsmen.Run(ball.Runs);
@@ -218,16 +238,13 @@ sealed class BallAnimation(
     {
         var rope = Sector.GetRopeSpotTowards(sector, fielding.Close);
         var fielder = FieldersOnGround.FindNearest(fielding.Close, Geometry.Lerp(batSpot, rope, .6f));
-        SKPoint spot;
-        if (Sector.At(fielder.Home) == sector)
-            spot = Geometry.Lerp(batSpot, fielder.Spot, .92f);
-        else
-        {
-            spot = Geometry.Lerp(batSpot, rope, .3f);
+        bool isFielderInSector = Sector.At(fielder.Home) == sector;
+        var spot = isFielderInSector ? Geometry.Lerp(batSpot, fielder.Spot, .92f) : Geometry.Lerp(batSpot, rope, .3f);
+        if (!isFielderInSector)
             fielder = FieldersOnGround.FindNearest([fielding.Keeper, .. fielding.Close], spot);
-        }
         fielder.RunTo(spot, .5f);
-        await ground.Ball.Hit(batSpot, spot, 4, .2f + SKPoint.Distance(batSpot, spot) * .8f, Ease.Out).UntilEnded();
+        float rollSeconds = .2f + SKPoint.Distance(batSpot, spot) * .8f;
+        await ground.Ball.Hit(batSpot, spot, 4, rollSeconds, Ease.Out).UntilEnded();
         onOutcomeVisible(fielder);
         ground.Ball.Hide();
     }

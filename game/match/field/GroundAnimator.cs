@@ -36,13 +36,17 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
     public void GatherForToss(Match match)
     {
         ground.Clear();
-        ground.Add(GroundRole.Umpire, PlayerAppearance.Umpire, new(0, -.08f)).FaceTowards(default);
-        ground
-            .Add(GroundRole.Fielder, MatchShirts.Of(match, home: true).CreateAppearance(), new(-.11f, .04f))
-            .FaceTowards(default);
-        ground
-            .Add(GroundRole.Fielder, MatchShirts.Of(match, home: false).CreateAppearance(2), new(.11f, .04f))
-            .FaceTowards(default);
+        var homeShirt = MatchShirts.Of(match, home: true);
+        var awayShirt = MatchShirts.Of(match, home: false);
+        AddPerson(GroundRole.Umpire, PlayerAppearance.Umpire, new(0, -.08f));
+        AddPerson(GroundRole.Fielder, homeShirt.CreateAppearance(), new(-.11f, .04f));
+        AddPerson(GroundRole.Fielder, awayShirt.CreateAppearance(2), new(.11f, .04f));
+
+        void AddPerson(GroundRole role, PlayerAppearance appearance, SKPoint spot)
+        {
+            SKPoint middle = default;
+            ground.Add(role, appearance, spot).FaceTowards(middle);
+        }
     }
 
     /// <summary>Brings both sides onto the ground for a new innings.</summary>
@@ -63,11 +67,10 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
         LastFielderPosition = "";
         if (people == null)
             return;
-        var bowler = match.CurrentBowler;
-        string style = bowler?.BowlingStyleFullName ?? "";
-        if (bowler != null)
+        string bowlingStyle = match.CurrentBowler?.BowlingStyleFullName ?? "";
+        if (match.CurrentBowler is { } bowler)
             people.Fielding.Bowler.Appearance = MatchShirts.AppearanceOf(match, Discipline.Bowling, bowler.PlayerId);
-        var newBowling = BowlingAction.Of(style);
+        var newBowling = BowlingAction.Of(bowlingStyle);
         if (bowling != newBowling)
         {
             bowling = newBowling;
@@ -77,7 +80,7 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
         ApplyField(
             field with
             {
-                Spins = BowlingStyles.IsSpin(style),
+                Spins = BowlingStyles.IsSpin(bowlingStyle),
                 LeftHanded = match.Striker?.IsLeftHanded() == true,
                 IsPowerplay = match.GetCurrentInnings().IsPowerplay,
             }

@@ -117,70 +117,57 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         Track("first_match_vessi_1_clicked");
     }
 
+    /// <summary>Lets the manager choose who goes in, until they have chosen the best batter.</summary>
     async Task ChooseBatter()
     {
-        var logQuestionDismissed = LogStep("BATTING_SIM_SECOND_VESSI", "first_match_vessi_2");
-        Action? logChoiceDismissed = null;
         var choice = new BatterChoice(TutorialOver.Candidates);
-        var chosen = new Signal();
-        var speech = View.QuestionLayer.Add(
-            new AssistantSpeech(
-                "We need 12 runs off 6 balls and we just lost a wicket. You need to select the next batsman.",
-                Mood.Thinking,
-                null,
-                new PromptSheet(
-                    "Who goes in?",
-                    "Stars represent quality. The more stars, the better the player!",
-                    choice
-                )
-            )
-        );
-        choice.CandidateChosen = candidate =>
+        var logQuestionDismissed = LogStep("BATTING_SIM_SECOND_VESSI", "first_match_vessi_2");
+        var speech = View.QuestionLayer.Add(CreateBatterQuestion(choice));
+        var candidate = await WaitForCandidate(choice);
+        // now it is certain that the manager has read the question
+        logQuestionDismissed();
+        var logChoiceDismissed = LogStep("BATTING_SIM_THIRD_VESSI", "first_match_batsman_select");
+        while (candidate != TutorialOver.BestCandidate)
         {
-            // when the manager selects a card for the first time, log that they have read the assistant's question
-            if (logChoiceDismissed == null)
-            {
-                logQuestionDismissed();
-                logChoiceDismissed = LogStep("BATTING_SIM_THIRD_VESSI", "first_match_batsman_select");
-            }
-            if (candidate == TutorialOver.BestCandidate)
-                chosen.Set();
-            else
-            {
-                choice.CardOf(candidate).Shake();
-                PlaySound(Sounds.Error);
-                Game.Dialogs.ShowAssistantToast("There's a better batsman available!", 2.5f);
-            }
-        };
-        await chosen.Wait();
+            choice.CardOf(candidate).Shake();
+            PlaySound(Sounds.Error);
+            Game.Dialogs.ShowAssistantToast("There's a better batsman available!", 2.5f);
+            candidate = await WaitForCandidate(choice);
+        }
+        logChoiceDismissed();
         Game.Dialogs.HideToast();
-        logChoiceDismissed!();
         PlaySound(Sounds.Chime);
         speech.AnimateOut();
         await final.SendInHero();
+    }
+
+    static AssistantSpeech CreateBatterQuestion(BatterChoice choice)
+    {
+        const string Question =
+            "We need 12 runs off 6 balls and we just lost a wicket. You need to select the next batsman.";
+        const string Hint = "Stars represent quality. The more stars, the better the player!";
+        return new(Question, Mood.Thinking, null, new PromptSheet("Who goes in?", Hint, choice));
+    }
+
+    /// <summary>Waits until the manager presses a player's card, and returns the player.</summary>
+    static async Task<BatterCandidate> WaitForCandidate(BatterChoice choice)
+    {
+        BatterCandidate? chosen = null;
+        var pressed = new Signal();
+        choice.CandidateChosen = candidate =>
+        {
+            chosen = candidate;
+            pressed.Set();
+        };
+        await pressed.Wait();
+        return chosen!;
     }
 
     /// <summary>Shows three balls that the manager only watches, while the assistant explains the stars.</summary>
     async Task WatchThreeBalls()
     {
         var logExplanationDismissed = LogStep("BATTING_SIM_FOURTH_VESSI", "first_match_vessi_3");
-        var explanation = View.QuestionLayer.Add(
-            new Column
-            {
-                Anchor = new(.5f, 1),
-                Width = 672,
-                Shift = new(0, -Space.Large),
-                Gap = Space.Small,
-                Children =
-                [
-                    final.Duel,
-                    new AssistantRemark(
-                        "Stars decide how each ball turns out. The more stars, the better the player, and the more runs.",
-                        Mood.Pointing
-                    ),
-                ],
-            }
-        );
+        var explanation = View.QuestionLayer.Add(CreateStarExplanation());
         // a tap anywhere speeds up the animation of the current ball
         var speedUpButton = View.QuestionLayer.Add(new SpeedUpButton { Pressed = () => ball.Speed = 7 });
         explanation.Offset = new(0, 320);
@@ -192,6 +179,22 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         speedUpButton.Destroy();
         ball.Speed = 1;
         explanation.MoveTo(new SKPoint(0, 360), .25f, Ease.In).Then(explanation.Destroy);
+    }
+
+    Column CreateStarExplanation()
+    {
+        var remark = new AssistantRemark(
+            "Stars decide how each ball turns out. The more stars, the better the player, and the more runs.",
+            Mood.Pointing
+        );
+        return new()
+        {
+            Anchor = new(.5f, 1),
+            Width = 672,
+            Shift = new(0, -Space.Large),
+            Gap = Space.Small,
+            Children = [final.Duel, remark],
+        };
     }
 
     async Task WatchBall(BattingSide side, int runs)
@@ -256,6 +259,19 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
             new AssistantRemark(instruction, Mood.Pointing) { Anchor = new(.5f, .46f), Width = 560 }
         );
         var hand = View.QuestionLayer.Add(new HandPointer(arrow.ArrowArea, Direction.Down));
+
+        await WaitForPress(side);
+        Log($"{step}_DISMISSED");
+        hand.Destroy();
+        remark.Destroy();
+        ball.Hit(runs);
+        ball.Speed = 1;
+        View.HighlightArrow(null);
+    }
+
+    /// <summary>Waits until the manager presses the arrow for a side. Presses on the other one are ignored.</summary>
+    async Task WaitForPress(BattingSide side)
+    {
         var pressed = new Signal();
         arrowPressed = pressedSide =>
         {
@@ -264,12 +280,6 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         };
         await pressed.Wait();
         arrowPressed = null;
-        Log($"{step}_DISMISSED");
-        hand.Destroy();
-        remark.Destroy();
-        ball.Hit(runs);
-        ball.Speed = 1;
-        View.HighlightArrow(null);
     }
 
     /// <summary>Repeats the last ball until the manager hits it for six.</summary>

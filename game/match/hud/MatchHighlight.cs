@@ -191,20 +191,19 @@ sealed record MatchHighlight(
         return new(text, Format.Capitalized(match.ResultMessage), color, PictureOfResult(match), seconds, sound);
     }
 
+    /// <summary>
+    /// Returns a picture of a player of the winning side or, after a tie, of both sides shaking hands.
+    /// </summary>
     static Sprites.Sprite PictureOfResult(Match match)
     {
         PlayerAppearance home = MatchShirts.Of(match, home: true).CreateAppearance();
         PlayerAppearance away = MatchShirts.Of(match, home: false).CreateAppearance(1);
         if (match.WinnerTeamId == Match.NoTeam)
             return (canvas, area) =>
-                AfterMatchPlayers.ShakeHands(
-                    canvas,
-                    area.MidX - area.Height * .1f,
-                    area.Bottom,
-                    area.Height,
-                    home,
-                    away
-                );
+            {
+                float x = area.MidX - area.Height * .1f;
+                AfterMatchPlayers.ShakeHands(canvas, x, area.Bottom, area.Height, home, away);
+            };
         var winner = match.WinnerTeamId == match.AwayTeamId ? away : home;
         return (canvas, area) => Athlete.Draw(canvas, area.MidX, area.Bottom, area.Height, winner, Pose.RaiseBat);
     }
@@ -235,7 +234,8 @@ sealed record MatchHighlight(
     }
 
     /// <summary>
-    /// Draws a batsman. A left-hander faces the edge of the page, and is moved inwards to leave room for the bat.
+    /// Returns a picture of a batsman. A left-hander faces the edge of the page, and is moved inwards to leave room for
+    /// the bat.
     /// </summary>
     static Sprites.Sprite PictureOfBatsman(Match match, MatchInnings innings, int playerId, Pose pose)
     {

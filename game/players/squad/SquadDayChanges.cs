@@ -14,22 +14,22 @@ public sealed class SquadDayChanges : Column
         Add(players);
     }
 
-    public void Show(string date, IEnumerable<SquadChangeRow> changes, Action<Player> open)
+    /// <param name="open">Called when the manager presses a player's card.</param>
+    public void Show(string date, IReadOnlyCollection<SquadChangeRow> changes, Action<Player> open)
     {
-        heading.Text = date;
         players.DestroyChildren();
-        int totalGain = 0;
         foreach (var playerChanges in changes.GroupBy(change => change.Player.Id))
         {
             var facts = CreateFacts(playerChanges);
             if (facts.Count == 0)
                 continue;
             var player = playerChanges.First().Player;
-            int gain = GetSkillIndexGain(playerChanges);
-            totalGain += gain;
-            var card = players.Add(CreateCard(player, gain, facts));
+            var card = players.Add(CreateCard(player, GetSkillIndexGain(playerChanges), facts));
             card.Pressed = () => open(player);
         }
+
+        heading.Text = date;
+        int totalGain = GetSkillIndexGain(changes);
         if (totalGain > 0)
             heading.Note = $"+{Format.Number(totalGain)} skill index";
         else
@@ -59,15 +59,16 @@ public sealed class SquadDayChanges : Column
             Gap = 2,
             Children = [heading, .. facts],
         };
+        var panel = new Panel
+        {
+            Padding = new Inset(Space.Small + 2, Space.Small + 2, Space.Medium, Space.Small + 2),
+            Child = new Row { Gap = Space.Medium, Children = [picture, description] },
+        };
         return new()
         {
             Corner = Space.Corner,
             Name = player.Name,
-            Child = new Panel
-            {
-                Padding = new Inset(Space.Small + 2, Space.Small + 2, Space.Medium, Space.Small + 2),
-                Child = new Row { Gap = Space.Medium, Children = [picture, description] },
-            },
+            Child = panel,
         };
     }
 

@@ -61,7 +61,9 @@ public sealed class Reminders(GameManager game)
                 : ApiHelper.RescheduleReminder(reminder.Type, reference, milliseconds)
         );
         var countdown = game.Run(() => ShowWhenDue(reminder, reference, seconds, inWorldTime));
-        scheduled[reminder.Type] = new(reminder, dueAt, countdown, reference);
+        // without a delay, the reminder has already been shown
+        if (countdown.IsRunning)
+            scheduled[reminder.Type] = new(reminder, dueAt, countdown, reference);
     }
 
     /// <summary>Creates the reference by which the server knows a reminder.</summary>

@@ -109,23 +109,21 @@ public sealed partial class AllianceController
     {
         var squad = series.Squads[squadIndex];
         // if the manager can't join, the server refuses the request and says why
-        if (squad.CanJoinSquad)
+        bool canSend = !squad.CanJoinSquad || await ConfirmJoining(squad, squadIndex, placeIndex);
+        if (canSend)
+            await Send(ApiHelper.JoinSquadOfAllianceSeries(squadIndex + 1, placeIndex + 1));
+    }
+
+    async Task<bool> ConfirmJoining(AllianceSquad squad, int squadIndex, int placeIndex)
+    {
+        bool isThirdSquad = squadIndex == series.Squads.Length - 1;
+        if (isThirdSquad && series.IsThirdSquadClosed)
         {
-            bool isThirdSquad = squadIndex == series.Squads.Length - 1;
-            if (isThirdSquad && series.IsThirdSquadClosed)
-            {
-                Game.Dialogs.ShowToast(Refusals.ThirdSquadIsClosed);
-                return;
-            }
-            string pitch = SquadsPanel.PitchNameOf(placeIndex);
-            bool isConfirmed = await Game.Dialogs.Confirm(
-                "Join squad",
-                $"Are you sure you want to join {squad.Name} ({pitch} pitch)?"
-            );
-            if (!isConfirmed)
-                return;
+            Game.Dialogs.ShowToast(Refusals.ThirdSquadIsClosed);
+            return false;
         }
-        await Send(ApiHelper.JoinSquadOfAllianceSeries(squadIndex + 1, placeIndex + 1));
+        string pitch = SquadsPanel.PitchNameOf(placeIndex);
+        return await Game.Dialogs.Confirm("Join squad", $"Are you sure you want to join {squad.Name} ({pitch} pitch)?");
     }
 
     void MessageAllMembers()

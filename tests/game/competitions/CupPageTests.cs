@@ -210,4 +210,23 @@ public class CupPageTests
             driver.Tap(button);
         }
     }
+
+    [Fact]
+    public void Climber_stays_on_his_step_when_the_Challenger_Cup_is_refreshed()
+    {
+        var cup = SampleCups.Challenger(won: 2);
+        var driver = new ScreenDriver(new GamePage(new ToChallengerCup(), (ApiHelper.GetChallengerCup(), cup)));
+        driver.See("Round 3 of");
+        var stairs = driver.Screen.FindDeep<CupStairs>()!;
+        driver.WaitUntil(() => stairs.ClimberPosition == 2);
+        driver.Wait(2);
+
+        driver.Screen.RunGuarded(() => GameManager.FindFor(stairs)!.Page!.Resume());
+
+        for (int check = 0; check < 10; check++)
+        {
+            driver.Wait(.1);
+            Assert.Equal(2, stairs.ClimberPosition);
+        }
+    }
 }

@@ -6,33 +6,61 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests the popups with the server's news, for a manager whose home page is open.</summary>
 public sealed class NewsPopupTests : ClubTests
 {
+    /// <summary>An hour in real seconds.</summary>
+    const int Hour = 3600;
+
     public NewsPopupTests() => Driver.See("Play now");
 
+    /// <summary>Changes the manager on the server, and opens the home page, which then shows the news.</summary>
     void ChangeAndGoHome(Action<Manager> change)
     {
         ChangeWorld(() => change(World.Managers.Edit(Manager)));
         Go(new ToHome());
     }
 
+    void ReachLevel(Manager manager, int level)
+    {
+        int missingReputation = Reputations.PointsOf(level) - manager.Reputation;
+        World.Reputations.Earn(manager, missingReputation, "Test");
+    }
+
+    /// <summary>Opens a page, and presses a key there, so that the game knows that the manager is looking.</summary>
+    void GoAndPressKey(Route page)
+    {
+        Go(page);
+        Driver.Wait(1);
+        Driver.Press(Key.Tab);
+    }
+
+    void WaitUntilAllNewsIsRead() => WaitForPush(() => !World.PopupQueue.Any());
+
     [Fact]
-    public void Level_up_popup_lists_completed_steps_and_returns_until_it_is_read()
+    public void Level_up_popup_lists_new_features_and_completed_steps()
     {
         ChangeAndGoHome(manager =>
         {
-            World.Popups.Add(manager, "SOMETHING_OF_TOMORROW", 1);
+            World.Popups.Add(manager, "KIND_THAT_A_NEWER_SERVER_SENDS", 1);
             World.Popups.Add(manager, PopupKind.ChecklistItemDone, text: "Bid for a player");
-            World.Reputations.Earn(manager, Vantrel.Server.Reputations.PointsOf(3) - manager.Reputation, "Test");
+            ReachLevel(manager, 3);
         });
-        Driver.See("Level 3 Manager");
 
-        // the popup appears again after a restart, because the game was closed before the manager closed the popup
-        OpenGame();
         Driver.See("Level 3 Manager");
         Driver.See("Gym");
         Driver.See("Bid for a player");
+    }
+
+    [Fact]
+    public void Level_up_popup_returns_after_a_restart_until_it_is_closed()
+    {
+        ChangeAndGoHome(manager => ReachLevel(manager, 3));
+        Driver.See("Level 3 Manager");
+
+        OpenGame();
+        Driver.See("Level 3 Manager");
         Driver.Press(Key.Escape);
         Driver.DontSee("Level up!");
-        Driver.WaitUntil(() => !World.PopupQueue.Any());
+        WaitUntilAllNewsIsRead();
+
         Driver.Tap("Home");
         Driver.Wait(1);
         Assert.False(Driver.Shows("Level up!"));
@@ -44,13 +72,15 @@ public sealed class NewsPopupTests : ClubTests
         const string Offer = "Try it for free!";
         ChangeAndGoHome(manager =>
         {
-            World.Reputations.Earn(manager, 60 - manager.Reputation, "Test");
+            ReachLevel(manager, 2);
             World.Popups.Add(manager, PopupKind.FormRefreshTrial, text: Offer);
         });
+
         Driver.Tap("Great!");
         Driver.DontSee("Level up!");
         Driver.Wait(3);
         Assert.False(Driver.Shows(Offer));
+
         Go(new ToSquad());
         Driver.Wait(1);
         Go(new ToHome());
@@ -63,16 +93,16 @@ public sealed class NewsPopupTests : ClubTests
         IsAway = true;
         foreach (int level in new[] { 2, 3 })
         {
-            ChangeAndGoHome(manager =>
-                World.Reputations.Earn(manager, Vantrel.Server.Reputations.PointsOf(level) - manager.Reputation, "Test")
-            );
+            ChangeAndGoHome(manager => ReachLevel(manager, level));
             Driver.Wait(3);
             Assert.False(Driver.Shows("Level up!"));
         }
+
         IsAway = false;
         Driver.See("Level 3 Manager");
+
         Driver.Press(Key.Escape);
-        Driver.WaitUntil(() => !World.PopupQueue.Any());
+        WaitUntilAllNewsIsRead();
         Driver.Wait(2);
         Assert.False(Driver.Shows("Level up!"));
     }
@@ -80,13 +110,13 @@ public sealed class NewsPopupTests : ClubTests
     [Fact]
     public void Level_up_popup_waits_until_the_manager_opens_another_page()
     {
-        Go(new ToGameManual());
-        Driver.Wait(1);
-        Driver.Press(Key.Tab);
-        ChangeWorld(() => World.Reputations.Earn(Manager, 60 - Manager.Reputation, "Test"));
+        GoAndPressKey(new ToGameManual());
+
+        ChangeWorld(() => ReachLevel(Manager, 2));
         Driver.WaitUntil(() => Game.Manager.NewsPopupCount == 1);
         Driver.Wait(2);
         Assert.False(Driver.Shows("Level up!"));
+
         Go(new ToSquad());
         Driver.See("Level up!");
     }
@@ -96,19 +126,20 @@ public sealed class NewsPopupTests : ClubTests
     public void Promotion_is_celebrated_on_the_open_page_before_the_new_level()
     {
         JoinLeague();
-        Go(new ToLeague());
-        Driver.Wait(1);
-        Driver.Press(Key.Tab);
+        GoAndPressKey(new ToLeague());
+
         ChangeWorld(() =>
         {
-            World.Reputations.Earn(Manager, 60 - Manager.Reputation, "Test");
-            World.LeagueNews.RewardPromotion(World.Clubs[Manager.ClubId], 6);
+            ReachLevel(Manager, 2);
+            World.LeagueNews.RewardPromotion(OwnClub, 6);
         });
         Driver.See("Welcome to Division VI");
         Assert.False(Driver.Shows("Level up!"));
+
         Driver.Tap("Let's go!");
         Driver.DontSee("Welcome to Division VI");
         Assert.IsType<ToLeague>(Game.Page!.Route);
+
         Go(new ToHome());
         Driver.See("Level up!");
     }
@@ -116,17 +147,18 @@ public sealed class NewsPopupTests : ClubTests
     [Theory]
     [InlineData(PopupKind.ChecklistItemDone)]
     [InlineData(PopupKind.PreparationDone)]
-    public void Completed_tasks_are_praised_once_on_any_page_without_a_press(string news)
+    public void Completed_task_is_praised_at_once_on_any_page(string kind)
     {
-        Go(new ToGameManual());
-        Driver.Wait(1);
-        Driver.Press(Key.Tab);
+        GoAndPressKey(new ToGameManual());
+
         ChangeWorld(() =>
         {
-            World.Popups.Add(Manager, news, text: "Bid for a player");
-            World.Reputations.Earn(Manager, 60 - Manager.Reputation, "Test");
+            World.Popups.Add(Manager, kind, text: "Bid for a player");
+            ReachLevel(Manager, 2);
         });
         Driver.See("Bid for a player");
+
+        // the level-up popup would repeat the task if it hadn't been praised yet
         Driver.Tap("Home");
         Driver.See("Level up!");
         Assert.False(Driver.Shows("Bid for a player"));
@@ -135,9 +167,11 @@ public sealed class NewsPopupTests : ClubTests
     [Fact]
     public void News_that_arrives_while_a_popup_is_open_is_shown_next()
     {
-        ChangeAndGoHome(manager => World.Reputations.Earn(manager, 60 - manager.Reputation, "Test"));
+        ChangeAndGoHome(manager => ReachLevel(manager, 2));
         Driver.See("Level up!");
+
         ChangeWorld(() => World.Popups.Add(Manager, PopupKind.ChecklistItemDone, text: "Train your players"));
+
         Driver.Tap("Great!");
         Driver.See("Train your players");
     }
@@ -149,15 +183,17 @@ public sealed class NewsPopupTests : ClubTests
         Driver.ToleratedErrors = [];
         ChangeAndGoHome(manager =>
         {
-            World.Popups.Add(manager, PopupKind.Announcement, text: "More of this on the web").Link =
-                "https://vantrel.example/more";
+            var announcement = World.Popups.Add(manager, PopupKind.Announcement, text: "More of this on the web");
+            announcement.Link = "https://vantrel.example/more";
             World.Popups.Add(manager, PopupKind.ChecklistItemDone, text: "Bid for a player");
         });
         Driver.See("More of this on the web");
+
         Driver.Tap("Read more");
+
         Driver.See("Bid for a player");
         Assert.Equal("There is no browser", Assert.Single(Driver.ToleratedErrors).Message);
-        Driver.WaitUntil(() => !World.PopupQueue.Any());
+        WaitUntilAllNewsIsRead();
     }
 
     [Fact]
@@ -188,167 +224,195 @@ public sealed class NewsPopupTests : ClubTests
     [Fact]
     public void News_read_while_the_server_was_offline_is_not_repeated()
     {
-        ChangeAndGoHome(manager => World.Reputations.Earn(manager, 60 - manager.Reputation, "Test"));
+        ChangeAndGoHome(manager => ReachLevel(manager, 2));
         Driver.See("Level up!");
+
         StopServer();
         WaitForPush(() => Game.Server.IsDisconnected);
         Driver.Tap("Great!");
         Driver.Wait(1);
+
         StartServer();
-        WaitForPush(() => !World.PopupQueue.Any());
+        WaitUntilAllNewsIsRead();
     }
 
     [Fact]
     public void Borrowed_player_can_be_put_into_the_lineup_from_the_popup()
     {
-        int helper = 0;
+        int borrowedPlayerId = 0;
         ChangeAndGoHome(manager =>
         {
-            var club = World.Clubs[manager.ClubId];
-            var order = AutoLineup.Choose(World.SquadOf(club));
-            World.Lineups.Save(club, 0, Lineups.Usual, order, order.Copy());
-            var player = World.Cricketers[club.PlayerIds.First(id => !order.BattingOrder.Contains(id))];
-            World.Cricketers.Edit(player).ScaleSkills(20);
-            helper = player.Id;
-            World.Popups.Add(manager, PopupKind.PlayerBorrowed, player.Id);
+            var lineup = AutoLineup.Choose(World.SquadOf(OwnClub));
+            World.Lineups.Save(OwnClub, 0, Lineups.Usual, lineup, lineup.Copy());
+            borrowedPlayerId = OwnClub.PlayerIds.First(id => !lineup.BattingOrder.Contains(id));
+            // better than all others, so that the manager will want him to play
+            World.Cricketers.Edit(World.Cricketers[borrowedPlayerId]).ScaleSkills(20);
+            World.Popups.Add(manager, PopupKind.PlayerBorrowed, borrowedPlayerId);
         });
         Driver.See("Here to help!");
+
         Driver.Tap("Welcome him");
         Driver.Tap("Play him");
         Driver.See("will play from the next match");
+
         lock (World.Gate)
-            Assert.Contains(World.SavedLineups.Single().First.BattingPositions, place => place.PlayerId == helper);
+        {
+            var savedLineup = Assert.Single(World.SavedLineups);
+            Assert.Contains(savedLineup.First.BattingPositions, position => position.PlayerId == borrowedPlayerId);
+        }
     }
 
     [Fact]
     public void Tap_skips_the_animation_that_introduces_a_bought_player()
     {
-        ChangeAndGoHome(manager =>
-            World.Popups.Add(manager, PopupKind.AuctionWon, World.Clubs[manager.ClubId].PlayerIds[0])
-        );
+        ChangeAndGoHome(manager => World.Popups.Add(manager, PopupKind.AuctionWon, OwnClub.PlayerIds[0]));
         Driver.See("He's yours!");
         Driver.Wait(.6);
-        var facts = Game.PopupLayer.FindDeep<PlayerLine>()!.Parent!;
-        Assert.Equal(0, facts.Alpha);
-        Driver.Tap(facts);
-        Assert.Equal(1, facts.Alpha);
+        var playerDetails = Game.PopupLayer.FindDeep<PlayerLine>()!.Parent!;
+        Assert.Equal(0, playerDetails.Alpha);
+
+        Driver.Tap(playerDetails);
+
+        Assert.Equal(1, playerDetails.Alpha);
         Driver.See("Welcome him");
     }
 
     [Fact]
     public void News_about_an_update_stays_open_while_the_browser_is_used()
     {
+        const string News = "Something new is here!";
         Game.Preferences.SetString("website", "https://vantrel.example");
-        ChangeAndGoHome(manager =>
-            World.Popups.Add(manager, PopupKind.UpdateAvailable, text: "Something new is here!")
-        );
-        Driver.See("Something new is here!");
+        ChangeAndGoHome(manager => World.Popups.Add(manager, PopupKind.UpdateAvailable, text: News));
+        Driver.See(News);
+
         Driver.Tap("Update");
         Assert.Equal("vantrel.example", Assert.Single(OpenedWebPages).Host);
         Driver.Wait(1);
-        Driver.See("Something new is here!");
+        Driver.See(News);
+
         Driver.Tap("Later");
-        Driver.DontSee("Something new is here!");
+        Driver.DontSee(News);
     }
 
     [Fact]
     public void Glintcoins_for_match_preparation_fly_to_the_purse_and_are_explained()
     {
-        ChangeAndGoHome(manager =>
-        {
-            manager.Glintcoins += 3;
-            World.Popups.Add(manager, PopupKind.PreparationDone, 3, "Your club is ready");
-        });
+        EarnGlintcoinsForPreparation(3);
+
         Driver.See("+3");
         Driver.See("Congratulations, you've earned 3 Glintcoins!");
         Assert.Equal(Game.Manager.Glintcoins, Game.Frame!.PurseOf(Look.Currency.Glintcoins).Value);
     }
 
+    void EarnGlintcoinsForPreparation(int glintcoins) =>
+        ChangeAndGoHome(manager =>
+        {
+            manager.Glintcoins += glintcoins;
+            World.Popups.Add(manager, PopupKind.PreparationDone, glintcoins, "Your club is ready");
+        });
+
     [Fact]
     public void Flying_Glintcoins_are_not_explained_if_the_manager_opens_a_match()
     {
-        ChangeAndGoHome(manager =>
-        {
-            manager.Glintcoins += 3;
-            World.Popups.Add(manager, PopupKind.PreparationDone, 3, "Your club is ready");
-        });
+        EarnGlintcoinsForPreparation(3);
         var purse = Game.Frame!.PurseOf(Look.Currency.Glintcoins);
-        Driver.WaitUntil(() => purse.Value > Game.Manager.Glintcoins - 3 && purse.Value < Game.Manager.Glintcoins);
+        Driver.WaitUntil(() => IsBetween(purse.Value, Game.Manager.Glintcoins - 3, Game.Manager.Glintcoins));
+
         Game.Go(new ToLiveMatch(0));
+
         Assert.Null(Game.FindDeep<AdvicePopup>());
+
+        static bool IsBetween(double value, double low, double high) => value > low && value < high;
     }
 
     [Fact]
-    public void Daily_reward_flies_to_the_purse_and_a_power_up_comes_later()
+    public void Daily_reward_flies_to_the_purse()
     {
+        const int Reward = 10_000;
         long money = Game.Manager.Money;
         ChangeAndGoHome(manager => manager.Logins.LastDay--);
         Driver.See("Today's reward");
         var purse = Game.FindDeep<DailyRewardView>()!.FindDeep<Look.RewardPurses>()!.PurseOf(Look.Currency.Money);
+
         Driver.Tap("Collect");
         Assert.Equal(money, purse.Value);
-        Driver.WaitUntil(() => purse.Value == money + 10_000);
+        Driver.WaitUntil(() => purse.Value == money + Reward);
+
         Driver.DontSee("Today's reward");
-        Assert.Equal(money + 10_000, Game.Manager.Money);
+        Assert.Equal(money + Reward, Game.Manager.Money);
+    }
+
+    [Fact]
+    public void Free_power_up_is_offered_some_minutes_after_the_daily_reward()
+    {
+        ChangeAndGoHome(manager => manager.Logins.LastDay--);
+        Driver.Tap("Collect");
+        Driver.DontSee("Today's reward");
         ClosePopups();
-        // the free power-up of the day is offered a few minutes later
         Driver.WaitUntil(() => World.Popups.DuePopupsOf(Manager).Count == 0);
+
         AdvanceWorld(TimeSpan.FromMinutes(11));
         Go(new ToHome());
+
         Driver.See("Today's power-up");
         Driver.Tap("Later");
         Driver.See("You can open your power-ups in the shop at any time!");
     }
 
     [Fact]
-    public void Sponsor_video_increases_the_daily_reward()
+    public void Sponsor_video_increases_the_daily_reward_by_half()
     {
+        const int Reward = 25_000;
+        const int RewardWithVideo = 37_500;
+        const int TalentWithVideo = 90;
         long money = Game.Manager.Money;
         ChangeAndGoHome(manager =>
         {
-            manager.Logins.LastDay = manager.Logins.LastDay - 1;
+            manager.Logins.LastDay--;
             manager.Logins.DaysInARow = 2;
             manager.Reputation = Reputations.PointsOf(Sponsors.MinLevel);
         });
         Driver.See("Members get twice as much");
         Driver.Tap("Collect");
         var purse = Game.FindDeep<DailyRewardView>()!.FindDeep<Look.RewardPurses>()!.PurseOf(Look.Currency.Money);
+        Driver.WaitUntil(() => Game.Manager.Money == money + Reward);
+
         Driver.Tap("Half as much again");
         Driver.See("Our sponsor");
-        Driver.WaitUntil(() => Game.Manager.Money == money + 37_500);
+        Driver.WaitUntil(() => Game.Manager.Money == money + RewardWithVideo);
+
         // waits until the video has closed itself, because its button could disappear during a tap
         Driver.DontSee("Continue");
         Assert.NotNull(Game.FindDeep<DailyRewardView>());
-        // 90 talent points: 60 for the daily reward, and 30 more for watching the video
-        Driver.See("90/1000");
-        Assert.Equal(money + 37_500, purse.Value);
-        Assert.Equal(90, Manager.Scouting.Common.Talent);
+        Driver.See($"{TalentWithVideo}/1000");
+        Assert.Equal(money + RewardWithVideo, purse.Value);
+        Assert.Equal(TalentWithVideo, Manager.Scouting.Common.Talent);
     }
 
     [Fact]
     public void Result_of_a_match_about_to_end_is_shown_before_other_news()
     {
         JoinLeague();
-        TurnToNextMatch(280);
+        ClubMatch match;
+        lock (World.Gate)
+            match = World
+                .MatchesOf(OwnClub.Id)
+                .Where(match => match.Status == MatchStatus.Future)
+                .MinBy(match => match.StartsAt)!;
+        // a match takes five minutes
+        AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt) + 280));
         Driver.See("Live now");
-        ChangeAndGoHome(manager => World.Reputations.Earn(manager, 60 - manager.Reputation, "Test"));
+
+        ChangeAndGoHome(manager => ReachLevel(manager, 2));
         Driver.Wait(3);
         Assert.False(Driver.Shows("Level up!"));
 
-        TurnToNextMatch(-90);
+        while (match.Status != MatchStatus.Ended)
+            AdvanceWorld(TimeSpan.FromSeconds(10));
         Go(new ToHome());
         Driver.See("in the table");
         Driver.Tap("OK");
         Driver.See("Level up!");
-
-        void TurnToNextMatch(int seconds)
-        {
-            var next = World
-                .MatchesOf(Manager.ClubId)
-                .Where(match => match.Status == MatchStatus.Future)
-                .MinBy(match => match.StartsAt)!;
-            AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(next.StartsAt) + seconds));
-        }
     }
 
     [Fact]
@@ -356,70 +420,84 @@ public sealed class NewsPopupTests : ClubTests
     {
         ChangeAndGoHome(manager =>
         {
-            var club = World.Clubs[manager.ClubId];
-            manager.SeenAt -= 3600;
-            World.LeagueNews.RewardPromotion(club, 6);
-            World.LeagueNews.NotifyNotPromoted(club, 5);
+            manager.SeenAt -= Hour;
+            World.LeagueNews.RewardPromotion(OwnClub, 6);
+            World.LeagueNews.NotifyNotPromoted(OwnClub, 5);
             World.Popups.Add(manager, PopupKind.LevelUp, 2);
         });
+
         Driver.See("While you were away");
         Driver.See("Welcome to Division VI");
         Driver.See("Another try");
         Driver.See("You reached level 2");
+
         Driver.Tap("To the league");
         Driver.DontSee("While you were away");
-        Driver.WaitUntil(() =>
-            !World.PopupQueue.Any(popup =>
-                popup is { Type: PopupKind.LeagueChange } or { Type: PopupKind.LevelUp, Value: 2 }
-            )
-        );
+        Driver.WaitUntil(() => !World.PopupQueue.Any(IsOldNews));
+
+        static bool IsOldNews(QueuedPopup popup) =>
+            popup is { Type: PopupKind.LeagueChange } or { Type: PopupKind.LevelUp, Value: 2 };
     }
 
     [Fact]
     public void Popup_after_a_long_absence_describes_only_the_last_season()
     {
+        const int EarlierSeasons = 12;
         ChangeAndGoHome(manager =>
         {
-            manager.SeenAt -= 3600;
-            for (int season = 1; season <= 12; season++)
-                World.LeagueNews.RewardPromotion(World.Clubs[manager.ClubId], 2);
-            World.LeagueNews.NotifyNotPromoted(World.Clubs[manager.ClubId], 5);
+            manager.SeenAt -= Hour;
+            for (int season = 1; season <= EarlierSeasons; season++)
+                World.LeagueNews.RewardPromotion(OwnClub, 2);
+            World.LeagueNews.NotifyNotPromoted(OwnClub, 5);
         });
+
         Driver.See("Another try");
-        Driver.See("Latest of 13 seasons");
+        Driver.See($"Latest of {EarlierSeasons + 1} seasons");
         Driver.DontSee("Welcome to Division II");
     }
 
     [Theory]
-    [InlineData("Home", "Knockout")]
-    [InlineData("Squad", "Set line-up")]
-    public void Popup_about_a_cup_win_opens_the_cup_only_from_home(string from, string seen)
+    [InlineData(false, "Knockout")]
+    [InlineData(true, "Set line-up")]
+    public void Popup_about_a_cup_win_opens_the_cup_only_from_home(bool isSquadOpen, string textOfNextPage)
     {
-        Go(from == "Home" ? new ToHome() : new ToSquad());
+        Go(isSquadOpen ? new ToSquad() : new ToHome());
         ChangeWorld(() =>
         {
-            int cup = World
-                .CupsThatAreOpen[true]
-                .First(cup => cup.Kind == World.MatchKinds.Find<Tournaments>().Name)
-                .Id;
-            var entry = World.CupEntries.Add(new() { CupId = cup, ClubId = OwnClub.Id });
+            string kind = World.MatchKinds.Find<Tournaments>().Name;
+            var cup = World.CupsThatAreOpen[true].First(cup => cup.Kind == kind);
+            var entry = World.CupEntries.Add(new() { CupId = cup.Id, ClubId = OwnClub.Id });
             World.Popups.Celebrate(OwnClub, PopupKind.CupEnd, "The cup is ours!", value: entry.Id);
         });
         Driver.See("The cup is ours!");
+
         Driver.Tap("Great!");
+
         Driver.DontSee("The cup is ours!");
-        Driver.See(seen);
+        Driver.See(textOfNextPage);
     }
 
     [Fact]
-    public void Level_up_popup_waits_for_an_open_dialog_and_a_running_match()
+    public void Level_up_popup_waits_for_an_open_dialog()
     {
         Driver.Screen.RunGuarded(() => Game.Dialogs.ShowMessage("Think!", "About this", "I have"));
-        ChangeAndGoHome(manager => World.Reputations.Earn(manager, 60 - manager.Reputation, "Test"));
+        ChangeAndGoHome(manager => ReachLevel(manager, 2));
         Driver.WaitUntil(() => Game.Manager.NewsPopupCount == 1);
         Driver.Wait(1);
         Assert.False(Driver.Shows("Level up!"));
         Assert.NotEmpty(World.PopupQueue);
+
+        Driver.Tap("I have");
+        Driver.See("Level up!");
+    }
+
+    [Fact]
+    public void Level_up_popup_waits_for_the_end_of_a_match()
+    {
+        // the dialog holds the popup back until the match begins
+        Driver.Screen.RunGuarded(() => Game.Dialogs.ShowMessage("Think!", "About this", "I have"));
+        ChangeAndGoHome(manager => ReachLevel(manager, 2));
+        Driver.WaitUntil(() => Game.Manager.NewsPopupCount == 1);
 
         Driver.Screen.RunGuarded(() =>
         {
@@ -429,6 +507,7 @@ public sealed class NewsPopupTests : ClubTests
         });
         Driver.Wait(.1);
         Driver.Screen.RunGuarded(() => Game.LeaveMatch(new ToHome()));
+
         Driver.See("Level up!");
         Driver.Tap("Great!");
         Driver.DontSee("Level up!");

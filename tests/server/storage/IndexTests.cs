@@ -1,34 +1,54 @@
 namespace Vantrel.Server.Tests;
 
-public class IndexTests
+public sealed class IndexTests : IDisposable
 {
+    const int NewLeagueId = 1000;
+
+    readonly TestServer server = new();
+
+    World World => server.World;
+
+    public void Dispose() => server.Dispose();
+
     [Fact]
-    public void Index_follows_changes_removals_and_undo_in_its_table()
+    public void Index_follows_changes_and_removals_in_its_table()
     {
-        using var server = new TestServer();
-        var clubs = server.World.Clubs;
-        var moved = clubs[1];
-        int league = moved.LeagueId;
-        var index = clubs.IndexBy(club => club.LeagueId);
-        var before = clubs.Where(club => club.LeagueId == league).ToList();
-        Assert.Equal(before, index[league]);
+        var index = World.Clubs.IndexBy(club => club.LeagueId);
+        var movedClub = World.Clubs[1];
+        int oldLeagueId = movedClub.LeagueId;
+        var oldClubs = World.Clubs.Where(club => club.LeagueId == oldLeagueId).ToList();
+        Assert.Equal(oldClubs, index[oldLeagueId]);
 
-        // reads the index between the call to Edit and the actual change: the index must still notice that change
-        clubs.Edit(moved);
-        Assert.Equal(before, index[league]);
-        moved.LeagueId = 1000;
-        var added = clubs.Add(new() { LeagueId = 1000 });
-        Assert.Equal([moved, added], index[1000]);
+        World.Clubs.Edit(movedClub);
+        // the index must notice the change although it is read between the call to Edit and the change
+        Assert.Equal(oldClubs, index[oldLeagueId]);
+        movedClub.LeagueId = NewLeagueId;
+        var newClub = World.Clubs.Add(new() { LeagueId = NewLeagueId });
+        Assert.Equal([movedClub, newClub], index[NewLeagueId]);
+        Assert.Equal(oldClubs.Where(club => club != movedClub), index[oldLeagueId]);
 
-        // the rollback below also undoes this step, although it has ended: an action that takes several steps is undone
-        // as a whole
-        server.World.EndStep();
-        Assert.Equal([moved, added], index[1000]);
-        clubs.Remove(moved);
-        Assert.Equal([added], index[1000]);
+        World.Clubs.Remove(movedClub);
+        Assert.Equal([newClub], index[NewLeagueId]);
+        World.Rollback();
+    }
 
-        server.World.Rollback();
-        Assert.Empty(index[1000]);
-        Assert.Equal(before, index[league]);
+    /// <summary>An operation that takes several steps is undone as a whole.</summary>
+    [Fact]
+    public void Rollback_also_restores_the_index_of_steps_that_have_ended()
+    {
+        var index = World.Clubs.IndexBy(club => club.LeagueId);
+        var movedClub = World.Clubs[1];
+        int oldLeagueId = movedClub.LeagueId;
+        var oldClubs = index[oldLeagueId].ToList();
+
+        World.Clubs.Edit(movedClub).LeagueId = NewLeagueId;
+        World.Clubs.Add(new() { LeagueId = NewLeagueId });
+        World.EndStep();
+        Assert.Equal(2, index[NewLeagueId].Count);
+        World.Clubs.Remove(movedClub);
+        World.Rollback();
+
+        Assert.Empty(index[NewLeagueId]);
+        Assert.Equal(oldClubs, index[oldLeagueId]);
     }
 }

@@ -10,74 +10,153 @@ namespace Vantrel.Server.Tests;
 /// Tests that worlds stored by earlier versions can still be read. The packed file holds a world of the oldest
 /// supported version: a qualifying league in the middle of its season, with Ann Lee's club.
 /// </summary>
-public class OldWorldTests
+public sealed class OldWorldTests : IDisposable
 {
-    [Fact]
-    public void World_of_the_oldest_supported_version_loads_without_loss()
+    readonly TestServer server = new();
+
+    public void Dispose() => server.Dispose();
+
+    /// <summary>Restarts the server with the packed world in place of its own.</summary>
+    void OpenOldWorld()
     {
-        using var server = new TestServer();
         server.Stop();
         foreach (string file in Directory.GetFiles(server.Folder, "*", SearchOption.AllDirectories))
             File.Delete(file);
-        Unpack(Path.Combine(server.Folder, "world.db"));
+        UnpackOldWorld(Path.Combine(server.Folder, "world.db"));
         server.Start();
+    }
 
-        var entities = typeof(World)
-            .GetProperties()
-            .Select(part => part.GetValue(server.World))
-            .Where(part => part is ITable)
-            .SelectMany(table => ((IEnumerable)table!).Cast<Entity>())
-            .ToDictionary(
-                entity => (StoredNames.NameOf(entity.GetType()), entity.Id),
-                entity => JsonNode.Parse(entity.EncodeToJson())
-            );
-        string old = Path.Combine(server.Folder, "old.db");
-        Unpack(old);
-        using var stored = new SqliteFile(old);
+    static void UnpackOldWorld(string destination, [CallerFilePath] string thisFile = "")
+    {
+        string packedFile = Path.Combine(Path.GetDirectoryName(thisFile)!, "world-2.db.gz");
+        using var unpacked = new GZipStream(File.OpenRead(packedFile), CompressionMode.Decompress);
+        using var file = File.Create(destination);
+        unpacked.CopyTo(file);
+    }
+
+    static void Migrate(SqliteFile database)
+    {
         foreach (var migrate in Migrations.All)
-            migrate(new(stored, []));
-        // leaves out the values that changed when the server started: it stored the world, and advanced its clock
-        new StoredWorld(stored, []).Change("Calendar", calendar =>
+            migrate(new(database, []));
+    }
+
+    [Fact]
+    public void World_of_the_oldest_supported_version_can_be_played_on()
+    {
+        const string AnnsToken = "181-key";
+        OpenOldWorld();
+        server.Game.Token = AnnsToken;
+
+        Assert.Equal("Ann Lee", server.Game.Send(ApiHelper.SkipLevelUpFeedback()).CurrentUserData.UserName);
+        Assert.Equal("Leeds", server.Game.Send(ApiHelper.GetSettings()).UserFields.City);
+        server.Game.GetDashboard();
+
+        int season = server.World.Calendar.Season;
+        server.Advance(TimeSpan.FromHours(6));
+        Assert.Equal(season + 1, server.World.Calendar.Season);
+        Assert.Empty(server.LogLines);
+    }
+
+    /// <summary>Compares the entities that the server has read with what the migrated file contains.</summary>
+    [Fact]
+    public void World_of_the_oldest_supported_version_loads_without_loss()
+    {
+        OpenOldWorld();
+        var entities = ReadAllEntities(server.World);
+
+        string oldFile = Path.Combine(server.Folder, "old.db");
+        UnpackOldWorld(oldFile);
+        using var database = new SqliteFile(oldFile);
+        Migrate(database);
+        // these values changed when the server started: it stored the world, and advanced its clock
+        new StoredWorld(database, []).Change("Calendar", calendar =>
         {
             calendar.Remove("StoredAt");
             calendar.Remove("Clock");
         });
-        foreach (string table in stored.ListTables().Where(name => !name.StartsWith("world_")))
-        foreach (var (id, text) in new SqliteTable(stored, table).All())
-            Assert.True(
-                Contains(entities.GetValueOrDefault((table, id)), JsonNode.Parse(text)),
-                $"{table} {id} has lost something"
-            );
 
-        server.Game.Token = "181-key";
-        Assert.Equal("Ann Lee", server.Game.Send(ApiHelper.SkipLevelUpFeedback()).CurrentUserData.UserName);
-        Assert.Equal("Leeds", server.Game.Send(ApiHelper.GetSettings()).UserFields.City);
-        server.Game.GetDashboard();
-        // play into the next season
-        server.Advance(TimeSpan.FromHours(6));
-        Assert.Empty(server.LogLines);
+        var tables = database.ListTables().Where(name => !name.StartsWith("world_")).ToList();
+        Assert.Contains("Club", tables);
+        foreach (string table in tables)
+        foreach (var (id, text) in new SqliteTable(database, table).All())
+        {
+            bool isComplete = Contains(entities.GetValueOrDefault((table, id)), JsonNode.Parse(text));
+            Assert.True(isComplete, $"{table} {id} has lost something");
+        }
     }
+
+    /// <summary>Returns the JSON of all entities by the names of their tables and their IDs.</summary>
+    static Dictionary<(string Table, int Id), JsonNode?> ReadAllEntities(World world)
+    {
+        var tables = typeof(World).GetProperties().Select(property => property.GetValue(world)).OfType<ITable>();
+        return tables
+            .SelectMany(table => ((IEnumerable)table).Cast<Entity>())
+            .ToDictionary(
+                entity => (StoredNames.NameOf(entity.GetType()), entity.Id),
+                entity => JsonNode.Parse(entity.EncodeToJson())
+            );
+    }
+
+    /// <summary>
+    /// Whether some JSON contains all that was stored. Objects may have more fields now, but lists must be equally
+    /// long.
+    /// </summary>
+    static bool Contains(JsonNode? current, JsonNode? stored) =>
+        (current, stored) switch
+        {
+            (JsonObject currentObject, JsonObject storedObject) => storedObject.All(field =>
+                currentObject.ContainsKey(field.Key) && Contains(currentObject[field.Key], field.Value)
+            ),
+            (JsonArray currentList, JsonArray storedList) => currentList.Count == storedList.Count
+                && currentList.Zip(storedList).All(pair => Contains(pair.First, pair.Second)),
+            _ => JsonNode.DeepEquals(current, stored),
+        };
 
     [Fact]
     public void Migration_moves_loose_manager_fields_into_the_records_of_features()
     {
+        const int Today = 21915;
+        const int Yesterday = Today - 1;
+        const int ThisWeek = 3130;
         var row = JsonNode
             .Parse(
-                """
+                $$"""
                 {
-                    "LastDay": 21915, "KitDay": 21915, "BonusDay": 21914, "CardDay": 21915, "CardsOfTheDay": 2, "ClipsSeen": {"Day": 21915, "Count": 3},
-                    "Today": {"Day": 21914, "Deeds": {"f5": 4}}, "PowerUps": [7, 9], "ScoutPoints": {"fielding": 5}, "Scouting": {"Rare": {"Shirts": 2}},
-                    "Achievements": [{"Id": 2, "Value": 8}], "Swaps": 1, "SwapWeek": 3130, "KnowsMarket": true
+                    "LastDay": {{Today}},
+                    "KitDay": {{Today}},
+                    "BonusDay": {{Yesterday}},
+                    "CardDay": {{Today}},
+                    "CardsOfTheDay": 2,
+                    "ClipsSeen": { "Day": {{Today}}, "Count": 3 },
+                    "Today": { "Day": {{Yesterday}}, "Deeds": { "f5": 4 } },
+                    "PowerUps": [7, 9],
+                    "ScoutPoints": { "fielding": 5 },
+                    "Scouting": { "Rare": { "Shirts": 2 } },
+                    "Achievements": [{ "Id": 2, "Value": 8 }],
+                    "Swaps": 1,
+                    "SwapWeek": {{ThisWeek}},
+                    "KnowsMarket": true
                 }
                 """
             )!
             .AsObject();
-        // the second run of the migration must change nothing
-        for (int time = 0; time < 2; time++)
-            ManagerFieldsMigration.Apply(row);
-        var manager = Json.CreateFromJson<Manager>(row.ToJsonString());
 
-        Assert.Equal((21915, 21915, true), (manager.Logins.LastDay, manager.Today.Day, manager.Trade.HasBought));
+        ManagerFieldsMigration.Apply(row);
+        // a club that comes from another server may already have been migrated, so a second run must change nothing
+        ManagerFieldsMigration.Apply(row);
+
+        var manager = Json.CreateFromJson<Manager>(row.ToJsonString());
+        Assert.Equal(Today, manager.Logins.LastDay);
+        Assert.True(manager.Trade.HasBought);
+        Assert.Equal([7, 9], manager.PowerUps.Ends);
+        Assert.Equal(5, manager.Scouting.FoundPoints.Fielding);
+        Assert.Equal(2, manager.Scouting.Rare.Jerseys);
+        Assert.Equal(8, manager.Achievements.States[0].Value);
+        Assert.Equal(1, manager.Achievements.Swaps);
+        Assert.Equal(ThisWeek, manager.Achievements.SwapWeek);
+
+        // only the actions of the latest day are kept
+        Assert.Equal(Today, manager.Today.Day);
         Assert.Equal(
             new()
             {
@@ -87,88 +166,71 @@ public class OldWorldTests
             },
             manager.Today.ActionCounts
         );
-        Assert.Equal((2, 5), (manager.Scouting.Rare.Jerseys, manager.Scouting.FoundPoints.Fielding));
-        Assert.Equal([7, 9], manager.PowerUps.Ends);
-        Assert.Equal(
-            (8, 1, 3130),
-            (manager.Achievements.States[0].Value, manager.Achievements.Swaps, manager.Achievements.SwapWeek)
-        );
     }
 
     [Fact]
     public void Migration_keeps_the_five_over_pool_results_of_the_week()
     {
-        using var server = new TestServer();
-        using var stored = new SqliteFile(Path.Combine(server.Folder, "old.db"));
-        new SqliteTable(stored, "Manager").Write(
-            1,
-            """{"FiveOverPool": {"Week": 2972, "Wins": 4, "Points": 590, "RestedAt": 1798000000}}"""u8.ToArray()
-        );
-        foreach (var migrate in Migrations.All)
-            migrate(new(stored, []));
-        var pool = Json.CreateFromJson<Manager>(new SqliteTable(stored, "Manager").All()[0].Text).FiveOverPool;
-        // 20807: the number of the day, a Sunday, on which the stored week 2972 began
-        Assert.Equal(
-            (20807, 4, 590, 1798000000),
-            (pool.Days.Single().Day, pool.Days[0].Wins, pool.Days[0].Points, pool.RestedAt)
-        );
+        // the number of the day, a Sunday, on which week 2972 began
+        const int FirstDayOfWeek = 20807;
+        using var database = new SqliteFile(Path.Combine(server.Folder, "old.db"));
+        var managers = new SqliteTable(database, "Manager");
+        string manager = """{"FiveOverPool": {"Week": 2972, "Wins": 4, "Points": 590, "RestedAt": 1798000000}}""";
+        managers.Write(1, Encoding.UTF8.GetBytes(manager));
+
+        Migrate(database);
+
+        var pool = Json.CreateFromJson<Manager>(managers.All()[0].Text).FiveOverPool;
+        var day = Assert.Single(pool.Days);
+        Assert.Equal(FirstDayOfWeek, day.Day);
+        Assert.Equal(4, day.Wins);
+        Assert.Equal(590, day.Points);
+        Assert.Equal(1798000000, pool.RestedAt);
     }
 
     [Fact]
     public void Migration_computes_the_salaries_of_clubs_brought_from_other_servers()
     {
-        using var server = new TestServer();
-        using var stored = new SqliteFile(Path.Combine(server.Folder, "old.db"));
-        var clubs = new SqliteTable(stored, "Club");
-        var players = new SqliteTable(stored, "Cricketer");
-        new SqliteTable(stored, "Manager").Write(1, """{"IsComputer": true, "ClubId": 1}"""u8.ToArray());
-        for (int club = 1; club <= 3; club++)
+        const int ComputerClub = 1;
+        const int BroughtClub = 2;
+        const int FoundedClub = 3;
+        const int SquadSize = 12;
+        const int BattingSkill = 9000;
+        using var database = new SqliteFile(Path.Combine(server.Folder, "old.db"));
+        Write("Manager", 1, $$"""{"ClubId": {{ComputerClub}}, "IsComputer": true}""");
+        Write("Manager", 2, $$"""{"ClubId": {{BroughtClub}}}""");
+        Write("Manager", 3, $$"""{"ClubId": {{FoundedClub}}}""");
+
+        int playerId = 0;
+        foreach (int club in new[] { ComputerClub, BroughtClub, FoundedClub })
         {
-            clubs.Write(club, Encoding.UTF8.GetBytes($$"""{"id": {{club}}}"""));
-            if (club > 1)
-                new SqliteTable(stored, "Manager").Write(club, Encoding.UTF8.GetBytes($$"""{"ClubId": {{club}}}"""));
-            // clubs 1 and 2 come from other servers. Club 3 was founded on this one, where a new player's age is always
-            // a whole number of days
-            for (int number = 0; number < 12; number++)
-                Add(club, joinedAt: 14_504, bornAt: 14_504 - 1700 * WorldClock.Day - (club < 3 ? 77 * number : 0));
-            Add(club, joinedAt: 99_000, bornAt: -5);
+            Write("Club", club, $$"""{"id": {{club}}}""");
+            const int SquadJoinedAt = 14_504;
+            for (int number = 0; number < SquadSize; number++)
+            {
+                // in a club that was founded on this server, all players join a whole number of days after their birth
+                int secondsBeyondFullDays = club == FoundedClub ? 0 : 77 * number;
+                int age = 1700 * WorldClock.Day + secondsBeyondFullDays;
+                AddPlayer(club, SquadJoinedAt, SquadJoinedAt - age);
+            }
+            // a player who was bought later doesn't count
+            AddPlayer(club, joinedAt: 99_000, bornAt: -5);
         }
-        foreach (var migrate in Migrations.All)
-            migrate(new(stored, []));
 
-        long salary = Ratings.Salary(new() { BattingSeam = 9000 });
-        Assert.Equal(
-            [0, 12 * salary, 0],
-            clubs.All().Select(row => Json.CreateFromJson<Club>(row.Text).ImportedSalaries)
-        );
+        Migrate(database);
 
-        void Add(int club, long joinedAt, long bornAt) =>
-            players.Write(
-                players.All().Count + 1,
-                Encoding.UTF8.GetBytes(
-                    $$"""{"ClubId": {{club}}, "JoinedAt": {{joinedAt}}, "BornAt": {{bornAt}}, "BattingSeam": 9000}"""
-                )
+        long salary = Ratings.Salary(new() { BattingSeam = BattingSkill });
+        var clubs = new SqliteTable(database, "Club").All().Select(row => Json.CreateFromJson<Club>(row.Text));
+        Assert.Equal([0, SquadSize * salary, 0], clubs.Select(club => club.ImportedSalaries));
+
+        void AddPlayer(int club, int joinedAt, int bornAt) =>
+            Write(
+                "Cricketer",
+                ++playerId,
+                $$"""{"ClubId": {{club}}, "JoinedAt": {{joinedAt}}, "BornAt": {{bornAt}}, "BattingSeam": {{BattingSkill}}}"""
             );
-    }
 
-    static void Unpack(string to, [CallerFilePath] string here = "")
-    {
-        using var packed = new GZipStream(
-            File.OpenRead(Path.Combine(Path.GetDirectoryName(here)!, "world-2.db.gz")),
-            CompressionMode.Decompress
-        );
-        using var file = File.Create(to);
-        packed.CopyTo(file);
+        void Write(string table, int id, string json) =>
+            new SqliteTable(database, table).Write(id, Encoding.UTF8.GetBytes(json));
     }
-
-    static bool Contains(JsonNode? current, JsonNode? stored) =>
-        (current, stored) switch
-        {
-            (JsonObject all, JsonObject part) => part.All(pair =>
-                all.ContainsKey(pair.Key) && Contains(all[pair.Key], pair.Value)
-            ),
-            (JsonArray all, JsonArray part) => all.Count == part.Count
-                && all.Zip(part).All(pair => Contains(pair.First, pair.Second)),
-            _ => JsonNode.DeepEquals(current, stored),
-        };
 }

@@ -11,14 +11,15 @@ public class StoredNamesTests
     [Fact]
     public void Every_name_ever_stored_is_still_read_or_migrated()
     {
-        string file = Path.Combine(Path.GetDirectoryName(Here())!, "StoredNames.txt");
-        var known = File.ReadAllLines(file);
-        var remaining = known.ToList();
-        using var world = new SqliteFile(":memory:");
+        string file = Path.Combine(Path.GetDirectoryName(GetPathOfThisFile())!, "StoredNames.txt");
+        var everStored = File.ReadAllLines(file);
+        var migrated = everStored.ToList();
+        using var emptyWorld = new SqliteFile(":memory:");
         foreach (var migrate in Migrations.All)
-            migrate(new(world, remaining));
+            migrate(new(emptyWorld, migrated));
+
         var current = StoredNames.All().ToList();
-        var lost = remaining.Except(current).ToList();
+        var lost = migrated.Except(current).ToList();
         Assert.True(
             lost.Count == 0,
             $"""
@@ -28,9 +29,10 @@ public class StoredNamesTests
             [StoredAs("…")]. If you have removed a name, or changed the type of its value, add a migration to server/storage/Migrations.cs.
             """
         );
-        if (!known.SequenceEqual(current))
+
+        if (!everStored.SequenceEqual(current))
             File.WriteAllLines(file, current);
 
-        static string Here([CallerFilePath] string path = "") => path;
+        static string GetPathOfThisFile([CallerFilePath] string path = "") => path;
     }
 }

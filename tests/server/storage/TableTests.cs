@@ -1,31 +1,68 @@
 namespace Vantrel.Server.Tests;
 
-public class TableTests
+public sealed class TableTests : IDisposable
 {
-    [Fact]
-    public void Entities_stay_in_order_of_their_IDs_after_removals_and_undo()
-    {
-        using var server = new TestServer();
-        var world = server.World;
-        var inbox = world.Inbox;
-        var all = Enumerable.Range(1, 10).Select(id => inbox.Add(new() { Id = id })).ToList();
-        world.Commit();
-        foreach (var notice in all[..8])
-            inbox.Remove(notice);
-        Assert.Equal([9, 10], inbox.Select(notice => notice.Id));
-        world.Rollback();
-        Assert.Equal(all, inbox);
+    readonly TestServer server = new();
 
-        foreach (var notice in all[..8])
-            inbox.Remove(notice);
-        world.Commit();
-        inbox.Remove(all[8]);
-        inbox.Add(new() { Id = 3 });
-        inbox.Add(new() { Id = 9 });
-        world.Commit();
-        Assert.Equal((3, 11), (inbox.Count, inbox.Add(new()).Id));
-        Assert.Equal([3, 9, 10, 11], inbox.Select(notice => notice.Id));
-        world.Rollback();
-        Assert.Equal([3, 9, 10], inbox.Select(notice => notice.Id));
+    World World => server.World;
+    Table<Notice> Table => World.Inbox;
+
+    public void Dispose() => server.Dispose();
+
+    void AddEntities(params int[] ids)
+    {
+        foreach (int id in ids)
+            Table.Add(new() { Id = id });
+    }
+
+    void RemoveEntities(params int[] ids)
+    {
+        foreach (int id in ids)
+            Table.Remove(Table[id]);
+    }
+
+    IEnumerable<int> GetIds() => Table.Select(entity => entity.Id);
+
+    [Fact]
+    public void Rollback_returns_removed_entities_to_their_places()
+    {
+        AddEntities(1, 2, 3, 4, 5, 6, 7, 8, 9, 10);
+        var entities = Table.ToList();
+        World.Commit();
+
+        RemoveEntities(1, 2, 3, 4, 5, 6, 7, 8);
+        Assert.Equal([9, 10], GetIds());
+
+        World.Rollback();
+        Assert.Equal(entities, Table);
+    }
+
+    [Fact]
+    public void Entities_are_in_order_of_their_IDs_even_if_low_IDs_are_added_last()
+    {
+        AddEntities(1, 2, 3, 4, 5, 6, 7, 8, 9, 10);
+        RemoveEntities(1, 2, 3, 4, 5, 6, 7, 8);
+        World.Commit();
+
+        RemoveEntities(9);
+        AddEntities(3, 9);
+        World.Commit();
+
+        Assert.Equal([3, 9, 10], GetIds());
+        Assert.Equal(3, Table.Count);
+    }
+
+    [Fact]
+    public void New_entity_gets_the_next_ID_until_a_rollback()
+    {
+        AddEntities(3, 9, 10);
+        World.Commit();
+
+        var entity = Table.Add(new());
+        Assert.Equal(11, entity.Id);
+        Assert.Equal([3, 9, 10, 11], GetIds());
+
+        World.Rollback();
+        Assert.Equal([3, 9, 10], GetIds());
     }
 }

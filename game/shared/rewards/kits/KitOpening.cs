@@ -67,10 +67,9 @@ static class KitOpening
             return;
         }
         // don't interrupt one of the club's matches, because the cards can wait
-        if (game.Home.Data is { SecondsSinceMatchStart: >= 0 })
-            return;
+        bool isMatchOn = game.Home.Data is { SecondsSinceMatchStart: >= 0 };
         bool isExperienced = game.Manager.ManagerLevel > LastLevelWithAdvice;
-        if (isExperienced && !game.SeenHints.AreRepeated)
+        if (isMatchOn || isExperienced && !game.SeenHints.AreRepeated)
             return;
         bool needsAdvice = game.SeenHints.TryAdd(AdviceKey, KitsWithAdvice);
         if (!needsAdvice)

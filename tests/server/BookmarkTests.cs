@@ -1,0 +1,146 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>Tests what managers can bookmark, and the reminders of bookmarked players' auctions.</summary>
+public sealed class BookmarkTests : ManagerTests
+{
+    const string PlayerKind = "Player";
+
+    void BecomeMember() => ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+
+    /// <summary>Bookmarks something for the signed-in manager, and returns the ID of the bookmark.</summary>
+    int AddBookmark(string kind, int itemId) => Game.ExpectSuccess(ApiHelper.CreateBookmark(kind, itemId)).BookmarkId;
+
+    List<Bookmark> ListBookmarks(string kind) => Game.Send(ApiHelper.GetBookmarks(kind)).Bookmarks;
+
+    /// <summary>Lets time pass until a moment on the world's clock.</summary>
+    void AdvanceTo(long moment) => TestServer.Advance(TimeSpan.FromSeconds(World.Clock.SecondsTo(moment)));
+
+    [Fact]
+    public void Only_members_can_bookmark_players()
+    {
+        int playerId = SimilarClub.PlayerIds[0];
+        Game.ExpectRefusal(ApiHelper.CreateBookmark(PlayerKind, playerId));
+
+        BecomeMember();
+        AddBookmark(PlayerKind, playerId);
+
+        Assert.Equal(playerId, Assert.Single(ListBookmarks(PlayerKind)).ItemId);
+    }
+
+    [Fact]
+    public void Bookmarks_are_listed_by_kind()
+    {
+        BecomeMember();
+        var club = SimilarClub;
+        var nextMatch = Game.GetDashboard().CurrentOrNextMatch;
+
+        AddBookmark("Team", club.Id);
+        AddBookmark("Match", nextMatch.Id);
+        AddBookmark("League", club.LeagueId);
+
+        Assert.Equal(club.Id, Assert.Single(ListBookmarks("Team")).ItemId);
+        Assert.Equal(club.LeagueId, Assert.Single(ListBookmarks("League")).ItemId);
+        var matchBookmark = Assert.Single(ListBookmarks("Match"));
+        Assert.Equal(nextMatch.Id, matchBookmark.ItemId);
+        Assert.Equal(nextMatch.TimeLeft, matchBookmark.TimeLeft);
+
+        // if the game asks for no particular kind, the server lists the kind that was added last
+        Assert.Equal("League", Assert.Single(ListBookmarks(kind: "")).ItemType);
+    }
+
+    [Fact]
+    public void Only_existing_items_of_a_known_kind_can_be_bookmarked()
+    {
+        const int MissingPlayerId = 0;
+        BecomeMember();
+
+        Game.ExpectRefusal(ApiHelper.CreateBookmark(PlayerKind, MissingPlayerId), "This can't be bookmarked.");
+        Game.ExpectRefusal(ApiHelper.CreateBookmark("Alliance", 1), "This can't be bookmarked.");
+    }
+
+    [Fact]
+    public void Bookmark_is_stored_until_its_owner_removes_it()
+    {
+        BecomeMember();
+        var club = SimilarClub;
+        int playerId = club.PlayerIds[0];
+        int id = AddBookmark(PlayerKind, playerId);
+        Assert.Equal(id, AddBookmark(PlayerKind, playerId));
+
+        var otherManagersGame = SignUp();
+        otherManagersGame.ExpectRefusal(ApiHelper.RemoveBookmark(id));
+        TestServer.Stop();
+        TestServer.Start();
+
+        var bookmark = Assert.Single(ListBookmarks(PlayerKind));
+        Assert.Equal(id, bookmark.Id);
+        Assert.Equal(playerId, bookmark.Player!.Id);
+        Assert.Equal(club.Name, bookmark.Details);
+
+        Game.ExpectSuccess(ApiHelper.RemoveBookmark(id));
+        Assert.Empty(ListBookmarks(PlayerKind));
+        Game.ExpectRefusal(ApiHelper.RemoveBookmark(id), "This bookmark has already been removed.");
+    }
+
+    /// <summary>Bookmarks a player whose auction ends after some hours, and returns this auction.</summary>
+    Auction BookmarkAuction(int hoursLeft)
+    {
+        BecomeMember();
+        var auction = World.Auctions.MaxBy(auction => auction.EndsAt)!;
+        ChangeWorld(() => World.Auctions.Edit(auction).EndsAt = World.Now + hoursLeft * WorldClock.Hour);
+        AddBookmark(PlayerKind, auction.PlayerId);
+        return auction;
+    }
+
+    void ToggleReminder() => Game.ExpectSuccess(ApiHelper.ToggleAuctionReminder(ListBookmarks(PlayerKind)[0].Id));
+
+    bool HasReminder() => ListBookmarks(PlayerKind)[0].HasReminder;
+
+    [Fact]
+    public void Auction_reminder_can_be_switched_on_and_off()
+    {
+        var auction = BookmarkAuction(hoursLeft: 10);
+        var bookmark = Assert.Single(ListBookmarks(PlayerKind));
+        Assert.True(bookmark.CanHaveReminder);
+        Assert.Equal(World.Clock.SecondsTo(auction.EndsAt), bookmark.TimeLeft);
+        Assert.False(HasReminder());
+
+        ToggleReminder();
+        Assert.True(HasReminder());
+
+        ToggleReminder();
+        Assert.False(HasReminder());
+    }
+
+    [Fact]
+    public void Auction_reminder_is_postponed_if_the_auction_is_extended()
+    {
+        var auction = BookmarkAuction(hoursLeft: 10);
+        ToggleReminder();
+        long originalEnd = auction.EndsAt;
+        ChangeWorld(() => World.Auctions.Edit(auction).EndsAt += 10 * WorldClock.Hour);
+
+        AdvanceTo(originalEnd - WorldClock.Hour);
+        Assert.True(HasReminder());
+        Assert.Empty(GetReminders());
+
+        AdvanceTo(auction.EndsAt - WorldClock.Hour);
+        Assert.False(HasReminder());
+        Assert.Single(GetReminders());
+
+        List<Notice> GetReminders() =>
+            World.Notices.NoticesOf(Manager).FindAll(notice => notice.PageId == auction.PlayerId);
+    }
+
+    /// <summary>The manager has just seen the auction, so an immediate reminder would be pointless.</summary>
+    [Fact]
+    public void Reminder_set_shortly_before_the_end_of_an_auction_is_not_sent_at_once()
+    {
+        BookmarkAuction(hoursLeft: 2);
+
+        ToggleReminder();
+        TestServer.Advance(TimeSpan.FromSeconds(10));
+
+        Assert.True(HasReminder());
+    }
+}

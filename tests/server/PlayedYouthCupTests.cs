@@ -1,0 +1,196 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>
+/// Tests the matches and pages of a Youth Cup that has been played to the end, and what correct predictions earn.
+/// </summary>
+public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<PlayedYouthCup>
+{
+    const int GroupRounds = 3;
+
+    GameClient Game => played.Game;
+    World World => played.World;
+    Club Club => played.OwnClub;
+    Cup Cup => played.Cup;
+
+    [Fact]
+    public void Thirty_two_clubs_play_in_eight_groups_then_in_four_knockout_rounds()
+    {
+        Assert.Equal(32, World.EntriesIn[Cup.Id].Count);
+        Assert.Equal(8, Game.Send(ApiHelper.GetYouthCupGroups(Cup.Id, 1, 64)).Groups.Count);
+        Assert.Equal(GroupRounds + 4, Cup.Rounds);
+    }
+
+    [Fact]
+    public void Cup_page_leads_to_the_matches_and_best_players_of_each_stage()
+    {
+        var stages = Game.Send(ApiHelper.GetYouthCupPage()).Stages;
+
+        Assert.Equal(
+            ["Round of 16", "Quarter-finals", "Semi-finals", "Final"],
+            stages.Where(stage => !stage.IsGroup).Select(stage => stage.GetHeading())
+        );
+        var matchCounts = stages.Select(stage =>
+            Game.Send(ApiHelper.GetYouthCupKnockoutStage(Cup.Id, stage.Id)).Matches.Count
+        );
+        Assert.Equal([16, 16, 16, 8, 4, 2, 1], matchCounts);
+        foreach (var stage in stages)
+            Assert.Equal(11, Game.Send(ApiHelper.GetYouthCupAllStarTeam(Cup.Id, stage.Id)).Players.Count);
+    }
+
+    [Fact]
+    public void Group_page_shows_its_table_matches_and_best_players()
+    {
+        int groupId = Game.Send(ApiHelper.GetYouthCupGroups(Cup.Id, 1, 64)).UserCupGroupId;
+
+        var page = Game.Send(ApiHelper.GetCupGroupData(groupId));
+
+        // four clubs play each other once
+        Assert.Equal(4, page.Group.Table.Count);
+        Assert.Equal(6, page.Matches.Count);
+        Assert.True(page.MostRuns[0].Total > 0);
+        Assert.True(page.MostWickets[0].Total > 0);
+
+        // the first two go through to the knockout rounds
+        var entry = World.CupRounds.EntryOf(Cup, Club)!;
+        bool hasReachedKnockout = entry.IsStillIn || entry.LostIn >= GroupRounds;
+        int index = page.Group.Table.FindIndex(row => row.TeamId == Club.Id);
+        Assert.InRange(index, hasReachedKnockout ? 0 : 2, hasReachedKnockout ? 1 : 3);
+    }
+
+    [Fact]
+    public void Juniors_from_the_clubs_school_complete_the_team()
+    {
+        var matches = World.MatchesOf(Club.Id).FindAll(match => match.Kind == Cup.Kind);
+        Assert.True(matches.Count >= GroupRounds);
+
+        foreach (var match in matches)
+        {
+            var playedMatch = World.PlayedMatches[match.Id].LoadBeginning().Match;
+            bool isHome = match.HomeId == Club.Id;
+            var players = isHome ? playedMatch.HomeTeamPlayers : playedMatch.AwayTeamPlayers;
+            var juniors = players.FindAll(player => YouthSquads.IsJunior(player.Id));
+            var others = players.Except(juniors).Select(player => player.Id);
+
+            Assert.Equal(played.YoungPlayerIds.Order(), others.Order());
+            Assert.Equal(11 - played.YoungPlayerIds.Count, juniors.Count);
+        }
+    }
+
+    [Fact]
+    public void First_team_cannot_take_revenge_for_a_match_of_the_youth_team()
+    {
+        var matches = World.MatchesOf(Club.Id).FindAll(match => match.Kind == Cup.Kind);
+        Assert.NotEmpty(matches);
+
+        foreach (var match in matches)
+            Assert.False(Game.Send(ApiHelper.GetMatchSummary(match.Id)).CanPlayRevengeMatch);
+    }
+
+    [Fact]
+    public void Winner_gets_a_trophy_and_all_others_see_how_far_they_got()
+    {
+        Assert.Contains("u20", World.ClubRecords.GetOrCreateBook(World.Clubs[Cup.WinnerId]).Trophies);
+        Assert.NotEqual("", Game.Send(ApiHelper.GetYouthCupPage()).LastResult);
+    }
+
+    [Fact]
+    public void Manager_can_predict_up_to_eight_matches_of_each_round()
+    {
+        var questionCounts = played.Rounds.Select(round => round.Poll.Questions.Count);
+        Assert.Equal([8, 8, 8, 8, 4, 2, 1], questionCounts);
+    }
+
+    [Fact]
+    public void Only_a_group_match_can_be_predicted_to_end_without_a_winner()
+    {
+        var optionCounts = played.Rounds.Select(round => round.Poll.Questions[0].Options.Count);
+        Assert.Equal([3, 3, 3, 2, 2, 2, 2], optionCounts);
+    }
+
+    /// <summary>The home side is always the weaker one, so a fixed order would give the right answer away.</summary>
+    [Fact]
+    public void Home_side_is_not_always_the_first_answer()
+    {
+        var isHomeFirst =
+            from round in played.Rounds
+            from question in round.Poll.Questions
+            let homeEntry = World.CupEntries[World.CupTies[question.Id].HomeId]
+            select question.Options[0].TeamId == $"{homeEntry.ClubId}";
+
+        Assert.Equal(2, isHomeFirst.Distinct().Count());
+    }
+
+    [Fact]
+    public void Each_correct_prediction_earns_a_point()
+    {
+        int points = 0;
+        foreach (var (round, (_, predictedWinnerIds)) in played.Rounds.Index())
+        {
+            int correctCount = predictedWinnerIds.Count(prediction => prediction.Value == GetWinnerId(prediction.Key));
+            points += correctCount;
+            string result = $"{correctCount} of {Quantity.Of(predictedWinnerIds.Count, "tip")} right";
+            string roundName = World.CupRounds.NameOf(Cup, round);
+            Assert.Contains(World.Notices.NoticesOf(played.Manager), notice =>
+                notice.Message == $"{result} · Youth Cup, {roundName}"
+            );
+        }
+
+        var leaderboard = World.Predictions.Leaderboard(Cup);
+        int index = leaderboard.FindIndex(row => row.Manager == played.Manager);
+        Assert.Equal(points, leaderboard[index].Points);
+        var page = Game.Send(ApiHelper.GetPredictionLeaderboard());
+        Assert.Equal(index + 1, page.UserRank);
+        Assert.Contains(page.Leaders.Concat(page.Neighbours), row => row.Id == played.Manager.Id);
+
+        int GetWinnerId(int tieId)
+        {
+            var match = Assert.Single(World.MatchesOfTie[tieId]);
+            return World.CupTies[tieId].Round < GroupRounds ? match.WinnerId : match.KnockoutWinnerId;
+        }
+    }
+}
+
+/// <summary>
+/// A Youth Cup that has been played to the end. The manager's club took part, and the manager made predictions for each
+/// round.
+/// </summary>
+public sealed class PlayedYouthCup : YouthCupManagerTests
+{
+    internal readonly List<int> YoungPlayerIds;
+    internal readonly Cup Cup;
+    internal readonly List<PredictedRound> Rounds = [];
+
+    public PlayedYouthCup()
+    {
+        YoungPlayerIds = QualifyForYouthCup();
+        Game.ExpectSuccess(ApiHelper.SubmitYouthCupRegistration(YoungPlayerIds));
+        Cup = NextCup;
+        WaitForDraw(Cup);
+        while (!Cup.IsOver)
+        {
+            Rounds.Add(PredictRound());
+            PlayRound(Cup);
+        }
+    }
+
+    internal new GameClient Game => base.Game;
+    internal new World World => base.World;
+    internal new Manager Manager => base.Manager;
+    internal new Club OwnClub => base.OwnClub;
+
+    /// <summary>Chooses the second answer to each question.</summary>
+    PredictedRound PredictRound()
+    {
+        var poll = Game.Send(ApiHelper.GetPredictions());
+        var winnerIds = poll.Questions.ToDictionary(
+            question => question.Id,
+            question => int.Parse(question.Options[1].TeamId)
+        );
+        Game.ExpectSuccess(ApiHelper.SubmitPredictions(poll.ActivePollId, winnerIds));
+        return new(poll, winnerIds);
+    }
+
+    /// <param name="WinnerIds">For the ID of each match's tie, the ID of the club that the manager expected to win.
+    /// </param>
+    internal sealed record PredictedRound(PredictionsData Poll, Dictionary<int, int> WinnerIds);
+}

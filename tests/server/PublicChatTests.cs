@@ -1,0 +1,276 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>Tests the chats that many managers read, and how the server's operator keeps them civil.</summary>
+public sealed class PublicChatTests : ManagerTests
+{
+    const int GlobalChat = ChatPage.GlobalChatBoxId;
+
+    /// <summary>Writes in the global chat.</summary>
+    /// <param name="lastKnownId">The latest message that the game already has. The response contains all later ones.
+    /// </param>
+    static NewMessagesResponse SendMessage(GameClient game, string text, int lastKnownId = 0) =>
+        game.Send(ApiHelper.SendChatMessage(GlobalChat, text, lastKnownId, tags: "", messageId: ""));
+
+    /// <summary>Writes in the global chat, and returns the message's ID.</summary>
+    static int WriteMessage(GameClient game, string text)
+    {
+        var response = SendMessage(game, text);
+        Assert.Equal(ResponseStatus.Success, response.Status);
+        return response.Messages[0].Id;
+    }
+
+    static List<ChatEntry> ReadMessages(GameClient game) => game.Send(ApiHelper.GetChat(GlobalChat, 0)).Messages;
+
+    [Fact]
+    public void Global_chat_shows_the_messages_of_all_managers_latest_first()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        WriteMessage(bobsGame, "Hello");
+        WriteMessage(Game, "Anybody?");
+
+        var messages = ReadMessages(Game);
+
+        Assert.Equal(["Ann Lee: Anybody?", "Bob Ray: Hello"], messages.Select(Describe));
+        Assert.Equal([true, false], messages.Select(message => message.IsOwn));
+
+        static string Describe(ChatEntry message) => $"{message.Sender.UserName}: {message.Message}";
+    }
+
+    [Fact]
+    public void Response_to_a_new_message_contains_all_that_the_game_does_not_have_yet()
+    {
+        int lastKnownId = WriteMessage(SignUp(), "Hello");
+        WriteMessage(Game, "Anybody?");
+
+        var response = SendMessage(Game, "Hi", lastKnownId);
+
+        Assert.Equal(["Hi", "Anybody?"], response.Messages.Select(message => message.Message));
+    }
+
+    [Fact]
+    public void New_messages_do_not_shift_the_next_page_of_older_ones()
+    {
+        const int MessagesPerPage = 30;
+        WriteMessage(Game, "First");
+        WriteMessage(Game, "Second");
+        ChangeWorld(() =>
+        {
+            for (int i = 0; i < MessagesPerPage; i++)
+                World.Chats.Write(GlobalChat, Manager, $"Later message {i}");
+        });
+        var latest = Game.Send(ApiHelper.GetChat(GlobalChat, 0));
+        Assert.Equal(MessagesPerPage, latest.Messages.Count);
+        Assert.True(latest.HasMoreMessages);
+
+        WriteMessage(SignUp(), "Meanwhile");
+        var older = Game.Send(ApiHelper.GetMoreChatMessages(GlobalChat, MessagesPerPage, latest.Messages[0].Id));
+
+        Assert.Equal(["Second", "First"], older.Messages.Select(message => message.Message));
+        Assert.False(older.HasMoreMessages);
+    }
+
+    [Fact]
+    public void Chat_refuses_abusive_and_malformed_messages()
+    {
+        const string ClearScreenCode = "\e[2J";
+        string manyEmptyLines = "a" + new string('\n', 21) + "b";
+
+        Assert.Equal("You cannot use abusive language in chat", SendMessage(Game, "You bastard").Message);
+        Assert.Equal("Please write something first!", SendMessage(Game, " ").Message);
+        Assert.Equal("Plain text only, please.", SendMessage(Game, ClearScreenCode).Message);
+        Assert.StartsWith("Please use at most", SendMessage(Game, manyEmptyLines).Message);
+    }
+
+    /// <summary>Managers can write five messages in ten seconds, but not more than thirty in five minutes.</summary>
+    [Fact]
+    public void Chat_refuses_messages_that_are_too_frequent()
+    {
+        for (int burst = 1; burst <= 6; burst++)
+        {
+            for (int i = 0; i < 5; i++)
+                WriteMessage(Game, "Hello");
+            AssertIsTooFast();
+            TestServer.Clock.Advance(TimeSpan.FromSeconds(10));
+        }
+        AssertIsTooFast();
+
+        var timeSinceFirstMessage = TimeSpan.FromMinutes(1);
+        TestServer.Clock.Advance(TimeSpan.FromMinutes(5) - timeSinceFirstMessage);
+        WriteMessage(Game, "Hello");
+
+        void AssertIsTooFast() => Assert.StartsWith("You're writing faster", SendMessage(Game, "Hello").Message);
+    }
+
+    [Fact]
+    public void Manager_can_still_write_after_the_servers_clock_was_set_back()
+    {
+        for (int i = 0; i < 5; i++)
+            WriteMessage(Game, "Hello");
+        Assert.StartsWith("You're writing faster", SendMessage(Game, "Hello").Message);
+
+        TestServer.Clock.ShiftSystemTime(TimeSpan.FromDays(-30));
+
+        WriteMessage(Game, "Hello");
+    }
+
+    [Theory]
+    [InlineData("Who bowls?", true)]
+    [InlineData("Who bowls, Bob?", false)]
+    public void Computer_managers_answer_questions_unless_they_address_another_person(string question, bool isAnswered)
+    {
+        SignUp("Bob Ray");
+
+        int id = WriteMessage(Game, question);
+
+        Assert.Equal(isAnswered, World.PlannedMessages.Any(answer => answer.AnsweredId == id));
+    }
+
+    /// <summary>A question to another person is left to that person, but these messages have no writer who could answer.</summary>
+    [Fact]
+    public void Computer_managers_answer_questions_about_the_servers_own_messages()
+    {
+        int newsId = 0;
+        ChangeWorld(() => newsId = World.Chats.Write(GlobalChat, writer: null, "A new season begins.").Id);
+
+        string quote = "@{{{" + newsId + ":ChatBoxMessage}}}";
+        var response = Game.Send(ApiHelper.SendChatMessage(GlobalChat, "Already?", newsId, tags: quote, messageId: ""));
+
+        int questionId = response.Messages[0].Id;
+        Assert.Contains(World.PlannedMessages, answer => answer.AnsweredId == questionId);
+    }
+
+    [Fact]
+    public void League_page_quotes_only_chat_messages_the_manager_can_read()
+    {
+        var league = World.Leagues[OwnClub.LeagueId];
+        var computerManagers = league
+            .Table.Select(standing => World.ManagerOf(standing.ClubId))
+            .Where(manager => manager.IsComputer)
+            .ToList();
+        var blocked = computerManagers[0];
+        var neighbour = computerManagers[1];
+        ChangeWorld(() =>
+        {
+            World.Chats.Write(league.ChatBox, blocked, "Rude");
+            World.Chats.Write(league.ChatBox, neighbour, "Friendly");
+        });
+        Game.Send(ApiHelper.BlockTeam(blocked.ClubId));
+        var outsidersGame = SignUp();
+
+        Assert.Equal("Friendly", Assert.Single(GetQuotedMessages(Game)).Message);
+        Assert.Empty(GetQuotedMessages(outsidersGame));
+
+        List<ChatEntry> GetQuotedMessages(GameClient game) =>
+            game.Send(ApiHelper.GetQualifierLeaguePage(league.Id)).ChatMessages;
+    }
+
+    /// <summary>Signs up as many managers as must report a message to hide it.</summary>
+    List<GameClient> SignUpReporters()
+    {
+        List<GameClient> reporters = [];
+        for (int i = 1; i <= 3; i++)
+        {
+            string name = $"Reader {i}";
+            reporters.Add(SignUp(name, $"Readers {i}", seed: (ulong)i + 1));
+            // reports from new managers don't count
+            ChangeWorld(() => World.Managers.Edit(FindManager(name)).Reputation = Reputations.PointsOf(4));
+        }
+        return reporters;
+    }
+
+    static void ReportMessage(List<GameClient> reporters, int id)
+    {
+        foreach (var reporter in reporters)
+            reporter.ExpectSuccess(ApiHelper.ReportChatMessage(id));
+    }
+
+    static bool CanRead(GameClient game, int messageId) =>
+        ReadMessages(game).Exists(message => message.Id == messageId);
+
+    string ExecuteCommand(string command)
+    {
+        string output = "";
+        ChangeWorld(() => output = World.Operator.Execute(command));
+        return output;
+    }
+
+    [Fact]
+    public void Message_is_hidden_once_three_managers_have_reported_it()
+    {
+        var reporters = SignUpReporters();
+        Assert.Equal("Nobody has reported anything.", ExecuteCommand("reports"));
+        int id = WriteMessage(Game, "Rude");
+
+        foreach (var reporter in reporters)
+        {
+            Assert.True(CanRead(reporters[0], id));
+            // a second report by the same manager doesn't count
+            reporter.Send(ApiHelper.ReportChatMessage(id));
+            reporter.Send(ApiHelper.ReportChatMessage(id));
+        }
+
+        Assert.False(CanRead(reporters[0], id));
+        Assert.False(CanRead(Game, id));
+        Assert.Contains(
+            $"{id}  Ann Lee, in the global chat: Rude  (reported by 3 managers)",
+            ExecuteCommand("reports")
+        );
+    }
+
+    [Fact]
+    public void Reported_message_is_shown_again_if_the_operator_keeps_it()
+    {
+        var reporters = SignUpReporters();
+        int id = WriteMessage(Game, "Rude");
+        ReportMessage(reporters, id);
+
+        Assert.Equal("Done.", ExecuteCommand($"keep {id}"));
+
+        Assert.True(CanRead(reporters[0], id));
+        string? answer = reporters[0].Send(ApiHelper.ReportChatMessage(id)).Message;
+        Assert.StartsWith("Whoever runs this server has already looked", answer);
+    }
+
+    [Fact]
+    public void Operator_removes_a_reported_message_and_its_writer_is_notified()
+    {
+        int id = WriteMessage(Game, "Rude");
+        ReportMessage(SignUpReporters(), id);
+        var writer = FindManager("Ann Lee");
+
+        Assert.Equal("Done.", ExecuteCommand($"remove {id}"));
+
+        Assert.DoesNotContain(World.ChatMessages, message => message.Id == id);
+        Assert.Contains(World.Notices.NoticesOf(writer), notice =>
+            notice.Message.Contains("removed something you wrote")
+        );
+        Assert.Equal("Nothing with this number has been reported.", ExecuteCommand($"remove {id}"));
+    }
+
+    [Fact]
+    public void Silenced_manager_can_still_send_a_challenge_but_not_in_their_own_words()
+    {
+        Assert.Contains("silence NAME HOURS", ExecuteCommand("silence Ann Lee"));
+        ExecuteCommand("silence ann lee 2");
+
+        Assert.EndsWith("You can write again in 2 hours.", SendMessage(Game, "What?").Message);
+        Assert.EndsWith("You can write again in 2 hours.", SendChallenge("What?"));
+        Assert.StartsWith("Your challenge is on its way", SendChallenge(ApiHelper.DefaultChallengeMessage));
+
+        ExecuteCommand("silence Ann Lee 0");
+        WriteMessage(Game, "Sorry!");
+
+        string? SendChallenge(string message)
+        {
+            var challenge = ApiHelper.SubmitFriendlyMatchChallenge(
+                SimilarClub.Id,
+                ChallengeTimeSlot.AtOnce,
+                message,
+                hostTeamId: OwnClub.Id,
+                bounty: 0,
+                takeLoanPlayer: true
+            );
+            return Game.Send(challenge).Message;
+        }
+    }
+}

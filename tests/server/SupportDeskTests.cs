@@ -1,0 +1,209 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>Tests the questions that managers ask the server's operator, and the operator's announcements.</summary>
+public sealed class SupportDeskTests : ManagerTests
+{
+    ApiResponse AskQuestion(string category, string question) =>
+        Game.Send(ApiHelper.SubmitSupportQuestion(new(), category, number: "", question));
+
+    /// <summary>Lists the manager's questions, latest first.</summary>
+    List<SupportTicket> GetQuestions() => Game.Send(ApiHelper.GetSupportQuestions()).Tickets;
+
+    string ExecuteCommand(string command)
+    {
+        string output = "";
+        ChangeWorld(() => output = World.Operator.Execute(command));
+        return output;
+    }
+
+    [Fact]
+    public void Manager_can_have_five_open_questions()
+    {
+        for (int i = 1; i <= 5; i++)
+            Assert.Equal(ResponseStatus.Success, AskQuestion("League", $"Question {i}").Status);
+        Assert.StartsWith("You already have 5 open questions.", AskQuestion("League", "Question 6").Message);
+
+        var latest = GetQuestions()[0];
+        Assert.Equal("Question 5", latest.Issue);
+        Assert.Equal("League", latest.Category);
+        Game.ExpectSuccess(ApiHelper.ResolveSupportQuestion(latest.Id));
+
+        Assert.Equal(
+            [
+                SupportTicket.Resolved,
+                SupportTicket.Active,
+                SupportTicket.Active,
+                SupportTicket.Active,
+                SupportTicket.Active,
+            ],
+            GetQuestions().Select(question => question.Status)
+        );
+        Assert.Equal(ResponseStatus.Success, AskQuestion("Others", "Question 6").Status);
+    }
+
+    [Fact]
+    public void Question_gets_an_automatic_answer_in_a_private_chat()
+    {
+        Assert.Equal("Enter Issue", AskQuestion("League", " ").Message);
+        AskQuestion("League", "Hello?");
+        var question = Assert.Single(GetQuestions());
+
+        var messages = Game.Send(ApiHelper.GetChat(question.ChatBoxId, 0)).Messages;
+        Assert.Equal(["Vantrel", "Ann Lee"], messages.Select(message => message.Sender.UserName));
+        Assert.Contains("automatic answer", messages[0].Message);
+        // the manual has no answer to this question, so the manager is referred to the section about its category
+        Assert.Contains("\"The league\"", messages[0].Message);
+
+        var otherManagersGame = SignUp();
+        otherManagersGame.ExpectRefusal(
+            ApiHelper.GetChat(question.ChatBoxId, 0),
+            "You aren't part of this conversation."
+        );
+        otherManagersGame.ExpectRefusal(ApiHelper.ResolveSupportQuestion(question.Id), "There is no such question.");
+    }
+
+    [Theory]
+    [InlineData("Others", "How is the table calculated?", "A win earns two points")]
+    [InlineData("Alliance", "How do I join?", "How do I join one?")]
+    [InlineData("Auction", "I was outbid but my money did not come back.", "You already have it back")]
+    [InlineData("Auction", "Where is my money?", "You already have it back")]
+    public void Automatic_answer_quotes_the_manual(string category, string question, string quote)
+    {
+        ChangeWorld(() => World.SupportDesk.Ask(Manager, category, question));
+
+        int box = World.SupportDesk.QuestionsOf(Manager)[0].ChatBox;
+        string latestMessage = World.Chats.MessagesIn(box)[0].Text;
+        Assert.Contains(quote, latestMessage);
+    }
+
+    /// <summary>The server runs inside the manager's own game here, so nobody else can answer.</summary>
+    [Fact]
+    public void Follow_up_question_is_answered_from_the_manual_if_there_is_no_operator()
+    {
+        AskQuestion("Others", "Hello?");
+        int box = GetQuestions()[0].ChatBoxId;
+
+        Game.ExpectSuccess(ApiHelper.SendChatMessage(box, "How is the table calculated?", 0, tags: "", messageId: ""));
+
+        Assert.Contains("A win earns two points", World.Chats.MessagesIn(box)[0].Text);
+    }
+
+    [Fact]
+    public void Chat_about_a_question_is_listed_until_the_manager_unsubscribes()
+    {
+        AskQuestion("Others", "Hello?");
+        int box = GetQuestions()[0].ChatBoxId;
+        Assert.Contains(ListChats(), chat => chat.Id == box);
+
+        Game.Send(ApiHelper.ToggleChatSubscription(box));
+
+        Assert.DoesNotContain(ListChats(), chat => chat.Id == box);
+
+        List<ChatSummary> ListChats() => Game.Send(ApiHelper.GetConversationList(-1)).Chats;
+    }
+
+    [Fact]
+    public void Operator_answers_a_question_and_the_manager_is_notified()
+    {
+        AskQuestion("Others", "Where is the ball?");
+        var question = Assert.Single(GetQuestions());
+        Assert.Contains($"{question.Id}  Ann Lee, Others: Where is the ball?", ExecuteCommand("questions"));
+
+        Assert.Equal("Told.", ExecuteCommand($"answer {question.Id} Look behind the stumps!"));
+
+        var latestMessage = Game.Send(ApiHelper.GetChat(question.ChatBoxId, 0)).Messages[0];
+        Assert.Equal("Look behind the stumps!", latestMessage.Message);
+        var notification = Game.Send(ApiHelper.GetNotifications(0)).Notifications[0];
+        Assert.Equal("Your question has been answered.", notification.Message);
+        Assert.Equal(PageNames.Chats, notification.PageName);
+
+        const int UnknownId = 99;
+        Assert.Equal("There is no such question.", ExecuteCommand($"answer {UnknownId} Hello"));
+    }
+
+    [Fact]
+    public void Operator_sees_the_managers_device_until_the_manager_withdraws_its_description()
+    {
+        AskQuestion("Others", "Why is it so slow?");
+
+        // the description is printed on the operator's terminal, so the escape character must be removed
+        Game.Send(ApiHelper.SendDeviceFacts(new() { ["os_version"] = "Linux\e[2J" }));
+        Assert.Contains("[os_version Linux [2J]", ExecuteCommand("questions"));
+        Assert.True(Game.Send(ApiHelper.GetSettings()).HasDeviceDescription);
+
+        Game.Send(ApiHelper.SendDeviceFacts([]));
+        Assert.DoesNotContain("os_version", ExecuteCommand("questions"));
+        Assert.False(Game.Send(ApiHelper.GetSettings()).HasDeviceDescription);
+    }
+
+    [Fact]
+    public void Operator_sees_what_a_manager_adds_to_a_question()
+    {
+        // only a server that runs on its own has an operator
+        using var server = new TestServer(waitsForManagers: false);
+        var world = server.World;
+        lock (world.Gate)
+        {
+            var manager = world.Managers.First();
+            world.SupportDesk.Ask(manager, "Others", "Who is there?");
+            int box = world.SupportDesk.QuestionsOf(manager)[0].ChatBox;
+            world.Chats.Post(manager, box, "There is nobody!", answered: 0, mark: "");
+            world.Commit();
+        }
+
+        Assert.Contains("Who is there?  + There is nobody!", server.ExecuteCommand("questions"));
+    }
+
+    [Fact]
+    public void Question_accepts_a_picture_but_no_other_file()
+    {
+        byte[] jpegFile = [0xFF, 0xD8, 0xFF, 1];
+        byte[] otherFile = [1, 2, 3, 4];
+
+        Assert.Throws<Refusal>(() => World.SupportDesk.Ask(Manager, "Others", "A program", otherFile));
+        ChangeWorld(() => World.SupportDesk.Ask(Manager, "Others", "See this", jpegFile));
+
+        // the list of questions ends with the path of the picture, in parentheses
+        string questions = ExecuteCommand("questions");
+        string path = questions[(questions.IndexOf('(') + 1)..^1];
+        Assert.Equal(jpegFile, File.ReadAllBytes(path));
+    }
+
+    /// <summary>Only a limited number of questions is stored for each manager.</summary>
+    [Fact]
+    public void Deleting_the_oldest_question_deletes_its_chat()
+    {
+        World.SupportDesk.Ask(Manager, "Others", "The first");
+        var oldest = World.SupportDesk.QuestionsOf(Manager)[0];
+        Assert.NotEmpty(World.ChatMessagesIn[oldest.ChatBox]);
+
+        while (World.SupportQuestions.Find(oldest.Id) != null)
+        {
+            int latestId = World.SupportDesk.QuestionsOf(Manager)[0].Id;
+            World.SupportDesk.Resolve(Manager, latestId);
+            World.SupportDesk.Ask(Manager, "Others", "Another one");
+        }
+        World.Commit();
+
+        Assert.Empty(World.ChatMessagesIn[oldest.ChatBox]);
+        Assert.Empty(World.ChatVisitsIn[oldest.ChatBox]);
+    }
+
+    [Theory]
+    [InlineData("The server rests on Sunday.", "The server rests on Sunday.", "")]
+    [InlineData("A cup for all! https://example.org/cup", "A cup for all!", "https://example.org/cup")]
+    public void Operators_announcement_is_shown_to_every_manager(string announcement, string text, string link)
+    {
+        Assert.Equal("1 manager will read it.", ExecuteCommand("announce " + announcement));
+
+        var popups = Game.Send(ApiHelper.GetPopups()).PopupList;
+        var popup = popups.Single(popup => popup.Type == PopupKind.Announcement).CustomPopup;
+        Assert.Equal(text, popup.Message);
+        Assert.Equal(link, popup.BrowserLink);
+        Assert.Equal(text, Game.GetDashboard().LatestAnnouncement);
+
+        // the announcement can be read again on its own page
+        var earlier = Game.Send(ApiHelper.GetAnnouncementList(0)).Announcements[0];
+        Assert.Equal($"{text}\n{link}", earlier.GetPlainText());
+    }
+}
