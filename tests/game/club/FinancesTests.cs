@@ -9,14 +9,7 @@ public sealed class FinancesTests : ClubTests
     const int Gift = 1_234_567;
 
     /// <summary>The club's money on the server, as the pages write it.</summary>
-    string Balance
-    {
-        get
-        {
-            lock (World.Gate)
-                return Format.Number(OwnClub.Money);
-        }
-    }
+    string Balance => ReadWorld(() => Format.Number(OwnClub.Money));
 
     void OpenFinances()
     {

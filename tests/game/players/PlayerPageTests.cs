@@ -42,9 +42,7 @@ public sealed class PlayerPageTests : ClubTests
     [Fact]
     public void Locks_on_a_players_large_card_explain_themselves()
     {
-        Player player;
-        lock (World.Gate)
-            player = World.CardFor(Manager, World.PlayersOf(OwnClub)[0]);
+        var player = ReadWorld(() => World.CardFor(Manager, World.PlayersOf(OwnClub)[0]));
         player.CanLearnTrait = true;
         Driver.Screen.RunGuarded(() => Game.Show(new PlayerPopup(player)));
         Driver.See("Salary");
