@@ -12,10 +12,9 @@ public sealed class ChallengePageTests : ClubTests
     BlitzResultsView? BlitzResults => Driver.Screen.DescendantsAndSelf().OfType<BlitzResultsView>().LastOrDefault();
 
     /// <summary>Returns a club in the same league whose computer manager accepts a challenge.</summary>
-    Club FindWillingClub()
-    {
-        lock (World.Gate)
-            return World
+    Club FindWillingClub() =>
+        ReadWorld(() =>
+            World
                 .Leagues[OwnClub.LeagueId]
                 .Table.Select(standing => World.Clubs[standing.ClubId])
                 .First(club =>
@@ -24,8 +23,8 @@ public sealed class ChallengePageTests : ClubTests
                         club,
                         new() { ChallengerId = OwnClub.Id, ChallengedId = club.Id }
                     ) == ""
-                );
-    }
+                )
+        );
 
     /// <summary>Returns a club that plays in so high a division that it can only be asked for friendlies.</summary>
     Club FindHigherClub() => World.Clubs.First(club => World.Challenges.CanOnlyPlayFriendlies(OwnClub, club));
@@ -281,11 +280,8 @@ public sealed class ChallengePageTests : ClubTests
         WaitForPush(() => !Driver.Shows(formerMember!));
         WaitForPush(() => Driver.FindFirst(GetMemberNames()) != null);
 
-        List<string> GetMemberNames()
-        {
-            lock (World.Gate)
-                return [.. World.PlayNowPool.Members.Select(manager => manager.Name)];
-        }
+        List<string> GetMemberNames() =>
+            ReadWorld(() => World.PlayNowPool.Members.Select(manager => manager.Name).ToList());
     }
 
     [Fact]

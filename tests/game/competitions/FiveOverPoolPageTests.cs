@@ -61,8 +61,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
         Driver.WaitUntil(() => Driver.Shows("The match has been cancelled"));
         Driver.WaitUntil(() => OpponentSearch == null);
         Driver.Wait(1);
-        lock (World.Gate)
-            Assert.Empty(World.PoolRequests);
+        Assert.Empty(ReadWorld(() => World.PoolRequests.ToList()));
     }
 
     [Fact]
@@ -95,11 +94,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
         var ownSide = Game.DescendantsAndSelf().OfType<PoolSide>().Last();
         Driver.WaitUntil(() => ownSide.FindDeep<DisciplineRating>()!.Stars == starsAfter);
 
-        int GetBattingStars()
-        {
-            lock (World.Gate)
-                return (int)MathF.Round(World.FiveOverSides.StarsOf(OwnClub).Batting);
-        }
+        int GetBattingStars() => ReadWorld(() => (int)MathF.Round(World.FiveOverSides.StarsOf(OwnClub).Batting));
     }
 
     [Fact]

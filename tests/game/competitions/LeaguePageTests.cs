@@ -9,9 +9,8 @@ public sealed class LeaguePageTests : ClubTests
     /// <summary>Lets time pass until the club's next match has just begun.</summary>
     void AdvanceToNextMatch()
     {
-        int secondsLeft;
-        lock (World.Gate)
-            secondsLeft = World.Clock.SecondsTo(World.Preparations.NextMatchOf(Manager)!.StartsAt);
+        var match = ReadWorld(() => World.Preparations.NextMatchOf(Manager)!);
+        int secondsLeft = World.Clock.SecondsTo(match.StartsAt);
         AdvanceTime(secondsLeft + 5);
     }
 
@@ -134,11 +133,7 @@ public sealed class LeaguePageTests : ClubTests
         AdvanceWorld(TimeSpan.FromMinutes(1));
         Driver.WaitUntil(() => Driver.Shows(GetScore()));
 
-        string GetScore()
-        {
-            lock (World.Gate)
-                return MatchCards.NextMatchOf(OwnClub, World).ScoreFor(OwnClub.Id);
-        }
+        string GetScore() => ReadWorld(() => MatchCards.NextMatchOf(OwnClub, World).ScoreFor(OwnClub.Id));
     }
 
     [Fact]
@@ -157,14 +152,9 @@ public sealed class LeaguePageTests : ClubTests
 
         string GetTimeLeft()
         {
-            lock (World.Gate)
-            {
-                long nextStart = World
-                    .MatchesIn[OwnClub.LeagueId]
-                    .Where(match => match.Status == MatchStatus.Future)
-                    .Min(match => match.StartsAt);
-                return $"In {Quantity.OfWait(World.Clock.SecondsTo(nextStart))}";
-            }
+            var matches = ReadWorld(() => World.MatchesIn[OwnClub.LeagueId].ToList());
+            long nextStart = matches.Where(match => match.Status == MatchStatus.Future).Min(match => match.StartsAt);
+            return $"In {Quantity.OfWait(World.Clock.SecondsTo(nextStart))}";
         }
     }
 
@@ -176,11 +166,9 @@ public sealed class LeaguePageTests : ClubTests
         Go(new ToLeague());
         Driver.Tap("Fixtures");
         Driver.See("Live now");
-        ClubMatch othersMatch;
-        lock (World.Gate)
-            othersMatch = World
-                .MatchesIn[OwnClub.LeagueId]
-                .First(match => match.Status == MatchStatus.Live && !match.Has(OwnClub.Id));
+        var othersMatch = ReadWorld(() =>
+            World.MatchesIn[OwnClub.LeagueId].First(match => match.Status == MatchStatus.Live && !match.Has(OwnClub.Id))
+        );
         string scoreBefore = GetScore();
         WaitForListening(Rooms.OfMatch(othersMatch.Id));
 
@@ -191,11 +179,8 @@ public sealed class LeaguePageTests : ClubTests
         // the score of the side that bats first
         string GetScore()
         {
-            lock (World.Gate)
-            {
-                var card = MatchCards.Create(othersMatch, World);
-                return card.GetSide(home: card.HomeTeamScore != "").Score;
-            }
+            var card = ReadWorld(() => MatchCards.Create(othersMatch, World));
+            return card.GetSide(home: card.HomeTeamScore != "").Score;
         }
     }
 
@@ -348,11 +333,8 @@ public sealed class LeaguePageTests : ClubTests
 
         string GetRecord()
         {
-            lock (World.Gate)
-            {
-                var standing = World.Leagues[leagueId].StandingOf(OwnClub.Id);
-                return $"{standing.Won}-{standing.Lost}-{standing.Tied}";
-            }
+            var standing = ReadWorld(() => World.Leagues[leagueId].StandingOf(OwnClub.Id));
+            return $"{standing.Won}-{standing.Lost}-{standing.Tied}";
         }
     }
 }

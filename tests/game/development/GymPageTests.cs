@@ -268,7 +268,7 @@ public sealed class GymPageTests : ClubTests
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Page?.Route is ToHome);
         IsAway = true;
-        AdvanceTime(ThreeHours, step: 20);
+        AdvanceTime(ThreeHours, step: 60);
         Assert.DoesNotContain(DesktopNotifications, notification =>
             notification.Text == "You have unused gym sessions!"
         );

@@ -11,20 +11,19 @@ namespace Vantrel.Game.Tests;
 public sealed class PlayerDevelopmentTests : ClubTests
 {
     /// <summary>The club's next matches in its league, the next one first.</summary>
-    List<ClubMatch> LeagueMatches
-    {
-        get
-        {
-            lock (World.Gate)
-                return
-                [
-                    .. World
-                        .MatchesOf(OwnClub.Id)
-                        .Where(match => match.LeagueId != 0 && match.Status == MatchStatus.Future)
-                        .OrderBy(match => match.StartsAt),
-                ];
-        }
-    }
+    List<ClubMatch> LeagueMatches =>
+        ReadWorld(() =>
+            World
+                .MatchesOf(OwnClub.Id)
+                .Where(match => match.LeagueId != 0 && match.Status == MatchStatus.Future)
+                .OrderBy(match => match.StartsAt)
+                .ToList()
+        );
+
+    int CoachCardCount => ReadWorld(() => World.CoachCards.CardsOf(Manager).Count);
+
+    /// <summary>The training for the club's next match.</summary>
+    MatchTraining Training => ReadWorld(() => World.MatchTrainingsOf[OwnClub.Id].Single());
 
     string GetOpponentName(ClubMatch match) => World.Clubs[match.OpponentOf(OwnClub.Id)].Name;
 
@@ -82,8 +81,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.Press(Key.Enter);
         Driver.Tap("SET LINE-UP");
         Driver.WaitUntil(() => Driver.Screen.FindDeep<LineupView>() != null);
-        lock (World.Gate)
-            Assert.Equal(3, World.MatchTrainingsOf[OwnClub.Id].Single().Trained.Count);
+        Assert.Equal(3, Training.Trained.Count);
     }
 
     [Fact]
@@ -184,8 +182,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.Tap("Upgrade");
         Driver.Tap("Great!");
         Driver.See("Let's join a league");
-        lock (World.Gate)
-            Assert.Equal(CardCount - 1, World.CoachCards.CardsOf(Manager).Count);
+        Assert.Equal(CardCount - 1, CoachCardCount);
         Driver.Tap("Let's go!");
         Driver.See("the Vantrel Premier League champions");
     }
@@ -228,8 +225,8 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.Tap(Assert.Single(popup.Cards));
         Driver.Tap(popup.TrainButton);
         Driver.See("Sorry, you don't have any Fielding cards");
-        lock (World.Gate)
-            Assert.DoesNotContain(World.CoachCards.CardsOf(Manager), card => card.SkillType == "fielding");
+        var cardsLeft = ReadWorld(() => World.CoachCards.CardsOf(Manager));
+        Assert.DoesNotContain(cardsLeft, card => card.SkillType == "fielding");
 
         static bool IsHighCard(CoachCardTile tile) => tile.Card is { SkillKey: "fielding", Level: HighLevel };
     }
@@ -253,9 +250,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
 
         // three players train. The first of them also gets gym sessions and coach cards, and the second gym sessions
         TrainThreePlayers();
-        MatchTraining training;
-        lock (World.Gate)
-            training = World.MatchTrainingsOf[OwnClub.Id].Single();
+        var training = Training;
         var trainedIds = training.Trained.ConvertAll(log => log.PlayerId);
         var ratingsAfterTraining = trainedIds.ConvertAll(ReadRatingsOnProfile);
         GiveGymSessions(trainedIds[0], trainedIds[1]);
@@ -323,10 +318,10 @@ public sealed class PlayerDevelopmentTests : ClubTests
         var coach = Open<PersonalCoachView>(new ToPersonalCoach(playerId));
         foreach (var tile in coach.Cards.Where(tile => tile.Card.CanBeUsed).Take(count))
             tile.Pressed!();
-        int cardsBefore = World.CoachCards.CardsOf(Manager).Count;
+        int cardsBefore = CoachCardCount;
         Driver.Tap("Upgrade");
         Driver.Tap("Great!");
-        Assert.Equal(cardsBefore - count, World.CoachCards.CardsOf(Manager).Count);
+        Assert.Equal(cardsBefore - count, CoachCardCount);
     }
 
     /// <summary>

@@ -10,17 +10,10 @@ public sealed class LineupToMatchTests : ClubTests
     public LineupToMatchTests() => Game.SeenHints.Add(LineupLessons.Lineup.Key);
 
     /// <summary>The club's next match in its league, which the club has to join first.</summary>
-    ClubMatch NextMatch
-    {
-        get
-        {
-            lock (World.Gate)
-                return World
-                    .MatchesOf(OwnClub.Id)
-                    .Where(match => match.Status == MatchStatus.Future)
-                    .MinBy(match => match.Round)!;
-        }
-    }
+    ClubMatch NextMatch =>
+        ReadWorld(() =>
+            World.MatchesOf(OwnClub.Id).Where(match => match.Status == MatchStatus.Future).MinBy(match => match.Round)!
+        );
 
     /// <summary>The page with the line-up, or null if it is closed.</summary>
     LineupView? LineupView => Driver.Screen.FindDeep<LineupView>();
@@ -170,18 +163,17 @@ public sealed class LineupToMatchTests : ClubTests
         int openerId = step.Players.First().Id;
         SaveLineup();
 
-        lock (World.Gate)
-        {
-            var order = World.Lineups.OrderFor(OwnClub, match, World.SquadOf(OwnClub), new());
-            Assert.Equal(openerId, order.BattingPositions.Single(place => place.Position == 1).PlayerId);
-            Assert.Equal(Bat, order.Toss);
-            // the line-up for batting second has the same batting order, because the manager hasn't changed it
-            // separately
-            var batSecondOrder = World.Lineups.FindForMatch(OwnClub, match.Id)!.Second;
-            Assert.Equal(order.BattingOrder, batSecondOrder.BattingOrder);
-            Assert.All(batSecondOrder.GetAggressionValues(), level => Assert.Equal(BattingPlanner.AutoLevel, level));
-            Assert.NotNull(World.Lineups.Find(OwnClub, Lineups.Usual));
-        }
+        var order = ReadWorld(() => World.Lineups.OrderFor(OwnClub, match, World.SquadOf(OwnClub), new()));
+        Assert.Equal(openerId, order.BattingPositions.Single(place => place.Position == 1).PlayerId);
+        Assert.Equal(Bat, order.Toss);
+
+        // the line-up for batting second has the same batting order, because the manager hasn't changed it separately
+        var batSecondOrder = ReadWorld(() => World.Lineups.FindForMatch(OwnClub, match.Id)!.Second);
+        Assert.Equal(order.BattingOrder, batSecondOrder.BattingOrder);
+        Assert.All(batSecondOrder.GetAggressionValues(), level => Assert.Equal(BattingPlanner.AutoLevel, level));
+
+        // the line-up is also kept for other matches
+        Assert.NotNull(ReadWorld(() => World.Lineups.Find(OwnClub, Lineups.Usual)));
     }
 
     [Fact]
@@ -197,11 +189,8 @@ public sealed class LineupToMatchTests : ClubTests
         Driver.Tap(popup.SaveButton);
         Driver.WaitUntil(() => LineupView == null);
 
-        lock (World.Gate)
-        {
-            var savedOrder = World.Lineups.FindForMatch(OwnClub, match.Id)!.First;
-            Assert.Equal(sideIds, savedOrder.BattingPositions.Select(place => place.PlayerId));
-        }
+        var savedOrder = ReadWorld(() => World.Lineups.FindForMatch(OwnClub, match.Id)!.First);
+        Assert.Equal(sideIds, savedOrder.BattingPositions.Select(place => place.PlayerId));
     }
 
     [Fact]
@@ -324,7 +313,6 @@ public sealed class LineupToMatchTests : ClubTests
         Driver.Press(Key.Escape);
         Driver.Tap("Yes");
         Driver.WaitUntil(() => LineupView == null);
-        lock (World.Gate)
-            Assert.Null(World.Lineups.Find(OwnClub, Lineups.Usual));
+        Assert.Null(ReadWorld(() => World.Lineups.Find(OwnClub, Lineups.Usual)));
     }
 }

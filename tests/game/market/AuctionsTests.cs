@@ -9,14 +9,7 @@ public sealed class AuctionsTests : MarketPageTests
     AuctionsView AuctionsView => Driver.Screen.FindDeep<AuctionsView>()!;
 
     /// <summary>The filters that the manager has applied, as the server has saved them.</summary>
-    TransferCriteria SavedFilters
-    {
-        get
-        {
-            lock (World.Gate)
-                return World.SavedSearches.CriteriaOf(Manager);
-        }
-    }
+    TransferCriteria SavedFilters => ReadWorld(() => World.SavedSearches.CriteriaOf(Manager));
 
     /// <summary>Opens the list of auctions, which begins with the assistant's tips.</summary>
     void OpenAuctions()
@@ -323,8 +316,8 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.Tap("Play him");
         Driver.See("Let's hit the gym");
         int newPlayerId = OwnClub.PlayerIds[^1];
-        lock (World.Gate)
-            Assert.Contains(newPlayerId, World.Lineups.Find(OwnClub, Lineups.Usual)!.First.BattingOrder);
+        var lineup = ReadWorld(() => World.Lineups.Find(OwnClub, Lineups.Usual)!.First);
+        Assert.Contains(newPlayerId, lineup.BattingOrder);
 
         Driver.Tap("Where is it?");
         Driver.WaitUntil(() => Game.Assistant.IsPointing);

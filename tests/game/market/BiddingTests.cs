@@ -357,8 +357,7 @@ public sealed class BiddingTests : MarketPageTests
         Driver.WaitUntil(() => !Game.IsOccupied);
 
         Assert.IsType<FinancesController>(Game.Page);
-        lock (World.Gate)
-            Assert.Equal(OwnClub.Id, auction.LeaderId);
+        Assert.Equal(OwnClub.Id, auction.LeaderId);
     }
 
     [Fact]

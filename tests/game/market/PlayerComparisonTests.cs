@@ -9,17 +9,15 @@ public sealed class PlayerComparisonTests : MarketPageTests
     public void Player_added_to_compare_is_listed_above_the_squad_even_if_weak()
     {
         UnlockMarket();
-        List<Cricketer> weakest;
-        lock (World.Gate)
-            weakest =
-            [
-                .. World
-                    .Auctions.Where(auction => auction.EndsAt - World.Now > 6 * WorldClock.Hour)
-                    .Where(auction => auction.SellerId == Auction.NoSeller)
-                    .Select(auction => World.Cricketers[auction.PlayerId])
-                    .OrderBy(Ratings.Best)
-                    .Take(2),
-            ];
+        var weakest = ReadWorld(() =>
+            World
+                .Auctions.Where(auction => auction.EndsAt - World.Now > 6 * WorldClock.Hour)
+                .Where(auction => auction.SellerId == Auction.NoSeller)
+                .Select(auction => World.Cricketers[auction.PlayerId])
+                .OrderBy(Ratings.Best)
+                .Take(2)
+                .ToList()
+        );
 
         ChooseInMenuOf(weakest[0], "Add to compare");
         Driver.See("Player added!");
