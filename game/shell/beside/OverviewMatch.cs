@@ -16,25 +16,19 @@ public sealed class OverviewMatch : PressableArea
     public OverviewMatch()
     {
         Corner = Space.Corner;
+        var header = new Row
+        {
+            Height = 34,
+            Gap = Space.Small,
+            Children = [title, timer],
+        };
         Add(
             new Panel
             {
                 Tone = Tone.Match,
                 Gap = Space.Tiny,
                 Padding = new Inset(Space.Medium, Space.Small),
-                Children =
-                [
-                    new Row
-                    {
-                        Height = 34,
-                        Gap = Space.Small,
-                        Children = [title, timer],
-                    },
-                    own,
-                    opponent,
-                    noMatchText,
-                    nextSeason,
-                ],
+                Children = [header, own, opponent, noMatchText, nextSeason],
             }
         );
     }
