@@ -206,7 +206,7 @@ public sealed class ChaseTests
         driver.See("Rotate strike");
         var levels = driver.Screen.FindDeep<AggressionSelector>()!;
         var focus = driver.Screen.Focus;
-        focus.MoveTo(levels.ButtonOf(levels.Level));
+        focus.MoveTo(levels.GetButton(levels.Level));
         driver.Press(Key.Right);
         int level = levels.Level;
         var chosen = focus.Node;

@@ -296,7 +296,7 @@ public class MatchPageTests
     public void Commentary_page_contains_everything_said_during_the_match()
     {
         var match = SampleLeagueMatch.CreateFinished(5);
-        string[] said = [.. match.Events.Select(step => Commentary.Of(match, step)).Where(text => text != "")];
+        string[] said = [.. match.Events.Select(step => Commentary.GetComment(match, step)).Where(text => text != "")];
         var book = new OverByOver(match);
         foreach (var over in book.Children.OfType<PressableArea>())
             over.Pressed!();

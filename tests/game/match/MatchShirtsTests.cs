@@ -28,7 +28,7 @@ public class MatchShirtsTests
         Assert.Empty(alike);
 
         static Shirt Line(Match match, bool home) =>
-            new(ShirtPattern.Plain, MatchShirts.GraphColorOf(match, home), default);
+            new(ShirtPattern.Plain, MatchShirts.GetGraphColor(match, home), default);
     }
 
     [Fact]
@@ -40,7 +40,7 @@ public class MatchShirtsTests
             AwayTeamShirtType = "4",
             AwayTeamKeepsShirt = true,
         };
-        Assert.Equal(Shirts.Of(4), MatchShirts.Of(match, home: false));
-        Assert.NotEqual(Shirts.Of(4), MatchShirts.Of(match, home: true));
+        Assert.Equal(Shirts.Of(4), MatchShirts.GetShirt(match, home: false));
+        Assert.NotEqual(Shirts.Of(4), MatchShirts.GetShirt(match, home: true));
     }
 }
