@@ -219,9 +219,9 @@ sealed class ClubStrengths : Column
 
     static void DrawRing(SKCanvas canvas, float x, float y, (float Strength, float Share) value, SKColor color)
     {
-        canvas.DrawRing(x, y, RingRadius, Palette.Night.WithOpacity(.5f), 5);
+        canvas.DrawRing(x, y, RingRadius, Palette.Night.WithOpacity(.5f), width: 5);
         if (value.Share > 0)
-            canvas.DrawArc(x, y, RingRadius, 0, 360 * Math.Min(1, value.Share), color, 5);
+            canvas.DrawArc(x, y, RingRadius, from: 0, sweep: 360 * Math.Min(1, value.Share), color, width: 5);
         var style = TextStyles.Label.WithColor(Palette.Text) with { Spacing = 0 };
         canvas.DrawText($"{Rounding.ToWholeStars(value.Strength)}", x, y, style, .5f);
     }

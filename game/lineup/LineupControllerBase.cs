@@ -154,16 +154,14 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
         var ranks = await Request(ApiHelper.GetPlayerLeagueRank(), quiet: true);
         foreach (var player in Data.Players)
         {
-            var season = statistics?.Players.FindLast(entry => entry.PlayerId == player.Id);
-            if (season != null)
+            if (statistics?.Players.FindLast(entry => entry.PlayerId == player.Id) is { } season)
             {
                 player.SeasonRuns = season.Runs;
                 player.SeasonAverage = season.Average;
                 player.SeasonWickets = season.Wickets;
                 player.SeasonEconomy = season.Economy;
             }
-            var rank = ranks?.PlayerRanks.FindLast(entry => entry.PlayerId == player.Id);
-            if (rank != null)
+            if (ranks?.PlayerRanks.FindLast(entry => entry.PlayerId == player.Id) is { } rank)
             {
                 player.SeasonBattingRank = rank.BattingRank;
                 player.SeasonBowlingRank = rank.BowlingRank;

@@ -115,7 +115,7 @@ public sealed class BattingPlanner : Node
     void Cheer(PhaseSlider shot) =>
         confetti.Burst(
             new(W - StandWidth / 2, shot.Y + shot.H / 2),
-            18,
+            count: 18,
             speed: 300,
             direction: -25,
             spread: 110,

@@ -112,7 +112,7 @@ public sealed class PhaseSlider : Slider
             DrawName(canvas, Palette.Muted);
             return;
         }
-        var color = ColorOf(shownLevel);
+        var color = GetColor(shownLevel);
         float ballX = GetPosition(shownLevel);
         DrawPath(canvas, color, new(PathStart, GroundY - 14), new(ballX, GroundY), height: 14 + shownLevel * 13);
         DrawBatsman(canvas, swing: .28f + shownLevel * .16f);
@@ -126,7 +126,7 @@ public sealed class PhaseSlider : Slider
     void DrawBall(SKCanvas canvas, float x)
     {
         float y = GroundY;
-        canvas.DrawBlurredOval(x + 3, y + BallSize * .42f, BallSize * .5f, 7, Palette.Night.WithOpacity(.55f), 3);
+        canvas.DrawBlurredOval(x + 3, y + BallSize * .42f, BallSize * .5f, 7, Palette.Night.WithOpacity(.55f), blur: 3);
         if (ShowsFocus || IsPressed || IsHovered)
         {
             float radius = BallSize / 2 + (IsPressed ? 12 : 8);
@@ -135,7 +135,7 @@ public sealed class PhaseSlider : Slider
         Equipment.DrawBall(canvas, x, y, IsPressed ? BallSize + 5 : BallSize);
     }
 
-    static SKColor ColorOf(float level)
+    static SKColor GetColor(float level)
     {
         int lowerLevel = Math.Clamp((int)level, 0, AggressionStyles.All.Count - 1);
         int upperLevel = Math.Min(lowerLevel + 1, AggressionStyles.All.Count - 1);
@@ -171,7 +171,7 @@ public sealed class PhaseSlider : Slider
         edgeBuilder.MoveTo(start);
         edgeBuilder.QuadTo(upperBend, upperEnd);
         using var edge = edgeBuilder.Detach();
-        canvas.DrawShape(edge, SKColors.White.WithOpacity(.85f), 2.5f);
+        canvas.DrawShape(edge, SKColors.White.WithOpacity(.85f), stroke: 2.5f);
     }
 
     /// <summary>Draws dotted paths to all levels, for a phase in which the batsmen decide for themselves.</summary>

@@ -165,7 +165,7 @@ public sealed class BowlingPlanner : Node
             float height = MatchInnings.NewBallOvers * StripeHeight - 2 * Margin;
             var box = SKRect.Create(Margin, Margin, OverStripes.RulerWidth - 2 * Margin, height);
             canvas.DrawBox(box, Corner, Fill.Vertical(leather.Lighten(.18f), leather, leather.Darken(.35f)));
-            canvas.DrawOutline(box, Corner, SKColors.White.WithOpacity(.35f), 1.5f);
+            canvas.DrawOutline(box, Corner, SKColors.White.WithOpacity(.35f), width: 1.5f);
 
             var textStyle = TextStyles.Label.WithSize(15).WithColor(SKColors.White);
             using (canvas.Transform(14, box.MidY, turn: -90))
