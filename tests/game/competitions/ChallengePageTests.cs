@@ -563,7 +563,6 @@ public sealed class ChallengePageTests : ClubTests
 
         // after the other nine, the results stay on the screen, but no more matches can be played
         Driver.Tap("Play 9");
-        Driver.WaitUntil(() => Game.Audio.Sound.Music.Volume == 0);
         Driver.WaitUntil(() => BlitzResults is { PlayOneButton.Tip: not null });
         Driver.See(Reason);
         Assert.False(BlitzResults!.Score.IsEmpty);
@@ -572,11 +571,39 @@ public sealed class ChallengePageTests : ClubTests
         // the challenge form behind the results is disabled too
         Driver.WaitUntil(() => !ChallengeForm!.SendButton.Enabled);
         Driver.See(Reason);
+    }
 
-        // a blitz that can't begin closes by itself, and the music plays on
-        Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToBlitz(rival.Id, rival.Name, "", 1, QuickMatches.BlitzFee)));
+    [Fact]
+    public void Blitz_that_cannot_begin_closes_by_itself()
+    {
+        JoinLeague();
+        SetGlintcoins(50);
+        var rival = FindWillingClub();
+        ChangeWorld(() =>
+        {
+            for (int i = 0; i < ClubRules.BlitzesPerDay; i++)
+                World.QuickMatches.PlayBlitz(Manager, rival, pitch: null);
+        });
+
+        var blitz = new ToBlitz(rival.Id, rival.Name, "", Matches: 1, QuickMatches.BlitzFee);
+        Driver.Screen.RunGuarded(() => Game.OpenPopup(blitz));
+
         Driver.WaitUntil(() => BlitzResults != null);
         Driver.WaitUntil(() => BlitzResults == null);
+    }
+
+    [Fact]
+    public void Music_pauses_during_a_blitz()
+    {
+        JoinLeague();
+        SetGlintcoins(20);
+        OpenBlitzForm(FindWillingClub());
+
+        Driver.Tap("Play 1");
+        Driver.WaitUntil(() => Game.Audio.Sound.Music.Volume == 0);
+
+        Driver.WaitUntil(() => BlitzResults is { PlayOneButton.Enabled: true });
+        CloseBlitzResults();
         Driver.WaitUntil(() => Game.Audio.Sound.Music.Volume > 0);
     }
 

@@ -150,7 +150,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
     }
 
     [Fact]
-    public void Manager_chooses_the_first_player_of_a_fantasy_eleven_and_its_captain()
+    public void First_player_of_a_fantasy_eleven_becomes_its_captain()
     {
         var day = WaitForFirstDay();
         var batsman = League.PlayersOf(League.ClubsOf(day)[0])[0];
@@ -162,11 +162,19 @@ public sealed class FantasyLeaguePageTests : ClubTests
         ListPlayersOfClub(1);
         Driver.Tap(batsman.Name);
         Driver.Tap("Save 1/11");
+
         Driver.See("You've chosen 1 of 11 players.");
         Assert.Equal(batsman.Id, League.SquadOf(Manager, day)!.CaptainId);
+    }
 
-        // pressing a player opens his page, unless the manager is choosing a captain
-        Driver.Wait(1);
+    [Fact]
+    public void Pressing_a_fantasy_player_opens_his_page_or_makes_him_captain()
+    {
+        var day = WaitForFirstDay();
+        OpenAndPlayForReputation();
+        ChangeWorld(() => League.ChoosePlayers(Manager, day, [League.BestOf(day)[0].Id]));
+        Go(new ToFantasyLeague());
+
         TapPlayer();
         Driver.WaitUntil(() => Game.Page!.Route is ToPlayer);
         GoBack();

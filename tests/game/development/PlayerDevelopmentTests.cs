@@ -187,48 +187,65 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.See("the Vantrel Premier League champions");
     }
 
-    [Fact]
-    public void Coach_cards_of_one_skill_can_be_used_from_the_inventory()
+    /// <summary>Gives the manager a weak and a strong fielding card, and opens the inventory of the coach.</summary>
+    void OpenInventoryWithFieldingCards()
     {
-        const int HighLevel = 5;
         ChangeWorld(() =>
         {
-            foreach (int level in new[] { 1, HighLevel })
+            foreach (int level in new[] { 1, 5 })
                 World.CoachCardTable.Add(
                     new()
                     {
                         ManagerId = Manager.Id,
-                        SkillType = "fielding",
-                        Type = "fielding",
+                        SkillType = SkillKey.Fielding,
+                        Type = SkillKey.Fielding,
                         Level = level,
                     }
                 );
         });
         Driver.Tap(Open<PersonalCoachView>(new ToPersonalCoach()).InventoryButton);
+    }
+
+    void TapStrongFieldingCard()
+    {
+        Driver.Tap(WaitForPopupNode<CoachCardTile>(tile => tile.Card is { SkillKey: SkillKey.Fielding, Level: 5 }));
+        Driver.See("Who gets it?");
+    }
+
+    [Fact]
+    public void Another_coach_card_can_be_chosen_before_the_player_who_gets_it()
+    {
+        OpenInventoryWithFieldingCards();
+        TapStrongFieldingCard();
 
         // Escape leads from the list of players back to the inventory
-        Driver.Tap(WaitForPopupNode<CoachCardTile>(IsHighCard));
-        Driver.See("Who gets it?");
         Driver.Press(Key.Escape);
-        Driver.Tap(WaitForPopupNode<CoachCardTile>(IsHighCard));
-        Driver.See("Who gets it?");
+
+        Driver.DontSee("Who gets it?");
+        TapStrongFieldingCard();
+    }
+
+    [Fact]
+    public void Coach_cards_of_one_skill_can_be_used_from_the_inventory()
+    {
+        OpenInventoryWithFieldingCards();
+        TapStrongFieldingCard();
         Driver.Tap(WaitForPopupNode<CoachPlayerRow>());
 
-        // the chosen card is selected, and the player can get the other one of the same skill, too
+        // the chosen card is selected, and the player can get the other one, too
         var popup = WaitForPopupNode<SkillCoachView>();
         Driver.WaitUntil(() => popup.Part.HasContents);
-        Assert.Equal(HighLevel, Assert.Single(popup.Cards, tile => tile.IsSelected).Card.Level);
+        Assert.Equal(5, Assert.Single(popup.Cards, tile => tile.IsSelected).Card.Level);
         Driver.Tap(popup.TrainButton);
         Driver.See("1 of ");
         Driver.Tap(popup.TrainButton);
         Driver.See("Apply at least one card to proceed!");
+
         Driver.Tap(Assert.Single(popup.Cards));
         Driver.Tap(popup.TrainButton);
         Driver.See("Sorry, you don't have any Fielding cards");
         var cardsLeft = ReadWorld(() => World.CoachCards.CardsOf(Manager));
-        Assert.DoesNotContain(cardsLeft, card => card.SkillType == "fielding");
-
-        static bool IsHighCard(CoachCardTile tile) => tile.Card is { SkillKey: "fielding", Level: HighLevel };
+        Assert.DoesNotContain(cardsLeft, card => card.SkillType == SkillKey.Fielding);
     }
 
     [Fact]

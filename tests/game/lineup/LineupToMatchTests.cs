@@ -39,6 +39,17 @@ public sealed class LineupToMatchTests : ClubTests
     /// <summary>Changes the line-up: if the club wins the toss, it will bat.</summary>
     void ChooseToBat() => Driver.Tap(Driver.Screen.FindDeep<ElevenStep>()!.Toss.Children[0]);
 
+    /// <summary>Changes the batting order with the keyboard, and returns the ID of its first player.</summary>
+    int MoveLastBatsmanToTop()
+    {
+        Driver.Tap("Batting");
+        var step = Driver.Screen.FindDeep<BattingStep>()!;
+        Driver.Screen.Focus.Set(step.PlayerList.Children[^1], byKey: true);
+        for (int i = 1; i < LineupRules.Eleven; i++)
+            Driver.Press(Key.Up, shift: true);
+        return step.Players.First().Id;
+    }
+
     /// <summary>Opens the popup that saves the line-up, without saving it yet.</summary>
     SaveLineupView OpenSavePopup()
     {
@@ -152,27 +163,30 @@ public sealed class LineupToMatchTests : ClubTests
         JoinLeague();
         var match = NextMatch;
         OpenLineup(new(match.Id));
-        ChooseToBat();
 
-        // moves the last batsman to the top
-        Driver.Tap("Batting");
-        var step = Driver.Screen.FindDeep<BattingStep>()!;
-        Driver.Screen.Focus.Set(step.PlayerList.Children[^1], byKey: true);
-        for (int i = 1; i < LineupRules.Eleven; i++)
-            Driver.Press(Key.Up, shift: true);
-        int openerId = step.Players.First().Id;
+        ChooseToBat();
+        int openerId = MoveLastBatsmanToTop();
         SaveLineup();
 
         var order = ReadWorld(() => World.Lineups.OrderFor(OwnClub, match, World.SquadOf(OwnClub), new()));
         Assert.Equal(openerId, order.BattingPositions.Single(place => place.Position == 1).PlayerId);
         Assert.Equal(Bat, order.Toss);
+    }
 
-        // the line-up for batting second has the same batting order, because the manager hasn't changed it separately
+    [Fact]
+    public void Saved_lineup_is_also_used_for_batting_second_and_for_other_matches()
+    {
+        JoinLeague();
+        var match = NextMatch;
+        OpenLineup(new(match.Id));
+
+        MoveLastBatsmanToTop();
+        SaveLineup();
+
+        var order = ReadWorld(() => World.Lineups.OrderFor(OwnClub, match, World.SquadOf(OwnClub), new()));
         var batSecondOrder = ReadWorld(() => World.Lineups.FindForMatch(OwnClub, match.Id)!.Second);
         Assert.Equal(order.BattingOrder, batSecondOrder.BattingOrder);
         Assert.All(batSecondOrder.GetAggressionValues(), level => Assert.Equal(BattingPlanner.AutoLevel, level));
-
-        // the line-up is also kept for other matches
         Assert.NotNull(ReadWorld(() => World.Lineups.Find(OwnClub, Lineups.Usual)));
     }
 

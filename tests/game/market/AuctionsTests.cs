@@ -280,33 +280,41 @@ public sealed class AuctionsTests : MarketPageTests
         Assert.True(Driver.Shows("Vessi's tip"));
     }
 
-    [Fact]
-    public void Newcomer_is_guided_to_buy_a_player_and_visit_the_gym()
+    /// <summary>Unlocks the auctions for a manager who hasn't bought any player yet.</summary>
+    void UnlockAuctionsForNewcomer()
     {
+        JoinLeague();
         ChangeWorld(() =>
         {
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(5);
             // the assistant mentions the gym only if a player needs it
             World.Cricketers.Edit(World.PlayersOf(OwnClub)[0]).Fitness = 3000;
             var lineup = AutoLineup.Choose(World.SquadOf(OwnClub));
             World.Lineups.Save(OwnClub, 0, Lineups.Usual, lineup, lineup.Copy());
         });
-        JoinLeague();
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(5));
         RemoveNews();
-        int squadSize = OwnClub.PlayerIds.Count;
         // waits until the home page knows which features the new level has unlocked
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Home.HasTaskFor(Feature.Gym));
+    }
 
-        OpenFirstAuction();
+    /// <summary>Opens the auction to which the assistant points a newcomer.</summary>
+    void FollowGuideToAuction()
+    {
+        Go(new ToAuctions());
+        Driver.See("Buy players from the auctions to improve your team");
+        Driver.Tap(AuctionsView[1]!);
+    }
+
+    [Fact]
+    public void Newcomer_is_guided_to_buy_a_player_and_visit_the_gym()
+    {
+        UnlockAuctionsForNewcomer();
+        int squadSize = OwnClub.PlayerIds.Count;
+
+        FollowGuideToAuction();
         Driver.See("a perfect all-rounder for us!");
         Driver.Tap("Press to continue");
-        Driver.See("Let's submit a bid!");
-        Driver.Press(Key.Escape);
-
-        // the manager starts again, and what they have read about the player isn't repeated
-        Go(new ToHome());
-        OpenFirstAuction();
         Driver.See("Let's submit a bid!");
         Driver.Tap("Bid");
         Driver.See("He's yours!");
@@ -323,13 +331,24 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.WaitUntil(() => Game.Assistant.IsPointing);
         Driver.Tap("Gym");
         Driver.WaitUntil(() => Game.Page is { Route: ToGym });
+    }
 
-        void OpenFirstAuction()
-        {
-            Go(new ToAuctions());
-            Driver.See("Buy players from the auctions to improve your team");
-            Driver.Tap(AuctionsView[1]!);
-        }
+    [Fact]
+    public void Guide_to_the_first_purchase_goes_on_where_the_newcomer_left_it()
+    {
+        UnlockAuctionsForNewcomer();
+        FollowGuideToAuction();
+        Driver.See("a perfect all-rounder for us!");
+        Driver.Tap("Press to continue");
+        Driver.See("Let's submit a bid!");
+        Driver.Press(Key.Escape);
+
+        Go(new ToHome());
+        FollowGuideToAuction();
+
+        // what the manager has read about the player isn't repeated
+        Driver.See("Let's submit a bid!");
+        Assert.False(Driver.Shows("a perfect all-rounder for us!"));
     }
 
     /// <summary>
