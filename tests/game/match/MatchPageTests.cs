@@ -306,7 +306,7 @@ public class MatchPageTests
             ],
         };
 
-        Assert.Equal(BestPlayerId, BestPlayerPanel.Of(summary)!.PlayerId);
+        Assert.Equal(BestPlayerId, BestPlayerPanel.TryCreate(summary)!.PlayerId);
     }
 
     [Fact]
