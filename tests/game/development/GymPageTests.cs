@@ -1,3 +1,4 @@
+using Vantrel.Core;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -15,11 +16,8 @@ public sealed class GymPageTests : ClubTests
     /// <param name="usedSessions">The number of sessions that aren't available yet.</param>
     GymView OpenGym(int usedSessions = 0)
     {
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
-            World.Clubs.Edit(OwnClub).GymFullAt = World.Now + usedSessions * (long)Gym.SlotRefillTime;
-        });
+        UnlockFeature(Feature.Gym);
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).GymFullAt = World.Now + usedSessions * (long)Gym.SlotRefillTime);
         Go(new ToGym());
         Driver.WaitUntil(() => Driver.Screen.FindDeep<GymView>() is { Part.HasContents: true });
         Game.PopupLayer.DestroyChildren();
