@@ -88,8 +88,9 @@ public sealed class AssistantMessage : Node
     /// <summary>Draws the tail of the bubble, which points at the assistant's face.</summary>
     static void DrawTail(SKCanvas canvas, float bubbleLeft, float y)
     {
+        const string Tail = "M28,-6 L0,16 L28,28 Z";
         using var _ = canvas.Transform(bubbleLeft - 24, y);
-        canvas.DrawShape("M28,-6 L0,16 L28,28 Z", new SKColor(0xFFF0F4FF));
+        canvas.DrawShape(Tail, new SKColor(0xFFF0F4FF));
     }
 }
 

@@ -182,7 +182,8 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         Profile.Auction = update.Auction;
         Profile.AutoBid = update.AutoBid;
         UpdateView();
-        if (hasNewBid && wasLeading && !Transfer.IsManagerLeading)
+        bool isOutbid = wasLeading && !Transfer.IsManagerLeading;
+        if (isOutbid && hasNewBid)
             view.ShowOutbid();
     }
 

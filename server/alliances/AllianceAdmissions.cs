@@ -144,6 +144,8 @@ sealed class AllianceAdmissions(World world)
         );
     }
 
+    /// <summary>Turns down a request to join, and tells the manager.</summary>
+    /// <param name="why">The reason, worded to follow a colon. Empty if there is none.</param>
     public void Reject(JoinRequest request, string why = "")
     {
         RemoveRequest(request);

@@ -190,6 +190,8 @@ sealed class AllianceEndpoints : Endpoints
             ?? throw new Refusal("This manager is no longer waiting to join.");
     }
 
+    /// <summary>Expels a member or, if managers remove themselves, lets them leave.</summary>
+    /// <param name="id">The ID of the <see cref="AllianceMembership"/>.</param>
     ApiResponse RemoveMember(Manager manager, int id)
     {
         var alliance = World.Alliances.RequireAllianceOf(manager);
@@ -219,6 +221,7 @@ sealed class AllianceEndpoints : Endpoints
         );
     }
 
+    /// <summary>Shows what the leaders of an alliance can change.</summary>
     AllianceSettingsPage ShowSettings(Manager manager)
     {
         var alliance = RequireLedAlliance(manager);

@@ -307,7 +307,8 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     {
         if (!world.Alliances.HasRoom(alliance) || !dice.Chance(ChanceToApply))
             return;
-        if (!alliance.IsOpen && world.JoinRequestsTo[alliance.Id].Count > 0 && !IsLeaderOnline(alliance))
+        bool isRequestWaiting = !alliance.IsOpen && world.JoinRequestsTo[alliance.Id].Count > 0;
+        if (isRequestWaiting && !IsLeaderOnline(alliance))
             return;
         var applicant = FindApplicantFor(alliance);
         if (applicant == null)
@@ -317,6 +318,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
             WriteInChat(alliance, Topic.AllianceMember, about: applicant);
     }
 
+    /// <summary>Finds a computer manager who would like to join an alliance. Null if there is none.</summary>
     Manager? FindApplicantFor(Alliance alliance)
     {
         var founder = world.Managers[alliance.FounderId];
@@ -357,6 +359,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
 
     static bool CanFoundAlliance(Manager manager) => Reputations.LevelOf(manager) >= Alliances.MinFounderLevel;
 
+    /// <summary>Invites a manager to the alliance of a computer manager, who also writes to them.</summary>
     void Invite(Manager manager, Manager host, Alliance alliance)
     {
         world.Managers.Edit(manager).Alliances = new()

@@ -231,6 +231,7 @@ sealed class Alliances(World world)
             );
     }
 
+    /// <summary>Makes a member the founder. A computer manager then answers the open requests to join.</summary>
     void MakeFounder(Manager manager, Alliance alliance)
     {
         world.AllianceTable.Edit(alliance).FounderId = manager.Id;

@@ -32,6 +32,8 @@ sealed class LendingEndpoints : Endpoints
             ?? throw new Refusal("Somebody else has already helped.");
     }
 
+    /// <summary>Lists the players whom the manager's club can lend to a member who has asked for one.</summary>
+    /// <param name="id">The ID of the request.</param>
     PlayerListPage ShowPlayers(Manager manager, int id)
     {
         var request = FindRequest(manager, id);

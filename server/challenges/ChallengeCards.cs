@@ -57,13 +57,18 @@ static class ChallengeCards
             card.BookmarkId = BookmarkOf(challenge, reader, world);
         }
         else
-        {
-            card.MatchType = world.MatchKinds.Find<ChallengeMatchKind>(challenge.Kind).Title;
-            // name the host club rather than its ground, as grounds in the same region may have the same name
-            card.VenueText = $"At {world.Clubs[firstMatch.HostId].Name}";
-            card.PitchType = PitchTypeOf(firstMatch, world);
-        }
+            AddMatch(card, challenge, world);
         return card;
+    }
+
+    /// <summary>Adds what kind of match a challenge is for, and where it is played.</summary>
+    static void AddMatch(Challenge card, ClubChallenge challenge, World world)
+    {
+        var match = challenge.Matches[0];
+        card.MatchType = world.MatchKinds.Find<ChallengeMatchKind>(challenge.Kind).Title;
+        // name the host club rather than its ground, as grounds in the same region may have the same name
+        card.VenueText = $"At {world.Clubs[match.HostId].Name}";
+        card.PitchType = PitchTypeOf(match, world);
     }
 
     static void AddClubs(Challenge card, Club challenger, Club challenged, World world)

@@ -181,12 +181,14 @@ sealed class ChallengeEndpoints : Endpoints
             page.ManagerAwayMessage = $"{other.Name} hasn't played for a month, and may not answer your challenge.";
     }
 
+    /// <summary>Shows the options for a match against the best players of a league.</summary>
+    /// <param name="id">The team ID of the all-stars.</param>
     TeamPage ShowAllStarsOptions(Manager manager, int id)
     {
         var league = AllStars.LeagueOf(id, World) ?? throw new Refusal("This league is over.");
         var own = ClubOf(manager);
         var stars = AllStars
-            .Of(league, World, against: own)
+            .ChooseTeam(league, World, against: own)
             .AllStarPlayers.ConvertAll(star => World.CardOf(World.Cricketers[star.PlayerId]));
         // the options are those for a match against a club, but the all-stars don't belong to one
         int bestRivalId = league.Table.First(standing => standing.ClubId != own.Id).ClubId;
@@ -287,6 +289,7 @@ sealed class ChallengeEndpoints : Endpoints
         return startTime;
     }
 
+    /// <summary>Sends a request for a match, which can have a stake.</summary>
     TeamPage AskForExhibition(Manager manager, ChallengeForm form, OwnPitchForm customPitch)
     {
         if (!Challenges.Stakes.Contains(form.Stake))
@@ -380,6 +383,7 @@ sealed class ChallengeEndpoints : Endpoints
             Message = $"You play {opponent.Name} in {World.Clock.SecondsTo(match.StartsAt)} seconds!",
         };
 
+    /// <summary>Plays a match at once, and shows what the manager and the players have gained from it.</summary>
     BlitzData PlayBlitz(Manager manager, int otherId, CustomPitch? pitch)
     {
         var own = ClubOf(manager);

@@ -102,6 +102,7 @@ sealed class Challenges(World world) : IScheduled
         };
     }
 
+    /// <summary>Sends a request to another manager. A computer manager answers it a little later.</summary>
     public ClubChallenge SendRequest(ClubChallenge challenge)
     {
         var own = world.Clubs[challenge.ChallengerId];
@@ -313,9 +314,11 @@ sealed class Challenges(World world) : IScheduled
     /// <summary>
     /// Whether a club can pay its part of a challenge. Computer managers always have enough Glintcoins.
     /// </summary>
-    bool CanPay(Club club, ClubChallenge challenge, int glintcoins) =>
-        (!world.IsHumanClub(club.Id) || world.Managers[club.ManagerId].Glintcoins >= glintcoins)
-        && world.Bank.CanPay(club, challenge.Bounty);
+    bool CanPay(Club club, ClubChallenge challenge, int glintcoins)
+    {
+        bool hasGlintcoins = !world.IsHumanClub(club.Id) || world.Managers[club.ManagerId].Glintcoins >= glintcoins;
+        return hasGlintcoins && world.Bank.CanPay(club, challenge.Bounty);
+    }
 
     void EnsureCanPay(Club club, ClubChallenge challenge)
     {
@@ -400,7 +403,7 @@ sealed class Challenges(World world) : IScheduled
             world.Bank.PayGlintcoins(world.Managers[club.ManagerId], score.Glintcoins, reason);
     }
 
-    /// <param name="money">What the club has won, or a negative number for what it has lost.</param>
+    /// <param name="money">The club's winnings. Negative for a loss.</param>
     void AnnounceSeriesResult(ClubChallenge series, Club club, Club other, int won, int lost, int money)
     {
         string message = $"{series.Message}: {DescribeSeriesResult(won, lost, money)}.";

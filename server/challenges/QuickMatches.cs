@@ -45,7 +45,7 @@ sealed class QuickMatches(World world)
     public ClubMatch PlayAllStars(Manager manager, ClubLeague league, PlannedMatch planned)
     {
         var club = world.Clubs[manager.ClubId];
-        var stars = AllStars.Of(league, world, against: club).AllStarPlayers;
+        var stars = AllStars.ChooseTeam(league, world, against: club).AllStarPlayers;
         if (stars.Count < LineupRules.Eleven)
             throw new Refusal("This league has no all-stars yet. They are chosen after its first matches.");
         Refusal.ThrowIf(WhyNotPlayNow(club));

@@ -11,7 +11,8 @@ sealed class Rivalries(World world)
             return;
         // computer clubs meet each other too often in cups to keep totals for them
         bool isInCup = match.TieId != 0;
-        if (isInCup && !world.IsHumanClub(match.HomeId) && !world.IsHumanClub(match.AwayId))
+        bool isBetweenComputers = !match.ClubIds.Any(world.IsHumanClub);
+        if (isInCup && isBetweenComputers)
             return;
         var meetings = FindOrAddMeetings(match);
         world.PastMeetings.Edit(meetings).Tally.Add(Tally.Of(match, meetings.ClubId));

@@ -62,6 +62,7 @@ sealed class TeamEndpoints : Endpoints
         return page;
     }
 
+    /// <summary>Describes a club with its strength, its worth and its ground.</summary>
     Team CreateTeam(Club club, Manager clubManager)
     {
         var league = World.Leagues.Find(club.LeagueId);

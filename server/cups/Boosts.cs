@@ -17,10 +17,10 @@ static class Boosts
 
     static readonly Boost[] all =
     [
-        new("Batting", 10, null, LiftBatting),
-        new("Seam bowling", 15, "Seam", LiftBowling),
-        new("Spin bowling", 15, "Spin", LiftBowling),
-        new("Fielding", 30, null, LiftFielding),
+        new("Batting", Percent: 10, BowlingKind: null, LiftBatting),
+        new("Seam bowling", Percent: 15, BowlingKind: "Seam", LiftBowling),
+        new("Spin bowling", Percent: 15, BowlingKind: "Spin", LiftBowling),
+        new("Fielding", Percent: 30, BowlingKind: null, LiftFielding),
     ];
 
     public static List<string> Names => [.. all.Select(boost => $"{boost.Name} {Format.SignedPercent(boost.Percent)}")];

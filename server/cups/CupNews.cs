@@ -30,6 +30,7 @@ sealed class CupNews(World world)
             NotifyOfOpponent(cup, match, club);
     }
 
+    /// <summary>Tells a manager whom the club plays at the start of the cup, or after the group stage.</summary>
     void NotifyOfOpponent(Cup cup, ClubMatch match, Club club)
     {
         var kind = world.CupRounds.KindOf(cup);

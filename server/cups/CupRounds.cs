@@ -206,6 +206,7 @@ sealed partial class CupRounds(World world) : IScheduled
         return IsRoundPlanned(cup) ? cup.Round + 1 : cup.Round;
     }
 
+    /// <summary>Draws a cup, unless too few have entered to play it now.</summary>
     void Draw(Cup cup)
     {
         var kind = KindOf(cup);

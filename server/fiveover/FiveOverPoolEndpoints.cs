@@ -39,6 +39,8 @@ sealed class FiveOverPoolEndpoints : Endpoints
         return CreatePage(manager, isAimed);
     }
 
+    /// <summary>Shows the manager's rank in the pool and the next rewards, and whether they can play now.</summary>
+    /// <param name="isAimed">Whether the manager wants to decide every ball, with eleven players.</param>
     FiveOverPoolPage CreatePage(Manager manager, bool isAimed)
     {
         var pool = World.FiveOverPool;
@@ -82,6 +84,7 @@ sealed class FiveOverPoolEndpoints : Endpoints
     static string DescribeReward((int Wins, int Glintcoins) reward, int winsSoFar) =>
         $"{reward.Glintcoins} Glintcoins for {reward.Wins} wins: you have {winsSoFar}";
 
+    /// <summary>Describes the manager's goal, or the next one while they have to wait for it.</summary>
     PoolGoalProgress CreateGoalProgress(Manager manager)
     {
         var goal = World.Goals.NextMatchGoalOf(manager);
@@ -137,6 +140,8 @@ sealed class FiveOverPoolEndpoints : Endpoints
         return DescribeRequest(null);
     }
 
+    /// <summary>Shows the opponent whom the pool has found, before the match begins.</summary>
+    /// <param name="isAimed">Whether the manager wants to decide every ball, with eleven players.</param>
     PoolOpponentData ShowOpponent(Manager manager, int matchId, bool isAimed)
     {
         var match = World.FiveOverMatches.Find(manager, matchId);

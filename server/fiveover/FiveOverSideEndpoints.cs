@@ -52,6 +52,7 @@ sealed class FiveOverSideEndpoints : Endpoints
 
     bool IsNextMatchOfEleven(Manager manager) => World.MatchKinds.Find<LadderMatches>().IsChase(manager);
 
+    /// <summary>Saves the players whom a manager has chosen for five-over matches.</summary>
     ApiResponse Save(Manager manager, List<int> playerIds)
     {
         var chosenIds = playerIds.Distinct().ToList();

@@ -55,6 +55,7 @@ sealed class LadderEndpoints : Endpoints
         return CreatePage(manager, wantsOthers);
     }
 
+    /// <summary>Shows the manager's next opponents, and what a win earns.</summary>
     LadderPage CreatePage(Manager manager, bool wantsOtherOpponents)
     {
         var club = ClubOf(manager);
@@ -153,6 +154,7 @@ sealed class LadderEndpoints : Endpoints
         return team;
     }
 
+    /// <summary>Lists the ladder's tiers, the highest first, with the reward for a win in each.</summary>
     LadderTiersData ShowTiers(Manager manager)
     {
         int[] minRatings = [.. LadderTier.All.GroupBy(tier => tier.Group).Select(group => group.First().MinRating)];

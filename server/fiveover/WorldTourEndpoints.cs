@@ -71,6 +71,8 @@ sealed class WorldTourEndpoints : Endpoints
         };
     }
 
+    /// <summary>Describes a team on the tour, and the stars that the manager can earn against it.</summary>
+    /// <param name="size">The number of players on each side.</param>
     WorldTourRouteTeam CreateTeam(Manager manager, TourTeam team, int size)
     {
         var guest = ClubOf(manager);

@@ -76,9 +76,13 @@ sealed partial class Forum(World world)
     public bool CanAnswer(Manager manager, ForumThread thread) =>
         world.Managers.Find(thread.ManagerId) is not { } author || !world.Blocks.AnyBetween(manager, author);
 
-    /// <summary>The title can't be changed once a manager has replied.</summary>
+    /// <summary>
+    /// Whether a manager can still change the title and the topic of a thread. They are fixed once somebody else has
+    /// replied, because the reply refers to them.
+    /// </summary>
     public bool CanRename(Manager manager, ForumThread thread) =>
-        CanChange(manager, thread) && world.ForumAnswersIn[thread.Id].TrueForAll(answer => answer.IsFromServer);
+        CanChange(manager, thread)
+        && world.ForumAnswersIn[thread.Id].TrueForAll(answer => answer.IsFromServer || answer.ManagerId == manager.Id);
 
     public bool CanChange(Manager manager, ForumText text) =>
         text.ManagerId == manager.Id && text.At > world.Clock.Unix - EditingTime;

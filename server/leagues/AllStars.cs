@@ -38,7 +38,7 @@ static class AllStars
     /// The current all-stars of a league. They have no players until the first matches of the season are over.
     /// </summary>
     /// <param name="against">A club whose players are left out, or null.</param>
-    public static AllStarTeam Of(ClubLeague league, World world, Club? against = null)
+    public static AllStarTeam ChooseTeam(ClubLeague league, World world, Club? against = null)
     {
         var candidates = new List<Candidate>();
         foreach (var performance in world.Statistics.Of(league, league.Season))

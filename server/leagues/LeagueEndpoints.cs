@@ -24,7 +24,7 @@ sealed class LeagueEndpoints : Endpoints
     public LeagueEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetLeaguePage).To(Show);
+        Map(ApiHelper.GetLeaguePage).To(ShowLeague);
         Map(ApiHelper.GetLeagueFixturesData).To(ShowFixtures);
         Map(ApiHelper.GetLeaguePlayoffs).To(ShowPlayoffs);
         Map(ApiHelper.SwitchLeague).To(Switch);
@@ -39,7 +39,7 @@ sealed class LeagueEndpoints : Endpoints
     }
 
     /// <param name="idOrName">The ID or the name of a league; 0 or less for the manager's own.</param>
-    LeaguePage Show(Manager manager, string idOrName)
+    LeaguePage ShowLeague(Manager manager, string idOrName)
     {
         var club = ClubOf(manager);
         var league = Find(manager, idOrName);
@@ -163,6 +163,7 @@ sealed class LeagueEndpoints : Endpoints
     LeagueFixturesData ShowFixtures(Manager manager, int id, int showFullSchedule) =>
         new() { MatchDays = LeagueCards.FixturesByRound(Find(manager, id), whole: showFullSchedule == 1, World) };
 
+    /// <summary>Shows the four matches for a league's cup, as far as their clubs are known.</summary>
     LeaguePlayoffsData ShowPlayoffs(Manager manager, int id)
     {
         var league = Find(manager, id);
@@ -252,6 +253,7 @@ sealed class LeagueEndpoints : Endpoints
             NextLeagueMatch = new() { Id = MatchCards.NoMatch },
         };
 
+    /// <summary>Shows a league in which newcomers play for a place in the pyramid.</summary>
     QualifierLeaguePage ShowNewcomerLeague(Manager manager, ClubLeague league)
     {
         var page = new QualifierLeaguePage
@@ -263,7 +265,7 @@ sealed class LeagueEndpoints : Endpoints
                 EndTime = World.Clock.UnixOf(Qualifiers.EndOf(league)),
                 Table = LeagueCards.CreateTable(league, World),
                 ChatBoxId = league.ChatBox,
-                AllStarTeam = AllStars.Of(league, World),
+                AllStarTeam = AllStars.ChooseTeam(league, World),
                 LeagueLevel = league.Level,
                 PromotionMoney = LeaguePrizes.OfAPromotion(Qualifiers.GetDivisionAbove(league.Level)),
             },
@@ -272,22 +274,26 @@ sealed class LeagueEndpoints : Endpoints
             ChatMessages = LeagueCards.CreateLatestMessages(league, manager, World),
         };
         var club = ClubOf(manager);
-        bool isOwn = league.Id == club.LeagueId;
-        if (!isOwn)
+        if (league.Id == club.LeagueId)
+            AddNextMatch(page, league, club);
+        else
         {
             page.NextLeagueMatch = new() { Id = MatchCards.NoMatch };
             page.SecondsUntilNextMatch = SecondsToNextRound(league);
-            return page;
-        }
-        page.NextLeagueMatch = MatchCards.NextMatchOf(club, World, league);
-        bool hasNextMatch = page.NextLeagueMatch.Id != MatchCards.NoMatch;
-        page.SecondsUntilNextMatch = hasNextMatch ? SecondsTo(page.NextLeagueMatch) : NoMatchPlanned;
-        if (league.IsOver)
-        {
-            page.NoMatchText = "All matches are over. The best clubs go up in";
-            page.NoMatchTimeLeft = page.SecondsUntilPromotion;
         }
         return page;
+    }
+
+    /// <summary>Adds the next match of a newcomer in its own league, or says what it is waiting for.</summary>
+    void AddNextMatch(QualifierLeaguePage page, ClubLeague league, Club club)
+    {
+        var nextMatch = MatchCards.NextMatchOf(club, World, league);
+        page.NextLeagueMatch = nextMatch;
+        page.SecondsUntilNextMatch = nextMatch.Id == MatchCards.NoMatch ? NoMatchPlanned : SecondsTo(nextMatch);
+        if (!league.IsOver)
+            return;
+        page.NoMatchText = "All matches are over. The best clubs go up in";
+        page.NoMatchTimeLeft = page.SecondsUntilPromotion;
     }
 
     ApiResponse Join(Manager manager)

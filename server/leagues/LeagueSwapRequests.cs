@@ -23,6 +23,7 @@ sealed class LeagueSwapRequests(World world) : IDaily
         }
     }
 
+    /// <summary>Makes a computer manager from another league ask a manager to swap.</summary>
     void LetComputerManagerAsk(Manager manager)
     {
         var ownLeague = world.LeagueOf(manager);
@@ -56,6 +57,8 @@ sealed class LeagueSwapRequests(World world) : IDaily
     bool IsOpen(LeagueSwapRequest request) =>
         WhyNotSwap(world.Managers[request.AskerId], world.Managers[request.AskedId]) == "";
 
+    /// <summary>Sends a request to swap leagues.</summary>
+    /// <param name="glintcoins">The payment to the asked manager for accepting.</param>
     public void Ask(Manager asker, Manager asked, int glintcoins = 0)
     {
         world.Blocks.EnsureNotBlocked(asker, asked);

@@ -131,6 +131,7 @@ sealed class Qualifiers(World world) : IScheduled
         world.LeagueNews.NotifyNotPromoted(club, place);
     }
 
+    /// <summary>Moves a club to the second level or, from the others, to the pyramid, and rewards it.</summary>
     void Promote(Club club, ClubLeague from)
     {
         bool hasReachedPyramid = !from.IsEntryLevel;
@@ -244,6 +245,7 @@ sealed class Qualifiers(World world) : IScheduled
         return ids;
     }
 
+    /// <summary>Creates a league in which a newcomer can take the place of a computer manager's club.</summary>
     ClubLeague Create(int level, Club newcomer)
     {
         int division = GetDivisionAbove(level) + 1;

@@ -127,9 +127,11 @@ static class AutoLineup
     /// </summary>
     static void SetBattingPlan(MatchOrder order, int temper)
     {
+        // one in four has a plan, and half of these begin as boldly as possible
         bool hasPlan = temper % 4 == 3;
+        bool isBoldest = temper % 8 == 3;
         if (hasPlan)
-            order.SetAggressionValues([temper % 8 == 3 ? Aggression.UltraAggressive : Aggression.Aggressive]);
+            order.SetAggressionValues([isBoldest ? Aggression.UltraAggressive : Aggression.Aggressive]);
     }
 
     /// <summary>

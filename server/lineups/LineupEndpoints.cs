@@ -44,6 +44,7 @@ sealed class LineupEndpoints : Endpoints
         return page;
     }
 
+    /// <summary>Shows a manager's line-up for a match, who should be in it, and the opponent's probable one.</summary>
     LineupPage CreatePageFor(ClubMatch match, Manager manager)
     {
         var club = ClubOf(manager);

@@ -71,6 +71,10 @@ sealed class MissingPlayers(World world)
         return $"{eleven} {six}".Trim();
     }
 
+    /// <summary>
+    /// Says what a player would do in the usual line-up, and who would make way for him. Empty if he wouldn't improve
+    /// it.
+    /// </summary>
     string DescribeElevenChange(Club club, Cricketer player)
     {
         var lineup = world.Lineups.Find(club, Lineups.Usual);

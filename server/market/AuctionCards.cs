@@ -6,6 +6,9 @@ static class AuctionCards
     /// <summary>The status of auctions that aren't over, and of the players in them.</summary>
     public const string OnAuction = "ON_AUCTION";
 
+    /// <summary>
+    /// Describes an auction to a manager: the player, the latest bids, and whether the manager's club can bid.
+    /// </summary>
     public static PlayerAuction Create(Auction auction, Manager manager, World world)
     {
         var club = world.Clubs[manager.ClubId];

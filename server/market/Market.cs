@@ -121,6 +121,8 @@ sealed class Market(World world) : IScheduled
     /// <summary>The number of players that a club has put up for sale this season.</summary>
     public int CountSalesThisSeason(Club club) => club.Sales.Season == world.Calendar.Season ? club.Sales.Count : 0;
 
+    /// <summary>Puts a player up for sale.</summary>
+    /// <param name="hours">How long the auction lasts: see <see cref="Durations"/>.</param>
     public void Sell(Club club, Cricketer player, long price, int hours)
     {
         world.Loans.EnsureNotOnLoan(player);
@@ -254,14 +256,19 @@ sealed class Market(World world) : IScheduled
         long recordedPrice = RecordedPriceOf(player, seller, winner, auction.Price);
         world.Squads.Transfer(player, seller, winner);
         world.MarketPrices.RecordPurchase(player, recordedPrice);
-        // a human manager's club only gets a replacement if it had to sell one of its last eleven players
-        if (seller != null && (!world.IsHumanClub(seller.Id) || world.SquadSizes.LacksPlayers(seller)))
+        if (seller != null && MayReplaceSold(seller))
             computerTrading.ReplaceIfNeeded(player, seller);
         if (world.IsHumanClub(winner.Id))
             RecordPurchaseBy(world.ManagerOf(winner.Id));
         else
             computerTrading.MakeRoomFor(player, winner);
     }
+
+    /// <summary>
+    /// Whether a club can get a youngster in place of a player whom it has sold. A human manager's club only gets one if
+    /// it had to sell one of its last eleven players.
+    /// </summary>
+    bool MayReplaceSold(Club seller) => !world.IsHumanClub(seller.Id) || world.SquadSizes.LacksPlayers(seller);
 
     /// <summary>
     /// The price from which other clubs judge whether a player was a bargain. Two human managers could agree on an
@@ -280,7 +287,7 @@ sealed class Market(World world) : IScheduled
     }
 }
 
-/// <summary>What a manager has done on the market so far.</summary>
+/// <summary>A manager's record on the market.</summary>
 sealed class TradeBook : IManagerData
 {
     /// <summary>Values of <see cref="AutoBidTrialId"/> that aren't the ID of an auction on this server.</summary>

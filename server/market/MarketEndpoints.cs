@@ -35,6 +35,7 @@ sealed class MarketEndpoints : Endpoints
             );
     }
 
+    /// <summary>Lists the players on sale. New managers first get a few players whom nobody else can buy.</summary>
     AuctionListPage OpenMarket(Manager manager, int offset, string role)
     {
         // these popups suggest a visit to the market
@@ -57,9 +58,10 @@ sealed class MarketEndpoints : Endpoints
         var criteria = World.SavedSearches.CriteriaOf(manager);
         var found = new AuctionSearcher(World, criteria, role).Find();
         var helpful = found.Where(auction => World.MarketTips.Helps(club, auction)).ToHashSet();
+        // managers who are looking for a certain kind of player get no recommendation
         bool isFiltered = role != "" || criteria.IsInUse;
-        bool isSorted = criteria.SortOrder != new TransferCriteria().SortOrder;
         var recommended = isFiltered ? null : World.MarketTips.Recommend(club, found);
+        bool isSorted = criteria.SortOrder != new TransferCriteria().SortOrder;
         var auctions = found.OrderByDescending(PriorityOf).Skip(offset).Take(AuctionsPerPage);
         var page = new AuctionListPage
         {
@@ -180,6 +182,7 @@ sealed class MarketEndpoints : Endpoints
     Auction FindAuction(Cricketer player) =>
         World.Market.AuctionOf(player) ?? throw new Refusal(Refusals.AuctionIsOver);
 
+    /// <summary>Returns the present state of an auction or, if it is over, who has won it.</summary>
     AuctionUpdateData RefreshAuction(Manager manager, int playerId)
     {
         // the manager sees the new price now, so the notice about it is no longer needed
@@ -221,6 +224,10 @@ sealed class MarketEndpoints : Endpoints
         };
     }
 
+    /// <summary>
+    /// Tells Vessi, the manager's assistant, to bid up to a limit. Managers who aren't members can try this in a single
+    /// auction.
+    /// </summary>
     ApiResponse StartAutoBid(Manager manager, int playerId, long limit, bool sparesSeller, bool onlyAtTheEnd)
     {
         var club = ClubOf(manager);

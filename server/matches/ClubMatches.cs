@@ -81,7 +81,7 @@ sealed class ClubMatches(World world) : IScheduled
         KindOf(fixture).OnStarted(fixture);
         if (world.Friendships.IsBetweenFriends(fixture))
             NotifyFriends(fixture);
-        var scorecard = new Lazy<Scorecard>(() => Scorecard.Of(beginning));
+        var scorecard = new Lazy<Scorecard>(() => Scorecard.Simulate(beginning));
         liveScorecards[fixture.Id] = scorecard;
         _ = world.LongWork.Run(() => scorecard.Value);
     }
@@ -123,7 +123,7 @@ sealed class ClubMatches(World world) : IScheduled
     {
         if (liveScorecards.TryGetValue(fixture.Id, out var scorecard))
             return scorecard.Value;
-        return world.ReplayOf(fixture) is { } playedMatch ? Scorecard.Of(playedMatch.LoadBeginning()) : null;
+        return world.ReplayOf(fixture) is { } playedMatch ? Scorecard.Simulate(playedMatch.LoadBeginning()) : null;
     }
 
     /// <summary>
@@ -168,6 +168,7 @@ sealed class ClubMatches(World world) : IScheduled
 
     public void End(ClubMatch fixture) => new[] { fixture }.ForEachGuarded(Finish, CallOff);
 
+    /// <summary>Ends a match, and records it for both clubs, their players and their managers.</summary>
     void Finish(ClubMatch fixture)
     {
         var scorecard = ScorecardOf(fixture) ?? Restart(fixture);
@@ -233,7 +234,7 @@ sealed class ClubMatches(World world) : IScheduled
             HomeTeamPreparationBoost = homeSide.Boost,
             AwayTeamPreparationBoost = awaySide.Boost,
         };
-        return (fixture, beginning, PlayedMatch.Of(beginning));
+        return (fixture, beginning, PlayedMatch.Create(beginning));
     }
 
     /// <summary>Creates a match with its rules, the names of both sides, and the ground, but without players.</summary>
@@ -257,6 +258,7 @@ sealed class ClubMatches(World world) : IScheduled
     /// <param name="Boost">The percentage by which the manager's preparation has made the players stronger.</param>
     sealed record PreparedSide(MatchOrder Order, MatchOrder? BowlFirstOrder, List<Player> Players, int Boost);
 
+    /// <summary>Chooses a club's line-up for a match, and prepares the players in it.</summary>
     PreparedSide CreateSide(ClubMatch fixture, Club club, Club opponent, PitchDetails pitch)
     {
         var squad = world.AvailableOf(club, fixture);
@@ -288,7 +290,7 @@ sealed class ClubMatches(World world) : IScheduled
     /// <summary>Records a match for one of the two clubs and its players.</summary>
     void RecordResultFor(ClubMatch fixture, int clubId, Scorecard scorecard)
     {
-        var (own, other) = scorecard.Of(clubId);
+        var (own, other) = scorecard.InningsOf(clubId);
         foreach (var batsman in own.BattingScoreCard)
         {
             var figures = new Figures();
@@ -350,14 +352,14 @@ sealed record Scorecard(
 )
 {
     /// <summary>Returns the innings in which a club batted, and the one in which its opponent did.</summary>
-    public (MatchInnings Own, MatchInnings Other) Of(int clubId) =>
+    public (MatchInnings Own, MatchInnings Other) InningsOf(int clubId) =>
         First.BattingTeamId == clubId ? (First, Second) : (Second, First);
 
     /// <summary>
     /// Simulates a match from its beginning. This changes the given object, which can't be used for anything else
     /// afterwards.
     /// </summary>
-    public static Scorecard Of(MatchViewPage beginning)
+    public static Scorecard Simulate(MatchViewPage beginning)
     {
         var match = beginning.Match;
         var dice = new Dice((ulong)beginning.Seed);

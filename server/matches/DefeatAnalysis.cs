@@ -10,8 +10,6 @@ sealed class DefeatAnalysis
 {
     const int MaxTips = 2;
 
-    const int BallsPerOver = 6;
-
     /// <summary>The line-up is criticised if at least this many balls, or wickets, were left unused.</summary>
     const int MinUnusedBalls = 12;
     const int MinUnusedWickets = 5;
@@ -141,11 +139,11 @@ sealed class DefeatAnalysis
     /// <summary>Consoles a side that batted first, and whose total was beaten.</summary>
     static string ConsoleDefenders(Match match)
     {
-        int ballsLeft = BallsPerOver * match.TotalOvers - match.SecondInnings.TotalBalls;
+        int ballsLeft = Match.BallsPerOver * match.TotalOvers - match.SecondInnings.TotalBalls;
         if (ballsLeft == 0)
             return "They needed the very last ball.";
         string timeLeft = $"They had {Quantity.Of(ballsLeft, "ball")} to spare.";
-        bool wasClose = ballsLeft < BallsPerOver;
+        bool wasClose = ballsLeft < Match.BallsPerOver;
         if (wasClose)
             return timeLeft;
         return PraiseBestPlayer(batting: match.FirstInnings, bowling: match.SecondInnings) ?? timeLeft;
@@ -166,29 +164,40 @@ sealed class DefeatAnalysis
     /// <summary>Checks whether the side batted too boldly or too cautiously, as its manager had planned.</summary>
     IEnumerable<LossReason> CheckPlan(bool hasExtremes)
     {
-        // phases set to "as needed" don't count, because the line-up isn't to blame for them
-        var extraBoldness = order
-            .GetAggressionValues()
-            .Zip(AutoLineup.CreateDefaultBattingPlan(hasExtremes), (chosen, advised) =>
-                (Chosen: chosen, Advised: advised)
-            )
-            .Where(phase => phase.Chosen is >= Aggression.UltraDefensive and <= Aggression.UltraAggressive)
-            .Select(phase => phase.Chosen - phase.Advised)
-            .ToList();
+        var deviations = GetDeviationsFromAdvice(hasExtremes);
         // a calm phase makes up for a bold one, because it saves wickets. Balls that are wasted in a cautious phase
         // don't come back
-        bool isBoldOnTheWhole = extraBoldness.Sum() > 0;
-        bool hasCautiousPhase = extraBoldness.Exists(extra => extra < 0);
-        int ballsLeft = BallsPerOver * match.TotalOvers - batting.TotalBalls;
+        bool isBoldOnTheWhole = deviations.Sum() > 0;
+        bool hasCautiousPhase = deviations.Exists(levels => levels < 0);
+        int ballsLeft = Match.BallsPerOver * match.TotalOvers - batting.TotalBalls;
         int wicketsLeft = match.MaxWickets - batting.TotalWickets;
-        if (isBoldOnTheWhole && wicketsLeft == 0 && ballsLeft >= MinUnusedBalls)
+        bool hasWastedBalls = wicketsLeft == 0 && ballsLeft >= MinUnusedBalls;
+        bool hasWastedWickets = wicketsLeft >= MinUnusedWickets;
+        if (isBoldOnTheWhole && hasWastedBalls)
             yield return CreateLineupTip(
                 $"All out with {ballsLeft} balls left. You can choose calmer batting in your line-up."
             );
-        else if (hasCautiousPhase && wicketsLeft >= MinUnusedWickets)
+        else if (hasCautiousPhase && hasWastedWickets)
             yield return CreateLineupTip(
                 $"{wicketsLeft} wickets were still in hand. You can choose bolder batting in your line-up."
             );
+    }
+
+    /// <summary>
+    /// By how many levels of aggression the manager's plan differs from the advised one in each phase. Negative where
+    /// it is more cautious. Phases set to "as needed" are left out, because the line-up isn't to blame for them.
+    /// </summary>
+    List<int> GetDeviationsFromAdvice(bool hasExtremes)
+    {
+        var advisedLevels = AutoLineup.CreateDefaultBattingPlan(hasExtremes);
+        return
+        [
+            .. order
+                .GetAggressionValues()
+                .Zip(advisedLevels, (chosen, advised) => (Chosen: chosen, Advised: advised))
+                .Where(phase => phase.Chosen is >= Aggression.UltraDefensive and <= Aggression.UltraAggressive)
+                .Select(phase => phase.Chosen - phase.Advised),
+        ];
     }
 
     IEnumerable<LossReason> CheckToss()

@@ -121,26 +121,28 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     {
         // stop updating the terms for the kind of match that was chosen before
         termsUpdate?.Stop();
-        termsUpdate = Run(async () =>
+        termsUpdate = Run(() => UpdateTerms(latestTerms));
+    }
+
+    async Task UpdateTerms(TeamPage? latestTerms)
+    {
+        // locked until the terms have loaded, so that nobody pays a price they haven't seen
+        LockSending(latestTerms == null);
+        var currentTerms = latestTerms
+            ?? await Request(TermsRequest, refused: refusal => View.ShowRemark(refusal.GetErrorMessage()));
+        LockSending(false);
+
+        // if this kind of match isn't possible against the club, sending stays disabled and the reason stays visible
+        View.SendButton.Enabled = currentTerms != null;
+        View.PlayOneButton.Enabled = currentTerms != null;
+        while (currentTerms != null)
         {
-            // locked until the terms have loaded, so that nobody pays a price they haven't seen
-            LockSending(latestTerms == null);
-            var currentTerms = latestTerms
-                ?? await Request(TermsRequest, refused: refusal => View.ShowRemark(refusal.GetErrorMessage()));
-            LockSending(false);
-            // if this kind of match isn't possible against the club, sending stays disabled and the reason stays
-            // visible
-            View.SendButton.Enabled = currentTerms != null;
-            View.PlayOneButton.Enabled = currentTerms != null;
-            while (currentTerms != null)
-            {
-                ShowTerms(currentTerms);
-                if (currentTerms.TimeSlotsTimeLeft == 0)
-                    return;
-                await Countdown(GetSecondsUntilChange(currentTerms));
-                currentTerms = await Request(TermsRequest, quiet: true, refused: _ => { });
-            }
-        });
+            ShowTerms(currentTerms);
+            if (currentTerms.TimeSlotsTimeLeft == 0)
+                return;
+            await Countdown(GetSecondsUntilChange(currentTerms));
+            currentTerms = await Request(TermsRequest, quiet: true, refused: _ => { });
+        }
     }
 
     void LockSending(bool isLocked)

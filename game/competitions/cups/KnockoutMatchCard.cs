@@ -103,29 +103,23 @@ public sealed class KnockoutMatchCard : PressableArea
         public Side(bool isNarrow)
         {
             crest = new("", isNarrow ? 34 : 36);
-            if (isNarrow)
-                Add(
-                    new Column
-                    {
-                        Height = 78,
-                        Children =
-                        [
-                            new Row { Height = 36, Children = [crest, emptyCrest, new Spacer(), score] },
-                            name,
-                            emptyName,
-                        ],
-                    }
-                );
-            else
-                Add(
-                    new Row
-                    {
-                        Height = 40,
-                        Gap = Space.Small,
-                        Children = [crest, emptyCrest, name, emptyName, score],
-                    }
-                );
+            Add(isNarrow ? CreateNarrowLayout() : CreateWideLayout());
         }
+
+        /// <summary>Puts the name below the crest and the score.</summary>
+        Node CreateNarrowLayout()
+        {
+            var top = new Row { Height = 36, Children = [crest, emptyCrest, new Spacer(), score] };
+            return new Column { Height = 78, Children = [top, name, emptyName] };
+        }
+
+        Node CreateWideLayout() =>
+            new Row
+            {
+                Height = 40,
+                Gap = Space.Small,
+                Children = [crest, emptyCrest, name, emptyName, score],
+            };
 
         /// <summary>Describes the club while it isn't known yet, such as "Winner of qualifier 1".</summary>
         public string Origin { get; set; } = "";

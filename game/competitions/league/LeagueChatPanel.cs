@@ -10,23 +10,9 @@ public sealed class LeagueChatPanel : PressableArea
     public LeagueChatPanel()
     {
         Corner = Space.Corner;
-        Add(
-            new Panel
-            {
-                Children =
-                [
-                    new Row
-                    {
-                        Children =
-                        [
-                            new Label("League chat", TextStyles.Heading) { Grow = 1 },
-                            new IconView(Icon.ChevronRight, Palette.Muted, 34),
-                        ],
-                    },
-                    messages,
-                ],
-            }
-        );
+        var title = new Label("League chat", TextStyles.Heading) { Grow = 1 };
+        var arrow = new IconView(Icon.ChevronRight, Palette.Muted, 34);
+        Add(new Panel { Children = [new Row { Children = [title, arrow] }, messages] });
     }
 
     public void Show(List<ChatEntry> latestMessages)

@@ -94,7 +94,7 @@ public sealed partial class LeagueController
     {
         isWelcomed = true;
         Game.Events.LogForNewManager("LEAGUE_PAGE_FIRST_VISIT");
-        var task = CompletedTaskRow.Of(
+        var task = CompletedTaskRow.Create(
             new() { Message = "We've joined a league", Reputation = ClubRules.JoinReputation }
         );
         CompletedTasksBanner.Show(Game, task);

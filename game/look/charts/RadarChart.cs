@@ -64,7 +64,7 @@ public sealed class RadarChart : Node
 
     float GetAngle(int corner) => MathF.Tau * corner / corners.Length - MathF.PI * 2 / 3;
 
-    SKPoint PointAt(int corner, float value) =>
+    SKPoint GetPoint(int corner, float value) =>
         new SKPoint(W / 2, H / 2) + Shapes.Polar(GetAngle(corner), Radius * value);
 
     protected override SKSize Measure(float available) => new(available, 440);
@@ -80,9 +80,9 @@ public sealed class RadarChart : Node
             // from -1 (at the left end of the chart) to 1 (at the right end)
             float side = MathF.Cos(GetAngle(i));
             if (Math.Abs(side) > .9f)
-                PlaceBeside(corners[i], PointAt(i, 1), isRight: side > 0);
+                PlaceBeside(corners[i], GetPoint(i, 1), isRight: side > 0);
             else
-                PlaceAboveOrBelow(corners[i], PointAt(i, 1), side);
+                PlaceAboveOrBelow(corners[i], GetPoint(i, 1), side);
         }
     }
 
@@ -104,7 +104,7 @@ public sealed class RadarChart : Node
 
     /// <summary>Creates a polygon from a value for each corner.</summary>
     SKPath CreateOutline(Func<int, float> valueOf) =>
-        Shapes.CreatePolygon([.. corners.Select((_, i) => PointAt(i, valueOf(i)))]);
+        Shapes.CreatePolygon([.. corners.Select((_, i) => GetPoint(i, valueOf(i)))]);
 
     /// <summary>
     /// Draws the rings, alternately darker and lighter, and the lines from the centre to the corners.
@@ -121,7 +121,7 @@ public sealed class RadarChart : Node
         }
         for (int i = 0; i < corners.Length; i++)
         {
-            var end = PointAt(i, 1);
+            var end = GetPoint(i, 1);
             canvas.DrawLine(W / 2, H / 2, end.X, end.Y, SKColors.White.WithOpacity(.1f), width: 1.5f);
         }
     }
@@ -141,7 +141,7 @@ public sealed class RadarChart : Node
             canvas.DrawShape(outline, color.Lighten(.2f), stroke: 4);
             for (int i = 0; i < corners.Length; i++)
             {
-                var point = PointAt(i, Math.Max(MinValue, values[i]));
+                var point = GetPoint(i, Math.Max(MinValue, values[i]));
                 canvas.DrawDisc(point.X, point.Y, 8, SKColors.White);
                 canvas.DrawDisc(point.X, point.Y, 5, color);
             }

@@ -8,8 +8,8 @@ public sealed class ShareBar(string name) : Node
 {
     const float Gap = 4;
 
-    long left,
-        right;
+    long left;
+    long right;
     float leftShare = .5f;
 
     /// <summary>Whether the numbers are shown large, for the most important comparison.</summary>

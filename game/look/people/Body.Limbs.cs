@@ -307,16 +307,22 @@ readonly ref partial struct Body
 
     void DrawLineAlong(float x, SKColor color, float width) => DrawLine(new(x, -5), new(x, 5), color, width);
 
-    /// <summary>Draws a wide glove with gaps between its fingers.</summary>
+    /// <summary>Draws a wide glove with a line across its back, and gaps between its fingers.</summary>
     void DrawKeepingGlove(SKPoint hand, float size, float angle)
     {
+        const float FingerStart = 3;
+        const float FingerEnd = 11;
+        const float GapDistance = 3.4f;
         using var _ = canvas.Transform(hand.X, hand.Y, size, angle);
         DrawGloveShape(new SKRect(-9, -10, 13, 10), look.Trim);
         if (view.IsSmall)
             return;
         DrawLine(new(-5, -8), new(-5, 8), white, width: 2.4f);
-        DrawLine(new(3, -3.4f), new(11, -3.4f), look.Trim.Darken(.4f), width: 1.4f);
-        DrawLine(new(3, 3.4f), new(11, 3.4f), look.Trim.Darken(.4f), width: 1.4f);
+        foreach (int side in Shapes.Sides)
+        {
+            float y = side * GapDistance;
+            DrawLine(new(FingerStart, y), new(FingerEnd, y), look.Trim.Darken(.4f), width: 1.4f);
+        }
     }
 
     void DrawGloveShape(SKRect area, SKColor color)

@@ -272,10 +272,10 @@ public sealed class LampScoreboard : Node
         canvas.DrawText(runs, area.Left + 18, area.Top + FigureY, runsStyle);
 
         // the number of balls is to the right of the runs
-        float ballsLeft = area.Left + 30 + Texts.MeasureWidth(runs, runsStyle);
+        float ballsX = area.Left + 30 + Texts.MeasureWidth(runs, runsStyle);
         var ballsStyle = new TextStyle(FontFace.Numbers, 46, SKColors.White);
-        canvas.DrawText("from", ballsLeft, area.Top + 62, greenLabel);
-        canvas.DrawText(BallsLeft.ToString(), ballsLeft, area.Top + 97, ballsStyle);
+        canvas.DrawText("from", ballsX, area.Top + 62, greenLabel);
+        canvas.DrawText(BallsLeft.ToString(), ballsX, area.Top + 97, ballsStyle);
     }
 
     /// <summary>Draws a lamp for each ball of the over, and the number of overs.</summary>

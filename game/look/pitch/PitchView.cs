@@ -40,12 +40,11 @@ public sealed class PitchView : Node
     /// <summary>The continuations of the stands on the left and on the right, for wide windows.</summary>
     readonly PitchPicture[] sides;
 
-    /// <summary>
-    /// The point in the middle of the view (X and Y) and the zoom (Z): those of the moment, and those to which the view
-    /// is moving.
-    /// </summary>
-    Vector3 view,
-        targetView;
+    /// <summary>The point in the middle of the view (X and Y), and the zoom (Z).</summary>
+    Vector3 view;
+
+    /// <summary>The view at the end of the movement.</summary>
+    Vector3 targetView;
 
     /// <summary>The speed of the movement. After one second, e^-rate of the distance is left.</summary>
     float rate = 3;

@@ -89,9 +89,12 @@ static class AssistantHead
     {
         float x = 1 + gaze.X * side;
         float y = -.5f + gaze.Y;
+        var brown = Fill.Vertical(Rgb.Of(0x3A1A26), Rgb.Of(0x7E3F22), Rgb.Of(0xD98A3A));
+        // the dark edge, the iris, and the pupil
         canvas.DrawOval(x, y, 11.4f, 12, Lash);
-        canvas.DrawOval(x, y + .8f, 10, 10.6f, Fill.Vertical(Rgb.Of(0x3A1A26), Rgb.Of(0x7E3F22), Rgb.Of(0xD98A3A)));
+        canvas.DrawOval(x, y + .8f, 10, 10.6f, brown);
         canvas.DrawOval(x, y, 5.2f, 5.8f, Lash);
+        // a large gleam at the upper left, and a small one opposite it
         canvas.DrawOval(x - 4 * side, y - 5, 3.7f, 3.9f, SKColors.White);
         canvas.DrawDisc(x + 4.4f * side, y + 5, 1.9f, SKColors.White.WithOpacity(.82f));
     }
@@ -108,12 +111,13 @@ static class AssistantHead
     /// <summary>Draws the eyebrows, whose height and slope show the mood.</summary>
     static void DrawBrows(SKCanvas canvas, AssistantFace face)
     {
+        const string Brow = "M-17 0 C-8 -6 8 -9 21 2 C8 -3 -5 -1 -15 5 C-19 6 -20 2 -17 0 Z";
         foreach (int side in Shapes.Sides)
         {
             float lift = face.BrowLift + (side > 0 ? face.BrowDoubt : 0);
             using var place = canvas.Transform(side * 28, -27 - lift, turn: side * (2 + face.BrowWorry * 2));
             using var mirrored = canvas.Mirror(side < 0);
-            canvas.DrawShape("M-17 0 C-8 -6 8 -9 21 2 C8 -3 -5 -1 -15 5 C-19 6 -20 2 -17 0 Z", HairShade);
+            canvas.DrawShape(Brow, HairShade);
         }
     }
 
@@ -129,19 +133,23 @@ static class AssistantHead
     /// <summary>Draws the mouth that fits the mood.</summary>
     static void DrawMouth(SKCanvas canvas, Mood mood)
     {
+        const string Laugh = "M-21 46 C-10 50 10 50 21 46 C19 62 10 68 0 68 C-10 68 -19 62 -21 46 Z";
+        const string WideLaugh = "M-21 44 C-10 47 10 47 21 44 C23 64 12 74 0 74 C-12 74 -23 64 -21 44 Z";
+        const string SadMouth = "M-13 59 C-7 52 7 52 13 59";
+        const string ThinkingMouth = "M-4 55 C2 52 8 53 13 50";
         switch (mood)
         {
             case Mood.Happy or Mood.Pointing:
-                DrawLaugh(canvas, "M-21 46 C-10 50 10 50 21 46 C19 62 10 68 0 68 C-10 68 -19 62 -21 46 Z");
+                DrawLaugh(canvas, Laugh);
                 break;
             case Mood.Cheering:
-                DrawLaugh(canvas, "M-21 44 C-10 47 10 47 21 44 C23 64 12 74 0 74 C-12 74 -23 64 -21 44 Z");
+                DrawLaugh(canvas, WideLaugh);
                 break;
             case Mood.Sad:
-                DrawClosedMouth(canvas, "M-13 59 C-7 52 7 52 13 59", "M-6 64 C-2 66 2 66 6 64");
+                DrawClosedMouth(canvas, SadMouth, shadeBelow: "M-6 64 C-2 66 2 66 6 64");
                 break;
             case Mood.Thinking:
-                DrawClosedMouth(canvas, "M-4 55 C2 52 8 53 13 50", "M1 61 C4 62 7 61 9 60");
+                DrawClosedMouth(canvas, ThinkingMouth, shadeBelow: "M1 61 C4 62 7 61 9 60");
                 break;
             case Mood.Surprised:
                 canvas.DrawOval(0, 58, 8.5f, 11, lips);
@@ -219,10 +227,13 @@ static class AssistantHead
         canvas.DrawShape(RightGleam, HairLight.WithOpacity(.45f), stroke: 2.4f);
     }
 
+    /// <summary>Draws a green clip that holds the pony tail.</summary>
     static void DrawHairClip(SKCanvas canvas)
     {
+        var clip = new SKRect(-7, -16, 7, 16);
+        var lightSide = new SKRect(-7, -16, 4, 15);
         using var _ = canvas.Transform(47, -97, turn: -38);
-        canvas.DrawBox(-7, -16, 14, 32, radius: 7, Rgb.Of(0x5E9A12));
-        canvas.DrawBox(-7, -16, 11, 31, radius: 5.5f, Palette.Lime);
+        canvas.DrawBox(clip, radius: 7, Rgb.Of(0x5E9A12));
+        canvas.DrawBox(lightSide, radius: 5.5f, Palette.Lime);
     }
 }

@@ -157,6 +157,20 @@ public static class Shapes
         float down = 0
     ) => canvas.DrawBlurredShape(Drawing.ParsePath(shape), color, blur, down);
 
+    /// <summary>Creates a paint for dashed lines.</summary>
+    public static SKPaint CreateDashedPaint(SKColor color, float width, float dash, float gap)
+    {
+        using var dashes = SKPathEffect.CreateDash([dash, gap], 0);
+        return new()
+        {
+            IsAntialias = true,
+            IsStroke = true,
+            StrokeWidth = width,
+            Color = color,
+            PathEffect = dashes,
+        };
+    }
+
     /// <summary>Draws an oval with a soft edge, such as a shadow on the ground or a gleam.</summary>
     public static void DrawBlurredOval(
         this SKCanvas canvas,
@@ -206,7 +220,7 @@ public static class Shapes
 
     /// <summary>A star of radius 1.</summary>
     /// <param name="inner">The radius of the inner corners.</param>
-    public static SKPath Star(int points, float inner) => stars.GetOrAdd((points, inner), CreateStar);
+    public static SKPath GetStar(int points, float inner) => stars.GetOrAdd((points, inner), CreateStar);
 
     static SKPath CreateStar((int Points, float Inner) star)
     {
@@ -231,7 +245,7 @@ public static class Shapes
     )
     {
         using var _ = canvas.Transform(x, y, radius);
-        canvas.DrawShape(Star(points, inner), fill);
+        canvas.DrawShape(GetStar(points, inner), fill);
     }
 
     /// <summary>Returns the point at the given angle (in radians) and distance from the origin.</summary>

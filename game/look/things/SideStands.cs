@@ -70,7 +70,7 @@ public static class SideStands
     static void DrawSky(SKCanvas canvas)
     {
         canvas.DrawBox(0, 0, PictureWidth, PictureHeight, Fill.Linear(0, 0, 0, 430, sky, dusk));
-        Arena.DrawStars(canvas, count: 60, new(700, 240), seed: 8);
+        NightSky.DrawStars(canvas, new(700, 240), count: 60, seed: 8);
     }
 
     /// <summary>Draws the seats, which rise away from the page, with people, a walkway and stairs.</summary>
@@ -119,15 +119,7 @@ public static class SideStands
         const string Boards = "M-10 602 C140 632 440 754 800 928 L1500 1278";
         canvas.DrawShape(Boards, Palette.Night.WithOpacity(.4f), stroke: 30);
         canvas.DrawShape(Boards, Rgb.Of(0x2D56E8), stroke: 20);
-        using var dashes = SKPathEffect.CreateDash([70, 110], 0);
-        using var paint = new SKPaint
-        {
-            IsAntialias = true,
-            IsStroke = true,
-            StrokeWidth = 8,
-            Color = Palette.Lime.WithOpacity(.85f),
-            PathEffect = dashes,
-        };
+        using var paint = Shapes.CreateDashedPaint(Palette.Lime.WithOpacity(.85f), width: 8, dash: 70, gap: 110);
         canvas.DrawPath(Drawing.ParsePath(Boards), paint);
     }
 
@@ -156,7 +148,7 @@ public static class SideStands
     }
 
     /// <summary>How many times larger everything is at <paramref name="x"/> than next to the page.</summary>
-    static float ScaleAt(float x) => (GetRowY(x, 1) - GetRowY(x, 0)) / (GetRowY(0, 1) - GetRowY(0, 0));
+    static float GetScale(float x) => (GetRowY(x, 1) - GetRowY(x, 0)) / (GetRowY(0, 1) - GetRowY(0, 0));
 
     /// <summary>Draws the spectators row by row. They are larger, and farther apart, the nearer they are.</summary>
     static void DrawCrowd(SKCanvas canvas)
@@ -172,8 +164,8 @@ public static class SideStands
                 continue;
             // every second row is shifted by half a seat
             float firstX = row % 2 == 0 ? 0 : SeatWidth / 2;
-            for (float x = firstX; x < PictureWidth; x += SeatWidth * ScaleAt(x))
-                people.Draw(canvas, x, GetRowY(x, part), PersonSize * ScaleAt(x));
+            for (float x = firstX; x < PictureWidth; x += SeatWidth * GetScale(x))
+                people.Draw(canvas, x, GetRowY(x, part), PersonSize * GetScale(x));
         }
     }
 
@@ -205,13 +197,13 @@ public static class SideStands
         const float FirstX = 35;
         const float StairDistance = 79;
         const float Width = 4;
-        for (float topX = FirstX; topX < PictureWidth; topX += StairDistance * ScaleAt(topX))
+        for (float topX = FirstX; topX < PictureWidth; topX += StairDistance * GetScale(topX))
         {
             // the stairs lead down and away from the page
             float bottomX = topX * 1.2f + 78;
             float topY = GetRowY(topX, 0);
             float bottomY = GetRowY(bottomX, 1);
-            canvas.DrawLine(topX, topY, bottomX, bottomY, deep.WithOpacity(.7f), Width * ScaleAt(topX));
+            canvas.DrawLine(topX, topY, bottomX, bottomY, deep.WithOpacity(.7f), Width * GetScale(topX));
         }
     }
 
@@ -221,9 +213,9 @@ public static class SideStands
         const float FirstX = 30;
         const float LastX = 800;
         const float LampDistance = 62;
-        for (float x = FirstX; x < LastX; x += LampDistance * ScaleAt(x))
+        for (float x = FirstX; x < LastX; x += LampDistance * GetScale(x))
         {
-            float scale = ScaleAt(x);
+            float scale = GetScale(x);
             float y = GetRowY(x, 0) - 4 * scale;
             float glowRadius = 26 * scale;
             float halfLength = 8 * scale;

@@ -44,14 +44,14 @@ public static partial class TraitPicture
             Equipment.DrawStumps(canvas, -72, -4, height: 80);
         var rightHander = look with { LeftHanded = false, BowlsLeftArm = false };
         bool holdsBall = !scene.Bats && moment < ActionMoment;
-        Athlete.Draw(canvas, 0, 0, height: 200, rightHander, PoseAt(scene.Poses, moment) with { Ball = holdsBall });
+        Athlete.Draw(canvas, 0, 0, height: 200, rightHander, GetPose(scene.Poses, moment) with { Ball = holdsBall });
         scene.DrawInFront?.Invoke(canvas, moment);
     }
 
     /// <summary>
     /// The pose at a moment of the animation: the player waits, acts quickly, and gets ready again at the end.
     /// </summary>
-    static Pose PoseAt(Pose[] poses, float moment)
+    static Pose GetPose(Pose[] poses, float moment)
     {
         const float ActionStart = .3f;
         const float ActionDuration = .28f;
@@ -71,7 +71,7 @@ public static partial class TraitPicture
     }
 
     /// <summary>The progress of something that begins at <paramref name="start"/>, from 0 to 1.</summary>
-    static float ProgressSince(float start, float duration, float moment) =>
+    static float GetProgress(float start, float duration, float moment) =>
         Math.Clamp((moment - start) / duration, 0, 1);
 
     /// <summary>Draws a ball that comes to the bat, and flies off.</summary>
@@ -87,7 +87,7 @@ public static partial class TraitPicture
     static void DrawComingBall(SKCanvas canvas, float moment)
     {
         const float Start = .22f;
-        float distance = 1 - ProgressSince(Start, ActionMoment - Start, moment);
+        float distance = 1 - GetProgress(Start, ActionMoment - Start, moment);
         if (distance < 1)
             Equipment.DrawBall(canvas, bat.X + 210 * distance, bat.Y + 20 * distance, size: 17);
     }
@@ -98,7 +98,7 @@ public static partial class TraitPicture
         const float FlightDuration = .34f;
         const float BurstDuration = .12f;
         const float BurstFadeDuration = .22f;
-        float progress = ProgressSince(ActionMoment, FlightDuration, moment);
+        float progress = GetProgress(ActionMoment, FlightDuration, moment);
         if (progress >= 1)
             return;
         if (isFast)
@@ -109,8 +109,8 @@ public static partial class TraitPicture
         }
         else
             DrawStreak(canvas, flight, progress, aside: 0, width: 9);
-        float burstSize = 44 * ProgressSince(ActionMoment, BurstDuration, moment);
-        float burstLight = 1 - ProgressSince(ActionMoment, BurstFadeDuration, moment);
+        float burstSize = 44 * GetProgress(ActionMoment, BurstDuration, moment);
+        float burstLight = 1 - GetProgress(ActionMoment, BurstFadeDuration, moment);
         DrawBurst(canvas, bat, burstSize, burstLight, Palette.Gold);
         Equipment.DrawBall(canvas, bat.X + flight.X * progress, bat.Y + flight.Y * progress, size: 19);
     }
@@ -150,17 +150,17 @@ public static partial class TraitPicture
         const float BallStart = .2f;
         const float FadeStart = .6f;
         var impact = new SKPoint(84, -66);
-        float opacity = 1 - ProgressSince(FadeStart, duration: .2f, moment);
+        float opacity = 1 - GetProgress(FadeStart, duration: .2f, moment);
         if (moment < ActionMoment)
         {
-            float distance = 1 - ProgressSince(BallStart, ActionMoment - BallStart, moment);
+            float distance = 1 - GetProgress(BallStart, ActionMoment - BallStart, moment);
             Equipment.DrawBall(canvas, impact.X + 200 * distance, impact.Y - 20 * distance, size: 17);
         }
         else if (opacity > 0)
         {
-            DrawShield(canvas, opacity * ProgressSince(ActionMoment, duration: .1f, moment));
-            float rebound = ProgressSince(ActionMoment, duration: .3f, moment);
-            float fall = MathF.Pow(ProgressSince(ActionMoment, duration: .2f, moment), 2);
+            DrawShield(canvas, opacity * GetProgress(ActionMoment, duration: .1f, moment));
+            float rebound = GetProgress(ActionMoment, duration: .3f, moment);
+            float fall = MathF.Pow(GetProgress(ActionMoment, duration: .2f, moment), 2);
             Equipment.DrawBall(canvas, impact.X + 20 * rebound, impact.Y + 58 * fall, size: 17);
         }
     }
@@ -178,7 +178,7 @@ public static partial class TraitPicture
     /// <summary>The position of the ball that has been bowled, or null while it isn't in the air.</summary>
     static SKPoint? FindBowledBall(float moment)
     {
-        float progress = ProgressSince(ActionMoment, BowledBallDuration, moment);
+        float progress = GetProgress(ActionMoment, BowledBallDuration, moment);
         if (moment < ActionMoment || progress >= 1)
             return null;
         return new(76 + 250 * progress, -146 + 120 * progress);
@@ -216,7 +216,7 @@ public static partial class TraitPicture
     {
         const int ArcCount = 3;
         const float DegreesTurned = 900;
-        float progress = ProgressSince(ActionMoment, duration: .34f, moment);
+        float progress = GetProgress(ActionMoment, duration: .34f, moment);
         if (moment < ActionMoment || progress >= 1)
             return;
         // the ball rises a little at first, and then drops
@@ -238,11 +238,10 @@ public static partial class TraitPicture
         // the ball flies faster than in other scenes, so that it arrives when the stumps are hit
         DrawBowledBall(canvas, moment / HitMoment * (ActionMoment + BowledBallDuration));
         float flownApart =
-            ProgressSince(HitMoment, duration: .2f, moment)
-            * (1 - ProgressSince(StandingAgain, duration: .12f, moment));
+            GetProgress(HitMoment, duration: .2f, moment) * (1 - GetProgress(StandingAgain, duration: .12f, moment));
         Equipment.DrawStumps(canvas, StumpsX, 0, height: 84, flownApart);
-        float burstSize = 52 * ProgressSince(HitMoment, duration: .08f, moment);
-        float burstLight = 1 - ProgressSince(HitMoment, duration: .18f, moment);
+        float burstSize = 52 * GetProgress(HitMoment, duration: .08f, moment);
+        float burstLight = 1 - GetProgress(HitMoment, duration: .18f, moment);
         DrawBurst(canvas, new(StumpsX, -44), burstSize, burstLight, Palette.Red);
     }
 
@@ -263,7 +262,7 @@ public static partial class TraitPicture
     /// <summary>Draws two bolts that flicker, and calm down after the player has acted.</summary>
     static void DrawLightning(SKCanvas canvas, float moment)
     {
-        float flicker = MathF.Abs(MathF.Sin(moment * 17)) * (1 - ProgressSince(start: .5f, duration: .4f, moment));
+        float flicker = MathF.Abs(MathF.Sin(moment * 17)) * (1 - GetProgress(start: .5f, duration: .4f, moment));
         float glow = .5f + .5f * flicker;
         DrawBolt(canvas, -74, size: 1.1f, glow);
         DrawBolt(canvas, 62, size: .8f, glow);
@@ -281,9 +280,9 @@ public static partial class TraitPicture
     static void DrawFireworks(SKCanvas canvas, float moment)
     {
         const float Duration = .3f;
-        DrawFirework(canvas, -78, -176, size: 44, Palette.Gold, ProgressSince(start: .4f, Duration, moment));
-        DrawFirework(canvas, 66, -196, size: 34, Palette.Cyan, ProgressSince(start: .52f, Duration, moment));
-        DrawFirework(canvas, 122, -138, size: 30, Palette.Lime, ProgressSince(start: .6f, Duration, moment));
+        DrawFirework(canvas, -78, -176, size: 44, Palette.Gold, GetProgress(start: .4f, Duration, moment));
+        DrawFirework(canvas, 66, -196, size: 34, Palette.Cyan, GetProgress(start: .52f, Duration, moment));
+        DrawFirework(canvas, 122, -138, size: 30, Palette.Lime, GetProgress(start: .6f, Duration, moment));
     }
 
     /// <summary>Draws rays around the given point, with a spark at the end of each.</summary>
@@ -336,7 +335,7 @@ public static partial class TraitPicture
     {
         const string Cracks =
             "M-10 4 L-38 10 L-54 4 L-92 16 L-120 8 M12 4 L34 14 L62 6 L88 18 L126 10 M-38 10 L-50 24 M34 14 L44 28";
-        float size = .7f + .5f * ProgressSince(ActionMoment, duration: .2f, moment);
+        float size = .7f + .5f * GetProgress(ActionMoment, duration: .2f, moment);
         using var place = canvas.Transform(0, 0, size);
         canvas.DrawShape(Cracks, Rgb.Of(0x4A2508), stroke: 5);
     }
@@ -350,9 +349,7 @@ public static partial class TraitPicture
         {
             float y = -212 + line * LineDistance;
             float sway = 14 * MathF.Sin(moment * MathF.Tau + line * .3f);
-            string wave = FormattableString.Invariant(
-                $"M-170 {y + 30:0} C-80 {y - 30 - sway:0} 20 {y + 40 + sway:0} 170 {y - 22:0}"
-            );
+            string wave = $"M-170 {y + 30:0} C-80 {y - 30 - sway:0} 20 {y + 40 + sway:0} 170 {y - 22:0}";
             canvas.DrawShape(wave, SKColors.White.WithOpacity(.5f), stroke: 3);
         }
         (float X, float Y, float Delay)[] notes = [(-92, -176, 0), (-26, -196, .3f), (70, -206, .6f)];

@@ -43,9 +43,9 @@ public sealed partial class BattingAnimation
         var landing = PitchProjection.Project(to);
         stage.Ball.Spot = null;
         playSound(Sounds.CheerForSix);
-        stage.Crowd.Cheer(landing, 1, 3.4f);
-        stage.Sparks.Burst(landing, 90, 620, 0, 200, 15, 1.5f);
-        stage.Shake(9, .35f);
+        stage.Crowd.Cheer(landing, share: 1, seconds: 3.4f);
+        stage.Sparks.Burst(landing, count: 90, speed: 620, direction: 0, spread: 200, size: 15, life: 1.5f);
+        stage.Shake(strength: 9, seconds: .35f);
         onRunsVisible(6);
         await Wait(1.25f);
         await ReturnToBatter(6, 1.5f);
@@ -59,9 +59,9 @@ public sealed partial class BattingAnimation
     {
         bool isLanding = progress >= .6f;
         if (isLanding)
-            stage.MoveViewTo(new(ball.X, ball.Y + 90), 1.55f, 3.2f);
+            stage.MoveViewTo(new(ball.X, ball.Y + 90), zoom: 1.55f, rate: 3.2f);
         else
-            stage.MoveViewTo(new(pageCenter.X + (ball.X - pageCenter.X) * .5f, ball.Y + 420), .93f, 5);
+            stage.MoveViewTo(new(pageCenter.X + (ball.X - pageCenter.X) * .5f, ball.Y + 420), zoom: .93f, rate: 5);
     }
 
     /// <summary>Animates a four: the ball rolls along the grass to the boundary.</summary>
@@ -79,14 +79,14 @@ public sealed partial class BattingAnimation
             stage.Ball.Spot = spot;
             var ball = PitchProjection.Project(spot);
             var viewCenter = new SKPoint(pageCenter.X + (ball.X - pageCenter.X) * .6f, pageCenter.Y - 190 * rolled);
-            stage.MoveViewTo(viewCenter, 1.08f + .3f * rolled, 5);
+            stage.MoveViewTo(viewCenter, zoom: 1.08f + .3f * rolled, rate: 5);
         });
 
         var rope = PitchProjection.Project(to);
         stage.Ball.Spot = null;
         playSound(Sounds.CheerForFour);
-        stage.Crowd.Cheer(rope, .55f);
-        stage.Sparks.Burst(rope, 34, 420, 0, 160, 12, 1);
+        stage.Crowd.Cheer(rope, share: .55f);
+        stage.Sparks.Burst(rope, count: 34, speed: 420, direction: 0, spread: 160, size: 12, life: 1);
         onRunsVisible(4);
         await Wait(.75f);
         await ReturnToBatter(4, 1.3f);
@@ -114,7 +114,7 @@ public sealed partial class BattingAnimation
     {
         const float RaiseSeconds = .35f;
         bool celebrates = runs == 6;
-        stage.WatchBatter(1, 4);
+        stage.WatchBatter(zoom: 1, rate: 4);
         SignalRuns(runs, seconds);
         Posture strikerStart = Striker.Posture;
         Posture partnerStart = Partner.Posture;
@@ -135,7 +135,8 @@ public sealed partial class BattingAnimation
         const float WatchSeconds = .3f;
         Vector3 ballFrom = stage.Ball.Spot!.Value;
         Vector3 ballTo = new(SideSign * (2.6f + runs), 20 + runs * 7, .1f);
-        stage.WatchBatter(1, 4);
+        float rollSeconds = .5f + runs * .5f;
+        stage.WatchBatter(zoom: 1, rate: 4);
         ChaseBall(ballTo, WatchSeconds + runs * SecondsPerRun, reachesBall: true);
         await Animate(WatchSeconds, progress => RollBall(progress * WatchSeconds));
         for (int run = 0; run < runs; run++)
@@ -158,7 +159,7 @@ public sealed partial class BattingAnimation
         {
             if (seconds < WatchSeconds)
                 FollowThrough(seconds);
-            float rolled = Ease.Out(Math.Clamp(seconds / (.5f + runs * .5f), 0, 1));
+            float rolled = Ease.Out(Math.Clamp(seconds / rollSeconds, 0, 1));
             float height = Math.Max(.1f, ballFrom.Z * (1 - rolled * 3));
             stage.Ball.Spot = Vector3.Lerp(ballFrom, ballTo, rolled) with { Z = height };
         }
@@ -191,7 +192,7 @@ public sealed partial class BattingAnimation
         var fielder = Fielders.Where(fielder => fielder.Spot.X * SideSign > 0).MinBy(fielder => fielder.Spot.Y);
         SKPoint fielderSpot = fielder?.Spot ?? new(SideSign * 3.6f, 24);
         Vector3 to = new(fielderSpot.X, fielderSpot.Y, HandHeight);
-        stage.WatchBatter(1.05f, 4);
+        stage.WatchBatter(zoom: 1.05f, rate: 4);
         await Animate(Seconds, progress =>
         {
             FollowThrough(progress * Seconds);

@@ -130,7 +130,7 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
         if (!quick)
             playSound(Sounds.ClapIn);
         // the view moves closer during the run-up, so that nothing but the ball moves once it has been bowled
-        stage.WatchBatter(IsDecisive ? 1.15f : 1.08f, 3);
+        stage.WatchBatter(zoom: IsDecisive ? 1.15f : 1.08f, rate: 3);
         if (IsDecisive)
             stage.Crowd.FlashIntensity = .7f;
 
@@ -344,6 +344,6 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
         stage.Ball.Glow = color;
         stage.ShowImpact(at, runs / 6f, color);
         var viewCenter = new SKPoint(pageCenter.X + (at.X - pageCenter.X) * .3f, pageCenter.Y + 60);
-        stage.MoveViewTo(viewCenter, 1.08f + runs * .022f, 30);
+        stage.MoveViewTo(viewCenter, zoom: 1.08f + runs * .022f, rate: 30);
     }
 }

@@ -94,7 +94,7 @@ sealed class BattingTurn
     {
         var stage = batting.Stage;
         var bowlerRecord = match.CurrentBowler!;
-        var bowlerAppearance = MatchShirts.AppearanceOf(match, Discipline.Bowling, bowlerRecord.PlayerId);
+        var bowlerAppearance = MatchShirts.CreateAppearance(match, Discipline.Bowling, bowlerRecord.PlayerId);
         var bowler = stage.Add(bowlerAppearance, new(Headgear.Cap), default);
         var umpireSpot = new SKPoint(.3f, PitchProjection.StumpsDistance + 4);
         return new(stage, bowler, game.Audio.PlayOneShot)
@@ -112,7 +112,7 @@ sealed class BattingTurn
     {
         string shirtNumber = $"{match.GetPlayer(record.PlayerId)?.AssignedShirtNumber ?? 0}";
         var batter = batting.Stage.Add(
-            MatchShirts.AppearanceOf(match, Discipline.Batting, record.PlayerId),
+            MatchShirts.CreateAppearance(match, Discipline.Batting, record.PlayerId),
             new(Headgear.Helmet, Guards.Batting, shirtNumber, record.GetLastName()),
             default
         );
@@ -123,7 +123,7 @@ sealed class BattingTurn
     PitchPerson AddFielder(SKPoint spot)
     {
         // part of the spot serves as the player's number, so that all fielders look different
-        var appearance = MatchShirts.Of(match, Discipline.Bowling).CreateAppearance((int)spot.Y);
+        var appearance = MatchShirts.GetShirt(match, Discipline.Bowling).CreateAppearance((int)spot.Y);
         return batting.Stage.Add(appearance, new(Headgear.Cap), spot, 180);
     }
 
@@ -161,8 +161,10 @@ sealed class BattingTurn
         game.Audio.PlayOneShot(Sounds.BowlerWhoosh);
         ZoomedPart.Pivot = pitchCenter;
         ZoomedPart.ScaleTo(ZoomScale, .7f, Ease.In);
-        batting.ScaleTo(1, .6f, Ease.Out, .2f);
-        await porthole.Animate("Open", 0, 1, .6f, open => porthole.OpenProgress = open, Ease.In, .2f).UntilEnded();
+        batting.ScaleTo(1, .6f, Ease.Out, delay: .2f);
+        await porthole
+            .Animate("Open", from: 0, to: 1, seconds: .6f, open => porthole.OpenProgress = open, Ease.In, .2f)
+            .UntilEnded();
         HideMatch();
         view.Stadium.Changed += HideMatch;
         await view.Screen!.Time.Seconds(.3);
@@ -193,7 +195,9 @@ sealed class BattingTurn
         ZoomedPart.IgnoresInput = false;
         ZoomedPart.ScaleTo(1, .5f, Ease.Out);
         batting.ScaleTo(DistantScale, Seconds, Ease.In);
-        await porthole.Animate("Open", 1, 0, Seconds, open => porthole.OpenProgress = open, Ease.Out).UntilEnded();
+        await porthole
+            .Animate("Open", from: 1, to: 0, Seconds, open => porthole.OpenProgress = open, Ease.Out)
+            .UntilEnded();
         porthole.Destroy();
         // no total is shown for 0 runs, or after the innings, when only the result matters
         if (RunsMade > 0 && !match.HasInningsEnded())

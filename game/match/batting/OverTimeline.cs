@@ -83,7 +83,7 @@ public sealed class OverTimeline : Node
         float x = Math.Clamp((over - .5f) * OverWidth, Radius, W - Radius);
         bool isBowled = result != "";
         if (isNext)
-            canvas.DrawShadow(Drawing.SquareAround(x, LineY, Radius), Radius, Palette.Lime.WithOpacity(.8f), 22);
+            canvas.DrawShadow(Drawing.SquareAround(x, LineY, Radius), Radius, Palette.Lime.WithOpacity(.8f), blur: 22);
         canvas.DrawDisc(x, LineY, Radius + 3, Palette.PanelLow);
         canvas.DrawDisc(x, LineY, Radius, GetMarkFill(isBowled, isNext));
         if (isBowled)

@@ -38,7 +38,7 @@ public sealed class WinnersCelebration
         [
             .. teammateSpots.Select((spot, i) => AddTeammate(shirt.CreateAppearance(i), spot, wearsCap: i % 3 != 1)),
         ];
-        stage.MoveViewTo(new(PitchProjection.PictureWidth / 2, 890), .79f, 2.2f);
+        stage.MoveViewTo(new(PitchProjection.PictureWidth / 2, 890), zoom: .79f, rate: 2.2f);
         stage.AnimateDecoration(AnimateTeam);
         stage.Run(LaunchFireworks);
     }
@@ -81,7 +81,7 @@ public sealed class WinnersCelebration
             stage.LaunchFirework(
                 new(sky.Left + random.NextSingle() * sky.Width, sky.Top + random.NextSingle() * sky.Height)
             );
-            stage.Crowd.Cheer(new(random.Next((int)PitchProjection.PictureWidth), 700), .8f, 2);
+            stage.Crowd.Cheer(new(random.Next((int)PitchProjection.PictureWidth), 700), share: .8f, seconds: 2);
             playSound(Sounds.Firework);
             await stage.Screen!.Time.Seconds(.45 + random.NextDouble() * .5);
         }

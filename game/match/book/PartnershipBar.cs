@@ -17,7 +17,7 @@ sealed class PartnershipBar(Partnership pair, float maxRuns, SKColor color, bool
     float growth = isLive ? 1 : 0;
 
     /// <summary>Creates the bars for the partnerships of an innings, all to the same scale.</summary>
-    public static IEnumerable<PartnershipBar> Of(
+    public static IEnumerable<PartnershipBar> CreateBars(
         IReadOnlyCollection<Partnership> pairs,
         SKColor color,
         bool isLive = false
@@ -60,6 +60,11 @@ sealed class PartnershipBar(Partnership pair, float maxRuns, SKColor color, bool
         const float FiguresWidth = 92;
         float innerX = isLeft ? W / 2 - MiddleWidth / 2 - Gap : W / 2 + MiddleWidth / 2 + Gap;
         float maxLength = (W - MiddleWidth) / 2 - Gap;
+        string lastName = Player.GetLastName(player.PlayerName);
+        var (name, style) = Texts.Fit(lastName, TextStyles.Note.WithColor(Palette.Text), maxLength - FiguresWidth);
+        canvas.DrawText(name, isLeft ? 0 : W, TextY, style, isLeft ? 0 : 1);
+        string figures = $"{player.Runs} ({player.Balls})";
+        canvas.DrawText(figures, innerX, TextY, TextStyles.SmallFigure, isLeft ? 1 : 0);
 
         DrawBar(maxLength, Palette.Night.WithOpacity(.5f));
         if (player.Runs > 0)
@@ -67,12 +72,6 @@ sealed class PartnershipBar(Partnership pair, float maxRuns, SKColor color, bool
             float length = maxLength * player.Runs / Math.Max(1, maxRuns) * growth;
             DrawBar(Math.Max(5, length), Fill.Vertical(color.Lighten(.25f), color.Darken(.1f)));
         }
-
-        string lastName = Player.GetLastName(player.PlayerName);
-        var (name, style) = Texts.Fit(lastName, TextStyles.Note.WithColor(Palette.Text), maxLength - FiguresWidth);
-        string figures = $"{player.Runs} ({player.Balls})";
-        canvas.DrawText(name, isLeft ? 0 : W, TextY, style, isLeft ? 0 : 1);
-        canvas.DrawText(figures, innerX, TextY, TextStyles.SmallFigure, isLeft ? 1 : 0);
 
         void DrawBar(float length, Fill fill)
         {

@@ -88,8 +88,8 @@ sealed class BallAnimation(
         float secondsToBat = bowling.FlightSeconds * .32f;
         await ground.Ball.Fly(bowling.ReleasePoint, bounce, bowling.Height, secondsToBounce).UntilEnded();
         striker?.Swing(Lifted, Contact, secondsToBat);
-        await ground.Ball.Fly(bounce, batSpot, bowling.Height * .4f, secondsToBat).UntilEnded();
-        striker?.Swing(Contact, 1, .18f);
+        await ground.Ball.Fly(bounce, batSpot, height: bowling.Height * .4f, secondsToBat).UntilEnded();
+        striker?.Swing(Contact, to: 1, seconds: .18f);
 
         // the ball shows the colour of its outcome, but only if it goes high or far
         if (IsBoundary || IsCaughtInField)
@@ -113,8 +113,8 @@ sealed class BallAnimation(
     {
         bowler.HasBall = true;
         fielding.WalkIn(bowling.RunUpSeconds + .2f);
-        bowler.Swing(0, 1, .34f, delay: bowling.RunUpSeconds - .24f);
-        striker?.Swing(0, .2f, .35f, delay: bowling.RunUpSeconds - .1f);
+        bowler.Swing(from: 0, to: 1, seconds: .34f, delay: bowling.RunUpSeconds - .24f);
+        striker?.Swing(from: 0, to: .2f, seconds: .35f, delay: bowling.RunUpSeconds - .1f);
         await bowler.RunTo(bowling.ReleasePoint, bowling.RunUpSeconds).UntilEnded();
     }
 
@@ -136,13 +136,15 @@ sealed class BallAnimation(
         var rope = ChooseGap();
         var beyondRope = Geometry.Lerp(batSpot, rope, 1.07f);
         var chaser = fielding.FindNearest(rope);
-        chaser.RunTo(Geometry.Lerp(chaser.Spot, rope, .75f), 1.1f);
+        chaser.RunTo(Geometry.Lerp(chaser.Spot, rope, .75f), seconds: 1.1f);
         if (isSix)
             await Loft(beyondRope, 140 + 40 * ball.ShotPower, 1.5f);
         else if (IsLofted)
             await BounceOverRope(rope, beyondRope);
         else
-            await ground.Ball.Hit(batSpot, beyondRope, 5, 1.1f, t => 1 - MathF.Pow(1 - t, 1.5f)).UntilEnded();
+            await ground
+                .Ball.Hit(batSpot, beyondRope, height: 5, seconds: 1.1f, t => 1 - MathF.Pow(1 - t, 1.5f))
+                .UntilEnded();
 
         onOutcomeVisible(null);
         ground.Ball.Hide();
@@ -162,7 +164,7 @@ sealed class BallAnimation(
         {
             var nextSpot = Geometry.Lerp(spot, beyondRope, 1f / bouncesLeft);
             float height = 6 + 10 * bouncesLeft / bounces;
-            await ground.Ball.Hit(spot, nextSpot, height, .14f + .21f / bounces).UntilEnded();
+            await ground.Ball.Hit(spot, nextSpot, height, seconds: .14f + .21f / bounces).UntilEnded();
             spot = nextSpot;
         }
     }
@@ -203,7 +205,7 @@ sealed class BallAnimation(
         var rope = ball.Runs > 1 ? ChooseGap() : Sector.GetRopeSpotTowards(sector, fielding.Fielders);
         var spot = Geometry.Lerp(batSpot, rope, distance);
         float rollSeconds = .55f + .25f * ball.Runs;
-        ground.Ball.Hit(batSpot, spot, 8, rollSeconds, Ease.Out);
+        ground.Ball.Hit(batSpot, spot, height: 8, rollSeconds, Ease.Out);
 
         var fielder = FieldersOnGround.FindNearest([fielding.Keeper, .. fielding.Fielders], spot);
         var fetching = FetchBall(fielder, spot, rollSeconds + .05f);
@@ -217,7 +219,7 @@ sealed class BallAnimation(
     {
         await fielder.RunTo(spot, seconds).UntilEnded();
         fielder.FaceTowards(FieldersOnGround.Wicket);
-        await ground.Ball.Fly(fielder.Spot, behindStumps, 36, .5f).UntilEnded();
+        await ground.Ball.Fly(fielder.Spot, behindStumps, height: 36, seconds: .5f).UntilEnded();
         playSound(Sounds.BallTip);
         ground.Ball.Hide();
     }
@@ -225,7 +227,7 @@ sealed class BallAnimation(
     /// <summary>Plays a wide, which goes past the bat to the keeper.</summary>
     async Task PlayWide()
     {
-        await ground.Ball.Fly(batSpot, fielding.Keeper.Spot, 10, .28f).UntilEnded();
+        await ground.Ball.Fly(batSpot, fielding.Keeper.Spot, height: 10, seconds: .28f).UntilEnded();
         onOutcomeVisible(fielding.Keeper);
         ground.Ball.Hide();
     }
@@ -238,13 +240,13 @@ sealed class BallAnimation(
     {
         var rope = Sector.GetRopeSpotTowards(sector, fielding.Close);
         var fielder = FieldersOnGround.FindNearest(fielding.Close, Geometry.Lerp(batSpot, rope, .6f));
-        bool isFielderInSector = Sector.At(fielder.Home) == sector;
+        bool isFielderInSector = Sector.FindAt(fielder.Home) == sector;
         var spot = isFielderInSector ? Geometry.Lerp(batSpot, fielder.Spot, .92f) : Geometry.Lerp(batSpot, rope, .3f);
         if (!isFielderInSector)
             fielder = FieldersOnGround.FindNearest([fielding.Keeper, .. fielding.Close], spot);
-        fielder.RunTo(spot, .5f);
+        fielder.RunTo(spot, seconds: .5f);
         float rollSeconds = .2f + SKPoint.Distance(batSpot, spot) * .8f;
-        await ground.Ball.Hit(batSpot, spot, 4, rollSeconds, Ease.Out).UntilEnded();
+        await ground.Ball.Hit(batSpot, spot, height: 4, rollSeconds, Ease.Out).UntilEnded();
         onOutcomeVisible(fielder);
         ground.Ball.Hide();
     }
@@ -283,7 +285,7 @@ sealed class BallAnimation(
 
     async Task<GroundPerson> PlayBowled()
     {
-        await ground.Ball.Fly(batSpot, GroundStumps.Spot, 2, .1f).UntilEnded();
+        await ground.Ball.Fly(batSpot, GroundStumps.Spot, height: 2, seconds: .1f).UntilEnded();
         playSound(Sounds.Stumps);
         ground.Stumps.Break();
         return bowler;
@@ -304,7 +306,7 @@ sealed class BallAnimation(
 
     async Task<GroundPerson> PlayCaughtBehind()
     {
-        await ground.Ball.Fly(batSpot, fielding.Keeper.Spot, 10, .28f).UntilEnded();
+        await ground.Ball.Fly(batSpot, fielding.Keeper.Spot, height: 10, seconds: .28f).UntilEnded();
         return fielding.Keeper;
     }
 
@@ -327,7 +329,7 @@ sealed class BallAnimation(
         var rope = Sector.GetRopeSpotTowards(sector, fielding.Fielders);
         var fielder = fielding.FindNearest(Geometry.Lerp(batSpot, rope, .65f));
         var catchSpot = Geometry.Lerp(fielder.Spot, Geometry.Lerp(batSpot, rope, .7f), .5f);
-        fielder.RunTo(catchSpot, .8f).Then(() => fielder.RaiseArms(1));
+        fielder.RunTo(catchSpot, seconds: .8f).Then(() => fielder.RaiseArms(1));
         await Loft(catchSpot, 130, 1.25f);
         return fielder;
     }

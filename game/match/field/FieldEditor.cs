@@ -102,7 +102,9 @@ sealed class FieldEditor : Node
             return;
         }
         person
-            .Animate("Spot", 0, 1, MoveSeconds, progress => person.Spot = Geometry.Lerp(from, position.Spot, progress))
+            .Animate("Spot", from: 0, to: 1, MoveSeconds, progress =>
+                person.Spot = Geometry.Lerp(from, position.Spot, progress)
+            )
             .Then(() => person.FaceTowards(FieldersOnGround.Wicket));
     }
 
@@ -248,9 +250,9 @@ sealed class FieldEditor : Node
 
     void DrawFavouriteSector(SKCanvas canvas, int sector)
     {
-        using var outline = Sector.OutlineOf(ground, sector);
+        using var outline = Sector.CreateOutline(ground, sector);
         canvas.DrawShape(outline, Palette.Gold.WithOpacity(.25f));
-        canvas.DrawShape(outline, Palette.Gold.WithOpacity(.8f), 3);
+        canvas.DrawShape(outline, Palette.Gold.WithOpacity(.8f), stroke: 3);
     }
 
     /// <summary>

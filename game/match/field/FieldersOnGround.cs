@@ -19,11 +19,11 @@ sealed class FieldersOnGround
     public FieldersOnGround(Ground ground, Shirt shirt, int keeperId)
     {
         Keeper = ground.Add(GroundRole.Keeper, shirt.CreateAppearance(keeperId), keeperSpot, "Keeper");
-        Bowler = ground.Add(GroundRole.Bowler, shirt.CreateAppearance(2), BowlingAction.Of("").Mark, "Bowler");
+        Bowler = ground.Add(GroundRole.Bowler, shirt.CreateAppearance(2), BowlingAction.GetByStyle("").Mark, "Bowler");
         fielders =
         [
             .. FieldSetting
-                .Of(spins: false, Aggression.Neutral, leftHanded: false)
+                .GetPlaces(spins: false, Aggression.Neutral, leftHanded: false)
                 .Select(
                     (place, i) => ground.Add(GroundRole.Fielder, shirt.CreateAppearance(i), place.Spot, place.Name)
                 ),

@@ -80,7 +80,7 @@ public sealed class FinalVictoryView : View
         title.Alpha = 0;
         title.Scale = 2.2f;
         title.FadeTo(1, .2f, delay: .5f);
-        title.ScaleTo(1, .45f, Ease.Back, .5f);
+        title.ScaleTo(1, .45f, Ease.Back, delay: .5f);
         SlideIn(resultPanel, delay: 1.1f);
         SlideIn(ContinueButton, delay: 1.35f);
         confetti.Rain(7);

@@ -21,6 +21,16 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
     TutorialOver final = null!;
     BattingAnimation ball = null!;
 
+    /// <summary>What the manager has done wrong when trying to hit the last ball.</summary>
+    enum Mistake
+    {
+        None,
+        TooEarly,
+        WrongSide,
+    }
+
+    Mistake mistake;
+
     /// <summary>Called when the manager presses an arrow. Null while no shot is expected.</summary>
     Action<BattingSide>? arrowPressed;
 
@@ -104,9 +114,9 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
     /// </summary>
     async Task ShowArrival()
     {
-        View.Stage.CutTo(new(500, 200), 1.25f);
+        View.Stage.CutTo(new(500, 200), zoom: 1.25f);
         View.Stage.Crowd.FlashIntensity = .6f;
-        View.Stage.WatchBatter(1, 1.5f);
+        View.Stage.WatchBatter(zoom: 1, rate: 1.5f);
         await Seconds(1.6);
         Track("first_match_vessi_1_seen");
         await ShowSpeech(
@@ -129,7 +139,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         var logChoiceDismissed = LogStep("BATTING_SIM_THIRD_VESSI", "first_match_batsman_select");
         while (candidate != TutorialOver.BestCandidate)
         {
-            choice.CardOf(candidate).Shake();
+            choice.GetCard(candidate).Shake();
             PlaySound(Sounds.Error);
             Game.Dialogs.ShowAssistantToast("There's a better batsman available!", 2.5f);
             candidate = await WaitForCandidate(choice);
@@ -208,7 +218,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
 
     async Task TakeControl()
     {
-        View.Stage.WatchBatter(1.12f, 5);
+        View.Stage.WatchBatter(zoom: 1.12f, rate: 5);
         await ShowSpeech(
             "TAKE_CONTROL_VESSI",
             "We need 8 runs off 3 balls.\nThis is the moment you take control of the game!",
@@ -216,7 +226,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
             new Button("Take control") { Icon = Icon.Cricket }
         );
         PlaySound(Sounds.LevelUp);
-        View.Stage.WatchBatter(1, 5);
+        View.Stage.WatchBatter(zoom: 1, rate: 5);
         View.HasArrows = true;
     }
 
@@ -306,46 +316,49 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
     /// arrow.</param>
     async Task BowlLastBall(bool waitsForArrow)
     {
-        bool hasPressedWrongSide = false;
-        bool hasPressedEarly = false;
+        mistake = Mistake.None;
         View.FadeArrows(true);
         View.HighlightArrow(BattingSide.Right);
-        arrowPressed = TryToHit;
+        arrowPressed = TryToHitSix;
         if (waitsForArrow)
             StopNextBall(BattingSide.Right, 6, "FORCED_HIT_BOUNDARY", "Press the right arrow now to hit a boundary!");
-        await ball.Bowl(BattingSide.Right, ShowResult);
+        await ball.Bowl(BattingSide.Right, ShowLastRuns);
+    }
 
-        void TryToHit(BattingSide side)
+    /// <summary>
+    /// Hits the ball if the manager has pressed the right arrow at the right time. Otherwise, says why not.
+    /// </summary>
+    void TryToHitSix(BattingSide side)
+    {
+        if (ball.SecondsLate is not { } secondsLate || mistake == Mistake.WrongSide)
+            return;
+        if (secondsLate < -EarlySeconds)
         {
-            if (ball.SecondsLate is not { } secondsLate || hasPressedWrongSide)
-                return;
-            if (secondsLate < -EarlySeconds)
-            {
-                hasPressedEarly = true;
-                View.ShowVerdict("Wait for it", Icon.TimerSand, Palette.Blue, side);
-            }
-            else if (side != BattingSide.Right)
-            {
-                hasPressedWrongSide = true;
-                ball.Miss(side);
-                View.ShowVerdict("Wrong side", Icon.SwapHorizontalBold, Palette.Orange, side);
-            }
-            else if (secondsLate < HitWindow.End)
-                ball.Hit(6);
+            mistake = Mistake.TooEarly;
+            View.ShowVerdict("Wait for it", Icon.TimerSand, Palette.Blue, side);
         }
+        else if (side != BattingSide.Right)
+        {
+            mistake = Mistake.WrongSide;
+            ball.Miss(side);
+            View.ShowVerdict("Wrong side", Icon.SwapHorizontalBold, Palette.Orange, side);
+        }
+        else if (secondsLate < HitWindow.End)
+            ball.Hit(6);
+    }
 
-        void ShowResult(int runs)
+    /// <summary>Celebrates the six or, if the manager has missed the ball, says why.</summary>
+    void ShowLastRuns(int runs)
+    {
+        View.HighlightArrow(null);
+        if (runs > 0)
         {
-            View.HighlightArrow(null);
-            if (runs > 0)
-            {
-                final.CountBall(final.Hero, runs);
-                View.Stage.Scoreboard.Announce("Six!", Palette.Violet, 2.4f);
-                BurstText.ShowOver(View.AnnouncementLayer, "Six!", Palette.Gold, 250);
-            }
-            else if (!hasPressedWrongSide)
-                View.ShowMissReason(BattingSide.Right, hasPressedEarly);
+            final.CountBall(final.Hero, runs);
+            View.Stage.Scoreboard.Announce("Six!", Palette.Violet, 2.4f);
+            BurstText.ShowOver(View.AnnouncementLayer, "Six!", Palette.Gold, 250);
         }
+        else if (mistake != Mistake.WrongSide)
+            View.ShowMissReason(BattingSide.Right, early: mistake == Mistake.TooEarly);
     }
 
     /// <param name="step">The name under which the speech is logged, both when it is shown and when it is

@@ -126,7 +126,7 @@ sealed class HighlightBand : TransientNotice
         picture.Offset = new(-300, 0);
         texts.Offset = new(260, 0);
         texts.Alpha = 0;
-        this.Animate("Open", 0, 1, EnterSeconds * .7f, value =>
+        this.Animate("Open", from: 0, to: 1, EnterSeconds * .7f, value =>
         {
             openFraction = value;
             Invalidate();

@@ -15,7 +15,7 @@ public sealed class PauseOverlay : Pressable
     {
         canvas.DrawBox(Bounds, 0, Palette.Night.WithOpacity(.55f));
         canvas.DrawDisc(W / 2, ButtonY, Radius, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep));
-        canvas.DrawRing(W / 2, ButtonY, Radius, SKColors.White.WithOpacity(IsHovered ? 1 : .5f), 4);
+        canvas.DrawRing(W / 2, ButtonY, Radius, SKColors.White.WithOpacity(IsHovered ? 1 : .5f), width: 4);
         canvas.DrawIcon(Icon.Play, W / 2, ButtonY, Radius * 1.5f, Palette.Ink);
 
         // use a dark background, since a celebration that was paused may be visible behind the text

@@ -102,10 +102,10 @@ public sealed class ChaseMatch : LocalMatch
         return new(
             Match.AwayTeamName,
             Match.AwayTeamClubLogoUrl,
-            MatchShirts.GraphColorOf(Match, home: false),
+            MatchShirts.GetGraphColor(Match, home: false),
             [.. innings.Overs.Select(over => (over.Runs, over.Wickets))],
             bowlers,
-            MatchShirts.Of(Match, home: true),
+            MatchShirts.GetShirt(Match, home: true),
             Game.Audio.PlayOneShot
         )
         {
@@ -137,22 +137,28 @@ public sealed class ChaseMatch : LocalMatch
         return null;
     }
 
+    /// <summary>
+    /// Plays a ball that the manager can face. If they don't want to, the batsmen play it without them.
+    /// </summary>
     async Task<NamedValues?> PlayOwnBall(MatchEvent ball, Action onOutcomeVisible)
     {
-        bool canOfferTurn = declinedOver != OverNumber && !(IsSkipping && Match.IsDecided);
-        if (turn == null && canOfferTurn)
+        bool wantsTheEnd = IsSkipping && Match.IsDecided;
+        bool hasDeclined = declinedOver == OverNumber;
+        if (turn == null && !hasDeclined && !wantsTheEnd)
             await OfferTurn();
-        if (turn == null)
-        {
-            // the batsmen play the ball without the manager
-            Captained.ResolveBall(ball, null);
-            return await PlayQuickly(ball, onOutcomeVisible);
-        }
+        if (turn != null)
+            return await PlayInTurn(turn, ball, onOutcomeVisible);
+        Captained.ResolveBall(ball, null);
+        return await PlayQuickly(ball, onOutcomeVisible);
+    }
+
+    async Task<NamedValues?> PlayInTurn(BattingTurn currentTurn, MatchEvent ball, Action onOutcomeVisible)
+    {
         // read these before the ball is played, because the last ball of an over raises the over number
         int over = OverNumber;
         ballNumber = Match.SecondInnings.TotalBalls + 1;
         NamedValues? decision = null;
-        await turn.PlayBall(ball, tap =>
+        await currentTurn.PlayBall(ball, tap =>
         {
             decision = tap;
             Commit(tap);
@@ -160,7 +166,7 @@ public sealed class ChaseMatch : LocalMatch
             onOutcomeVisible();
         });
         if (Match.CountManagerBalls() == 0 || Match.HasInningsEnded())
-            await EndTurn(turn, over);
+            await EndTurn(currentTurn, over);
         return decision;
     }
 

@@ -33,7 +33,7 @@ public sealed class CheerPanel : Panel
     {
         var match = page.Match;
         Active = page.CanCheer || page.HomeTeamCheerCount + page.AwayTeamCheerCount > 0;
-        cheers.Colors = (MatchShirts.GraphColorOf(match, home: true), MatchShirts.GraphColorOf(match, home: false));
+        cheers.Colors = (MatchShirts.GetGraphColor(match, home: true), MatchShirts.GetGraphColor(match, home: false));
         cheers.Compare(page.HomeTeamCheerCount, page.AwayTeamCheerCount);
         buttons.Active = page.CanCheer;
         bool hasCheered = page.CheeredTeamId != 0;

@@ -20,7 +20,7 @@ public sealed class MomentumChart : Node
     readonly ClubCrest home = new("", CrestSize);
     readonly ClubCrest away = new("", CrestSize);
 
-    /// <summary>The lengths of the bars, which change gradually: see <see cref="DifferenceOf"/>.</summary>
+    /// <summary>The lengths of the bars, which change gradually: see <see cref="GetDifference"/>.</summary>
     float[] shownDifferences = [];
     int[] wickets = [];
     int overs = 20;
@@ -43,8 +43,8 @@ public sealed class MomentumChart : Node
     {
         home.Source = match.HomeTeamClubLogoUrl;
         away.Source = match.AwayTeamClubLogoUrl;
-        homeColor = MatchShirts.GraphColorOf(match, home: true);
-        awayColor = MatchShirts.GraphColorOf(match, home: false);
+        homeColor = MatchShirts.GetGraphColor(match, home: true);
+        awayColor = MatchShirts.GetGraphColor(match, home: false);
         overs = match.TotalOvers;
         firstInningsBars = match.FirstInnings.Overs.Count;
 
@@ -55,7 +55,7 @@ public sealed class MomentumChart : Node
         ];
         wickets = [.. bars.Select(bar => bar.Over.Wickets)];
         Invalidate();
-        AnimateTo([.. bars.Select((bar, i) => DifferenceOf(bar.Innings, bar.Over, isLast: i == bars.Length - 1))]);
+        AnimateTo([.. bars.Select((bar, i) => GetDifference(bar.Innings, bar.Over, isLast: i == bars.Length - 1))]);
     }
 
     /// <summary>Changes the lengths of the bars gradually. New bars grow from the middle.</summary>
@@ -64,7 +64,7 @@ public sealed class MomentumChart : Node
         float[] previous = [.. shownDifferences];
         // only the first bar that changes and the bars after it need to be redrawn
         int firstChange = differences.Zip(previous).TakeWhile(bar => bar.First == bar.Second).Count();
-        this.Animate("Bars", .5f, progress =>
+        this.Animate("Bars", seconds: .5f, progress =>
         {
             shownDifferences = [.. differences.Select(Interpolate)];
             if (firstChange < differences.Length)
@@ -98,7 +98,7 @@ public sealed class MomentumChart : Node
 
     /// <summary>How well an over went for the home side, in runs. Negative if it went well for the visitors.</summary>
     /// <param name="isLast">Whether this is the last over so far, which may still be in progress.</param>
-    static float DifferenceOf(MatchInnings innings, OverFigures over, bool isLast)
+    static float GetDifference(MatchInnings innings, OverFigures over, bool isLast)
     {
         int ballsInOver = innings.TotalBalls % Match.BallsPerOver;
         bool isInProgress = isLast && ballsInOver != 0;

@@ -94,7 +94,7 @@ public sealed class UpcomingMatchView : LoadedView
     void ShowStrengths(MatchViewPage page)
     {
         var match = page.Match;
-        var colors = (MatchShirts.GraphColorOf(match, home: true), MatchShirts.GraphColorOf(match, home: false));
+        var colors = (MatchShirts.GetGraphColor(match, home: true), MatchShirts.GetGraphColor(match, home: false));
         foreach (var bars in new[] { batting, bowling, chance })
             bars.Colors = colors;
         batting.Compare(match.HomeTeamBattingStrength, match.AwayTeamBattingStrength);
@@ -157,7 +157,7 @@ public sealed class UpcomingMatchView : LoadedView
             var color = isSet ? Palette.Green : Palette.Gold;
             var fill = Fill.Horizontal(color.WithOpacity(.34f), color.WithOpacity(.08f));
             canvas.DrawBox(Bounds, Space.SmallCorner, fill);
-            canvas.DrawOutline(Bounds, Space.SmallCorner, color.WithOpacity(.5f), 1.5f);
+            canvas.DrawOutline(Bounds, Space.SmallCorner, color.WithOpacity(.5f), width: 1.5f);
         }
     }
 }

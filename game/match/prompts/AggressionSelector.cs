@@ -38,7 +38,7 @@ sealed class AggressionSelector : ToggleRow
     AggressionButton CreateButton(int level, bool isAdvised)
     {
         var (_, icon, color) = AggressionStyles.All[level];
-        return new(NameOf(level), icon, color, isSmall)
+        return new(GetLevelName(level), icon, color, isSmall)
         {
             Group = levels,
             LockedPressed = OnLockedPressed,
@@ -75,9 +75,9 @@ sealed class AggressionSelector : ToggleRow
 
     public int Level => minLevel + levels.SelectedIndex;
 
-    public Node ButtonOf(int level) => Children[level - minLevel];
+    public Node GetButton(int level) => Children[level - minLevel];
 
-    public string LevelName => NameOf(Level);
+    public string LevelName => GetLevelName(Level);
 
     public event Action? Changed;
 
@@ -86,7 +86,7 @@ sealed class AggressionSelector : ToggleRow
     /// <summary>The level that <see cref="AggressionAdvice"/> recommends among those that aren't locked.</summary>
     public static int GetAdvisedLevel(MatchClient client) => AggressionAdvice.For(client.Match, HasExtremes(client));
 
-    string NameOf(int level) => IsBatting ? AggressionStyles.All[level].Name : fieldNames[level];
+    string GetLevelName(int level) => IsBatting ? AggressionStyles.All[level].Name : fieldNames[level];
 
     /// <summary>
     /// Updates each level: its chances for the two players who face each other, and whether it can be selected.
@@ -210,15 +210,15 @@ sealed class AggressionButton : Toggle
         float corner = isSmall ? Space.SmallCorner : Space.Corner;
         if (IsOn)
         {
-            canvas.DrawShadow(Bounds, corner, color.WithOpacity(.55f), isSmall ? 14 : 26);
+            canvas.DrawShadow(Bounds, corner, color.WithOpacity(.55f), blur: isSmall ? 14 : 26);
             canvas.DrawBox(Bounds, corner, Fill.Vertical(color.Lighten(.12f), color.Darken(.35f)));
-            canvas.DrawOutline(Bounds, corner, SKColors.White, isSmall ? 3 : 4);
+            canvas.DrawOutline(Bounds, corner, SKColors.White, width: isSmall ? 3 : 4);
         }
         else
         {
             var topColor = color.Mix(Palette.PanelTop, IsHovered ? .5f : .72f);
             canvas.DrawBox(Bounds, corner, Fill.Vertical(topColor, Palette.PanelLow.Darken(.25f)));
-            canvas.DrawOutline(Bounds, corner, Palette.Edge, 1.5f);
+            canvas.DrawOutline(Bounds, corner, Palette.Edge, width: 1.5f);
         }
     }
 

@@ -47,8 +47,8 @@ sealed class AnswerButton : Pressable
     {
         var topColor = Palette.RaisedTop.Lighten(IsHovered ? .14f : 0);
         var edge = Fill.Vertical(SKColors.White.WithOpacity(.4f), SKColors.White.WithOpacity(.08f));
-        canvas.DrawShadow(box, Space.Corner, Palette.Night.WithOpacity(.5f), 20, 6);
+        canvas.DrawShadow(box, Space.Corner, Palette.Night.WithOpacity(.5f), blur: 20, down: 6);
         canvas.DrawBox(box, Space.Corner, Fill.Vertical(topColor, Palette.RaisedLow));
-        canvas.DrawOutline(box, Space.Corner, edge, 2);
+        canvas.DrawOutline(box, Space.Corner, edge, width: 2);
     }
 }

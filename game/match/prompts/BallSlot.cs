@@ -30,9 +30,9 @@ sealed class BallSlot(PitchEditor pitch, int number) : Pressable
             isRaised ? Fill.Vertical(Palette.RaisedTop, Palette.RaisedLow) : Palette.Well
         );
         if (IsHighlighted)
-            canvas.DrawOutline(Bounds, Space.SmallCorner, Palette.Lime, 3.5f);
+            canvas.DrawOutline(Bounds, Space.SmallCorner, Palette.Lime, width: 3.5f);
         else
-            canvas.DrawOutline(Bounds, Space.SmallCorner, Palette.Edge, 1.5f);
+            canvas.DrawOutline(Bounds, Space.SmallCorner, Palette.Edge, width: 1.5f);
         PitchEditor.DrawBall(canvas, 27, H / 2, BallSize, Number, pitch.IsPlaced(Number));
         DrawGrid(canvas, pitch.Cells[Number]);
     }

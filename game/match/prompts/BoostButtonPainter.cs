@@ -42,9 +42,9 @@ static class BoostButtonPainter
     /// <summary>Draws a glowing orange box with a white icon.</summary>
     static void PaintHighlightedBox(SKCanvas canvas, SKRect box, Icon icon)
     {
-        canvas.DrawShadow(box, Space.Corner, Palette.Orange.WithOpacity(.55f), 26);
+        canvas.DrawShadow(box, Space.Corner, Palette.Orange.WithOpacity(.55f), blur: 26);
         canvas.DrawBox(box, Space.Corner, Fill.Vertical(Palette.Gold, Palette.Orange.Darken(.15f)));
-        canvas.DrawOutline(box, Space.Corner, SKColors.White, 4);
+        canvas.DrawOutline(box, Space.Corner, SKColors.White, width: 4);
         canvas.DrawIcon(icon, box.Left + IconX, box.MidY, IconSize, SKColors.White);
     }
 
@@ -52,7 +52,7 @@ static class BoostButtonPainter
     {
         var topColor = Palette.RaisedTop.Lighten(isHovered ? .14f : 0);
         canvas.DrawBox(box, Space.Corner, Fill.Vertical(topColor, Palette.RaisedLow));
-        canvas.DrawOutline(box, Space.Corner, color.WithOpacity(.7f), 2);
+        canvas.DrawOutline(box, Space.Corner, color.WithOpacity(.7f), width: 2);
         canvas.DrawIcon(icon, box.Left + IconX, box.MidY, IconSize, Fill.Vertical(color.Lighten(.5f), color));
     }
 }

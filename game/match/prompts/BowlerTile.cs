@@ -49,14 +49,14 @@ sealed class BowlerTile : Toggle
     protected override void Draw(SKCanvas canvas)
     {
         if (IsOn)
-            canvas.DrawShadow(Bounds, Space.Corner, Palette.Lime.WithOpacity(.35f), 14);
+            canvas.DrawShadow(Bounds, Space.Corner, Palette.Lime.WithOpacity(.35f), blur: 14);
         var topColor = IsOn || IsHovered ? Palette.RaisedTop : Palette.PanelTop.Lighten(.06f);
         var bottomColor = IsOn ? Palette.RaisedLow : Palette.PanelLow;
         canvas.DrawBox(Bounds, Space.Corner, Fill.Vertical(topColor, bottomColor));
         if (IsOn)
-            canvas.DrawOutline(Bounds, Space.Corner, Palette.Lime, 4);
+            canvas.DrawOutline(Bounds, Space.Corner, Palette.Lime, width: 4);
         else
-            canvas.DrawOutline(Bounds, Space.Corner, Palette.Edge, 1.5f);
+            canvas.DrawOutline(Bounds, Space.Corner, Palette.Edge, width: 1.5f);
     }
 
     protected override void DrawAboveChildren(SKCanvas canvas)
@@ -85,7 +85,7 @@ sealed class BowlerTile : Toggle
         if (boost == 0)
             return;
         float boostX = NumberX + 6 + Texts.MeasureWidth(stars, TextStyles.SmallFigure);
-        canvas.DrawText($"{boost:+0;-0}%", boostX, y + 1, PlayerTile.StyleOfBoost(boost).WithSize(18));
+        canvas.DrawText($"{boost:+0;-0}%", boostX, y + 1, PlayerTile.GetBoostStyle(boost).WithSize(18));
     }
 
     /// <summary>Draws how the player bowls and, if he has bowled in this match, his figures.</summary>

@@ -68,7 +68,7 @@ sealed class OpponentDecisionPanel(
             client,
             question,
             "They're calling the toss",
-            $"They called {CoinFace.NameOf(call).ToLowerInvariant()}",
+            $"They called {CoinFace.GetName(call).ToLowerInvariant()}",
             TossCall.CreateAnswer(call)
         );
     }

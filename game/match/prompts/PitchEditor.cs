@@ -102,17 +102,17 @@ sealed class PitchEditor : Control
     /// <summary>Called with the cell in which the manager wants the next ball to bounce.</summary>
     public Action<int>? CellChosen { get; set; }
 
-    static int RowOf(int cell) => cell / GridSize;
+    static int GetRow(int cell) => cell / GridSize;
 
-    static int ColumnOf(int cell) => cell % GridSize;
+    static int GetColumn(int cell) => cell % GridSize;
 
     /// <summary>The name of a cell, such as "Good length, outside off".</summary>
-    public string NameOf(int cell) => NameOf(cell, isLeftHanded);
+    public string GetCellName(int cell) => GetCellName(cell, isLeftHanded);
 
-    public static string NameOf(int cell, bool isLeftHanded) =>
-        $"{lengths[RowOf(cell)]}, {NameOfColumn(ColumnOf(cell), isLeftHanded)}";
+    public static string GetCellName(int cell, bool isLeftHanded) =>
+        $"{lengths[GetRow(cell)]}, {GetColumnName(GetColumn(cell), isLeftHanded)}";
 
-    static string NameOfColumn(int column, bool isLeftHanded)
+    static string GetColumnName(int column, bool isLeftHanded)
     {
         int columnForRightHander = isLeftHanded ? GridSize - 1 - column : column;
         return columnForRightHander switch
@@ -163,10 +163,10 @@ sealed class PitchEditor : Control
         float startY = H + 60;
         ball.Scale = 2.2f;
         ball.ScaleTo(1, FlightSeconds, Ease.In);
-        ball.Animate("Flight", 1, 0, FlightSeconds, MoveBall, Ease.Linear)
+        ball.Animate("Flight", from: 1, to: 0, FlightSeconds, MoveBall, Ease.Linear)
             .Then(() =>
             {
-                dust.Burst(new(x, y + 14), 14, 170, spread: 150, size: 7, life: .6f);
+                dust.Burst(new(x, y + 14), count: 14, speed: 170, spread: 150, size: 7, life: .6f);
                 AnimateBounce(ball);
             });
 
@@ -178,18 +178,25 @@ sealed class PitchEditor : Control
     }
 
     static void AnimateBounce(PlannedBall ball) =>
-        ball.Animate("Hop", 0, 1, .22f, progress => ball.Offset = new(0, -60 * progress * (1 - progress)), Ease.Linear);
+        ball.Animate(
+            "Hop",
+            from: 0,
+            to: 1,
+            seconds: .22f,
+            progress => ball.Offset = new(0, -60 * progress * (1 - progress)),
+            Ease.Linear
+        );
 
     /// <summary>Half the width of the pitch, which looks wider the nearer it is.</summary>
     static float GetHalfWidth(float y) => 96 + (y - StumpsY) * .36f;
 
     static float GetColumnWidth(float y) => GetHalfWidth(y) * 2 / 3;
 
-    static SKPoint CenterOf(int cell)
+    static SKPoint GetCenter(int cell)
     {
-        int row = RowOf(cell);
+        int row = GetRow(cell);
         float y = (rowEdges[row] + rowEdges[row + 1]) / 2;
-        return new(Screen.PageWidth / 2 + (ColumnOf(cell) - 1) * GetColumnWidth(y), y);
+        return new(Screen.PageWidth / 2 + (GetColumn(cell) - 1) * GetColumnWidth(y), y);
     }
 
     void ArrangeBalls()
@@ -206,8 +213,8 @@ sealed class PitchEditor : Control
         int ballsPerLine = hasTwoLines ? (count + 1) / 2 : count;
 
         // nearer balls are larger. If they don't fit side by side, they overlap
-        var center = CenterOf(cell);
-        float size = 42 + 15 * RowOf(cell);
+        var center = GetCenter(cell);
+        float size = 42 + 15 * GetRow(cell);
         float cellWidth = GetColumnWidth(center.Y) - 8;
         float distance = Math.Min(size + 4, (cellWidth - size) / Math.Max(1, ballsPerLine - 1));
         float lineDistance = size * .86f;
@@ -281,7 +288,7 @@ sealed class PitchEditor : Control
     }
 
     /// <summary>Whether an arrow key leads from the pitch to the controls below it.</summary>
-    public bool LeavesPitch(KeyPress arrow) => arrow.Vertical > 0 && RowOf(cursorCell) == GridSize - 1;
+    public bool LeavesPitch(KeyPress arrow) => arrow.Vertical > 0 && GetRow(cursorCell) == GridSize - 1;
 
     /// <summary>Lets the arrow keys move from cell to cell, and the space key place a ball.</summary>
     public bool HandleKey(KeyPress key)
@@ -294,8 +301,8 @@ sealed class PitchEditor : Control
         if (!key.IsArrow)
             return false;
         // at the edges, the cursor stays where it is. Keys that leave the pitch don't get here: see LeavesPitch
-        int column = Math.Clamp(ColumnOf(cursorCell) + key.Horizontal, 0, GridSize - 1);
-        int row = Math.Clamp(RowOf(cursorCell) + key.Vertical, 0, GridSize - 1);
+        int column = Math.Clamp(GetColumn(cursorCell) + key.Horizontal, 0, GridSize - 1);
+        int row = Math.Clamp(GetRow(cursorCell) + key.Vertical, 0, GridSize - 1);
         cursorCell = row * GridSize + column;
         PointedCell = cursorCell;
         return true;
@@ -315,10 +322,10 @@ sealed class PitchEditor : Control
         // the batsman stands on one side of the stumps, and the keeper a little to the other
         float x = area.MidX;
         int batsmanSide = isLeftHanded ? -1 : 1;
-        GroundFigures.DrawKeeper(canvas, x - batsmanSide * 30, StumpsY - 20, 78, keeper, 180);
+        GroundFigures.DrawKeeper(canvas, x - batsmanSide * 30, StumpsY - 20, 78, keeper, facing: 180);
         Equipment.DrawStumps(canvas, x, StumpsY, 58);
         float batsmanX = x + batsmanSide * 42;
-        GroundFigures.DrawBatsman(canvas, batsmanX, StumpsY + 22, 108, batsman, 180, leftHanded: isLeftHanded);
+        GroundFigures.DrawBatsman(canvas, batsmanX, StumpsY + 22, 108, batsman, facing: 180, leftHanded: isLeftHanded);
     }
 
     /// <summary>Draws the grass below the stadium, with mown stripes that get wider towards the viewer.</summary>
@@ -343,7 +350,7 @@ sealed class PitchEditor : Control
             );
     }
 
-    /// <summary>Draws the pitch with its shadow, and with the white lines around the stumps.</summary>
+    /// <summary>Draws the pitch, which gets wider towards the viewer, with its shadow and its white lines.</summary>
     static void DrawPitch(SKCanvas canvas, SKRect area)
     {
         float x = area.MidX;
@@ -365,7 +372,15 @@ sealed class PitchEditor : Control
             new(x - nearHalfWidth, bottom)
         );
 
-        // the popping crease reaches beyond the pitch, and the bowling crease at the stumps doesn't
+        DrawCreases(canvas, x);
+    }
+
+    /// <summary>
+    /// Draws the white lines at the batsman's end: the popping crease reaches beyond the pitch, and the bowling crease,
+    /// on which the stumps stand, doesn't.
+    /// </summary>
+    static void DrawCreases(SKCanvas canvas, float x)
+    {
         float poppingHalfWidth = GetHalfWidth(168) + 26;
         float bowlingHalfWidth = GetHalfWidth(148) - 6;
         canvas.DrawBox(new SKRect(x - poppingHalfWidth, 166, x + poppingHalfWidth, 170), 0, SKColors.White);
@@ -388,7 +403,7 @@ sealed class PitchEditor : Control
         for (int column = 0; column < GridSize; column++)
         {
             float x = area.MidX + (column - 1) * GetColumnWidth(ColumnNamesY - 1);
-            canvas.DrawText(NameOfColumn(column, isLeftHanded), x, ColumnNamesY, columnStyle, .5f);
+            canvas.DrawText(GetColumnName(column, isLeftHanded), x, ColumnNamesY, columnStyle, .5f);
         }
     }
 
@@ -396,8 +411,8 @@ sealed class PitchEditor : Control
     void DrawCell(SKCanvas canvas, float middleX, int cell)
     {
         const float Inset = 3;
-        int row = RowOf(cell);
-        int column = ColumnOf(cell);
+        int row = GetRow(cell);
+        int column = GetColumn(cell);
         float top = rowEdges[row] + Inset;
         float bottom = rowEdges[row + 1] - Inset;
         // the edges of the cell, as a number of columns to the right of the middle
@@ -412,13 +427,13 @@ sealed class PitchEditor : Control
         if (cell == PointedCell)
         {
             canvas.DrawShape(shape, Palette.Lime.WithOpacity(.5f));
-            canvas.DrawShape(shape, SKColors.White, 4);
+            canvas.DrawShape(shape, SKColors.White, stroke: 4);
             return;
         }
         // dark and light cells alternate as on a chessboard
         bool isDark = (row + column) % 2 == 0;
         canvas.DrawShape(shape, new SKColor(0xFF7A5326).WithOpacity(isDark ? .17f : .1f));
-        canvas.DrawShape(shape, SKColors.White.WithOpacity(.45f), 1.5f);
+        canvas.DrawShape(shape, SKColors.White.WithOpacity(.45f), stroke: 1.5f);
     }
 
     /// <summary>Draws a ball with its number. It is pale until the manager has placed it.</summary>
@@ -429,7 +444,7 @@ sealed class PitchEditor : Control
         else
         {
             canvas.DrawDisc(x, y, size / 2, SKColors.White.WithOpacity(.3f));
-            canvas.DrawRing(x, y, size / 2, SKColors.White.WithOpacity(.8f), 2.5f);
+            canvas.DrawRing(x, y, size / 2, SKColors.White.WithOpacity(.8f), width: 2.5f);
         }
         var outline = isPlaced ? new SKColor(0xFF6E0A1C) : new SKColor(0xFF6E4A22);
         canvas.DrawText($"{number + 1}", x, y, TextStyles.Figure.WithSize(size * .56f).WithOutline(outline), .5f);

@@ -59,7 +59,7 @@ sealed class PlayerTile : Pressable
         Sparks.BurstFrom(this, Palette.LimeLight, 16, 420);
     }
 
-    public static TextStyle StyleOfBoost(int boost) =>
+    public static TextStyle GetBoostStyle(int boost) =>
         TextStyles.SmallNote.WithColor(boost > 0 ? Palette.Lime : Palette.Red.Lighten(.15f));
 
     protected override FocusOutline? FocusOutline => new(Bounds, Space.Corner);
@@ -71,16 +71,16 @@ sealed class PlayerTile : Pressable
     protected override void Draw(SKCanvas canvas)
     {
         if (IsSelected)
-            canvas.DrawShadow(Bounds, Space.Corner, Palette.Lime.WithOpacity(.4f), 16);
+            canvas.DrawShadow(Bounds, Space.Corner, Palette.Lime.WithOpacity(.4f), blur: 16);
         var topColor = IsSelected || IsHovered ? Palette.RaisedTop : Palette.PanelTop.Lighten(.06f);
         var bottomColor = IsSelected ? Palette.RaisedLow : Palette.PanelLow;
         canvas.DrawBox(Bounds, Space.Corner, Fill.Vertical(topColor, bottomColor));
         if (IsSelected)
-            canvas.DrawOutline(Bounds, Space.Corner, Palette.Lime, 4);
+            canvas.DrawOutline(Bounds, Space.Corner, Palette.Lime, width: 4);
         else if (IsDefaultChoice)
-            canvas.DrawOutline(Bounds, Space.Corner, Palette.Gold, 2.5f);
+            canvas.DrawOutline(Bounds, Space.Corner, Palette.Gold, width: 2.5f);
         else
-            canvas.DrawOutline(Bounds, Space.Corner, Palette.Edge, 1.5f);
+            canvas.DrawOutline(Bounds, Space.Corner, Palette.Edge, width: 1.5f);
     }
 
     protected override void DrawAboveChildren(SKCanvas canvas)
@@ -128,7 +128,7 @@ sealed class PlayerTile : Pressable
             return;
 
         float boostLeft = left + starsWidth;
-        var boostStyle = StyleOfBoost(candidate.Boost);
+        var boostStyle = GetBoostStyle(candidate.Boost);
         canvas.DrawIcon(candidate.Cause, boostLeft + 18, BoostY, 20, boostStyle.Color);
         canvas.DrawText(boost, boostLeft + CauseWidth, BoostY, boostStyle);
     }

@@ -20,8 +20,8 @@ sealed class AfterMatchPlayers : Node
         Bleed = 90;
         IgnoresInput = true;
         this.outcome = outcome;
-        Shirt ownShirt = MatchShirts.Of(match, home: !isAway);
-        Shirt opponentShirt = MatchShirts.Of(match, home: isAway);
+        Shirt ownShirt = MatchShirts.GetShirt(match, home: !isAway);
+        Shirt opponentShirt = MatchShirts.GetShirt(match, home: isAway);
         own = ownShirt.CreateAppearance();
         opponent = opponentShirt.CreateAppearance(1);
         winnerPose = Pose.RaiseBat;

@@ -85,7 +85,7 @@ public sealed class GrowthLevelPicker : Row
             var upperEdge = area with { Bottom = EdgeHeight };
             canvas.DrawBox(upperEdge, 4, SKColors.White.WithOpacity(IsSelected ? .75f : .25f));
             if (IsSelected)
-                canvas.DrawOutline(area, Corner, Palette.Lime, 4);
+                canvas.DrawOutline(area, Corner, Palette.Lime, width: 4);
             else if (IsHovered)
                 canvas.DrawBox(area, Corner, SKColors.White.WithOpacity(.08f));
 

@@ -201,12 +201,12 @@ public sealed class TimeMachineView : PopupView
             return;
         GrowButton.Locked = true;
         await dial.AnimateTravel();
-        string levelName = LevelNameOf(level);
+        string levelName = GetLevelName(level);
         await BurstText.ShowOver(dial, levelName, PlayerSkill.ColorOf(levelName)).UntilEnded();
         GrowButton.Locked = false;
     }
 
-    static string LevelNameOf(TimeMachineLevel level) => level.LevelName.Replace('_', ' ');
+    static string GetLevelName(TimeMachineLevel level) => level.LevelName.Replace('_', ' ');
 
     /// <summary>Shows what the selected level would cost: Glintcoins, and years of the player's life.</summary>
     void UpdatePreview()
@@ -220,7 +220,7 @@ public sealed class TimeMachineView : PopupView
         dial.ShowNewAge(resultingAge);
         if (SelectedLevel is not { } level)
             return;
-        ShowLevelName(newLevel, LevelNameOf(level));
+        ShowLevelName(newLevel, GetLevelName(level));
         GrowButton.Cost = (Currency.Glintcoins, $"{level.GlintcoinsRequired}");
     }
 

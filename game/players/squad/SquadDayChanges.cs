@@ -81,7 +81,7 @@ public sealed class SquadDayChanges : Column
         var facts = new List<Node>();
         var trainings = changes.Where(change => change.IsTraining).Select(change => change.SkillOrTraining);
         foreach (string training in trainings.Distinct())
-            facts.Add(CreateCause(TrainingNameOf(training)));
+            facts.Add(CreateCause(GetTrainingName(training)));
         var levelChanges = CreateLevelChanges(changes.Where(change => !change.IsTraining));
         if (levelChanges.Exists(change => change.LevelsGained < 0 && !change.IsCondition))
             facts.Add(CreateCause("Past his best: each new season takes its toll"));
@@ -115,7 +115,7 @@ public sealed class SquadDayChanges : Column
     /// <summary>
     /// The name of a training session. If both skills of a discipline were trained, it is named after the discipline.
     /// </summary>
-    static string TrainingNameOf(string skills)
+    static string GetTrainingName(string skills)
     {
         string[] skillNames = skills.Split(", ");
         string discipline = skills.Split(' ')[0];

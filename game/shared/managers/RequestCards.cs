@@ -30,7 +30,7 @@ sealed class ChallengeCard : RequestCard
                 new Picture(opponent.User.ClubLogoUrl, 44),
             ],
         };
-        var facts = Facts(ListFacts(request));
+        var facts = CreateFacts(ListFacts(request));
         Fill(opponent.User.ClubLogoUrl, opponent.Name, opponent.User.UserName, kind, message, strengths, facts);
         if (isSent)
             AllowWithdrawal(request.CanWithdraw);
@@ -85,7 +85,7 @@ sealed class ChallengeCard : RequestCard
         else if (!hasBounty)
             facts.Add(new("Free", Palette.Muted) { Icon = Icon.DiamondOutline });
         if (hasBounty)
-            facts.Add(Bounty(request.Bounty));
+            facts.Add(CreateBounty(request.Bounty));
 
         if (request.IsCaptainMode)
             facts.Add(new("You're the captain", Palette.Orange) { Icon = Icon.ShipWheel });
@@ -141,9 +141,9 @@ sealed class SeriesCard : RequestCard
         };
         var bounty =
             series.Bounty > 0
-                ? Bounty(series.Bounty)
+                ? CreateBounty(series.Bounty)
                 : new Pill("No bounty", Palette.Muted) { Icon = Icon.TreasureChest };
-        Fill(team.User.ClubLogoUrl, team.Name, team.User.UserName, kind, matchDays, Facts(bounty));
+        Fill(team.User.ClubLogoUrl, team.Name, team.User.UserName, kind, matchDays, CreateFacts(bounty));
     }
 
     sealed class MatchDay : Panel

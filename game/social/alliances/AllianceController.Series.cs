@@ -165,11 +165,11 @@ public sealed partial class AllianceController
             ClubLogoUrl = team.ClubLogoUrl,
         });
         var route = new ToLendPlayer(
-            $"You can lend {ClubRules.MaxLentPlayers} players for a series, one per club. They still play for you in your league.",
-            receivers,
-            GetWantedPlayers,
-            "He'll play for {0} in this series, and you can still use him in your league. You can't call him back.",
-            (player, club) => ApiHelper.LendSeriesPlayer(player.Id, club.TeamId)
+            Explanation: $"You can lend {ClubRules.MaxLentPlayers} players for a series, one per club. They still play for you in your league.",
+            Receivers: receivers,
+            GetPlayers: GetWantedPlayers,
+            Consequence: "He'll play for {0} in this series, and you can still use him in your league. You can't call him back.",
+            CreateRequest: (player, club) => ApiHelper.LendSeriesPlayer(player.Id, club.TeamId)
         );
         await Game.OpenPopup(route).UntilClosed();
         Refresh();

@@ -185,6 +185,7 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
         RecordMatchDay(cup, tie, tie.AwayId, tie.HomeId, $"{tie.AwayWins}–{tie.HomeWins}");
     }
 
+    /// <summary>Records a match day for one of the two alliances, and tells its members the result.</summary>
     void RecordMatchDay(Cup cup, CupTie tie, int entryId, int opponentId, string score)
     {
         var entry = World.CupEntries.Edit(World.CupEntries[entryId]);

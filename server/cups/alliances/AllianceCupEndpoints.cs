@@ -116,6 +116,7 @@ sealed class AllianceCupEndpoints : Endpoints
         return $"{winner} has won the cup";
     }
 
+    /// <summary>Shows the state of the cup, and the bracket of its knockout rounds.</summary>
     AllianceCupOverviewData CreateOverview(Manager manager)
     {
         if (CupFor(manager) is not { } cup)
@@ -166,6 +167,9 @@ sealed class AllianceCupEndpoints : Endpoints
             ? World.Clubs[World.Managers[alliance.FounderId].ClubId].Logo
             : "";
 
+    /// <summary>
+    /// Shows the group of the manager's alliance, or the first group if the alliance isn't in the cup.
+    /// </summary>
     AllianceCupGroupData ShowGroup(Manager manager)
     {
         if (CupFor(manager) is not { } cup)
@@ -265,6 +269,7 @@ sealed class AllianceCupEndpoints : Endpoints
 
     string NameOf(Cup cup, int round) => Format.Capitalized(World.CupRounds.NameOf(cup, round));
 
+    /// <summary>Shows the final and the semi-finals, as far as they have begun.</summary>
     AllianceCupKnockoutData ShowKnockouts(Manager manager)
     {
         var cup = CupFor(manager);
@@ -399,6 +404,9 @@ sealed class AllianceCupEndpoints : Endpoints
         };
     }
 
+    /// <summary>
+    /// Shows the matches of a match day, and whether the manager can still challenge somebody or lend a player.
+    /// </summary>
     AllianceCupFixture ShowMatches(Manager manager, int id)
     {
         var tie = Days.Find(id);

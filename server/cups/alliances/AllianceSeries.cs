@@ -112,8 +112,8 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
     static string ScoreFor(int entryId, CupTie tie) =>
         entryId == tie.HomeId ? $"{tie.HomeWins}–{tie.AwayWins}" : $"{tie.AwayWins}–{tie.HomeWins}";
 
-    /// <param name="news">What has happened. This also goes into the alliance's log.</param>
-    /// <param name="next">What the members can do now.</param>
+    /// <param name="news">The event. This also goes into the alliance's log.</param>
+    /// <param name="next">The members' next step.</param>
     void NotifyMembers(int entryId, string news, string next)
     {
         var entry = World.CupEntries[entryId];

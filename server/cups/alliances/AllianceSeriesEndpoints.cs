@@ -6,7 +6,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
     public AllianceSeriesEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetAllianceSeriesPage).To(Show);
+        Map(ApiHelper.GetAllianceSeriesPage).To(ShowSeries);
         Map(ApiHelper.GetAllianceSeriesMatches)
             .To(manager => new() { Matches = CreateMatchCards(manager, World.Alliances.RequireAllianceOf(manager)) });
         Map(ApiHelper.GetAllianceSquadMatches).To(ShowMatches);
@@ -26,7 +26,11 @@ sealed class AllianceSeriesEndpoints : Endpoints
         return alliance;
     }
 
-    AllianceSeriesPage Show(Manager manager, int id)
+    /// <summary>
+    /// Shows an alliance's squads: with their free places until the series begins, and then with their matches.
+    /// </summary>
+    /// <param name="id">0 or less for the manager's own alliance.</param>
+    AllianceSeriesPage ShowSeries(Manager manager, int id)
     {
         var alliance = RequireOwnAlliance(manager, id);
         int currentDrawDay = Squads.GetCurrentDrawDay(alliance);
@@ -46,7 +50,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
         if (isPlaying)
         {
             bool canLend = cards.Exists(card => card.CanLend);
-            AddMatches(page, manager, alliance, [.. squads.OfType<CupEntry>()], drawDay, canLend);
+            AddMatches(page, manager, alliance, [.. squads.OfType<CupEntry>()], canLend);
         }
         else
         {
@@ -58,14 +62,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
     }
 
     /// <summary>Adds the latest matches of a series in progress, and what the manager can do next.</summary>
-    void AddMatches(
-        AllianceSeriesPage page,
-        Manager manager,
-        Alliance alliance,
-        List<CupEntry> squads,
-        int drawDay,
-        bool canLend
-    )
+    void AddMatches(AllianceSeriesPage page, Manager manager, Alliance alliance, List<CupEntry> squads, bool canLend)
     {
         var matches = CreateMatchCards(manager, alliance);
         page.Matches = [.. matches.Take(AllianceSeries.ClubsPerSquad)];
@@ -75,7 +72,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
         else if (!squads.Exists(IsStillPlaying))
         {
             // the semi-finals are played on the day after the draw, and the finals a day later
-            long startOfFinals = World.ActiveDays.StartOf(drawDay + 2);
+            long startOfFinals = World.ActiveDays.StartOf(Squads.GetCurrentDrawDay(alliance) + 2);
             string wait = Quantity.OfWait(World.Clock.SecondsTo(startOfFinals));
             page.InfoText = $"We're out. The finals are in {wait}, and then new squads form: grab a place!";
         }
@@ -255,6 +252,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
                 .SelectMany(tie => World.MatchesOfTie[tie.Id].Select(match => CreateMatch(tie, match))),
         ];
 
+    /// <summary>Describes a match for the bracket, with the alliances for which the two clubs play.</summary>
     AllianceSeriesMatch CreateMatch(CupTie tie, ClubMatch match)
     {
         var home = World.Clubs[match.HomeId];
@@ -289,6 +287,9 @@ sealed class AllianceSeriesEndpoints : Endpoints
 
     bool IsStillPlaying(CupEntry squad) => squad.IsStillIn && !World.Cups[squad.CupId].IsOver;
 
+    /// <summary>
+    /// Lists the players whom the manager's club could lend, and which clubs in the squads need them.
+    /// </summary>
     LendablePlayersData ShowPlayers(Manager manager)
     {
         var club = ClubOf(manager);

@@ -45,6 +45,7 @@ sealed class GuestPlayers(World world)
     {
         var lent = LentIn(entry);
         var lentIds = lent.Select(loan => loan.PlayerId).ToHashSet();
+        // lent players come last, so that they are only taken if the others aren't enough
         var own = world.EligiblePlayersOf(club).OrderBy(player => lentIds.Contains(player.Id)).ToList();
         var guests = lent.Where(loan => loan.BorrowerId == club.Id)
             .Select(loan => world.Cricketers[loan.PlayerId])

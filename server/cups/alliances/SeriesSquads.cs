@@ -101,11 +101,16 @@ sealed class SeriesSquads(World world) : IDaily
         };
     }
 
+    /// <summary>Gives a manager's club a place in one of the alliance's squads.</summary>
+    /// <param name="level">The index of the squad.</param>
+    /// <param name="place">The index of the place, which decides on which pitch the club plays.</param>
     public void Join(Manager manager, int level, int place)
     {
         var alliance = world.Alliances.RequireAllianceOf(manager);
         Refusal.ThrowIf(WhyNotJoin(manager, alliance));
-        if (level is < 0 or >= AllianceSeries.SquadsPerAlliance || place < 0 || place >= AllianceSeries.ClubsPerSquad)
+        bool hasSquad = level is >= 0 and < AllianceSeries.SquadsPerAlliance;
+        bool hasPlace = place >= 0 && place < AllianceSeries.ClubsPerSquad;
+        if (!hasSquad || !hasPlace)
             throw new Refusal("There is no such place.");
         if (IsClosed(alliance, level))
             throw new Refusal(Refusals.ThirdSquadIsClosed);

@@ -45,6 +45,9 @@ sealed class ChallengerCupEndpoints : Endpoints
         return CreatePage(manager);
     }
 
+    /// <summary>
+    /// Shows how far the manager's club has got or, if it isn't in the cup, whether it can enter the next one.
+    /// </summary>
     ChallengerCupPage CreatePage(Manager manager)
     {
         var club = ClubOf(manager);
@@ -78,6 +81,7 @@ sealed class ChallengerCupEndpoints : Endpoints
         return page;
     }
 
+    /// <summary>Adds the matches that the club has played in the cup, and its next one.</summary>
     void AddProgress(ChallengerCupPage page, CupEntry entry, Club club)
     {
         var progress = new CupProgress(entry, World);
@@ -140,7 +144,7 @@ sealed class ChallengerCupEndpoints : Endpoints
     }
 
     /// <summary>
-    /// What the home page shows about the cup: the offer to enter the next one, and the link to the one that the
+    /// The part of the home page about the cup: the offer to enter the next one, and the link to the one that the
     /// manager's club has entered.
     /// </summary>
     public static CupOffer CreateOfferFor(Manager manager, World world)

@@ -17,6 +17,9 @@ sealed class TournamentCards(World world)
 
     Tournaments Kind => world.MatchKinds.Find<Tournaments>();
 
+    /// <summary>
+    /// Describes a tournament in the list: its prizes, its fee, and whether the manager can enter it.
+    /// </summary>
     public TournamentCard CreateCard(Cup cup, Manager manager)
     {
         var tier = Tournaments.TierOf(cup);
@@ -91,6 +94,9 @@ sealed class TournamentCards(World world)
         }
     }
 
+    /// <summary>
+    /// Adds the prizes of the Jersey Cup. The winner has a chance of more points than the certain ones.
+    /// </summary>
     static void AddJerseyPoints(TournamentCard card)
     {
         card.InfoDescription = "You can win points for your youth scout's jerseys.";
@@ -422,7 +428,7 @@ sealed class TournamentCards(World world)
             .. matches
                 .Select(world.ClubMatches.ScorecardOf)
                 .OfType<Scorecard>()
-                .SelectMany(scorecard => scorecard.Of(club.Id).Own.BattingScoreCard)
+                .SelectMany(scorecard => scorecard.InningsOf(club.Id).Own.BattingScoreCard)
                 .GroupBy(batsman => batsman.PlayerId)
                 .OrderByDescending(appearances => appearances.Count())
                 .Select(appearances => new PlayerAppearances

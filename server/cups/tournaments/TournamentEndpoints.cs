@@ -18,8 +18,9 @@ sealed class TournamentEndpoints : Endpoints
         kind = world.MatchKinds.Find<Tournaments>();
         Map(ApiHelper.GetTournaments).To(OpenList);
         Map(ApiHelper.EnterTournament).To(Register);
-        Map(ApiHelper.GetSpecialTournamentLeaderboardData).To((manager, _) => ShowBoards());
-        Map(ApiHelper.GetTournament).To((manager, id) => id > 0 ? Show(manager, id) : ShowChallengerCup(manager));
+        Map(ApiHelper.GetSpecialTournamentLeaderboardData).To((manager, _) => ShowLeaderboards());
+        Map(ApiHelper.GetTournament)
+            .To((manager, id) => id > 0 ? ShowTournament(manager, id) : ShowChallengerCup(manager));
         Map(ApiHelper.GetTournamentMatches).To(ShowMatches);
         Map(ApiHelper.GetTournamentWinners).To(ShowChampions);
         Map(ApiHelper.GetTournamentFinals).To(OpenBracket);
@@ -36,12 +37,13 @@ sealed class TournamentEndpoints : Endpoints
         if (id <= 0)
             return kind.TournamentsOf(ClubOf(manager)).FirstOrDefault()
                 ?? throw new Refusal("We aren't in a tournament. Enter one!");
-        var cup = World.Cups.Find(id);
-        // only the winners of old tournaments are still stored
-        if (cup is not { Kind: Tournaments.Kind } || !cup.IsOpen && World.EntriesIn[id].Count == 0)
-            throw new Refusal("This tournament is no longer available.");
-        return cup;
+        if (World.Cups.Find(id) is { Kind: Tournaments.Kind } cup && IsStillStored(cup))
+            return cup;
+        throw new Refusal("This tournament is no longer available.");
     }
+
+    /// <summary>Whether the entries of a tournament are stored. Of old ones, only the winner is.</summary>
+    bool IsStillStored(Cup cup) => cup.IsOpen || World.EntriesIn[cup.Id].Count > 0;
 
     TournamentListPage OpenList(Manager manager)
     {
@@ -54,7 +56,7 @@ sealed class TournamentEndpoints : Endpoints
     {
         var club = ClubOf(manager);
         var own = kind.TournamentsOf(club);
-        int tier = TournamentTier.Of(World.Leagues.Find(club.LeagueId)?.Division ?? Pyramid.Divisions);
+        int tier = TournamentTier.IndexOf(World.Leagues.Find(club.LeagueId)?.Division ?? Pyramid.Divisions);
         var shown = CupsToShow(club, own, tier);
         bool hasEntered = own.Exists(cup => cup.IsOpen);
         var page = new TournamentListPage
@@ -141,7 +143,8 @@ sealed class TournamentEndpoints : Endpoints
         return new() { TournamentId = World.CupRounds.Enter(cup, manager).CupId };
     }
 
-    SpecialTournamentLeaderboardsData ShowBoards()
+    /// <summary>Shows which clubs have the most runs and hundreds in this season's special cups.</summary>
+    SpecialTournamentLeaderboardsData ShowLeaderboards()
     {
         var boards = World.SpecialTournaments;
         return new()
@@ -176,7 +179,8 @@ sealed class TournamentEndpoints : Endpoints
             ];
     }
 
-    TournamentOverviewData Show(Manager manager, int id)
+    /// <summary>Shows what the manager's club has gained in a tournament, and what the manager can do there.</summary>
+    TournamentOverviewData ShowTournament(Manager manager, int id)
     {
         var cup = Find(manager, id);
         var club = ClubOf(manager);
@@ -305,6 +309,7 @@ sealed class TournamentEndpoints : Endpoints
         return new() { Players = AutoLineup.ChooseBatsmen(order, squad) };
     }
 
+    /// <summary>Lists the managers who can be invited to the manager's tournament, one page at a time.</summary>
     TournamentInvitationsData ShowInvitees(Manager manager, int _, int offset)
     {
         // the offset counts all candidates, even those who have been invited since the last page was loaded: otherwise,

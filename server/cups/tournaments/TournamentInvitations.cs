@@ -114,7 +114,7 @@ sealed class TournamentInvitations(World world)
     /// divisions can enter it, too.
     /// </summary>
     TournamentTier FindTierOpenTo(List<Manager> managers) =>
-        TournamentTier.All[managers.Max(manager => TournamentTier.Of(world.LeagueOf(manager)!.Division))];
+        TournamentTier.All[managers.Max(manager => TournamentTier.IndexOf(world.LeagueOf(manager)!.Division))];
 
     /// <summary>
     /// Called when a tournament opens for entries. Sends invitations to some managers, who have an in-game day to
@@ -131,7 +131,7 @@ sealed class TournamentInvitations(World world)
     Cup? CupFor(Manager manager)
     {
         var league = world.LeagueOf(manager);
-        return league == null ? null : world.CupRounds.NextCupOf(Kind, TournamentTier.Of(league.Division));
+        return league == null ? null : world.CupRounds.NextCupOf(Kind, TournamentTier.IndexOf(league.Division));
     }
 
     /// <summary>

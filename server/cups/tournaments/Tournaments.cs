@@ -159,7 +159,7 @@ sealed class Tournaments(World world) : CupKind(world)
     {
         int division = World.Leagues.Find(club.LeagueId)?.Division ?? 0;
         return IsSpecial(cup)
-            ? TournamentTier.Of(division) == TierIndexOf(cup)
+            ? TournamentTier.IndexOf(division) == TierIndexOf(cup)
             : division >= TierOf(cup).HighestDivision;
     }
 
@@ -335,6 +335,9 @@ sealed class Tournaments(World world) : CupKind(world)
         return prizes;
     }
 
+    /// <summary>
+    /// Gives a manager the points of a Jersey Cup, and returns them. The winner may get more by luck.
+    /// </summary>
     KitRewards AwardJerseyPoints(Manager manager, int place)
     {
         var prizes = new KitRewards();

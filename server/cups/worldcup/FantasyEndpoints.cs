@@ -35,6 +35,7 @@ sealed class FantasyEndpoints : Endpoints
         return CreatePage(manager);
     }
 
+    /// <summary>Lists the match days of the world cup, and explains how to take part.</summary>
     FantasyLeagueData CreatePage(Manager manager)
     {
         var days = league.Days;
@@ -80,6 +81,9 @@ sealed class FantasyEndpoints : Endpoints
             ClubLogoUrl = club.Logo,
         };
 
+    /// <summary>
+    /// Shows a manager's eleven for a match day. It can be changed until the day begins, and then shows its points.
+    /// </summary>
     FantasyLeagueSquadPlayersData ShowSquad(Manager manager, int dayId)
     {
         var day = Find(dayId);
@@ -98,17 +102,15 @@ sealed class FantasyEndpoints : Endpoints
             }),
             CaptainId = squad.CaptainId,
         };
-        if (!league.IsOpen(day))
+        if (league.IsOpen(day))
         {
-            page.RankText = FantasyLeague.FormatRank(league.RankSquads(day), manager.Id);
-            return page;
+            page.CanChangeTeam = true;
+            page.CanPlayForGlintcoins = squad.Group == 0;
+            var proposedPlayers = squad.Players.Count == 0 ? league.PlayersFromLastEleven(manager, day) : [];
+            page.ProposedPlayers = proposedPlayers.ConvertAll(player => CreateCard(manager, player));
         }
-        page.CanChangeTeam = true;
-        page.CanPlayForGlintcoins = squad.Group == 0;
-        if (squad.Players.Count == 0)
-            page.ProposedPlayers = league
-                .PlayersFromLastEleven(manager, day)
-                .ConvertAll(player => CreateCard(manager, player));
+        else
+            page.RankText = FantasyLeague.FormatRank(league.RankSquads(day), manager.Id);
         return page;
     }
 
@@ -178,6 +180,7 @@ sealed class FantasyEndpoints : Endpoints
         return CreateLeaderboards(manager, day);
     }
 
+    /// <summary>Ranks the managers on a match day, in the whole cup, and in the manager's group.</summary>
     FantasyLeaderboardsData CreateLeaderboards(Manager manager, FantasyDay day)
     {
         var squad = league.SquadOf(manager, day) ?? new();

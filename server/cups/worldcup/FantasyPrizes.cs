@@ -118,19 +118,16 @@ sealed class FantasyPrizes(World world)
     /// <param name="members">The number of managers in the group.</param>
     public static int PrizeOf(int rank, int members) => rank > shares.Length ? 0 : Fee * members / shares[rank - 1];
 
+    /// <summary>Tells a manager how many points their eleven has scored, and what it has won.</summary>
     void NotifyOfResult(FantasyDay day, FantasySquad squad, List<FantasyRank> ranking)
     {
         string dayName = league.NameOf(day).ToLowerInvariant();
         string news = $"Fantasy league, {dayName}: {Quantity.Of(squad.Points, "point")}, {PlaceIn(ranking)}";
         if (squad.Group > 0)
             news += $", and {PlaceIn(league.RankSquads(day, squad.Group))} in our group";
-        var prizes = new List<string>();
-        if (squad.Glintcoins > 0)
-            prizes.Add(Quantity.Of(squad.Glintcoins, "Glintcoin"));
-        if (squad.Reputation > 0)
-            prizes.Add(Quantity.Of(squad.Reputation, "reputation point"));
-        if (prizes.Count > 0)
-            news += $". We've won {string.Join(" and ", prizes)}!";
+        string prizes = DescribePrizes(squad);
+        if (prizes != "")
+            news += $". We've won {prizes}!";
         world.Notices.Add(
             world.Managers[squad.ManagerId],
             news,
@@ -140,6 +137,16 @@ sealed class FantasyPrizes(World world)
         );
 
         string PlaceIn(List<FantasyRank> ranked) => FantasyLeague.FormatRank(ranked, squad.ManagerId);
+    }
+
+    static string DescribePrizes(FantasySquad squad)
+    {
+        var prizes = new List<string>();
+        if (squad.Glintcoins > 0)
+            prizes.Add(Quantity.Of(squad.Glintcoins, "Glintcoin"));
+        if (squad.Reputation > 0)
+            prizes.Add(Quantity.Of(squad.Reputation, "reputation point"));
+        return string.Join(" and ", prizes);
     }
 }
 

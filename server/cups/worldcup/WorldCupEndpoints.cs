@@ -24,6 +24,7 @@ sealed class WorldCupEndpoints : Endpoints
     /// <summary>The latest cup that has been drawn. All pages show this cup.</summary>
     Cup? Cup => World.FantasyLeague.Cup;
 
+    /// <summary>Shows the latest world cup: its matches, its bracket, and when the next round begins.</summary>
     WorldCupMatchesData ShowMatches(Manager manager)
     {
         var page = new WorldCupMatchesData { TimeLeft = World.Clock.SecondsTo(World.FantasyLeague.NextCup.DrawnAt) };
@@ -71,6 +72,7 @@ sealed class WorldCupEndpoints : Endpoints
         static CurrencyReward CreatePrize(int place) => new() { Money = WorldCup.PrizeOf(place) };
     }
 
+    /// <summary>Shows the tables and matches of all groups.</summary>
     WorldCupGroupsData ShowGroups(Manager manager)
     {
         if (Cup is not { } cup)

@@ -92,7 +92,7 @@ sealed class Predictions(World world)
     /// All managers who have made predictions in a cup, with their points, the best first. Empty before the first
     /// matches are over.
     /// </summary>
-    public List<(Manager Manager, int Points)> Leaderboard(Cup cup)
+    public List<(Manager Manager, int Points)> RankManagers(Cup cup)
     {
         var winnersByTie = Enumerable
             .Range(0, cup.Rounds)
@@ -143,8 +143,11 @@ sealed class Predictions(World world)
     /// <summary>The ID of the club that a computer manager expects to win.</summary>
     int PredictionOf(Manager computer, CupTie tie)
     {
+        // the seed gives the manager the same opinion on this match every time
         bool expectsStronger = new Dice((ulong)computer.Id << 32 | (uint)tie.Id).Chance(ChanceOfStronger);
-        return ClubIdOf(expectsStronger ? tie.AwayId : tie.HomeId);
+        int strongerId = tie.AwayId;
+        int weakerId = tie.HomeId;
+        return ClubIdOf(expectsStronger ? strongerId : weakerId);
     }
 
     /// <summary>The ID of the club that has won, or <see cref="Match.NoTeam"/>.</summary>

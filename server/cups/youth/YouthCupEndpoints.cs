@@ -50,6 +50,9 @@ sealed class YouthCupEndpoints : Endpoints
         return CreatePage(ClubOf(manager));
     }
 
+    /// <summary>
+    /// Shows the cup that is being played or was played last, and whether the club can enter the next one.
+    /// </summary>
     YouthCupData CreatePage(Club club)
     {
         var cup = YouthCup.Current(World);
@@ -169,6 +172,8 @@ sealed class YouthCupEndpoints : Endpoints
             ],
         };
 
+    /// <summary>Shows the table and the matches of a group, and its best players.</summary>
+    /// <param name="id">The ID of any entry in the group.</param>
     YouthCupGroupPage ShowGroup(Manager manager, int id)
     {
         if (World.CupEntries.Find(id) is not { Standing: not null } member)
@@ -247,6 +252,7 @@ sealed class YouthCupEndpoints : Endpoints
         return CreateSquadPage(club, NextCup);
     }
 
+    /// <summary>Shows who can play for a club in the next cup, and whom its manager has chosen.</summary>
     YouthCupRegistrationData CreateSquadPage(Club club, Cup cup)
     {
         var entry = World.CupRounds.EntryOf(cup, club);

@@ -247,7 +247,7 @@ public sealed class ChaseTests
         // changes the aggression level with an arrow key
         var levels = driver.Screen.FindDeep<AggressionSelector>()!;
         var focus = driver.Screen.Focus;
-        focus.MoveTo(levels.ButtonOf(levels.Level));
+        focus.MoveTo(levels.GetButton(levels.Level));
         driver.Press(Key.Right);
         int chosenLevel = levels.Level;
         var chosenButton = focus.Node;

@@ -26,7 +26,7 @@ public class FieldSettingTests
     [Theory, MemberData(nameof(Situations))]
     public void Nine_fielders_stand_at_different_spots_inside_the_rope(bool spins, int aggression)
     {
-        var spots = FieldSetting.Of(spins, aggression, leftHanded: false).Select(place => place.Spot).ToList();
+        var spots = FieldSetting.GetPlaces(spins, aggression, leftHanded: false).Select(place => place.Spot).ToList();
 
         Assert.Equal(9, spots.Distinct().Count());
         Assert.All(spots, spot => Assert.True(spot.Length < 1));
@@ -36,8 +36,8 @@ public class FieldSettingTests
     [Theory, MemberData(nameof(Situations))]
     public void No_more_fielders_than_allowed_stand_outside_the_circle(bool spins, int aggression)
     {
-        var ordinaryField = FieldSetting.Of(spins, aggression, leftHanded: false);
-        var powerplayField = FieldSetting.Of(spins, aggression, leftHanded: false, isPowerplay: true);
+        var ordinaryField = FieldSetting.GetPlaces(spins, aggression, leftHanded: false);
+        var powerplayField = FieldSetting.GetPlaces(spins, aggression, leftHanded: false, isPowerplay: true);
 
         Assert.InRange(CountOutside(ordinaryField), 0, 5);
         Assert.Equal(2, CountOutside(powerplayField));
@@ -49,8 +49,8 @@ public class FieldSettingTests
     [Theory, MemberData(nameof(Situations))]
     public void Field_for_a_left_hander_is_the_mirror_image(bool spins, int aggression)
     {
-        var field = FieldSetting.Of(spins, aggression, leftHanded: false);
-        var fieldForLeftHander = FieldSetting.Of(spins, aggression, leftHanded: true);
+        var field = FieldSetting.GetPlaces(spins, aggression, leftHanded: false);
+        var fieldForLeftHander = FieldSetting.GetPlaces(spins, aggression, leftHanded: true);
 
         var mirroredSpots = field.Select(place => new SKPoint(-place.Spot.X, place.Spot.Y));
         Assert.Equal(mirroredSpots, fieldForLeftHander.Select(place => place.Spot));

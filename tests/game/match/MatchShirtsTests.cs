@@ -33,7 +33,7 @@ public class MatchShirtsTests
 
         // a line is compared like a shirt of a single colour
         static Shirt CreateLine(Match match, bool home) =>
-            new(ShirtPattern.Plain, MatchShirts.GraphColorOf(match, home), default);
+            new(ShirtPattern.Plain, MatchShirts.GetGraphColor(match, home), default);
     }
 
     [Fact]
@@ -47,7 +47,7 @@ public class MatchShirtsTests
             AwayTeamKeepsShirt = true,
         };
 
-        Assert.Equal(Shirts.Of(Shirt), MatchShirts.Of(match, home: false));
-        Assert.NotEqual(Shirts.Of(Shirt), MatchShirts.Of(match, home: true));
+        Assert.Equal(Shirts.Of(Shirt), MatchShirts.GetShirt(match, home: false));
+        Assert.NotEqual(Shirts.Of(Shirt), MatchShirts.GetShirt(match, home: true));
     }
 }

@@ -8,7 +8,7 @@ namespace Vantrel.Game.Tests;
 public sealed class AllPagesTests : ClubTests
 {
     /// <summary>Pages that the tests skip, because they need more than a new club.</summary>
-    static readonly Type[] special =
+    static readonly Type[] skippedRoutes =
     [
         typeof(ToMatchScene),
         typeof(ToLiveMatch),
@@ -20,38 +20,49 @@ public sealed class AllPagesTests : ClubTests
         typeof(ToOpponentSide),
     ];
 
+    /// <summary>A folder in which to save a picture of each page. Null to save none.</summary>
     static readonly string? pictureFolder = Environment.GetEnvironmentVariable("TOUR");
 
     Route CreateRoute(Type type)
     {
         var constructor = type.GetConstructors().MaxBy(constructor => constructor.GetParameters().Length)!;
-        return (Route)
-            constructor.Invoke([
-                .. constructor
-                    .GetParameters()
-                    .Select(parameter =>
-                        parameter is { HasDefaultValue: false, ParameterType: var kind } && kind == typeof(int)
-                            ? IdFor(type)
-                            : NavigationTests.Argument(parameter, text: "")
-                    ),
-            ]);
+        var arguments = constructor
+            .GetParameters()
+            .Select(parameter =>
+            {
+                bool isRequiredId = parameter.ParameterType == typeof(int) && !parameter.HasDefaultValue;
+                return isRequiredId ? FindIdFor(type) : NavigationTests.CreateArgument(parameter, text: "");
+            });
+        return (Route)constructor.Invoke([.. arguments]);
     }
 
-    int IdFor(Type type) =>
-        type.Name.Contains("Match") ? World.Matches.First(match => match.Has(Manager.ClubId)).Id
-        : type == typeof(ToGameManualCategory) ? 2
-        : type == typeof(ToChat) ? World.Leagues[OwnClub.LeagueId].ChatBox
-        : type == typeof(ToRevenge)
-            ? World
-                .MatchesOf(Manager.ClubId)
-                .Find(match => match.Status == MatchStatus.Ended && match.WinnerId == match.OpponentOf(Manager.ClubId))
-                ?.Id
-                ?? 0
-        : type == typeof(ToTeam) || type == typeof(ToChallenge) || type == typeof(ToSeries) || type == typeof(ToBlitz)
-            ? World.Clubs.First(club => club.LeagueId == OwnClub.LeagueId && club.Id != Manager.ClubId).Id
-        : type == typeof(ToPlayerAuction) || type == typeof(ToAuctionPopup) ? World.Auctions.First().PlayerId
-        : type.Name.Contains("Player") ? OwnClub.PlayerIds[0]
-        : Manager.ClubId;
+    /// <summary>Finds something in the world that the page can show, and returns its ID.</summary>
+    int FindIdFor(Type type)
+    {
+        if (type.Name.Contains("Match"))
+            return World.Matches.First(match => match.Has(OwnClub.Id)).Id;
+        if (type == typeof(ToGameManualCategory))
+            return 2;
+        if (type == typeof(ToChat))
+            return World.Leagues[OwnClub.LeagueId].ChatBox;
+        if (type == typeof(ToRevenge))
+            return World.MatchesOf(OwnClub.Id).Find(IsDefeat)?.Id ?? 0;
+        if (
+            type == typeof(ToTeam)
+            || type == typeof(ToChallenge)
+            || type == typeof(ToSeries)
+            || type == typeof(ToBlitz)
+        )
+            return World.Clubs.First(club => club.LeagueId == OwnClub.LeagueId && club != OwnClub).Id;
+        if (type == typeof(ToPlayerAuction) || type == typeof(ToAuctionPopup))
+            return World.Auctions.First().PlayerId;
+        if (type.Name.Contains("Player"))
+            return OwnClub.PlayerIds[0];
+        return OwnClub.Id;
+
+        bool IsDefeat(ClubMatch match) =>
+            match.Status == MatchStatus.Ended && match.WinnerId == match.OpponentOf(OwnClub.Id);
+    }
 
     /// <summary>
     /// Joins a league, lets some time pass, and raises the manager to a level that unlocks all pages.
@@ -73,23 +84,26 @@ public sealed class AllPagesTests : ClubTests
     [Fact]
     public void Page_updates_itself_when_its_countdown_has_ended()
     {
-        const int Round = 460;
+        // long enough for a league match to begin and end
+        const int SecondsPerPage = 460;
+        // the countdown may stay at 0 for a moment, because the server's message takes a while to arrive
+        const int MaxSecondsOverdue = 3;
         UnlockAllPages();
         foreach (var route in new Route[] { new ToHome(), new ToLeague(), new ToTraining(), new ToTournaments() })
         {
             Go(route);
             Driver.Press(Stage.Key.Tab);
-            for (int seconds = 0, secondsOverdue = 0; seconds < Round; seconds++)
+            int secondsOverdue = 0;
+            for (int second = 0; second < SecondsPerPage; second++)
             {
                 AdvanceTime(1);
-                secondsOverdue = HasTimerEnded() ? secondsOverdue + 1 : 0;
-                // the countdown may stay at 0 for a moment, because the server's message takes a while to arrive
-                if (secondsOverdue > 3)
-                    WaitForPush(() => !HasTimerEnded(), $"{route} goes on");
+                secondsOverdue = HasCountdownEnded() ? secondsOverdue + 1 : 0;
+                if (secondsOverdue > MaxSecondsOverdue)
+                    WaitForPush(() => !HasCountdownEnded(), $"{route} goes on");
             }
         }
 
-        bool HasTimerEnded() =>
+        bool HasCountdownEnded() =>
             Driver
                 .Screen.DescendantsAndSelf()
                 .OfType<CountdownTimer>()
@@ -100,33 +114,42 @@ public sealed class AllPagesTests : ClubTests
     public void Every_page_loads_with_data_from_the_server()
     {
         UnlockAllPages();
-        var faults = new List<string>();
-        foreach (var (type, page) in Routes.Pages.Where(page => !special.Contains(page.Key)))
+        var failedPages = new List<string>();
+        foreach (var (type, page) in Routes.Pages.Where(page => !skippedRoutes.Contains(page.Key)))
         {
             Route route;
             lock (World.Gate)
                 route = CreateRoute(type);
-            bool isPopup = page.Placement == PagePlacement.Popup;
-            BaseController? openedPopup = null;
-            Driver.Screen.RunGuarded(() =>
-            {
-                if (isPopup)
-                    openedPopup = Game.OpenPopup(route);
-                else
-                    Game.Go(route);
-            });
+
+            var openedPopup = Open(route, isPopup: page.Placement == PagePlacement.Popup);
             Driver.Wait(2.5);
             if (pictureFolder != null)
                 Screenshot.Save(Screenshot.Take(Driver.Screen), Path.Combine(pictureFolder, $"{type.Name}.png"));
-            bool isLoading = Driver.Screen.FindDeep<LoadingAnimation>(mark => mark.IsVisible) != null;
+            bool isLoading = Driver.Screen.FindDeep<LoadingAnimation>(animation => animation.IsVisible) != null;
             if (isLoading || Driver.Shows("can't be reached") || Driver.Shows("Something went wrong"))
-                faults.Add(type.Name);
+                failedPages.Add(type.Name);
+
             openedPopup?.RootView.Destroy();
             foreach (var popup in Game.PopupLayer.Children.ToArray())
                 popup.Destroy();
+            // some pages, such as that for the login, replace the frame with the home page
             if (Game.Frame == null)
                 Go(new ToHome());
         }
-        Assert.Empty(faults);
+        Assert.Empty(failedPages);
+    }
+
+    /// <summary>Opens a page, and returns its controller if it is a popup.</summary>
+    BaseController? Open(Route route, bool isPopup)
+    {
+        BaseController? popup = null;
+        Driver.Screen.RunGuarded(() =>
+        {
+            if (isPopup)
+                popup = Game.OpenPopup(route);
+            else
+                Game.Go(route);
+        });
+        return popup;
     }
 }

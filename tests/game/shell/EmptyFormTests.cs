@@ -11,13 +11,22 @@ public class EmptyFormTests
     [InlineData("forum-write", "Pin it up", Refusals.TextMissing)]
     [InlineData("player-rename", "Rename", "Please enter a first name!")]
     [InlineData("press-write", "Publish", "Please fill this in")]
-    public void Sending_an_empty_form_explains_the_missing_field_and_focuses_it(string page, string send, string why)
+    public void Sending_an_empty_form_explains_the_missing_field_and_focuses_it(
+        string galleryPage,
+        string sendButton,
+        string explanation
+    )
     {
-        var driver = new ScreenDriver(new Gallery().Pages[page].Build(), page);
-        driver.See(send);
-        foreach (var field in driver.Screen.DescendantsAndSelf().OfType<TextField>().Where(field => field.IsVisible))
+        var driver = new ScreenDriver(new Gallery().Pages[galleryPage].Build(), galleryPage);
+        driver.See(sendButton);
+        var fields = driver.Screen.DescendantsAndSelf().OfType<TextField>().Where(field => field.IsVisible).ToList();
+        Assert.NotEmpty(fields);
+        foreach (var field in fields)
             field.Text = "";
-        driver.Tap(send, wanted: why);
+
+        driver.Tap(sendButton, wanted: explanation);
+
+        // the manager can type at once
         driver.Type("Ann");
         driver.See("Ann");
         Assert.Contains(driver.Screen.DescendantsAndSelf().OfType<TextField>(), field => field.Text == "Ann");

@@ -47,7 +47,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
     /// <summary>
     /// Text on the screen, and how the test reacts to it. Text in popups comes before text on the pages below them.
     /// </summary>
-    (string Reads, Action Does)[] Reactions =>
+    (string Text, Action React)[] Reactions =>
         [
             // interruptions
             Tap("was interrupted", "Play on"),
@@ -126,7 +126,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
         ];
 
     /// <summary>The tasks on the home page: the text of each, and whether it has been done.</summary>
-    (string Reads, Func<bool> IsDone)[] HomeTasks =>
+    (string Text, Func<bool> IsDone)[] HomeTasks =>
         [
             ("Play now", () => HasPlayed),
             ("Join a league", () => Club.LeagueId != 0),
@@ -138,54 +138,66 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
             ("Bid for a player", () => Manager.Trade.HasBought),
         ];
 
-    (string, Action) Tap(string reads, string? taps = null) => (reads, () => Driver.TryTap(taps ?? reads));
+    /// <summary>Reacts to a text by tapping it, or by tapping the given button.</summary>
+    (string, Action) Tap(string text, string? button = null) => (text, () => Driver.TryTap(button ?? text));
 
     bool HasClub => World.Managers.Any(manager => !manager.IsComputer);
 
     [Theory]
-    [
-        InlineData(Interruption.None),
-        InlineData(Interruption.ClassicPages),
-        InlineData(Interruption.Restart),
-        InlineData(Interruption.Escape),
-        InlineData(Interruption.ServerAway)
-    ]
+    [InlineData(Interruption.None)]
+    [InlineData(Interruption.ClassicPages)]
+    [InlineData(Interruption.Restart)]
+    [InlineData(Interruption.Escape)]
+    [InlineData(Interruption.ServerAway)]
     public void New_manager_completes_the_first_day_despite_interruptions(Interruption interruption)
     {
         Game.Display.IsClassic = interruption == Interruption.ClassicPages;
         var startedAt = Clock.GetUtcNow();
-        var handled = new HashSet<string>();
         TimeSpan? timeForFirstTasks = null;
+        var knownSteps = new HashSet<string>();
         for (int steps = 0; !HasClub || HomeTasks.Any(task => !task.IsDone()); steps++)
         {
-            var (sees, act) = ChooseReaction();
+            var (text, react) = ChooseReaction();
             if (steps == MaxSteps)
-                Driver.Fail($"The walkthrough is stuck. Steps so far: {string.Join(", ", handled)}, and now {sees}");
-            if (sees != "" && handled.Add($"{sees} on {Game.Page?.PageName}"))
-                Interrupt(interruption, act);
+                Driver.Fail($"The walkthrough is stuck. Steps so far: {string.Join(", ", knownSteps)}, and now {text}");
+
+            // each step is interrupted once, when the test reaches it for the first time
+            bool isNewStep = text != "" && knownSteps.Add($"{text} on {Game.Page?.PageName}");
+            if (isNewStep)
+                Interrupt(interruption, react);
             else
-                act();
-            AdvanceTime(sees == "" ? 1 : .5);
+                react();
+            AdvanceTime(text == "" ? 1 : .5);
+
             if (HasClub && HomeTasks.SkipLast(1).All(task => task.IsDone()))
                 timeForFirstTasks ??= Clock.GetUtcNow() - startedAt;
         }
-        if (interruption != Interruption.None)
-            return;
-        Assert.InRange(timeForFirstTasks!.Value, TimeSpan.Zero, quarterOfAnHour);
-        Assert.InRange(Clock.GetUtcNow() - startedAt, TimeSpan.Zero, anHour);
+
+        if (interruption == Interruption.None)
+        {
+            Assert.InRange(timeForFirstTasks!.Value, TimeSpan.Zero, quarterOfAnHour);
+            Assert.InRange(Clock.GetUtcNow() - startedAt, TimeSpan.Zero, anHour);
+        }
     }
 
-    (string Sees, Action Acts) ChooseReaction()
+    /// <summary>
+    /// Decides what to do next: react to a text, press what a hand points at, or begin the next task on the home page.
+    /// </summary>
+    /// <returns>The text or hand that the test reacts to, or an empty text if there is nothing to do but wait or go
+    /// back.</returns>
+    (string Text, Action React) ChooseReaction()
     {
         var reactions = Reactions;
-        if (Driver.FindFirst(reactions.Select(answer => answer.Reads)) is { } text)
-            return reactions.First(answer => answer.Reads == text);
+        if (Driver.FindFirst(reactions.Select(reaction => reaction.Text)) is { } text)
+            return reactions.First(reaction => reaction.Text == text);
         if (Driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing) is { } hand)
             return ($"a hand at {hand.Target.Name}", () => Driver.Tap(hand.Target));
         if (Game.Page?.Route is not ToHome)
             return ("", GoBack);
-        var openTasks = HomeTasks.Where(task => !task.IsDone()).Select(task => task.Reads);
-        return Driver.FindFirst(openTasks) is { } task ? (task, () => Driver.TryTap(task)) : ("", WaitAtHome);
+        var openTasks = HomeTasks.Where(task => !task.IsDone()).Select(task => task.Text);
+        if (Driver.FindFirst(openTasks) is { } task)
+            return (task, () => Driver.TryTap(task));
+        return ("", WaitAtHome);
     }
 
     /// <summary>Performs the test's next action, unless the interruption takes its place.</summary>
@@ -211,9 +223,13 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
         }
     }
 
+    /// <summary>Goes back to the previous page if there has been nothing to do for some steps.</summary>
     void GoBack()
     {
-        if (Game.Frame == null || ++idleSteps < MaxIdleSteps)
+        if (Game.Frame == null)
+            return;
+        idleSteps++;
+        if (idleSteps < MaxIdleSteps)
             return;
         idleSteps = 0;
         Driver.Press(Key.Escape);

@@ -2,53 +2,86 @@ using Vantrel.Core;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests which of the assistant's lessons a manager sees, and which are repeated.</summary>
 public class LessonsTests
 {
+    /// <summary>The game remembers by its key whether the manager has seen a lesson.</summary>
     [Fact]
-    public void Every_lesson_has_a_unique_name()
+    public void Every_lesson_has_a_unique_key()
     {
-        var names = typeof(GameManager)
+        var fields = typeof(GameManager)
             .Assembly.GetTypes()
             .Where(type => type.Name.EndsWith("Lessons", StringComparison.Ordinal))
             .SelectMany(type => type.GetFields())
-            .Select(field => field.GetValue(null)!)
-            .SelectMany(field => field is Array several ? several.Cast<object>() : [field])
-            .Where(field => field is not string)
-            .Select(lesson => (string)lesson.GetType().GetProperty("Key")!.GetValue(lesson)!);
-        Assert.Equal([], names.Where(name => name != "").CountBy(name => name).Where(name => name.Value > 1));
+            .Select(field => field.GetValue(null)!);
+        var lessons = fields
+            .SelectMany(value => value is Array array ? array.Cast<object>() : [value])
+            .Where(value => value is not string);
+        var keys = lessons.Select(lesson => (string)lesson.GetType().GetProperty("Key")!.GetValue(lesson)!).ToList();
+        Assert.NotEmpty(keys);
+
+        var duplicates = keys.Where(key => key != "").CountBy(key => key).Where(count => count.Value > 1);
+
+        Assert.Empty(duplicates);
     }
 
-    [Theory]
-    [InlineData(6, true)]
-    [InlineData(16, false)]
-    public void Experienced_managers_see_lessons_on_a_new_machine_only_on_request(int level, bool isNew)
+    const string FirstLesson = "The youth scout is a great way";
+
+    static ScreenDriver OpenYouthScout(int managerLevel)
     {
-        const string First = "The youth scout is a great way";
-        var driver = new ScreenDriver(
-            new GamePage(new ToScout(), (ApiHelper.GetScoutingAtHome(), SampleScouting.Page()))
-            {
-                Manager = new() { ManagerLevel = level },
-            }
-        );
+        var page = new GamePage(new ToScout(), (ApiHelper.GetScoutingAtHome(), SampleScouting.Page()))
+        {
+            Manager = new() { ManagerLevel = managerLevel },
+        };
+        var driver = new ScreenDriver(page);
         driver.Wait(2);
-        Assert.Equal(isNew, driver.Shows(First));
-        if (isNew)
-            return;
+        return driver;
+    }
+
+    [Fact]
+    public void New_manager_sees_lessons()
+    {
+        var driver = OpenYouthScout(managerLevel: 6);
+
+        Assert.True(driver.Shows(FirstLesson));
+    }
+
+    /// <summary>A new machine doesn't know which lessons the manager has already seen.</summary>
+    [Fact]
+    public void Experienced_manager_sees_lessons_on_a_new_machine_only_on_request()
+    {
+        var driver = OpenYouthScout(managerLevel: 16);
+        Assert.False(driver.Shows(FirstLesson));
+
         var game = driver.Screen.FindDeep<GameManager>()!;
         game.SeenHints.RepeatAll();
         driver.Screen.RunGuarded(() => game.Go(new ToScout()));
-        driver.See(First);
+
+        driver.See(FirstLesson);
     }
 
     [Fact]
     public void Lessons_seen_on_another_machine_are_repeated_only_on_request()
     {
-        var hints = SampleGame.Create().SeenHints;
-        Assert.True(hints.TryAdd("gym"));
-        hints.Remove("gym");
-        hints.AddFromServer(["gym", "coach"]);
-        Assert.Equal((true, false), (hints.TryAdd("gym"), hints.TryAdd("coach")));
-        hints.RepeatAll();
-        Assert.True(hints.TryAdd("coach"));
+        var seenHints = SampleGame.Create().SeenHints;
+
+        seenHints.AddFromServer(["coach"]);
+        Assert.False(seenHints.TryAdd("coach"));
+
+        seenHints.RepeatAll();
+        Assert.True(seenHints.TryAdd("coach"));
+    }
+
+    /// <summary>The manager has left the page before the lesson began. The server already counts it as seen.</summary>
+    [Fact]
+    public void Interrupted_lesson_is_repeated_although_the_server_counts_it_as_seen()
+    {
+        var seenHints = SampleGame.Create().SeenHints;
+        Assert.True(seenHints.TryAdd("gym"));
+        seenHints.Remove("gym");
+
+        seenHints.AddFromServer(["gym"]);
+
+        Assert.True(seenHints.TryAdd("gym"));
     }
 }

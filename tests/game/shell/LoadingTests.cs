@@ -4,6 +4,9 @@ using Icon = Material.Icons.MaterialIconKind;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>
+/// Tests how pages load and refresh their contents, with a page that shows a squad and, in another tab, the rivals.
+/// </summary>
 public class LoadingTests
 {
     sealed class TwoTabs : PageView
@@ -23,10 +26,10 @@ public class LoadingTests
 
     sealed class Page : BaseController<TwoTabs, ToSearch>
     {
-        public TwoTabs Parts => View;
+        public TwoTabs Contents => View;
 
         /// <summary>The message of the response that filled the pressed row. Null if no row has been pressed.</summary>
-        public string? Pressed { get; private set; }
+        public string? MessageOfPressedRow { get; private set; }
 
         protected override void OnStart()
         {
@@ -46,7 +49,7 @@ public class LoadingTests
                     View.Players.Show(Enumerable.Range(0, 50), (row, _) =>
                     {
                         row.Height = 100;
-                        row.Pressed = () => Pressed = answer.Message;
+                        row.Pressed = () => MessageOfPressedRow = answer.Message;
                     });
                 },
                 variant == 0 ? CachedResponse<ApiResponse>.In(Game.Preferences, "squad") : null,
@@ -65,7 +68,9 @@ public class LoadingTests
     readonly GameManager game;
     readonly Page page = new();
     readonly ScreenDriver driver;
-    ApiResponse answer = new() { Status = "SUCCESS", Message = "Eleven players" };
+
+    /// <summary>The server's response to all requests, whose message the page shows.</summary>
+    ApiResponse response = CreateSuccess("Eleven players");
 
     public LoadingTests()
     {
@@ -86,14 +91,18 @@ public class LoadingTests
                 {
                     if (request.Host != ApiHost.Analytics)
                         requestedPaths.Add(request.Path);
-                    return answer;
+                    return response;
                 },
             }
         );
         driver = new(game);
     }
 
-    void Open()
+    static ApiResponse CreateSuccess(string message) => new() { Status = ResponseStatus.Success, Message = message };
+
+    static ApiResponse CreateError(string message) => new() { Status = ResponseStatus.Error, Message = message };
+
+    void OpenPage()
     {
         page.Initialize(game, new ToSearch());
         game.ParentPanel.Add(page.RootView);
@@ -101,83 +110,106 @@ public class LoadingTests
     }
 
     [Fact]
-    public void Tab_loads_its_content_when_opened_and_can_retry_after_an_error()
+    public void Tab_loads_its_content_only_when_it_is_opened()
     {
-        Open();
+        OpenPage();
         driver.See("Eleven players");
         Assert.Equal(["squad"], requestedPaths);
 
-        answer = new() { Status = "ERROR", Message = "Nobody knows" };
+        response = CreateSuccess("Millbrook Flames");
         driver.Tap("Rivals");
-        driver.See("Nobody knows");
-        answer = new() { Status = "SUCCESS", Message = "Millbrook Flames" };
-        driver.Tap("Try again");
         driver.See("Millbrook Flames");
+        Assert.Equal(["squad", "rivals"], requestedPaths);
+    }
+
+    [Fact]
+    public void Content_that_could_not_be_loaded_can_be_requested_again()
+    {
+        response = CreateError("Nobody knows");
+        OpenPage();
+        driver.See("Nobody knows");
+
+        response = CreateSuccess("Eleven players");
+        driver.Tap("Try again");
+
+        driver.See("Eleven players");
         driver.DontSee("Nobody knows");
     }
 
     [Fact]
     public void Cached_content_stays_until_a_newer_response_arrives()
     {
-        game.Preferences.SetString("squad", new ApiResponse { Message = "Ten players" }.EncodeToJson());
-        answer = new() { Status = "ERROR", Message = "Closed" };
-        Open();
+        game.Preferences.SetString("squad", CreateSuccess("Ten players").EncodeToJson());
+        response = CreateError("Closed");
+        OpenPage();
         driver.See("Ten players");
         driver.Wait(.5);
         Assert.True(driver.Shows("Ten players"));
 
-        answer = new() { Status = "SUCCESS", Message = "Eleven players" };
+        response = CreateSuccess("Eleven players");
         page.LoadSquad();
         driver.See("Eleven players");
-
-        // a request with other arguments doesn't use the cached response
-        answer = new() { Status = "ERROR", Message = "Closed" };
-        page.LoadSquad(variant: 2);
-        driver.See("Closed");
     }
 
     [Fact]
-    public void Newer_response_to_the_same_request_keeps_the_scroll_position()
+    public void Cached_content_is_not_used_for_a_request_with_other_arguments()
     {
-        Open();
-        driver.See("Eleven players");
-        page.Parts.List.ScrollOffset = 1000;
-        answer = new() { Status = "SUCCESS", Message = "Twelve players" };
-        page.LoadSquad();
-        driver.See("Twelve players");
-        Assert.Equal(1000, page.Parts.List.ScrollOffset);
+        game.Preferences.SetString("squad", CreateSuccess("Ten players").EncodeToJson());
+        response = CreateError("Closed");
+        OpenPage();
+        driver.See("Ten players");
 
-        answer = new() { Status = "SUCCESS", Message = "Somebody else's" };
         page.LoadSquad(variant: 2);
-        driver.See("Somebody else's");
-        Assert.Equal(0, page.Parts.List.ScrollOffset);
+
+        driver.See("Closed");
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(2, false)]
+    public void Newer_response_keeps_the_scroll_position_if_the_request_is_the_same(int variant, bool isKept)
+    {
+        const float ScrollOffset = 1000;
+        OpenPage();
+        driver.See("Eleven players");
+        page.Contents.List.ScrollOffset = ScrollOffset;
+
+        response = CreateSuccess("Twelve players");
+        page.LoadSquad(variant);
+        driver.See("Twelve players");
+
+        Assert.Equal(isKept ? ScrollOffset : 0, page.Contents.List.ScrollOffset);
     }
 
     [Fact]
     public void Press_during_an_update_counts_for_the_row_that_was_pressed()
     {
-        Open();
+        OpenPage();
         driver.See("Eleven players");
-        var at = page.Parts.Players.Children[1].ScreenArea.Location;
-        driver.Screen.Pointer.Down(at);
-        answer = new() { Status = "SUCCESS", Message = "Twelve players" };
+        var secondRow = page.Contents.Players.Children[1].ScreenArea.Location;
+
+        driver.Screen.Pointer.Down(secondRow);
+        response = CreateSuccess("Twelve players");
         page.LoadSquad();
         driver.Wait(.1);
-        driver.Screen.Pointer.Up(at);
-        Assert.Equal("Eleven players", page.Pressed);
+        driver.Screen.Pointer.Up(secondRow);
+
+        Assert.Equal("Eleven players", page.MessageOfPressedRow);
         driver.See("Twelve players");
     }
 
     [Fact]
     public void Returning_to_an_earlier_request_does_not_show_the_last_ones_error()
     {
-        Open();
+        OpenPage();
         page.LoadSquad(variant: 1);
         driver.See("Eleven players");
-        answer = new() { Status = "ERROR", Message = "Closed" };
+
+        response = CreateError("Closed");
         page.LoadSquad(variant: 2);
         driver.See("Closed");
-        answer = new() { Status = "ERROR", Message = "Still on the way" };
+
+        response = CreateError("Still on the way");
         page.LoadSquad(variant: 1);
         driver.See("Still on the way");
     }
@@ -185,22 +217,25 @@ public class LoadingTests
     [Fact]
     public void New_request_discards_a_response_that_is_still_being_completed()
     {
-        Open();
+        OpenPage();
         driver.See("Eleven players");
-        answer = new() { Status = "SUCCESS", Message = "All batsmen" };
+
+        response = CreateSuccess("All batsmen");
         page.LoadSquad(variant: 1, completionSeconds: 3);
         driver.Wait(1);
-        answer = new() { Status = "SUCCESS", Message = "All bowlers" };
+        response = CreateSuccess("All bowlers");
         page.LoadSquad(variant: 2);
         driver.See("All bowlers");
+
+        // by now, the first response would have been complete
         driver.Wait(3);
-        driver.See("All bowlers");
+        Assert.True(driver.Shows("All bowlers"));
     }
 
     [Fact]
     public void Popup_closes_when_its_page_is_destroyed()
     {
-        Open();
+        OpenPage();
         page.ShowPopup("Are you sure?");
         driver.See("Are you sure?");
         page.RootView.Destroy();

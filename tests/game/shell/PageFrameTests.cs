@@ -32,7 +32,25 @@ public class PageFrameTests
 
     PageLayoutController Frame => game.Frame!;
 
-    string Page => Frame.Content!.PageName;
+    string PageName => Frame.Content!.PageName;
+
+    bool IsAtHome => PageName == "NewDashboardPage";
+
+    void OpenTeams(int firstId, int lastId)
+    {
+        for (int id = firstId; id <= lastId; id++)
+            game.Go(new ToTeam(id));
+    }
+
+    /// <summary>Goes back until the home page is open, and returns the IDs of the teams on the way.</summary>
+    List<int> GoBackHome()
+    {
+        var ids = new List<int>();
+        while (Frame.OnBack() && !IsAtHome)
+            ids.Add(((ToTeam)Frame.Content!.Route).Id);
+        Assert.True(IsAtHome);
+        return ids;
+    }
 
     [Fact]
     public void Every_menu_entry_opens_its_own_page_which_leads_back_home()
@@ -56,87 +74,84 @@ public class PageFrameTests
             "Auction",
             "Corvalant",
         ];
-        var pages = new HashSet<string>();
+        var openedPages = new HashSet<string>();
         foreach (string entry in entries)
         {
             driver.Tap("Menu");
             driver.Tap(entry);
-            driver.WaitUntil(() => Page != "NewDashboardPage");
-            pages.Add(Page);
+            driver.WaitUntil(() => !IsAtHome);
+            openedPages.Add(PageName);
+
             // some pages first show an introduction, which is closed here
             driver.Wait(.5);
             if (game.IsOccupied)
                 driver.Press(Key.Escape);
+
             driver.Tap(game.FindDeep<Look.TopBar>()!.BackButton);
-            driver.WaitUntil(() => Page == "NewDashboardPage");
+            driver.WaitUntil(() => IsAtHome);
         }
-        Assert.Equal(entries.Length, pages.Count);
+        Assert.Equal(entries.Length, openedPages.Count);
     }
 
-    /// <summary>The popup doesn't come back if the manager has been on the home page in the meantime.</summary>
-    [Fact]
-    public void Popup_over_a_page_returns_unchanged_when_going_back()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Popup_returns_unchanged_when_going_back_unless_home_was_opened_meanwhile(bool opensHome)
     {
         var inbox = (InboxView)game.OpenPopup(new ToNotifications()).RootView;
         driver.Wait(.5);
         inbox.Tabs.Select(InboxView.MatchesTab);
-        foreach (bool comesBack in new[] { true, false })
+
+        foreach (int teamId in new[] { 1, 2 })
         {
-            game.Go(new ToTeam(1));
-            driver.Wait(.5);
-            game.Go(new ToTeam(2));
+            game.Go(new ToTeam(teamId));
             driver.Wait(.5);
             Assert.False(inbox.IsVisible);
-            if (!comesBack)
-                game.Go(new ToHome());
-            while (Frame.OnBack())
-                driver.Wait(.5);
-            Assert.Equal((comesBack, InboxView.MatchesTab), (inbox.IsVisible, inbox.Tabs.SelectedIndex));
         }
+        if (opensHome)
+            game.Go(new ToHome());
+        while (Frame.OnBack())
+            driver.Wait(.5);
+
+        Assert.Equal(!opensHome, inbox.IsVisible);
+        Assert.Equal(InboxView.MatchesTab, inbox.Tabs.SelectedIndex);
     }
 
     [Fact]
     public void Going_back_leads_through_five_pages_and_then_home()
     {
-        for (int id = 1; id <= 8; id++)
-            game.Go(new ToTeam(id));
-        for (int id = 7; id >= 3; id--)
-        {
-            Assert.True(Frame.OnBack());
-            Assert.Equal(id, ((ToTeam)Frame.Content!.Route).Id);
-        }
-        Assert.True(Frame.OnBack());
-        Assert.Equal("NewDashboardPage", Page);
+        OpenTeams(firstId: 1, lastId: 8);
+
+        Assert.Equal([7, 6, 5, 4, 3], GoBackHome());
         Assert.False(Frame.OnBack());
     }
 
+    /// <summary>The frame is created anew after a match, with the routes of the pages before it.</summary>
     [Theory]
-    [InlineData(6), InlineData(7), InlineData(9)]
-    public void Going_back_after_a_match_leads_through_five_pages_without_gaps(int last)
+    [InlineData(6, new[] { 5, 4, 3, 2, 1 })]
+    [InlineData(7, new[] { 6, 5, 4, 3, 2 })]
+    [InlineData(9, new[] { 8, 7, 6, 5, 4 })]
+    public void Going_back_after_a_match_leads_through_five_pages_without_gaps(int lastId, int[] expectedIds)
     {
         driver.Screen.RunGuarded(() => game.Go(new ToLogin()));
         game.Go(new ToTeam(3));
         Frame.RestoreHistory([new ToTeam(2), new ToTeam(1)], []);
-        for (int id = 4; id <= last; id++)
-            game.Go(new ToTeam(id));
-        for (int id = last - 1; id >= last - 5; id--)
-        {
-            Assert.True(Frame.OnBack());
-            Assert.Equal(id, ((ToTeam)Frame.Content!.Route).Id);
-        }
-        Assert.True(Frame.OnBack());
-        Assert.Equal("NewDashboardPage", Page);
+
+        OpenTeams(firstId: 4, lastId);
+
+        Assert.Equal(expectedIds, GoBackHome());
     }
 
     [Fact]
     public void Going_back_skips_earlier_match_results()
     {
         game.Go(new ToTeam(1));
-        for (int match = 5; match <= 7; match++)
+        foreach (int matchId in new[] { 5, 6, 7 })
         {
-            game.Go(new ToMatchSummary(match));
-            game.Go(new ToPlayedMatch(match));
+            game.Go(new ToMatchSummary(matchId));
+            game.Go(new ToPlayedMatch(matchId));
         }
+
         Assert.True(Frame.OnBack());
         Assert.Equal(new ToMatchSummary(7), Frame.Content!.Route);
         Assert.True(Frame.OnBack());
@@ -144,27 +159,34 @@ public class PageFrameTests
     }
 
     [Theory]
-    [InlineData(1, false), InlineData(2, true)]
-    public void Back_key_on_the_home_page_offers_to_quit_except_for_newcomers(int level, bool asks)
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void Back_key_on_the_home_page_offers_to_quit_from_manager_level_2(int level, bool isOffered)
     {
         game.Manager = CreateManager(level);
+
         driver.Press(Key.Escape);
         driver.Wait(.5);
-        Assert.Equal(asks, driver.Shows("Exit Vantrel?"));
+
+        Assert.Equal(isOffered, driver.Shows("Exit Vantrel?"));
     }
 
     [Fact]
     public void Repeated_back_key_presses_on_the_way_home_do_not_offer_to_quit()
     {
-        game.Manager = CreateManager(2);
+        game.Manager = CreateManager(level: 2);
         game.Go(new ToTeam(1));
         driver.Wait(.5);
+
         for (int i = 0; i < 4; i++)
         {
             driver.Press(Key.Escape);
             driver.Wait(.5);
         }
-        Assert.Equal(("NewDashboardPage", false), (Page, driver.Shows("Exit Vantrel?")));
+        Assert.True(IsAtHome);
+        Assert.False(driver.Shows("Exit Vantrel?"));
+
+        // after a pause, the manager means it
         driver.Wait(1);
         driver.Press(Key.Escape);
         driver.See("Exit Vantrel?");
@@ -175,14 +197,15 @@ public class PageFrameTests
     {
         game.Go(new ToTeam(1));
         game.Go(new ToFinances());
+
         driver.Tap("Home");
         driver.Wait(.1);
-        var container = game.FindDeep("MainContainer")!;
-        Assert.Equal(["NewDashboardPage(Clone)"], container.Children.Select(page => page.Name));
 
+        var remainingPage = Assert.Single(game.FindDeep("MainContainer")!.Children);
+        Assert.Equal("NewDashboardPage(Clone)", remainingPage.Name);
         game.Go(new ToAuctions());
         Frame.OnBack();
-        Assert.Equal("NewDashboardPage", Page);
+        Assert.True(IsAtHome);
     }
 
     [Fact]
@@ -194,30 +217,39 @@ public class PageFrameTests
         game.Go(new ToAuctions());
         driver.Tap("No");
         driver.DontSee("Leave?");
-        Assert.Equal("TeamPage", Page);
+        Assert.IsType<ToTeam>(game.Page.Route);
 
         game.Go(new ToAuctions());
         driver.Tap("Yes");
-        driver.WaitUntil(() => Page == "AuctionPage");
+        driver.WaitUntil(() => game.Page.Route is ToAuctions);
     }
 
     [Fact]
-    public void Locked_page_names_the_level_that_opens_it_and_leads_there()
+    public void Locked_page_names_the_level_that_opens_it()
     {
         game.Server.UpdateManager(CreateManager(level: 5));
+
         driver.Tap("Tournament");
+
         driver.See("Unlocked at level 6!");
-        driver.Tap("Later");
+    }
+
+    [Fact]
+    public void Locked_menu_entry_describes_its_page_and_leads_to_ways_to_unlock_it()
+    {
+        game.Server.UpdateManager(CreateManager(level: 5));
         driver.Tap("Menu");
         // the menu also lists pages that unlock much later
         driver.See("Youth Cup");
+
         driver.Tap("Alliance");
         driver.See("Cooperate to dominate");
         driver.See("Unlocked at level 9!");
-        Assert.Equal("NewDashboardPage", Page);
+        Assert.True(IsAtHome);
+
         driver.Tap("How to get there");
-        driver.WaitUntil(() => Page == "MRPPage");
-        Assert.False(game.Frame!.IsMenuOpen);
+        driver.WaitUntil(() => game.Page!.Route is ToReputation);
+        Assert.False(Frame.IsMenuOpen);
     }
 
     [Fact]
@@ -226,11 +258,16 @@ public class PageFrameTests
         driver.Tap("Menu");
         driver.WaitUntil(() => Frame.IsMenuOpen);
         driver.Wait(.5);
-        driver.Tap(new SKPoint(Screen.PageWidth - 40, 560));
+
+        var rightOfMenu = new SKPoint(Screen.PageWidth - 40, 560);
+        driver.Tap(rightOfMenu);
         driver.WaitUntil(() => !Frame.IsMenuOpen);
-        Assert.Equal(("NewDashboardPage", false), (Page, game.IsOccupied));
+
+        Assert.True(IsAtHome);
+        Assert.False(game.IsOccupied);
     }
 
+    /// <summary>The menu opens by itself for a moment when a new manager comes to the home page.</summary>
     [Fact]
     public void Tap_while_the_menu_introduces_itself_opens_no_page()
     {
@@ -238,66 +275,81 @@ public class PageFrameTests
         driver.Screen.RunGuarded(() => game.RecreateFrame(new ToHome()));
         driver.WaitUntil(() => Frame.IsMenuOpen);
         driver.Wait(.3);
-        var place = game.FindDeep<PageTile>(tile => tile.IsVisible)!.ScreenArea;
-        driver.Tap(new SKPoint(place.MidX, place.MidY));
+
+        var entry = game.FindDeep<PageTile>(tile => tile.IsVisible)!;
+        driver.Tap(entry);
         driver.Wait(.5);
-        Assert.Equal(("NewDashboardPage", false), (Page, game.IsOccupied));
+
+        Assert.True(IsAtHome);
+        Assert.False(game.IsOccupied);
     }
 
     [Fact]
-    public void Play_now_asks_only_if_several_kinds_of_matches_are_open()
+    public void Play_now_offers_a_choice_between_several_kinds_of_matches()
     {
         game.Home.Save(new DashboardData { HasPlayedLadder = 0 }.EncodeToJson());
+
         driver.Screen.RunGuarded(Frame.FindMatch);
         driver.Tap("Play five overs");
-        driver.WaitUntil(() => Page == "F5poolPage");
 
+        driver.WaitUntil(() => PageName == "F5poolPage");
+    }
+
+    [Fact]
+    public void Play_now_starts_the_only_kind_of_match_that_is_open()
+    {
         game.Home.Save(new DashboardData { HasPlayedLadder = 1 }.EncodeToJson());
-        driver.Screen.RunGuarded(() => game.Go(new ToHome()));
         game.Server.UpdateManager(CreateManager(level: 9));
+
         driver.Screen.RunGuarded(Frame.FindMatch);
-        driver.WaitUntil(() => Page == "F5poolPage");
+
+        driver.WaitUntil(() => PageName == "F5poolPage");
     }
 
     [Fact]
     public void Join_page_leads_home_if_the_club_already_has_a_league()
     {
+        game.Go(new ToFinances());
         game.Home.Save(new DashboardData { Team = new() { League = new() } }.EncodeToJson());
+
         driver.Screen.RunGuarded(() => game.Go(new ToLeagueJoin()));
-        Assert.Equal("NewDashboardPage", Page);
+
+        Assert.True(IsAtHome);
     }
 
     [Theory]
-    [InlineData(0, PageNames.FiveOverLadder)]
-    [InlineData(1, PageNames.WarmUp)]
-    public void Play_now_leads_newcomers_to_the_warm_up_cup_after_one_match(int hasPlayed, string page)
+    [InlineData(false, PageNames.FiveOverLadder)]
+    [InlineData(true, PageNames.WarmUp)]
+    public void Play_now_leads_newcomers_to_the_warm_up_cup_after_one_match(bool hasPlayed, string expectedPage)
     {
         game.Server.UpdateManager(CreateManager(level: 1));
-        game.Home.Save(
-            new DashboardData
-            {
-                HasPlayedLadder = hasPlayed,
-                Tasks = [new() { PageName = PageNames.WarmUp }],
-            }.EncodeToJson()
-        );
+        var dashboard = new DashboardData
+        {
+            HasPlayedLadder = hasPlayed ? 1 : 0,
+            Tasks = [new() { PageName = PageNames.WarmUp }],
+        };
+        game.Home.Save(dashboard.EncodeToJson());
+
         driver.Screen.RunGuarded(Frame.FindMatch);
-        driver.WaitUntil(() => Page == page);
+
+        driver.WaitUntil(() => PageName == expectedPage);
     }
 
     [Fact]
     public void Menu_marks_a_page_with_news_until_the_manager_visits_it()
     {
-        string document = new DashboardData { Tasks = [new() { FeatureLabel = "Gym" }] }.EncodeToJson();
-        var gym = game.FindDeep<MenuTile>(tile => tile.Text == "Gym")!;
+        string dashboardWithGymTask = new DashboardData { Tasks = [new() { FeatureLabel = "Gym" }] }.EncodeToJson();
+        var gymEntry = game.FindDeep<MenuTile>(tile => tile.Text == "Gym")!;
         driver.Screen.RunGuarded(() => game.Go(new ToGameManual()));
-        game.Home.Save(document);
-        driver.See("1");
-        Assert.True(gym.HasNews);
+
+        game.Home.Save(dashboardWithGymTask);
+        driver.See("1"); // the number of pages with news, on the menu button
+        Assert.True(gymEntry.HasNews);
 
         driver.Tap("Menu");
         driver.Tap("Gym");
-        game.Home.Save(document);
-        Assert.False(gym.HasNews);
+        game.Home.Save(dashboardWithGymTask);
+        Assert.False(gymEntry.HasNews);
         driver.DontSee("1");
     }
 
@@ -306,40 +358,44 @@ public class PageFrameTests
     {
         game.Server.UpdateManager(CreateManager(level: 24, glintcoins: 362.5f));
         driver.Wait(.1);
-        driver.DontSee("362.5");
+        Assert.False(driver.Shows("362.5"));
         driver.See("362.5");
+
         game.Go(new ToFinances());
         driver.See("362.5");
     }
 
     [Theory]
-    [InlineData(.4f, 1)]
-    [InlineData(.4f, 0)]
-    [InlineData(0, 1)]
-    public void Switching_sound_back_on_restores_the_managers_settings(float music, int clicks)
+    [InlineData(.4f, true)]
+    [InlineData(.4f, false)]
+    [InlineData(0, true)]
+    public void Switching_sound_back_on_restores_the_managers_settings(float musicVolume, bool areSoundsEnabled)
     {
-        game.Audio.MusicVolume = music;
-        game.Audio.AreSoundsEnabled = clicks == 1;
+        game.Audio.MusicVolume = musicVolume;
+        game.Audio.AreSoundsEnabled = areSoundsEnabled;
         driver.Tap(game.FindDeep("Settings")!);
+
         driver.Tap("Music and sounds");
-        Assert.Equal(
-            (0, 0, 0),
-            (
-                game.Audio.Sound.Music.Volume,
-                game.Preferences.GetFloat("bg_music_volumn", 1),
-                game.Preferences.GetInt("click_sound_enabled", 1)
-            )
-        );
+        AssertAudio(expectedVolume: 0, expectsSounds: false);
+
         driver.Tap("Music and sounds");
-        Assert.Equal(
-            (music, music, clicks),
-            (
-                game.Audio.Sound.Music.Volume,
-                game.Preferences.GetFloat("bg_music_volumn"),
-                game.Preferences.GetInt("click_sound_enabled")
-            )
-        );
+        AssertAudio(musicVolume, areSoundsEnabled);
+
+        void AssertAudio(float expectedVolume, bool expectsSounds)
+        {
+            Assert.Equal(expectedVolume, game.Audio.Sound.Music.Volume);
+            Assert.Equal(expectedVolume, game.Preferences.GetFloat("bg_music_volumn", -1));
+            Assert.Equal(expectsSounds ? 1 : 0, game.Preferences.GetInt("click_sound_enabled", -1));
+        }
+    }
+
+    [Fact]
+    public void Game_manual_can_be_opened_from_the_settings_menu()
+    {
+        driver.Tap(game.FindDeep("Settings")!);
+
         driver.Tap("Game manual");
-        driver.WaitUntil(() => Page == "GameManualPage");
+
+        driver.WaitUntil(() => game.Page!.Route is ToGameManual);
     }
 }

@@ -14,22 +14,24 @@ public class PageSnapshotTests
     [Fact]
     public void Picture_of_the_last_page_does_not_cover_a_taller_bar()
     {
-        Node bar = new() { Height = 100 };
-        Node page = new Sheet();
+        const int OldBarHeight = 100;
+        const int NewBarHeight = 200;
+        Node bar = new() { Height = OldBarHeight };
+        Node redPage = new Sheet();
         var snapshot = new PageSnapshot();
-        var screen = new Screen
-        {
-            Children = [new Column { Children = [bar, new Node { Grow = 1, Children = [snapshot, page] }] }],
-        };
+        var pageArea = new Node { Grow = 1, Children = [snapshot, redPage] };
+        var screen = new Screen { Children = [new Column { Children = [bar, pageArea] }] };
         screen.Step(0);
-        snapshot.Show(page);
-        page.Active = false;
-        bar.Height = 200;
+
+        snapshot.Show(redPage);
+        redPage.Active = false;
+        bar.Height = NewBarHeight;
         screen.Step(0);
 
         using var pixels = new SKBitmap(300, 300);
         using (var canvas = new SKCanvas(pixels))
             screen.Render(canvas);
-        Assert.Equal((SKColors.Empty, SKColors.Red), (pixels.GetPixel(150, 150), pixels.GetPixel(150, 250)));
+        Assert.Equal(SKColors.Empty, pixels.GetPixel(150, NewBarHeight - 50));
+        Assert.Equal(SKColors.Red, pixels.GetPixel(150, NewBarHeight + 50));
     }
 }

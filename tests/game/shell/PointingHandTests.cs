@@ -4,34 +4,42 @@ namespace Vantrel.Game.Tests;
 
 public sealed class PointingHandTests : ClubTests
 {
-    [Fact]
-    public void Pointing_hand_disappears_when_its_page_is_left()
+    /// <summary>Makes the assistant's hand point at a button of the home page.</summary>
+    void PointAtPlayButton()
     {
         Driver.See("Play now");
-        var target = Game.FindDeep<FiveOverPanel>()!.PlayButton;
-        Driver.Screen.RunGuarded(() => Game.Assistant.PointAt(target, Direction.DownLeft));
-        Driver.Wait(1);
-        Assert.NotNull(Game.PopupLayer.FindDeep<HandPointer>());
-        Go(new ToSettings());
-        Driver.See("Manager name");
-        Driver.Wait(1);
-        Assert.Null(Game.PopupLayer.FindDeep<HandPointer>(hand => hand.IsVisible));
+        var button = Game.FindDeep<FiveOverPanel>()!.PlayButton;
+        Driver.Screen.RunGuarded(() => Game.Assistant.PointAt(button, Direction.DownLeft));
     }
 
     [Fact]
+    public void Pointing_hand_disappears_when_its_page_is_left()
+    {
+        PointAtPlayButton();
+        Driver.Wait(1);
+        Assert.NotNull(Game.PopupLayer.FindDeep<HandPointer>());
+
+        Go(new ToSettings());
+        Driver.See("Manager name");
+        Driver.Wait(1);
+
+        Assert.Null(Game.PopupLayer.FindDeep<HandPointer>(hand => hand.IsVisible));
+    }
+
+    /// <summary>While nothing moves, the game needs no processor time.</summary>
+    [Fact]
     public void Pointing_hand_lets_the_screen_rest_between_its_appearances()
     {
-        Driver.See("Play now");
-        Driver.Screen.RunGuarded(() =>
-            Game.Assistant.PointAt(Game.FindDeep<FiveOverPanel>()!.PlayButton, Direction.DownLeft)
-        );
+        PointAtPlayButton();
         var hand = Game.PopupLayer.FindDeep<HandPointer>()!;
         Driver.WaitUntil(() => hand.IsPointing);
         Driver.WaitUntil(() => !hand.IsPointing);
+
         Driver.Wait(5);
         Driver.Screen.TakeDirtyAreas();
         Assert.False(Driver.Screen.NeedsFrame);
         Assert.NotEqual(0, Driver.Screen.Time.SecondsUntilDue);
+
         Driver.WaitUntil(() => hand.IsPointing);
     }
 }

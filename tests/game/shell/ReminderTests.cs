@@ -3,10 +3,12 @@ using Vantrel.Server.Tests;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests the desktop notifications for a manager who is looking at another window.</summary>
 public class ReminderTests
 {
     static readonly Route gym = new ToGym();
 
+    /// <summary>The texts of the notifications so far.</summary>
     readonly List<string> reminders = [];
     readonly ManualClock clock = new();
     readonly GameManager game;
@@ -26,26 +28,45 @@ public class ReminderTests
     public void New_reminder_replaces_an_earlier_one_of_the_same_type()
     {
         game.Reminders.Schedule(new("GYM", "Too early", gym), 20);
-        game.Reminders.Schedule(new("QUEST", "Cancelled", gym), 30);
         game.Reminders.Schedule(new("GYM", "Gym Slots full!", gym), 60);
-        game.Reminders.Cancel("QUEST");
+
         driver.Wait(59);
         Assert.Empty(reminders);
+
         driver.Wait(100);
+        Assert.Equal(["Gym Slots full!"], reminders);
+    }
+
+    [Fact]
+    public void Cancelled_reminder_is_not_shown()
+    {
+        game.Reminders.Schedule(new("QUEST", "Cancelled", gym), 30);
+        game.Reminders.Schedule(new("GYM", "Gym Slots full!", gym), 30);
+
+        game.Reminders.Cancel("QUEST");
+        driver.Wait(100);
+
         Assert.Equal(["Gym Slots full!"], reminders);
     }
 
     [Fact]
     public void Repeated_reminder_is_shown_only_once_until_the_manager_returns()
     {
-        for (int match = 0; match < 5; match++)
-        {
-            game.Reminders.Schedule(new("TRAINING", "Train your players!", new ToTraining()), 60);
-            driver.Wait(100);
-            if (match == 2)
-                driver.Press(Key.Escape);
-        }
+        RemindThreeTimes();
+        Assert.Single(reminders);
+
+        driver.Press(Key.Escape); // any key shows that the manager is back
+        RemindThreeTimes();
         Assert.Equal(2, reminders.Count);
+
+        void RemindThreeTimes()
+        {
+            for (int match = 0; match < 3; match++)
+            {
+                game.Reminders.Schedule(new("TRAINING", "Train your players!", new ToTraining()), 60);
+                driver.Wait(100);
+            }
+        }
     }
 
     [Fact]
@@ -63,11 +84,13 @@ public class ReminderTests
     [Fact]
     public void Reminders_that_can_wait_are_held_back_until_morning()
     {
-        clock.Advance(TimeSpan.FromHours(15));
+        clock.Advance(TimeSpan.FromHours(15)); // from noon to 3 at night
         game.Reminders.Schedule(new("GYM", "Gym Slots full!", gym) { CanWaitForMorning = true }, 10);
         game.Reminders.Schedule(new("TRAINING", "A match begins", gym), 10);
+
         driver.Wait(60);
         Assert.Equal(["A match begins"], reminders);
+
         clock.Advance(TimeSpan.FromHours(5));
         driver.Wait(60);
         Assert.Equal(["A match begins", "Gym Slots full!"], reminders);
@@ -76,25 +99,51 @@ public class ReminderTests
     [Theory]
     [InlineData(25, "There are good players for sale in the auctions!")]
     [InlineData(72, "You can change your team name from the settings page until 04-01-2041")]
-    public void Home_schedules_reminders_for_new_managers_and_for_expiring_power_ups(int hours, string text)
+    public void Home_page_schedules_reminders_for_the_first_days_of_a_club(int hoursAfterFoundation, string reminder)
     {
-        game.Preferences.ClubFoundedAt = game.Clock.UnixSeconds - hours * 3600 + 30;
-        game.Home.Save(new DashboardData { SecondsUntilPowerUpExpires = 24 * 3600 + 60 }.EncodeToJson());
+        const int SecondsPerHour = 3600;
+        const int SecondsUntilReminder = 30;
+        game.Preferences.ClubFoundedAt =
+            game.Clock.UnixSeconds - hoursAfterFoundation * SecondsPerHour + SecondsUntilReminder;
+        game.Home.Save(new DashboardData().EncodeToJson());
+
         driver.Screen.RunGuarded(() => game.Go(new ToHome()));
-        driver.Wait(70);
-        Assert.Equal([text, "Your power-up is about to expire. Open it now!"], reminders);
+        driver.Wait(SecondsUntilReminder + 10);
+
+        Assert.Equal([reminder], reminders);
     }
 
     [Fact]
-    public void Reminders_are_not_shown_while_disabled_or_after_signing_out()
+    public void Home_page_schedules_a_reminder_a_day_before_a_power_up_expires()
     {
-        game.Reminders.Schedule(new("GYM", "Off", gym), 10);
+        const int Day = 24 * 3600;
+        game.Home.Save(new DashboardData { SecondsUntilPowerUpExpires = Day + 60 }.EncodeToJson());
+
+        driver.Screen.RunGuarded(() => game.Go(new ToHome()));
+        driver.Wait(70);
+
+        Assert.Equal(["Your power-up is about to expire. Open it now!"], reminders);
+    }
+
+    [Fact]
+    public void Reminders_are_not_shown_while_disabled()
+    {
+        game.Reminders.Schedule(new("GYM", "Gym Slots full!", gym), 10);
+
         game.Reminders.AreEnabled = false;
         driver.Wait(20);
-        game.Reminders.AreEnabled = true;
-        game.Reminders.Schedule(new("GYM", "Gone", gym), 10);
+
+        Assert.Empty(reminders);
+    }
+
+    [Fact]
+    public void Reminders_are_cancelled_when_the_manager_signs_out()
+    {
+        game.Reminders.Schedule(new("GYM", "Gym Slots full!", gym), 10);
+
         game.Account.SignOut();
         driver.Wait(20);
+
         Assert.Empty(reminders);
     }
 }

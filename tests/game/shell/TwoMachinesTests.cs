@@ -6,110 +6,199 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests pages that a manager has left open on one machine while playing on another.</summary>
 public sealed class TwoMachinesTests : ClubTests
 {
-    [Fact]
-    public void Open_pages_show_what_the_manager_does_on_another_machine()
+    (GameManager Game, ScreenDriver Driver) otherMachine;
+
+    ScreenDriver OtherDriver => otherMachine.Driver;
+
+    void OpenOnOtherMachine(Route page)
     {
+        if (otherMachine.Game == null)
+            otherMachine = StartOtherMachine();
+        OtherDriver.Screen.RunGuarded(() => otherMachine.Game.Go(page));
+    }
+
+    /// <summary>Moves the club from the qualifiers to a league whose clubs can enter cups.</summary>
+    void JoinPyramid() =>
         ChangeWorld(() =>
         {
             World.Pyramid.AddClub(OwnClub);
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(7);
             Manager.Glintcoins = 50;
+            World.PopupsOf[Manager.Id].ForEach(World.Popups.MarkSeen);
         });
-        for (int hours = 0; hours < 80 && World.FantasyLeague.Days.Count == 0; hours++)
-            AdvanceWorld(TimeSpan.FromMinutes(15) / 24);
-        ChangeWorld(() => World.PopupsOf[Manager.Id].ForEach(World.Popups.MarkSeen));
-        var (otherGame, otherDriver) = StartOtherMachine();
-        otherDriver.See("Take part");
+
+    [Fact]
+    public void Home_page_shows_that_the_club_has_entered_a_cup_on_another_machine()
+    {
+        JoinPyramid();
+        Go(new ToHome());
+        OpenOnOtherMachine(new ToHome());
+        OtherDriver.See("Take part");
+
         Driver.Tap("Take part");
-        otherDriver.See("We're in!");
 
-        otherDriver.Screen.RunGuarded(() => otherGame.Go(new ToFantasyLeague()));
-        otherDriver.Tap("For reputation");
-        otherDriver.See("Choose eleven");
-        var day = World.FantasyLeague.Days[0];
-        int best = World.FantasyLeague.PlayersOf(World.FantasyLeague.ClubsOf(day)[0])[0].Id;
-        Game.Server.Send(ApiHelper.ChooseFantasyPlayers(day.Id, [best]));
-        otherDriver.See("Change eleven");
+        OtherDriver.See("We're in!");
+    }
 
-        otherDriver.Screen.RunGuarded(() => otherGame.Go(new ToLineup()));
-        otherDriver.WaitUntil(() => otherDriver.Screen.FindDeep<ElevenStep>() is { Toss.SelectedIndex: 0 });
-        otherDriver.Wait(1);
+    [Fact]
+    public void Fantasy_league_shows_that_players_were_chosen_on_another_machine()
+    {
+        JoinPyramid();
+        var hour = TimeSpan.FromMinutes(15) / 24;
+        while (World.FantasyLeague.Days.Count == 0)
+            AdvanceWorld(hour);
+        ChangeWorld(() => World.PopupsOf[Manager.Id].ForEach(World.Popups.MarkSeen));
+        OpenOnOtherMachine(new ToFantasyLeague());
+        OtherDriver.Tap("For reputation");
+        OtherDriver.See("Choose eleven");
+
+        var matchDay = World.FantasyLeague.Days[0];
+        var club = World.FantasyLeague.ClubsOf(matchDay)[0];
+        int playerId = World.FantasyLeague.PlayersOf(club)[0].Id;
+        Game.Server.Send(ApiHelper.ChooseFantasyPlayers(matchDay.Id, [playerId]));
+
+        OtherDriver.See("Change eleven");
+    }
+
+    // what the captain does if he wins the toss
+    const int BatFirst = 0;
+    const int BowlFirst = 1;
+
+    /// <summary>Saves a line-up on the server, and returns the captain's ID.</summary>
+    int SaveLineup(int toss)
+    {
+        var lineup = AutoLineup.Choose(World.SquadOf(OwnClub));
+        lineup.Toss = toss;
+        ChangeWorld(() => World.Lineups.Save(OwnClub, 0, Lineups.Usual, lineup, lineup.Copy()));
+        return lineup.CaptainId;
+    }
+
+    /// <summary>
+    /// The first lesson for new managers takes a player out of the line-up, which counts as a change on the page.
+    /// </summary>
+    void SkipFirstLesson() => ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(7));
+
+    bool ShowsToss(int toss) => OtherDriver.Screen.FindDeep<ElevenStep>()?.Toss.SelectedIndex == toss;
+
+    [Fact]
+    public void Lineup_page_shows_what_was_saved_on_another_machine()
+    {
+        SkipFirstLesson();
+        SaveLineup(BowlFirst);
+        OpenOnOtherMachine(new ToLineup());
+        OtherDriver.WaitUntil(() => ShowsToss(BowlFirst));
+
+        SaveLineup(BatFirst);
+
+        OtherDriver.WaitUntil(() => ShowsToss(BatFirst));
+    }
+
+    /// <summary>The manager's own changes on the page must not keep it from noticing that somebody is missing.</summary>
+    [Fact]
+    public void Edited_lineup_loses_a_player_who_goes_to_the_academy_on_another_machine()
+    {
+        SkipFirstLesson();
+        int captainId = SaveLineup(BowlFirst);
+        OpenOnOtherMachine(new ToLineup());
+        OtherDriver.WaitUntil(() => ShowsToss(BowlFirst));
+        OtherDriver.Tap("Bat");
+
         ChangeWorld(() =>
         {
-            var order = AutoLineup.Choose(World.SquadOf(OwnClub));
-            order.Toss = 1;
-            World.Lineups.Save(OwnClub, 0, Lineups.Usual, order, order.Copy());
-        });
-        otherDriver.WaitUntil(() => otherDriver.Screen.FindDeep<ElevenStep>()!.Toss.SelectedIndex == 1);
-
-        otherDriver.Screen.RunGuarded(() => otherDriver.Screen.FindDeep<ElevenStep>()!.Toss.Select(0));
-        ChangeWorld(() =>
-        {
-            var student = World.Cricketers.Edit(World.Cricketers[AutoLineup.Choose(World.SquadOf(OwnClub)).CaptainId]);
+            var student = World.Cricketers.Edit(World.Cricketers[captainId]);
+            // the academy accepts only good and experienced players
             student.BattingSeam = 9000;
             student.Experience = 11_500;
             World.Academy.Send(OwnClub, student, Trait.All[0]);
         });
-        otherDriver.See("1 place is free");
 
-        otherDriver.Screen.RunGuarded(() => otherGame.Go(new ToFiveOverLineup()));
-        otherDriver.See("6/6");
-        string before = Six();
-        Game.Server.Send(
-            ApiHelper.SaveFiveOverLineup([
-                .. OwnClub.PlayerIds.Where(id => World.Cricketers[id].StudiesUntil == 0).TakeLast(6),
-            ])
-        );
-        otherDriver.WaitUntil(() => Six() != before);
+        OtherDriver.See("1 place is free");
+    }
 
-        string Six() =>
-            string.Join(
-                ' ',
-                otherDriver
-                    .Screen.FindDeep<FiveOverLineupView>()!
-                    .Slots.SelectMany(slot => ScreenText.ReadAll(otherDriver.Screen, slot))
+    [Fact]
+    public void Five_over_lineup_shows_the_six_that_were_chosen_on_another_machine()
+    {
+        OpenOnOtherMachine(new ToFiveOverLineup());
+        OtherDriver.See("6/6");
+        string shownSix = ReadSix();
+
+        int[] lastSixOfSquad = [.. OwnClub.PlayerIds.TakeLast(6)];
+        Game.Server.Send(ApiHelper.SaveFiveOverLineup([.. lastSixOfSquad]));
+
+        OtherDriver.WaitUntil(() => ReadSix() != shownSix);
+
+        string ReadSix()
+        {
+            var view = OtherDriver.Screen.FindDeep<FiveOverLineupView>()!;
+            return string.Join(' ', view.Slots.SelectMany(slot => ScreenText.ReadAll(OtherDriver.Screen, slot)));
+        }
+    }
+
+    [Fact]
+    public void Coach_page_shows_a_card_that_was_won_on_another_machine()
+    {
+        OpenOnOtherMachine(new ToPersonalCoach());
+        OtherDriver.See("You have no cards");
+
+        ChangeWorld(() => World.CoachCards.Draw(Manager, level: 2));
+
+        OtherDriver.See("1/50");
+    }
+
+    [Fact]
+    public void Club_history_shows_a_record_that_was_set_on_another_machine()
+    {
+        const long HighestBalance = 987_654_321;
+        OpenOnOtherMachine(new ToClubHistory());
+        OtherDriver.See("Highest account balance");
+
+        ChangeWorld(() => World.Bank.Pay(OwnClub, HighestBalance - OwnClub.Money, MoneyKind.Others, "A guest"));
+
+        OtherDriver.See("987,654,321");
+    }
+
+    [Fact]
+    public void Membership_page_follows_purchases_on_another_machine_and_the_end_of_the_membership()
+    {
+        OpenOnOtherMachine(new ToMembership());
+        OtherDriver.See("Become a member");
+
+        SetMembership(TimeSpan.FromDays(10));
+        OtherDriver.See("Renew Corvalant");
+
+        OpenOnOtherMachine(new ToMembership());
+        OtherDriver.See("10 days left");
+        SetMembership(TimeSpan.FromDays(40));
+        OtherDriver.See("40 days left");
+
+        SetMembership(TimeSpan.FromMinutes(1));
+        OtherDriver.See("1 day left");
+        AdvanceWorld(TimeSpan.FromMinutes(2));
+        OtherDriver.See("Become a member");
+
+        void SetMembership(TimeSpan timeLeft) =>
+            ChangeWorld(() =>
+                World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + (long)timeLeft.TotalSeconds
             );
     }
 
     [Fact]
-    public void Open_pages_show_what_the_manager_buys_or_wins_on_another_machine()
+    public void Task_beside_the_page_disappears_when_it_is_done_on_another_machine()
     {
-        var (otherGame, otherDriver) = StartOtherMachine();
-        Open(new ToPersonalCoach());
-        otherDriver.See("You have no cards");
-        ChangeWorld(() => World.CoachCards.Draw(Manager, level: 2));
-        otherDriver.See("1/50");
+        const string Task = "Today's free kit is in the shop";
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(4));
+        Driver.Screen.SideMargin = 300;
+        Go(new ToFinances());
+        Driver.WaitUntil(() => ShowsTask(Task));
 
-        Open(new ToClubHistory());
-        otherDriver.See("Highest account balance");
-        ChangeWorld(() => World.Bank.Pay(OwnClub, 987_654_321 - OwnClub.Money, MoneyKind.Others, "A guest"));
-        otherDriver.See("987,654,321");
+        StartOtherMachine().Game.Server.Send(ApiHelper.CollectDailyKit());
 
-        Open(new ToMembership());
-        otherDriver.See("Become a member");
-        Join(days: 10);
-        otherDriver.See("Renew Corvalant");
-        Open(new ToMembership());
-        otherDriver.See("10 days left");
-        Join(days: 40);
-        otherDriver.See("40 days left");
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + 60);
-        otherDriver.See("1 day left");
-        AdvanceWorld(TimeSpan.FromMinutes(2));
-        otherDriver.See("Become a member");
-
-        void Open(Route route) => otherDriver.Screen.RunGuarded(() => otherGame.Go(route));
-
-        void Join(int days) =>
-            ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + days * WorldClock.Day);
+        Driver.WaitUntil(() => !ShowsTask(Task));
     }
 
     [Fact]
-    public void Tasks_beside_the_page_update_when_done_elsewhere_and_over_time()
+    public void Task_beside_the_page_changes_when_gym_sessions_become_free()
     {
-        const string Kit = "Today's free kit is in the shop";
-        const string Rests = "Gym sessions ready for a tired player";
-        const string Tired = "1 of your players is tired";
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.Gym));
@@ -119,13 +208,13 @@ public sealed class TwoMachinesTests : ClubTests
         });
         Driver.Screen.SideMargin = 300;
         Go(new ToFinances());
-        Driver.WaitUntil(() => Asks(Kit) && Asks(Rests));
-        StartOtherMachine().Game.Server.Send(ApiHelper.CollectDailyKit());
-        Driver.WaitUntil(() => !Asks(Kit));
-        AdvanceTime(90);
-        Driver.WaitUntil(() => Asks(Tired));
+        Driver.WaitUntil(() => ShowsTask("Gym sessions ready for a tired player"));
 
-        bool Asks(string title) =>
-            Game.FindDeep<OverviewTasks>()!.Lines.Any(line => line.IsVisible && line.Task.Title == title);
+        AdvanceTime(90);
+
+        Driver.WaitUntil(() => ShowsTask("1 of your players is tired"));
     }
+
+    bool ShowsTask(string title) =>
+        Game.FindDeep<OverviewTasks>()!.Lines.Any(line => line.IsVisible && line.Task.Title == title);
 }

@@ -68,10 +68,11 @@ static class KitOpening
         }
         // don't interrupt one of the club's matches, because the cards can wait
         bool isMatchOn = game.Home.Data is { SecondsSinceMatchStart: >= 0 };
-        bool isExperienced = game.Manager.ManagerLevel > LastLevelWithAdvice;
-        if (isMatchOn || isExperienced && !game.SeenHints.AreRepeated)
+        if (isMatchOn)
             return;
-        bool needsAdvice = game.SeenHints.TryAdd(AdviceKey, KitsWithAdvice);
+        // experienced managers only get advice if they have asked for all hints again
+        bool canHaveAdvice = game.Manager.ManagerLevel <= LastLevelWithAdvice || game.SeenHints.AreRepeated;
+        bool needsAdvice = canHaveAdvice && game.SeenHints.TryAdd(AdviceKey, KitsWithAdvice);
         if (!needsAdvice)
             return;
         game.Events.LogForNewManager("FTUE_AFTER_KIT_COLLECT_VESSI");
