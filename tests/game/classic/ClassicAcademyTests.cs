@@ -1,4 +1,4 @@
-using Vantrel.Server;
+using Vantrel.Core;
 
 namespace Vantrel.Game.Tests;
 
@@ -8,7 +8,7 @@ public sealed class ClassicAcademyTests : ClubTests
     public void Training_started_on_the_player_page_can_be_finished_in_the_academy()
     {
         JoinLeague();
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9));
+        UnlockFeature(Feature.EliteAcademy);
         Game.Display.IsClassic = true;
         Game.RecreateFrame(new ToEliteAcademy());
         Driver.See("Ready to learn");

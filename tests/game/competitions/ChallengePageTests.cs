@@ -69,6 +69,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.Tap("will play us");
         Driver.See("Green pitch");
 
+        // the match lasts five minutes
         AdvanceWorld(TimeSpan.FromMinutes(7));
         Assert.Equal(MatchStatus.Ended, match.Status);
         Go(new ToHome());
@@ -168,7 +169,7 @@ public sealed class ChallengePageTests : ClubTests
         ChangeWorld(() =>
         {
             foreach (var player in World.PlayersOf(OwnClub))
-                World.Cricketers.Edit(player).ScaleSkills(7);
+                World.Cricketers.Edit(player).ScaleSkills(factor: 7);
         });
 
         Driver.WaitUntil(() => ReadChance() != chanceBefore);

@@ -29,11 +29,8 @@ public sealed class FantasyLeaguePageTests : ClubTests
     /// </summary>
     FantasyDay WaitForFirstDay(int glintcoins = 0)
     {
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = 1000;
-            Manager.Glintcoins = glintcoins;
-        });
+        UnlockFeature(Feature.Tournaments);
+        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = glintcoins);
         AdvanceWorldUntil(() => League.Days.Count == 1);
         return League.Days[0];
     }
@@ -120,6 +117,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         WaitForFirstDay();
         OpenAndPlayForReputation();
 
+        // the page can be seen for up to a second before each of the server's responses arrives
         Driver.MaxPendingSeconds = 1;
         Go(new ToFantasyLeague());
 

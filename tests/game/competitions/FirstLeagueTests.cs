@@ -218,11 +218,8 @@ public sealed class FirstLeagueTests : ClubTests
         Game.Display.IsClassic = isClassic;
         Driver.Screen.RunGuarded(() => Game.RecreateFrame(new ToHome()));
         Game.SeenHints.Add(HomeLessons.FirstMatch.Key);
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Gym.MinLevel);
-            World.Cricketers.Edit(World.PlayersOf(OwnClub).First()).Fitness = TiredFitness;
-        });
+        UnlockFeature(Feature.Gym);
+        ChangeWorld(() => World.Cricketers.Edit(World.PlayersOf(OwnClub).First()).Fitness = TiredFitness);
 
         Go(new ToHome());
         CloseCelebrationsUntil(() => Driver.Shows("Some of our players are tired"));

@@ -305,7 +305,7 @@ public sealed class LeaguePageTests : ClubTests
         ChangeWorld(() =>
         {
             foreach (var player in World.PlayersOf(OwnClub))
-                World.Cricketers.Edit(player).ScaleSkills(5);
+                World.Cricketers.Edit(player).ScaleSkills(factor: 5);
         });
 
         while (!World.Leagues[leagueId].IsOver)

@@ -6,13 +6,10 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests how the pages about reputation and achievements work together.</summary>
 public sealed class ReputationTests : ClubTests
 {
-    void UnlockAchievements() =>
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(AchievementsPage.UnlockLevel));
-
     /// <summary>Reaches the first level of an achievement, "Hit 20 sixes". The next one is "Hit 60 sixes".</summary>
     void HitTwentySixes()
     {
-        UnlockAchievements();
+        UnlockFeature(Feature.Achievements);
         ChangeWorld(() => World.Actions.Record(Manager, Actions.Six, 20));
     }
 
@@ -26,7 +23,7 @@ public sealed class ReputationTests : ClubTests
     [Fact]
     public void Reputation_page_leads_to_the_managers_achievements()
     {
-        UnlockAchievements();
+        UnlockFeature(Feature.Achievements);
         Go(new ToReputation());
         Driver.WaitUntil(() => Game.FindDeep<ReputationView>()?.Achievements.Rows.Any() == true);
         string achievement = Game.FindDeep<ReputationView>()!.Achievements.Rows.First().Name;

@@ -10,13 +10,15 @@ public sealed class SeasonCupPageTests : ClubTests
     IEnumerable<string> ChosenBoosts => World.EntriesOf[OwnClub.Id].Select(entry => Boosts.Names[entry.Boost - 1]);
 
     /// <summary>Gives the club a league, and the manager the level and the Glintcoins that both cups require.</summary>
-    void UnlockCups(int glintcoins = 20) =>
+    void UnlockCups(int glintcoins = 20)
+    {
+        UnlockFeature(Feature.ChallengerCup);
         ChangeWorld(() =>
         {
             World.Pyramid.AddClub(OwnClub);
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(7);
-            Manager.Glintcoins = glintcoins;
+            World.Managers.Edit(Manager).Glintcoins = glintcoins;
         });
+    }
 
     [Fact]
     public void Challenger_Cup_entry_is_followed_by_a_boost_and_an_opponent()

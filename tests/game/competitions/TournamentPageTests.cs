@@ -20,13 +20,15 @@ public sealed class TournamentPageTests : ClubTests
     TrophyTile FindTile(string tournament) => Game.FindDeep<TrophyTile>(tile => tile.Name == tournament)!;
 
     /// <summary>Gives the club a league, and the manager the level at which tournaments are unlocked.</summary>
-    void UnlockTournaments(int glintcoins) =>
+    void UnlockTournaments(int glintcoins)
+    {
+        UnlockFeature(Feature.Tournaments);
         ChangeWorld(() =>
         {
             World.Pyramid.AddClub(OwnClub);
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(6);
-            Manager.Glintcoins = glintcoins;
+            World.Managers.Edit(Manager).Glintcoins = glintcoins;
         });
+    }
 
     /// <summary>The tournament of a tier that accepts entries.</summary>
     Cup FindNextCup(TournamentTier tier) =>
@@ -186,10 +188,10 @@ public sealed class TournamentPageTests : ClubTests
     [Fact]
     public void Tournaments_page_shows_a_tile_again_after_its_cup_was_visited()
     {
+        UnlockFeature(Feature.ChallengerCup);
         ChangeWorld(() =>
         {
             World.Pyramid.AddClub(OwnClub);
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(10);
             // no news may cover the page
             foreach (var popup in World.PopupQueue.ToList())
                 World.PopupQueue.Remove(popup);
@@ -235,7 +237,7 @@ public sealed class TournamentPageTests : ClubTests
         ChangeWorld(() =>
         {
             World.Managers.Edit(inviter).IsComputer = false;
-            inviter.Reputation = Reputations.PointsOf(6);
+            inviter.Reputation = ownManager.Reputation;
             inviter.Glintcoins = rookieCup.Fee;
             World.CupRounds.Enter(cup, inviter);
             World.TournamentInvitations.Invite(inviter, ownManager);

@@ -18,11 +18,11 @@ public sealed class YouthCupPageTests : ClubTests
     List<Cricketer> UnlockCupWithTwoYoungsters()
     {
         const long Year = Player.DaysAYear * (long)WorldClock.Day;
+        UnlockFeature(Feature.YouthCup);
         var players = World.PlayersOf(OwnClub).ToList();
         ChangeWorld(() =>
         {
             World.Pyramid.AddClub(OwnClub);
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(20);
             foreach (var (index, player) in players.Index())
             {
                 int age = index < 2 ? 16 : 40;

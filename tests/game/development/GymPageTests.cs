@@ -1,3 +1,4 @@
+using Vantrel.Core;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -15,11 +16,8 @@ public sealed class GymPageTests : ClubTests
     /// <param name="usedSessions">The number of sessions that aren't available yet.</param>
     GymView OpenGym(int usedSessions = 0)
     {
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
-            World.Clubs.Edit(OwnClub).GymFullAt = World.Now + usedSessions * (long)Gym.SlotRefillTime;
-        });
+        UnlockFeature(Feature.Gym);
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).GymFullAt = World.Now + usedSessions * (long)Gym.SlotRefillTime);
         Go(new ToGym());
         Driver.WaitUntil(() => Driver.Screen.FindDeep<GymView>() is { Part.HasContents: true });
         Game.PopupLayer.DestroyChildren();
@@ -50,32 +48,36 @@ public sealed class GymPageTests : ClubTests
     )
     {
         SetFitnessOfAll(fitness);
-        var button = OpenGym(usedSessions).SessionButton;
-        Assert.Equal(buttonText, button.Text);
-        Assert.False(button.Enabled);
 
-        Driver.Tap(button);
-
-        Driver.See(reason);
+        AssertExplainsButton(OpenGym(usedSessions), buttonText, reason);
     }
 
-    [Theory]
-    [InlineData(Gym.Price - 1, 0, "Not enough money", "You don't have enough money!")]
-    [InlineData(Gym.Price + 500, 600, "Money tied up in bids", "You have bid 600 for players.")]
-    public void Gym_button_explains_why_no_session_can_be_paid(int money, int bid, string buttonText, string reason)
+    [Fact]
+    public void Gym_button_explains_that_the_club_has_too_little_money()
     {
         SetFitnessOfAll(2000);
-        SetMoney(money);
-        if (bid > 0)
-            ChangeWorld(() =>
-                World.Auctions.Edit(World.Auctions.First()).Bids = [new() { ClubId = OwnClub.Id, Amount = bid }]
-            );
-        var button = OpenGym().SessionButton;
-        Assert.Equal(buttonText, button.Text);
-        Assert.False(button.Enabled);
+        SetMoney(Gym.Price - 1);
 
-        Driver.Tap(button);
+        AssertExplainsButton(OpenGym(), "Not enough money", "You don't have enough money!");
+    }
 
+    [Fact]
+    public void Gym_button_explains_that_the_clubs_money_is_reserved_for_a_bid()
+    {
+        SetFitnessOfAll(2000);
+        SetMoney(Gym.Price + 500);
+        var bid = new AuctionBid { ClubId = OwnClub.Id, Amount = 600 };
+        ChangeWorld(() => World.Auctions.Edit(World.Auctions.First()).Bids = [bid]);
+
+        AssertExplainsButton(OpenGym(), "Money tied up in bids", "You have bid 600 for players.");
+    }
+
+    /// <summary>Checks that the button is disabled, and that pressing it shows the reason.</summary>
+    void AssertExplainsButton(GymView gym, string text, string reason)
+    {
+        Assert.Equal(text, gym.SessionButton.Text);
+        Assert.False(gym.SessionButton.Enabled);
+        Driver.Tap(gym.SessionButton);
         Driver.See(reason);
     }
 
@@ -86,6 +88,8 @@ public sealed class GymPageTests : ClubTests
         SetFitnessOfAll(1000);
         var gym = OpenGym(usedSessions: SessionCount - 1);
         int oddsOfTiredTeam = GetOdds();
+
+        // the players recover, as if all sessions but the last had been given since the page was opened
         SetFitnessOfAll(4500);
         int oddsOfFitTeam = GetOdds();
         Assert.InRange(oddsOfTiredTeam, 1, oddsOfFitTeam - 5);

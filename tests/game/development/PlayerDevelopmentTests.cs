@@ -92,8 +92,9 @@ public sealed class PlayerDevelopmentTests : ClubTests
         JoinLeague();
         ChangeWorld(() =>
         {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
-            Manager.MemberUntil = long.MaxValue;
+            World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
+            // the first training is simpler
+            Manager.Training.HasBegun = true;
         });
         var laterMatch = LeagueMatches[1];
 
@@ -252,9 +253,11 @@ public sealed class PlayerDevelopmentTests : ClubTests
     public void Player_levels_agree_on_all_pages_after_training_gym_and_coach()
     {
         JoinLeague();
+        UnlockFeature(Feature.EliteAcademy);
         ChangeWorld(() =>
         {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
+            // the first training is simpler
+            World.Managers.Edit(Manager).Training.HasBegun = true;
             for (int i = 0; i < 30; i++)
                 World.CoachCards.Draw(Manager, level: 1);
             // the players are close to the next fitness level, and their names are short enough to be shown in full
@@ -399,7 +402,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.See("The Elite Academy is unlocked at level 7");
 
         Go(new ToSettings());
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9));
+        UnlockFeature(Feature.EliteAcademy);
         Game.Frame!.OnBack();
 
         Driver.See("Opener");

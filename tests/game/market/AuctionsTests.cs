@@ -284,9 +284,9 @@ public sealed class AuctionsTests : MarketPageTests
     void UnlockAuctionsForNewcomer()
     {
         JoinLeague();
+        UnlockFeature(Feature.Auction);
         ChangeWorld(() =>
         {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(5);
             // the assistant mentions the gym only if a player needs it
             World.Cricketers.Edit(World.PlayersOf(OwnClub)[0]).Fitness = 3000;
             var lineup = AutoLineup.Choose(World.SquadOf(OwnClub));
@@ -357,9 +357,7 @@ public sealed class AuctionsTests : MarketPageTests
     /// </summary>
     void OpenAuctionForFirstPurchase()
     {
-        ChangeWorld(() =>
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.Auction))
-        );
+        UnlockFeature(Feature.Auction);
         int playerId = World.FirstAuction.AuctionsFor(Manager)[1].Id;
         Go(new ToPlayerAuction(playerId, IsFirst: true));
     }

@@ -21,10 +21,10 @@ public sealed class DepartingPlayerTests : ClubTests
     {
         const int SquadSize = 20;
         JoinLeague();
+        UnlockFeature(Feature.EliteAcademy);
         ChangeWorld(() =>
         {
-            // a high level unlocks all the pages, and no news may cover them
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(16);
+            // no news may cover the pages
             foreach (var popup in World.PopupQueue.ToList())
                 World.PopupQueue.Remove(popup);
             while (OwnClub.PlayerIds.Count < SquadSize)

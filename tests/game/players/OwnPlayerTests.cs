@@ -16,10 +16,10 @@ public sealed class OwnPlayerTests : ClubTests
     public void Buying_Glintcoins_for_a_trait_opens_the_shop_without_popups_above()
     {
         JoinLeague();
+        UnlockFeature(Feature.EliteAcademy);
         ChangeWorld(() =>
         {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
-            Manager.Glintcoins = 0;
+            World.Managers.Edit(Manager).Glintcoins = 0;
             Manager.Academy.FreeWeeks = 0;
         });
         Go(new ToPlayer(World.Academy.NextStudentFor(Manager)!.Id, OpenAcademyPage: true));
@@ -144,9 +144,9 @@ public sealed class OwnPlayerTests : ClubTests
     {
         JoinLeague();
         var player = World.PlayersOf(OwnClub)[0];
+        UnlockFeature(Feature.EliteAcademy);
         ChangeWorld(() =>
         {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(16);
             // without a change to his skills, the squad updates wouldn't mention him
             World.SquadLog.ApplyAndLog(World.Cricketers.Edit(player), () => player.Experience = 0);
         });
