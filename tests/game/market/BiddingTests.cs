@@ -324,7 +324,7 @@ public sealed class BiddingTests : MarketPageTests
     public void Auction_page_shows_which_level_a_star_requires_before_any_bid()
     {
         JoinLeague();
-        AdvanceTime(TimeSpan.FromMinutes(4));
+        WaitForAuctions();
         var auction = World.Auctions.First(auction =>
             auction.Bids.Count == 0 && World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId])
         );

@@ -7,13 +7,6 @@ public abstract class MarketPageTests : ClubTests
 {
     const long PlentyOfMoney = 1_000_000_000;
 
-    /// <summary>Lets time pass in the world and in the game.</summary>
-    protected void AdvanceTime(TimeSpan time)
-    {
-        AdvanceWorld(time);
-        Driver.Wait(3.5);
-    }
-
     /// <summary>
     /// Makes the manager an experienced member with plenty of money, to whom nothing is explained any more.
     /// </summary>
@@ -33,12 +26,14 @@ public abstract class MarketPageTests : ClubTests
         Game.SeenHints.Add(MarketLessons.FirstAuction.Key);
         Game.SeenHints.Add(MarketLessons.FirstBid.Key);
         Game.SeenHints.Add(MarketLessons.AfterBid.Key);
-        // enough time for clubs to put players up for auction
-        AdvanceTime(TimeSpan.FromMinutes(4));
+        WaitForAuctions();
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Manager.IsMember);
         ClosePopups();
     }
+
+    /// <summary>Gives clubs enough time to put players up for auction.</summary>
+    protected void WaitForAuctions() => AdvanceWorld(TimeSpan.FromMinutes(4));
 
     /// <summary>Removes all news for the manager that would cover a page.</summary>
     protected void RemoveNews() =>
@@ -91,6 +86,6 @@ public abstract class MarketPageTests : ClubTests
     private protected void End(Auction auction)
     {
         ChangeWorld(() => World.Auctions.Edit(auction).EndsAt = World.Now + 1);
-        AdvanceTime(TimeSpan.FromSeconds(2));
+        AdvanceWorld(TimeSpan.FromSeconds(2));
     }
 }
