@@ -106,7 +106,7 @@ public sealed class ShopPageTests : ClubTests
         OpenGame();
         Assert.False(OpensByItself());
 
-        AdvanceWorld(TimeSpan.FromDays(1));
+        SkipFirstDay();
         OpenGame();
         Assert.True(OpensByItself());
 
@@ -114,13 +114,16 @@ public sealed class ShopPageTests : ClubTests
         Assert.False(OpensByItself());
     }
 
+    /// <summary>Makes the game believe that the club was founded long ago.</summary>
+    void SkipFirstDay() => Game.Preferences.ClubFoundedAt = 1;
+
     /// <summary>The manager has something else in mind.</summary>
     [Fact]
     public void Shop_does_not_open_automatically_after_the_manager_has_opened_another_page()
     {
         JoinLeague();
         UnlockOffers();
-        AdvanceWorld(TimeSpan.FromDays(1));
+        SkipFirstDay();
         OpenGame();
         WaitForHome();
 
@@ -136,7 +139,7 @@ public sealed class ShopPageTests : ClubTests
     {
         JoinLeague();
         UnlockOffers();
-        AdvanceWorld(TimeSpan.FromDays(1));
+        SkipFirstDay();
         OpenGame();
         Assert.True(OpensByItself());
 
@@ -202,8 +205,7 @@ public sealed class ShopPageTests : ClubTests
     {
         JoinLeague();
         UnlockOffers();
-        // the shop doesn't open automatically on a club's first day, so this club was founded earlier
-        Game.Preferences.ClubFoundedAt = 1;
+        SkipFirstDay();
         ChangeWorld(() => World.Popups.Add(Manager, PopupKind.AuctionWon, OwnClub.PlayerIds[0]));
         Go(new ToHome());
     }
