@@ -5,7 +5,7 @@ sealed class ShopEndpoints : Endpoints
     public ShopEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetShopOffers).To(Show);
+        Map(ApiHelper.GetShopOffers).To(OpenShop);
         Map(ApiHelper.BuyKits).To(BuyKits);
         Map(ApiHelper.BuyCardOfTheDay).To(BuyCardOfTheDay);
         Map(ApiHelper.CollectDailyKit).To(World.DailyKits.Open);
@@ -20,7 +20,7 @@ sealed class ShopEndpoints : Endpoints
         Map(ApiHelper.GetGlintcoinsPage).To(World.Shop.ShowGlintcoins);
     }
 
-    ShopPage Show(Manager manager)
+    ShopPage OpenShop(Manager manager)
     {
         // if the manager has played past midnight, the new day's reward is due
         World.LoginRewards.GiveToday(manager);
