@@ -59,8 +59,8 @@ sealed class ScoutEndpoints : Endpoints
 
     YouthScoutPage CreateHomePage(Manager manager)
     {
-        var page = World.ScoutTrips.Show(manager);
-        var jerseys = World.ScoutJerseys.Show(manager);
+        var page = World.ScoutTrips.CreateHomePage(manager);
+        var jerseys = World.ScoutJerseys.CreateCards(manager);
         page.Jerseys = jerseys.Jerseys;
         page.Talents = jerseys.Talents;
         page.Scout.WaitingRecruits = ShowWaitingRecruits(manager);
@@ -91,7 +91,7 @@ sealed class ScoutEndpoints : Endpoints
 
     ScoutMapPage ShowWorld(Manager manager)
     {
-        var page = World.ScoutTrips.ShowWorld(manager);
+        var page = World.ScoutTrips.CreateMapPage(manager);
         var wishes = manager.Scouting.Wishes;
         page.Scout.WaitingRecruits = ShowWaitingRecruits(manager);
         page.RoleOptions = roleOptions;
@@ -123,7 +123,7 @@ sealed class ScoutEndpoints : Endpoints
             recruit = World.ScoutTrips.SearchAbroad(manager, countryId);
         else
             recruit = World.ScoutTrips.SearchAtHome(manager);
-        return new() { NewRecruit = CreateCard(recruit), Skills = World.ScoutTrips.ShowPoints(manager) };
+        return new() { NewRecruit = CreateCard(recruit), Skills = World.ScoutTrips.ListSkillRanges(manager) };
     }
 
     ScoutedRecruit CreateCard(Recruit recruit)

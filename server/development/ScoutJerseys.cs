@@ -60,7 +60,7 @@ sealed class ScoutJerseys(World world)
     }
 
     /// <summary>The manager's jerseys and talent points.</summary>
-    public ScoutJerseysData Show(Manager manager) =>
+    public ScoutJerseysData CreateCards(Manager manager) =>
         new()
         {
             Jerseys = [.. Rarities.Select(rarity => ShowJerseys(manager, rarity))],

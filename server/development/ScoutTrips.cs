@@ -174,7 +174,7 @@ sealed class ScoutTrips(World world) : IWeekly
         return Math.Clamp(maxAge, MinAge + OlderEachDay, MaxAge);
     }
 
-    public YouthScoutPage Show(Manager manager)
+    public YouthScoutPage CreateHomePage(Manager manager)
     {
         var club = ClubOf(manager);
         var book = manager.Scouting;
@@ -195,11 +195,11 @@ sealed class ScoutTrips(World world) : IWeekly
             SecondsUntilAgeChange = world.Clock.SecondsToTomorrow,
             ShowAgeTimer = book.LastSearchDay > 0 && MaxAgeOf(book) < MaxAge,
             Scout = new() { ScoutFees = FeePerFan * club.Fans, GlintcoinsToEndRest = PriceOfEndingRest },
-            Skills = ShowPoints(manager),
+            Skills = ListSkillRanges(manager),
         };
     }
 
-    public List<RecruitSkillRange> ShowPoints(Manager manager)
+    public List<RecruitSkillRange> ListSkillRanges(Manager manager)
     {
         var book = manager.Scouting;
         float medianStrength = world.Scouts.MedianStrengthOf(ClubOf(manager));
@@ -263,7 +263,7 @@ sealed class ScoutTrips(World world) : IWeekly
         book.ArrivesAt = world.Now + JourneyTime;
     }
 
-    public ScoutMapPage ShowWorld(Manager manager)
+    public ScoutMapPage CreateMapPage(Manager manager)
     {
         var club = ClubOf(manager);
         var book = manager.Scouting;

@@ -97,7 +97,7 @@ sealed class TimeMachine(World world)
         Skill.All.OrderByDescending(skill => skill.PointsOf(player));
 
     /// <summary>Returns the levels that a skill could reach, or the reason why there are none.</summary>
-    public TimeMachineLevelsData Show(Cricketer player, string key)
+    public TimeMachineLevelsData ListLevels(Cricketer player, string key)
     {
         if (!IsOpenTo(player))
             return new() { WhyNoLevels = "He can't use the time machine now." };
@@ -145,7 +145,7 @@ sealed class TimeMachine(World world)
 
     /// <summary>Raises a skill to a level, and makes the player older.</summary>
     /// <param name="key">The <see cref="Skill.CardKey"/> of the skill.</param>
-    public TimeMachineResult Travel(Manager manager, Cricketer player, string key, int level)
+    public TimeMachineResult RaiseSkill(Manager manager, Cricketer player, string key, int level)
     {
         var skill = Skill.Find(key);
         EnsureOpenTo(player);

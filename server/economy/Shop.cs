@@ -54,7 +54,7 @@ sealed class Shop(World world)
 
     (int Cost, KitPlan Plan)[] KitsFor(Manager manager) => kits[world.Kits.RankOf(manager)];
 
-    public ShopPage Show(Manager manager) =>
+    public ShopPage CreatePage(Manager manager) =>
         new()
         {
             CoachKits = [.. KitsFor(manager).Select(kit => CreateKitCard(manager, kit.Plan, kit.Cost))],
@@ -203,7 +203,7 @@ sealed class Shop(World world)
         return message;
     }
 
-    public MembersAroundData MembersAround(Manager manager)
+    public MembersAroundData CountMembersAround(Manager manager)
     {
         var page = new MembersAroundData { AmongFriends = world.Friendships.FriendsOf(manager).Count(IsOtherMember) };
         if (world.LeagueOf(manager) is { } league)
@@ -217,7 +217,7 @@ sealed class Shop(World world)
         bool IsOtherMember(Manager other) => other != manager && world.IsMember(other);
     }
 
-    public GlintcoinsPage ShowGlintcoins(Manager manager) =>
+    public GlintcoinsPage CreateGlintcoinsPage(Manager manager) =>
         new()
         {
             BoughtGlintcoins = manager.BoughtGlintcoins,

@@ -181,7 +181,7 @@ sealed class StoryPublisher : IScheduled
             ["hero"] = story.MainClub.Name,
             ["other"] = story.OtherClubs.FirstOrDefault()?.Name ?? "",
         };
-        var candidates = remarks.Of(speaker).Select(remark => Phrases.Fill(remark, facts)).ToList();
+        var candidates = remarks.GetFor(speaker).Select(remark => Phrases.Fill(remark, facts)).ToList();
         if (candidates.Count == 0)
             return "";
         var postTexts = world.ForumThreads.Select(thread => thread.Text);

@@ -79,7 +79,7 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> endpoints, A
         return new(
             new(request.Query),
             new(form),
-            [.. form.Files.Select(Upload.Of)],
+            [.. form.Files.Select(Upload.Create)],
             context.Connection.RemoteIpAddress
         );
     }

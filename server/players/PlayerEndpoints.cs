@@ -28,11 +28,11 @@ sealed partial class PlayerEndpoints : Endpoints
         Map(ApiHelper.UpdateShirtNumber).To(ChangeNumber);
         Map(ApiHelper.FirePlayer).To(Release);
         Map(ApiHelper.GetTimeMachineLevels)
-            .To((manager, id, skill) => World.TimeMachine.Show(FindOwnPlayer(manager, id), skill));
+            .To((manager, id, skill) => World.TimeMachine.ListLevels(FindOwnPlayer(manager, id), skill));
         Map(ApiHelper.UseTimeMachine)
             .To(
                 (manager, id, skill, level) =>
-                    World.TimeMachine.Travel(manager, FindOwnPlayer(manager, id), skill, level)
+                    World.TimeMachine.RaiseSkill(manager, FindOwnPlayer(manager, id), skill, level)
             );
         Map(ApiHelper.GetPlayerRegionChangeData).To(ShowRegions);
         Map((int id, int regionId) => ApiHelper.ChangeRegion(id, regionId)).To(MoveToRegion);

@@ -48,7 +48,7 @@ sealed class GoalEvents(World world)
         }
     }
 
-    public GoalEventProgress Show(Manager manager)
+    public GoalEventProgress CreateCard(Manager manager)
     {
         var goal = CurrentEvent;
         string reward = Quantity.Of(goal.Reward, "Glintcoin");

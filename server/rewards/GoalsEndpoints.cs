@@ -43,7 +43,7 @@ sealed class GoalsEndpoints : Endpoints
             MaxKitPoints = Goals.FullKit,
             Kit = kit.Show(),
             KitId = kit.Id,
-            Event = World.GoalEvents.Show(manager),
+            Event = World.GoalEvents.CreateCard(manager),
             DivisionName = World.Leagues.Find(ClubOf(manager).LeagueId)?.DivisionName ?? "",
         };
         if (goals.MatchGoalOf(manager) is { } goal)

@@ -267,7 +267,7 @@ sealed class Friendships(World world) : IScheduled, IDaily
     {
         if (manager.IsComputer)
             return;
-        world.FriendRewards.Pay(manager);
+        world.FriendRewards.PayEarned(manager);
         world.AllianceAdmissions.InviteToFriendsAlliance(manager, newFriend);
     }
 

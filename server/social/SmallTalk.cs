@@ -150,7 +150,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
         {
             var partner = world.Managers[conversation.OtherIdOf(writer)];
             if (partner.IsComputer)
-                Plan(partner, message.Box, Topics.Of(message.Text), message.Id);
+                Plan(partner, message.Box, Topics.Recognise(message.Text), message.Id);
             return;
         }
         // questions always get a reply. So do messages in a match's chat, where there may be no other human to answer
@@ -160,7 +160,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
             return;
         var speaker = FindAddressee(message) ?? PickSpeaker(message.Box, writer);
         if (speaker is { IsComputer: true })
-            Plan(speaker, message.Box, Topics.Of(message.Text, duringMatch: isAboutMatch), message.Id);
+            Plan(speaker, message.Box, Topics.Recognise(message.Text, duringMatch: isAboutMatch), message.Id);
     }
 
     /// <summary>

@@ -13,7 +13,7 @@ sealed class MatchPerformances(World world)
 
     /// <summary>Returns a player's statistics for each match, latest first.</summary>
     /// <param name="season">0 for the latest <see cref="DefaultCount"/> matches of all seasons.</param>
-    public List<MatchPerformance> Of(Cricketer player, bool inLeagues, int season = 0)
+    public List<MatchPerformance> ListPerformances(Cricketer player, bool inLeagues, int season = 0)
     {
         var clubIds = ClubsOf(player, season);
         var storedSheets =

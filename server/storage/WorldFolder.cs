@@ -45,7 +45,7 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or SqliteException)
         {
             Dispose();
-            throw StorageException.Of(fault, folder);
+            throw StorageException.Create(fault, folder);
         }
     }
 

@@ -139,7 +139,7 @@ public sealed class ShopPageTests : ClubTests
         ChangeWorld(() => World.Bank.PayGlintcoins(World.Managers.Edit(Manager), 50, "A present"));
         Go(new ToShop());
         int players = OwnClub.PlayerIds.Count;
-        var promised = World.Shop.Show(Manager).YouthOffer;
+        var promised = World.Shop.CreatePage(Manager).YouthOffer;
         Driver.Tap("Youth player", wanted: "Confirm your purchase");
         Assert.Equal(players, OwnClub.PlayerIds.Count);
         Driver.Tap("Yes", wanted: "New talent!");
