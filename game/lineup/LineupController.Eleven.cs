@@ -189,10 +189,10 @@ public sealed partial class LineupController
     /// </summary>
     void ChooseFromBench(Player player)
     {
-int place =
-outgoing == null ? Array.IndexOf(Lineup.Side, null) : ElevenStep.Photo.Slots.ToList().IndexOf(outgoing);
-bool hasPlace = place >= 0;
-if (hasPlace)
+        int place =
+            outgoing == null ? Array.IndexOf(Lineup.Side, null) : ElevenStep.Photo.Slots.ToList().IndexOf(outgoing);
+        bool hasPlace = place >= 0;
+        if (hasPlace)
             Exchange(place, player);
         else
             incoming = incoming == player ? null : player;
