@@ -223,14 +223,8 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
             ("Captain and keeper", hasLeaders),
             ("A bowler for every over", hasBowlers),
         ];
-        // the button leads to the first thing that is missing
-        string fixText = "Choose bowlers";
-        if (!hasEleven)
-            fixText = "Choose a player";
-        else if (!hasLeaders)
-            fixText = "Choose who leads";
         bool lacksOnlyOvers = hasEleven && hasLeaders;
-        var popup = Show(new LineupCheckView(problem, points, fixText, lacksOnlyOvers));
+        var popup = Show(new LineupCheckView(problem, points, GetFixText(hasEleven, hasLeaders), lacksOnlyOvers));
         popup.FixButton.Pressed = () =>
         {
             popup.ClosePopup();
@@ -244,6 +238,14 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
             popup.ClosePopup();
             AssignFreeOvers();
         };
+    }
+
+    /// <summary>Returns the text of the button that leads to the first thing that is missing.</summary>
+    static string GetFixText(bool hasEleven, bool hasLeaders)
+    {
+        if (!hasEleven)
+            return "Choose a player";
+        return hasLeaders ? "Choose bowlers" : "Choose who leads";
     }
 
     void AssignFreeOvers()

@@ -170,10 +170,14 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         if (update == null || !IsRunning)
             return;
         if (update.IsOver)
-        {
             OnEnded(update.Auction);
-            return;
-        }
+        else
+            ShowUpdate(update);
+    }
+
+    /// <summary>Shows the latest bids, and tells the manager if somebody has just outbid them.</summary>
+    void ShowUpdate(AuctionUpdateData update)
+    {
         bool wasLeading = Transfer.IsManagerLeading;
         bool hasNewBid = update.Auction.TotalBids != Transfer.TotalBids;
         // after the first bid, everybody except the seller can report the sale

@@ -29,18 +29,13 @@ public sealed class PriceChart : Node
         this.areSold = areSold;
         this.ownSkillIndex = ownSkillIndex;
         this.ownWorth = ownWorth;
-        this.Animate(
-            "Grown",
-            0,
-            1,
-            .5f,
-            currentGrowth =>
-            {
-                growth = currentGrowth;
-                Invalidate();
-            },
-            Ease.Back
-        );
+        this.Animate("Grown", 0, 1, .5f, ShowGrowth, Ease.Back);
+    }
+
+    void ShowGrowth(float value)
+    {
+        growth = value;
+        Invalidate();
     }
 
     protected override SKSize Measure(float available) => new(available, 236);

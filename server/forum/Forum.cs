@@ -132,7 +132,8 @@ sealed partial class Forum(World world)
             title = title == "" ? thread.Title : CleanTitle(writer, title);
             if (!ForumTopics.Exists(topic))
                 throw new Refusal("Choose a topic for your post.");
-            world.ForumThreads.Edit(thread).Title = title;
+            world.ForumThreads.Edit(thread);
+            thread.Title = title;
             thread.Topic = topic;
         }
         world.ForumThreads.Edit(thread).Text = text;
@@ -178,7 +179,8 @@ sealed partial class Forum(World world)
         var thread = ThreadOf(answer);
         foreach (int id in newTaggedIds.Except(answer.TaggedIds))
             NotifyTagged(thread, writer, id);
-        world.ForumAnswers.Edit(answer).Text = text;
+        world.ForumAnswers.Edit(answer);
+        answer.Text = text;
         answer.TaggedIds = newTaggedIds;
         NotifyReaders(thread);
     }
@@ -268,7 +270,8 @@ sealed partial class Forum(World world)
         world.Notices.UnreadOf(manager, PageNames.ForumPost).DistinctBy(notice => notice.PageId).Count();
 
     /// <summary>
-    /// Notifies a thread's followers of a new reply, except those who still have an unread notice about the thread.
+    /// Notifies the managers whom a new reply mentions, and the thread's other followers, except those who still have an
+    /// unread notice about the thread.
     /// </summary>
     void NotifyFollowers(ForumThread thread, ForumAnswer answer)
     {

@@ -137,7 +137,7 @@ public sealed class MarketTests : ManagerTests
         });
         Bid(auction.PlayerId, auction.NextBid);
 
-        Assert.StartsWith("Your squad is full", World.Shop.Show(Manager).YouthOffer.WhyNoRoom);
+        Assert.StartsWith("Your squad is full", World.Shop.CreatePage(Manager).YouthOffer.WhyNoRoom);
         var response = Game.Send(ApiHelper.BuyYouthPlayer());
         Assert.StartsWith("Your squad is full", response.Message);
         Assert.Equal(Glintcoins, Manager.Glintcoins);

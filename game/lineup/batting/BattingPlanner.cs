@@ -67,16 +67,8 @@ public sealed class BattingPlanner : Node
         {
             foreach (var shot in shots)
             {
-                if (value)
-                {
-                    shot.Minimum = Aggression.UltraDefensive;
-                    shot.Maximum = Aggression.UltraAggressive;
-                }
-                else
-                {
-                    shot.Minimum = Aggression.Defensive;
-                    shot.Maximum = Aggression.Aggressive;
-                }
+                shot.Minimum = value ? Aggression.UltraDefensive : Aggression.Defensive;
+                shot.Maximum = value ? Aggression.UltraAggressive : Aggression.Aggressive;
             }
             InvalidateContent();
         }

@@ -14,7 +14,10 @@ public sealed class NetworkLoginTests : IDisposable
 
     readonly string folder = Directory.CreateTempSubdirectory("networks").FullName;
     readonly FakeSocialNetwork network = new();
-    readonly List<Uri> visited = [];
+
+    /// <summary>The web pages that the game has opened.</summary>
+    readonly List<Uri> visitedPages = [];
+
     GameServer? server;
     GameManager game = null!;
     ScreenDriver driver = null!;
@@ -40,7 +43,7 @@ public sealed class NetworkLoginTests : IDisposable
 
     void Browse(Uri page)
     {
-        visited.Add(page);
+        visitedPages.Add(page);
         _ = web.GetAsync(page);
     }
 
@@ -63,87 +66,108 @@ public sealed class NetworkLoginTests : IDisposable
         driver.CreateClub();
     }
 
-    void Connect(string name)
+    /// <summary>Founds a club on a new machine, without an account of a social network.</summary>
+    void CreateClubAsGuest(string manager)
     {
-        driver.Screen.RunGuarded(() => game.Go(new ToSettings(OpenPasswordTab: true)));
-        driver.ScrollTo("Connect with Google");
-        driver.Tap("Connect with " + name);
+        StartGame();
+        driver.Tap("Create team");
+        CreateClub(manager);
+    }
+
+    /// <summary>Logs in on a machine on which nobody has played yet.</summary>
+    void LogInOnNewMachine(string networkName)
+    {
+        StartGame();
+        driver.Tap("Log in");
+        driver.Tap("Yes");
+        driver.Tap($"Log in with {networkName}");
+        driver.WaitUntil(() => game.Frame != null);
     }
 
     [Fact]
-    public void A_club_connected_to_a_network_can_be_entered_from_another_machine()
+    public void Club_connected_to_a_network_can_be_entered_from_another_machine()
     {
         StartServer();
-        StartGame();
-        driver.Tap("Create team");
-        CreateClub("Niamh Brennan");
+        CreateClubAsGuest("Niamh Brennan");
         driver.Tap("Keep your club safe", wanted: "Connect with Google");
 
-        // the manager first refuses to log in with Google, and then tries again
-        network.Person = "";
-        driver.Tap("Connect with Google");
-        driver.See("You haven't logged in with Google");
-        driver.DontSee("You haven't logged in");
-        network.Person = "Niamh";
         driver.Tap("Connect with Google");
         driver.See("Game progress saved via Google");
         driver.See("Niamh Brennan is here to stay");
         driver.Tap("Great!");
         driver.DontSee("Keep your club safe");
 
-        StartGame();
-        driver.Tap("Log in");
-        driver.Tap("Yes");
-        driver.Tap("Log in with Google");
-        driver.WaitUntil(() => game.Frame != null);
+        LogInOnNewMachine("Google");
         Assert.Equal("Niamh Brennan", game.Manager.UserName);
+    }
+
+    [Fact]
+    public void Refused_network_login_can_be_tried_again()
+    {
+        const string Nobody = "";
+        StartServer();
+        CreateClubAsGuest("Niamh Brennan");
+        driver.Tap("Keep your club safe", wanted: "Connect with Google");
+
+        network.Person = Nobody;
+        driver.Tap("Connect with Google");
+        driver.See("You haven't logged in with Google");
+        driver.DontSee("You haven't logged in");
+
+        network.Person = "Niamh";
+        driver.Tap("Connect with Google");
+        driver.See("Game progress saved via Google");
     }
 
     [Fact]
     public void Network_login_can_be_cancelled_and_retried_if_the_browser_never_returns()
     {
         StartServer();
-        StartGame(browser: visited.Add);
+        StartGame(browser: visitedPages.Add);
         driver.Tap("Log in");
         driver.Tap("Yes");
         // the response never comes, but time in the game must still pass
         driver.MaxPendingSeconds = double.MaxValue;
+
         driver.Tap("Log in with Facebook");
-        driver.WaitUntil(() => visited.Count == 1);
+        driver.WaitUntil(() => visitedPages.Count == 1);
         driver.Tap("Copy address");
-        Assert.Equal(visited[0].AbsoluteUri, driver.Screen.Clipboard.Text);
+        Assert.Equal(visitedPages[0].AbsoluteUri, driver.Screen.Clipboard.Text);
+
         driver.Tap("Cancel");
         driver.See("You haven't logged in with Facebook");
         driver.Tap("Log in with Facebook");
-        driver.WaitUntil(() => visited.Count == 2);
+        driver.WaitUntil(() => visitedPages.Count == 2);
     }
 
+    /// <summary>Niamh's club is already connected to the account when Orla wants to connect hers.</summary>
     [Theory]
-    [InlineData("Use it for this club", "Orla Keane")]
-    [InlineData("Open the other club", "Niamh Brennan")]
-    [InlineData("Leave it as is", "Orla Keane")]
-    public void Manager_with_two_clubs_chooses_which_one_the_account_opens(string answer, string expectedManager)
+    [InlineData("Use it for this club", "Orla Keane", "Orla Keane")]
+    [InlineData("Open the other club", "Niamh Brennan", "Niamh Brennan")]
+    [InlineData("Leave it as is", "Orla Keane", "Niamh Brennan")]
+    public void Manager_with_two_clubs_chooses_which_one_the_account_opens(
+        string answer,
+        string managerAfterAnswer,
+        string managerAfterLogin
+    )
     {
         StartServer();
         foreach (string manager in new[] { "Niamh Brennan", "Orla Keane" })
         {
-            StartGame();
-            driver.Tap("Create team");
-            CreateClub(manager);
-            Connect("Facebook");
+            CreateClubAsGuest(manager);
+            driver.Screen.RunGuarded(() => game.Go(new ToSettings(OpenPasswordTab: true)));
+            driver.ScrollTo("Connect with Google"); // the last button
+            driver.Tap("Connect with Facebook");
         }
         driver.See("One account, two clubs");
+
         driver.Tap(answer);
-        driver.WaitUntil(() => game.Manager.UserName == expectedManager);
+        driver.WaitUntil(() => game.Manager.UserName == managerAfterAnswer);
         if (answer == "Use it for this club")
             driver.See("Game progress saved via Facebook");
 
-        StartGame();
-        driver.Tap("Log in");
-        driver.Tap("Yes");
-        driver.Tap("Log in with Facebook");
-        driver.WaitUntil(() => game.Frame != null);
-        Assert.Equal(answer == "Use it for this club" ? "Orla Keane" : "Niamh Brennan", game.Manager.UserName);
+        LogInOnNewMachine("Facebook");
+        Assert.Equal(managerAfterLogin, game.Manager.UserName);
     }
 
     [Fact]
@@ -166,79 +190,114 @@ public sealed class NetworkLoginTests : IDisposable
     /// Some servers save the account for the club that is founded next. Others only answer that there is no club.
     /// </summary>
     [Theory]
-    [InlineData(ResponseStatus.AccountSaved), InlineData(ResponseStatus.SignupRequired)]
-    public void Login_with_an_account_without_a_club_leads_to_signup(string status)
+    [InlineData(ResponseStatus.AccountSaved)]
+    [InlineData(ResponseStatus.SignupRequired)]
+    public void Login_with_an_account_without_a_club_leads_to_signup(string statusAfterSaving)
     {
         var page = SampleNetworks.Page(
             new GamePage(
                 new ToLogin(FbAccessToken: "key"),
                 (ApiHelper.LogInWithFacebook(new(), ""), new ApiResponse { Status = ResponseStatus.SignupRequired }),
-                (ApiHelper.SaveFacebookAccount(new(), ""), new ApiResponse { Status = status })
+                (ApiHelper.SaveFacebookAccount(new(), ""), new ApiResponse { Status = statusAfterSaving })
             )
         );
         driver = new(page);
+
         driver.Tap("Yes");
+
         driver.WaitUntil(() => page.Game.Page?.Route == page.Game.Account.FirstPage);
     }
 
     [Theory]
-    [InlineData("Continue as guest")]
-    [InlineData("Connect with Google")]
-    public void Guests_are_asked_to_connect_before_joining_their_first_league(string answer)
+    [InlineData("Continue as guest", false)]
+    [InlineData("Connect with Google", true)]
+    public void Guests_are_asked_to_connect_before_joining_their_first_league(string answer, bool isConnected)
     {
         StartServer();
-        StartGame();
-        driver.Tap("Create team");
-        CreateClub("Niamh Brennan");
-        var asked = new PageArguments { BoolValues = [new() { Key = "show_join_league_vessi", Value = true }] };
-        driver.Screen.RunGuarded(() => game.Go("Onboarding/OnboardingTodoPage", asked));
+        CreateClubAsGuest("Niamh Brennan");
+        var arguments = new PageArguments { BoolValues = [new() { Key = "show_join_league_vessi", Value = true }] };
+        driver.Screen.RunGuarded(() => game.Go("Onboarding/OnboardingTodoPage", arguments));
+
         driver.Tap(answer);
         driver.See("We've joined a league");
+
         lock (server!.World.Gate)
-            Assert.Equal(
-                answer != "Continue as guest",
-                server.World.Managers.Single(manager => !manager.IsComputer).IsConnected
-            );
+        {
+            var manager = server.World.Managers.Single(manager => !manager.IsComputer);
+            Assert.Equal(isConnected, manager.IsConnected);
+        }
     }
 
-    [Fact]
-    public void Friends_are_invited_in_batches_of_forty_until_the_manager_cancels()
+    /// <summary>Founds a club, connects it to Facebook, and opens the list of friends who can be invited.</summary>
+    void OpenFacebookFriends(int friendCount)
     {
-        network.Friends = [.. Enumerable.Range(1, 100).Select(i => $"Friend {i:000}")];
+        network.Friends = [.. Enumerable.Range(1, friendCount).Select(number => $"Friend {number:000}")];
         StartServer();
-        StartGame();
-        driver.Tap("Create team");
-        CreateClub("Niamh Brennan");
+        CreateClubAsGuest("Niamh Brennan");
         driver.Screen.RunGuarded(() => game.Go(new ToFriends()));
         driver.Tap("Connect with Facebook");
         driver.See("Game progress saved");
         driver.DontSee("Game progress saved");
-        driver.Tap("Find friends", wanted: "None of your friends are playing Vantrel");
-        driver.Tap("Friends of friends", wanted: "Your friends' friends");
-        driver.See("Find friends");
         driver.Tap("Invite", wanted: "Friend 001");
-        Invite();
+    }
+
+    void InviteAll(int friendCount)
+    {
+        driver.Tap("All");
+        driver.Tap($"Invite {friendCount} friends");
+    }
+
+    [Fact]
+    public void Friends_are_invited_in_batches_of_forty()
+    {
+        OpenFacebookFriends(friendCount: 100);
+
+        InviteAll(100);
         driver.See("Your friends have been invited.");
+
         Assert.Equal([40, 40, 20], network.Invitations.Select(batch => batch.Length));
         Assert.Equal(100, network.Invitations.SelectMany(batch => batch).Distinct().Count());
+    }
 
-        network.MaxInvitations = network.Invitations.Count + 1;
-        Invite();
+    [Fact]
+    public void No_more_friends_are_invited_once_the_manager_cancels()
+    {
+        OpenFacebookFriends(friendCount: 100);
+        network.MaxInvitations = 1;
+
+        InviteAll(100);
         driver.See("Choose somebody");
-        Assert.Equal(4, network.Invitations.Count);
 
-        // the permission to read the manager's friends expires while the game is open
+        Assert.Single(network.Invitations);
+    }
+
+    [Fact]
+    public void Friends_are_loaded_again_after_the_permission_to_read_them_has_expired()
+    {
+        OpenFacebookFriends(friendCount: 1);
+
         network.Person = "Bob";
         driver.Press(Key.Escape);
         driver.Tap("Invite", wanted: "Your friends on Facebook can't be loaded right now.");
         driver.Tap("Try again");
-        driver.See("Friend 001");
 
-        void Invite()
-        {
-            driver.Tap("All");
-            driver.Tap("Invite 100 friends");
-        }
+        driver.See("Friend 001");
+    }
+
+    [Fact]
+    public void Friends_page_says_that_no_Facebook_friends_play_yet()
+    {
+        StartServer();
+        CreateClubAsGuest("Niamh Brennan");
+        driver.Screen.RunGuarded(() => game.Go(new ToFriends()));
+        driver.Tap("Connect with Facebook");
+        driver.See("Game progress saved");
+        driver.DontSee("Game progress saved");
+
+        driver.Tap("Find friends", wanted: "None of your friends are playing Vantrel");
+
+        driver.Tap("Friends of friends", wanted: "Your friends' friends");
+        driver.See("Find friends");
     }
 
     [Fact]
@@ -250,22 +309,24 @@ public sealed class NetworkLoginTests : IDisposable
         game.Preferences.HasSkippedTutorialOver = true;
         driver.Tap("Create team");
         CreateClub("Niamh Brennan");
+
         driver.Tap("Next", wanted: "You're the boss");
         driver.Tap("Next", wanted: "To the top");
         driver.Tap("Connect with Facebook");
+
         driver.WaitUntil(() => game.Page?.Route is ToPlayer);
     }
 
     [Fact]
-    public void A_new_manager_level_can_be_shared_on_the_social_network()
+    public void New_manager_level_can_be_shared_on_the_social_network()
     {
         StartServer();
-        StartGame();
-        driver.Tap("Create team");
-        CreateClub("Niamh Brennan");
+        CreateClubAsGuest("Niamh Brennan");
         driver.Screen.RunGuarded(() => game.Go(new ToLevelUp()));
+
         driver.Tap("Share");
         driver.WaitUntil(() => network.PostedLinks.Count == 1);
+
         Assert.Equal($"https://club.example/team/show/{game.Manager.ClubId}", network.PostedLinks[0]);
         driver.DontSee("Share");
     }
@@ -273,36 +334,30 @@ public sealed class NetworkLoginTests : IDisposable
     [Fact]
     public async Task Facebook_login_opens_its_dialog_with_the_required_parameters()
     {
-        var facebook = new FacebookNetwork(
-            new()
-            {
-                Name = SocialNetwork.Facebook,
-                Address = SocialNetwork.AddressOf(SocialNetwork.Facebook),
-                ClientId = "77",
-            },
-            TestGames.Create()
-        );
-        using var stop = new CancellationTokenSource();
-        string page = "";
+        var settings = new SocialNetwork
+        {
+            Name = SocialNetwork.Facebook,
+            Address = SocialNetwork.AddressOf(SocialNetwork.Facebook),
+            ClientId = "77",
+        };
+        var facebook = new FacebookNetwork(settings, TestGames.Create());
+        using var cancellation = new CancellationTokenSource();
+        string address = "";
+
         await facebook.SignIn(
-            opened =>
+            page =>
             {
-                page = opened.AbsoluteUri;
-                stop.Cancel();
+                address = page.AbsoluteUri;
+                cancellation.Cancel();
             },
-            stop.Token
+            cancellation.Token
         );
-        Assert.StartsWith("https://www.facebook.com/v21.0/dialog/oauth?", page);
-        foreach (
-            string part in (string[])
-                [
-                    "client_id=77",
-                    "scope=openid%20public_profile",
-                    "redirect_uri=http%3A%2F%2Flocalhost%3A",
-                    "code_challenge=",
-                ]
-        )
-            Assert.Contains(part, page);
+
+        Assert.StartsWith("https://www.facebook.com/v21.0/dialog/oauth?", address);
+        Assert.Contains("client_id=77", address);
+        Assert.Contains("scope=openid%20public_profile", address);
+        Assert.Contains("redirect_uri=http%3A%2F%2Flocalhost%3A", address);
+        Assert.Contains("code_challenge=", address);
     }
 
     public void Dispose()

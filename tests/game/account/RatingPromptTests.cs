@@ -4,32 +4,35 @@ namespace Vantrel.Game.Tests;
 
 public sealed class RatingPromptTests
 {
+    /// <param name="answers">The buttons that the manager presses, one after the other.</param>
     [Theory]
-    [InlineData("No", "rating=1 is_redirected_to_store=0 set_disabled_till=0", "Please send your feedback")]
-    [InlineData("Yes, Later", "rating=5 is_redirected_to_store=0 set_disabled_till=1", "Settings")]
-    [InlineData("Yes, Sure!, 4", "rating=4 is_redirected_to_store=1 set_disabled_till=0", "Thank you!")]
+    [InlineData(new[] { "No" }, "rating=1 is_redirected_to_store=0 set_disabled_till=0", "Please send your feedback")]
+    [InlineData(new[] { "Yes", "Later" }, "rating=5 is_redirected_to_store=0 set_disabled_till=1", "Settings")]
+    [InlineData(new[] { "Yes", "Sure!", "4" }, "rating=4 is_redirected_to_store=1 set_disabled_till=0", "Thank you!")]
     public void Answers_to_the_rating_prompt_are_reported_to_the_server(
-        string answers,
+        string[] answers,
         string expectedReport,
         string nextText
     )
     {
         string report = "";
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToSettings(),
-                (ApiHelper.GetSettings(), new SettingsData()),
-                (ApiHelper.GetSupportQuestions(), new SupportData()),
-                new(ApiHelper.SubmitAppRating(0, false, false, "").Path, request =>
-                {
-                    report = string.Join(" ", request.Form!.Take(3).Select(field => $"{field.Key}={field.Value}"));
-                    return new();
-                })
-            )
+        var ratingRequest = new CannedAnswer(ApiHelper.SubmitAppRating(0, false, false, "").Path, request =>
+        {
+            report = string.Join(" ", request.Form!.Take(3).Select(field => $"{field.Key}={field.Value}"));
+            return new();
+        });
+        var page = new GamePage(
+            new ToSettings(),
+            (ApiHelper.GetSettings(), new SettingsData()),
+            (ApiHelper.GetSupportQuestions(), new SupportData()),
+            ratingRequest
         );
+        var driver = new ScreenDriver(page);
+
         driver.Tap("Rate the game");
-        foreach (string answer in answers.Split(", "))
+        foreach (string answer in answers)
             driver.Tap(answer);
+
         driver.WaitUntil(() => report == expectedReport);
         driver.See(nextText);
     }

@@ -3,95 +3,107 @@ using Vantrel.Stage.Tests;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests the settings, the announcements beside them, and the form for contact details.</summary>
 public sealed class SettingsTests
 {
+    static GamePage CreateAnnouncementsPage(params CannedAnswer[] responses) =>
+        new(
+            new ToSettings(OpenUpdatesTab: true),
+            [
+                (ApiHelper.GetSettings(), new SettingsData()),
+                (ApiHelper.GetAppUpdates(), new AppUpdatesData()),
+                .. responses,
+            ]
+        );
+
     [Fact]
     public void Read_more_in_an_announcement_opens_the_linked_page()
     {
-        var news = new AnnouncementPageData
+        const string Website = "https://vantrel.example";
+        var announcement = new Announcement
         {
-            Announcements =
-            [
-                new() { DateText = "Today", Content = "What a catch!\nhttps://vantrel.example/player/show/17" },
-            ],
+            DateText = "Today",
+            Content = $"What a catch!\n{Website}/player/show/17",
         };
-        var page = new GamePage(
-            new ToSettings(OpenUpdatesTab: true),
-            (ApiHelper.GetSettings(), new SettingsData()),
-            (ApiHelper.GetAppUpdates(), new AppUpdatesData()),
-            (ApiHelper.GetAnnouncementList(0), news),
-            (
-                ApiHelper.GetPlayerProfile(17, false),
-                new PlayerProfileData { Status = ResponseStatus.Error, Message = "He caught it." }
-            )
+        var playerPage = new PlayerProfileData { Status = ResponseStatus.Error, Message = "He caught it." };
+        var page = CreateAnnouncementsPage(
+            (ApiHelper.GetAnnouncementList(0), new AnnouncementPageData { Announcements = [announcement] }),
+            (ApiHelper.GetPlayerProfile(17, false), playerPage)
         );
-        page.Game.Preferences.SetString("website", "https://vantrel.example");
+        page.Game.Preferences.SetString("website", Website);
         var driver = new ScreenDriver(page);
+
         driver.Tap("Read more");
+
         driver.See("He caught it.");
     }
 
     [Fact]
     public void Loading_more_announcements_repeats_none_when_a_new_one_has_arrived()
     {
-        List<Announcement> all =
-        [
-            .. Enumerable.Range(1, 4).Select(number => new Announcement { Content = $"News {number}" }),
-        ];
-        var page = new GamePage(
-            new ToSettings(OpenUpdatesTab: true),
-            (ApiHelper.GetSettings(), new SettingsData()),
-            (ApiHelper.GetAppUpdates(), new AppUpdatesData()),
-            new CannedAnswer(ApiHelper.GetAnnouncementList(0).Path, request =>
+        const int PageSize = 2;
+        List<Announcement> announcements = [.. Enumerable.Range(1, 4).Select(number => CreateAnnouncement(number))];
+        var page = CreateAnnouncementsPage(new CannedAnswer(ApiHelper.GetAnnouncementList(0).Path, request =>
             {
-                int offset = request.Equals(ApiHelper.GetAnnouncementList(0)) ? 0 : 2;
+                bool isFirstPage = request.Equals(ApiHelper.GetAnnouncementList(0));
                 return new AnnouncementPageData
                 {
-                    Announcements = [.. all.Skip(offset).Take(2)],
-                    HasMoreAnnouncements = offset == 0,
+                    Announcements = [.. announcements.Skip(isFirstPage ? 0 : PageSize).Take(PageSize)],
+                    HasMoreAnnouncements = isFirstPage,
                 };
-            })
-        );
+            }));
         var driver = new ScreenDriver(page);
         driver.See("News 2");
-        all.Insert(0, new() { Content = "News 0" });
+
+        // moves the second announcement to the next page
+        announcements.Insert(0, CreateAnnouncement(0));
         driver.Tap("More");
         driver.See("News 3");
-        Assert.Single(driver.Screen.DescendantsAndSelf().OfType<Paragraph>().Select(line => line.Text), "News 2");
+
+        var texts = driver.Screen.DescendantsAndSelf().OfType<Paragraph>().Select(line => line.Text);
+        Assert.Single(texts, "News 2");
+
+        static Announcement CreateAnnouncement(int number) => new() { Content = $"News {number}" };
     }
 
     [Theory]
     [InlineData(ResponseStatus.EmailRefused, "", "12")]
     [InlineData(ResponseStatus.PhoneNumberRefused, "12", "")]
-    public void A_refused_contact_detail_gets_the_focus_to_be_corrected(string status, string number, string email)
+    public void Refused_contact_detail_gets_the_focus_to_be_corrected(
+        string status,
+        string expectedNumber,
+        string expectedEmail
+    )
     {
+        var refusal = new ApiResponse { Status = status, Message = "Not like that" };
         var page = new GamePage(
             new ToContactDetails(),
             (ApiHelper.GetSettings(), new SettingsData()),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
-            (
-                ApiHelper.StoreUserContactDetails(0, "", "", ""),
-                new ApiResponse { Status = status, Message = "Not like that" }
-            )
+            (ApiHelper.StoreUserContactDetails(0, "", "", ""), refusal)
         );
         var driver = new ScreenDriver(page);
         driver.Tap("Code");
         driver.Tap("Send");
         driver.See("Not like that");
+
         driver.Type("12");
+
         var form = page.Game.FindDeep<ContactView>()!;
-        Assert.Equal((number, email), (form.Number.Text, form.Email.Text));
+        Assert.Equal(expectedNumber, form.Number.Text);
+        Assert.Equal(expectedEmail, form.Email.Text);
     }
 
     [Fact]
     public void Contact_form_is_prefilled_with_the_login_email_address()
     {
-        const string Login = "ann@larks.example";
-        var page = new GamePage(
-            new ToContactDetails(),
-            (ApiHelper.GetSettings(), new SettingsData { UserFields = new() { Email = Login } })
-        );
-        new ScreenDriver(page).See(Login);
+        const string Address = "ann@larks.example";
+        var settings = new SettingsData { UserFields = new() { Email = Address } };
+        var page = new GamePage(new ToContactDetails(), (ApiHelper.GetSettings(), settings));
+        var driver = new ScreenDriver(page);
+
+        driver.See(Address);
+
         Assert.True(page.Game.FindDeep<ContactView>()!.SkipButton.Active);
     }
 
@@ -108,16 +120,19 @@ public sealed class SettingsTests
         var driver = new ScreenDriver(game);
         game.Display.HasAnimations = false;
         driver.Screen.RunGuarded(() => game.Go(new ToSettings()));
+
         driver.Tap("Log out");
         driver.Tap("Yes");
-        driver.WaitUntil(() =>
-            server.RequestedUrls.Exists(url => url.Contains("/session/logout") && url.Contains("secret"))
-        );
+        driver.WaitUntil(() => server.RequestedUrls.Exists(EndsSession));
+
         Assert.Null(preferences.AuthToken);
+        // the next manager may want animations
         Assert.False(driver.Screen.ReducesMotion);
 
         // a late response must not bring the manager's data back
         game.Server.UpdateManager(new() { UserId = 5 });
         Assert.Equal(-1, game.Manager.UserId);
+
+        static bool EndsSession(string url) => url.Contains("/session/logout") && url.Contains("secret");
     }
 }

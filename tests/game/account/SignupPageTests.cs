@@ -63,10 +63,12 @@ public sealed class SignupPageTests : IDisposable
         driver.Tap("Found the club");
     }
 
+    /// <summary>Enters the new club, and checks that the server knows it by these names.</summary>
     void ExpectClub(string managerName, string teamName)
     {
         driver.EnterClub();
-        Assert.Equal((managerName, teamName), (game.Manager.UserName, game.Manager.TeamName));
+        Assert.Equal(managerName, game.Manager.UserName);
+        Assert.Equal(teamName, game.Manager.TeamName);
         Assert.NotNull(game.Preferences.AuthToken);
         Assert.Null(game.Account.OfflineClub.Data);
     }
@@ -80,42 +82,56 @@ public sealed class SignupPageTests : IDisposable
     {
         driver.Tap("Create team");
         driver.See("Found your club");
-        string guest = Form.ManagerName.Hint;
-        string suggested = Form.TeamName.Hint;
+        string suggestedManagerName = Form.ManagerName.Hint;
+        string suggestedTeamName = Form.TeamName.Hint;
+
         EnterText(Form.ManagerName, managerName);
         EnterText(Form.TeamName, teamName);
         driver.Tap("Found the club");
-        ExpectClub(managerName == "" ? guest : managerName, teamName == "" ? suggested : teamName);
+
+        ExpectClub(
+            managerName == "" ? suggestedManagerName : managerName,
+            teamName == "" ? suggestedTeamName : teamName
+        );
     }
 
     [Fact]
-    public void Suggested_club_name_can_be_rerolled_and_follows_the_region()
+    public void Manager_can_ask_for_another_club_name()
     {
         driver.Tap("Create team");
         driver.See("Found your club");
-        string seen = Form.TeamName.Hint;
+        string firstSuggestion = Form.TeamName.Hint;
+
         driver.Tap(Form.SuggestNameButton);
-        Assert.DoesNotContain(Form.TeamName.Text, new[] { seen, "" });
 
-        string home = Form.RegionField.Value;
-        string suggested = Form.TeamName.Text;
+        Assert.NotEqual("", Form.TeamName.Text);
+        Assert.NotEqual(firstSuggestion, Form.TeamName.Text);
+    }
+
+    /// <summary>Suggested names begin with a place in the region.</summary>
+    [Fact]
+    public void Suggested_club_name_follows_the_region()
+    {
+        driver.Tap("Create team");
+        driver.See("Found your club");
+        driver.Tap(Form.SuggestNameButton);
+        string oldName = Form.TeamName.Text;
+        string oldRegion = Form.RegionField.Value;
+        var country = Countries.Create().Find(country => country.Name == Form.CountryField.Value)!;
+        string newRegion = country.Regions.First(region => region.Name != oldRegion).Name;
+
         driver.Tap(Form.RegionField);
-        driver.Tap(
-            Countries
-                .Create()
-                .Find(country => country.Name == Form.CountryField.Value)!
-                .Regions.First(region => region.Name != home)
-                .Name
-        );
-        driver.WaitUntil(() => Form.RegionField.Value != home);
-        Assert.NotEqual(suggested.Split(' ')[0], Form.TeamName.Text.Split(' ')[0]);
+        driver.Tap(newRegion);
+        driver.WaitUntil(() => Form.RegionField.Value == newRegion);
+        string newName = Form.TeamName.Text;
+        Assert.NotEqual(oldName.Split(' ')[0], newName.Split(' ')[0]);
 
-        suggested = Form.TeamName.Text;
+        // choosing the same region again changes nothing
         driver.Tap(Form.RegionField);
         driver.See("Select region");
         driver.Press(Key.Enter);
         driver.DontSee("Select region");
-        Assert.Equal(suggested, Form.TeamName.Text);
+        Assert.Equal(newName, Form.TeamName.Text);
     }
 
     [Fact]
@@ -125,12 +141,14 @@ public sealed class SignupPageTests : IDisposable
         driver.See("Team name must start");
         driver.Tap(Form.SuggestNameButton);
         driver.DontSee("Team name must start");
-        string suggested = Form.TeamName.Text;
+        string teamName = Form.TeamName.Text;
 
         EnterText(Form.ManagerName, "big__boss");
         driver.See("Username may consist of A-z");
         EnterText(Form.ManagerName, "Al");
         driver.DontSee("Username may");
+
+        // a name may still grow while the manager types, so it is too short only when the form is submitted
         driver.Press(Key.Enter);
         driver.DontSee("needs at least 3 characters");
         driver.Press(Key.Enter);
@@ -139,7 +157,7 @@ public sealed class SignupPageTests : IDisposable
         driver.Type("Alice");
         driver.Press(Key.Enter);
         driver.Press(Key.Enter);
-        ExpectClub("Alice", suggested);
+        ExpectClub("Alice", teamName);
     }
 
     [Fact]
@@ -147,8 +165,10 @@ public sealed class SignupPageTests : IDisposable
     {
         CreateClub("Niamh Brennan", "Harbour Hawks");
         driver.See("Signed");
+
         driver.Press(Key.Escape);
         CreateClub("Niamh Brennan", "Harbour Kites");
+
         ExpectClub("Niamh Brennan", "Harbour Kites");
     }
 
@@ -161,9 +181,11 @@ public sealed class SignupPageTests : IDisposable
         StartGame(new());
         CreateClub("niamh brennan", "Harbour Hawks");
         driver.See("There is already a manager called Niamh Brennan");
+
         EnterText(Form.ManagerName, "Orla");
         driver.Tap("Found the club");
         driver.See("There is already a team called Harbour Hawks");
+
         EnterText(Form.TeamName, "Harbour Kites");
         driver.Tap("Found the club");
         ExpectClub("Orla", "Harbour Kites");
@@ -183,10 +205,11 @@ public sealed class SignupPageTests : IDisposable
     }
 
     [Fact]
-    public void A_second_club_founded_without_a_connection_survives_a_restart()
+    public void Second_club_founded_without_a_connection_survives_a_restart()
     {
         CreateClub("Niamh Brennan", "Harbour Hawks");
         ExpectClub("Niamh Brennan", "Harbour Hawks");
+
         driver.Screen.RunGuarded(() => game.Go(new ToLogin()));
         server.Stop();
         CreateClub("Orla Keane", "Harbour Kites");
@@ -198,103 +221,164 @@ public sealed class SignupPageTests : IDisposable
     }
 
     [Fact]
-    public void Signup_continues_where_it_was_after_the_game_was_closed()
+    public void Signup_form_is_filled_in_as_before_after_a_restart()
     {
-        var disk = (MemoryPreferences)game.Preferences;
+        const int Crest = 11;
         driver.Tap("Create team");
         driver.See("Found your club");
         EnterText(Form.ManagerName, "Niamh Brennan");
-        Form.Logos.Select(11);
-        string suggested = Form.TeamName.Hint;
+        Form.Logos.Select(Crest);
+        string suggestedName = Form.TeamName.Hint;
 
-        StartGame(disk);
+        StartGame((MemoryPreferences)game.Preferences);
         driver.Tap("Create team");
+
         driver.See("Niamh Brennan");
-        Assert.Equal((11, suggested), (Form.Logos.SelectedIndex, Form.TeamName.Hint));
+        Assert.Equal(Crest, Form.Logos.SelectedIndex);
+        Assert.Equal(suggestedName, Form.TeamName.Hint);
+    }
+
+    [Fact]
+    public void Submitted_form_is_sent_after_a_restart_if_there_was_no_connection()
+    {
+        driver.Tap("Create team");
+        driver.See("Found your club");
+        EnterText(Form.ManagerName, "Niamh Brennan");
         EnterText(Form.TeamName, "Harbour Hawks");
+        Form.Logos.Select(11);
         server.Stop();
         driver.Tap("Found the club");
         driver.See("No connection");
 
         StartServer();
-        StartGame(disk);
+        StartGame((MemoryPreferences)game.Preferences);
+
         ExpectClub("Niamh Brennan", "Harbour Hawks");
+        // crests are numbered from 1
         Assert.Equal("logo_12", game.Manager.ClubLogoUrl);
     }
 
     [Fact]
     public void Presentation_of_a_new_club_returns_until_the_club_is_entered()
     {
-        var disk = (MemoryPreferences)game.Preferences;
+        var preferences = (MemoryPreferences)game.Preferences;
         CreateClub("Niamh Brennan", "Harbour Hawks");
         driver.See("Your budget");
-        StartAgain();
+
+        RestartGame();
         driver.See("Your budget");
         driver.EnterClub();
-        StartAgain();
+
+        RestartGame();
         driver.See("To do");
 
-        void StartAgain()
+        void RestartGame()
         {
-            StartGame(disk);
+            StartGame(preferences);
             driver.Screen.RunGuarded(() => game.Go(new ToLanding()));
         }
     }
 
     [Fact]
-    public void Country_region_and_crest_can_be_chosen_with_the_keyboard_alone()
+    public void Country_can_be_chosen_with_the_keyboard()
     {
         driver.Tap("Create team");
         driver.See("Found your club");
+        string country = Form.CountryField.Value;
         driver.Tap("Country");
         driver.See("Select country");
-        foreach (var key in (Key[])[Key.Up, Key.Right, Key.Enter])
-            driver.Press(key);
-        driver.DontSee("Select country");
-        Assert.Equal("Sri Lanka", Form.CountryField.Value);
 
+        PressKeys(Key.Up, Key.Right, Key.Enter);
+
+        driver.DontSee("Select country");
+        Assert.NotEqual("Sri Lanka", country);
+        Assert.Equal("Sri Lanka", Form.CountryField.Value);
+    }
+
+    [Fact]
+    public void Region_can_be_chosen_with_the_keyboard()
+    {
+        driver.Tap("Create team");
+        driver.See("Found your club");
+        var country = Countries.Create().Find(country => country.Name == Form.CountryField.Value)!;
         string region = Form.RegionField.Value;
         driver.Tap("Region");
         driver.See("Select region");
         driver.Wait(.3);
-        driver.Press(region == "Uva Province" ? Key.Up : Key.Down);
-        driver.Press(Key.Enter);
+
+        bool isLast = region == country.Regions[^1].Name;
+        PressKeys(isLast ? Key.Up : Key.Down, Key.Enter);
+
         driver.DontSee("Select region");
         Assert.NotEqual(region, Form.RegionField.Value);
-
-        int crest = Form.Logos.SelectedIndex;
-        driver.Tap(Form.AllLogos);
-        driver.See("Select logo");
-        foreach (var key in (Key[])[Key.Up, Key.Left, Key.Enter])
-            driver.Press(key);
-        driver.DontSee("Select logo");
-        Assert.Equal(crest - 4, Form.Logos.SelectedIndex);
     }
 
     [Fact]
-    public void Manager_can_log_in_on_another_machine_with_email_and_password()
+    public void Crest_can_be_chosen_with_the_keyboard()
+    {
+        const int CrestsPerRow = 3;
+        driver.Tap("Create team");
+        driver.See("Found your club");
+        int crest = Form.Logos.SelectedIndex;
+        driver.Tap(Form.AllLogos);
+        driver.See("Select logo");
+
+        PressKeys(Key.Up, Key.Left, Key.Enter);
+
+        driver.DontSee("Select logo");
+        Assert.Equal(crest - CrestsPerRow - 1, Form.Logos.SelectedIndex);
+    }
+
+    void PressKeys(params Key[] keys)
+    {
+        foreach (var key in keys)
+            driver.Press(key);
+    }
+
+    /// <summary>Creates a club, and opens the form that protects it with an e-mail address and a password.</summary>
+    PasswordSettings OpenPasswordForm()
     {
         CreateClub("Niamh Brennan", "Harbour Hawks");
         ExpectClub("Niamh Brennan", "Harbour Hawks");
         driver.Tap("Keep your club safe");
         driver.See("Repeat new password");
-        var account = game.FindDeep<SettingsView>()!.Password;
+        return game.FindDeep<SettingsView>()!.Password;
+    }
+
+    void EnterLogin(PasswordSettings form, string email, string password, string repeatedPassword)
+    {
+        EnterText(form.Email, email);
+        EnterText(form.NewPassword, password);
+        EnterText(form.ConfirmNewPassword, repeatedPassword);
+        driver.Tap("Save");
+    }
+
+    [Fact]
+    public void Password_form_says_what_is_wrong_until_it_can_be_saved()
+    {
+        var form = OpenPasswordForm();
         driver.Tap("Save");
         driver.See("Please enter a valid e-mail address!");
-        EnterText(account.Email, "niamh@exmaple.com");
-        EnterText(account.NewPassword, "six");
-        EnterText(account.ConfirmNewPassword, "six");
-        driver.Tap("Save");
+
+        EnterLogin(form, "niamh@example.com", "six", "six");
         driver.See("Your password needs at least");
-        EnterText(account.Email, "niamh@example.com");
-        EnterText(account.NewPassword, "six wickets");
-        EnterText(account.ConfirmNewPassword, "six wicket");
-        driver.Tap("Save");
+
+        EnterLogin(form, "niamh@example.com", "six wickets", "six wicket");
         driver.See("Passwords don't match!");
+
+        // the field with the mistake has the focus
         driver.Type("s");
         driver.Tap("Save");
         driver.See("Your club is safe");
         driver.See("Current password");
+    }
+
+    [Fact]
+    public void Manager_can_log_in_on_another_machine_with_email_and_password()
+    {
+        const string Address = "niamh@example.com";
+        EnterLogin(OpenPasswordForm(), Address, "six wickets", "six wickets");
+        driver.See("Your club is safe");
 
         StartGame(new());
         driver.Tap("Log in");
@@ -303,29 +387,51 @@ public sealed class SignupPageTests : IDisposable
         driver.Wait(.3);
         driver.Tap(popup.LoginButton);
         driver.See("Please enter a valid e-mail address!");
+
+        // the address that the manager enters in the other popup is kept
         driver.Tap(popup.ForgotPassword);
-        EnterText(game.FindDeep<ForgotPasswordPopup>()!.LoginEmailField, "niamh@example.com");
+        EnterText(game.FindDeep<ForgotPasswordPopup>()!.LoginEmailField, Address);
         driver.Press(Key.Escape);
         driver.Wait(1);
+        Assert.Equal(Address, popup.LoginEmailField.Text);
+
         EnterText(popup.LoginPasswordField, "five wickets");
         driver.Tap(popup.LoginButton);
         driver.See("Wrong e-mail address or password!");
-        Assert.Equal("niamh@example.com", popup.LoginEmailField.Text);
 
         EnterText(popup.LoginPasswordField, "six wickets");
         driver.Press(Key.Enter);
         driver.WaitUntil(() => game.Server.IsSignedIn);
         ExpectClub("Niamh Brennan", "Harbour Hawks");
-
         driver.See("Protect your club");
+    }
+
+    [Fact]
+    public void Profile_can_be_edited()
+    {
+        CreateClub("Niamh Brennan", "Harbour Hawks");
+        ExpectClub("Niamh Brennan", "Harbour Hawks");
         driver.Screen.RunGuarded(() => game.Go(new ToSettings()));
+
         driver.Tap("City");
         driver.Type("Galway");
         driver.Tap("Save");
         driver.See("Saved!");
+
         driver.WaitUntil(() => game.FindDeep<SettingsView>()!.Profile.City.Value == "Galway");
+    }
+
+    /// <summary>Without a password, the manager couldn't log in again.</summary>
+    [Fact]
+    public void Manager_with_a_password_can_log_out()
+    {
+        EnterLogin(OpenPasswordForm(), "niamh@example.com", "six wickets", "six wickets");
+        driver.See("Your club is safe");
+        driver.Screen.RunGuarded(() => game.Go(new ToSettings()));
+
         driver.Tap("Log out");
         driver.Tap("Yes");
+
         driver.See("Welcome back");
         Assert.False(game.Server.IsSignedIn);
         Assert.Null(game.Preferences.AuthToken);

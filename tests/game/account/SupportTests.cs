@@ -4,47 +4,83 @@ namespace Vantrel.Game.Tests;
 
 public sealed class SupportTests : ClubTests
 {
-    /// <summary>The photo is larger than the server accepts, so the game has to send a smaller copy.</summary>
     [Fact]
-    public void Pictures_of_any_size_can_be_attached_to_a_support_question()
+    public void Unsent_question_is_kept_with_its_topic_when_the_game_is_restarted()
     {
-        string path = Path.GetTempFileName();
-        using (var photo = new SKBitmap(2400, 1800))
-        {
-            new Random(7).NextBytes(photo.GetPixelSpan());
-            using var file = photo.Encode(SKEncodedImageFormat.Png, 100);
-            File.WriteAllBytes(path, file.ToArray());
-        }
-        Go(new ToSupport());
-        Driver.Tap("Elite Academy");
-        Driver.Tap(Driver.Screen.FindDeep<SupportView>()!.Issue);
-        Driver.Type("What is this?");
-        // an unsent question is kept with its topic when the game is restarted
+        EnterQuestion("What is this?");
+
         Driver.Screen.RunGuarded(Game.Destroy);
         OpenGame();
         Driver.WaitUntil(() => Game.Frame != null);
         Go(new ToSupport());
         Driver.See("What is this?");
+
+        // the question could not be sent without a topic
+        Driver.Tap(Driver.Screen.FindDeep<SupportView>()!.Submit);
+        Driver.See("Mark as solved");
+        lock (World.Gate)
+            Assert.Equal("Elite Academy", Assert.Single(World.SupportQuestions).Category);
+    }
+
+    void EnterQuestion(string question)
+    {
+        Go(new ToSupport());
+        Driver.Tap("Elite Academy");
+        Driver.Tap(Driver.Screen.FindDeep<SupportView>()!.Issue);
+        Driver.Type(question);
+    }
+
+    [Fact]
+    public void Picture_that_is_too_large_for_the_server_is_sent_as_a_smaller_copy()
+    {
+        EnterQuestion("What is this?");
+        string path = CreateLargePicture();
         var page = Driver.Screen.FindDeep<SupportView>()!;
         page.Attachment = PictureFile.Read(path);
         File.Delete(path);
+
         Driver.Tap(page.Submit);
         Driver.See("Mark as solved");
+
         lock (World.Gate)
-            Assert.EndsWith(".jpg", World.SupportQuestions.Single().Picture);
-        // the toast that says to press "Talk" must not cover the chat that this button opens
+            Assert.EndsWith(".jpg", Assert.Single(World.SupportQuestions).Picture);
+    }
+
+    /// <summary>Creates a PNG file with random colours, which can't be compressed.</summary>
+    static string CreateLargePicture()
+    {
+        string path = Path.GetTempFileName();
+        using var photo = new SKBitmap(2400, 1800);
+        new Random(7).NextBytes(photo.GetPixelSpan());
+        using var file = photo.Encode(SKEncodedImageFormat.Png, 100);
+        File.WriteAllBytes(path, file.ToArray());
+        return path;
+    }
+
+    /// <summary>The toast tells the manager to press "Talk", and must not cover the chat that this button opens.</summary>
+    [Fact]
+    public void Toast_about_a_sent_question_disappears_when_its_chat_is_opened()
+    {
+        EnterQuestion("What is this?");
+        Driver.Tap(Driver.Screen.FindDeep<SupportView>()!.Submit);
+        Driver.See("Mark as solved");
         Driver.Wait(1);
         Assert.True(Game.Dialogs.ShowsToast);
-        Driver.Tap("Talk", "This is an automatic answer");
+
+        Driver.Tap("Talk", wanted: "This is an automatic answer");
+
         Assert.False(Game.Dialogs.ShowsToast);
     }
 
     [Fact]
     public void Files_that_are_not_pictures_cannot_be_attached()
     {
-        string empty = Path.GetTempFileName();
-        foreach (string path in new[] { typeof(SupportTests).Assembly.Location, empty })
-            Assert.Null(PictureFile.Read(path));
-        File.Delete(empty);
+        string program = typeof(SupportTests).Assembly.Location;
+        string emptyFile = Path.GetTempFileName();
+
+        Assert.Null(PictureFile.Read(program));
+        Assert.Null(PictureFile.Read(emptyFile));
+
+        File.Delete(emptyFile);
     }
 }

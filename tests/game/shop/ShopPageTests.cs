@@ -3,223 +3,334 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests what managers buy and open in the shop, when the shop opens by itself, and the bookmarks.</summary>
 public sealed class ShopPageTests : ClubTests
 {
+    ShopView Shop => Game.FindDeep<ShopView>()!;
+
+    void EarnGlintcoins(int glintcoins) =>
+        ChangeWorld(() => World.Bank.PayGlintcoins(World.Managers.Edit(Manager), glintcoins, "A present"));
+
+    /// <summary>Raises the manager to the level from which the shop has daily kits and other offers.</summary>
+    void UnlockOffers() =>
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(SpecialOffers.MinLevel));
+
+    /// <summary>Turns over all cards of an opened kit.</summary>
+    void RevealAll() =>
+        Driver.WaitUntil(() =>
+        {
+            Driver.Press(Key.Space);
+            return Driver.Shows("All yours!");
+        });
+
     [Fact]
-    public void Power_up_purchase_asks_for_confirmation_or_leads_to_more_Glintcoins()
+    public void Power_up_purchase_asks_for_confirmation()
     {
-        ChangeWorld(() => World.Bank.PayGlintcoins(World.Managers.Edit(Manager), 10 - Manager.Glintcoins, "A present"));
+        EarnGlintcoins(10);
         Driver.See("Play now");
-        int before = World.PowerUps.HeldBy(Manager);
+        int powerUpCount = World.PowerUps.HeldBy(Manager);
         Go(new ToShop(OpensPowerUpPacks: true));
+
         Driver.Tap("5 power-ups");
         Driver.See("This will cost");
-        Assert.Equal(before, World.PowerUps.HeldBy(Manager));
+        Assert.Equal(powerUpCount, World.PowerUps.HeldBy(Manager));
+
         Driver.Tap("Yes");
         Driver.See("Purchase successful. Claim now!");
-        Assert.Equal(before + 5, World.PowerUps.HeldBy(Manager));
+        Assert.Equal(powerUpCount + 5, World.PowerUps.HeldBy(Manager));
+    }
 
-        var shop = Game.FindDeep<ShopView>()!;
-        shop.PowerUps.More.Press();
+    [Fact]
+    public void Power_up_pack_that_is_too_expensive_leads_to_more_Glintcoins()
+    {
+        const int GlintcoinsTab = 1;
+        Driver.See("Play now");
+        Go(new ToShop(OpensPowerUpPacks: true));
+
         Driver.Tap("10 power-ups");
-        Driver.WaitUntil(() => shop.Tabs.SelectedIndex == 1);
+
+        Driver.WaitUntil(() => Shop.Tabs.SelectedIndex == GlintcoinsTab);
     }
 
     [Fact]
     public void Home_lists_the_free_daily_kit_until_it_is_opened()
     {
         const string Task = "Today's free kit";
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(SpecialOffers.MinLevel));
+        UnlockOffers();
         Go(new ToHome());
-        Driver.WaitUntil(() => Game.Home.Data!.Tasks.Exists(task => task.Title.StartsWith(Task)));
+        Driver.WaitUntil(IsListed);
         ClosePopups();
+
         Go(new ToTasks());
         Driver.Tap("Your to-do list shows", wanted: Task);
         Driver.Tap(Task, wanted: "Today's kit");
-        Game.FindDeep<ShopView>()!.DailyKit.OpenButton.Press();
+        Shop.DailyKit.OpenButton.Press();
         Driver.WaitUntil(() => !World.DailyKits.IsWaiting(Manager));
+
         Go(new ToHome());
-        Driver.WaitUntil(() => !Game.Home.Data!.Tasks.Exists(task => task.Title.StartsWith(Task)));
+        Driver.WaitUntil(() => !IsListed());
+
+        bool IsListed() => Game.Home.Data!.Tasks.Exists(task => task.Title.StartsWith(Task));
     }
 
     [Fact]
     public void Task_beside_the_shop_disappears_once_the_daily_kit_is_opened()
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(SpecialOffers.MinLevel));
+        UnlockOffers();
         Driver.Screen.SideMargin = 300;
         Go(new ToShop());
-        Driver.WaitUntil(IsAsked);
+        Driver.WaitUntil(ShowsTask);
         ClosePopups();
         Driver.See("Today's kit");
-        Game.FindDeep<ShopView>()!.DailyKit.OpenButton.Press();
-        Driver.WaitUntil(() => !World.DailyKits.IsWaiting(Manager));
-        for (; !Driver.Shows("Great!"); Driver.Wait(1))
-            Driver.Press(Key.Enter);
-        Driver.Tap("Great!");
-        Driver.WaitUntil(() => !IsAsked());
 
-        bool IsAsked() =>
+        Shop.DailyKit.OpenButton.Press();
+        Driver.WaitUntil(() => !World.DailyKits.IsWaiting(Manager));
+        while (!Driver.Shows("Great!"))
+        {
+            Driver.Press(Key.Enter);
+            Driver.Wait(1);
+        }
+        Driver.Tap("Great!");
+
+        Driver.WaitUntil(() => !ShowsTask());
+
+        bool ShowsTask() =>
             Game.FindDeep<OverviewPanel>()!.Tasks.Lines.Any(line => line.Active && line.Task.Type == TaskKind.FreeKit);
     }
 
     [Fact]
     public void Shop_opens_automatically_once_a_day_except_on_the_first_day()
     {
-        const int Long = 20;
         JoinLeague();
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(SpecialOffers.MinLevel));
-        Assert.False(OpensAtStart());
-        AdvanceWorld(TimeSpan.FromDays(1));
-        Assert.False(OpensAtStart(after: new ToStadium()));
-        Assert.True(OpensAtStart());
+        UnlockOffers();
+        OpenGame();
+        Assert.False(OpensByItself());
+
+        SkipFirstDay();
+        OpenGame();
+        Assert.True(OpensByItself());
+
+        OpenGame();
+        Assert.False(OpensByItself());
+    }
+
+    /// <summary>Makes the game believe that the club was founded long ago.</summary>
+    void SkipFirstDay() => Game.Preferences.ClubFoundedAt = 1;
+
+    /// <summary>The manager has something else in mind.</summary>
+    [Fact]
+    public void Shop_does_not_open_automatically_after_the_manager_has_opened_another_page()
+    {
+        JoinLeague();
+        UnlockOffers();
+        SkipFirstDay();
+        OpenGame();
+        WaitForHome();
+
+        Go(new ToStadium());
+        Driver.Wait(1);
+        Go(new ToHome());
+
+        Assert.False(OpensByItself());
+    }
+
+    [Fact]
+    public void Congratulations_do_not_lead_to_the_shop_if_it_has_already_opened_today()
+    {
+        JoinLeague();
+        UnlockOffers();
+        SkipFirstDay();
+        OpenGame();
+        Assert.True(OpensByItself());
+
         ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Wins = 10);
         Go(new ToHome());
         Driver.See("Well done!");
         Driver.Wait(5);
-        Assert.False(Driver.Shows("Today's offers"), "One call to the shop is enough");
-        Assert.False(OpensAtStart());
 
-        bool OpensAtStart(Route? after = null)
+        Assert.False(Driver.Shows("Today's offers"));
+    }
+
+    void WaitForHome()
+    {
+        Driver.WaitUntil(() => Game.Home.Data != null && Game.Frame != null);
+        ClosePopups();
+    }
+
+    /// <summary>Waits on the home page, and returns whether the shop opens.</summary>
+    bool OpensByItself()
+    {
+        const int MaxSeconds = 20;
+        WaitForHome();
+        for (int seconds = 0; seconds < MaxSeconds && Game.FindDeep<ShopView>() == null; seconds++)
         {
-            OpenGame();
-            Driver.WaitUntil(() => Game.Home.Data != null && Game.Frame != null);
-            ClosePopups();
-            if (after != null)
-            {
-                Go(after);
-                Driver.Wait(1);
-                Go(new ToHome());
-            }
-            for (int i = 0; i < Long && Game.FindDeep<ShopView>() == null; i++)
-            {
-                Driver.Wait(1);
-                // lets time pass in the world too, because the shop waits for a few seconds if a match has just begun
-                AdvanceWorld(TimeSpan.FromSeconds(1));
-                if (Game.IsOccupied)
-                    ClosePopups();
-            }
-            return Game.FindDeep<ShopView>() != null;
+            Driver.Wait(1);
+            // lets time pass in the world too, because the shop waits for a few seconds if a match has just begun
+            AdvanceWorld(TimeSpan.FromSeconds(1));
+            if (Game.IsOccupied)
+                ClosePopups();
         }
+        return Game.FindDeep<ShopView>() != null;
     }
 
     [Fact]
     public void Shop_opens_after_a_won_auction_if_a_free_kit_is_waiting()
     {
-        JoinLeague();
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(SpecialOffers.MinLevel));
-        // the shop doesn't open automatically on a club's first day, so this club was founded earlier
-        Game.Preferences.ClubFoundedAt = 1;
-        ChangeWorld(() => World.Popups.Add(Manager, PopupKind.AuctionWon, OwnClub.PlayerIds[0]));
-        Go(new ToHome());
+        WinAuction();
+
+        Driver.Tap("Welcome him");
+
+        Driver.WaitUntil(() => Game.FindDeep<ShopView>() != null);
+    }
+
+    /// <summary>The tap was meant for the home page.</summary>
+    [Fact]
+    public void Tap_while_the_shop_opens_by_itself_presses_nothing()
+    {
+        WinAuction();
         Driver.Tap("Welcome him");
         Driver.WaitUntil(() => Game.FindDeep<ShopView>() != null);
-        // a tap that was meant for the home page mustn't press anything in the shop
-        var departments = Game.FindDeep<ShopView>()!.Tabs;
+        var tabs = Shop.Tabs;
+
         Driver.Wait(.2);
-        Driver.Tap(departments);
-        Assert.Equal(0, departments.SelectedIndex);
+        Driver.Tap(tabs);
+        Assert.Equal(0, tabs.SelectedIndex);
+
         Driver.Wait(.5);
-        Driver.Tap(departments);
-        Assert.Equal(1, departments.SelectedIndex);
+        Driver.Tap(tabs);
+        Assert.Equal(1, tabs.SelectedIndex);
+    }
+
+    void WinAuction()
+    {
+        JoinLeague();
+        UnlockOffers();
+        SkipFirstDay();
+        ChangeWorld(() => World.Popups.Add(Manager, PopupKind.AuctionWon, OwnClub.PlayerIds[0]));
+        Go(new ToHome());
     }
 
     [Theory]
-    [InlineData("", 0), InlineData(ToShop.Glintcoins, 1), InlineData(ToShop.Membership, 2)]
-    public void Shop_opens_at_the_requested_section(string section, int counter)
+    [InlineData("", 0)]
+    [InlineData(ToShop.Glintcoins, 1)]
+    [InlineData(ToShop.Membership, 2)]
+    public void Shop_opens_at_the_requested_section(string section, int expectedTab)
     {
-        Driver.Screen.RunGuarded(() =>
-            Game.Go("OneStopShopPopup", new() { StringValues = [new() { Key = "scroll_to_section", Value = section }] })
-        );
-        Driver.WaitUntil(() => Game.FindDeep<ShopView>() is { } shop && shop.Tabs.SelectedIndex == counter);
+        var arguments = new PageArguments { StringValues = [new() { Key = "scroll_to_section", Value = section }] };
+
+        Driver.Screen.RunGuarded(() => Game.Go("OneStopShopPopup", arguments));
+
+        Driver.WaitUntil(() => Game.FindDeep<ShopView>()?.Tabs.SelectedIndex == expectedTab);
     }
 
     [Fact]
     public void Youth_player_is_bought_after_confirmation_and_is_as_good_as_promised()
     {
-        ChangeWorld(() => World.Bank.PayGlintcoins(World.Managers.Edit(Manager), 50, "A present"));
+        EarnGlintcoins(50);
         Go(new ToShop());
-        int players = OwnClub.PlayerIds.Count;
-        var promised = World.Shop.Show(Manager).YouthOffer;
+        int playerCount = OwnClub.PlayerIds.Count;
+        var offer = World.Shop.CreatePage(Manager).YouthOffer;
+        Assert.True(offer.MinWorth > 0);
+
         Driver.Tap("Youth player", wanted: "Confirm your purchase");
-        Assert.Equal(players, OwnClub.PlayerIds.Count);
+        Assert.Equal(playerCount, OwnClub.PlayerIds.Count);
+
         Driver.Tap("Yes", wanted: "New talent!");
-        var bought = World.Cricketers[OwnClub.PlayerIds[^1]];
-        Assert.True(
-            Ratings.Best(bought) >= promised.MinStars
-                && promised.MinWorth > 0
-                && Ratings.Worth(bought, World.Now) >= promised.MinWorth
-        );
+        Assert.Equal(playerCount + 1, OwnClub.PlayerIds.Count);
+        var player = World.Cricketers[OwnClub.PlayerIds[^1]];
+        Assert.True(Ratings.Best(player) >= offer.MinStars);
+        Assert.True(Ratings.Worth(player, World.Now) >= offer.MinWorth);
     }
 
     [Fact]
     public void Youth_player_cannot_be_bought_while_the_squad_is_full()
     {
+        EarnGlintcoins(50);
         ChangeWorld(() =>
         {
-            World.Bank.PayGlintcoins(World.Managers.Edit(Manager), 50, "A present");
             while (!World.SquadSizes.IsFull(OwnClub))
                 World.Squads.AddYouth(World.Clubs.Edit(OwnClub), stars: 1, days: 1300);
         });
         Go(new ToShop());
+
         Driver.Tap("Youth player", wanted: "Your squad is full");
+
         Assert.False(Driver.Shows("Confirm your purchase"));
     }
 
     [Fact]
     public void Coach_kit_shows_its_price_once_the_free_one_is_opened()
     {
+        const string Price = "2";
         Driver.See("Play now");
         Go(new ToShop());
         Driver.Tap("Pioneer kit", wanted: "a better card");
-        var shop = Game.FindDeep<ShopView>()!;
-        var seen = shop.CoachKits[0];
-        ChangeWorld(() => World.Bank.PayGlintcoins(Manager, 10, "A present"));
-        Driver.WaitUntil(() => shop.CoachKits[0] != seen);
+        var oldKit = Shop.CoachKits[0];
+        // the shop is refreshed while the kit's popup is open
+        EarnGlintcoins(10);
+        Driver.WaitUntil(() => Shop.CoachKits[0] != oldKit);
+
         Driver.Tap("Free");
         RevealAll();
         Driver.Tap("Great!");
-        Driver.WaitUntil(() => shop.CoachKits[0].Price.Text == "2");
+
+        Driver.WaitUntil(() => Shop.CoachKits[0].Price.Text == Price);
     }
 
     [Fact]
-    public void Opened_kits_lead_to_the_coach_or_scout_who_uses_their_contents()
+    public void Coach_kit_opened_from_the_coachs_page_leads_back_there()
     {
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(5);
-            World.Bank.PayGlintcoins(Manager, 10, "A present");
-        });
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(5));
+        EarnGlintcoins(10);
         Driver.See("Play now");
         Go(new ToPersonalCoach());
         Go(new ToShop("personal_coach"));
+
         Driver.Tap("Pioneer kit");
         Driver.Tap("Free");
         RevealAll();
         Driver.Tap("Great!");
-        Driver.WaitUntil(() => Game.Page is { Route: ToPersonalCoach });
 
+        Driver.WaitUntil(() => Game.Page is { Route: ToPersonalCoach });
+    }
+
+    [Fact]
+    public void Daily_kit_leads_to_the_scout_who_uses_its_contents()
+    {
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(5));
+        Driver.See("Play now");
         Go(new ToShop());
+
         Driver.Tap("Today's kit");
         RevealAll();
         Driver.Tap("To your scout");
+
         Driver.WaitUntil(() => Game.Page is { Route: ToScout });
     }
 
     [Fact]
-    public void Shop_opens_one_power_up_itself_but_several_on_their_own_page()
+    public void Shop_opens_one_power_up_at_a_time_if_there_are_few()
     {
         SetPowerUps(2);
         Go(new ToShop());
         Driver.See("to open");
-        Game.FindDeep<ShopView>()!.PowerUps.OpenButton.Press();
-        RevealAll();
-        Assert.Equal(1, World.PowerUps.HeldBy(Manager));
-        Driver.Tap("Great!");
 
+        Shop.PowerUps.OpenButton.Press();
+        RevealAll();
+
+        Assert.Equal(1, World.PowerUps.HeldBy(Manager));
+    }
+
+    [Fact]
+    public void Many_power_ups_are_opened_on_their_own_page()
+    {
         SetPowerUps(ToPowerUps.MinForMany);
         Go(new ToShop());
         Driver.WaitUntil(() => Game.Manager.PowerUpsLeft == ToPowerUps.MinForMany);
-        Game.FindDeep<ShopView>()!.PowerUps.OpenButton.Press();
+        Driver.See("to open");
+
+        Shop.PowerUps.OpenButton.Press();
+
         Driver.See("Open 5");
     }
 
@@ -231,147 +342,153 @@ public sealed class ShopPageTests : ClubTests
                 World.PowerUps.Give(Manager);
         });
 
-    [Fact]
-    public void Power_ups_open_one_at_a_time_and_not_after_they_expire()
+    /// <summary>Opens the page of the manager's power-ups without the assistant's explanations.</summary>
+    PowerUpsView OpenPowerUpsPage()
     {
-        foreach (
-            string hint in new[]
-            {
-                "gacha_page_first_visit_vessi_shown",
-                "first_scout_points_vessi_shown",
-                "first_rewards_vessi_shown",
-            }
-        )
+        string[] hints =
+        [
+            "gacha_page_first_visit_vessi_shown",
+            "first_scout_points_vessi_shown",
+            "first_rewards_vessi_shown",
+        ];
+        foreach (string hint in hints)
             Game.Preferences.SetInt(hint, 1);
-        SetPowerUps(3);
         Go(new ToPowerUps());
-        Driver.Tap("Open one", () => World.PowerUps.HeldBy(Manager) == 2);
+        Driver.See("Open one");
+        return Game.FindDeep<PowerUpsView>()!;
+    }
+
+    [Fact]
+    public void Second_power_up_cannot_be_opened_before_the_first_has_been_shown()
+    {
+        SetPowerUps(3);
+        var page = OpenPowerUpsPage();
+        Driver.Tap("Open one", wanted: () => World.PowerUps.HeldBy(Manager) == 2);
         Driver.Wait(.4);
-        var open = Game.FindDeep<PowerUpsView>()!.OpenOneButton;
-        open.Press();
+
+        page.OpenOneButton.Press();
         Driver.See("You found");
-        Driver.WaitUntil(() => !open.Locked);
+        Driver.WaitUntil(() => !page.OpenOneButton.Locked);
+
         Assert.Equal(2, World.PowerUps.HeldBy(Manager));
+    }
+
+    [Fact]
+    public void Power_up_that_has_expired_meanwhile_cannot_be_opened()
+    {
+        SetPowerUps(1);
+        var page = OpenPowerUpsPage();
 
         SetPowerUps(0);
-        open.Press();
+        page.OpenOneButton.Press();
+
         Driver.See("Get more");
     }
 
     [Fact]
     public void Power_up_packs_are_not_offered_to_experienced_managers()
     {
-        var driver = new ScreenDriver(
-            new GamePage(new ToPowerUps(), (ApiHelper.GetPowerUpOverview(), new()))
-            {
-                SeenHints = ["first_visit_to_gacha_page"],
-            }
-        );
+        var page = new GamePage(new ToPowerUps(), (ApiHelper.GetPowerUpOverview(), new()))
+        {
+            SeenHints = ["first_visit_to_gacha_page"],
+        };
+        var driver = new ScreenDriver(page);
+
         driver.See("More tomorrow");
         driver.DontSee("Get more");
     }
 
+    static GamePage CreateShopPage(ShopPage offers, params CannedAnswer[] otherResponses) =>
+        new(
+            new ToShop(),
+            [
+                (ApiHelper.GetShopOffers(), offers),
+                (ApiHelper.GetGlintcoinsPage(), SampleShop.Account),
+                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
+                .. otherResponses,
+            ]
+        );
+
     [Fact]
     public void Open_shop_offers_the_next_daily_kit_when_it_is_due()
     {
-        var data = SampleShop.AfterDailyKit;
-        data.SecondsUntilPowerUp = 5;
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToShop(),
-                (ApiHelper.GetShopOffers(), data),
-                (ApiHelper.GetGlintcoinsPage(), SampleShop.Account),
-                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
-            )
-        );
+        var offers = SampleShop.AfterDailyKit;
+        offers.SecondsUntilPowerUp = 5;
+        var driver = new ScreenDriver(CreateShopPage(offers));
         driver.See("Sold out");
         driver.DontSee("Today's kit");
-        data.CanCollectDailyKit = true;
-        data.SecondsUntilPowerUp = 86_400;
+
+        offers.CanCollectDailyKit = true;
+        offers.SecondsUntilPowerUp = 24 * 3600;
         driver.Wait(7);
+
         driver.See("Today's kit");
     }
+
+    static GamePage CreateBookmarksPage(CannedAnswer bookmarks, params CannedAnswer[] otherResponses) =>
+        new(new ToBookmarks(), [bookmarks, .. otherResponses]) { Manager = SampleShop.Member(days: 40) };
 
     [Fact]
     public void Bookmarked_match_is_shown_as_live_until_it_ends()
     {
-        int requests = 0;
-        var page = new GamePage(
-            new ToBookmarks(),
-            new CannedAnswer(ApiHelper.GetBookmarks("").Path, _ => new BookmarksData
-            {
-                ItemTypes = ["Match"],
-                ItemTypeNames = ["Matches"],
-                Bookmarks =
-                [
-                    new()
-                    {
-                        ItemType = "Match",
-                        ItemId = 7,
-                        Name = "York v Bath",
-                        HasMatchStarted = requests++ == 0,
-                        Details = "York won",
-                    },
-                ],
-            })
-        )
+        const int MatchId = 7;
+        var match = new Core.Bookmark
         {
-            Manager = SampleShop.Member(days: 40),
+            ItemType = "Match",
+            ItemId = MatchId,
+            Name = "York v Bath",
+            HasMatchStarted = true,
         };
+        var bookmarks = new CannedAnswer(ApiHelper.GetBookmarks("").Path, _ => new BookmarksData
+        {
+            ItemTypes = ["Match"],
+            ItemTypeNames = ["Matches"],
+            Bookmarks = [match],
+        });
+        var page = CreateBookmarksPage(bookmarks);
         var driver = new ScreenDriver(page);
         driver.See("Live now");
-        page.Game.Server.Receive(Rooms.OfMatch(7), new() { HasEnded = true });
+
+        match.HasMatchStarted = false;
+        match.Details = "York won";
+        page.Game.Server.Receive(Rooms.OfMatch(MatchId), new() { HasEnded = true });
+
         driver.See("York won");
     }
 
     [Fact]
-    public void A_bookmarked_club_leads_to_its_page()
+    public void Bookmarked_club_leads_to_its_page()
     {
-        var page = new GamePage(
-            new ToBookmarks(),
-            (
-                ApiHelper.GetBookmarks(""),
-                new BookmarksData
-                {
-                    Bookmarks =
-                    [
-                        new()
-                        {
-                            ItemType = "Team",
-                            TeamId = 7,
-                            Name = "Ann",
-                            Details = "York Yaks",
-                        },
-                    ],
-                }
-            ),
-            (ApiHelper.GetTeamPage(7), new TeamPage())
-        )
+        const int ClubId = 7;
+        var club = new Core.Bookmark
         {
-            Manager = SampleShop.Member(days: 40),
+            ItemType = "Team",
+            TeamId = ClubId,
+            Name = "Ann",
+            Details = "York Yaks",
         };
-        new ScreenDriver(page).Tap("York Yaks", () => page.Game.Page?.Route is ToTeam { Id: 7 });
+        var page = CreateBookmarksPage(
+            (ApiHelper.GetBookmarks(""), new BookmarksData { Bookmarks = [club] }),
+            (ApiHelper.GetTeamPage(ClubId), new TeamPage())
+        );
+        var driver = new ScreenDriver(page);
+
+        driver.Tap("York Yaks", wanted: () => page.Game.Page?.Route is ToTeam { Id: ClubId });
     }
 
     [Fact]
     public void Power_up_packs_count_down_to_the_next_free_power_up()
     {
-        var data = SampleShop.AfterDailyKit;
-        data.SecondsUntilPowerUp = 7200;
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToShop(),
-                (ApiHelper.GetShopOffers(), data),
-                (ApiHelper.GetGlintcoinsPage(), SampleShop.Account),
-                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
-            )
-            {
-                Manager = SampleShop.Newcomer,
-            }
-        );
+        var offers = SampleShop.AfterDailyKit;
+        offers.SecondsUntilPowerUp = 2 * 3600;
+        var page = CreateShopPage(offers);
+        page.Manager = SampleShop.Newcomer;
+        var driver = new ScreenDriver(page);
         driver.See("Sold out");
+
         driver.Wait(90);
         driver.Screen.FindDeep<ShopView>()!.PowerUps.More.Press();
+
         driver.See("1:58:");
     }
 
@@ -380,25 +497,16 @@ public sealed class ShopPageTests : ClubTests
     {
         bool? isOccupied = null;
         GamePage page = null!;
-        page = new(
-            new ToShop(),
-            (ApiHelper.GetShopOffers(), SampleShop.Opened),
-            (ApiHelper.GetGlintcoinsPage(), SampleShop.Account),
-            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
-            new CannedAnswer(ApiHelper.CollectDailyKit().Path, _ =>
-            {
-                isOccupied = page.Game.IsOccupied;
-                return new DailyKitRewards();
-            })
-        );
-        new ScreenDriver(page).Tap("Today's kit", () => isOccupied != null);
+        var opening = new CannedAnswer(ApiHelper.CollectDailyKit().Path, _ =>
+        {
+            isOccupied = page.Game.IsOccupied;
+            return new DailyKitRewards();
+        });
+        page = CreateShopPage(SampleShop.Opened, opening);
+        var driver = new ScreenDriver(page);
+
+        driver.Tap("Today's kit", wanted: () => isOccupied != null);
+
         Assert.True(isOccupied);
     }
-
-    void RevealAll() =>
-        Driver.WaitUntil(() =>
-        {
-            Driver.Press(Key.Space);
-            return Driver.Shows("All yours!");
-        });
 }

@@ -2,39 +2,60 @@ using Vantrel.Core;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests the page of a chat, and the list of all chats, with canned responses in place of a server.</summary>
 public class ChatPageTests
 {
+    const int ChatId = 7;
+
+    static readonly User ann = new()
+    {
+        Id = 6,
+        TeamId = 6,
+        UserName = "Ann",
+    };
+
+    /// <summary>Creates a message that Ann, or another manager, has written.</summary>
+    static ChatEntry CreateMessage(int id, string text, User? sender = null) =>
+        new()
+        {
+            Id = id,
+            Sender = sender ?? ann,
+            Message = text,
+            CanReportAbuse = true,
+        };
+
+    /// <summary>Opens the page of a chat that contains some messages.</summary>
+    static GamePage CreatePage(params List<ChatEntry> messages) => CreatePage(new ChatPage { Messages = messages });
+
+    static GamePage CreatePage(ChatPage response, params CannedAnswer[] otherResponses) =>
+        new(new ToChat(ChatId), [(ApiHelper.GetChat(ChatId, 0), response), .. otherResponses]);
+
+    static void ReceiveMessage(GamePage page, ChatEntry message) =>
+        page.Game.Server.Receive(Rooms.OfChat(ChatId), new() { MessageId = message.Id, Message = message });
+
+    static void ReceiveRemoval(GamePage page, int messageId) =>
+        page.Game.Server.Receive(Rooms.OfChat(ChatId), new() { MessageId = messageId, IsGone = true });
+
     [Fact]
     public void Chat_sorts_new_messages_by_ID_and_removes_deleted_ones()
     {
-        var room = Rooms.OfChat(7);
-        var ann = new User
-        {
-            Id = 5,
-            TeamId = 5,
-            UserName = "Ann",
-        };
-        var page = new GamePage(
-            new ToChat(7),
-            (ApiHelper.GetChat(7, 0), new ChatPage { Messages = [CreateMessage(4, "Four"), CreateMessage(2, "Two")] })
-        );
+        var page = CreatePage(CreateMessage(4, "Four"), CreateMessage(2, "Two"));
         var driver = new ScreenDriver(page);
         driver.See("Four");
-        foreach (int id in new[] { 5, 3, 5, 4 })
-            page.Game.Server.Receive(room, new() { MessageId = id, Message = CreateMessage(id, $"Told {id}") });
-        page.Game.Server.Receive(Rooms.OfChat(8), new() { MessageId = 9, Message = CreateMessage(9, "Elsewhere") });
-        Assert.Equal(["Two", "Told 3", "Four", "Told 5"], Words());
-        page.Game.Server.Receive(room, new() { MessageId = 4, IsGone = true });
-        Assert.Equal(["Two", "Told 3", "Told 5"], Words());
 
-        ChatEntry CreateMessage(int id, string text) =>
-            new()
-            {
-                Id = id,
-                Sender = ann,
-                Message = text,
-            };
-        IEnumerable<string> Words() =>
+        ReceiveMessage(page, CreateMessage(5, "Five"));
+        ReceiveMessage(page, CreateMessage(3, "Three"));
+        Assert.Equal(["Two", "Three", "Four", "Five"], ReadMessages());
+
+        // the server may send a message that the game already has
+        ReceiveMessage(page, CreateMessage(5, "Five"));
+        ReceiveMessage(page, CreateMessage(4, "Four"));
+        Assert.Equal(["Two", "Three", "Four", "Five"], ReadMessages());
+
+        ReceiveRemoval(page, messageId: 4);
+        Assert.Equal(["Two", "Three", "Five"], ReadMessages());
+
+        IEnumerable<string> ReadMessages() =>
             driver
                 .Screen.DescendantsAndSelf()
                 .OfType<ChatMessage>()
@@ -42,194 +63,246 @@ public class ChatPageTests
     }
 
     [Fact]
+    public void Chat_ignores_messages_from_other_chats()
+    {
+        const int OtherChatId = 8;
+        var page = CreatePage(CreateMessage(1, "Here"));
+        var driver = new ScreenDriver(page);
+        driver.See("Here");
+
+        var message = CreateMessage(2, "Elsewhere");
+        page.Game.Server.Receive(Rooms.OfChat(OtherChatId), new() { MessageId = message.Id, Message = message });
+        driver.Wait(1);
+
+        Assert.False(driver.Shows("Elsewhere"));
+    }
+
+    [Fact]
     public void Chat_keeps_an_unsent_reply_as_a_draft()
     {
-        var question = new ChatEntry { Id = 3, Message = "Did we win?" };
-        var page = new GamePage(new ToChat(7), (ApiHelper.GetChat(7, 0), new ChatPage { Messages = [question] }));
+        const int OtherChatId = 8;
+        var question = CreateMessage(3, "Did we win?");
+        var page = CreatePage(question);
         var driver = new ScreenDriver(page);
-        driver.Wait(1);
+        driver.See("Did we win?");
         driver.Tap(driver.Screen.FindDeep<ChatMessage>()!.ReplyButton);
-        Assert.Equal("", Open(7, thenTypes: "Well pl"));
-        Assert.Equal("", Open(8));
-        Assert.Equal("Well pl", Open(7, thenTypes: "ayed!"));
-        Assert.Equal("Well played!", Open(7));
+        driver.Type("Well pl");
+        CloseChat();
 
-        string Open(int chat, string thenTypes = "")
+        var otherChat = OpenChat(OtherChatId);
+        Assert.Equal("", otherChat.MessageField.Text);
+        Assert.Null(otherChat.RepliedMessage);
+        CloseChat();
+
+        var chat = OpenChat(ChatId);
+        Assert.Equal("Well pl", chat.MessageField.Text);
+        Assert.Equal(question.Id, chat.RepliedMessage!.Id);
+        driver.Type("ayed!");
+        CloseChat();
+        Assert.Equal("Well played!", OpenChat(ChatId).MessageField.Text);
+
+        ChatView OpenChat(int id)
         {
-            if (driver.Screen.FindDeep<ChatView>() == null)
-                driver.Screen.RunGuarded(() => page.Game.Go(new ToChat(chat)));
+            driver.Screen.RunGuarded(() => page.Game.Go(new ToChat(id)));
             driver.Wait(1);
-            var view = driver.Screen.FindDeep<ChatView>()!;
-            Assert.Equal(chat == 7 ? 3 : null, view.RepliedMessage?.Id);
-            string found = view.MessageField.Text;
-            driver.Type(thenTypes);
-            driver.Tap(view.CloseButton);
+            return driver.Screen.FindDeep<ChatView>()!;
+        }
+
+        void CloseChat()
+        {
+            driver.Tap(driver.Screen.FindDeep<ChatView>()!.CloseButton);
             driver.Wait(1);
-            return found;
         }
     }
 
     [Fact]
     public void Chat_buttons_leave_the_focus_in_the_text_field()
     {
-        var driver = new ScreenDriver(new GamePage(new ToChat(7), (ApiHelper.GetChat(7, 0), new ChatPage())));
+        var driver = new ScreenDriver(CreatePage());
         driver.Wait(1);
         var chat = driver.Screen.FindDeep<ChatView>()!;
+
         driver.Tap(chat.SendButton);
         driver.Type("Well ");
         driver.Tap(chat.RefreshButton);
         driver.Type("played!");
+
         Assert.Equal("Well played!", chat.MessageField.Text);
     }
 
-    [Theory]
-    [InlineData(true, true, false)]
-    [InlineData(true, false, true)]
-    [InlineData(false, true, true)]
-    public void Escape_returns_to_where_the_chat_was_opened(bool openedDirectly, bool withEscape, bool returnsToList)
+    [Fact]
+    public void Escape_key_returns_from_a_chat_to_the_list_in_which_it_was_opened()
     {
-        int everybody = ChatPage.GlobalChatBoxId;
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToChats(openedDirectly ? everybody : -1),
-                (ApiHelper.GetConversationList(openedDirectly ? everybody : 0), new ChatListPage()),
-                (ApiHelper.GetChat(everybody, 0), new ChatPage())
-            )
-        );
-        if (!openedDirectly)
-            driver.Tap("Global");
-        driver.See("Global chat");
+        var driver = OpenGlobalChat(isOpenedFromList: true);
+
+        driver.Press(Key.Escape);
         driver.Wait(1);
-        if (withEscape)
+
+        Assert.Null(driver.Screen.FindDeep<ChatView>());
+        Assert.NotNull(driver.Screen.FindDeep<ChatsView>());
+    }
+
+    /// <summary>The back button inside the chat leads to the list of all chats in any case.</summary>
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void Escape_key_closes_a_chat_that_was_not_opened_from_the_list(bool usesEscapeKey, bool isListOpen)
+    {
+        var driver = OpenGlobalChat(isOpenedFromList: false);
+
+        if (usesEscapeKey)
             driver.Press(Key.Escape);
         else
             driver.Tap(driver.Screen.FindDeep<ChatView>()!.BackButton);
         driver.Wait(1);
+
         Assert.Null(driver.Screen.FindDeep<ChatView>());
-        Assert.Equal(returnsToList, driver.Screen.FindDeep<ChatsView>() != null);
+        Assert.Equal(isListOpen, driver.Screen.FindDeep<ChatsView>() != null);
+    }
+
+    static ScreenDriver OpenGlobalChat(bool isOpenedFromList)
+    {
+        const int GlobalChat = ChatPage.GlobalChatBoxId;
+        var driver = new ScreenDriver(
+            new GamePage(
+                isOpenedFromList ? new ToChats() : new ToChats(GlobalChat),
+                (ApiHelper.GetConversationList(0), new ChatListPage()),
+                (ApiHelper.GetChat(GlobalChat, 0), new ChatPage())
+            )
+        );
+        if (isOpenedFromList)
+            driver.Tap("Global");
+        driver.See("Global chat");
+        driver.Wait(1);
+        return driver;
+    }
+
+    /// <summary>A chat with 30 messages, scrolled up so that the latest ones aren't visible.</summary>
+    static (GamePage Page, ScreenDriver Driver) OpenScrolledChat()
+    {
+        var page = CreatePage([.. Enumerable.Range(1, 30).Select(id => CreateMessage(id, $"Number {id}"))]);
+        var driver = new ScreenDriver(page);
+        driver.See("Number 30");
+        driver.Wait(1);
+        driver.Screen.Pointer.Wheel(new(360, 640), 15);
+        driver.See("Number 12");
+        Assert.False(driver.Shows("Number 30"));
+        return (page, driver);
     }
 
     [Fact]
-    public void Chat_keeps_its_scroll_position_when_others_send_messages()
+    public void Chat_scrolls_to_new_messages_only_if_the_latest_ones_are_visible()
     {
-        var said = Enumerable.Range(1, 30).Select(id => CreateMessage(id, by: 6)).ToList();
-        var page = new GamePage(new ToChat(7), (ApiHelper.GetChat(7, 0), new ChatPage { Messages = said }));
+        var page = CreatePage([.. Enumerable.Range(1, 30).Select(id => CreateMessage(id, $"Number {id}"))]);
         var driver = new ScreenDriver(page);
         driver.See("Number 30");
-        Receive(31, by: 6);
-        driver.See("Number 31");
+        ReceiveMessage(page, CreateMessage(31, "Number 31"));
+        driver.Wait(1);
+        Assert.True(driver.Shows("Number 31"));
+
         driver.Screen.Pointer.Wheel(new(360, 640), 15);
         driver.See("Number 12");
-        Receive(32, by: 6);
-        driver.See("Number 12");
-        // the chat stays at the same message while the manager is on another page
+        ReceiveMessage(page, CreateMessage(32, "Number 32"));
+        driver.Wait(1);
+        Assert.True(driver.Shows("Number 12"));
+    }
+
+    [Fact]
+    public void Chat_stays_at_the_same_message_while_the_manager_is_on_another_page()
+    {
+        var (_, driver) = OpenScrolledChat();
         var chat = driver.Screen.FindDeep<ChatView>()!;
+
         chat.Hide();
         driver.Wait(1);
         chat.ShowAgain();
         driver.Wait(1);
-        driver.See("Number 12");
-        Receive(33, by: page.Game.Manager.UserId);
-        driver.See("Number 33");
-        // messages that arrive out of order are inserted above the newest one, which stays visible
-        foreach (int id in new[] { 37, 34, 35, 36 })
-            Receive(id, by: 6);
-        Assert.True(driver.Shows("Number 37"));
 
-        ChatEntry CreateMessage(int id, int by) =>
-            new()
-            {
-                Id = id,
-                Sender = new()
-                {
-                    Id = by,
-                    TeamId = by,
-                    UserName = "Ann",
-                },
-                Message = $"Number {id}",
-            };
-        void Receive(int id, int by)
+        Assert.True(driver.Shows("Number 12"));
+    }
+
+    [Fact]
+    public void Chat_scrolls_to_the_managers_own_message()
+    {
+        var (page, driver) = OpenScrolledChat();
+        var manager = new User { Id = page.Game.Manager.UserId, TeamId = page.Game.Manager.ClubId };
+
+        ReceiveMessage(page, CreateMessage(31, "Number 31", manager));
+
+        driver.See("Number 31");
+    }
+
+    /// <summary>Late messages are inserted above the latest one, which must not disappear below the edge.</summary>
+    [Fact]
+    public void Latest_message_stays_visible_when_earlier_ones_arrive_after_it()
+    {
+        var page = CreatePage([.. Enumerable.Range(1, 30).Select(id => CreateMessage(id, $"Number {id}"))]);
+        var driver = new ScreenDriver(page);
+        driver.See("Number 30");
+
+        foreach (int id in new[] { 34, 31, 32, 33 })
         {
-            page.Game.Server.Receive(Rooms.OfChat(7), new() { MessageId = id, Message = CreateMessage(id, by) });
+            ReceiveMessage(page, CreateMessage(id, $"Number {id}"));
             driver.Wait(1);
         }
+
+        Assert.True(driver.Shows("Number 34"));
     }
 
     [Fact]
     public void Older_chat_messages_are_added_above_the_visible_ones()
     {
+        var latestMessages = new ChatPage { Messages = CreateMessages(31, 60), HasMoreMessages = true };
+        var olderMessages = new OlderMessagesResponse { Messages = CreateMessages(1, 30) };
         var driver = new ScreenDriver(
-            new GamePage(
-                new ToChat(7),
-                (ApiHelper.GetChat(7, 0), new ChatPage { Messages = SayFrom(31), HasMoreMessages = true }),
-                (ApiHelper.GetMoreChatMessages(7, 0, 30), new OlderMessagesResponse { Messages = SayFrom(1) })
-            )
+            CreatePage(latestMessages, (ApiHelper.GetMoreChatMessages(ChatId, 0, 30), olderMessages))
         );
         driver.See("Number 60");
         driver.Wait(1);
         driver.Screen.Pointer.Wheel(new(360, 640), 60);
+
         driver.Tap("Older messages");
+
         driver.See("Number 30");
         Assert.True(driver.Shows("Number 31"));
 
-        static List<ChatEntry> SayFrom(int first) =>
-            [.. Enumerable.Range(first, 30).Select(id => new ChatEntry { Id = id, Message = $"Number {id}" })];
+        static List<ChatEntry> CreateMessages(int firstId, int lastId) =>
+            [.. Enumerable.Range(firstId, lastId - firstId + 1).Select(id => CreateMessage(id, $"Number {id}"))];
     }
 
     [Fact]
     public void Player_ID_in_a_chat_message_leads_to_the_players_page()
     {
-        var praise = new ChatEntry
-        {
-            Id = 1,
-            Sender = new()
-            {
-                Id = 5,
-                TeamId = 5,
-                UserName = "Ann",
-            },
-            Message = "Who wants him? Player Id: 17",
-        };
+        const string Message = "Who wants him? Player Id: 17";
+        var playerPage = new PlayerProfileData { Status = ResponseStatus.Error, Message = "Here he stands." };
         var driver = new ScreenDriver(
-            new GamePage(
-                new ToChat(7),
-                (ApiHelper.GetChat(7, 0), new ChatPage { Messages = [praise] }),
-                (
-                    ApiHelper.GetPlayerProfile(17, false),
-                    new PlayerProfileData { Status = ResponseStatus.Error, Message = "Here he stands." }
-                )
+            CreatePage(
+                new ChatPage { Messages = [CreateMessage(1, Message)] },
+                (ApiHelper.GetPlayerProfile(17, false), playerPage)
             )
         );
-        driver.Tap("Who wants him? Player Id: 17");
+
+        driver.Tap(Message);
         driver.Tap("View shared item");
+
         driver.See("Here he stands.");
         driver.DontSee("Who wants him?");
     }
 
+    static GamePage CreatePageWithRudeMessage() =>
+        CreatePage(
+            new ChatPage { Messages = [CreateMessage(1, "You lot can't bat")] },
+            (ApiHelper.ReportChatMessage(1), new() { Message = "Thank you." })
+        );
+
     [Fact]
     public void Reported_chat_message_is_marked_as_reported()
     {
-        var said = new ChatEntry
-        {
-            Id = 1,
-            Sender = new()
-            {
-                Id = 5,
-                TeamId = 5,
-                UserName = "Ann",
-            },
-            Message = "You lot can't bat",
-            CanReportAbuse = true,
-        };
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToChat(7),
-                (ApiHelper.GetChat(7, 0), new ChatPage { Messages = [said] }),
-                (ApiHelper.ReportChatMessage(1), new() { Message = "Thank you." })
-            )
-        );
+        var driver = new ScreenDriver(CreatePageWithRudeMessage());
+
         driver.Tap("You lot can't bat");
         driver.Tap("Report abuse");
+
         driver.DontSee("Report abuse");
         driver.See("Message reported as spam/abuse.");
     }
@@ -237,59 +310,34 @@ public class ChatPageTests
     [Fact]
     public void Chat_message_can_still_be_reported_while_it_is_being_deleted()
     {
-        var said = new ChatEntry
-        {
-            Id = 1,
-            Sender = new()
-            {
-                Id = 5,
-                TeamId = 5,
-                UserName = "Ann",
-            },
-            Message = "You lot can't bat",
-            CanReportAbuse = true,
-        };
-        var page = new GamePage(
-            new ToChat(7),
-            (ApiHelper.GetChat(7, 0), new ChatPage { Messages = [said] }),
-            (ApiHelper.ReportChatMessage(1), new() { Message = "Thank you." })
-        );
+        var page = CreatePageWithRudeMessage();
         var driver = new ScreenDriver(page);
         driver.Tap("You lot can't bat");
-        page.Game.Server.Receive(Rooms.OfChat(7), new() { MessageId = 1, IsGone = true });
+
+        ReceiveRemoval(page, messageId: 1);
         driver.Tap("Report abuse");
+
         driver.See("Thank you.");
     }
 
     [Fact]
     public void Blocking_the_sender_of_all_visible_messages_loads_older_ones()
     {
-        ChatEntry CreateMessage(int id, string name, string text) =>
-            new()
-            {
-                Id = id,
-                Sender = new()
-                {
-                    Id = id,
-                    TeamId = id,
-                    UserName = name,
-                },
-                Message = text,
-            };
-        var seen = new ChatPage { Messages = [CreateMessage(5, "Ann", "Buy my coins!")], HasMoreMessages = true };
-        var driver = new ScreenDriver(
-            new GamePage(new ToChat(7), (ApiHelper.GetChat(7, 0), seen), new(ApiHelper.BlockTeam(5).Path, _ =>
-                {
-                    seen.Messages = [CreateMessage(2, "Ben", "Well played")];
-                    seen.HasMoreMessages = false;
-                    return new();
-                }))
-        );
+        var chat = new ChatPage { Messages = [CreateMessage(5, "Buy my coins!", ann)], HasMoreMessages = true };
+        var blocking = new CannedAnswer(ApiHelper.BlockTeam(ann.TeamId).Path, _ =>
+        {
+            chat.Messages = [CreateMessage(2, "Well played", new() { Id = 2, UserName = "Ben" })];
+            chat.HasMoreMessages = false;
+            return new();
+        });
+        var driver = new ScreenDriver(CreatePage(chat, blocking));
+
         // the manager begins a reply to Ann, and then blocks her instead
         driver.Tap(driver.Screen.FindDeep<ChatMessage>(message => message.Name == "Ann")!.ReplyButton);
         driver.Tap("Buy my coins!");
         driver.Tap("Block manager");
         driver.Tap("Confirm");
+
         driver.See("Well played");
         driver.DontSee("Buy my coins!");
         driver.DontSee("Older messages");
@@ -298,76 +346,69 @@ public class ChatPageTests
     [Theory]
     [InlineData(2, "Unlocked at level 6!")]
     [InlineData(20, "Join an alliance")]
-    public void Locked_alliance_chat_explains_how_to_unlock_it(int level, string words)
+    public void Locked_alliance_chat_explains_how_to_unlock_it(int managerLevel, string explanation)
     {
-        var driver = new ScreenDriver(
-            new GamePage(new ToChats(), (ApiHelper.GetConversationList(0), new ChatListPage()))
-            {
-                Manager = new() { UserId = 3, ManagerLevel = level },
-            }
-        );
-        var room = driver.Screen.FindDeep<ChatsView>()!.Alliance;
-        driver.WaitUntil(() => !room.Enabled);
-        driver.Tap(room);
-        driver.See(words);
+        var page = new GamePage(new ToChats(), (ApiHelper.GetConversationList(0), new ChatListPage()))
+        {
+            Manager = new() { UserId = 3, ManagerLevel = managerLevel },
+        };
+        var driver = new ScreenDriver(page);
+        var allianceChat = driver.Screen.FindDeep<ChatsView>()!.Alliance;
+        driver.WaitUntil(() => !allianceChat.Enabled);
+
+        driver.Tap(allianceChat);
+
+        driver.See(explanation);
     }
 
     [Fact]
     public void Age_of_a_chat_message_updates_while_the_chat_is_open()
     {
-        var said = new ChatEntry
-        {
-            Id = 1,
-            Message = "Hello",
-            CreationTimeText = "Just now",
-            SecondsAgo = 10,
-        };
-        var driver = new ScreenDriver(
-            new GamePage(new ToChat(7), (ApiHelper.GetChat(7, 0), new ChatPage { Messages = [said] }))
-        );
+        var message = CreateMessage(1, "Hello");
+        message.CreationTimeText = "Just now";
+        message.SecondsAgo = 10;
+        var driver = new ScreenDriver(CreatePage(message));
         driver.See("Just now");
+
         driver.Wait(120);
+
         driver.See("2 minutes ago");
+    }
+
+    [Fact]
+    public void Message_shows_what_it_replies_to()
+    {
+        var reply = CreateMessage(3, "Who has a spinner?");
+        reply.QuotedSender = "Dev";
+        reply.QuotedMessage = "Green again";
+
+        var driver = new ScreenDriver(CreatePage(reply));
+
+        driver.See("Who has a spinner?");
+        driver.See("Green again");
     }
 
     [Fact]
     public void Only_the_first_message_after_pressing_reply_quotes_the_original()
     {
-        var said = new ChatEntry
+        List<string> quotes = [];
+        var sending = new CannedAnswer(ApiHelper.SendChatMessage(ChatId, "", 0, "", "").Path, request =>
         {
-            Id = 3,
-            Sender = new()
-            {
-                Id = 5,
-                TeamId = 5,
-                UserName = "Ann",
-            },
-            Message = "Who has a spinner?",
-            QuotedSender = "Dev",
-            QuotedMessage = "Green again",
-        };
-        var submits = ApiHelper.SendChatMessage(7, "", 0, "", "");
-        List<string> quoted = [];
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToChat(7),
-                (ApiHelper.GetChat(7, 0), new ChatPage { Messages = [said] }),
-                new(submits.Path, request =>
-                {
-                    quoted.Add(request.Form!.Last(field => field.Key == "tags").Value!);
-                    return new NewMessagesResponse();
-                })
-            )
-        );
-        driver.See(said.Message);
-        driver.See(said.QuotedMessage);
+            quotes.Add(request.Form!.Last(field => field.Key == "tags").Value!);
+            return new NewMessagesResponse();
+        });
+        var chat = new ChatPage { Messages = [CreateMessage(3, "Who has a spinner?")] };
+        var driver = new ScreenDriver(CreatePage(chat, sending));
+        driver.See("Who has a spinner?");
+
         driver.Tap(driver.Screen.FindDeep<ChatMessage>()!.ReplyButton);
-        foreach (string words in new[] { "He is yours", "Until Friday" })
+        foreach (string message in new[] { "He is yours", "Until Friday" })
         {
-            driver.Type(words);
+            driver.Type(message);
             driver.Press(Key.Enter);
             driver.Wait(1);
         }
-        Assert.Equal(["@{{{3:ChatBoxMessage}}}", ""], quoted);
+
+        Assert.Equal(["@{{{3:ChatBoxMessage}}}", ""], quotes);
     }
 }

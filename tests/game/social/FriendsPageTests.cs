@@ -12,46 +12,48 @@ public sealed class FriendsPageTests : ClubTests
         JoinLeague();
     }
 
-    Manager Neighbour(Personality personality) =>
+    /// <summary>Finds a computer manager in the same league.</summary>
+    Manager FindNeighbour(Personality personality) =>
         World
             .Leagues[OwnClub.LeagueId]
             .Table.Select(standing => World.ManagerOf(standing.ClubId))
             .First(manager => manager.IsComputer && Personalities.Of(manager) == personality);
 
+    void MakeFriends(Manager other) => ChangeWorld(() => World.Friendships.MakeFriends(Manager, other, "the moon"));
+
     [Fact]
     public void Deselecting_a_manager_does_not_stop_an_invitation_being_sent()
     {
-        string first = SampleFriends.InvitablePeople.Friends[0].Name;
-        string second = SampleFriends.InvitablePeople.Friends[1].Name;
+        var people = SampleFriends.InvitablePeople;
+        string firstName = people.Friends[0].Name;
+        string secondName = people.Friends[1].Name;
         ScreenDriver driver = null!;
-        driver = new(
-            new GamePage(
-                new ToInviteFriends(),
-                (ApiHelper.GetInvitableFriends(), SampleFriends.InvitablePeople),
-                new CannedAnswer(ApiHelper.InviteFriends("").Path, _ =>
-                {
-                    driver.Screen.FindDeep<InviteTile>(tile => tile.Friend.Name == first)!.Press();
-                    return new ApiResponse();
-                })
-            )
-        );
-        driver.Tap(first);
-        driver.Tap(second);
+        var invitation = new CannedAnswer(ApiHelper.InviteFriends("").Path, _ =>
+        {
+            driver.Screen.FindDeep<InviteTile>(tile => tile.Friend.Name == firstName)!.Press();
+            return new ApiResponse();
+        });
+        driver = new(new GamePage(new ToInviteFriends(), (ApiHelper.GetInvitableFriends(), people), invitation));
+
+        driver.Tap(firstName);
+        driver.Tap(secondName);
         driver.Tap("Invite 2 managers");
+
         driver.See("2 managers invited");
     }
 
     [Fact]
     public void Invitation_search_returns_to_the_top_and_can_select_all_results()
     {
-        var people = Enumerable
-            .Range(1, 60)
+        const int AnnCount = 60;
+        var bob = new FriendProfile { Id = "0", Name = "Bob" };
+        var anns = Enumerable
+            .Range(1, AnnCount)
             .Select(number => new FriendProfile { Id = $"{number}", Name = $"Ann {number}" });
-        var all = new FriendProfilesData { Friends = [new() { Id = "0", Name = "Bob" }, .. people] };
         var driver = new ScreenDriver(
             new GamePage(
                 new ToInviteFriends(),
-                (ApiHelper.GetInvitableFriends(), all),
+                (ApiHelper.GetInvitableFriends(), new FriendProfilesData { Friends = [bob, .. anns] }),
                 new CannedAnswer(ApiHelper.InviteFriends("").Path, _ => new ApiResponse())
             )
         );
@@ -59,39 +61,45 @@ public sealed class FriendsPageTests : ClubTests
         var list = driver.Screen.FindDeep<InviteView>()!.FindDeep<ScrollView>()!;
         list.ScrollFraction = 1;
         Assert.True(list.ScrollOffset > 0);
+
         driver.Tap("Find a manager");
         driver.Type("ann");
         driver.WaitUntil(() => list.ScrollOffset == 0);
+
         driver.Tap("All");
-        driver.Tap("Invite 60 managers");
-        driver.See("60 managers invited");
+        driver.Tap($"Invite {AnnCount} managers");
+        driver.See($"{AnnCount} managers invited");
     }
 
     [Fact]
     public void Friends_that_load_late_are_not_listed_as_friends_of_friends()
     {
-        static FriendsPage Page(string name) =>
-            new() { OfflineFriends = [new() { UserName = name }], HasMoreFriends = true };
+        const int FriendsOfFriendsTab = 1;
         ScreenDriver driver = null!;
-        int requests = 0;
+        int requestCount = 0;
+        var friends = new CannedAnswer(ApiHelper.GetFriends(0, 0).Path, _ =>
+        {
+            requestCount++;
+            if (requestCount == 1)
+                return CreateFriendsPage("Ann Lee");
+            // the manager opens the other tab before the second response arrives
+            driver.Screen.FindDeep<FriendsView>()!.Tabs.Select(FriendsOfFriendsTab);
+            return CreateFriendsPage("Bob Ray");
+        });
         driver = new(
-            new GamePage(
-                new ToFriends(),
-                (ApiHelper.GetFriendsOfFriends(0, 0), Page("Cai Rees")),
-                new(ApiHelper.GetFriends(0, 0).Path, _ =>
-                {
-                    if (requests++ == 0)
-                        return Page("Ann Lee");
-                    driver.Screen.FindDeep<FriendsView>()!.Tabs.Select(1);
-                    return Page("Bob Ray");
-                })
-            )
+            new GamePage(new ToFriends(), friends, (ApiHelper.GetFriendsOfFriends(0, 0), CreateFriendsPage("Cai Rees")))
         );
         driver.See("Ann Lee");
+
         driver.Tap("More");
         driver.See("Cai Rees");
         driver.Wait(1);
-        Assert.Equal((2, false), (requests, driver.Shows("Bob Ray")));
+
+        Assert.Equal(2, requestCount);
+        Assert.False(driver.Shows("Bob Ray"));
+
+        static FriendsPage CreateFriendsPage(string name) =>
+            new() { OfflineFriends = [new() { UserName = name }], HasMoreFriends = true };
     }
 
     [Fact]
@@ -99,14 +107,14 @@ public sealed class FriendsPageTests : ClubTests
     {
         var page = new GamePage(new ToFriends(), new CannedAnswer(ApiHelper.GetFriends(0, 0).Path, request =>
             {
-                string offset = request.Parameters.First(parameter => parameter.Key == "offset").Value!;
+                int offset = int.Parse(request.Parameters.First(parameter => parameter.Key == "offset").Value!);
                 return new FriendsPage
                 {
                     // Ann goes offline again and again, and moves down the list each time, so the server lists her on
                     // every page
                     OfflineFriends =
                     [
-                        new() { UserName = $"Friend {offset}", TeamId = 10 + int.Parse(offset) },
+                        new() { UserName = $"Friend {offset}", TeamId = 10 + offset },
                         new() { UserName = "Ann Lee", TeamId = 1 },
                     ],
                     HasMoreFriends = true,
@@ -115,168 +123,193 @@ public sealed class FriendsPageTests : ClubTests
         var driver = new ScreenDriver(page);
         driver.Tap("More");
         driver.See("Friend 2");
-        Assert.Equal(["Friend 0", "Ann Lee", "Friend 2"], Names());
+        Assert.Equal(["Friend 0", "Ann Lee", "Friend 2"], ReadNames());
+
         driver.Screen.RunGuarded(page.Game.Frame!.RefreshAll);
         driver.Wait(1);
-        Assert.Equal(["Friend 0", "Ann Lee", "Friend 2"], Names());
 
-        IEnumerable<string> Names() =>
+        Assert.Equal(["Friend 0", "Ann Lee", "Friend 2"], ReadNames());
+
+        IEnumerable<string> ReadNames() =>
             driver.Screen.FindDeep<FriendsView>()!.Lines.Select(line => line.Friend.UserName);
     }
 
     [Fact]
     public void Friend_available_only_for_friendlies_cannot_be_challenged_for_coins()
     {
-        const string Why = "You can only play friendlies against them.";
+        const string Reason = "You can only play friendlies against them.";
+        var ann = new User
+        {
+            UserName = "Ann Lee",
+            TeamId = 7,
+            OnlyFriendliesReason = Reason,
+            CanBeChallengedForFriendly = true,
+        };
         var driver = new ScreenDriver(
-            new GamePage(
-                new ToFriends(),
-                (
-                    ApiHelper.GetFriends(0, 0),
-                    new FriendsPage
-                    {
-                        OnlineFriends =
-                        [
-                            new()
-                            {
-                                UserName = "Ann Lee",
-                                TeamId = 7,
-                                OnlyFriendliesReason = Why,
-                                CanBeChallengedForFriendly = true,
-                            },
-                        ],
-                    }
-                )
-            )
+            new GamePage(new ToFriends(), (ApiHelper.GetFriends(0, 0), new FriendsPage { OnlineFriends = [ann] }))
         );
+
         driver.Tap("Play");
-        driver.Tap("Instant", wanted: Why);
+        driver.Tap("Instant", wanted: Reason);
+
         driver.See("Friendly");
     }
 
     [Fact]
     public void Invited_manager_who_follows_back_becomes_a_friend_and_can_chat()
     {
-        var other = Neighbour(Personality.Warm);
+        var friend = FindNeighbour(Personality.Warm);
         // the home page may be rebuilt during the tap, since the club has just joined a league
         Driver.Tap("Friends", wanted: "Invite");
         Driver.Tap("Invite");
         Driver.See("Choose somebody");
-        Driver.Type(other.Name);
-        Driver.Press(Vantrel.Stage.Key.Enter);
+        Driver.Type(friend.Name);
+        Driver.Press(Key.Enter);
         Driver.Tap("Invite 1 manager");
         Driver.See("1 manager invited");
-        for (int minutes = 0; minutes < 2; minutes++)
-            AdvanceWorld(TimeSpan.FromMinutes(1));
+
+        // a warm manager follows back within two minutes, and says hello
+        AdvanceWorld(TimeSpan.FromMinutes(1));
+        AdvanceWorld(TimeSpan.FromMinutes(1));
         Go(new ToFriends());
-        Driver.Tap(other.Name, wanted: "Talk");
+        Driver.Tap(friend.Name, wanted: "Talk");
         Driver.Tap("Talk");
-        Driver.See(World.Chats.MessagesIn(World.Chats.GetOrCreateConversation(Manager, other).ChatBox)[0].Text);
+        int chat = World.Chats.GetOrCreateConversation(Manager, friend).ChatBox;
+        Driver.See(World.Chats.MessagesIn(chat)[0].Text);
+
         Driver.Tap("Say something");
         Driver.Type("Thank you!");
-        Driver.Press(Vantrel.Stage.Key.Enter);
+        Driver.Press(Key.Enter);
         Driver.See("Just now");
         ChangeWorld(() => Assert.Contains(World.ChatMessages, message => message.Text == "Thank you!"));
     }
 
     [Theory]
-    [InlineData(false), InlineData(true)]
+    [InlineData(false)]
+    [InlineData(true)]
     public void Friend_of_a_friend_can_be_followed_and_then_leaves_the_list(bool isClassic)
     {
         Game.Display.IsClassic = isClassic;
-        var friend = Neighbour(Personality.Warm);
-        ChangeWorld(() =>
-        {
-            World.Friendships.Follow(Manager, friend);
-            World.Friendships.Follow(friend, Manager);
-        });
-        var other = World.Friendships.FriendsOfFriends(Manager)[0].Manager;
+        MakeFriends(FindNeighbour(Personality.Warm));
+        var friendOfFriend = World.Friendships.FriendsOfFriends(Manager)[0].Manager;
         Go(new ToFriends());
         Driver.Tap("Friends of friends");
-        Driver.Tap(other.Name, wanted: "Follow");
+
+        Driver.Tap(friendOfFriend.Name, wanted: "Follow");
         Driver.Tap("Follow");
-        Driver.See($"You now follow {other.Name}.");
-        Driver.DontSee(other.Name);
+
+        Driver.See($"You now follow {friendOfFriend.Name}.");
+        Driver.DontSee(friendOfFriend.Name);
     }
 
     [Fact]
     public void Ending_a_friendship_asks_for_confirmation()
     {
-        var friend = Neighbour(Personality.Warm);
+        var friend = FindNeighbour(Personality.Warm);
         ChangeWorld(() => World.Friendships.Follow(friend, Manager));
         Go(new ToTeam(friend.ClubId));
         Driver.Tap("Follow", wanted: "Following");
+
         Driver.Tap("Following", wanted: "no longer be friends");
         Driver.Tap("Keep following");
         Driver.DontSee("Keep following");
         Assert.True(World.Friendships.AreFriends(Manager, friend));
+
         Driver.Tap("Following", wanted: "no longer be friends");
         Driver.Tap("Stop following");
         Driver.See($"You no longer follow {friend.Name}.");
+        Assert.False(World.Friendships.AreFriends(Manager, friend));
     }
 
     [Fact]
-    public void A_new_friend_can_be_given_Glintcoins_at_once()
+    public void New_friend_can_be_given_Glintcoins_at_once()
     {
-        var other = Neighbour(Personality.Warm);
+        var other = FindNeighbour(Personality.Warm);
         ChangeWorld(() =>
         {
+            // only bought Glintcoins can be given away
             World.Managers.Edit(Manager).BoughtGlintcoins = 5;
             World.Friendships.Follow(other, Manager);
         });
         Go(new ToTeam(other.ClubId));
+
         Driver.Tap("Follow");
         Driver.See("Following");
         Driver.Tap(Game.FindDeep<TeamView>()!.Head.MoreButton);
+
         Driver.See("Gift Glintcoins");
     }
 
     [Fact]
-    public void Granting_a_friends_request_removes_it_from_the_inbox()
+    public void Granting_a_friends_request_for_reputation_removes_it_from_the_inbox()
     {
-        var other = Neighbour(Personality.Dry);
+        // a friend who has nearly reached the next level asks for half of the missing points, and the game adds the rest
+        const int MissingPoints = 20;
+        const int Gift = MissingPoints / 2;
+        var friend = FindNeighbour(Personality.Dry);
+        int ownReputation = Reputations.PointsOf(4) + 60;
+        int nextLevel = Reputations.PointsOf(7);
+        MakeFriends(friend);
         ChangeWorld(() =>
         {
-            World.Friendships.Follow(Manager, other);
-            World.Friendships.Follow(other, Manager);
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(4) + 60;
-            World.Managers.Edit(other).Reputation = Reputations.PointsOf(7) - 20;
+            World.Managers.Edit(Manager).Reputation = ownReputation;
+            World.Managers.Edit(friend).Reputation = nextLevel - MissingPoints;
             World.DonationRequests.PassDay();
         });
         Go(new ToPendingRequests());
-        Driver.Tap("Give 10");
+
+        Driver.Tap($"Give {Gift}");
+
         Driver.See("No requests.");
-        Assert.Equal((Reputations.PointsOf(4) + 50, Reputations.PointsOf(7)), (Manager.Reputation, other.Reputation));
+        Assert.Equal(ownReputation - Gift, Manager.Reputation);
+        Assert.Equal(nextLevel, friend.Reputation);
     }
+
+    const int VideoSeconds = 16;
 
     [Fact]
     public void Sponsor_video_pays_only_if_it_is_watched_to_the_end()
     {
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Sponsors.MinLevel));
-        int before = Manager.Glintcoins;
+        int glintcoins = Manager.Glintcoins;
         Go(new ToFreeGlintcoins());
+
         Driver.Tap("Watch our sponsor");
         Driver.Wait(5);
-        Driver.Press(Vantrel.Stage.Key.Escape);
-        Driver.Tap("Watch our sponsor");
-        Driver.Wait(16);
-        Driver.WaitUntil(() => Manager.Glintcoins == before + Sponsors.Glintcoins);
-        Assert.Equal(1, Manager.Today.CountOf(Actions.SponsorsClip));
+        Driver.Press(Key.Escape);
+        Driver.Wait(VideoSeconds);
+        Assert.Equal(glintcoins, Manager.Glintcoins);
 
+        Driver.Tap("Watch our sponsor");
+        Driver.Wait(VideoSeconds);
+        Driver.WaitUntil(() => Manager.Glintcoins == glintcoins + Sponsors.Glintcoins);
+        Assert.Equal(1, Manager.Today.CountOf(Actions.SponsorsClip));
+    }
+
+    [Fact]
+    public void Task_to_watch_a_sponsor_video_disappears_after_the_last_one_of_the_day()
+    {
+        const string Task = "Watch a clip for 1 Glintcoin";
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Sponsors.MinLevel);
+            World.Actions.Record(Manager, Actions.SponsorsClip);
+        });
+        int glintcoins = Manager.Glintcoins;
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Home.Data is { CanWatchRewardedVideo: true });
         Go(new ToTasks());
         Driver.Tap("Your to-do list shows");
-        Driver.Tap("Watch a clip for 1 Glintcoin");
-        Driver.Wait(16);
-        Driver.WaitUntil(() => Manager.Glintcoins == before + 2 * Sponsors.Glintcoins);
 
-        // after the day's last paid video, no other can be started
+        Driver.Tap(Task);
+        Driver.Wait(VideoSeconds);
+        Driver.WaitUntil(() => Manager.Glintcoins == glintcoins + Sponsors.Glintcoins);
         Driver.Tap("Watch our sponsor");
-        Driver.Wait(16);
+        Driver.Wait(VideoSeconds);
         Driver.See("You've seen all 3 of today's clips. More tomorrow!");
-        Driver.Press(Vantrel.Stage.Key.Escape);
+
+        Driver.Press(Key.Escape);
         Driver.See("First steps");
-        Driver.DontSee("Watch a clip for 1 Glintcoin");
+        Driver.DontSee(Task);
     }
 }

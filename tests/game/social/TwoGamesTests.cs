@@ -1,60 +1,94 @@
 using Vantrel.Core;
+using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
 /// <summary>Tests two managers on the same server, each with a game of their own.</summary>
 public sealed class TwoGamesTests : ClubTests
 {
-    [Fact]
-    public void Two_managers_become_friends_chat_and_arrange_a_match()
+    readonly Manager ann;
+    readonly Manager bob;
+    readonly GameManager bobsGame;
+    readonly ScreenDriver bobsDriver;
+
+    public TwoGamesTests()
     {
-        var ann = Manager;
-        var annsDriver = Driver;
-        Driver.See("Play now");
+        ann = Manager;
         JoinLeague();
+        (bobsGame, bobsDriver) = StartSecondGame();
+        bob = World.Managers.Single(manager => manager.Name == "Bob Ray");
+    }
 
-        var (bobsGame, bobsDriver) = StartSecondGame();
-        var bob = World.Managers.Last(manager => !manager.IsComputer);
-        annsDriver.Screen.RunGuarded(() => Game.Go(new ToLeague()));
-        annsDriver.See("Set line-up");
+    void OpenInBobsGame(Route page) => bobsDriver.Screen.RunGuarded(() => bobsGame.Go(page));
+
+    [Fact]
+    public void Open_league_table_shows_a_club_that_joins()
+    {
+        Go(new ToLeague());
+        Driver.See("Set line-up");
+
         _ = bobsGame.Server.Send(ApiHelper.JoinQualifierLeague());
-        WaitForPush(() => annsDriver.Shows("York Rams"));
 
-        bobsDriver.Screen.RunGuarded(() => bobsGame.Go(new ToInviteFriends()));
+        WaitForPush(() => Driver.Shows("York Rams"));
+    }
+
+    [Fact]
+    public void Invited_manager_follows_back_and_both_are_friends()
+    {
+        OpenInBobsGame(new ToInviteFriends());
         bobsDriver.Tap(ann.Name);
         bobsDriver.Tap("Invite 1 manager");
         bobsDriver.See("1 manager invited");
-        bobsDriver.Screen.RunGuarded(() => bobsGame.Go(new ToFriends()));
+        OpenInBobsGame(new ToFriends());
         bobsDriver.See("1 invited");
-        annsDriver.Screen.RunGuarded(() => Game.Go(new ToNotifications()));
-        annsDriver.Tap($"{bob.Name} now follows you. Follow back, and you're friends!");
-        annsDriver.See("Trophies");
-        annsDriver.Tap("Follow");
-        annsDriver.See("friends now");
-        bobsDriver.See("1 friend so far");
 
-        annsDriver.Tap(annsDriver.Screen.FindDeep<TeamView>()!.MessageButton);
-        annsDriver.Tap("Say something");
-        annsDriver.Type("Do you want a match?");
-        var chat = annsDriver.Screen.FindDeep<ChatView>()!;
-        annsDriver.Tap(chat.SendButton);
+        Go(new ToNotifications());
+        Driver.Tap("Bob Ray now follows you. Follow back, and you're friends!");
+        Driver.See("Trophies");
+        Driver.Tap("Follow");
+        Driver.See("friends now");
+
+        bobsDriver.See("1 friend so far");
+    }
+
+    [Fact]
+    public void Private_message_appears_in_the_other_managers_list_of_chats()
+    {
+        Go(new ToTeam(bob.ClubId));
+        Driver.See("Trophies");
+        Driver.Tap(Driver.Screen.FindDeep<TeamView>()!.MessageButton);
+        Driver.Tap("Say something");
+        Driver.Type("Do you want a match?");
+        var chat = Driver.Screen.FindDeep<ChatView>()!;
+        Driver.Tap(chat.SendButton);
+
         // text that is typed while a message is being sent isn't lost
-        annsDriver.Type("Or tomorrow?");
+        Driver.Type("Or tomorrow?");
         Assert.EndsWith("Or tomorrow?", chat.MessageField.Text);
-        bobsDriver.Screen.RunGuarded(() => bobsGame.Go(new ToChats()));
+
+        OpenInBobsGame(new ToChats());
         bobsDriver.Tap("Do you want a match?");
         bobsDriver.See("Say something");
+    }
 
-        annsDriver.Screen.RunGuarded(() => Game.Go(new ToChallenge(bob.ClubId, "Challenge")));
-        annsDriver.Tap("Send challenge");
-        annsDriver.WaitUntil(() => CountRequests() == 1);
-        bobsDriver.Screen.RunGuarded(() => bobsGame.Go(new ToPendingRequests()));
+    [Fact]
+    public void Accepted_challenge_becomes_a_match_between_the_two_clubs()
+    {
+        // a challenge is free between friends
+        ChangeWorld(() => World.Friendships.MakeFriends(ann, bob, "the moon"));
+
+        Go(new ToChallenge(bob.ClubId, "Challenge"));
+        Driver.Tap("Send challenge");
+        Driver.WaitUntil(() => CountChallenges() == 1);
+
+        OpenInBobsGame(new ToPendingRequests());
         bobsDriver.Tap("Accept");
-        bobsDriver.WaitUntil(() => CountRequests() == 0);
+        bobsDriver.WaitUntil(() => CountChallenges() == 0);
+
         lock (World.Gate)
             Assert.Contains(World.MatchesOf(bob.ClubId), match => match.Has(ann.ClubId));
 
-        int CountRequests()
+        int CountChallenges()
         {
             lock (World.Gate)
                 return World.ReceivedChallengesOf(bob.ClubId).Count;
