@@ -74,14 +74,20 @@ public sealed class ClassicFrameTests : ClubTests
         Assert.IsType<ToHome>(Game.Page!.Route);
     }
 
-    [Theory]
-    [InlineData("Club", 7)]
-    [InlineData("Players", 7)]
-    [InlineData("Play", 10)]
-    public void Every_menu_tile_opens_a_page_or_names_its_unlock_level(string menu, int unlockLevel)
+    [Fact]
+    public void Every_menu_tile_opens_a_page_or_names_its_unlock_level()
     {
         ToggleClassicPages();
 
+        AssertTilesWork("Club", unlockLevel: 7);
+        AssertTilesWork("Players", unlockLevel: 7);
+        AssertTilesWork("Play", unlockLevel: 10);
+    }
+
+    /// <summary>Presses one of the locked tiles of a menu, and all others.</summary>
+    /// <param name="unlockLevel">The manager level that unlocks one of the tiles.</param>
+    void AssertTilesWork(string menu, int unlockLevel)
+    {
         Driver.Tap(menu);
         Driver.See($"Level {unlockLevel}");
         Driver.Tap(FindMenu()!.Tiles.First(tile => tile.LockedUntilLevel == unlockLevel));

@@ -11,7 +11,7 @@ public sealed class LeaguePageTests : ClubTests
     {
         var match = ReadWorld(() => World.Preparations.NextMatchOf(Manager)!);
         int secondsLeft = World.Clock.SecondsTo(match.StartsAt);
-        AdvanceTime(secondsLeft + 5);
+        AdvanceTime(secondsLeft + 5, step: 5);
     }
 
     /// <summary>Moves the club from the qualifiers to a league of the lowest division.</summary>
@@ -310,7 +310,7 @@ public sealed class LeaguePageTests : ClubTests
 
         while (!World.Leagues[leagueId].IsOver)
         {
-            AdvanceTime(10 * 60, step: 5);
+            AdvanceTime(10 * 60, step: 10);
             Driver.WaitUntil(() =>
             {
                 ClosePopups();

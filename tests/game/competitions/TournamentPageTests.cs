@@ -221,7 +221,7 @@ public sealed class TournamentPageTests : ClubTests
         Driver.ScrollTo("the limit for a season");
         int secondsToDraw = FindTile("Rookie Cup").TimeLeft;
 
-        AdvanceTime(secondsToDraw + 3);
+        AdvanceTime(secondsToDraw + 5, step: 5);
 
         Driver.WaitUntil(() => FindTile("Rookie Cup").TimeLeft > secondsToDraw);
     }

@@ -259,7 +259,7 @@ public sealed class GymPageTests : ClubTests
     [Fact]
     public void Desktop_reminders_of_gym_sessions_stop_once_the_manager_has_returned()
     {
-        const int ThreeHours = 3 * 60 * 60;
+        const int TwoHours = 2 * 60 * 60;
         OpenGym(usedSessions: 2);
 
         // the first reminder comes when all sessions are available again
@@ -272,7 +272,9 @@ public sealed class GymPageTests : ClubTests
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Page?.Route is ToHome);
         IsAway = true;
-        AdvanceTime(ThreeHours, step: 60);
+        // reminders need no server, and the hours pass faster without it
+        StopServer();
+        AdvanceTime(TwoHours + 15 * 60, step: 15);
         Assert.DoesNotContain(DesktopNotifications, notification =>
             notification.Text == "You have unused gym sessions!"
         );

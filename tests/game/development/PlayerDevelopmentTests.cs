@@ -148,7 +148,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         var page = Open<TrainingView>(new ToTraining());
         Assert.True(IsAbout(firstMatch));
 
-        AdvanceTime(World.Clock.SecondsTo(firstMatch.StartsAt) + 3);
+        AdvanceTime(World.Clock.SecondsTo(firstMatch.StartsAt) + 5, step: 5);
 
         Driver.WaitUntil(() => IsAbout(secondMatch));
 
