@@ -58,8 +58,7 @@ public class AimedMatchFlowTests
     public void Scorecards_of_an_aimed_match_add_up() => Assert.All(PlayedMatches, match => Scorecards.Check(match));
 
     [Fact]
-    public void Managers_see_who_faces_the_first_ball_when_they_choose_a_bowler() =>
-        Assert.All(PlayedMatches, match =>
+    public void Managers_see_who_faces_the_first_ball_when_they_choose_a_bowler() => Assert.All(PlayedMatches, match =>
         {
             int inningsOfOpponent = match.AwayInnings().Number;
             var steps = match.Events.FindAll(step => step.InningsNumber == inningsOfOpponent);

@@ -59,8 +59,7 @@ public class FiveOverMatchFlowTests
         Assert.All(PlayedMatches, match => Assert.Matches(eventOrder, match.ListEventTypes()));
 
     [Fact]
-    public void Scorecards_of_a_five_over_match_add_up() =>
-        Assert.All(PlayedMatches, match => Scorecards.Check(match));
+    public void Scorecards_of_a_five_over_match_add_up() => Assert.All(PlayedMatches, match => Scorecards.Check(match));
 
     [Fact]
     public void Each_side_takes_its_powerplay_in_the_last_over_at_the_latest()
@@ -179,10 +178,7 @@ public class FiveOverMatchFlowTests
         const int FirstOpener = 5;
         const int SecondOpener = 3;
 
-        var match = PlayBattingFirst(
-            EventKind.ChooseOpeners,
-            PlayerChoice.CreateAnswer([FirstOpener, SecondOpener])
-        );
+        var match = PlayBattingFirst(EventKind.ChooseOpeners, PlayerChoice.CreateAnswer([FirstOpener, SecondOpener]));
 
         var firstBall = match.Events.First(step => step.IsBall());
         Assert.Equal(FirstOpener, firstBall.BatsmanId);
