@@ -22,7 +22,7 @@ public class PointerTests
     /// <summary>
     /// Adds the buttons of two pages, in the same place. The button of the first page opens the second one.
     /// </summary>
-    /// <param name="isStillThere">Whether the first button is on the second page too.</param>
+    /// <param name="isStillThere">Whether the first button is on the second page too, like a back button.</param>
     void AddTwoPages(Action firstPressed, Action secondPressed, bool isStillThere = false)
     {
         var second = AddButton(secondPressed);
@@ -38,6 +38,14 @@ public class PointerTests
         screen.Step(0);
     }
 
+    /// <summary>Presses twice so quickly that it counts as a double click.</summary>
+    void DoubleClick(SKPoint at)
+    {
+        screen.Tap(at);
+        screen.Step(.1f);
+        screen.Tap(at);
+    }
+
     /// <summary>
     /// If the pressed button is still there, such as the back button, the manager may want to press it twice.
     /// </summary>
@@ -49,11 +57,7 @@ public class PointerTests
         int secondPresses = 0;
         AddTwoPages(() => firstPresses++, () => secondPresses++, isStillThere);
 
-        for (int i = 0; i < 2; i++)
-        {
-            screen.Tap(onButton);
-            screen.Step(.1f);
-        }
+        DoubleClick(onButton);
 
         Assert.Equal(expectedFirstPresses, firstPresses);
         Assert.Equal(0, secondPresses);
@@ -65,10 +69,9 @@ public class PointerTests
         int secondPresses = 0;
         AddTwoPages(() => { }, () => secondPresses++);
         screen.Tap(onButton);
-        for (int frame = 0; frame < 2; frame++)
-            screen.Step(.1f);
+        screen.Step(.1f); // draws the next page for the first time
 
-        screen.Time.Lag += 1;
+        screen.SimulateLateFrame(1);
         screen.Tap(onButton);
 
         Assert.Equal(1, secondPresses);
@@ -98,18 +101,15 @@ public class PointerTests
         TestButton second = new() { Height = 100, Pressed = () => first.Active = false };
         TestButton third = new() { Height = 100, Pressed = () => pressesOfThird++ };
         screen.Add(new Column { Width = 200, Children = [first, second, third] });
+        screen.Step(0);
         SKPoint onSecond = new(100, 150);
 
-        for (int i = 0; i < 2; i++)
-        {
-            screen.Step(.1f);
-            screen.Tap(onSecond);
-        }
-        // the first button has disappeared, so the third one is now in the second place
+        // when the first button disappears, the third one moves to the place of the second
+        DoubleClick(onSecond);
         Assert.False(first.Active);
         Assert.Equal(0, pressesOfThird);
 
-        screen.Step(.4f);
+        screen.Step(Pointer.DoubleClickSeconds);
         screen.Tap(onSecond);
         Assert.Equal(1, pressesOfThird);
     }

@@ -25,38 +25,43 @@ public class PressFilterTests : KeyboardTests
     public void Double_press_of_Enter_does_not_answer_the_popup_it_opens()
     {
         int answers = 0;
-        page.Second.Pressed = () =>
-        {
-            var dialog = screen.TopLayer.Add(new Dialog());
-            dialog.Yes.Pressed = () =>
-            {
-                answers++;
-                dialog.ClosePopup();
-            };
-        };
+        var dialog = new Dialog { Yes = { Pressed = () => answers++ } };
+        page.Second.Pressed = () => screen.TopLayer.Add(dialog);
 
         screen.Press(Key.Enter, Key.Enter);
-        Assert.Single(screen.TopLayer.Children);
+
+        Assert.Same(screen.TopLayer, dialog.Parent);
         Assert.Equal(0, answers);
-
-        // nor does a double press that answers it open it again
-        screen.RunUntilIdle();
-        screen.Step(.4f);
-        screen.Press(Key.Enter, Key.Enter);
-        Assert.Equal(1, answers);
-        screen.RunUntilIdle();
-        Assert.Empty(screen.TopLayer.Children);
     }
 
     [Fact]
-    public void Double_press_of_Enter_in_a_menu_presses_nothing_on_the_page()
+    public void Double_press_of_Enter_that_answers_a_popup_does_not_open_it_again()
     {
-        int presses = 0;
+        page.Second.Pressed = () =>
+        {
+            var dialog = screen.TopLayer.Add(new Dialog());
+            dialog.Yes.Pressed = dialog.ClosePopup;
+        };
+        screen.Press(Key.Enter);
+        var opened = Assert.Single(screen.TopLayer.Children);
+        WaitUntilNoticed();
+
+        screen.Press(Key.Enter, Key.Enter);
+        screen.RunUntilIdle();
+
+        Assert.True(opened.IsDestroyed);
+        Assert.Empty(screen.TopLayer.Children);
+    }
+
+    /// <summary>Adds a menu button that opens a page with a main button, and focuses it.</summary>
+    /// <returns>The main button of the page, which isn't open yet.</returns>
+    TestButton AddMenu(Action mainButtonPressed)
+    {
         TestButton mainButton = new()
         {
             Height = 60,
             IsDefault = true,
-            Pressed = () => presses++,
+            Pressed = mainButtonPressed,
         };
         var menu = screen.Add(
             new TestButton
@@ -66,21 +71,35 @@ public class PressFilterTests : KeyboardTests
             }
         );
         screen.Focus.Set(menu, byKey: true);
+        return mainButton;
+    }
+
+    [Fact]
+    public void Double_press_of_Enter_in_a_menu_presses_nothing_on_the_page()
+    {
+        int presses = 0;
+        var mainButton = AddMenu(mainButtonPressed: () => presses++);
 
         screen.Press(Key.Enter, Key.Enter);
         Assert.Null(screen.Focus.Node);
 
-        screen.SimulateLateFrame(1); // draws the page for the first time
+        // this late frame draws the page for the first time, so the manager hasn't seen the page yet
+        screen.SimulateLateFrame(1);
         screen.Press(Key.Enter);
         Assert.Null(screen.Focus.Node);
 
         screen.SimulateLateFrame(.1);
         PressAndCheckFocus((Key.Enter, mainButton));
         Assert.Equal(0, presses);
+
         screen.Press(Key.Enter);
         Assert.Equal(1, presses);
     }
 
+    /// <summary>
+    /// A manager who skips messages presses Enter every .8 seconds, and notices only after some time that no message is
+    /// left.
+    /// </summary>
     [Fact]
     public void Enter_pressed_repeatedly_to_skip_messages_presses_nothing_behind_them()
     {

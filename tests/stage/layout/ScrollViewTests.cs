@@ -56,15 +56,25 @@ public class ScrollViewTests
     }
 
     [Fact]
-    public void Flicked_content_keeps_its_momentum_and_stops_at_its_edge()
+    public void Flicked_content_keeps_its_momentum()
     {
-        screen.Drag(new(300, 800), new(300, 400));
+        const float DraggedDistance = 400;
+
+        screen.Drag(new(300, 800), new(300, 800 - DraggedDistance));
         screen.RunUntilIdle();
-        Assert.InRange(scroll.ScrollOffset, 500, 2000);
+
+        Assert.InRange(scroll.ScrollOffset, DraggedDistance + 100, 5 * DraggedDistance);
+    }
+
+    [Fact]
+    public void Flicked_content_stops_at_its_edge()
+    {
+        scroll.ScrollOffset = 1000;
 
         for (int i = 0; i < 4; i++)
             screen.Drag(new(300, 100), new(300, 900));
         screen.RunUntilIdle();
+
         Assert.Equal(0, scroll.ScrollOffset);
     }
 
@@ -118,7 +128,15 @@ public class ScrollViewTests
     }
 
     [Fact]
-    public void Wheel_below_a_list_scrolls_it_but_not_over_another_list()
+    public void Wheel_below_a_list_scrolls_it()
+    {
+        SKPoint belowList = new(10, ViewHeight + 200);
+        TurnWheel(belowList, notches: 1);
+        Assert.Equal(WheelStep, scroll.ScrollOffset);
+    }
+
+    [Fact]
+    public void Wheel_over_another_list_scrolls_only_that_one_even_at_its_end()
     {
         const float MaxOffsetOfOther = 100;
         var other = screen.Add(
@@ -132,16 +150,11 @@ public class ScrollViewTests
         );
         screen.Step(0);
 
-        SKPoint belowList = new(10, ViewHeight + 200);
-        TurnWheel(belowList, notches: 1);
-        Assert.Equal(WheelStep, scroll.ScrollOffset);
-        Assert.Equal(0, other.ScrollOffset);
-
-        // even at the end of the other list, the wheel doesn't scroll the first one
         SKPoint withinOther = new(ViewWidth + 50, 100);
         TurnWheel(withinOther, notches: 3);
-        Assert.Equal(WheelStep, scroll.ScrollOffset);
+
         Assert.Equal(MaxOffsetOfOther, other.ScrollOffset);
+        Assert.Equal(0, scroll.ScrollOffset);
     }
 
     [Fact]
@@ -182,16 +195,18 @@ public class ScrollViewTests
     public void Scroll_edge_fades_where_the_content_continues()
     {
         const int Opaque = 255;
+        const int X = 300;
         scroll.ScrollOffset = 500;
         using (var picture = screen.TakeScreenshot())
         {
-            Assert.InRange(picture.GetPixel(300, 2).Alpha, 1, 60);
-            Assert.Equal(Opaque, picture.GetPixel(300, 500).Alpha);
-            Assert.Equal(0, picture.GetPixel(300, (int)ViewHeight + 1).Alpha);
+            Assert.InRange(picture.GetPixel(X, 2).Alpha, 1, 60);
+            Assert.Equal(Opaque, picture.GetPixel(X, 500).Alpha);
+            Assert.Equal(0, picture.GetPixel(X, (int)ViewHeight + 1).Alpha);
         }
 
+        // above the first row, there is nothing to scroll to
         scroll.ScrollOffset = 0;
         using (var picture = screen.TakeScreenshot())
-            Assert.Equal(Opaque, picture.GetPixel(300, 0).Alpha);
+            Assert.Equal(Opaque, picture.GetPixel(X, 0).Alpha);
     }
 }
