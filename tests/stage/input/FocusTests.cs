@@ -171,6 +171,7 @@ public class FocusTests : KeyboardTests
         PressAndCheckFocus((nextKey, page.Second));
     }
 
+    /// <summary>For example, a button that starts something is replaced by one that stops it, and one for details.</summary>
     [Fact]
     public void Enter_focuses_the_main_button_among_those_that_replaced_one()
     {
@@ -222,23 +223,31 @@ public class FocusTests : KeyboardTests
     }
 
     [Fact]
-    public void Enter_on_a_disabled_node_shows_its_tip()
+    public void Enter_on_a_disabled_button_shows_its_tip()
     {
         int shownTips = 0;
-        page.First.Enabled = false;
         page.Second.Enabled = false;
         page.Second.Tip = () =>
         {
             shownTips++;
             return new TestBubble { Width = 100, Height = 50 };
         };
-        screen.Focus.Set(null);
-
-        // disabled buttons without a tip are skipped
-        PressAndCheckFocus((Key.Tab, page.Second));
+        screen.Focus.Set(page.Second, byKey: true);
         Assert.Equal(0, shownTips);
 
         screen.Press(Key.Enter);
+
         Assert.Equal(1, shownTips);
+    }
+
+    [Fact]
+    public void Tab_skips_disabled_buttons_without_a_tip()
+    {
+        page.First.Enabled = false;
+        page.Second.Enabled = false;
+        page.Second.Tip = () => new TestBubble { Width = 100, Height = 50 };
+        screen.Focus.Set(null);
+
+        PressAndCheckFocus((Key.Tab, page.Second));
     }
 }

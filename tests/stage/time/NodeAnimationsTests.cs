@@ -91,7 +91,8 @@ public class NodeAnimationsTests
     [Fact]
     public void Node_flies_to_an_exact_screen_position_even_if_shaken()
     {
-        var destination = new SKPoint(600, 900);
+        SKPoint destination = new(600, 900);
+        const float SecondsToFly = .5f;
         node.Scale = 2;
         var coin = node.Add(
             new Node
@@ -102,7 +103,7 @@ public class NodeAnimationsTests
             }
         );
 
-        coin.FlyTo(destination, .5f);
+        coin.FlyTo(destination, SecondsToFly);
         coin.Shake();
         Wait(.2f);
         coin.Shake();
