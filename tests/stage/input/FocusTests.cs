@@ -141,6 +141,7 @@ public class FocusTests : KeyboardTests
     [Theory, InlineData(Key.Down), InlineData(Key.Up), InlineData(Key.Tab), InlineData(Key.Enter)]
     public void Next_key_continues_from_the_place_of_a_removed_node(Key nextKey)
     {
+        // if the next key started anew, it would lead to this button
         page.Column.Add(new TestButton { Height = 60, IsDefault = true }, 0);
         var removed = page.Column.Add(new TestButton { Height = 60 });
         var afterRemoved = page.Column.Add(new TestButton { Height = 60 });
@@ -156,6 +157,7 @@ public class FocusTests : KeyboardTests
     [Theory, InlineData(Key.Down), InlineData(Key.Up), InlineData(Key.Tab), InlineData(Key.Enter)]
     public void Next_key_continues_from_the_place_of_a_node_that_disappeared_behind_a_popup(Key nextKey)
     {
+        // if the next key started anew, it would lead to this button
         page.Column.Add(new TestButton { Height = 60, IsDefault = true }, 0);
         var last = page.Column.Add(new TestButton { Height = 60 });
         screen.Step(0);
