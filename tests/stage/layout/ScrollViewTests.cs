@@ -182,10 +182,12 @@ public class ScrollViewTests
     [Fact]
     public void Scroll_bar_can_be_dragged_with_the_mouse()
     {
-        SKPoint scrollBar = new(ViewWidth - 7, 20);
-        screen.Pointer.Move(scrollBar);
+        SKPoint onScrollBar = new(ViewWidth - 7, 20);
+        SKPoint farBelowList = new(ViewWidth - 7, 2 * ViewHeight);
+        // the bar appears when the mouse is near it
+        screen.Pointer.Move(onScrollBar);
 
-        screen.Drag(scrollBar, scrollBar + new SKPoint(0, 1980), pauses: true);
+        screen.Drag(onScrollBar, farBelowList, pauses: true);
         screen.RunUntilIdle();
 
         Assert.Equal(MaxOffset, scroll.ScrollOffset);
