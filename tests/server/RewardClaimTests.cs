@@ -16,6 +16,7 @@ public sealed class RewardClaimTests : ManagerTests
 
     readonly Dice dice = new(3);
 
+    /// <summary>Claims every reward again and again, in random order and at the same time, on several days.</summary>
     [Fact]
     public void Reward_that_is_claimed_many_times_at_once_is_paid_once()
     {
@@ -32,6 +33,7 @@ public sealed class RewardClaimTests : ManagerTests
             Assert.Equal(victoryKitId > 0 ? 1 : 0, CountPayments("victory kit"));
             Assert.Equal(powerUps, CountPayments("power-up"));
             Assert.Equal(1, CountPayments(MatchGoal));
+            // not all of these can be claimed every day
             string[] others = [.. dailyGoals, .. Achievements.All.Select(achievement => achievement.Title), "bonus"];
             Assert.All(others, claim => Assert.InRange(CountPayments(claim), 0, 1));
 
@@ -43,6 +45,7 @@ public sealed class RewardClaimTests : ManagerTests
             int CountPayments(string claim) => payments.GetValueOrDefault(claim);
         }
 
+        // no payment has been lost, and none has been made without an entry in the ledger
         Assert.Equal(OwnClub.Money, SumPayments(PaymentCurrency.Money));
         Assert.Equal(Manager.Glintcoins, SumPayments(PaymentCurrency.Glintcoins));
     }

@@ -154,6 +154,10 @@ public class ArrowNavigationTests : KeyboardTests
         PressAndCheckFocus((Key.Right, onPage), (Key.Right, lowerRight), (Key.Up, upperRight), (Key.Left, onPage));
     }
 
+    /// <summary>
+    /// The button beside the page is as high as both buttons of the page together. From there, the arrow key leads back
+    /// to the button at which the manager left the page.
+    /// </summary>
     [Fact]
     public void Arrow_key_from_beside_the_page_keeps_to_the_same_height()
     {

@@ -173,7 +173,9 @@ public class FocusTests : KeyboardTests
         PressAndCheckFocus((nextKey, page.Second));
     }
 
-    /// <summary>For example, a button that starts something is replaced by one that stops it, and one for details.</summary>
+    /// <summary>
+    /// For example, a button that starts something is replaced by one that stops it, and one for details.
+    /// </summary>
     [Fact]
     public void Enter_focuses_the_main_button_among_those_that_replaced_one()
     {

@@ -77,20 +77,21 @@ public class PointerTests
         Assert.Equal(1, secondPresses);
     }
 
+    /// <summary>On a busy machine, it may take a second until the next page is drawn for the first time.</summary>
     [Fact]
     public void Press_before_the_next_page_has_become_visible_is_ignored()
     {
-        int secondPresses = 0;
-        AddTwoPages(() => { }, () => secondPresses++);
+        int pressesOnNextPage = 0;
+        AddTwoPages(() => { }, () => pressesOnNextPage++);
         screen.Tap(onButton);
 
-        screen.SimulateLateFrame(1); // draws the next page for the first time
+        screen.SimulateLateFrame(1);
         screen.Tap(onButton);
-        Assert.Equal(0, secondPresses);
+        Assert.Equal(0, pressesOnNextPage);
 
         screen.SimulateLateFrame(.5);
         screen.Tap(onButton);
-        Assert.Equal(1, secondPresses);
+        Assert.Equal(1, pressesOnNextPage);
     }
 
     [Fact]
@@ -197,6 +198,7 @@ public class PointerTests
         Assert.Equal(expectedPresses, pressedClubs);
     }
 
+    /// <summary>A button is locked while a server handles its last press. The new row's button isn't.</summary>
     [Fact]
     public void Press_on_a_locked_button_buys_nothing_even_if_its_row_is_rebuilt()
     {

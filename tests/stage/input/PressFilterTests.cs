@@ -74,6 +74,9 @@ public class PressFilterTests : KeyboardTests
         return mainButton;
     }
 
+    /// <summary>
+    /// Enter in the menu opens a page, on which the next presses are ignored until the manager has seen it.
+    /// </summary>
     [Fact]
     public void Double_press_of_Enter_in_a_menu_presses_nothing_on_the_page()
     {
@@ -145,6 +148,7 @@ public class PressFilterTests : KeyboardTests
         Assert.Equal(1, answers);
     }
 
+    /// <summary>The manager may only have wanted to press the first button again.</summary>
     [Fact]
     public void Enter_only_focuses_a_main_button_that_has_replaced_the_pressed_one()
     {

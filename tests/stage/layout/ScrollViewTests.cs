@@ -48,10 +48,13 @@ public class ScrollViewTests
     [Fact]
     public void Dragged_content_follows_the_pointer()
     {
-        screen.Drag(new(300, 800), new(300, 400), pauses: true);
+        const float Distance = 400;
+        SKPoint start = new(300, 800);
+
+        screen.Drag(from: start, to: start - new SKPoint(0, Distance), pauses: true);
 
         // the first few units only tell a drag from a tap
-        Assert.InRange(scroll.ScrollOffset, 360, 400);
+        Assert.InRange(scroll.ScrollOffset, Distance - 40, Distance);
         Assert.Equal(-scroll.ScrollOffset, content.Y);
     }
 

@@ -28,17 +28,22 @@ public class MixerTests
     /// <summary>Plays for some seconds, and returns the last sample.</summary>
     float PlayFor(double seconds) => Record(seconds)[^1];
 
+    /// <summary>The first sound is short, and the second one longer and played at half its volume.</summary>
     [Fact]
     public void Sounds_played_together_are_mixed_and_end_separately()
     {
-        mixer.Play(CreateSound(3000, frames: 100), () => 1);
-        mixer.Play(CreateSound(8000, frames: 700), () => 0.5f);
+        const short FirstSample = 3000;
+        const int FirstLength = 100;
+        const short SecondSample = 8000;
+        const int SecondLength = 700;
+        mixer.Play(CreateSound(FirstSample, FirstLength), () => 1);
+        mixer.Play(CreateSound(SecondSample, SecondLength), () => .5f);
 
-        float[] samples = Record(0.02);
+        float[] samples = Record(seconds: .02);
 
-        Assert.Equal((3000 + 8000 * 0.5f) / short.MaxValue, samples[99], 4);
-        Assert.Equal(8000 * 0.5f / short.MaxValue, samples[699], 4);
-        Assert.Equal(0, samples[700]);
+        Assert.Equal((FirstSample + .5f * SecondSample) / short.MaxValue, samples[FirstLength - 1], 4);
+        Assert.Equal(.5f * SecondSample / short.MaxValue, samples[SecondLength - 1], 4);
+        Assert.Equal(0, samples[SecondLength]);
         Assert.True(mixer.IsIdle);
     }
 
@@ -144,6 +149,7 @@ public class MixerTests
         Assert.DoesNotContain(neighbours, pair => Math.Abs(pair.First - pair.Second) > .001f);
     }
 
+    /// <summary>A loop plays on for a moment while it fades out, and then keeps its position.</summary>
     [Fact]
     public void Loop_that_was_ended_resumes_at_the_same_position()
     {

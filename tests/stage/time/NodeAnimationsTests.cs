@@ -88,6 +88,7 @@ public class NodeAnimationsTests
         Assert.Equal(2, node.Scale);
     }
 
+    /// <summary>The coin is inside a larger, scaled node, and is shaken at the start and halfway.</summary>
     [Fact]
     public void Node_flies_to_an_exact_screen_position_even_if_shaken()
     {
