@@ -141,7 +141,7 @@ public class PressFilterTests : KeyboardTests
         int answers = 0;
         var dialog = screen.Add(new Dialog());
         dialog.Yes.Pressed = () => answers++;
-        screen.SimulateLateFrame(1);
+        WaitUntilNoticed();
 
         screen.Press(Key.Enter);
 
@@ -155,7 +155,7 @@ public class PressFilterTests : KeyboardTests
         int presses = 0;
         var dialog = screen.Add(new Dialog());
         dialog.Yes.Pressed = () => { };
-        screen.SimulateLateFrame(1);
+        WaitUntilNoticed();
         screen.Press(Key.Enter);
 
         dialog.Yes.Active = false;
@@ -207,11 +207,11 @@ public class PressFilterTests : KeyboardTests
             }
         );
 
-        screen.SimulateLateFrame(1);
+        WaitUntilNoticed();
         PressAndCheckFocus((Key.Enter, buyButton));
         Assert.Equal(0, purchases);
 
-        screen.SimulateLateFrame(1);
+        WaitUntilNoticed();
         screen.Press(Key.Enter);
         Assert.Equal(1, purchases);
     }

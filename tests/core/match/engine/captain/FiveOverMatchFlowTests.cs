@@ -76,28 +76,29 @@ public class FiveOverMatchFlowTests
     }
 
     /// <summary>
-    /// The game may send an answer twice, or too late. If such an answer counted, the match would skip an event.
+    /// The game may send an answer twice, or too late. Here, such answers tell the batsmen to take no risks. If any of
+    /// them counted, the match would be different.
     /// </summary>
     [Fact]
     public void Only_the_pending_event_can_be_answered_and_only_once()
     {
         const ulong Seed = 8;
-        var matchWithOneAnswerEach = TestMatch.CreateFiveOverMatch();
-        var matchWithMoreAnswers = TestMatch.CreateFiveOverMatch();
+        var expectedMatch = TestMatch.CreateFiveOverMatch();
+        new FiveOverMatchFlow(expectedMatch, ManyMatches, TestCaptain.CreateContext(Seed)).Play();
 
-        new FiveOverMatchFlow(matchWithOneAnswerEach, ManyMatches, TestCaptain.CreateContext(Seed)).Play();
-        var flow = new FiveOverMatchFlow(matchWithMoreAnswers, ManyMatches, TestCaptain.CreateContext(Seed));
+        var match = TestMatch.CreateFiveOverMatch();
+        var flow = new FiveOverMatchFlow(match, ManyMatches, TestCaptain.CreateContext(Seed));
+        var ignoredAnswer = Tactics.CreateBattingAnswer(Aggression.UltraDefensive);
         flow.Play(pendingEvent =>
         {
             foreach (int distance in (int[])[-2, -1, 1, 2])
-                flow.Answer(pendingEvent.Id + distance, null);
+                flow.Answer(pendingEvent.Id + distance, ignoredAnswer);
             flow.Answer(pendingEvent.Id, null);
-            // Play answers the event once more now
-            return null;
+            return ignoredAnswer; // as a second answer to the same event
         });
 
-        Assert.Equal(matchWithOneAnswerEach.ListEventTypes(), matchWithMoreAnswers.ListEventTypes());
-        Assert.Equal(matchWithOneAnswerEach.ListBallResults(), matchWithMoreAnswers.ListBallResults());
+        Assert.Equal(expectedMatch.ListEventTypes(), match.ListEventTypes());
+        Assert.Equal(expectedMatch.ListBallResults(), match.ListBallResults());
     }
 
     /// <summary>The tosses of 40 matches, each for a manager who has played so many matches before.</summary>
