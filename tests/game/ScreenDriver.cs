@@ -176,12 +176,9 @@ public sealed class ScreenDriver
 
     public void Tap(string text, Func<bool> wanted, [CallerArgumentExpression(nameof(wanted))] string what = "")
     {
-        const int MaxTaps = 4;
-        for (int taps = 0; taps < MaxTaps && !wanted(); taps++)
+        const int Tries = 4;
+        for (int i = 0; i < Tries && !wanted() && (i == 0 || Shows(text)); i++)
         {
-            bool hasReacted = taps > 0 && !Shows(text);
-            if (hasReacted)
-                break;
             Tap(text);
             Wait(.7);
         }
@@ -260,15 +257,17 @@ public sealed class ScreenDriver
     /// The position of the text, or null if it can't be read. Exact matches take precedence, then text on buttons, then
     /// the topmost text.
     /// </summary>
-    SKPoint? FindText(string text)
-    {
-        var topmostFirst = ScreenText.ReadAll(Screen).Where(seen => seen.Contains(text)).Reverse();
-        var bestMatch = topmostFirst
+    SKPoint? FindText(string text) =>
+        ScreenText
+            .ReadAll(Screen)
+            .Where(seen => seen.Contains(text))
+            .Reverse()
             .OrderByDescending(seen => seen.Is(text))
             .ThenByDescending(seen => ButtonsAt(CenterOf(seen.Area)).Any())
-            .FirstOrDefault(seen => seen.IsReadableOn(Screen));
-        return bestMatch == null ? null : CenterOf(bestMatch.Area);
-    }
+            .FirstOrDefault(seen => seen.IsReadableOn(Screen))
+            is { } found
+            ? CenterOf(found.Area)
+            : null;
 
     /// <summary>
     /// Whether taps reach a node: neither the node nor anything that contains it is disabled, locked or ignores input.
