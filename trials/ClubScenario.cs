@@ -175,7 +175,7 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
         foreach (int rarity in rarities)
             manager.Scouting.GainsOf(rarity).AddAll(5000, 999);
         foreach (var skill in Skill.All)
-            manager.Scouting.FoundPoints.Of(skill) = 30;
+            manager.Scouting.FoundPoints.Add(skill, 30);
         manager.FiveOvers.Wins = 50;
         manager.Shopping.HasHadFreeKit = true;
     }

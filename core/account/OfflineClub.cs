@@ -48,40 +48,44 @@ public sealed class OfflineClub
         string selectedRegionName
     )
     {
-        int hasNewDesignMatchPage = dice.Next(0, 2);
-        var offlineData = new OfflineClubData
+        var details = new FoundingDetails
         {
-            FoundingDetails = new()
-            {
-                UserName = managerName,
-                TeamName = teamName,
-                RegionId = selectedRegionId,
-                RegionName = selectedRegionName,
-                CountryId = selectedCountryId,
-                LogoNumber = selectedLogoNumber,
-                ShirtType = selectedShirtNumber,
-                HasNewDesignMatchPage = hasNewDesignMatchPage,
-            },
-            PlayersList = StartingSquad.Create(),
-            CurrentUserData = new()
-            {
-                UserName = managerName,
-                TeamName = teamName,
-                ClubLogoUrl = "logo_" + selectedLogoNumber,
-                ManagerLevel = 1,
-                ReputationPoints = 10,
-                LevelProgressPercentage = 75,
-                PointsToNextLevel = 50,
-                LeagueQualificationPending = true,
-                Money = 500_000,
-                NetWorth = 15_000_000,
-                CurrencySymbol = "$",
-                HasNewDesignMatchPage = hasNewDesignMatchPage == 1,
-            },
+            UserName = managerName,
+            TeamName = teamName,
+            RegionId = selectedRegionId,
+            RegionName = selectedRegionName,
+            CountryId = selectedCountryId,
+            LogoNumber = selectedLogoNumber,
+            ShirtType = selectedShirtNumber,
+            HasNewDesignMatchPage = dice.Next(0, 2),
         };
-        PlayerGenerator.CreatePlayers(offlineData, dice);
-        offlineData.SetBattingAndBowlingStrength();
-        Save(offlineData);
-        return offlineData;
+        var club = new OfflineClubData
+        {
+            FoundingDetails = details,
+            PlayersList = StartingSquad.Create(),
+            CurrentUserData = CreateManager(details),
+        };
+        PlayerGenerator.CreatePlayers(club, dice);
+        club.SetBattingAndBowlingStrength();
+        Save(club);
+        return club;
     }
+
+    /// <summary>The manager's data as the server would send it, with the money and points that a club starts with.</summary>
+    static CurrentUserData CreateManager(FoundingDetails details) =>
+        new()
+        {
+            UserName = details.UserName,
+            TeamName = details.TeamName,
+            ClubLogoUrl = "logo_" + details.LogoNumber,
+            ManagerLevel = 1,
+            ReputationPoints = 10,
+            LevelProgressPercentage = 75,
+            PointsToNextLevel = 50,
+            LeagueQualificationPending = true,
+            Money = 500_000,
+            NetWorth = 15_000_000,
+            CurrencySymbol = "$",
+            HasNewDesignMatchPage = details.HasNewDesignMatchPage == 1,
+        };
 }

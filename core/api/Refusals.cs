@@ -59,10 +59,12 @@ public static class Refusals
     /// </summary>
     public static string WhyNotSellFor(long price, long worth)
     {
+        const int MaxTimesWorth = 5;
         const int RoundingStep = 10_000;
         if (price < ClubRules.MinAskingPrice)
             return $"The minimum price is {Format.Number(ClubRules.MinAskingPrice)}.";
-        long maxPrice = 5 * worth + RoundingStep;
+
+        long maxPrice = MaxTimesWorth * worth + RoundingStep;
         if (price <= maxPrice)
             return "";
         long roundedMaxPrice = maxPrice / RoundingStep * RoundingStep;

@@ -17,6 +17,7 @@ abstract class JsonMember
     protected JsonMember(Type record, FieldInfo field, object nonZeroValue)
     {
         Key = JsonEncodedText.Encode(RecordConverter.KeyOf(field));
+
         object emptyRecord = RuntimeHelpers.GetUninitializedObject(record);
         field.SetValue(emptyRecord, nonZeroValue);
         // all other fields are zero, so the first non-zero byte belongs to this field

@@ -121,6 +121,7 @@ public static class LineupRules
     {
         if (eleven.Count != Eleven || order.BattingPositions.Count != Eleven)
         {
+            // no page creates an order with too many places, so a rough message is enough for one
             int missing = Math.Max(1, Eleven - eleven.Count);
             return $"Select {Quantity.Of(missing, "more player")}!";
         }

@@ -98,8 +98,10 @@ public static class Features
     /// </summary>
     public static int LevelOf(Feature feature, int subTutorialType)
     {
+        // only the latest tutorials lock training, until long after the other features
         if (feature == Feature.Training && subTutorialType > 20)
             return 11;
+
         var levels = subTutorialType switch
         {
             >= 17 => sinceTutorial17,

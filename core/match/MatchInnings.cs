@@ -98,8 +98,9 @@ public sealed partial class MatchInnings
     /// </summary>
     public int GetNewBallAdvantage(string bowlerType, bool isFiveOverMatch)
     {
-        int lastNewBall = isFiveOverMatch ? 6 : 29;
-        if (TotalBalls > lastNewBall)
+        // in a five-over match, the advantage ends after the first ball of the second over
+        int ballsWithAdvantage = isFiveOverMatch ? Match.BallsPerOver + 1 : Match.BallsPerOver * NewBallOvers;
+        if (TotalBalls >= ballsWithAdvantage)
             return 0;
 
         int advantage = newBallAdvantages[TotalBalls / Match.BallsPerOver];

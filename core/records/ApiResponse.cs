@@ -23,6 +23,13 @@ public class ApiResponse
     [JsonPropertyName("is_deed")]
     public bool HasChangedOwnData;
 
-    /// <summary>The message for the manager when the request has failed.</summary>
-    public string GetErrorMessage() => Message ??= string.Concat(Errors.Select(error => error + " "));
+    /// <summary>
+    /// The text for the manager when the request has failed: the server's message, even if it is empty, or all errors
+    /// if it has sent no message.
+    /// </summary>
+    public string GetErrorMessage()
+    {
+        Message ??= string.Concat(Errors.Select(error => error + " "));
+        return Message;
+    }
 }

@@ -13,12 +13,7 @@ public sealed partial class SettingsPageController
 
     async Task SavePassword()
     {
-        if (!Validate())
-            return;
-        // an earlier attempt may already have saved the address, so it is only sent if it differs from the saved one
-        string email = View.Password.Email.Address;
-        bool hasNewEmail = View.Password.Email.Active && email != data.UserFields.Email;
-        if (hasNewEmail && !await SaveEmail(email))
+        if (!Validate() || !await SaveNewEmail())
             return;
         var answer = await Request(
             ApiHelper.UpdatePassword(
@@ -112,10 +107,19 @@ public sealed partial class SettingsPageController
         return repeatedPassword != newPassword ? Refusals.PasswordsDiffer : "";
     }
 
-    async Task<bool> SaveEmail(string email)
+    /// <summary>
+    /// Saves the e-mail address if the manager has entered one. Returns false if the server has refused it.
+    /// </summary>
+    async Task<bool> SaveNewEmail()
     {
+        var field = View.Password.Email;
+        // an earlier attempt may already have saved the address, and then only the password was refused
+        bool isSaved = !field.Active || field.Address == data.UserFields.Email;
+        if (isSaved)
+            return true;
+        string email = field.Address;
         var answer = await Request(ApiHelper.UpdateProfileField(ProfileField.Email, email), refused: refusal =>
-            View.Password.Email.Error = refusal.GetErrorMessage()
+            field.Error = refusal.GetErrorMessage()
         );
         if (answer == null)
             return false;

@@ -8,6 +8,9 @@ public sealed class ClassicTile : PressableArea
 {
     const float TallHeight = 130;
 
+    /// <summary>The distance of the plate and the name from the edges.</summary>
+    const float Margin = 12;
+
     static readonly TextStyle noteStyle = TextStyles.SmallName.WithSize(19);
 
     readonly string text;
@@ -15,7 +18,7 @@ public sealed class ClassicTile : PressableArea
     readonly FlipPlate plate = new("", TextStyles.Figure.WithSize(30))
     {
         Anchor = new(0, 0),
-        Shift = new(12, 12),
+        Shift = new(Margin, Margin),
         Active = false,
     };
 
@@ -131,8 +134,9 @@ public sealed class ClassicTile : PressableArea
     {
         Panel.Paint(canvas, Bounds, Tone.Classic, Space.Small, DrawBackground);
         var textColor = IsOpen ? Palette.Cream : Palette.Cream.WithOpacity(.6f);
-        var (fittedText, style) = Texts.Fit(text, TextStyles.Heading.WithSize(24).WithColor(textColor), W - 26);
-        canvas.DrawText(fittedText, 12, H - 19, style, shadow: true);
+        var nameStyle = TextStyles.Heading.WithSize(24).WithColor(textColor);
+        var (fittedText, style) = Texts.Fit(text, nameStyle, W - 2 * Margin - 2);
+        canvas.DrawText(fittedText, Margin, H - 19, style, shadow: true);
         DrawNote(canvas, textColor);
         if (IsNew && IsOpen)
             DrawNewBadge(canvas);
@@ -148,36 +152,34 @@ public sealed class ClassicTile : PressableArea
         var light = Fill.Radial(Palette.GoldLight.WithOpacity(IsOpen ? .3f : .08f), Palette.GoldLight.WithOpacity(0));
         canvas.DrawDisc(area.Right - area.Height * .5f, area.MidY, area.Height * .75f, light);
         draw(canvas, HasFullPicture ? area : GetPictureArea(area));
-        var lowerPart = new SKRect(area.Left, area.Bottom - 74, area.Right, area.Bottom);
-        canvas.DrawBox(
-            lowerPart,
-            0,
-            Fill.Vertical(Palette.ClassicNight.WithOpacity(0), Palette.ClassicNight.WithOpacity(.85f))
-        );
+        var lowerPart = area with { Top = area.Bottom - 74 };
+        var shade = Fill.Vertical(Palette.ClassicNight.WithOpacity(0), Palette.ClassicNight.WithOpacity(.85f));
+        canvas.DrawBox(lowerPart, 0, shade);
         if (!IsOpen)
             canvas.DrawBox(area, 0, Palette.ClassicNight.WithOpacity(.62f));
     }
 
     /// <summary>
-    /// Draws the note next to the plate. In a tall tile, where the picture takes up that space, the note is below the
-    /// plate.
+    /// Draws the note next to the plate, after an arrow that shows the trend. In a tall tile, where the picture takes up
+    /// that space, the note is below the plate.
     /// </summary>
     void DrawNote(SKCanvas canvas, SKColor color)
     {
-        float x = plate.W + 22;
-        float y = 12 + plate.H / 2;
+        const float ArrowWidth = 26;
+        float x = Margin + plate.W + Space.Small;
+        float y = Margin + plate.H / 2;
         if (Trend != 0)
         {
             canvas.DrawIcon(Trend > 0 ? Icon.ArrowUpBold : Icon.ArrowDownBold, x + 8, y, 28, plate.TextColor);
-            x += 26;
+            x += ArrowWidth;
         }
         if (IsTall)
         {
-            DrawText(14, plate.H + 28, W);
+            DrawText(left: 14, plate.H + 28, right: W);
             return;
         }
         var picture = GetPictureArea(Bounds);
-        DrawText(x, y, picture.MidX - picture.Height * .35f - Space.Small);
+        DrawText(x, y, right: picture.MidX - picture.Height * .35f - Space.Small);
 
         void DrawText(float left, float y, float right)
         {
@@ -192,13 +194,18 @@ public sealed class ClassicTile : PressableArea
     /// </summary>
     SKRect GetPictureArea(SKRect tile)
     {
+        const float RightMargin = 6;
+        const float NameHeight = 38;
+
+        // pictures have little at their edges, so that they may overlap the plate and the note a bit
         float noteWidth = IsTall ? Texts.MeasureWidth(Note, noteStyle) : 0;
         float textWidth = plate.Active ? Math.Max(plate.W, noteWidth) * .8f : 0;
-        float availableHeight = tile.Height - 38;
-        float width = Math.Min(tile.Width - textWidth, tile.Height * 1.1f) - 6;
+
+        float availableHeight = tile.Height - NameHeight;
+        float width = Math.Min(tile.Width - textWidth, tile.Height * 1.1f) - RightMargin;
         float height = Math.Min(availableHeight, width * .86f);
         float top = tile.Top + (IsTall ? 8 : 3) + (availableHeight - height) / 2;
-        return SKRect.Create(tile.Right - width - 6, top, width, height);
+        return SKRect.Create(tile.Right - width - RightMargin, top, width, height);
     }
 
     void DrawNewBadge(SKCanvas canvas)

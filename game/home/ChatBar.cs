@@ -15,6 +15,8 @@ public sealed class ChatBar : PressableArea
 
     public ChatBar()
     {
+        Clips = true;
+        Height = BarHeight;
         window = new Node
         {
             Grow = 1,
@@ -22,6 +24,7 @@ public sealed class ChatBar : PressableArea
             Clips = true,
             Children = [lines],
         };
+        var contents = new Row { Gap = Space.Medium, Children = [new IconView(Icon.Forum, Palette.Cyan, 30), window] };
         panel = new()
         {
             Tone = Tone.Well,
@@ -29,14 +32,10 @@ public sealed class ChatBar : PressableArea
             Height = BarHeight,
             Justify = .5f,
             Padding = new Inset(Space.Medium, 0),
+            // below the visible area until there are messages
             Offset = new(0, 2 * BarHeight),
-            Children =
-            [
-                new Row { Gap = Space.Medium, Children = [new IconView(Icon.Forum, Palette.Cyan, 30), window] },
-            ],
+            Children = [contents],
         };
-        Clips = true;
-        Height = BarHeight;
         Add(panel);
     }
 

@@ -31,12 +31,6 @@ public sealed class FiveOverPanel : PressableArea
         Corner = Space.Corner;
         reward = new(DrawReward) { Width = 48, Height = 48 };
         wins = new Row { Gap = Space.Small, Children = [winSteps, reward] };
-        resetCountdown = new Row
-        {
-            Gap = Space.Tiny,
-            Children = [new IconView(Icon.ClockOutline, Palette.Muted, 24), timer],
-        };
-        PlaceTimer();
         footer = new Row { Gap = Space.Medium, Children = [PlayButton] };
         texts = new Column
         {
@@ -52,8 +46,13 @@ public sealed class FiveOverPanel : PressableArea
             Background = DrawBatsman,
             Children = [texts],
         };
-        Add(panel);
-        Add(resetCountdown);
+        resetCountdown = new Row
+        {
+            Gap = Space.Tiny,
+            Children = [new IconView(Icon.ClockOutline, Palette.Muted, 24), timer],
+        };
+        Children = [panel, resetCountdown];
+        PlaceTimer();
     }
 
     public Button PlayButton { get; } =
@@ -155,12 +154,16 @@ public sealed class FiveOverPanel : PressableArea
         panel.Invalidate();
     }
 
+    /// <summary>
+    /// Draws a batsman who has just hit the ball, in front of the stumps. In the flatter layout, both are smaller.
+    /// </summary>
     void DrawBatsman(SKCanvas canvas, SKRect area)
     {
         float scale = area.Height / FullHeight;
-        Equipment.DrawStumps(canvas, area.Right - 274 * scale, area.Bottom - 26 * scale, 98 * scale);
-        float x = area.Right - 184 * scale;
-        Athlete.Draw(canvas, x, area.Bottom - 22 * scale, 222 * scale, batsman, Pose.CoverDrive);
+        float stumpsX = area.Right - 274 * scale;
+        float batsmanX = area.Right - 184 * scale;
+        Equipment.DrawStumps(canvas, stumpsX, area.Bottom - 26 * scale, 98 * scale);
+        Athlete.Draw(canvas, batsmanX, area.Bottom - 22 * scale, 222 * scale, batsman, Pose.CoverDrive);
     }
 
     void DrawReward(SKCanvas canvas, SKRect area)

@@ -44,8 +44,12 @@ public abstract partial class HomeControllerBase
                 return;
             }
         }
-        if (!TryMarkAsSeen("first_steps_told"))
-            return;
+        if (TryMarkAsSeen("first_steps_told"))
+            await ShowFirstSteps();
+    }
+
+    async Task ShowFirstSteps()
+    {
         // no lesson about the first match is needed, because the assistant points at the match button once the list is
         // closed
         Game.SeenHints.Add(HomeLessons.FirstMatch.Key);
@@ -67,13 +71,22 @@ public abstract partial class HomeControllerBase
         var network = Data is { IsFacebookConnected: false } ? Game.Networks.FriendsNetwork : null;
         var slides = Show(new WelcomeGuideView { LastPageButton = network?.CreateButton("Connect with") });
         if (network != null)
-            slides.LastPageButton!.Pressed = () =>
-                Run(async () =>
-                {
-                    bool isConnected = await new NetworkHandler(this).Connect(network);
-                    if (isConnected)
-                        slides.NextButton.Press();
-                });
+            slides.LastPageButton!.Pressed = () => Run(ConnectAndContinue);
+        LogTurnedPages(slides);
+        await slides.UntilClosed();
+        return slides.IsRead;
+
+        async Task ConnectAndContinue()
+        {
+            bool isConnected = await new NetworkHandler(this).Connect(network);
+            if (isConnected)
+                slides.NextButton.Press();
+        }
+    }
+
+    /// <summary>Logs each page that the manager turns to, but only once.</summary>
+    void LogTurnedPages(WelcomeGuideView slides)
+    {
         var seenPages = new HashSet<int>();
         slides.Pages.Turned += page =>
         {
@@ -81,8 +94,6 @@ public abstract partial class HomeControllerBase
             if (isFirstTime)
                 Game.Events.Log($"GRAPHIC_SLIDE_{page + 1}_SEEN");
         };
-        await slides.UntilClosed();
-        return slides.IsRead;
     }
 
     /// <summary>

@@ -76,29 +76,40 @@ public abstract partial class HomeControllerBase
     }
 
     /// <summary>
-    /// Opens the shop automatically, at most once a day, if a free kit is waiting there. Waits until the manager has
-    /// seen all news and is idle. Doesn't open the shop if the manager has seen offers today or leaves the home page
-    /// first. They can still find the kit, because the list of tasks mentions it too.
+    /// Opens the shop automatically, at most once a day, if a free kit is waiting there. Doesn't open it if the manager
+    /// has seen offers today or leaves the home page first. They can still find the kit, because the list of tasks
+    /// mentions it too.
     /// </summary>
     async Task OpenShopAutomatically()
     {
-        var screen = RootView.Screen!;
         await RootView.UntilShown();
-        double lastBusyAt = screen.Time.Real;
-        while (screen.Time.Real - Math.Max(lastBusyAt, screen.LastInputAt) < IdleSeconds)
-        {
-            await RealSeconds(.2);
-            if (Offers.HasSeenShopToday || Offers.HasSeenOfferToday || !View.IsVisible)
-                return;
-            bool isAssistantPointing = Game.PopupLayer.FindDeep<HandPointer>() != null;
-            if (Data == null || !CanInterrupt || isAssistantPointing)
-                lastBusyAt = screen.Time.Real;
-        }
-        bool hasFreeKit = Data!.Tasks.Exists(task => task.Type == TaskKind.FreeKit);
+        bool isIdle = await WaitForIdleManager(() => Offers.HasSeenShopToday || Offers.HasSeenOfferToday);
+        bool hasFreeKit = isIdle && Data!.Tasks.Exists(task => task.Type == TaskKind.FreeKit);
         if (!hasFreeKit)
             return;
         hasOpenedShop = true;
         Game.GoAutomatically(new ToShop(Offers.RecordShopVisit(isAutomatic: true)));
+    }
+
+    /// <summary>
+    /// Waits until the manager has seen all news, and has then done nothing for some seconds. Returns false if they
+    /// leave the home page first, or if there is no reason to wait any more.
+    /// </summary>
+    async Task<bool> WaitForIdleManager(Func<bool> isPointless)
+    {
+        var screen = RootView.Screen!;
+        double lastBusyAt = screen.Time.Real;
+        while (screen.Time.Real - Math.Max(lastBusyAt, screen.LastInputAt) < IdleSeconds)
+        {
+            await RealSeconds(.2);
+            if (isPointless() || !View.IsVisible)
+                return false;
+            bool isAssistantPointing = Game.PopupLayer.FindDeep<HandPointer>() != null;
+            bool isBusy = Data == null || !CanInterrupt || isAssistantPointing;
+            if (isBusy)
+                lastBusyAt = screen.Time.Real;
+        }
+        return true;
     }
 
     /// <summary>Shows the button for offers if there are any.</summary>

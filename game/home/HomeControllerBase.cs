@@ -74,22 +74,28 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
     {
         Wire();
         WireCups();
-        Data = Game.Home.Data;
-        if (Data != null)
-        {
-            RepeatUnfinishedLessons(Data);
-            ShowHome(Data);
-            RestoreFocus();
-        }
+        ShowStoredDocument();
         Subscribe(Rooms.OfManager(Game.Manager.UserId), Refresh);
         Game.Home.Invalidated += RefreshIfVisible;
         if (Game.Device.FallbackServer is { IsActive: true })
             Run(AwaitWantedServer);
+
         OpenRequestedPages();
         if (Args.FromLandingPage || Args.IsFromTutorial)
             Game.ShowUnseenKit();
         if (Args.FromLandingPage)
             Run(OpenShopAutomatically);
+    }
+
+    /// <summary>Shows the last dashboard document at once, while a new one is being requested.</summary>
+    void ShowStoredDocument()
+    {
+        Data = Game.Home.Data;
+        if (Data == null)
+            return;
+        RepeatUnfinishedLessons(Data);
+        ShowHome(Data);
+        RestoreFocus();
     }
 
     /// <summary>
@@ -171,19 +177,17 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
     /// </summary>
     async Task AwaitWantedServer()
     {
-        const string WantedServerFound = "wanted_server_found";
-        bool isBack = false;
-        while (!isBack)
+        const string HasOfferedKey = "wanted_server_found";
+        do
         {
             await Countdown(SearchInterval);
             bool isReplaced = Game.Device.FallbackServer is { IsActive: true };
-            bool hasOffered = Game.Preferences.GetInt(WantedServerFound) != 0;
+            bool hasOffered = Game.Preferences.GetInt(HasOfferedKey) != 0;
             if (!isReplaced || hasOffered)
                 return;
-            if (View.IsVisible && !Game.IsOccupied)
-                isBack = await RootView.Screen!.WaitFor(Game.Server.IsWantedServerBack());
-        }
-        Game.Preferences.SetInt(WantedServerFound, 1);
+        } while (!await IsWantedServerBack());
+
+        Game.Preferences.SetInt(HasOfferedKey, 1);
         bool isAccepted = await Game.Dialogs.Confirm(
             "Your server is back online",
             "Move your club there, with all its progress, and join a league?",
@@ -192,6 +196,16 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         );
         if (isAccepted)
             Game.Go(new ToLeagueJoin());
+    }
+
+    /// <summary>
+    /// Returns whether the manager's usual server can be reached. Doesn't try while the manager is busy, because the
+    /// offer to go there would disturb them.
+    /// </summary>
+    async Task<bool> IsWantedServerBack()
+    {
+        bool canOffer = View.IsVisible && !Game.IsOccupied;
+        return canOffer && await RootView.Screen!.WaitFor(Game.Server.IsWantedServerBack());
     }
 
     /// <summary>
@@ -206,11 +220,9 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         var data = answer == null ? null : Game.Home.Save(answer.DashboardJson);
         if (data == null)
         {
+            string reason = Game.Server.UnreachableReason ?? "Your club can't be reached right now.";
             if (isFirst)
-                View.Part.ShowMessage(
-                    Game.Server.UnreachableReason ?? "Your club can't be reached right now.",
-                    Refresh
-                );
+                View.Part.ShowMessage(reason, Refresh);
             return;
         }
         if (isFirst)
@@ -220,6 +232,9 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         await LoadVictoryKit();
     }
 
+    /// <summary>
+    /// Shows a dashboard document, and everything that follows from it: lessons, offers and reminders.
+    /// </summary>
     protected virtual void ShowHome(DashboardData data)
     {
         View.Part.ShowContents();
@@ -229,6 +244,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
             : double.NegativeInfinity;
         Show(data);
         Game.Home.CurrentSession = OpenedSession;
+
         // waits until the manager is free, because a promotion may have to be celebrated first
         if (data.HasJoinedLeagueInMidSeason && !Game.SeenHints.Has(HomeLessons.JoinedInMiddle.Key))
             Run(() => RunWhenIdle(IntroduceLeague));

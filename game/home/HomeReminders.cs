@@ -46,6 +46,10 @@ sealed class HomeReminders(GameManager game)
     /// <summary>Schedules reminders about features that a new manager may not have found yet.</summary>
     void ScheduleForNewcomer()
     {
+        // the ages of the club at which the reminders appear, and after which it can't be renamed any more
+        const int AuctionReminderAge = 25 * SecondsPerHour;
+        const int NameReminderAge = 3 * SecondsPerDay;
+        const int LastNamingAge = 6 * SecondsPerDay;
         long foundedAt = game.Preferences.ClubFoundedAt;
         long clubAge = game.Clock.UnixSeconds - foundedAt;
 
@@ -54,16 +58,16 @@ sealed class HomeReminders(GameManager game)
             "PUSH_AUCTION_TO_INACTIVE_USER",
             "There are good players for sale in the auctions!",
             new ToAuctions(),
-            areAuctionsUnlocked ? 25 * SecondsPerHour - clubAge : 0
+            areAuctionsUnlocked ? AuctionReminderAge - clubAge : 0
         );
 
-        var lastRenamingDay = DateTimeOffset.FromUnixTimeSeconds(foundedAt + 6 * SecondsPerDay).ToLocalTime();
-        string dayText = lastRenamingDay.ToString("dd-MM-yyyy", CultureInfo.InvariantCulture);
+        var lastNamingDay = DateTimeOffset.FromUnixTimeSeconds(foundedAt + LastNamingAge).ToLocalTime();
+        string dayText = lastNamingDay.ToString("dd-MM-yyyy", CultureInfo.InvariantCulture);
         Schedule(
             "INITIAL_CHANGE_TEAM_NAME",
             "You can change your team name from the settings page until " + dayText,
             new ToSettings(),
-            3 * SecondsPerDay - clubAge
+            NameReminderAge - clubAge
         );
     }
 

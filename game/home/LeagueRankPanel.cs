@@ -20,16 +20,14 @@ public sealed class LeagueRankPanel : PressableArea
     {
         Corner = Space.Corner;
         Width = 258;
-        Add(
-            new Panel
-            {
-                Gap = 2,
-                Justify = .5f,
-                Padding = new Inset(Space.Medium + 4, Space.Small),
-                Children = [division, new Row { Gap = Space.Small, Children = [rank, trendIcon] }, note],
-            }
-        );
-        Add(VictoryKitButton);
+        var panel = new Panel
+        {
+            Gap = 2,
+            Justify = .5f,
+            Padding = new Inset(Space.Medium + 4, Space.Small),
+            Children = [division, new Row { Gap = Space.Small, Children = [rank, trendIcon] }, note],
+        };
+        Children = [panel, VictoryKitButton];
     }
 
     public KitButton VictoryKitButton { get; } =

@@ -85,10 +85,7 @@ public sealed partial class ModernHomeController
     {
         if (await Request(ApiHelper.GetChat(ChatPage.GlobalChatBoxId, 0), quiet: true) is not { } chat)
             return;
-        int oldestLoadedId = chat.HasMoreMessages ? chat.Messages[^1].Id : 0;
-        RemoveMessages(message =>
-            message.Id >= oldestLoadedId && !chat.Messages.Exists(loaded => loaded.Id == message.Id)
-        );
+        RemoveMissingMessages(chat);
         // an empty chat bar may mean that only a newly pushed message is waiting: start over, so that the older, loaded
         // messages come first
         if (View.ChatBar.IsEmpty)
@@ -101,6 +98,17 @@ public sealed partial class ModernHomeController
         int lastReadIndex = chat.Messages.FindIndex(message => message.Id == Game.Home.LastReadMessageId);
         EnqueueMessages(lastReadIndex < 0 ? chat.Messages : chat.Messages[..(lastReadIndex + 1)]);
         newestLoadedId = newestMessageId;
+    }
+
+    /// <summary>
+    /// Removes the messages that are no longer in the chat. Those that are older than the loaded part of the chat stay.
+    /// </summary>
+    void RemoveMissingMessages(ChatPage chat)
+    {
+        int oldestLoadedId = chat.HasMoreMessages ? chat.Messages[^1].Id : 0;
+        RemoveMessages(message =>
+            message.Id >= oldestLoadedId && !chat.Messages.Exists(loaded => loaded.Id == message.Id)
+        );
     }
 
     void EnqueueMessages(List<ChatEntry> messages)
@@ -118,6 +126,7 @@ public sealed partial class ModernHomeController
         messageArrived.Set();
     }
 
+    /// <summary>Shows the waiting messages one after another, each together with the one before it.</summary>
     async Task ShowWaitingMessages()
     {
         while (true)
@@ -127,7 +136,8 @@ public sealed partial class ModernHomeController
             {
                 shownMessages.Insert(0, waitingMessages[0]);
                 waitingMessages.RemoveAt(0);
-                if (shownMessages.Count < VisibleMessageCount)
+                bool isAlone = shownMessages.Count < VisibleMessageCount;
+                if (isAlone)
                     continue;
                 shownMessages.RemoveRange(VisibleMessageCount, shownMessages.Count - VisibleMessageCount);
                 View.ChatBar.AnimateIn();

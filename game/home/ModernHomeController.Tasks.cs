@@ -15,14 +15,18 @@ public sealed partial class ModernHomeController
         View.MyTasks.AllTasks.Pressed = () => Game.Go(new ToTasks());
         foreach (var row in View.MyTasks.Rows)
         {
-            row.Pressed = row.CollectButton.Pressed = () =>
-            {
-                if (row.Task.IsDone())
-                    CollectReward(row.Task, row.CollectButton, row.MarkCollected);
-                else
-                    Game.OpenTask(row.Task);
-            };
+            row.Pressed = () => OpenOrCollect(row);
+            row.CollectButton.Pressed = () => OpenOrCollect(row);
         }
+    }
+
+    /// <summary>Collects the reward for a finished task, or leads to where it can be done.</summary>
+    void OpenOrCollect(TaskRow row)
+    {
+        if (row.Task.IsDone())
+            CollectReward(row.Task, row.CollectButton, row.MarkCollected);
+        else
+            Game.OpenTask(row.Task);
     }
 
     /// <summary>Points at the first reward that a new manager can collect, but only once.</summary>

@@ -43,23 +43,17 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
 
     void WireMatches()
     {
+        var nextMatch = View.NextMatch;
         Wire(
-            View.NextMatch,
-            () => OpenAndClear(View.NextMatch, HomeDocument.LineupDotKey, OpenMatch),
+            nextMatch,
+            () => OpenAndClear(nextMatch, HomeDocument.LineupDotKey, OpenMatch),
             "DASHBOARD_LEAGUE_CLICKED",
             onlyNew: true
         );
-        Wire(View.NextMatch.Watch, OpenMatch, "DASHBOARD_HELMETS_CLICKED", onlyNew: true);
-        Wire(View.LeagueRank, new ToLeague(), "DASHBOARD_LEAGUE_CLICKED", onlyNew: true);
+        Wire(nextMatch.Watch, OpenMatch, "DASHBOARD_HELMETS_CLICKED", onlyNew: true);
+        Wire(nextMatch.JoinLeague, JoinLeague, "FTUE_DASHBOARD_LEAGUE_JOIN_CLICKED", onlyNew: true);
         Wire(
-            View.LeagueRank.VictoryKitButton,
-            () => Game.Go(new ToMatchSummary(victoryKitData.MatchId)),
-            "DASHBOARD_VICTORY_KIT_CLICKED",
-            onlyNew: true
-        );
-        Wire(View.NextMatch.JoinLeague, JoinLeague, "FTUE_DASHBOARD_LEAGUE_JOIN_CLICKED", onlyNew: true);
-        Wire(
-            View.NextMatch.SetLineup,
+            nextMatch.SetLineup,
             () => Game.Go(new ToLineup(Data!.CurrentOrNextMatch.Id)),
             "DASHBOARD_TACTICS_CLICKED"
         );
@@ -70,6 +64,13 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
             onlyNew: true
         );
         View.FiveOver.PlayButton.Pressed = View.FiveOver.Pressed;
+        Wire(View.LeagueRank, new ToLeague(), "DASHBOARD_LEAGUE_CLICKED", onlyNew: true);
+        Wire(
+            View.LeagueRank.VictoryKitButton,
+            () => Game.Go(new ToMatchSummary(victoryKitData.MatchId)),
+            "DASHBOARD_VICTORY_KIT_CLICKED",
+            onlyNew: true
+        );
     }
 
     void WireUpgrades()
@@ -84,9 +85,8 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
 
     protected override void Show(DashboardData data)
     {
-        // set before View.Show, because the tiles above the chat bar are taller if the bar is hidden
-        View.ChatBar.Active = Game.LockedUntilLevel(Feature.Chat) == null;
-        View.Show(data, Game.Manager.ManagerLevel, animates: IsFirstVisit);
+        bool hasChat = Game.LockedUntilLevel(Feature.Chat) == null;
+        View.Show(data, Game.Manager.ManagerLevel, hasChat, animates: IsFirstVisit);
         View.Auction.LockedUntilLevel = Game.LockedUntilLevel(Feature.Auction);
         UpdateNewsMarks(data);
         // no callback for the end of the match, because the page then loads a new dashboard document anyway
@@ -141,13 +141,8 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
         const string TimesShownKey = "left_menu_trigger_counter";
         const int MaxTimesShown = 5;
         int timesShown = Game.Preferences.GetInt(TimesShownKey);
-        bool isMenuKnown =
-            Game.Manager.ManagerLevel > LastLevelWithMenuShown
-            || Game.Home.HasSeenMenu
-            || timesShown >= MaxTimesShown
-            || Game.Frame is { IsMenuPermanent: true };
         bool isManagerBusy = Args.IsFromTutorial || Game.IsOccupied || Game.Manager.NewsPopupCount > 0;
-        if (isMenuKnown || isManagerBusy)
+        if (IsMenuKnown || isManagerBusy || timesShown >= MaxTimesShown)
             return;
         Game.Preferences.SetInt(TimesShownKey, timesShown + 1);
         var frame = Game.Frame!;
@@ -163,4 +158,9 @@ public sealed partial class ModernHomeController() : HomeControllerBase(new Mode
                 frame.CloseLeftMenu();
         }
     }
+
+    bool IsMenuKnown =>
+        Game.Manager.ManagerLevel > LastLevelWithMenuShown
+        || Game.Home.HasSeenMenu
+        || Game.Frame is { IsMenuPermanent: true };
 }

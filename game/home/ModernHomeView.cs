@@ -83,22 +83,36 @@ public sealed class ModernHomeView : HomeView
 
     protected override Node BuildContents() => page;
 
+    /// <param name="hasChat">Whether the manager's level unlocks the chat.</param>
     /// <param name="animates">Whether the rings fill up with an animation.</param>
-    public void Show(DashboardData data, int managerLevel, bool animates = false)
+    public void Show(DashboardData data, int managerLevel, bool hasChat, bool animates = false)
     {
         NextMatch.Show(data);
         FiveOver.Show(data);
-        // while the club's match is being played, the Enter key opens that match
-        FiveOver.PlayButton.IsDefault = !NextMatch.Watch.Active;
         MyTasks.Show(data);
         LeagueRank.Show(data);
         ClubRatings.Show(data, animates);
         ShowUpgrade(data.PlayerUpgradeButtonData.Type);
-        Leaderboard.Active = FreeGlintcoins.Active = managerLevel >= FirstLevelWithAllLinks;
+        bool hasAllLinks = managerLevel >= FirstLevelWithAllLinks;
+        Leaderboard.Active = hasAllLinks;
+        FreeGlintcoins.Active = hasAllLinks;
         Cups.Show(data, managerLevel);
-        FiveOver.IsLow = Cups.Active;
-        // without the chat bar, the tiles take up its space
-        bool isSpaceLeft = !ChatBar.Active && !Cups.Active;
+        ChatBar.Active = hasChat;
+
+        // while the club's match is being played, the Enter key opens that match
+        bool canWatchMatch = NextMatch.Watch.Active;
+        FiveOver.PlayButton.IsDefault = !canWatchMatch;
+        DistributeSpace(hasCups: Cups.Active, hasChat);
+    }
+
+    /// <summary>
+    /// Makes everything fit on the page. Cups need space that the five-over panel gives up. If there are neither cups
+    /// nor a chat, the links are taller.
+    /// </summary>
+    void DistributeSpace(bool hasCups, bool hasChat)
+    {
+        FiveOver.IsLow = hasCups;
+        bool isSpaceLeft = !hasCups && !hasChat;
         foreach (var link in links.Children)
             link.Height = isSpaceLeft ? HomeTile.TileHeight + Gap + ChatBar.BarHeight : HomeTile.TileHeight;
     }

@@ -13,21 +13,8 @@ public sealed class MyTasksPanel : PressableArea
     public MyTasksPanel()
     {
         Corner = Space.Corner;
-        var assistant = new DrawnNode(
-            (canvas, area) => AssistantPicture.DrawBust(canvas, area.Left, area.Top, area.Width, Mood.Happy)
-        )
-        {
-            Width = 180,
-            Height = 180,
-            IsCached = true,
-        };
-        praise = new Row
-        {
-            Height = MaxRows * Space.Touch,
-            Gap = Space.Large,
-            Justify = .5f,
-            Children = [assistant, new Paragraph("All done.\nWell played!", TextStyles.Body.WithColor(Palette.Muted))],
-        };
+        praise = CreatePraise();
+        var header = new Row { Gap = Space.Medium, Children = [heading, AllTasks] };
         var contents = new Column
         {
             Grow = 1,
@@ -40,9 +27,30 @@ public sealed class MyTasksPanel : PressableArea
                 Gap = 0,
                 Padding = new Inset(Space.Medium, Space.Small),
                 Height = 270,
-                Children = [new Row { Gap = Space.Medium, Children = [heading, AllTasks] }, contents],
+                Children = [header, contents],
             }
         );
+    }
+
+    /// <summary>Creates what is shown when there is nothing to do: the assistant, and a few kind words.</summary>
+    static Row CreatePraise()
+    {
+        const float PictureSize = 180;
+        var assistant = new DrawnNode(
+            (canvas, area) => AssistantPicture.DrawBust(canvas, area.Left, area.Top, area.Width, Mood.Happy)
+        )
+        {
+            Width = PictureSize,
+            Height = PictureSize,
+            IsCached = true,
+        };
+        return new()
+        {
+            Height = MaxRows * Space.Touch,
+            Gap = Space.Large,
+            Justify = .5f,
+            Children = [assistant, new Paragraph("All done.\nWell played!", TextStyles.Body.WithColor(Palette.Muted))],
+        };
     }
 
     public Link AllTasks { get; } = new("All");
@@ -160,7 +168,12 @@ public sealed class TaskRow : PressableArea
         ShowProgress(task);
         bool hasProgress = task.ProgressText != "";
         timer.Show(hasProgress || task.UrgencyColor == "ORANGE" ? 0 : task.TimeLeft);
+        ShowReward(task);
+    }
 
+    /// <summary>Shows the reward or, if the task is done, the button that collects it.</summary>
+    void ShowReward(DashboardTask task)
+    {
         reward.Show(task);
         bool hasReward = reward.CurrencyCount > 0;
         bool isDone = task.IsDone();

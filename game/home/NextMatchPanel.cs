@@ -83,18 +83,19 @@ public sealed class NextMatchPanel : PressableArea
         ShowClub(own, ownSide, data);
         ShowClub(opponent, otherSide, data);
         opponent.Active = true;
-
         ShowTitle(match, GetRound(match, data.LeaguePlace));
         note.Active = false;
+
         timer.Show(match.TimeLeft);
         // hidden during a match, because the time left would give away what happens next: if it is very short, a team
         // is about to be all out
-        timer.Active &= !match.IsLive;
+        if (match.IsLive)
+            timer.Active = false;
+        status.Active = !timer.Active;
         if (match.IsLive)
             ShowScore(match, data.Team.Id);
         else
             status.Text = match.GetTimeAndWeekday();
-        status.Active = !timer.Active;
 
         Watch.Active = match.IsLive;
         SetLineup.Active = !match.IsLive && match.CanSetLineup;
@@ -138,15 +139,18 @@ public sealed class NextMatchPanel : PressableArea
 
     public void ShowScore(Match match, int ownTeamId) => status.Text = match.ScoreFor(ownTeamId);
 
+    /// <summary>Shows why there is no match, and a countdown if there will be one.</summary>
     void ShowMessage(string text, int timeLeft)
     {
         title.Text = "League";
         title.Style = titleStyle;
+        title.Active = true;
         note.Text = text;
+        note.Active = true;
         timer.Show(timeLeft);
-        title.Active = note.Active = true;
-        status.Active = SetLineup.Active = Watch.Active = opponent.Active = false;
         own.HideStrengths();
+        foreach (var matchPart in new Node[] { status, SetLineup, Watch, opponent })
+            matchPart.Active = false;
     }
 
     /// <summary>
@@ -215,9 +219,9 @@ sealed class ClubStrengths : Column
 
     static void DrawRing(SKCanvas canvas, float x, float y, (float Strength, float Share) value, SKColor color)
     {
-        canvas.DrawRing(x, y, RingRadius, Palette.Night.WithOpacity(.5f), 5);
+        canvas.DrawRing(x, y, RingRadius, Palette.Night.WithOpacity(.5f), width: 5);
         if (value.Share > 0)
-            canvas.DrawArc(x, y, RingRadius, 0, 360 * Math.Min(1, value.Share), color, 5);
+            canvas.DrawArc(x, y, RingRadius, from: 0, sweep: 360 * Math.Min(1, value.Share), color, width: 5);
         var style = TextStyles.Label.WithColor(Palette.Text) with { Spacing = 0 };
         canvas.DrawText($"{Rounding.ToWholeStars(value.Strength)}", x, y, style, .5f);
     }

@@ -23,17 +23,7 @@ public sealed class FiveOverLineupController() : FiveOverLineupControllerBase<Fi
         View.SlotCount = RequiredCount;
         View.Tools.Active = Game.HasLineupTools;
         View.FormToggle.IsOn = Game.ShowsForm;
-        View.Roles.Changed += tab =>
-        {
-            string[] events =
-            [
-                "SET_TACTICS_ALL_TAB_CLICKED",
-                "SET_TACTICS_BATSMAN_TAB_CLICKED",
-                "SET_TACTICS_BOWLER_TAB_CLICKED",
-            ];
-            Game.Events.Log(events[tab]);
-            Sort(PlayerSort.GetInitialSort(tab));
-        };
+        View.Roles.Changed += OpenTab;
         View.SortButton.Pressed = () => PlayerSort.OpenChoice(Game, Sort, sort);
         View.FormToggle.Changed += isOn =>
         {
@@ -42,6 +32,18 @@ public sealed class FiveOverLineupController() : FiveOverLineupControllerBase<Fi
             ShowSelection();
         };
         View.SaveButton.Pressed = () => Run(Save);
+    }
+
+    void OpenTab(int tab)
+    {
+        string[] events =
+        [
+            "SET_TACTICS_ALL_TAB_CLICKED",
+            "SET_TACTICS_BATSMAN_TAB_CLICKED",
+            "SET_TACTICS_BOWLER_TAB_CLICKED",
+        ];
+        Game.Events.Log(events[tab]);
+        Sort(PlayerSort.GetInitialSort(tab));
     }
 
     void Sort(PlayerSort newSort)
@@ -71,8 +73,20 @@ public sealed class FiveOverLineupController() : FiveOverLineupControllerBase<Fi
     protected override void ShowSelection()
     {
         ShowSquad(keepPlace: true);
+        ShowSlots();
         View.Notes.Text = Notes;
         View.Notes.Active = Notes != "";
+        View.Count.Text = $"{Side.Length}/{RequiredCount}";
+        View.Count.Style = TextStyles.Figure.WithColor(Problem == null ? Palette.Green : Palette.Red);
+        var (batting, bowling) = CalculateStrength(View.FormToggle.IsOn);
+        View.Batting.Stars = Rounding.ToWholeStars(batting);
+        View.Bowling.Stars = Rounding.ToWholeStars(bowling);
+        View.SaveButton.SetEnabled(Problem == null, Problem ?? "");
+    }
+
+    /// <summary>Shows the selected players in the slots above the squad. Pressing one takes him out.</summary>
+    void ShowSlots()
+    {
         var selectedPlayers = Side;
         foreach (var (i, slot) in View.Slots.Index())
         {
@@ -80,11 +94,5 @@ public sealed class FiveOverLineupController() : FiveOverLineupControllerBase<Fi
             slot.Show(player);
             slot.Pressed = player == null ? null : () => TogglePlayer(player);
         }
-        View.Count.Text = $"{selectedPlayers.Length}/{RequiredCount}";
-        View.Count.Style = TextStyles.Figure.WithColor(Problem == null ? Palette.Green : Palette.Red);
-        var (batting, bowling) = CalculateStrength(View.FormToggle.IsOn);
-        View.Batting.Stars = Rounding.ToWholeStars(batting);
-        View.Bowling.Stars = Rounding.ToWholeStars(bowling);
-        View.SaveButton.SetEnabled(Problem == null, Problem ?? "");
     }
 }

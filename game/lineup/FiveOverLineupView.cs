@@ -40,21 +40,9 @@ public sealed class FiveOverLineupView : PopupView, ILoaded
     public FiveOverLineupView()
     {
         Tools = new() { Gap = Space.Large, Children = [SortButton, FormToggle] };
-        Part = new(
-            new Column
-            {
-                Gap = Space.Medium,
-                Children =
-                [
-                    slots,
-                    Notes,
-                    Roles,
-                    Tools,
-                    new ScrollView { Grow = 1, Child = Squad },
-                    new Row { Gap = Space.Medium, Children = [Batting, Bowling, SaveButton] },
-                ],
-            }
-        );
+        var squadList = new ScrollView { Grow = 1, Child = Squad };
+        var footer = new Row { Gap = Space.Medium, Children = [Batting, Bowling, SaveButton] };
+        Part = new(new Column { Gap = Space.Medium, Children = [slots, Notes, Roles, Tools, squadList, footer] });
     }
 
     public LoadedPart Part { get; }

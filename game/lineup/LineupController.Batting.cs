@@ -19,23 +19,30 @@ public sealed partial class LineupController
         step.Innings.Changed += OpenBattingInnings;
         foreach (var row in step.Rows)
             Wire(row, row.ShowDetails, "SET_LINEUP_BATTING_ORDER_PLAYER_ROW_CLICKED");
-        step.PlayerMoved = (_, _) =>
-        {
-            Game.Events.LogForNewManager("SET_LINEUP_BATTING_ORDER_PLAYER_SWITCHED");
-            Lineup.SetBattingOrder(BattingOrder, step.Players);
-            UpdateProblems();
-        };
-        step.Planner.Powerplay.Changed += start =>
-        {
-            Game.Events.LogForNewManager("SET_LINEUP_BATTING_ORDER_POWERPLAY_PANEL_OVERS_CHANGED");
-            BattingOrder.PowerplayOver = start;
-        };
-        step.Planner.Changed += () =>
-        {
-            Game.Events.LogForNewManager("SET_LINEUP_BATTING_ORDER_AGGRESION_PANEL_SLIDER_CLICKED");
-            BattingOrder.SetAggressionValues(KeepUnchangedLevels(levels.Stored, levels.Seen, step.Planner.Levels));
-        };
+        step.PlayerMoved = (_, _) => OnBatsmanMoved();
+        step.Planner.Powerplay.Changed += OnPowerplayMoved;
+        step.Planner.Changed += OnLevelsChanged;
         step.CopyButton.Pressed = () => Run(CopyBatting);
+    }
+
+    void OnBatsmanMoved()
+    {
+        Game.Events.LogForNewManager("SET_LINEUP_BATTING_ORDER_PLAYER_SWITCHED");
+        Lineup.SetBattingOrder(BattingOrder, View.Batting.Players);
+        UpdateProblems();
+    }
+
+    void OnPowerplayMoved(int firstOver)
+    {
+        Game.Events.LogForNewManager("SET_LINEUP_BATTING_ORDER_POWERPLAY_PANEL_OVERS_CHANGED");
+        BattingOrder.PowerplayOver = firstOver;
+    }
+
+    void OnLevelsChanged()
+    {
+        Game.Events.LogForNewManager("SET_LINEUP_BATTING_ORDER_AGGRESION_PANEL_SLIDER_CLICKED");
+        var chosenLevels = View.Batting.Planner.Levels;
+        BattingOrder.SetAggressionValues(KeepUnchangedLevels(levels.Stored, levels.Seen, chosenLevels));
     }
 
     void OpenBattingInnings(int innings)

@@ -24,21 +24,7 @@ public sealed partial class LineupController
     void WireEleven()
     {
         foreach (var (place, slot) in ElevenStep.Photo.Slots.Index())
-        {
-            slot.Pressed = () =>
-            {
-                outgoing = outgoing == slot ? null : slot;
-                if (incoming != null)
-                    Exchange(place, incoming);
-                ShowEleven();
-            };
-            slot.PlayerDropped = player =>
-            {
-                Exchange(place, player);
-                ShowEleven();
-            };
-        }
-        ElevenStep.HasTools = Game.HasLineupTools;
+            WireSlot(slot, place);
         ElevenStep.Toss.Changed += toss => BatFirstOrder.Toss = toss;
         ElevenStep.CaptainButton.Pressed = () => AssignRole(player => BatFirstOrder.CaptainId = player.Id);
         ElevenStep.KeeperButton.Pressed = () => AssignRole(player => BatFirstOrder.WicketKeeperId = player.Id);
@@ -47,20 +33,41 @@ public sealed partial class LineupController
             () => Show(new PlayerPopup(incoming ?? outgoing!.Player!)),
             "SET_TACTICS_PLAYER_PANEL_CLICKED"
         );
+        WireTools();
+    }
+
+    /// <summary>Lets the manager tap a player in the photo, or drag another one onto him.</summary>
+    void WireSlot(PhotoSlot slot, int place)
+    {
+        slot.Pressed = () =>
+        {
+            outgoing = outgoing == slot ? null : slot;
+            if (incoming != null)
+                Exchange(place, incoming);
+            ShowEleven();
+        };
+        slot.PlayerDropped = player =>
+        {
+            Exchange(place, player);
+            ShowEleven();
+        };
+    }
+
+    /// <summary>Connects the tools that help to find players on the bench.</summary>
+    void WireTools()
+    {
+        ElevenStep.HasTools = Game.HasLineupTools;
         ElevenStep.Roles.Changed += tab => Sort(PlayerSort.GetInitialSort(tab));
         ElevenStep.SortButton.Pressed = () => PlayerSort.OpenChoice(Game, Sort, sort);
-        Wire(
-            ElevenStep.FormButton,
-            () =>
-            {
-                Game.ShowsForm = !Game.ShowsForm;
-                ShowEleven();
-            },
-            "LINEUP_XI_FORM_TOGGLE_CLICKED",
-            onlyNew: true
-        );
+        Wire(ElevenStep.FormButton, ToggleForm, "LINEUP_XI_FORM_TOGGLE_CLICKED", onlyNew: true);
         ElevenStep.RefreshButton.Pressed = OpenFormRefresh;
         ElevenStep.RefreshButton.DisabledPressed = OpenFormRefresh;
+    }
+
+    void ToggleForm()
+    {
+        Game.ShowsForm = !Game.ShowsForm;
+        ShowEleven();
     }
 
     void OpenFormRefresh() => Game.OpenPopup(new ToFormRefresh { Refreshed = () => Run(LoadSquad) });
@@ -102,47 +109,45 @@ public sealed partial class LineupController
     /// Shows the eleven and the strength of both sides. The strength includes form and fitness if the manager has
     /// chosen to see them.
     /// </summary>
-    /// <returns>The strength of the manager's own side.</returns>
-    (float Batting, float Bowling) ShowSide(TeamPhoto photo)
+    void ShowSide(TeamPhoto photo)
     {
         bool inForm = Game.ShowsForm;
         photo.Show(Lineup.Side, BatFirstOrder.CaptainId, BatFirstOrder.WicketKeeperId);
         foreach (var slot in photo.Slots)
             slot.IncludesForm = inForm;
-        var strength = CalculateStrength(Lineup.Side, inForm);
         photo.Strength.ShowClubs(Game.Manager.ClubLogoUrl, Data.OpponentLogoUrl);
-        photo.Strength.Show(strength, CalculateOpponentStrength(inForm));
-        return strength;
+        photo.Strength.Show(CalculateStrength(Lineup.Side, inForm), CalculateOpponentStrength(inForm));
     }
 
     protected override void ShowEleven()
     {
         // looks up the player again, because he may have left the club, or his form may have changed
         incoming = incoming == null ? null : Lineup.FindPlayer(incoming.Id);
-        ElevenStep.FormButton.IsOn = Game.ShowsForm;
-        var strength = ShowSide(ElevenStep.Photo);
-        ElevenStep.Toss.SelectedIndex = BatFirstOrder.Toss;
-        ElevenStep.SortButton.Text = sort.ButtonText;
+        ShowSide(ElevenStep.Photo);
         ElevenStep.ShowSelection(outgoing, incoming);
+        ElevenStep.Toss.SelectedIndex = BatFirstOrder.Toss;
         bool isBowlerChosen = outgoing?.Player is { } chosenPlayer && Lineup.Bowls(chosenPlayer);
         ElevenStep.KeeperButton.SetEnabled(!isBowlerChosen, "A player who bowls can't keep wicket.");
-        ShowBench(strength);
+        ElevenStep.FormButton.IsOn = Game.ShowsForm;
+        ElevenStep.SortButton.Text = sort.ButtonText;
+        ShowBench();
         UpdateProblems();
     }
 
-    /// <param name="strength">The current strength of the side.</param>
-    void ShowBench((float Batting, float Bowling) strength)
+    /// <summary>
+    /// Shows the players who aren't in the side, and fit the open tab. If the manager has tapped a player in the photo,
+    /// each card shows what the side would gain or lose.
+    /// </summary>
+    void ShowBench()
     {
         int tab = ElevenStep.Roles.SelectedIndex;
-        var side = Lineup.Side;
-        var bench = Data.Players.Where(player => !Array.Exists(side, member => member?.Id == player.Id));
-        var playersInTab = bench.Where(player => PlayerSort.IsInTab(player, tab, Data.Players));
-        var players = sort.Sort(playersInTab, Game.ShowsForm).ToList();
+        var players = FindBenchPlayers(tab);
 
         // only one note is shown at a time; the next one follows when the manager has dealt with it
         ElevenStep.Note.Text = Notes.FirstOrDefault(players.Count > 0 ? "" : emptyBenchMessages[tab]);
         ElevenStep.Note.Active = ElevenStep.Note.Text != "";
 
+        var strength = CalculateStrength(Lineup.Side, Game.ShowsForm);
         ElevenStep.Bench.Show(SortMissedFirst(players), (card, player) =>
         {
             BenchCard.ExchangeEffect? effect = outgoing?.Player is { } oldPlayer
@@ -152,6 +157,14 @@ public sealed partial class LineupController
             card.IsHighlighted = player == incoming;
             card.Pressed = () => ChooseFromBench(player);
         });
+    }
+
+    List<Player> FindBenchPlayers(int tab)
+    {
+        var side = Lineup.Side;
+        var bench = Data.Players.Where(player => !Array.Exists(side, member => member?.Id == player.Id));
+        var playersInTab = bench.Where(player => PlayerSort.IsInTab(player, tab, Data.Players));
+        return [.. sort.Sort(playersInTab, Game.ShowsForm)];
     }
 
     /// <summary>Calculates what the side would gain or lose if one player replaced another.</summary>
@@ -178,7 +191,8 @@ public sealed partial class LineupController
     {
         int place =
             outgoing == null ? Array.IndexOf(Lineup.Side, null) : ElevenStep.Photo.Slots.ToList().IndexOf(outgoing);
-        if (place >= 0)
+        bool hasPlace = place >= 0;
+        if (hasPlace)
             Exchange(place, player);
         else
             incoming = incoming == player ? null : player;

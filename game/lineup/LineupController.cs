@@ -163,20 +163,20 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
     {
         View.Steps.SetMissingCount(Eleven, Lineup.FreePlaces);
         View.Steps.SetMissingCount(Bowling, Lineup.Orders.Sum(CountFreeOvers));
+        string missing = View.Steps.SelectedIndex switch
+        {
+            Eleven => DescribeMissingPlayers(),
+            Bowling => DescribeFreeOvers(),
+            _ => "",
+        };
+        View.ShowMissing(missing);
+
         var advice = new LineupAdvice(Lineup);
         View.Batting.Advice.Text = advice.Batting(BattingOrder);
         View.Bowling.Advice.Text = advice.Bowling(BowlingOrder);
         View.Batting.CopyButton.SetEnabled(!Lineup.HasSameBatting, LineupDraft.SameBattingMessage);
         View.Bowling.CopyButton.SetEnabled(!Lineup.HasSameBowling, LineupDraft.SameBowlingMessage);
         View.Bowling.ResetButton.SetEnabled(BowlingOrder.PlannedOvers.Count > 0, BowlingPlan.AlreadyClearMessage);
-        View.ShowMissing(
-            View.Steps.SelectedIndex switch
-            {
-                Eleven => DescribeMissingPlayers(),
-                Bowling => DescribeFreeOvers(),
-                _ => "",
-            }
-        );
     }
 
     static int CountFreeOvers(MatchOrder order) => LineupRules.Overs - order.PlannedOvers.Count;
@@ -217,20 +217,14 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
         bool hasEleven = Lineup.FreePlaces == 0;
         bool hasLeaders = Lineup is { HasCaptain: true, HasKeeper: true };
         bool hasBowlers = Lineup.Orders.All(order => CountFreeOvers(order) == 0);
-        bool lacksOnlyOvers = hasEleven && hasLeaders;
-        string fixText = (hasEleven, hasLeaders) switch
-        {
-            (false, _) => "Choose a player",
-            (_, false) => "Choose who leads",
-            _ => "Choose bowlers",
-        };
         (string Text, bool IsDone)[] points =
         [
             ("Eleven players", hasEleven),
             ("Captain and keeper", hasLeaders),
             ("A bowler for every over", hasBowlers),
         ];
-        var popup = Show(new LineupCheckView(problem, points, fixText, lacksOnlyOvers));
+        bool lacksOnlyOvers = hasEleven && hasLeaders;
+        var popup = Show(new LineupCheckView(problem, points, GetFixText(hasEleven, hasLeaders), lacksOnlyOvers));
         popup.FixButton.Pressed = () =>
         {
             popup.ClosePopup();
@@ -242,10 +236,23 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
         popup.AssignButton.Pressed = () =>
         {
             popup.ClosePopup();
-            Lineup.AssignFreeOvers();
-            ShowBowling();
-            UpdateProblems();
+            AssignFreeOvers();
         };
+    }
+
+    /// <summary>Returns the text of the button that leads to the first thing that is missing.</summary>
+    static string GetFixText(bool hasEleven, bool hasLeaders)
+    {
+        if (!hasEleven)
+            return "Choose a player";
+        return hasLeaders ? "Choose bowlers" : "Choose who leads";
+    }
+
+    void AssignFreeOvers()
+    {
+        Lineup.AssignFreeOvers();
+        ShowBowling();
+        UpdateProblems();
     }
 
     void OpenIncompletePlan()
@@ -258,14 +265,13 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
     void ShowOpponent()
     {
         int step = View.Steps.SelectedIndex;
-        Game.Events.LogForNewManager(
-            step switch
-            {
-                Eleven => "LINEUP_XI_OPPONENT_CLICKED",
-                Batting => "LINEUP_BATTING_OPPONENT_CLICKED",
-                _ => "LINEUP_BOWLING_OPPONENT_CLICKED",
-            }
-        );
+        string eventName = step switch
+        {
+            Eleven => "LINEUP_XI_OPPONENT_CLICKED",
+            Batting => "LINEUP_BATTING_OPPONENT_CLICKED",
+            _ => "LINEUP_BOWLING_OPPONENT_CLICKED",
+        };
+        Game.Events.LogForNewManager(eventName);
         int shirt = int.TryParse(Data.OpponentShirtType, out int shirtType) ? shirtType : 0;
         Game.OpenPopup(
             new ToOpponentSide(
@@ -276,6 +282,7 @@ public sealed partial class LineupController() : LineupControllerBase<LineupView
                 CalculateStrength(Lineup.Side),
                 Data.OpponentPowerplayText,
                 shirt,
+                // while planning how to bat, the manager wants to know who bowls
                 ShowsBowling: step == Batting
             )
         );

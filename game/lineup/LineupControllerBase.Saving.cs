@@ -88,20 +88,28 @@ public abstract partial class LineupControllerBase<TView>
         if (!HasMatch)
             return;
         int startedMatchId = MatchId;
+        RemoveMatch();
+        // the manager may also have unsaved changes in an open editor
+        bool hasChanges = !IsSaved || !WaitForEditors().IsCompleted;
+        if (hasChanges)
+            Game.Dialogs.ShowMessage(
+                StartingHeading,
+                "It's too late to change your side for this match. You can still finish this line-up and save it for other matches.",
+                "Continue"
+            );
+        else
+            Run(() => AskToWatch(startedMatchId));
+    }
+
+    /// <summary>
+    /// Removes the match and the opponent from the line-up, which can only be used for other matches now.
+    /// </summary>
+    void RemoveMatch()
+    {
         MatchId = NoMatch;
-        // the line-up can now only be used for other matches, so the opponent is removed
         Data.OpponentTeamName = "";
         Data.OpponentLogoUrl = "";
         Data.OpponentBattingOrder = [];
-        // the manager may also have unsaved changes in an open editor
-        if (IsSaved && WaitForEditors().IsCompleted)
-            Run(() => AskToWatch(startedMatchId));
-        else
-        {
-            const string TooLateMessage =
-                "It's too late to change your side for this match. You can still finish this line-up and save it for other matches.";
-            Game.Dialogs.ShowMessage(StartingHeading, TooLateMessage, "Continue");
-        }
     }
 
     async Task AskToWatch(int matchId)

@@ -124,6 +124,18 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
         var (batFirstOrder, bowlFirstOrder) = IsUntouched
             ? (response.BatFirstOrder, response.BowlFirstOrder)
             : (BatFirstOrder, BowlFirstOrder);
+        UpdateSquad(response);
+        Lineup.SetOrders(batFirstOrder, bowlFirstOrder);
+        // the departure of a player doesn't count as a change made by the manager
+        if (wasSaved)
+            savedSnapshot = Lineup.Snapshot;
+        Show();
+        Run(LoadSeason);
+    }
+
+    /// <summary>Takes over everything about the squad, but not the line-up.</summary>
+    void UpdateSquad(LineupPage response)
+    {
         Player.MakeLastNamesUnique(response.Players);
         Data.Players = response.Players;
         Data.CanTryFormRefresh = response.CanTryFormRefresh;
@@ -131,12 +143,6 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
         Data.Advice = response.Advice;
         Data.MissingPlayerIds = response.MissingPlayerIds;
         Data.StudentName = response.StudentName;
-        Lineup.SetOrders(batFirstOrder, bowlFirstOrder);
-        // the departure of a player doesn't count as a change made by the manager
-        if (wasSaved)
-            savedSnapshot = Lineup.Snapshot;
-        Show();
-        Run(LoadSeason);
     }
 
     /// <summary>
@@ -148,16 +154,14 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
         var ranks = await Request(ApiHelper.GetPlayerLeagueRank(), quiet: true);
         foreach (var player in Data.Players)
         {
-            var season = statistics?.Players.FindLast(entry => entry.PlayerId == player.Id);
-            if (season != null)
+            if (statistics?.Players.FindLast(entry => entry.PlayerId == player.Id) is { } season)
             {
                 player.SeasonRuns = season.Runs;
                 player.SeasonAverage = season.Average;
                 player.SeasonWickets = season.Wickets;
                 player.SeasonEconomy = season.Economy;
             }
-            var rank = ranks?.PlayerRanks.FindLast(entry => entry.PlayerId == player.Id);
-            if (rank != null)
+            if (ranks?.PlayerRanks.FindLast(entry => entry.PlayerId == player.Id) is { } rank)
             {
                 player.SeasonBattingRank = rank.BattingRank;
                 player.SeasonBowlingRank = rank.BowlingRank;

@@ -43,11 +43,8 @@ public sealed class OverStripes : Node
     {
         float ropeX = W - StandWidth;
         DrawStripes(canvas, Bounds);
-        canvas.DrawBox(
-            Bounds,
-            0,
-            Fill.Diagonal(new SKColor(0x22FFFFAA), new SKColor(0x00FFFFAA), shade.WithOpacity(.4f))
-        );
+        var sunlight = Fill.Diagonal(new SKColor(0x22FFFFAA), new SKColor(0x00FFFFAA), shade.WithOpacity(.4f));
+        canvas.DrawBox(Bounds, 0, sunlight);
         DrawPhaseLines(canvas, RulerWidth, ropeX);
         if (StandWidth > 0)
             DrawStand(canvas, ropeX);
@@ -64,8 +61,15 @@ public sealed class OverStripes : Node
         }
     }
 
+    /// <summary>
+    /// Draws what lies beyond the boundary, from left to right: a white rope with golden marks, a blue fence, and the
+    /// spectators.
+    /// </summary>
     void DrawStand(SKCanvas canvas, float ropeX)
     {
+        const float RopeWidth = 6;
+        const float MarkDistance = 60;
+        const float MarkLength = 22;
         canvas.DrawBox(new SKRect(ropeX, 0, W, H), 0, Fill.Horizontal(Palette.PanelTop.Darken(.2f), Palette.Night));
         foreach (var spectator in Spectator.In(new SKRect(ropeX + 13, 0, W, H)))
             spectator.Draw(canvas);
@@ -73,8 +77,9 @@ public sealed class OverStripes : Node
         var fence = new SKRect(ropeX + 2, 0, ropeX + 10, H);
         canvas.DrawBox(fence, 0, Fill.Horizontal(Palette.Blue, Palette.Blue.Darken(.45f)));
 
-        canvas.DrawBox(new SKRect(ropeX - 5, 0, ropeX + 1, H), 0, SKColors.White);
-        for (float y = 0; y < H; y += 60)
-            canvas.DrawBox(SKRect.Create(ropeX - 5, y, 6, 22), 0, Palette.Gold);
+        var rope = SKRect.Create(ropeX - 5, 0, RopeWidth, H);
+        canvas.DrawBox(rope, 0, SKColors.White);
+        for (float y = 0; y < H; y += MarkDistance)
+            canvas.DrawBox(SKRect.Create(rope.Left, y, RopeWidth, MarkLength), 0, Palette.Gold);
     }
 }

@@ -66,29 +66,31 @@ public sealed class AssistantMessage : Node
         );
     }
 
+    /// <summary>
+    /// Draws the assistant on the left, cut off at the node's lower edge, and the speech bubble with her name beside
+    /// her.
+    /// </summary>
     protected override void Draw(SKCanvas canvas)
     {
         float assistantTop = H - AssistantHeight;
-        using (canvas.ClipTo(new SKRect(-Space.Edge, -40, W, H)))
+        var aboveLowerEdge = new SKRect(-Space.Edge, -40, W, H);
+        using (canvas.ClipTo(aboveLowerEdge))
             AssistantPicture.DrawHalfBody(canvas, -18, assistantTop, AssistantWidth, Mood);
 
         var bubble = GetBubbleArea(W);
-        canvas.DrawShadow(bubble, Space.Corner, Palette.Night.WithOpacity(.6f), 26, 8);
+        var nameStyle = TextStyles.Heading.WithColor(Palette.Blue.Darken(.25f));
+        canvas.DrawShadow(bubble, Space.Corner, Palette.Night.WithOpacity(.6f), blur: 26, down: 8);
         DrawTail(canvas, bubble.Left, assistantTop + 88);
         canvas.DrawBox(bubble, Space.Corner, Fill.Vertical(SKColors.White, Palette.PaperLow));
-        canvas.DrawText(
-            "Vessi",
-            bubble.Left + Margin,
-            bubble.Top + 34,
-            TextStyles.Heading.WithColor(Palette.Blue.Darken(.25f))
-        );
+        canvas.DrawText("Vessi", bubble.Left + Margin, bubble.Top + 34, nameStyle);
     }
 
     /// <summary>Draws the tail of the bubble, which points at the assistant's face.</summary>
     static void DrawTail(SKCanvas canvas, float bubbleLeft, float y)
     {
+        const string Tail = "M28,-6 L0,16 L28,28 Z";
         using var _ = canvas.Transform(bubbleLeft - 24, y);
-        canvas.DrawShape("M28,-6 L0,16 L28,28 Z", new SKColor(0xFFF0F4FF));
+        canvas.DrawShape(Tail, new SKColor(0xFFF0F4FF));
     }
 }
 
@@ -134,7 +136,7 @@ public sealed class TapHint : Row
     protected override void Draw(SKCanvas canvas)
     {
         if (ShadeAbove >= 0)
-            canvas.DrawBox(new SKRect(0, -ShadeAbove, W, H + ShadeHeight), 0, shade);
+            canvas.DrawBox(new SKRect(0, -ShadeAbove, W, H + ShadeHeight), shade);
     }
 
     /// <summary>

@@ -40,9 +40,10 @@ public sealed class AssistantRemark : Row
         return new(size.Width, Math.Max(FaceSize + Space.Small, size.Height));
     }
 
+    /// <summary>Draws the bubble, with the assistant's face in its lower left corner.</summary>
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.DrawShadow(Bounds, Space.Corner, Palette.Night.WithOpacity(.75f), 30, 8);
+        canvas.DrawShadow(Bounds, Space.Corner, Palette.Night.WithOpacity(.75f), blur: 30, down: 8);
         canvas.DrawBox(Bounds, Space.Corner, Fill.Vertical(SKColors.White, Palette.PaperLow));
         canvas.Save();
         canvas.Clip(Bounds, Space.Corner);

@@ -13,7 +13,7 @@ public sealed class AssistantSpeech : Pressable
         Palette.Night.WithOpacity(.95f)
     );
 
-    readonly DrawnNode shade = new((canvas, r) => canvas.DrawBox(r, 0, shadeFill)) { IsCached = true };
+    readonly DrawnNode shade = new((canvas, area) => canvas.DrawBox(area, shadeFill)) { IsCached = true };
 
     /// <summary>The assistant, and everything below her.</summary>
     readonly Column speech;
@@ -23,12 +23,12 @@ public sealed class AssistantSpeech : Pressable
         bool continuesOnTap = button == null && below.Length == 0;
         BlocksPointer = true;
         IsDefault = continuesOnTap;
-        var message = new AssistantMessage(text, mood);
+        var message = new Column { Padding = new Inset(Space.Edge, 0), Children = [new AssistantMessage(text, mood)] };
         speech = new Column
         {
             Justify = 1,
             Gap = 0,
-            Children = [new Column { Padding = new Inset(Space.Edge, 0), Children = [message] }, .. below],
+            Children = [message, .. below],
         };
         Children = [shade, speech];
         if (button != null)
@@ -38,15 +38,16 @@ public sealed class AssistantSpeech : Pressable
             speech.Add(Page.Footer(button));
         }
         if (continuesOnTap)
-            Add(
-                new Pill("Press to continue", SKColors.White)
-                {
-                    Filled = true,
-                    Anchor = new(1, 1),
-                    Shift = new(-Space.Edge, -Space.Large - 6),
-                }
-            );
+            Add(CreateTapHint());
     }
+
+    static Pill CreateTapHint() =>
+        new("Press to continue", SKColors.White)
+        {
+            Filled = true,
+            Anchor = new(1, 1),
+            Shift = new(-Space.Edge, -Space.Large - 6),
+        };
 
     public override bool Focusable => false;
 

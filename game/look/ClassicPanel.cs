@@ -44,12 +44,12 @@ public class ClassicPanel : Panel
     }
 
     /// <summary>Draws the joints between the planks.</summary>
-    public static void DrawPlanks(SKCanvas canvas, SKRect r)
+    public static void DrawPlanks(SKCanvas canvas, SKRect area)
     {
-        for (float y = r.Top + PlankHeight; y < r.Bottom - 6; y += PlankHeight)
+        for (float y = area.Top + PlankHeight; y < area.Bottom - 6; y += PlankHeight)
         {
-            canvas.DrawBox(new SKRect(r.Left, y - 1.5f, r.Right, y), 0, Palette.ClassicNight.WithOpacity(.32f));
-            canvas.DrawBox(new SKRect(r.Left, y, r.Right, y + 1.5f), 0, SKColors.White.WithOpacity(.05f));
+            canvas.DrawBox(new SKRect(area.Left, y - 1.5f, area.Right, y), Palette.ClassicNight.WithOpacity(.32f));
+            canvas.DrawBox(new SKRect(area.Left, y, area.Right, y + 1.5f), SKColors.White.WithOpacity(.05f));
         }
     }
 }
@@ -71,7 +71,7 @@ public sealed class ClassicBackground : Node
             Palette.ClassicNight.Darken(.35f)
         );
         var lamplight = Fill.Radial(Palette.GoldLight.WithOpacity(.13f), Palette.GoldLight.WithOpacity(0));
-        canvas.DrawBox(Bounds, 0, wood);
-        canvas.DrawBox(new SKRect(-160, -220, W + 160, 620), 0, lamplight);
+        canvas.DrawBox(Bounds, wood);
+        canvas.DrawBox(new SKRect(-160, -220, W + 160, 620), lamplight);
     }
 }

@@ -15,6 +15,7 @@ public sealed class Explanation : Column
         }
     }
 
+    /// <summary>Creates a paragraph. If its first line is a question, that line becomes a heading.</summary>
     static Node CreatePart(string text)
     {
         int firstLineEnd = text.IndexOf('\n');

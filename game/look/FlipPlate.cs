@@ -73,6 +73,7 @@ public sealed class FlipPlate : Node
         return new(Math.Min(available, width), style.Size * 1.34f);
     }
 
+    /// <summary>Draws the plate at rest, or the two still halves and the one that is flipping down.</summary>
     protected override void Draw(SKCanvas canvas)
     {
         if (flipProgress >= 1)
@@ -92,9 +93,10 @@ public sealed class FlipPlate : Node
     {
         Paint(canvas, Bounds);
         var (shown, fitted) = Texts.Fit(text, style.WithColor(TextColor), W - 8);
-        canvas.DrawText(shown, W / 2, H / 2, fitted, .5f);
+        canvas.DrawText(shown, W / 2, H / 2, fitted, align: .5f);
     }
 
+    /// <summary>Draws the upper or the lower half of the plate, which can be turned towards the viewer.</summary>
     /// <param name="open">How much of the half's height is visible, from 0 (it sticks straight out of the board) to 1
     /// (it lies flat).</param>
     void DrawHalf(SKCanvas canvas, string text, bool upper, float open = 1)
@@ -105,7 +107,7 @@ public sealed class FlipPlate : Node
             canvas.ClipRect(upper ? new SKRect(-2, -H, W + 2, 0) : new SKRect(-2, 0, W + 2, H));
             canvas.Translate(0, -H / 2);
             DrawFace(canvas, text);
-            canvas.DrawBox(Bounds, 0, SKColors.Black.WithOpacity((1 - open) * .45f));
+            canvas.DrawBox(Bounds, SKColors.Black.WithOpacity((1 - open) * .45f));
         }
     }
 
@@ -118,26 +120,26 @@ public sealed class FlipPlate : Node
         {
             Width = width,
             Height = height,
-            Children = [new DrawnNode((canvas, r) => Paint(canvas, r)) { IsCached = true }, figure],
+            Children = [new DrawnNode((canvas, area) => Paint(canvas, area)) { IsCached = true }, figure],
         };
 
     /// <summary>Draws only the plate, for contents other than a single number.</summary>
-    public static void Paint(SKCanvas canvas, SKRect r, bool highlighted = false)
+    public static void Paint(SKCanvas canvas, SKRect area, bool highlighted = false)
     {
-        float corner = Math.Min(7, r.Height * .16f);
+        float corner = Math.Min(7, area.Height * .16f);
         var fill = highlighted
             ? Fill.Vertical(Palette.GoldLight, Palette.Gold)
             : Fill.Vertical(new SKColor(0xFF2A3134), new SKColor(0xFF14191C));
-        canvas.DrawBox(r.Moved(0, 2), corner, Palette.ClassicNight.WithOpacity(.7f));
-        canvas.DrawBox(r, corner, fill);
+        canvas.DrawBox(area.Moved(0, 2), corner, Palette.ClassicNight.WithOpacity(.7f));
+        canvas.DrawBox(area, corner, fill);
         // the gap between the upper and the lower half
-        var gap = new SKRect(r.Left, r.MidY - .8f, r.Right, r.MidY + .8f);
-        canvas.DrawBox(gap, 0, SKColors.Black.WithOpacity(highlighted ? .12f : .55f));
+        var gap = new SKRect(area.Left, area.MidY - .8f, area.Right, area.MidY + .8f);
+        canvas.DrawBox(gap, SKColors.Black.WithOpacity(highlighted ? .12f : .55f));
         canvas.DrawOutline(
-            r,
+            area,
             corner,
             Fill.Vertical(SKColors.White.WithOpacity(.32f), SKColors.White.WithOpacity(.05f)),
-            1.5f
+            width: 1.5f
         );
     }
 }

@@ -101,7 +101,7 @@ public sealed class FortuneWheel : Node
     {
         get
         {
-            float degrees = (-DiscRotation % 360 + 360) % 360;
+            float degrees = (PointerAngle % 360 + 360) % 360;
             float remainder = degrees / 360;
             for (int i = 0; i < Segments.Length; i++)
             {
@@ -109,6 +109,7 @@ public sealed class FortuneWheel : Node
                 if (remainder < 0)
                     return i;
             }
+            // a rounding error can leave a tiny remainder
             return Segments.Length - 1;
         }
     }
@@ -151,10 +152,10 @@ public sealed class FortuneWheel : Node
         );
     }
 
-    static void DrawShadow(SKCanvas canvas, SKRect r)
+    static void DrawShadow(SKCanvas canvas, SKRect area)
     {
-        var wheel = Drawing.SquareAround(r.MidX, r.Bottom - Radius, Radius);
-        canvas.DrawShadow(wheel, Radius, Palette.Night.WithOpacity(.9f), ShadowBlur, 10);
+        var wheel = Drawing.SquareAround(area.MidX, area.Bottom - Radius, Radius);
+        canvas.DrawShadow(wheel, Radius, Palette.Night.WithOpacity(.9f), ShadowBlur, down: 10);
     }
 
     /// <summary>Draws the pointer.</summary>
@@ -162,7 +163,7 @@ public sealed class FortuneWheel : Node
     {
         const string PointerShape = "M4,8 C16,-4 52,-4 64,8 L36,62 C35,64 33,64 32,62 Z";
         using var _ = canvas.Transform(W / 2 - 34, 0);
-        canvas.DrawShape(PointerShape, Palette.Night.WithOpacity(.5f), 8);
+        canvas.DrawShape(PointerShape, Palette.Night.WithOpacity(.5f), stroke: 8);
         canvas.DrawShape(PointerShape, Fill.Vertical(SKColors.White, Palette.Muted));
     }
 
@@ -179,6 +180,7 @@ public sealed class FortuneWheel : Node
             IsCached = true;
         }
 
+        /// <summary>Draws the golden rim, the segments from the top clockwise, and the lamps.</summary>
         protected override void Draw(SKCanvas canvas)
         {
             using var _ = canvas.Transform(W / 2, H / 2);
@@ -193,6 +195,9 @@ public sealed class FortuneWheel : Node
             DrawLamps(canvas);
         }
 
+        /// <summary>
+        /// Draws a slice of the wheel, which is darker towards the middle, with a dark line around it.
+        /// </summary>
         static void DrawSegment(SKCanvas canvas, float startDegrees, WheelSegment segment)
         {
             var area = Drawing.SquareAround(0, 0, SegmentRadius);
@@ -202,7 +207,7 @@ public sealed class FortuneWheel : Node
             using (var paint = fill.CreatePaint(area))
             using (paint.Shader)
                 canvas.DrawPath(slice, paint);
-            canvas.DrawShape(slice, Palette.Night.WithOpacity(.55f), 4);
+            canvas.DrawShape(slice, Palette.Night.WithOpacity(.55f), stroke: 4);
         }
 
         static void DrawLamps(SKCanvas canvas)
@@ -238,6 +243,7 @@ public sealed class FortuneWheel : Node
             }
         }
 
+        /// <summary>Draws the lit part as narrow rays, which are brightest in the middle of that part.</summary>
         protected override void Draw(SKCanvas canvas)
         {
             if (StopRange <= 0)
@@ -253,7 +259,7 @@ public sealed class FortuneWheel : Node
                 using var ray = Shapes.CreateSlice(area, start, sweep);
                 canvas.DrawShape(ray, SKColors.White.WithOpacity(MaxBrightness * (1 - distanceFromMiddle)));
             }
-            canvas.DrawArc(W / 2, H / 2, Radius, 0, StopRange, SKColors.White, 12);
+            canvas.DrawArc(W / 2, H / 2, Radius, from: 0, StopRange, SKColors.White, width: 12);
         }
     }
 
@@ -266,6 +272,10 @@ public sealed class FortuneWheel : Node
         const float TextRadius = Radius - 62;
         const float MinTextSize = 24;
 
+        /// <summary>
+        /// Draws each name in the middle of its segment, wherever the wheel has turned to, and the reflection above
+        /// them.
+        /// </summary>
         protected override void Draw(SKCanvas canvas)
         {
             var middle = new SKPoint(W / 2, H - Radius);
@@ -276,16 +286,25 @@ public sealed class FortuneWheel : Node
                 DrawName(canvas, segment, middle + Shapes.Polar(degrees * MathF.PI / 180, TextRadius));
                 start += segment.Share;
             }
-            canvas.DrawArc(middle.X, middle.Y, Radius - 24, -58, 116, SKColors.White.WithOpacity(.22f), 9);
+            canvas.DrawArc(
+                middle.X,
+                middle.Y,
+                Radius - 24,
+                from: -58,
+                sweep: 116,
+                SKColors.White.WithOpacity(.22f),
+                width: 9
+            );
         }
 
+        /// <summary>Draws a name, in smaller letters if its segment is narrow.</summary>
         static void DrawName(SKCanvas canvas, WheelSegment segment, SKPoint position)
         {
             float availableWidth = segment.Share * MathF.Tau * TextRadius;
             float sizeToFit = availableWidth * 1.1f / segment.Name.Length;
             float size = Math.Clamp(sizeToFit, MinTextSize, TextStyles.Score.Size);
             var style = TextStyles.Score.WithSize(size).WithOutline(segment.Color.Darken(.55f));
-            canvas.DrawText(segment.Name, position.X, position.Y, style, .5f);
+            canvas.DrawText(segment.Name, position.X, position.Y, style, align: .5f);
         }
     }
 
@@ -318,25 +337,30 @@ public sealed class FortuneWheel : Node
 
         protected override FocusOutline? FocusOutline => new(Drawing.SquareAround(W / 2, H / 2, HubRadius), HubRadius);
 
+        /// <summary>Draws the button, which sinks into its edge while it is pressed.</summary>
         protected override void Draw(SKCanvas canvas)
         {
+            const float EdgeHeight = 3;
             float x = W / 2;
             float y = H / 2;
-            float faceY = y - 3;
-            float pressedFaceY = IsPressed ? faceY + 3 : faceY;
+            float faceY = IsPressed ? y : y - EdgeHeight;
             canvas.DrawDisc(x, y + 6, HubRadius + 2, Palette.Night.WithOpacity(.5f));
             canvas.DrawDisc(x, y, HubRadius, Enabled ? Palette.LimeLip : Palette.PanelLow.Darken(.3f));
-            canvas.DrawDisc(x, pressedFaceY, FaceRadius, GetFaceFill());
+            canvas.DrawDisc(x, faceY, FaceRadius, GetFaceFill());
             if (Color is { } color)
-            {
-                canvas.DrawDisc(x, faceY, FaceRadius, Fill.Vertical(color.Lighten(.12f), color.Darken(.3f)));
-                canvas.DrawText(Text, x, faceY, TextStyles.BigScore.WithOutline(color.Darken(.55f)), .5f);
-            }
+                DrawResult(canvas, x, y - EdgeHeight, color);
             else
             {
                 var style = TextStyles.BigTitle.WithColor(Enabled ? Palette.Ink : Palette.Disabled);
-                canvas.DrawText(Text, x, pressedFaceY, style, .5f);
+                canvas.DrawText(Text, x, faceY, style, align: .5f);
             }
+        }
+
+        /// <summary>Covers the face with the colour and the name of the segment at which the wheel has stopped.</summary>
+        void DrawResult(SKCanvas canvas, float x, float y, SKColor color)
+        {
+            canvas.DrawDisc(x, y, FaceRadius, Fill.Vertical(color.Lighten(.12f), color.Darken(.3f)));
+            canvas.DrawText(Text, x, y, TextStyles.BigScore.WithOutline(color.Darken(.55f)), align: .5f);
         }
 
         Fill GetFaceFill()

@@ -76,19 +76,23 @@ public sealed class ListTable<T> : Panel
 
         public void Show(ListTable<T> table, T record, int index)
         {
-            if (cells == null)
-            {
-                Height = table.RowHeight;
-                Gap = Space.Small;
-                cells = [.. table.columns.Select(CreateCell)];
-                Contents = [.. cells.Select(cell => cell.Contents)];
-            }
+            cells ??= CreateCells(table);
             IsHighlighted = table.IsOwn?.Invoke(record) == true;
             IsEven = index % 2 == 0;
             Enabled = table.RowPressed != null && table.CanPress?.Invoke(record) != false;
             Pressed = () => table.RowPressed?.Invoke(record);
             foreach (var cell in cells)
                 cell.Show(record, index);
+        }
+
+        /// <summary>Fills the row with an empty cell for each column.</summary>
+        Cell[] CreateCells(ListTable<T> table)
+        {
+            Cell[] newCells = [.. table.columns.Select(CreateCell)];
+            Height = table.RowHeight;
+            Gap = Space.Small;
+            Contents = [.. newCells.Select(cell => cell.Contents)];
+            return newCells;
         }
 
         Cell CreateCell(TableColumn<T> column)
@@ -104,7 +108,7 @@ public sealed class ListTable<T> : Panel
         {
             bool isName = column.Width == null;
             float align = isName ? 0 : .5f;
-            var style = StyleOf(column);
+            var style = GetStyle(column);
             var text = new Label("", style) { Align = align };
             var note = new Label("", TextStyles.SmallNote.WithSize(16)) { Align = align };
             var contents = new Column
@@ -125,7 +129,7 @@ public sealed class ListTable<T> : Panel
             }
         }
 
-        static TextStyle StyleOf(TableColumn<T> column)
+        static TextStyle GetStyle(TableColumn<T> column)
         {
             if (column.Width == null)
                 return TextStyles.SmallName;

@@ -36,6 +36,7 @@ public sealed class LoadingAnimation : Node
         this.FadeTo(1, .2f, delay: .2f);
     }
 
+    /// <summary>Draws the ball, which bounces and rolls from side to side, with its shadow.</summary>
     protected override void Draw(SKCanvas canvas)
     {
         float position = 1 - MathF.Abs(1 - progress);
@@ -45,7 +46,7 @@ public sealed class LoadingAnimation : Node
         float x = BallSize / 2 + position * (W - BallSize);
         float y = groundY - BallSize / 2 - height * (H - BallSize - 10);
         float shadowRadius = BallSize * (.5f - .2f * height);
-        canvas.DrawBlurredOval(x, groundY, shadowRadius, 4, Palette.Night.WithOpacity(.7f), 2);
+        canvas.DrawBlurredOval(x, groundY, shadowRadius, 4, Palette.Night.WithOpacity(.7f), blur: 2);
         using var _ = canvas.Transform(x, y, turn: position * 720);
         Equipment.DrawBall(canvas, 0, 0, BallSize);
     }

@@ -36,6 +36,7 @@ public sealed class NightBackground : WideBackground
         }
     } = 330;
 
+    /// <summary>Draws the ground on the page, or the stands beside it, and then the darkness and the light.</summary>
     protected override void Paint(SKCanvas canvas, SKRect area)
     {
         bool isPage = area.Left == 0;
@@ -47,9 +48,9 @@ public sealed class NightBackground : WideBackground
             SideStands.Draw(canvas, groundArea, mirrored: isLeftOfPage);
 
         var darkness = Fill.Vertical(Palette.Background.WithOpacity(0), Palette.Background, Palette.Night);
-        canvas.DrawBox(area with { Top = 420 }, 0, darkness);
+        canvas.DrawBox(area with { Top = 420 }, darkness);
         if (Light is not { } light)
-            canvas.DrawBox(area, 0, Palette.Night.WithOpacity(.5f));
+            canvas.DrawBox(area, Palette.Night.WithOpacity(.5f));
         else if (LightY > 0)
             PaintLight(canvas, W / 2, LightY, light);
     }
@@ -57,7 +58,7 @@ public sealed class NightBackground : WideBackground
     /// <summary>Draws only the light and its rays.</summary>
     public static void PaintLight(SKCanvas canvas, float x, float y, (SKColor Bright, SKColor Deep) light)
     {
-        Rays.Paint(canvas, x, y, 700, light.Deep, .2f, count: 16, halfWidth: .086f);
+        Rays.Paint(canvas, x, y, length: 700, light.Deep, strength: .2f, count: 16, halfWidth: .086f);
         canvas.DrawDisc(
             x,
             y,

@@ -24,12 +24,13 @@ public sealed class PagedList<TRow, TItem> : LoadedPart
         this.emptyMessage = emptyMessage;
         this.emptyIcon = emptyIcon;
         rows = new();
+        var centredButton = new Row { Justify = .5f, Children = [MoreButton] };
         scroll.Add(
             new Column
             {
                 Gap = Space.Medium,
                 Padding = new Inset(0, 0, 0, Space.Medium),
-                Children = [rows, new Row { Justify = .5f, Children = [MoreButton] }],
+                Children = [rows, centredButton],
             }
         );
     }

@@ -59,6 +59,7 @@ public sealed class StrengthStars(float size = 22) : Node
 
     protected override SKSize Measure(float available) => new(size * StarsPerRow, size * 1.1f);
 
+    /// <summary>Draws the row. Where a new star replaces an old one only in part, both are visible.</summary>
     protected override void Draw(SKCanvas canvas)
     {
         var (kind, lit) = CountStars(Value);
@@ -90,7 +91,7 @@ public sealed class StrengthStars(float size = 22) : Node
             return;
         }
         var (icon, color) = kinds[kind];
-        canvas.DrawIcon(icon, x, H / 2, size * 1.4f, shade);
+        canvas.DrawIcon(icon, x, H / 2, size: size * 1.4f, shade);
         canvas.DrawIcon(icon, x, H / 2, starSize, Fill.Vertical(color.Lighten(.45f), color, color.Darken(.2f)));
     }
 }

@@ -20,17 +20,23 @@ public sealed class TableHeader : Row
         Padding = new Inset(Space.Medium, 0);
         Align = Align.Stretch;
         foreach (var (i, column) in columns.Index())
-            if (column.IsSortable)
-                Add(new SortButton(this, column) { Pressed = () => Sort(i) });
-            else
-                Add(
-                    new Label(column.Name, TextStyles.Label)
-                    {
-                        Width = column.Width,
-                        Grow = column.Width == null ? 1 : 0,
-                        Align = column.Width == null ? 0 : .5f,
-                    }
-                );
+        {
+            Node cell = column.IsSortable
+                ? new SortButton(this, column) { Pressed = () => Sort(i) }
+                : CreateLabel(column);
+            Add(cell);
+        }
+    }
+
+    static Label CreateLabel(TableColumn column)
+    {
+        bool hasFixedWidth = column.Width != null;
+        return new(column.Name, TextStyles.Label)
+        {
+            Width = column.Width,
+            Grow = hasFixedWidth ? 0 : 1,
+            Align = hasFixedWidth ? .5f : 0,
+        };
     }
 
     /// <summary>
@@ -77,10 +83,13 @@ public sealed class TableHeader : Row
                 Grow = 1;
         }
 
+        /// <summary>
+        /// Draws the name of the column, with an arrow for the direction if the rows are sorted by it.
+        /// </summary>
         protected override void Draw(SKCanvas canvas)
         {
             if (IsHovered)
-                canvas.DrawBox(Bounds.Grown(4), 8, SKColors.White.WithOpacity(.08f));
+                canvas.DrawBox(Bounds.Grown(4), radius: 8, SKColors.White.WithOpacity(.08f));
             bool isSorted = header.SortOrder.Column == ChildIndex;
             bool isCentred = column.Width != null;
             var textStyle = TextStyles.Label.WithColor(isSorted ? Palette.Text : Palette.Muted);

@@ -48,6 +48,7 @@ public abstract class WideBackground : Node
         layer?.RemoveBackground(this);
     }
 
+    /// <summary>Places the part behind the page, and the parts that fill the window on both sides of it.</summary>
     protected override void Arrange()
     {
         var available = FillsWindow ? Screen!.VisibleArea : TopLayer.GetAvailableArea(this);

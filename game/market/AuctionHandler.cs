@@ -64,18 +64,24 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         Profile = data;
         if (!IsRunning)
             return;
-        view.BidButton.Pressed = AskToBid;
-        view.RaiseButton.Pressed = AskToBid;
-        view.RefreshButton.Pressed = () => page.Run(Refresh);
+        WireButtons();
         string advice = CreateAdvice();
         view.Advice = advice;
         UpdateView();
         if (!isSubscribed)
             page.Subscribe(Rooms.OfAuction(Player.Id), Refresh);
         isSubscribed = true;
+
         bool canBid = view.BidButton.Active && WhyNotBid == "" && !IsUnaffordable;
         if (canBid && advice == "")
             Game.Assistant.ShowGesture(MarketLessons.FirstBid, view);
+    }
+
+    void WireButtons()
+    {
+        view.BidButton.Pressed = AskToBid;
+        view.RaiseButton.Pressed = AskToBid;
+        view.RefreshButton.Pressed = () => page.Run(Refresh);
 
         void AskToBid() => openQuestion = page.Run(ConfirmBid);
     }
@@ -86,19 +92,26 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         var state = GetState();
         string deadline = Format.TimeAndDate(Game.Clock.UnixSeconds + Transfer.TimeLeft);
         view.Show(Transfer, state, Player.RecommendedPrice, deadline);
+        UpdateButtons(state);
+
+        // managers can't report their own bids
+        bool isAnotherLeading = HasBid && state is BidState.Outbid or BidState.AutoBidWaits;
+        view.CanBeReported = Profile.CanReportCheating && isAnotherLeading;
+    }
+
+    void UpdateButtons(BidState state)
+    {
         // the highest bidder doesn't need to bid again, so a different button lets them raise their own bid
         bool isLeading = state == BidState.Leading;
         view.BidButton.Active = !IsSeller && !isLeading;
         view.RaiseButton.Active = !IsSeller && isLeading;
-        view.AutoBidButton.Active = !IsSeller && AutoBid.IsOffered;
         foreach (var button in new[] { view.BidButton, view.RaiseButton })
         {
             button.Cost = (Currency.Money, Format.Number(Transfer.MinAllowedBidAmount));
             button.SetEnabled(WhyNotBid == "", WhyNotBid);
         }
+        view.AutoBidButton.Active = !IsSeller && AutoBid.IsOffered;
         AutoBid.UpdateButton(view.AutoBidButton, state, WhyNotBid);
-        bool isAnotherLeading = HasBid && state is BidState.Outbid or BidState.AutoBidWaits;
-        view.CanBeReported = Profile.CanReportCheating && isAnotherLeading;
     }
 
     bool HasBid => Transfer.CurrentBid.Id > 0;
@@ -157,10 +170,14 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         if (update == null || !IsRunning)
             return;
         if (update.IsOver)
-        {
             OnEnded(update.Auction);
-            return;
-        }
+        else
+            ShowUpdate(update);
+    }
+
+    /// <summary>Shows the latest bids, and tells the manager if somebody has just outbid them.</summary>
+    void ShowUpdate(AuctionUpdateData update)
+    {
         bool wasLeading = Transfer.IsManagerLeading;
         bool hasNewBid = update.Auction.TotalBids != Transfer.TotalBids;
         // after the first bid, everybody except the seller can report the sale
@@ -169,7 +186,8 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         Profile.Auction = update.Auction;
         Profile.AutoBid = update.AutoBid;
         UpdateView();
-        if (hasNewBid && wasLeading && !Transfer.IsManagerLeading)
+        bool isOutbid = wasLeading && !Transfer.IsManagerLeading;
+        if (isOutbid && hasNewBid)
             view.ShowOutbid();
     }
 
@@ -234,21 +252,30 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         Game.Events.LogForNewManager("REAL_BID_SUBMITTED");
         if (!IsRunning)
             return;
+
         float animationSeconds = view.AnimateBid();
-        if (!Transfer.IsManagerLeading)
-            Game.Dialogs.ShowToast("Your bid has been placed, but you've already been outbid.");
-        else if (Transfer.TimeLeft < NearEndSeconds || Game.SeenHints.Has(MarketLessons.AfterBid.Key))
-        {
-            // if the auction is about to end, there is no time for the lesson. Mark it as seen, so that it isn't shown
-            // after later bids either
-            Game.SeenHints.Add(MarketLessons.AfterBid.Key);
-            Game.Dialogs.ShowToast("Your bid has been placed!");
-        }
+        if (Transfer.IsManagerLeading)
+            await ConfirmLead(animationSeconds);
         else
+            Game.Dialogs.ShowToast("Your bid has been placed, but you've already been outbid.");
+    }
+
+    /// <summary>
+    /// Tells the manager that they have the highest bid. After their first bid, a lesson explains what happens next.
+    /// </summary>
+    async Task ConfirmLead(float animationSeconds)
+    {
+        string lessonKey = MarketLessons.AfterBid.Key;
+        bool hasTimeForLesson = Transfer.TimeLeft >= NearEndSeconds;
+        if (hasTimeForLesson && !Game.SeenHints.Has(lessonKey))
         {
             await page.RootView.Screen!.Time.Seconds(animationSeconds);
             page.Teach(MarketLessons.AfterBid, view, LeadHome);
+            return;
         }
+        // a lesson that there was no time for isn't shown after later bids either
+        Game.SeenHints.Add(lessonKey);
+        Game.Dialogs.ShowToast("Your bid has been placed!");
     }
 
     /// <summary>

@@ -6,7 +6,7 @@ namespace Vantrel.Game;
 /// </summary>
 sealed class AuctionSearch
 {
-    /// <summary>Stands for a limit that isn't set.</summary>
+    /// <summary>Stands for a limit that isn't set. The server may also send other negative numbers.</summary>
     const int Any = -1;
 
     const int MaxPriceStep = AuctionFiltersView.MaxPriceStep;
@@ -96,6 +96,7 @@ sealed class AuctionSearch
             foreach (var skill in PlayerSkill.All)
             {
                 var (low, high) = SkillRangeOf(skill.Key);
+                // a range that reaches the end of the scale has no limit there
                 int lowest = low > 0 ? low : Any;
                 int highest = high < SkillScale.Max ? high : Any;
                 if (DescribeRange(lowest, highest, level => Player.GetLevelName((int)level)) is { } levels)
@@ -106,9 +107,11 @@ sealed class AuctionSearch
 
     static string DescribeAge(long days) => new Player { Age = (int)days }.GetDisplayAgeShortForm();
 
+    static bool IsSet(long limit) => limit >= 0;
+
     /// <summary>Describes a range of values. Null if it has neither a lowest nor a highest value.</summary>
     static string? DescribeRange(long lowest, long highest, Func<long, string> describe) =>
-        (lowest >= 0, highest >= 0) switch
+        (IsSet(lowest), IsSet(highest)) switch
         {
             (true, true) => $"{describe(lowest)} to {describe(highest)}",
             (true, false) => $"{describe(lowest)} +",
@@ -122,26 +125,18 @@ sealed class AuctionSearch
     /// </summary>
     public string SortValueOf(Player player) => player.SortValue(criteria.SortOrder);
 
+    /// <summary>Shows the criteria in the manager's filters.</summary>
     void FillView(AuctionFiltersView view, List<RegionData> regions, List<PlayerTrait> traits)
     {
         view.Sort.Options = [.. orders.Select(order => order.Name)];
         view.Sort.SelectedIndex = Array.FindIndex(orders, order => order.Value == criteria.SortOrder);
+
         // the first option is any region, which is also selected if the region isn't found
         view.Region.Options = ["Any Region", .. regions.Select(region => region.Name)];
         view.Region.SelectedIndex = 1 + regions.FindIndex(region => region.Id == criteria.RegionId);
-        view.Bats.Select(battingStyles[criteria.BattingStyle]);
-        view.Bowls.Select(bowlingStyles[criteria.BowlingStyle]);
-        view.Form.SelectedIndex = criteria.FormMin;
-        view.Fitness.SelectedIndex = criteria.FitnessMin;
-        view.Experience.SelectedIndex = criteria.ExperienceMin;
+
         FillPrices(view);
-        var (youngest, oldest) = AgeRange;
-        view.Age.Show(youngest < 0 ? MinAge : youngest, oldest < 0 ? MaxAge : oldest);
-        foreach (var (i, skill) in PlayerSkill.All.Index())
-        {
-            var (low, high) = SkillRangeOf(skill.Key);
-            view.Skills[i].Show(low, high < 0 ? SkillScale.Max : high);
-        }
+        FillAbilities(view);
         view.HasTraits = traits.Count > 0;
         view.Traits.Show(traits, criteria.TraitTypes.Split(','));
     }
@@ -150,11 +145,28 @@ sealed class AuctionSearch
     {
         long lowest = criteria.ActivePriceMin;
         long highest = criteria.ActivePriceMax;
-        int lowestStep = lowest < 0 ? 0 : PriceStepOf(lowest);
-        int highestStep = highest < 0 ? MaxPriceStep : PriceStepOf(highest);
+        int lowestStep = IsSet(lowest) ? PriceStepOf(lowest) : 0;
+        int highestStep = IsSet(highest) ? PriceStepOf(highest) : MaxPriceStep;
         view.Price.Show(lowestStep, highestStep);
-        view.MinPrice.Text = lowest < 0 ? "" : $"{lowest}";
-        view.MaxPrice.Text = highest < 0 ? "" : $"{highest}";
+        view.MinPrice.Text = IsSet(lowest) ? $"{lowest}" : "";
+        view.MaxPrice.Text = IsSet(highest) ? $"{highest}" : "";
+    }
+
+    void FillAbilities(AuctionFiltersView view)
+    {
+        view.Bats.Select(battingStyles[criteria.BattingStyle]);
+        view.Bowls.Select(bowlingStyles[criteria.BowlingStyle]);
+        view.Form.SelectedIndex = criteria.FormMin;
+        view.Fitness.SelectedIndex = criteria.FitnessMin;
+        view.Experience.SelectedIndex = criteria.ExperienceMin;
+
+        var (youngest, oldest) = AgeRange;
+        view.Age.Show(IsSet(youngest) ? youngest : MinAge, IsSet(oldest) ? oldest : MaxAge);
+        foreach (var (i, skill) in PlayerSkill.All.Index())
+        {
+            var (low, high) = SkillRangeOf(skill.Key);
+            view.Skills[i].Show(low, IsSet(high) ? high : SkillScale.Max);
+        }
     }
 
     void ReadView(AuctionFiltersView view, List<RegionData> regions)
@@ -187,7 +199,8 @@ sealed class AuctionSearch
             criteria.ActivePriceMax = highestStep >= MaxPriceStep ? Any : AuctionFiltersView.PriceAt(highestStep);
         }
         // the manager may have typed the higher price first
-        if (criteria.ActivePriceMax >= 0 && criteria.ActivePriceMax < criteria.ActivePriceMin)
+        bool areSwapped = IsSet(criteria.ActivePriceMax) && criteria.ActivePriceMax < criteria.ActivePriceMin;
+        if (areSwapped)
             (criteria.ActivePriceMin, criteria.ActivePriceMax) = (criteria.ActivePriceMax, criteria.ActivePriceMin);
 
         static long ReadPrice(TextField field) => long.TryParse(field.Text, out long price) ? price : Any;
@@ -210,12 +223,12 @@ sealed class AuctionSearch
         {
             int youngest = Any;
             int oldest = Any;
-            if (criteria.AgeMin >= 0)
+            if (IsSet(criteria.AgeMin))
                 youngest = criteria.AgeMin * Player.DaysAYear + Math.Max(0, criteria.AgeDaysMin);
-            if (criteria.AgeMax >= 0)
+            if (IsSet(criteria.AgeMax))
             {
                 // without a number of days, the range includes the whole last year
-                int days = criteria.AgeDaysMax < 0 ? Player.DaysAYear - 1 : criteria.AgeDaysMax;
+                int days = IsSet(criteria.AgeDaysMax) ? criteria.AgeDaysMax : Player.DaysAYear - 1;
                 oldest = criteria.AgeMax * Player.DaysAYear + days;
             }
             return (youngest, oldest);

@@ -106,15 +106,15 @@ public sealed class AuctionTimeline : Node
     /// <summary>Places the players side by side. A player who would cover another is moved up.</summary>
     protected override void Arrange()
     {
-        // the right end of the last player on each level
-        var levelEnds = new float[LevelCount];
+        var freeFrom = new float[LevelCount]; // for each level, the right end of its last player
         foreach (var pin in Children.OfType<Pin>().OrderBy(pin => pin.SecondsLeft))
         {
             float left = GetX(pin.SecondsLeft) - FaceSize / 2;
-            int freeLevel = Array.FindIndex(levelEnds, end => left >= end);
-            int level = Math.Max(0, freeLevel);
-            levelEnds[level] = left + FaceSize + 4;
-            pin.Place(left, LineY - 18 - FaceSize - level * (FaceSize - 8), FaceSize, FaceSize);
+            int freeLevel = Array.FindIndex(freeFrom, end => left >= end);
+            int level = Math.Max(0, freeLevel); // if there is no space left, he covers another player
+            freeFrom[level] = left + FaceSize + 4;
+            float top = LineY - 18 - FaceSize - level * (FaceSize - 8);
+            pin.Place(left, top, FaceSize, FaceSize);
         }
     }
 
@@ -122,20 +122,32 @@ public sealed class AuctionTimeline : Node
     {
         var line = new SKRect(0, LineY - 4, W, LineY + 4);
         canvas.DrawBox(line, 4, Fill.Horizontal(Palette.Red, Palette.Orange, Palette.Blue, Palette.PanelTop));
-        canvas.DrawText("Now", 0, LineY + 26, TextStyles.SmallNote.WithColor(Palette.Red.Lighten(.35f)));
+        DrawMarks(canvas);
+        foreach (var pin in Children.OfType<Pin>())
+            DrawPinLine(canvas, pin);
+    }
+
+    /// <summary>Draws the marks with the remaining time below them.</summary>
+    void DrawMarks(SKCanvas canvas)
+    {
+        const float TextY = LineY + 26;
+        canvas.DrawText("Now", 0, TextY, TextStyles.SmallNote.WithColor(Palette.Red.Lighten(.35f)));
         foreach (var (name, seconds) in marks[..^1])
         {
             float x = GetX(seconds);
-            canvas.DrawBox(new SKRect(x - 1.5f, LineY - 9, x + 1.5f, LineY + 9), 1.5f, SKColors.White.WithOpacity(.7f));
-            canvas.DrawText(name, x, LineY + 26, TextStyles.SmallNote, .5f);
+            var mark = new SKRect(x - 1.5f, LineY - 9, x + 1.5f, LineY + 9);
+            canvas.DrawBox(mark, 1.5f, SKColors.White.WithOpacity(.7f));
+            canvas.DrawText(name, x, TextY, TextStyles.SmallNote, .5f);
         }
-        foreach (var pin in Children.OfType<Pin>())
-        {
-            var (_, color) = StyleOf(pin.Interest);
-            float x = pin.X + FaceSize / 2;
-            canvas.DrawLine(x, pin.Y + FaceSize, x, LineY, color.WithOpacity(.7f), 3);
-            canvas.DrawDisc(x, LineY, 7, color);
-        }
+    }
+
+    /// <summary>Connects a player's picture with the end of his auction on the timeline.</summary>
+    static void DrawPinLine(SKCanvas canvas, Pin pin)
+    {
+        var (_, color) = StyleOf(pin.Interest);
+        float x = pin.X + FaceSize / 2;
+        canvas.DrawLine(x, pin.Y + FaceSize, x, LineY, color.WithOpacity(.7f), 3);
+        canvas.DrawDisc(x, LineY, 7, color);
     }
 
     sealed class Pin : Pressable

@@ -203,10 +203,12 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
         bool isShown = Game.Assistant.ShowGesture(MarketLessons.FirstAuction, row);
         if (!isShown)
             return;
-        while (View.IsVisible && Game.Assistant.IsPointing && IsFirstUseful && View[0] == row)
+        while (IsStillFirst() && Game.Assistant.IsPointing)
             await RealSeconds(CheckInterval);
         if (View.IsVisible)
             Game.Assistant.StopPointing();
+
+        bool IsStillFirst() => View.IsVisible && IsFirstUseful && View[0] == row;
     }
 
     /// <summary>Guides a new manager to their first purchase.</summary>

@@ -5,8 +5,10 @@ namespace Vantrel.Game;
 /// </summary>
 sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
 {
-    // the open popup, and the question that the manager is being asked; both are closed when the auction ends
+    /// <summary>The popup in which the manager sets the limit. Null until they open it.</summary>
     AutoBidView? view;
+
+    /// <summary>The routine that asks the manager a question. Stopped when the auction ends.</summary>
     Routine? openQuestion;
 
     GameManager Game => page.Game;
@@ -49,6 +51,7 @@ sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
     void OpenView()
     {
         Game.Events.Log("CLICKED_AUTOBID");
+        // CheckMembership offers a membership to managers who have none
         if (!IsUnlocked && !Game.CheckMembership("CORVY_AUTOBID_CLICKED", groupId: 3, "auto-bid"))
             return;
         if (!IsBidding && auction.IsUnaffordable)
@@ -56,6 +59,7 @@ sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
             openQuestion = page.Run(Game.OfferFiveOverMatch);
             return;
         }
+
         // if the manager has closed the view before, it reopens with what they had entered
         var order = IsBidding ? CurrentOrder : view?.EnteredOrder ?? CreateProposal();
         view = page.Show(new AutoBidView { IsTrial = !Game.Manager.IsMember });

@@ -41,7 +41,10 @@ sealed class GavelAnimation : Node
 
     void ShowSparks()
     {
-        sparks.Burst(new(140, 176), 34, 620, spread: 160, size: 20, life: .8f);
+        const int SparkCount = 34;
+        const float Speed = 620;
+        var hammerHead = new SKPoint(140, 176);
+        sparks.Burst(hammerHead, SparkCount, Speed, spread: 160, size: 20, life: .8f);
         this.FadeTo(0, FadeSeconds, delay: StaySeconds).Then(() => Active = false);
     }
 

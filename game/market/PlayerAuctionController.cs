@@ -109,6 +109,11 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
         View.Auction.BidButton.Pressed = () => Run(BuyFirstPlayer);
         Game.Events.Log("TUTORIAL_AUCTION_PLAYER_VISITED");
         Game.Events.LogForNewManager("VISITED_TUT_AUCTIONS_PAGE");
+        TeachBidding();
+    }
+
+    void TeachBidding()
+    {
         var lesson = MarketLessons.HowToBuy(Player.GetRole() == PlayerRole.AllRounder);
         Teach(lesson, View.Auction, () => ReportLessonSeen("player_page_tutorial_seen"));
         Teach(MarketLessons.PlayerToBidFor, View.Auction);
@@ -130,14 +135,22 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
             Game.Events.Log(BoughtEvent);
         View.Auction.BidButton.Enabled = false;
         ShowWinningBid();
-        // wait until the news popup that celebrates the purchase has been closed; it may take a moment to appear
-        do await RealSeconds(1.5);
-        while (Game.HasNews || Game.IsCelebrating);
-        await RootView.UntilShown();
+        await UntilCelebrated();
+
         // the auction is over, so the page is no longer needed
         Game.Frame?.OnBack();
         if (Game.Home.HasTaskFor(Feature.Gym))
             Game.Assistant.Advise(MarketLessons.GymAfterBuying, PointAtGym);
+    }
+
+    /// <summary>
+    /// Waits until the news popup that celebrates the purchase has been closed. It may take a moment to appear.
+    /// </summary>
+    async Task UntilCelebrated()
+    {
+        do await RealSeconds(1.5);
+        while (Game.HasNews || Game.IsCelebrating);
+        await RootView.UntilShown();
     }
 
     /// <summary>Shows the manager's bid as the highest until the purchase has been celebrated.</summary>

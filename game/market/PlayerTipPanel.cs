@@ -100,12 +100,19 @@ public sealed class PlayerTipPanel : PressableArea
     static void DrawLight(SKCanvas canvas, SKRect area)
     {
         const int RayCount = 14;
-        const float X = 408;
-        const float Y = 110;
-        for (int ray = 0; ray < RayCount; ray++)
-            using (canvas.Transform(X, Y, turn: ray * 360f / RayCount))
-                canvas.DrawShape("M0,0 L-60,-560 L60,-560 Z", SKColors.White.WithOpacity(.08f));
-        canvas.DrawDisc(X, Y, 190, Fill.Radial(Palette.GoldLight.WithOpacity(.8f), Palette.GoldLight.WithOpacity(0)));
-        canvas.DrawOval(X, PanelHeight - 12, 92, 14, Palette.Bronze.Darken(.4f).WithOpacity(.5f));
+        const string Ray = "M0,0 L-60,-560 L60,-560 Z";
+        const float PlayerX = 408;
+        const float LightY = 110;
+        const float GroundY = PanelHeight - 12;
+
+        for (int i = 0; i < RayCount; i++)
+            using (canvas.Transform(PlayerX, LightY, turn: i * 360f / RayCount))
+                canvas.DrawShape(Ray, SKColors.White.WithOpacity(.08f));
+
+        var glow = Fill.Radial(Palette.GoldLight.WithOpacity(.8f), Palette.GoldLight.WithOpacity(0));
+        canvas.DrawDisc(PlayerX, LightY, 190, glow);
+
+        var shadow = Palette.Bronze.Darken(.4f).WithOpacity(.5f);
+        canvas.DrawOval(PlayerX, GroundY, 92, 14, shadow);
     }
 }

@@ -29,18 +29,13 @@ public sealed class PriceChart : Node
         this.areSold = areSold;
         this.ownSkillIndex = ownSkillIndex;
         this.ownWorth = ownWorth;
-        this.Animate(
-            "Grown",
-            0,
-            1,
-            .5f,
-            currentGrowth =>
-            {
-                growth = currentGrowth;
-                Invalidate();
-            },
-            Ease.Back
-        );
+        this.Animate("Grown", 0, 1, .5f, ShowGrowth, Ease.Back);
+    }
+
+    void ShowGrowth(float value)
+    {
+        growth = value;
+        Invalidate();
     }
 
     protected override SKSize Measure(float available) => new(available, 236);
@@ -112,8 +107,9 @@ public sealed class PriceChart : Node
     static float RoundUp(float value)
     {
         float[] roundNumbers = [1, 2, 2.5f, 5, 10];
-        float powerOfTen = MathF.Pow(10, MathF.Floor(MathF.Log10(Math.Max(1, value / LineCount))));
-        float step = roundNumbers.First(number => LineCount * powerOfTen * number >= value);
-        return LineCount * powerOfTen * step;
+        float lowestStep = Math.Max(1, value / LineCount);
+        float powerOfTen = MathF.Pow(10, MathF.Floor(MathF.Log10(lowestStep)));
+        float roundNumber = roundNumbers.First(number => LineCount * powerOfTen * number >= value);
+        return LineCount * powerOfTen * roundNumber;
     }
 }

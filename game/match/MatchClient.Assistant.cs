@@ -55,6 +55,6 @@ public sealed partial class MatchClient
         }
         bool isTimeForHint = Match.GetCurrentInnings().TotalBalls >= BallsBeforeRiskHint;
         if (isTimeForHint && selector is { IsVisible: true, Level: < Aggression.Aggressive })
-            ShowGesture(MatchLessons.MoreRisk, selector.ButtonOf(Aggression.Aggressive));
+            ShowGesture(MatchLessons.MoreRisk, selector.GetButton(Aggression.Aggressive));
     }
 }

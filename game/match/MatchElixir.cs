@@ -61,14 +61,14 @@ sealed class MatchElixir(MatchClient client)
     {
         isNextBallSettled = false;
         var match = client.Match;
-        if (match.Striker == null || match.HasInningsEnded())
+        bool isNobodyOnStrike = match.Striker == null || match.HasInningsEnded();
+        if (isNobodyOnStrike)
             request = null;
         // after the last ball of an over, wait until the batsmen have changed ends, so that the right one gets the
         // stars
         bool changesEnds = isShowingBall && match.GetCurrentInnings().TotalBalls % Match.BallsPerOver == 0;
-        if (request != null && !changesEnds)
+        if (request is var (from, to) && !changesEnds)
         {
-            var (from, to) = request.Value;
             request = null;
             client.UseElixir(from, to);
         }

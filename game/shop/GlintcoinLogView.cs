@@ -23,17 +23,13 @@ public sealed class GlintcoinLogView() : LoadedPopup("Your Glintcoins")
         {
             Height = 88;
             Gap = Space.Medium;
-            Children =
-            [
-                directionIcon,
-                new Column
-                {
-                    Grow = 1,
-                    Gap = 2,
-                    Children = [activity, date],
-                },
-                amount,
-            ];
+            var description = new Column
+            {
+                Grow = 1,
+                Gap = 2,
+                Children = [activity, date],
+            };
+            Children = [directionIcon, description, amount];
         }
 
         public void Show(GlintcoinPayment entry, int number)

@@ -24,33 +24,34 @@ public sealed class GlintcoinSection : Column
     public GlintcoinSection()
     {
         Gap = 12;
-        LogButton.Add(
-            new Panel
-            {
-                Height = 148,
-                Justify = .5f,
-                Gap = 0,
-                Padding = new Inset(Space.Large, Space.Small),
-                Background = (canvas, r) =>
-                {
-                    canvas.DrawDisc(
-                        r.Right - 170,
-                        r.MidY,
-                        200,
-                        Fill.Radial(Palette.Violet.WithOpacity(.75f), Palette.Violet.WithOpacity(0))
-                    );
-                    GlintcoinHeap.Draw(canvas, r.Right - 178, r.Bottom - 8, 196, 2);
-                },
-                Children = [new Label("You have", TextStyles.Label.WithColor(Palette.Text)), balance, balanceDetails],
-            }
-        );
-        LogButton.Add(
-            new IconView(Icon.ChevronRight, Palette.Muted, 36) { Anchor = new(1, .5f), Shift = new(-Space.Medium, 0) }
-        );
+        var balancePanel = new Panel
+        {
+            Height = 148,
+            Justify = .5f,
+            Gap = 0,
+            Padding = new Inset(Space.Large, Space.Small),
+            Background = DrawBalance,
+            Children = [new Label("You have", TextStyles.Label.WithColor(Palette.Text)), balance, balanceDetails],
+        };
+        var chevron = new IconView(Icon.ChevronRight, Palette.Muted, 36)
+        {
+            Anchor = new(1, .5f),
+            Shift = new(-Space.Medium, 0),
+        };
+        LogButton.Add(balancePanel);
+        LogButton.Add(chevron);
         Add(LogButton);
         Add(new Heading("Get more") { Children = [FreeLink, HelpButton] });
         Add(practice);
         Add(packs);
+    }
+
+    /// <summary>Draws a heap of Glintcoins in a violet light.</summary>
+    static void DrawBalance(SKCanvas canvas, SKRect r)
+    {
+        var light = Fill.Radial(Palette.Violet.WithOpacity(.75f), Palette.Violet.WithOpacity(0));
+        canvas.DrawDisc(r.Right - 170, r.MidY, 200, light);
+        GlintcoinHeap.Draw(canvas, r.Right - 178, r.Bottom - 8, 196, 2);
     }
 
     public IReadOnlyList<ShopItemTile> Packs => [.. packs.DescendantsAndSelf().OfType<ShopItemTile>()];
@@ -68,9 +69,9 @@ public sealed class GlintcoinSection : Column
     public void Show(IReadOnlyList<GlintcoinPack> offers, int secondsUntilNext = 0)
     {
         bool canBuyNow = secondsUntilNext == 0;
-        packs.DestroyChildren();
         practice.Active = offers.Count > 0;
         practice.Rule = canBuyNow ? "One pack a day." : $"Next pack in {Quantity.OfWait(secondsUntilNext)}.";
+        packs.DestroyChildren();
         if (offers.Count == 0)
             packs.Add(
                 new EmptyList(
@@ -78,6 +79,11 @@ public sealed class GlintcoinSection : Column
                     sign: Icon.DiamondStone
                 )
             );
+        ShowPacks(offers, canBuyNow);
+    }
+
+    void ShowPacks(IReadOnlyList<GlintcoinPack> offers, bool canBuyNow)
+    {
         var firstRow = packs.Add(CreateRow(height: 1.25f));
         var secondRow = packs.Add(CreateRow(height: 1));
         secondRow.Active = offers.Count > FirstRowCount;

@@ -41,67 +41,63 @@ public sealed class MembershipSection : Column
             IsCached = true,
             Bleed = 40,
         };
-        BenefitsButton.Add(
-            new GroundPanel
-            {
-                Height = 400,
-                Shade = .75f,
-                PicturePosition = .3f,
-                Padding = Space.Large,
-                Gap = Space.Small,
-                Background = (canvas, r) =>
-                    canvas.DrawDisc(
-                        520,
-                        130,
-                        250,
-                        Fill.Radial(Palette.Gold.WithOpacity(.55f), Palette.Gold.WithOpacity(0))
-                    ),
-                Children =
-                [
-                    new Row
-                    {
-                        Gap = Space.Medium,
-                        Children =
-                        [
-                            new Column
-                            {
-                                Grow = 1,
-                                Gap = Space.Tiny,
-                                Children = [title, note],
-                            },
-                            card,
-                        ],
-                    },
-                    new Grid
-                    {
-                        Columns = 2,
-                        Gap = Space.Small,
-                        Children =
-                        [
-                            .. benefits.Select(reason => new Row
-                            {
-                                Gap = Space.Small,
-                                Children =
-                                [
-                                    new IconView(reason.Icon, Palette.Gold, 30),
-                                    new Label(reason.Text, TextStyles.SmallName.WithSize(20)) { Grow = 1 },
-                                ],
-                            }),
-                        ],
-                    },
-                ],
-            }
-        );
-        BenefitsButton.Add(
-            new IconView(Icon.ChevronRight, Palette.Text, 36)
-            {
-                Anchor = new(1, 1),
-                Shift = new(-Space.Small, -Space.Medium),
-            }
-        );
+        var chevron = new IconView(Icon.ChevronRight, Palette.Text, 36)
+        {
+            Anchor = new(1, 1),
+            Shift = new(-Space.Small, -Space.Medium),
+        };
+        BenefitsButton.Add(CreateBenefitsPanel());
+        BenefitsButton.Add(chevron);
         Add(BenefitsButton);
         Add(practice);
         Add(packs);
+    }
+
+    /// <summary>Creates a panel with the manager's card, and the list of benefits below it.</summary>
+    GroundPanel CreateBenefitsPanel()
+    {
+        var texts = new Column
+        {
+            Grow = 1,
+            Gap = Space.Tiny,
+            Children = [title, note],
+        };
+        var benefitGrid = new Grid
+        {
+            Columns = 2,
+            Gap = Space.Small,
+            Children = [.. benefits.Select(benefit => CreateBenefit(benefit.Icon, benefit.Text))],
+        };
+        return new()
+        {
+            Height = 400,
+            Shade = .75f,
+            PicturePosition = .3f,
+            Padding = Space.Large,
+            Gap = Space.Small,
+            Background = DrawCardLight,
+            Children = [new Row { Gap = Space.Medium, Children = [texts, card] }, benefitGrid],
+        };
+    }
+
+    static Row CreateBenefit(Icon icon, string text) =>
+        new()
+        {
+            Gap = Space.Small,
+            Children =
+            [
+                new IconView(icon, Palette.Gold, 30),
+                new Label(text, TextStyles.SmallName.WithSize(20)) { Grow = 1 },
+            ],
+        };
+
+    /// <summary>Draws a golden light behind the membership card.</summary>
+    static void DrawCardLight(SKCanvas canvas, SKRect r)
+    {
+        const float CardX = 520;
+        const float CardY = 130;
+        var light = Fill.Radial(Palette.Gold.WithOpacity(.55f), Palette.Gold.WithOpacity(0));
+        canvas.DrawDisc(CardX, CardY, 250, light);
     }
 
     public IReadOnlyList<ShopItemTile> Packs => [.. packs.Children.OfType<ShopItemTile>()];
@@ -146,21 +142,26 @@ public sealed class MembershipSection : Column
         }
         int maxMonths = offers.Max(pack => pack.Months);
         foreach (var pack in offers)
-            packs.Add(
-                new ShopItemTile((canvas, r) => DrawMonths(canvas, r, pack.Months))
-                {
-                    Grow = 1,
-                    IsHighlighted = pack.Months == maxMonths,
-                    Text = $"{pack.Months} months",
-                    Price = new(pack.PriceText, PriceCurrency.PracticeMoney),
-                    Ribbon = pack.SavingsText == "" ? "" : $"Save {pack.SavingsText}",
-                }
-            );
+            packs.Add(CreateTile(pack, isHighlighted: pack.Months == maxMonths));
     }
 
-    /// <summary>Draws one crown for each month of membership.</summary>
-    static void DrawMonths(SKCanvas canvas, SKRect r, int months)
+    static ShopItemTile CreateTile(MembershipPack pack, bool isHighlighted) =>
+        new((canvas, r) => DrawMonths(canvas, r, pack.Months))
+        {
+            Grow = 1,
+            IsHighlighted = isHighlighted,
+            Text = $"{pack.Months} months",
+            Price = new(pack.PriceText, PriceCurrency.PracticeMoney),
+            Ribbon = pack.SavingsText == "" ? "" : $"Save {pack.SavingsText}",
+        };
+
+    /// <summary>
+    /// Draws one crown for each month of membership. The crowns are stacked in up to three columns, as large as the area
+    /// allows.
+    /// </summary>
+    static void DrawMonths(SKCanvas canvas, SKRect area, int months)
     {
+        const float VerticalMargin = 50;
         int columns = months switch
         {
             <= 3 => 1,
@@ -168,15 +169,19 @@ public sealed class MembershipSection : Column
             _ => 3,
         };
         int rows = (months + columns - 1) / columns;
-        float step = Math.Min(r.Width / (columns + .4f), (r.Height - 50) / rows);
-        float crownSize = step * .98f;
+        float columnDistance = Math.Min(area.Width / (columns + .4f), (area.Height - VerticalMargin) / rows);
+        // crowns are wider than high
+        float rowDistance = columnDistance * .82f;
+        float crownSize = columnDistance * .98f;
+        float lowestY = area.Bottom - 14 - columnDistance * .32f;
         var gold = Fill.Vertical(Metal.Gold.Shine, Metal.Gold.Light, Metal.Gold.Body);
         for (int i = 0; i < months; i++)
         {
             int column = i % columns;
             int rowFromBottom = rows - 1 - i / columns;
-            float x = r.MidX + (column - (columns - 1) / 2f) * step;
-            float y = r.Bottom - 14 - rowFromBottom * step * .82f - step * .32f;
+            float x = area.MidX + (column - (columns - 1) / 2f) * columnDistance;
+            float y = lowestY - rowFromBottom * rowDistance;
+            // the darker crown behind gives the golden one an edge
             canvas.DrawIcon(Icon.Crown, x, y + 3, crownSize, Metal.Gold.Deep);
             canvas.DrawIcon(Icon.Crown, x, y, crownSize, gold);
         }

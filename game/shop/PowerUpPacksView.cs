@@ -39,42 +39,42 @@ public sealed class PowerUpPacksView : PopupView
 
     public IReadOnlyList<ShopItemTile> Packs => [.. packs.Children.OfType<ShopItemTile>()];
 
-    protected override Node Build() =>
-        new Dialog(
+    protected override Node Build()
+    {
+        var title = new Label("More power-ups", TextStyles.BigTitle) { Grow = 1 };
+        var waitForFreeOnes = new Row
+        {
+            Justify = .5f,
+            Gap = Space.Small,
+            Active = timer.TimeLeft > 0,
+            Children =
+            [
+                new IconView(Icon.ClockOutline, Palette.Muted, 28),
+                new Label("Next free ones in", TextStyles.Body.WithColor(Palette.Muted)),
+                timer,
+            ],
+        };
+        return new Dialog(
             new Column
             {
                 Gap = Space.Large,
-                Children =
-                [
-                    new Row { Children = [new Label("More power-ups", TextStyles.BigTitle) { Grow = 1 }, CloseButton] },
-                    packs,
-                    new Row
-                    {
-                        Justify = .5f,
-                        Gap = Space.Small,
-                        Active = timer.TimeLeft > 0,
-                        Children =
-                        [
-                            new IconView(Icon.ClockOutline, Palette.Muted, 28),
-                            new Label("Next free ones in", TextStyles.Body.WithColor(Palette.Muted)),
-                            timer,
-                        ],
-                    },
-                ],
+                Children = [new Row { Children = [title, CloseButton] }, packs, waitForFreeOnes],
             }
         );
+    }
 
     /// <summary>Draws one, three or six power-ups, for the first, second or third pack.</summary>
     static void DrawPack(SKCanvas canvas, SKRect r, int number)
     {
-        float size = r.Width * (number == 0 ? .62f : .5f);
-        (float X, float Up)[] places = number switch
+        // the positions of the power-ups, in relation to their size: from the middle, and from the ground up
+        (float X, float Height)[] positions = number switch
         {
             0 => [(0, 0)],
             1 => [(0, .62f), (-.5f, 0), (.5f, 0)],
             _ => [(-.36f, 1.2f), (.36f, 1.2f), (0, .66f), (-.5f, .1f), (.5f, .1f), (0, 0)],
         };
-        foreach (var (x, up) in places)
-            PowerUp.Draw(canvas, r.MidX + x * size, r.Bottom - size * (.46f + up), size);
+        float size = r.Width * (number == 0 ? .62f : .5f);
+        foreach (var (x, height) in positions)
+            PowerUp.Draw(canvas, r.MidX + x * size, r.Bottom - size * (.46f + height), size);
     }
 }

@@ -16,14 +16,23 @@ public abstract partial class ShopControllerBase<TView>
             Run(async () =>
             {
                 popup.ClosePopup();
-                bool canPay = IsFree(kit) || Game.Manager.Glintcoins >= kit.Cost;
-                string kitType = number == 0 ? "PIONEER" : "ULTIMATE";
-                string outcome = canPay ? "SUCCESS" : "FAILED_INSUFFICIENT_GLINTCOINS";
-                Game.Events.LogSalesEvent($"STORE_PERSONALCOACH_{kitType}_BUY_{outcome}");
+                LogBuyPressed(kit, number);
                 await BuyKits(kit, number);
                 // the shop's data may date from before the purchase, and would then still offer the kit for free
                 Refresh();
             });
+    }
+
+    /// <summary>
+    /// Logs that the manager has pressed the button to buy a kit. "Success" only means that they can pay for it: the
+    /// server may still refuse.
+    /// </summary>
+    void LogBuyPressed(CoachKit kit, int number)
+    {
+        bool canPay = IsFree(kit) || Game.Manager.Glintcoins >= kit.Cost;
+        string kitType = number == 0 ? "PIONEER" : "ULTIMATE";
+        string outcome = canPay ? "SUCCESS" : "FAILED_INSUFFICIENT_GLINTCOINS";
+        Game.Events.LogSalesEvent($"STORE_PERSONALCOACH_{kitType}_BUY_{outcome}");
     }
 
     /// <summary>Only the buttons of free kits have a text. Those of other kits show the price.</summary>
@@ -41,6 +50,7 @@ public abstract partial class ShopControllerBase<TView>
             bool canPay = IsFree(kit) || CheckGlintcoins(count * kit.Cost);
             if (hasOpenedKit)
                 LogNextPurchase(number, count, canPay);
+            // the shop now shows where to get Glintcoins, so the manager stays here
             if (!canPay)
                 return;
             var request = ApiHelper.BuyKits(kit.Id, count, NoCycle);
@@ -100,7 +110,9 @@ public abstract partial class ShopControllerBase<TView>
         view.BuyFiveButton.SetEnabled(shop.WhyNoCards == "", shop.WhyNoCards);
     }
 
-    /// <summary>Logs that the manager has pressed a button to buy more kits after opening one.</summary>
+    /// <summary>
+    /// Logs that the manager has pressed a button to buy more kits after opening one, and whether they can pay for them.
+    /// </summary>
     void LogNextPurchase(int number, int count, bool canPay)
     {
         string kitType = number == 0 ? "pioneer_kit" : "store_kit";

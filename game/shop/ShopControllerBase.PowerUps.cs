@@ -33,9 +33,11 @@ public abstract partial class ShopControllerBase<TView>
     /// <summary>Shows the packs of power-ups to newcomers who have come to the shop for them.</summary>
     void ShowRequestedPacks()
     {
-        bool isFirstRun = !ReferenceEquals(handledRoute, Args);
+        bool isHandled = ReferenceEquals(handledRoute, Args);
+        if (isHandled)
+            return;
         handledRoute = Args;
-        if (isFirstRun && Args.OpensPowerUpPacks && Game.Manager.IsNewcomer)
+        if (Args.OpensPowerUpPacks && Game.Manager.IsNewcomer)
             ShowPowerUpPacks();
     }
 

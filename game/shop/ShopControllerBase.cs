@@ -32,12 +32,19 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
     {
         Game.Events.LogSalesEvent("SHOP_POPUP_SEEN");
         new SeenOffers(Game).MarkShopSeen();
-        View.DailyKit.Pressed = View.DailyKit.OpenButton.Pressed = () => Run(OpenDailyKit);
-        View.Offer.Pressed = View.Offer.BuyButton.Pressed = () => Run(BuyOffer);
-        View.Youth.Pressed =
-            View.Youth.BuyButton.Pressed =
-            View.Youth.BuyButton.DisabledPressed =
-                () => Run(BuyYouthPlayer);
+        WireItems();
+    }
+
+    /// <summary>Sets what happens when items are pressed. Pressing an item does the same as its button.</summary>
+    void WireItems()
+    {
+        View.DailyKit.Pressed = () => Run(OpenDailyKit);
+        View.DailyKit.OpenButton.Pressed = View.DailyKit.Pressed;
+        View.Offer.Pressed = () => Run(BuyOffer);
+        View.Offer.BuyButton.Pressed = View.Offer.Pressed;
+        View.Youth.Pressed = () => Run(BuyYouthPlayer);
+        View.Youth.BuyButton.Pressed = View.Youth.Pressed;
+        View.Youth.BuyButton.DisabledPressed = View.Youth.Pressed;
         Wire(View.PowerUpButton, () => Run(OpenPowerUp), "SHOP_POWERUP_OPEN_CLICKED", sells: true);
         View.PowerUpButton.DisabledPressed = () =>
         {
@@ -179,15 +186,19 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
         }
         if (!CheckGlintcoins(offer.Cost))
         {
-            Log($"AVAILABLE_{offer.AvailableCount}_NOT_ENOUGH_CREDITS");
+            LogScoutEvent($"AVAILABLE_{offer.AvailableCount}_NOT_ENOUGH_CREDITS");
             return;
         }
         if (!await ConfirmPurchase("Youth player", offer.Cost))
             return;
         if (await SendOrder(ApiHelper.BuyYouthPlayer()) is not { } answer)
             return;
-        var player = answer.Player;
-        Log($"AVAILABLE_{offer.AvailableCount}_STARS_{offer.MinStars}_SUCCESS");
+        LogScoutEvent($"AVAILABLE_{offer.AvailableCount}_STARS_{offer.MinStars}_SUCCESS");
+        await PresentYouthPlayer(answer.Player);
+    }
+
+    async Task PresentYouthPlayer(Player player)
+    {
         await Game.Show(new NewPlayerPopup(player)).UntilClosed();
         string role = player.GetMainDiscipline() switch
         {
@@ -195,11 +206,11 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
             Discipline.Keeping => "WK",
             _ => "BATSMAN",
         };
-        Log($"{role}_BOUGHT_POPUP_DISMISSED");
+        LogScoutEvent($"{role}_BOUGHT_POPUP_DISMISSED");
         Game.Go(new ToPlayer(player.Id));
-
-        void Log(string eventName) => Game.Events.LogSalesEvent("STORE_SCOUT_" + eventName);
     }
+
+    void LogScoutEvent(string eventName) => Game.Events.LogSalesEvent("STORE_SCOUT_" + eventName);
 
     Task<bool> ConfirmPurchase(string item, int glintcoins) =>
         Game.Dialogs.Confirm(item, $"Confirm your purchase for {Quantity.Of(glintcoins, "Glintcoin")}.");
@@ -213,9 +224,9 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
             Game.Dialogs.ShowToast(Data.WhyNoCards);
             return;
         }
-        if (!CheckGlintcoins(offer.GlintcoinsRequired))
-            return;
-        if (!await ConfirmPurchase(offer.Title, offer.GlintcoinsRequired))
+        bool isConfirmed =
+            CheckGlintcoins(offer.GlintcoinsRequired) && await ConfirmPurchase(offer.Title, offer.GlintcoinsRequired);
+        if (!isConfirmed)
             return;
         if (await SendOrder(ApiHelper.BuyCardOfTheDay(offer.Id)) is not { } answer)
             return;

@@ -69,24 +69,27 @@ public sealed class ShopItemTile : Pressable
 
     float ShelfY => H - ButtonHeight - TileMargin - 44;
 
-    /// <summary>Draws the light that falls on the item, and the shelf below it.</summary>
+    /// <summary>Draws the light that falls on the item from above, and the shelf below it.</summary>
     void DrawAlcove(SKCanvas canvas, SKRect r)
     {
-        float x = r.MidX;
-        float y = ShelfY;
+        const float LampWidth = 52;
+        const float LampY = -6;
+        const float ShelfThickness = 5;
+        float centerX = r.MidX;
         float beamWidth = r.Width * .92f;
         canvas.FillPolygon(
             Fill.Vertical(SKColors.White.WithOpacity(.22f), SKColors.White.WithOpacity(.02f)),
-            new(x - 26, -6),
-            new(x + 26, -6),
-            new(x + beamWidth / 2, y),
-            new(x - beamWidth / 2, y)
+            new(centerX - LampWidth / 2, LampY),
+            new(centerX + LampWidth / 2, LampY),
+            new(centerX + beamWidth / 2, ShelfY),
+            new(centerX - beamWidth / 2, ShelfY)
         );
-        canvas.DrawBlurredOval(x, y - 2, r.Width * .4f, 13, SKColors.White.WithOpacity(.2f), 8);
+        canvas.DrawBlurredOval(centerX, ShelfY - 2, r.Width * .4f, 13, SKColors.White.WithOpacity(.2f), 8);
 
-        canvas.DrawBox(new SKRect(0, y, r.Right, y + 5), 0, SKColors.White.WithOpacity(.2f));
+        float shelfBottom = ShelfY + ShelfThickness;
+        canvas.DrawBox(new SKRect(0, ShelfY, r.Right, shelfBottom), 0, SKColors.White.WithOpacity(.2f));
         var shadow = Fill.Vertical(Palette.Night.WithOpacity(.35f), Palette.Night.WithOpacity(0));
-        canvas.DrawBox(new SKRect(0, y + 5, r.Right, y + 18), 0, shadow);
+        canvas.DrawBox(new SKRect(0, shelfBottom, r.Right, shelfBottom + 13), 0, shadow);
     }
 
     void DrawRibbon(SKCanvas canvas)

@@ -101,6 +101,7 @@ sealed class Sequencer(double beatsPerMinute, int bars, string chords = "D", boo
 
     public Mixdown AddReverb(double seconds = 1.7, double echo = 0.16) => sound.AddReverb(seconds, echo, 3000);
 
+    /// <summary>Plays a line again and again until its last bar is over.</summary>
     /// <param name="getName">Returns the name of a note, given how it is written and the number of its bar.</param>
     Sequencer Play(
         Func<double, double, Wave> instrument,
@@ -137,6 +138,7 @@ sealed class Sequencer(double beatsPerMinute, int bars, string chords = "D", boo
         return (parts[0], parts.Length > 1 ? int.Parse(parts[1]) : 1);
     }
 
+    /// <summary>Adds a note to the sound, not quite exactly as it is written.</summary>
     /// <param name="position">The start of the note, in eighth notes.</param>
     void AddNote(Wave note, double position, double gain, double side)
     {

@@ -110,6 +110,13 @@ sealed class AllianceAdmissions(World world)
             world.Notices.RemoveByMessage(leader, FormatRequestNotice(manager, alliance));
     }
 
+    public void RemoveRequestsOf(Manager manager)
+    {
+        // the index returns a copy of its list, which doesn't change when requests are removed
+        foreach (var request in world.JoinRequestsOf[manager.Id])
+            RemoveRequest(request);
+    }
+
     /// <summary>The reason why the founders can't accept a request; empty if they can.</summary>
     public string WhyNotAccept(JoinRequest request)
     {
@@ -137,6 +144,8 @@ sealed class AllianceAdmissions(World world)
         );
     }
 
+    /// <summary>Turns down a request to join, and tells the manager.</summary>
+    /// <param name="why">The reason, worded to follow a colon. Empty if there is none.</param>
     public void Reject(JoinRequest request, string why = "")
     {
         RemoveRequest(request);

@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 sealed class AllianceBenefits(World world) : IWeekly
 {
     /// <summary>
-    /// What the club of an alliance member is paid each week: the percentage of its salaries that is refunded, and the
+    /// The weekly payments to the club of an alliance member: the percentage of its salaries that is refunded, and the
     /// percentage that is added to its income from league matches. Both are 0 for managers without an alliance.
     /// </summary>
     public (int SalariesBack, int MoreFromSponsors) PercentagesOf(Manager manager)
@@ -26,6 +26,7 @@ sealed class AllianceBenefits(World world) : IWeekly
         }
     }
 
+    /// <summary>Refunds a part of the club's salaries, and adds a part of its league income.</summary>
     void PayWeek(Manager manager, Club club)
     {
         var (salariesBack, moreFromSponsors) = PercentagesOf(manager);

@@ -13,7 +13,7 @@ sealed class AllianceEndpoints : Endpoints
     public AllianceEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetAlliancePage).To(Show);
+        Map(ApiHelper.GetAlliancePage).To(OpenPage);
         Map(ApiHelper.SearchAlliances).To(Search);
         Map(ApiHelper.CreateAlliance).To(CreateAlliance);
         Map(ApiHelper.SendAllianceJoinRequest).To(Join);
@@ -28,14 +28,21 @@ sealed class AllianceEndpoints : Endpoints
 
     /// <param name="id">The ID of the alliance; 0 for the manager's own. A manager who has none gets an empty
     /// page.</param>
-    AlliancePage Show(Manager manager, int id)
+    AlliancePage OpenPage(Manager manager, int id)
     {
         var own = World.Alliances.AllianceOf(manager);
         var alliance = id > 0 ? World.Alliances.Find(id) : own;
         if (alliance == null)
             return new() { GlintcoinsRequiredForCreatingAlliance = Alliances.FoundingPrice };
+        MarkNewsRead(manager, alliance, isMember: own == alliance);
+        return CreatePage(manager, alliance, own);
+    }
+
+    /// <param name="alliance">The alliance to show.</param>
+    /// <param name="own">The manager's alliance, or null if they have none.</param>
+    AlliancePage CreatePage(Manager manager, Alliance alliance, Alliance? own)
+    {
         bool isMember = own == alliance;
-        MarkNewsRead(manager, alliance, isMember);
         var page = new AlliancePage
         {
             Alliance = AllianceCards.Create(alliance, World),
@@ -183,6 +190,8 @@ sealed class AllianceEndpoints : Endpoints
             ?? throw new Refusal("This manager is no longer waiting to join.");
     }
 
+    /// <summary>Expels a member or, if managers remove themselves, lets them leave.</summary>
+    /// <param name="id">The ID of the <see cref="AllianceMembership"/>.</param>
     ApiResponse RemoveMember(Manager manager, int id)
     {
         var alliance = World.Alliances.RequireAllianceOf(manager);
@@ -196,17 +205,23 @@ sealed class AllianceEndpoints : Endpoints
             World.Alliances.Leave(manager);
             return new() { Message = $"You have left {alliance.Name}." };
         }
-        World.Alliances.RemoveMember(other, $"{manager.Name} has removed {other.Name}");
-        // urgent, as the manager may be looking at the alliance's page
-        World.Notices.Add(
-            other,
-            $"{manager.Name} has removed you from {alliance.Name}.",
-            PageNames.Alliance,
-            urgentUntil: World.Now + WorldClock.Day
-        );
+        Expel(other, alliance, by: manager);
         return new() { Message = $"{other.Name} has been removed." };
     }
 
+    void Expel(Manager member, Alliance alliance, Manager by)
+    {
+        World.Alliances.RemoveMember(member, $"{by.Name} has removed {member.Name}");
+        // urgent, as the member may be looking at the alliance's page
+        World.Notices.Add(
+            member,
+            $"{by.Name} has removed you from {alliance.Name}.",
+            PageNames.Alliance,
+            urgentUntil: World.Now + WorldClock.Day
+        );
+    }
+
+    /// <summary>Shows what the leaders of an alliance can change.</summary>
     AllianceSettingsPage ShowSettings(Manager manager)
     {
         var alliance = RequireLedAlliance(manager);

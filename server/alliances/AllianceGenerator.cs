@@ -112,13 +112,20 @@ sealed class AllianceGenerator(World world, Dice dice)
             // the others have joined at some time since the foundation
             float shareOfTime = member.ManagerId == alliance.FounderId ? 1 : dice.NextSingle();
             float matches = MatchesPerSeason * seasons * shareOfTime;
-            float winRate = .3f + .4f * dice.NextSingle();
-            float pointsPerMatch = winRate * Reputations.PointsPerWin + (1 - winRate) * Reputations.PointsPerMatch;
-            world.AllianceMemberships.Edit(member).Points = (int)(matches * pointsPerMatch);
+            world.AllianceMemberships.Edit(member).Points = (int)(matches * PickPointsPerMatch());
         }
         alliance.CofounderId = managers[1].Id;
         // the log says that all members have just joined, which doesn't fit their points
         alliance.Log.Clear();
+    }
+
+    /// <summary>Picks the average points that a member has earned in a match.</summary>
+    float PickPointsPerMatch()
+    {
+        const float MinWinRate = .3f;
+        const float WinRateRange = .4f;
+        float winRate = MinWinRate + WinRateRange * dice.NextSingle();
+        return winRate * Reputations.PointsPerWin + (1 - winRate) * Reputations.PointsPerMatch;
     }
 
     /// <summary>Founds an alliance for a computer manager.</summary>

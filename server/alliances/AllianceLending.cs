@@ -97,13 +97,7 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
     {
         var alliance = world.Alliances.RequireAllianceOf(manager);
         Refusal.ThrowIf(WhyNotRequestPlayer(manager));
-        var club = world.Clubs[manager.ClubId];
-        // members who have no player to lend aren't notified
-        var possibleLenders = world
-            .Alliances.ManagersOf(alliance)
-            .Where(other => other != manager)
-            .Where(other => world.Loans.WhyNotLendAnyToMember(world.Clubs[other.ClubId], club) == "")
-            .ToList();
+        var possibleLenders = FindPossibleLenders(manager, alliance);
         string notice = FormatNotice(manager, message);
         long urgentUntil = manager.IsComputer ? 0 : world.Now + WorldClock.Day;
         foreach (var lender in possibleLenders)
@@ -118,6 +112,19 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
                 AnswerAt = PickAnswerTime(manager, possibleLenders),
             }
         );
+    }
+
+    /// <summary>The other members of an alliance who have a player to lend to the borrower.</summary>
+    List<Manager> FindPossibleLenders(Manager borrower, Alliance alliance)
+    {
+        var club = world.Clubs[borrower.ClubId];
+        return
+        [
+            .. world
+                .Alliances.ManagersOf(alliance)
+                .Where(other => other != borrower)
+                .Where(other => world.Loans.WhyNotLendAnyToMember(world.Clubs[other.ClubId], club) == ""),
+        ];
     }
 
     /// <summary>Returns when the alliance's computer managers answer a request that is made now, in world time.</summary>
@@ -157,6 +164,7 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
     void RemoveNotice(LoanRequest request, Manager reader) =>
         world.Notices.RemoveByMessage(reader, FormatNotice(world.Managers[request.ManagerId], request.Message));
 
+    /// <summary>Lends a player to the member who has asked for one, and closes the request.</summary>
     public void Lend(LoanRequest request, Cricketer player)
     {
         Manager borrower = world.Managers[request.ManagerId];

@@ -225,20 +225,22 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
             return;
         }
         var personality = Personalities.Of(manager);
-        float chancePerSeason = personality switch
-        {
-            Personality.Warm => .06f,
-            Personality.Dry => .12f,
-            Personality.Proud => .18f,
-            _ => .24f,
-        };
-        if (!dice.Chance(chancePerSeason / DaysPerSeason))
+        if (!dice.Chance(ChancePerSeasonToLeave(personality) / DaysPerSeason))
             return;
         if (personality != Personality.Proud)
             world.Alliances.Leave(manager, " to meet new people");
         else if (HasBetterChoice(manager, alliance))
             world.Alliances.Leave(manager, " for a better alliance");
     }
+
+    static float ChancePerSeasonToLeave(Personality personality) =>
+        personality switch
+        {
+            Personality.Warm => .06f,
+            Personality.Dry => .12f,
+            Personality.Proud => .18f,
+            _ => .24f,
+        };
 
     /// <summary>Whether a manager could join an alliance with more points than their own.</summary>
     bool HasBetterChoice(Manager manager, Alliance own)
@@ -305,7 +307,8 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     {
         if (!world.Alliances.HasRoom(alliance) || !dice.Chance(ChanceToApply))
             return;
-        if (!alliance.IsOpen && world.JoinRequestsTo[alliance.Id].Count > 0 && !IsLeaderOnline(alliance))
+        bool isRequestWaiting = !alliance.IsOpen && world.JoinRequestsTo[alliance.Id].Count > 0;
+        if (isRequestWaiting && !IsLeaderOnline(alliance))
             return;
         var applicant = FindApplicantFor(alliance);
         if (applicant == null)
@@ -315,6 +318,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
             WriteInChat(alliance, Topic.AllianceMember, about: applicant);
     }
 
+    /// <summary>Finds a computer manager who would like to join an alliance. Null if there is none.</summary>
     Manager? FindApplicantFor(Alliance alliance)
     {
         var founder = world.Managers[alliance.FounderId];
@@ -339,26 +343,31 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     /// </summary>
     void InviteIfDue(Manager manager)
     {
-        bool canFoundAlliance = Reputations.LevelOf(manager) >= Alliances.MinFounderLevel;
         bool isDue = manager.Alliances.InvitationCount switch
         {
             0 => HasWonLeagueMatch(manager),
-            1 => canFoundAlliance,
+            1 => CanFoundAlliance(manager),
             _ => false,
         };
         if (!isDue || world.Alliances.AllianceOf(manager) != null || CanJoinFriend(manager))
             return;
         var opponents = FormerOpponentsOf(manager);
         var host = FindHost(manager, opponents) ?? PlaceHost(manager, opponents);
-        if (host == null)
-            return;
-        var alliance = world.Alliances.AllianceOf(host)!;
+        if (host != null)
+            Invite(manager, host, world.Alliances.AllianceOf(host)!);
+    }
+
+    static bool CanFoundAlliance(Manager manager) => Reputations.LevelOf(manager) >= Alliances.MinFounderLevel;
+
+    /// <summary>Invites a manager to the alliance of a computer manager, who also writes to them.</summary>
+    void Invite(Manager manager, Manager host, Alliance alliance)
+    {
         world.Managers.Edit(manager).Alliances = new()
         {
             UnseenInvitationId = alliance.Id,
             InvitingAllianceId = alliance.Id,
             // managers who have already reached the level for the second invitation only get this one
-            InvitationCount = canFoundAlliance ? MaxInvitations : 1,
+            InvitationCount = CanFoundAlliance(manager) ? MaxInvitations : 1,
         };
         world.SmallTalk.PlanMessage(host, manager, Topic.Alliance);
         world.Notices.Add(

@@ -139,10 +139,10 @@ sealed class Alliances(World world)
             world.Notices.Add(leader, news, PageNames.Alliance, urgentUntil: urgentUntil);
     }
 
+    /// <summary>Adds a manager without checks. Their requests to join are withdrawn, and their friends are invited.</summary>
     public void AddMember(Alliance alliance, Manager manager)
     {
-        foreach (var request in world.JoinRequestsOf[manager.Id])
-            world.AllianceAdmissions.RemoveRequest(request);
+        world.AllianceAdmissions.RemoveRequestsOf(manager);
         if (!HasRoom(alliance))
             MakeRoomFor(manager, alliance);
         world.AllianceMemberships.Add(new() { AllianceId = alliance.Id, ManagerId = manager.Id });
@@ -211,6 +211,7 @@ sealed class Alliances(World world)
     {
         var formerFounder = world.Managers[alliance.FounderId];
         bool isStillMember = AllianceOf(formerFounder) == alliance;
+        // after the co-founder, the others remain in the order of their points
         var successors = ManagersOf(alliance)
             .Where(manager => manager != formerFounder)
             .OrderByDescending(manager => manager.Id == alliance.CofounderId)
@@ -219,6 +220,7 @@ sealed class Alliances(World world)
         // if everybody else is away too, an absent founder who is still a member keeps the role
         if (newFounder == null && isStillMember)
             return;
+        // if the founder has left, there is at least one other member: otherwise the alliance would have been closed
         newFounder ??= successors[0];
         MakeFounder(newFounder, alliance);
         if (isStillMember)
@@ -229,6 +231,7 @@ sealed class Alliances(World world)
             );
     }
 
+    /// <summary>Makes a member the founder. A computer manager then answers the open requests to join.</summary>
     void MakeFounder(Manager manager, Alliance alliance)
     {
         world.AllianceTable.Edit(alliance).FounderId = manager.Id;

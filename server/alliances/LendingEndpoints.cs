@@ -32,6 +32,8 @@ sealed class LendingEndpoints : Endpoints
             ?? throw new Refusal("Somebody else has already helped.");
     }
 
+    /// <summary>Lists the players whom the manager's club can lend to a member who has asked for one.</summary>
+    /// <param name="id">The ID of the request.</param>
     PlayerListPage ShowPlayers(Manager manager, int id)
     {
         var request = FindRequest(manager, id);
@@ -42,21 +44,33 @@ sealed class LendingEndpoints : Endpoints
         var borrowersSquad = World.AvailableOf(borrower);
         var helpful = lendable.FindAll(player => AutoLineup.WouldPlay(borrowersSquad, World.CardOf(player)));
         var wanted = lendable.FindAll(player => AllianceLending.IsWanted(player, request.Message));
-        var neededIds = NeededPlayerIdsOf(lender);
-        // players who match the request and would get into the borrower's side come first; within both groups, those
-        // whom the lender's own side needs come last
-        var sorted = lendable
-            .OrderByDescending(player => helpful.Contains(player) && wanted.Contains(player))
-            .ThenBy(player => neededIds.Contains(player.Id))
-            .ThenByDescending(helpful.Contains)
-            .ThenByDescending(wanted.Contains)
-            .ThenBy(Ratings.Best);
+        var sorted = SortByUse(lendable, helpful, wanted, NeededPlayerIdsOf(lender));
         return new()
         {
             Players = [.. sorted.Select(World.CardOf)],
             Message = DescribeLimits(lender, borrower, isAnyHelpful: helpful.Count > 0),
         };
     }
+
+    /// <summary>
+    /// Sorts the players whom a club can lend. Those who match the request and would get into the borrower's side come
+    /// first. Within both groups, those whom the lender's own side needs come last.
+    /// </summary>
+    /// <param name="helpful">The players who would get into the borrower's side.</param>
+    /// <param name="wanted">The players who match the request.</param>
+    /// <param name="neededIds">The IDs of the players whom the lender needs.</param>
+    static IEnumerable<Cricketer> SortByUse(
+        List<Cricketer> lendable,
+        List<Cricketer> helpful,
+        List<Cricketer> wanted,
+        List<int> neededIds
+    ) =>
+        lendable
+            .OrderByDescending(player => helpful.Contains(player) && wanted.Contains(player))
+            .ThenBy(player => neededIds.Contains(player.Id))
+            .ThenByDescending(helpful.Contains)
+            .ThenByDescending(wanted.Contains)
+            .ThenBy(Ratings.Best);
 
     /// <summary>The players in the club's usual line-up, and those it has entered for youth cups.</summary>
     List<int> NeededPlayerIdsOf(Club club) =>

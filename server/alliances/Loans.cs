@@ -121,10 +121,15 @@ sealed class Loans(World world) : IScheduled
         };
         world.Squads.Transfer(player, from, to);
         player.Loan = loan;
-        var borrower = world.ManagerOf(to.Id);
-        string duration = Quantity.OfWait(world.Clock.SecondsTo(until));
+        NotifyBorrower(player, from, world.ManagerOf(to.Id));
+    }
+
+    void NotifyBorrower(Cricketer player, Club from, Manager borrower)
+    {
+        string duration = Quantity.OfWait(world.Clock.SecondsTo(player.Loan!.Until));
         string news = $"{player.Name} is on loan from {from.Name} for {duration}. Put him in your line-up!";
         var notice = world.Notices.Add(borrower, news, PageNames.Player, player.Id);
+        // computer managers get no notices, and no popups either
         if (notice != null)
             world.Popups.Add(borrower, PopupKind.PlayerBorrowed, player.Id).NoticeId = notice.Id;
     }
@@ -140,20 +145,14 @@ sealed class Loans(World world) : IScheduled
         world.Squads.Transfer(player, borrower, home);
         player.Loan = null;
         player.JoinedAt = loan.JoinedAt;
-        if (!home.PlayerIds.Exists(id => world.Cricketers[id].ShirtNumber == loan.ShirtNumber))
+        bool isShirtTaken = home.PlayerIds.Exists(id => world.Cricketers[id].ShirtNumber == loan.ShirtNumber);
+        if (!isShirtTaken)
             player.ShirtNumber = loan.ShirtNumber;
-        world.Notices.Add(
-            world.ManagerOf(home.Id),
-            $"{player.Name} is back from {borrower.Name}: {DescribeFigures(figures)}.",
-            PageNames.Player,
-            player.Id
-        );
-        world.Notices.Add(
-            world.ManagerOf(borrower.Id),
-            $"{player.Name} has gone home to {home.Name}.",
-            PageNames.Player,
-            player.Id
-        );
+
+        string newsForHome = $"{player.Name} is back from {borrower.Name}: {DescribeFigures(figures)}.";
+        string newsForBorrower = $"{player.Name} has gone home to {home.Name}.";
+        world.Notices.Add(world.ManagerOf(home.Id), newsForHome, PageNames.Player, player.Id);
+        world.Notices.Add(world.ManagerOf(borrower.Id), newsForBorrower, PageNames.Player, player.Id);
     }
 
     /// <summary>A borrowed player's statistics since the loan began, which may have been several seasons ago.</summary>

@@ -30,59 +30,75 @@ static class ChallengeCards
         var challenger = world.Clubs[challenge.ChallengerId];
         var challenged = world.Clubs[challenge.ChallengedId];
         var challengedManager = world.Managers[challenged.ManagerId];
-        var (own, other) = reader == challengedManager ? (challenged, challenger) : (challenger, challenged);
-        var challengerStrength = Strength.Of(challenger, world);
-        var challengedStrength = Strength.Of(challenged, world);
-        var match = challenge.Matches[0];
-        return new()
+        bool hasReceivedIt = reader == challengedManager;
+        var (own, other) = hasReceivedIt ? (challenged, challenger) : (challenger, challenged);
+        var firstMatch = challenge.Matches[0];
+        var card = new Challenge
         {
             Id = challenge.Id,
-            MatchType = challenge.IsSeries ? "Series" : world.MatchKinds.Find<ChallengeMatchKind>(challenge.Kind).Title,
-            // name the host club rather than its ground, as grounds in the same region may have the same name; a series
-            // has several grounds
-            VenueText = challenge.IsSeries
-                ? $"{challenge.Matches.Count} matches"
-                : $"At {world.Clubs[match.HostId].Name}",
-            BountyText = challenge.Bounty == 0 ? "No bounty" : Format.Number(challenge.Bounty),
             Message = challenge.Message,
-            MatchScheduledAt = match.StartsOnAcceptance ? 0 : world.Clock.UnixOf(match.StartsAt),
-            Stake = challenge.Stake,
-            Fee = own == challenger ? challenge.Fee : 0,
-            CanUseBorrowedPlayers = challenge.TakesBorrowed,
-            CanPayStake = challengedManager.IsComputer || challengedManager.Glintcoins >= challenge.Stake,
-            ChallengerTeam = TeamCards.Create(challenger, world),
-            ChallengedTeam = TeamCards.Create(challenged, world),
-            ChallengedTeamName = challenged.Name,
-            ChallengedTeamId = challenged.Id,
-            StakeMessage = challenge.Stake == 0 ? "" : $"The winner gets {2 * challenge.Stake} Glintcoins.",
-            CanGetAchievement = challenge.Kind != Friendlies.Kind && world.Challenges.IsWinCounted(own, other),
-            StartsImmediately = match.StartsOnAcceptance,
+            MatchScheduledAt = firstMatch.StartsOnAcceptance ? 0 : world.Clock.UnixOf(firstMatch.StartsAt),
+            StartsImmediately = firstMatch.StartsOnAcceptance,
             Bounty = challenge.Bounty,
-            PitchType = challenge.IsSeries ? "" : PitchTypeOf(match, world),
+            BountyText = challenge.Bounty == 0 ? "No bounty" : Format.Number(challenge.Bounty),
+            Stake = challenge.Stake,
+            StakeMessage = challenge.Stake == 0 ? "" : $"The winner gets {2 * challenge.Stake} Glintcoins.",
+            CanPayStake = challengedManager.IsComputer || challengedManager.Glintcoins >= challenge.Stake,
+            Fee = hasReceivedIt ? 0 : challenge.Fee, // only the challenger pays the fee
+            CanUseBorrowedPlayers = challenge.TakesBorrowed,
+            CanGetAchievement = challenge.Kind != Friendlies.Kind && world.Challenges.IsWinCounted(own, other),
             CanWithdraw = true,
-            ChallengerTeamBattingStars = challengerStrength.Batting,
-            ChallengerTeamBowlingStars = challengerStrength.Bowling,
-            ChallengedTeamBattingStars = challengedStrength.Batting,
-            ChallengedTeamBowlingStars = challengedStrength.Bowling,
-            ChallengerTeamClubLogo = challenger.Logo,
-            ChallengedTeamClubLogo = challenged.Logo,
-            BookmarkId = challenge.IsSeries ? BookmarkOf(challenge, reader, world) : 0,
         };
+        AddClubs(card, challenger, challenged, world);
+        if (challenge.IsSeries)
+        {
+            card.MatchType = "Series";
+            card.VenueText = $"{challenge.Matches.Count} matches";
+            card.BookmarkId = BookmarkOf(challenge, reader, world);
+        }
+        else
+            AddMatch(card, challenge, world);
+        return card;
     }
 
+    /// <summary>Adds what kind of match a challenge is for, and where it is played.</summary>
+    static void AddMatch(Challenge card, ClubChallenge challenge, World world)
+    {
+        var match = challenge.Matches[0];
+        card.MatchType = world.MatchKinds.Find<ChallengeMatchKind>(challenge.Kind).Title;
+        // name the host club rather than its ground, as grounds in the same region may have the same name
+        card.VenueText = $"At {world.Clubs[match.HostId].Name}";
+        card.PitchType = PitchTypeOf(match, world);
+    }
+
+    static void AddClubs(Challenge card, Club challenger, Club challenged, World world)
+    {
+        var challengerStrength = Strength.Of(challenger, world);
+        card.ChallengerTeam = TeamCards.Create(challenger, world);
+        card.ChallengerTeamClubLogo = challenger.Logo;
+        card.ChallengerTeamBattingStars = challengerStrength.Batting;
+        card.ChallengerTeamBowlingStars = challengerStrength.Bowling;
+
+        var challengedStrength = Strength.Of(challenged, world);
+        card.ChallengedTeam = TeamCards.Create(challenged, world);
+        card.ChallengedTeamId = challenged.Id;
+        card.ChallengedTeamName = challenged.Name;
+        card.ChallengedTeamClubLogo = challenged.Logo;
+        card.ChallengedTeamBattingStars = challengedStrength.Batting;
+        card.ChallengedTeamBowlingStars = challengedStrength.Bowling;
+    }
+
+    /// <summary>The kind of pitch on which a match will be played if the request for it is accepted.</summary>
     static string PitchTypeOf(PlannedMatch planned, World world)
     {
+        var fixture = new ClubMatch
+        {
+            HomeId = planned.HostId,
+            PitchId = planned.PitchId,
+            OwnPitch = planned.OwnPitch,
+        };
         var match = new Match();
-        world.Stadiums.SetGround(
-            match,
-            world.Clubs[planned.HostId],
-            new()
-            {
-                HomeId = planned.HostId,
-                PitchId = planned.PitchId,
-                OwnPitch = planned.OwnPitch,
-            }
-        );
+        world.Stadiums.SetGround(match, world.Clubs[planned.HostId], fixture);
         return match.PitchType;
     }
 

@@ -107,69 +107,90 @@ sealed class ChallengeEndpoints : Endpoints
     {
         var own = ClubOf(manager);
         var other = FindClub(id);
-        var otherManager = World.Managers[other.ManagerId];
-        bool isAway = !otherManager.IsComputer && otherManager.Logins.LastDay < World.Clock.Today - MaxAbsenceDays;
-        var timeSlots = World.FreeTimeSlots.Find(own, other, TimeSlotsOffered, besideQualifiers: true);
-        var stakes = World.ComputerRivals.FilterStakes(Challenges.Stakes, own, other);
-        var bounties = World.ComputerRivals.FilterStakes(Challenges.Bounties, own, other);
-        var (blitzesLeft, timeToRest) = World.QuickMatches.CountBlitzesLeft(own);
-        return new()
+        var page = new TeamPage
         {
             ChallengedTeam = TeamCards.Create(other, World),
             ChallengedTeamShirtType = other.ShirtType,
-            TimeSlots = timeSlots.ConvertAll(timeSlot => new ChallengeTimeSlot
-            {
-                Value = $"{timeSlot}",
-                Timestamp = World.Clock.UnixOf(timeSlot),
-            }),
-            TimeSlotsTimeLeft = World.FreeTimeSlots.SecondsToChoose(timeSlots),
             PitchChoices = Pitches.ListChoices(),
-            StakeChoices =
-            [
-                .. stakes.Select(stake => new ChallengeStakeChoice
-                {
-                    Glintcoins = stake,
-                    Label = stake == 0 ? "No stake" : $"{stake}",
-                }),
-            ],
             HostChoices =
             [
                 new() { TeamId = own.Id, Label = Stadiums.NameOf(own) },
                 new() { TeamId = other.Id, Label = Stadiums.NameOf(other) },
             ],
-            BountyChoices =
-            [
-                .. bounties.Select(bounty => new ChallengeBountyChoice
-                {
-                    Value = bounty,
-                    Label = Challenges.NameOfBounty(bounty),
-                }),
-            ],
             DefaultGlintcoinCost = fee,
-            BlitzFee = QuickMatches.BlitzFee,
-            BlitzesLeft = blitzesLeft,
-            SecondsUntilRested = timeToRest,
-            WhyNoInstant = World.QuickMatches.WhyNotPlayNow(own),
-            HideBlitz = Reputations.LevelOf(manager) < BlitzData.UnlockLevel,
             IsWinCounted = World.Challenges.IsWinCounted(own, other),
             ChanceOfWinning = Strength
                 .Of(own, World, inMatch: true)
                 .ChanceAgainst(Strength.Of(other, World, inMatch: true)),
-            IsManagerAway = isAway,
-            ManagerAwayMessage = isAway
-                ? $"{otherManager.Name} hasn't played for a month, and may not answer your challenge."
-                : "",
         };
+        AddTimeSlots(page, own, other);
+        AddStakes(page, own, other);
+        AddInstantOptions(page, manager);
+        WarnIfAway(page, World.Managers[other.ManagerId]);
+        return page;
     }
 
+    void AddTimeSlots(TeamPage page, Club own, Club other)
+    {
+        var timeSlots = World.FreeTimeSlots.Find(own, other, TimeSlotsOffered, besideQualifiers: true);
+        page.TimeSlots = timeSlots.ConvertAll(timeSlot => new ChallengeTimeSlot
+        {
+            Value = $"{timeSlot}",
+            Timestamp = World.Clock.UnixOf(timeSlot),
+        });
+        page.TimeSlotsTimeLeft = World.FreeTimeSlots.SecondsToChoose(timeSlots);
+    }
+
+    /// <summary>Adds the stakes and bounties to which the other club would agree.</summary>
+    void AddStakes(TeamPage page, Club own, Club other)
+    {
+        var stakes = World.ComputerRivals.FilterStakes(Challenges.Stakes, own, other);
+        page.StakeChoices =
+        [
+            .. stakes.Select(stake => new ChallengeStakeChoice
+            {
+                Glintcoins = stake,
+                Label = stake == 0 ? "No stake" : $"{stake}",
+            }),
+        ];
+        var bounties = World.ComputerRivals.FilterStakes(Challenges.Bounties, own, other);
+        page.BountyChoices =
+        [
+            .. bounties.Select(bounty => new ChallengeBountyChoice
+            {
+                Value = bounty,
+                Label = Challenges.NameOfBounty(bounty),
+            }),
+        ];
+    }
+
+    /// <summary>Adds whether the manager can play an instant match or a blitz now.</summary>
+    void AddInstantOptions(TeamPage page, Manager manager)
+    {
+        var club = ClubOf(manager);
+        page.WhyNoInstant = World.QuickMatches.WhyNotPlayNow(club);
+        page.HideBlitz = Reputations.LevelOf(manager) < BlitzData.UnlockLevel;
+        page.BlitzFee = QuickMatches.BlitzFee;
+        (page.BlitzesLeft, page.SecondsUntilRested) = World.QuickMatches.CountBlitzesLeft(club);
+    }
+
+    void WarnIfAway(TeamPage page, Manager other)
+    {
+        page.IsManagerAway = !other.IsComputer && other.Logins.LastDay < World.Clock.Today - MaxAbsenceDays;
+        if (page.IsManagerAway)
+            page.ManagerAwayMessage = $"{other.Name} hasn't played for a month, and may not answer your challenge.";
+    }
+
+    /// <summary>Shows the options for a match against the best players of a league.</summary>
+    /// <param name="id">The team ID of the all-stars.</param>
     TeamPage ShowAllStarsOptions(Manager manager, int id)
     {
         var league = AllStars.LeagueOf(id, World) ?? throw new Refusal("This league is over.");
         var own = ClubOf(manager);
         var stars = AllStars
-            .Of(league, World, against: own)
+            .ChooseTeam(league, World, against: own)
             .AllStarPlayers.ConvertAll(star => World.CardOf(World.Cricketers[star.PlayerId]));
-        // the page needs a club: the all-stars themselves don't belong to one
+        // the options are those for a match against a club, but the all-stars don't belong to one
         int bestRivalId = league.Table.First(standing => standing.ClubId != own.Id).ClubId;
         var page = ShowOptions(manager, bestRivalId, ClubRules.InstantFee);
         page.ChallengedTeam = CreateAllStarTeam(league, id);
@@ -268,6 +289,7 @@ sealed class ChallengeEndpoints : Endpoints
         return startTime;
     }
 
+    /// <summary>Sends a request for a match, which can have a stake.</summary>
     TeamPage AskForExhibition(Manager manager, ChallengeForm form, OwnPitchForm customPitch)
     {
         if (!Challenges.Stakes.Contains(form.Stake))
@@ -361,6 +383,7 @@ sealed class ChallengeEndpoints : Endpoints
             Message = $"You play {opponent.Name} in {World.Clock.SecondsTo(match.StartsAt)} seconds!",
         };
 
+    /// <summary>Plays a match at once, and shows what the manager and the players have gained from it.</summary>
     BlitzData PlayBlitz(Manager manager, int otherId, CustomPitch? pitch)
     {
         var own = ClubOf(manager);

@@ -16,6 +16,7 @@ sealed class ChallengeSeriesEndpoints : Endpoints
     List<long> TimeSlotsFor(Club own, Club other) =>
         World.FreeTimeSlots.Find(own, other, 2 * ClubRules.MatchesPerSeries);
 
+    /// <summary>Shows the times, pitches and bounties that a manager can propose for a series.</summary>
     SeriesTermsData ShowOptions(Manager manager, int id)
     {
         var own = ClubOf(manager);

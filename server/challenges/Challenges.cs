@@ -102,6 +102,7 @@ sealed class Challenges(World world) : IScheduled
         };
     }
 
+    /// <summary>Sends a request to another manager. A computer manager answers it a little later.</summary>
     public ClubChallenge SendRequest(ClubChallenge challenge)
     {
         var own = world.Clubs[challenge.ChallengerId];
@@ -114,18 +115,21 @@ sealed class Challenges(World world) : IScheduled
             challenge.AnswerAt = Math.Min(answerAt, challenge.LastsUntil - 1);
         }
         world.ClubChallenges.Add(challenge);
-        // urgent if a human manager is waiting for the answer, or if the manager who is asked is in the T20 pool, and
-        // so wants to play now
-        var otherManager = world.Managers[other.ManagerId];
-        bool isUrgent = world.IsHumanClub(own.Id) || world.PlayNowPool.Has(otherManager);
-        world.Notices.Add(
-            otherManager,
-            $"{own.Name} would like to play us. What do we say?",
-            PageNames.PendingRequests,
-            own.Id,
-            urgentUntil: isUrgent ? challenge.LastsUntil : 0
-        );
+        NotifyOfRequest(challenge, own, world.Managers[other.ManagerId]);
         return challenge;
+    }
+
+    void NotifyOfRequest(ClubChallenge challenge, Club challenger, Manager challenged)
+    {
+        bool isHumanWaiting = world.IsHumanClub(challenger.Id);
+        bool wantsToPlayNow = world.PlayNowPool.Has(challenged);
+        world.Notices.Add(
+            challenged,
+            $"{challenger.Name} would like to play us. What do we say?",
+            PageNames.PendingRequests,
+            challenger.Id,
+            urgentUntil: isHumanWaiting || wantsToPlayNow ? challenge.LastsUntil : 0
+        );
     }
 
     /// <exception cref="Refusal">The request can't be sent.</exception>
@@ -182,30 +186,37 @@ sealed class Challenges(World world) : IScheduled
     public ClubMatch Accept(Club club, int id)
     {
         var challenge = FindReceived(club, id);
-        var challenger = world.Clubs[challenge.ChallengerId];
         if (IsTooLate(challenge))
             throw new Refusal("It's too late to accept: the match should have begun.");
-        if (!CanPay(challenger, challenge, challenge.Stake + challenge.Fee))
-            throw new Refusal($"{challenger.Name} can no longer afford this match.");
-        string reason = $"{(challenge.IsSeries ? "Series" : "Match")}: {challenger.Name} v {club.Name}";
-        ChargeStake(challenger, challenge, challenge.Stake + challenge.Fee, reason);
-        ChargeStake(club, challenge, challenge.Stake, reason);
+        ChargeBoth(challenge, world.Clubs[challenge.ChallengerId], club);
         world.ClubChallenges.Edit(challenge).IsAccepted = true;
         RemoveNotice(challenge);
 
         var matches = challenge.Matches.ConvertAll(planned => Arrange(challenge, planned));
         if (challenge.IsSeries)
             world.Chats.ShareChat(matches);
-        var firstMatch = matches[0];
+        NotifyOfAcceptance(challenge, club, firstMatch: matches[0]);
+        return matches[0];
+    }
+
+    /// <summary>Charges the stakes of both clubs, and the challenger's fee.</summary>
+    void ChargeBoth(ClubChallenge challenge, Club challenger, Club challenged)
+    {
+        if (!CanPay(challenger, challenge, challenge.Stake + challenge.Fee))
+            throw new Refusal($"{challenger.Name} can no longer afford this match.");
+        string reason = $"{(challenge.IsSeries ? "Series" : "Match")}: {challenger.Name} v {challenged.Name}";
+        ChargeStake(challenger, challenge, challenge.Stake + challenge.Fee, reason);
+        ChargeStake(challenged, challenge, challenge.Stake, reason);
+    }
+
+    void NotifyOfAcceptance(ClubChallenge challenge, Club challenged, ClubMatch firstMatch) =>
         world.Notices.Add(
-            world.ManagerOf(challenger.Id),
-            $"{club.Name} will play us. {DescribeArrangement(challenge)}",
+            world.ManagerOf(challenge.ChallengerId),
+            $"{challenged.Name} will play us. {DescribeArrangement(challenge)}",
             PageNames.Match,
             firstMatch.Id,
             urgentUntil: firstMatch.StartsAt
         );
-        return firstMatch;
-    }
 
     static string DescribeArrangement(ClubChallenge challenge)
     {
@@ -292,16 +303,22 @@ sealed class Challenges(World world) : IScheduled
     /// Whether beating the other side counts towards achievements, and earns more reputation than losing to it. False
     /// if the other side is much weaker.
     /// </summary>
-    public bool IsWinCounted(Club own, Strength other) => other.Total > .8f * Strength.Of(own, world).Total;
+    public bool IsWinCounted(Club own, Strength other)
+    {
+        const float MinRelativeStrength = .8f;
+        return other.Total > MinRelativeStrength * Strength.Of(own, world).Total;
+    }
 
     public bool IsWinCounted(Club own, Club other) => IsWinCounted(own, Strength.Of(other, world));
 
     /// <summary>
     /// Whether a club can pay its part of a challenge. Computer managers always have enough Glintcoins.
     /// </summary>
-    bool CanPay(Club club, ClubChallenge challenge, int glintcoins) =>
-        (!world.IsHumanClub(club.Id) || world.Managers[club.ManagerId].Glintcoins >= glintcoins)
-        && world.Bank.CanPay(club, challenge.Bounty);
+    bool CanPay(Club club, ClubChallenge challenge, int glintcoins)
+    {
+        bool hasGlintcoins = !world.IsHumanClub(club.Id) || world.Managers[club.ManagerId].Glintcoins >= glintcoins;
+        return hasGlintcoins && world.Bank.CanPay(club, challenge.Bounty);
+    }
 
     void EnsureCanPay(Club club, ClubChallenge challenge)
     {
@@ -364,7 +381,9 @@ sealed class Challenges(World world) : IScheduled
     /// <param name="won">How many matches of the challenge the club has won.</param>
     void PayOut(ClubChallenge challenge, ClubMatch lastMatch, Club club, Club other, int won, int lost)
     {
-        // the winner gets both stakes, and the loser has lost their own. If nobody has won, all get their own back
+        // both stakes were deducted when the challenge was accepted. The winner now gets the whole pot, with their own
+        // stake in it. If nobody has won, all get their own back. The loser pays nothing more: the negative amounts
+        // only show what they have lost
         var (result, stakes) = won.CompareTo(lost) switch
         {
             > 0 => ("Won", 2),
@@ -376,14 +395,15 @@ sealed class Challenges(World world) : IScheduled
         score.Glintcoins = stakes * challenge.Stake;
         if (challenge.IsSeries)
             AnnounceSeriesResult(challenge, club, other, won, lost, score.Money);
-        // only winnings are paid now: the stakes were deducted when the challenge was accepted
+        if (stakes < 0)
+            return;
         string reason = $"{result} against {other.Name}";
-        world.Bank.Pay(club, Math.Max(0, score.Money), MoneyKind.Others, reason);
+        world.Bank.Pay(club, score.Money, MoneyKind.Others, reason);
         if (world.IsHumanClub(club.Id))
-            world.Bank.PayGlintcoins(world.Managers[club.ManagerId], Math.Max(0, score.Glintcoins), reason);
+            world.Bank.PayGlintcoins(world.Managers[club.ManagerId], score.Glintcoins, reason);
     }
 
-    /// <param name="money">What the club has won, or a negative number for what it has lost.</param>
+    /// <param name="money">The club's winnings. Negative for a loss.</param>
     void AnnounceSeriesResult(ClubChallenge series, Club club, Club other, int won, int lost, int money)
     {
         string message = $"{series.Message}: {DescribeSeriesResult(won, lost, money)}.";

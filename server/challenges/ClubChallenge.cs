@@ -17,13 +17,13 @@ sealed class ClubChallenge : Entity
     public string Message = "";
 
     /// <summary>
-    /// What each manager pays into the pot that the winner takes: the stake in Glintcoins, and the bounty in club
+    /// Each manager's payment into the pot that the winner takes: the stake in Glintcoins, and the bounty in club
     /// money.
     /// </summary>
     public int Stake,
         Bounty;
 
-    /// <summary>What the match costs the challenger in Glintcoins, whoever wins.</summary>
+    /// <summary>The challenger's cost in Glintcoins, whoever wins.</summary>
     public int Fee;
     public List<PlannedMatch> Matches = [];
 

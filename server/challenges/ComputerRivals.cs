@@ -51,27 +51,34 @@ sealed class ComputerRivals(World world) : IDaily
     /// <summary>The reason why a computer manager turns a challenge down, or empty if they accept it.</summary>
     public string WhyNotAccept(Club club, ClubChallenge challenge)
     {
-        var personality = PersonalityOf(club);
         var challenger = world.Clubs[challenge.ChallengerId];
         bool hasStake = challenge.Stake > 0 || challenge.Bounty > 0;
         if (hasStake && !AcceptsStakes(club, challenger))
             return "Not for that much: you'd beat us.";
-        // how strong the club is compared with its challenger
+
         var (own, other) = Compare(club, challenger);
-        float ratio = own.Total / other.Total;
-        float minRatio = .6f - .35f * CourageOf(personality);
-        float maxRatio = personality == Personality.Proud ? 1.5f : 2.5f;
-        if (ratio < minRatio)
+        var (minStrength, maxStrength) = RelativeStrengthFor(PersonalityOf(club));
+        float relativeStrength = own.Total / other.Total;
+        if (relativeStrength < minStrength)
             return "You're too strong for us.";
-        if (ratio > maxRatio)
+        if (relativeStrength > maxStrength)
             return "Grow a little first!";
-        if (challenge.Bounty > club.Money / 4)
+
+        long highestBounty = club.Money / 4;
+        if (challenge.Bounty > highestBounty)
             return "Our treasurer says no.";
         int unfinishedMatches = world
             .MatchesOf(club.Id)
             .Count(match => match.ChallengeId != 0 && match.Status != MatchStatus.Ended);
         return unfinishedMatches > MaxUnfinishedMatches ? "We have too many matches as it is." : "";
     }
+
+    /// <summary>
+    /// How strong a computer manager's club must and may be, compared with its challenger. The bold also play much
+    /// stronger clubs, and the proud won't play much weaker ones.
+    /// </summary>
+    static (float Min, float Max) RelativeStrengthFor(Personality personality) =>
+        (Min: .6f - .35f * CourageOf(personality), Max: personality == Personality.Proud ? 1.5f : 2.5f);
 
     /// <summary>
     /// Whether a computer manager agrees to a stake or a bounty against another club. They want at least an even chance

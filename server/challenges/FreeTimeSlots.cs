@@ -17,14 +17,16 @@ sealed class FreeTimeSlots(World world)
         for (long slot = firstSlot; freeTimes.Count < count; slot++)
         {
             long time = seasonStart + slot * Length;
-            // the fixtures of a club's next league aren't known yet, but its matches will begin when an in-game day
-            // does: keep these times free
-            bool isReserved = time >= nextLeagueStart && (time - seasonStart) % WorldClock.Day == 0;
-            bool isTaken = takenTimes.Any(takenTime => Math.Abs(takenTime - time) < Length);
-            if (!isReserved && !isTaken)
+            if (!IsTaken(time) && !IsReserved(time))
                 freeTimes.Add(time);
         }
         return freeTimes;
+
+        bool IsTaken(long time) => takenTimes.Any(takenTime => Math.Abs(takenTime - time) < Length);
+
+        // the fixtures of a club's next league aren't known yet, but all league matches begin when an in-game day does:
+        // from the start of that league, these times are kept free
+        bool IsReserved(long time) => time >= nextLeagueStart && (time - seasonStart) % WorldClock.Day == 0;
     }
 
     /// <summary>
@@ -57,7 +59,8 @@ sealed class FreeTimeSlots(World world)
         if (league == null || ignoresLeague)
             return times;
         int roundsLeft = league.AllRounds - league.RoundsPlayed;
-        return times.Concat(Enumerable.Range(league.RoundsPlayed, roundsLeft).Select(league.StartOf));
+        var leagueRounds = Enumerable.Range(league.RoundsPlayed, roundsLeft).Select(league.StartOf);
+        return times.Concat(leagueRounds);
     }
 }
 

@@ -113,7 +113,7 @@ sealed class PlayNowEndpoints : Endpoints
 
     LeaderboardData ShowRanking(Manager manager, int weekly)
     {
-        var ranking = World.PlayNowPool.Ranking(weekly == 1 ? PlayNowPool.DaysPerWeek : 1);
+        var ranking = World.PlayNowPool.RankManagers(weekly == 1 ? PlayNowPool.DaysPerWeek : 1);
         int rank = 1 + ranking.FindIndex(entry => entry.Manager == manager);
         var neighbours = rank <= RankingLength ? [] : ranking.Around(rank, NeighboursShown);
         return new()

@@ -164,7 +164,7 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
     /// The managers who have won challenges in the last <paramref name="days"/> real days, the one with the most wins
     /// first.
     /// </summary>
-    public List<(Manager Manager, int Wins)> Ranking(int days)
+    public List<(Manager Manager, int Wins)> RankManagers(int days)
     {
         return
         [

@@ -14,13 +14,7 @@ sealed class QuickMatches(World world)
     {
         var club = world.Clubs[manager.ClubId];
         EnsureCanPlay(club, other);
-        var othersMatch = world
-            .MatchesOf(club.Id)
-            .Find(match =>
-                match is { Kind: InstantMatches.Kind, Status: MatchStatus.Future, AllStarLeagueId: 0 }
-                && match.HomeId == other.Id
-            );
-        if (othersMatch != null)
+        if (FindInstantMatchBy(other, against: club) is { } othersMatch)
             return othersMatch;
         Refusal.ThrowIf(WhyNotPlayNow(club));
         world.Bank.ChargeGlintcoins(manager, ClubRules.InstantFee, $"Instant match against {other.Name}");
@@ -35,6 +29,15 @@ sealed class QuickMatches(World world)
         return match;
     }
 
+    /// <summary>The instant match that a club has arranged against another and that hasn't begun, or null.</summary>
+    ClubMatch? FindInstantMatchBy(Club host, Club against) =>
+        world
+            .MatchesOf(against.Id)
+            .Find(match =>
+                match is { Kind: InstantMatches.Kind, Status: MatchStatus.Future, AllStarLeagueId: 0 }
+                && match.HomeId == host.Id
+            );
+
     /// <summary>
     /// Arranges an instant match against the best players of a league. The highest-placed club, apart from the
     /// manager's own, is stored as the opponent.
@@ -42,7 +45,7 @@ sealed class QuickMatches(World world)
     public ClubMatch PlayAllStars(Manager manager, ClubLeague league, PlannedMatch planned)
     {
         var club = world.Clubs[manager.ClubId];
-        var stars = AllStars.Of(league, world, against: club).AllStarPlayers;
+        var stars = AllStars.ChooseTeam(league, world, against: club).AllStarPlayers;
         if (stars.Count < LineupRules.Eleven)
             throw new Refusal("This league has no all-stars yet. They are chosen after its first matches.");
         Refusal.ThrowIf(WhyNotPlayNow(club));
@@ -107,17 +110,13 @@ sealed class QuickMatches(World world)
         if (matchesLeft <= 0)
             throw new Refusal(BlitzData.DescribeRest(timeToRest));
         world.Bank.ChargeGlintcoins(manager, BlitzFee, $"Blitz against {other.Name}");
-        var match = world.Challenges.Arrange(
-            BlitzMatches.Kind,
-            club,
-            other,
-            new()
-            {
-                HostId = club.Id,
-                StartsAt = world.Now,
-                OwnPitch = pitch,
-            }
-        );
+        var planned = new PlannedMatch
+        {
+            HostId = club.Id,
+            StartsAt = world.Now,
+            OwnPitch = pitch,
+        };
+        var match = world.Challenges.Arrange(BlitzMatches.Kind, club, other, planned);
         world.ClubMatches.Start([match]);
         world.ClubMatches.End(match);
         NotifyOfBlitz(club, other);

@@ -11,11 +11,19 @@ sealed class Rivalries(World world)
             return;
         // computer clubs meet each other too often in cups to keep totals for them
         bool isInCup = match.TieId != 0;
-        if (isInCup && !world.IsHumanClub(match.HomeId) && !world.IsHumanClub(match.AwayId))
+        bool isBetweenComputers = !match.ClubIds.Any(world.IsHumanClub);
+        if (isInCup && isBetweenComputers)
             return;
+        var meetings = FindOrAddMeetings(match);
+        world.PastMeetings.Edit(meetings).Tally.Add(Tally.Of(match, meetings.ClubId));
+    }
+
+    /// <summary>The totals for the two clubs of a match. Each pair is only stored once, under the lower ID.</summary>
+    PastMeetings FindOrAddMeetings(ClubMatch match)
+    {
         int lowerId = Math.Min(match.HomeId, match.AwayId);
         int higherId = Math.Max(match.HomeId, match.AwayId);
-        var meetings = world.PastMeetingsOf[lowerId].Find(meetings => meetings.OtherId == higherId)
+        return world.PastMeetingsOf[lowerId].Find(meetings => meetings.OtherId == higherId)
             ?? world.PastMeetings.Add(
                 new()
                 {
@@ -24,7 +32,6 @@ sealed class Rivalries(World world)
                     Season = match.Season,
                 }
             );
-        world.PastMeetings.Edit(meetings).Tally.Add(Tally.Of(match, lowerId));
     }
 
     /// <summary>

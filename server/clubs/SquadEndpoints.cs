@@ -60,20 +60,19 @@ sealed class SquadEndpoints : Endpoints
         var club = FindClub(id, manager);
         int currentSeason = World.Statistics.SeasonOf(club);
         var playedSeasons = World.ClubRecords.SeasonsOf(club).Select(record => record.Season).ToHashSet();
-        if (season <= LatestSeason)
-            season = playedSeasons.DefaultIfEmpty(currentSeason).Max();
+        int shownSeason = season <= LatestSeason ? playedSeasons.DefaultIfEmpty(currentSeason).Max() : season;
         var players =
-            season == AllSeasons
+            shownSeason == AllSeasons
                 ? World.ClubRecords.CollectCareers(club)
-                : World.Statistics.Of(club, season, isCurrentSeason: season == currentSeason);
+                : World.Statistics.Of(club, shownSeason, isCurrentSeason: shownSeason == currentSeason);
         bool isBowling = type.Equals("bowling", StringComparison.OrdinalIgnoreCase);
         var ranking = isBowling ? RankBowlers(players) : RankBatsmen(players);
         return new()
         {
             Team = new() { Id = club.Id, Name = club.Name },
             Players = [.. ranking.Select(player => StatisticsCards.Create(player, isBowling, World))],
-            Seasons = ListSeasons(playedSeasons, currentSeason, season),
-            SeasonId = season,
+            Seasons = ListSeasons(playedSeasons, currentSeason, shownSeason),
+            SeasonId = shownSeason,
         };
     }
 

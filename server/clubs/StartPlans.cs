@@ -11,19 +11,25 @@ sealed class StartPlans(World world)
     public void CarryOut(Manager manager, int seatLevel, int campWeeks)
     {
         var club = world.Clubs[manager.ClubId];
-        if (manager.HasPlanned || manager.FiveOvers.Matches > 0 || club.LeagueId != 0)
+        bool hasStarted = manager.HasPlanned || manager.FiveOvers.Matches > 0 || club.LeagueId != 0;
+        if (hasStarted)
             throw new Refusal("Your club has already started. Now build your stadium, and train your players!");
         if (seatLevel is < 0 or > StartPlan.MaxLevel || campWeeks is < 0 or > StartPlan.MaxLevel)
             throw new Refusal("There is no such plan.");
+        Charge(club, seatLevel, campWeeks);
+        world.Managers.Edit(manager).HasPlanned = true;
+        world.Clubs.Edit(club).Seats += seatLevel * StartPlan.SeatsPerLevel;
+        foreach (int id in club.PlayerIds)
+            Train(world.Cricketers.Edit(world.Cricketers[id]), campWeeks * PointsPerWeek);
+    }
+
+    void Charge(Club club, int seatLevel, int campWeeks)
+    {
         long costOfSeats = StartPlan.CostOfSeats(seatLevel);
         long costOfCamp = StartPlan.CostOfCamp(campWeeks);
         world.Bank.EnsureCanPay(club, costOfSeats + costOfCamp);
         world.Bank.Charge(club, costOfSeats, MoneyKind.Stadium, "Seats before the first match");
         world.Bank.Charge(club, costOfCamp, MoneyKind.Others, "Training camp before the first match");
-        world.Managers.Edit(manager).HasPlanned = true;
-        world.Clubs.Edit(club).Seats += seatLevel * StartPlan.SeatsPerLevel;
-        foreach (int id in club.PlayerIds)
-            Train(world.Cricketers.Edit(world.Cricketers[id]), campWeeks * PointsPerWeek);
     }
 
     /// <summary>Improves a player's batting or bowling, whichever is better.</summary>

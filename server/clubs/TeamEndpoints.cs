@@ -20,17 +20,23 @@ sealed class TeamEndpoints : Endpoints
     public TeamEndpoints(World world)
         : base(world)
     {
-        Map((int id) => ApiHelper.GetTeamPage(id)).To(ShowTeam);
+        Map((int id) => ApiHelper.GetTeamPage(id)).To(OpenPage);
         Map(ApiHelper.GetTeamRivals).To(ShowRivals);
         Map(ApiHelper.GetClubHistory).To(ShowHistory);
     }
 
     /// <param name="id">0 for the manager's own club.</param>
-    TeamPage ShowTeam(Manager manager, int id)
+    TeamPage OpenPage(Manager manager, int id)
     {
         var club = FindClub(id, manager);
-        var clubManager = World.Managers[club.ManagerId];
         World.Notices.MarkRead(manager, PageNames.Team, club.Id);
+        return CreatePage(club, manager);
+    }
+
+    /// <param name="manager">The manager who has opened the page, which also shows what they can do there.</param>
+    TeamPage CreatePage(Club club, Manager manager)
+    {
+        var clubManager = World.Managers[club.ManagerId];
         var page = new TeamPage
         {
             Team = CreateTeam(club, clubManager),
@@ -56,6 +62,7 @@ sealed class TeamEndpoints : Endpoints
         return page;
     }
 
+    /// <summary>Describes a club with its strength, its worth and its ground.</summary>
     Team CreateTeam(Club club, Manager clubManager)
     {
         var league = World.Leagues.Find(club.LeagueId);

@@ -17,10 +17,10 @@ static class Boosts
 
     static readonly Boost[] all =
     [
-        new("Batting", 10, null, LiftBatting),
-        new("Seam bowling", 15, "Seam", LiftBowling),
-        new("Spin bowling", 15, "Spin", LiftBowling),
-        new("Fielding", 30, null, LiftFielding),
+        new("Batting", Percent: 10, BowlingKind: null, LiftBatting),
+        new("Seam bowling", Percent: 15, BowlingKind: "Seam", LiftBowling),
+        new("Spin bowling", Percent: 15, BowlingKind: "Spin", LiftBowling),
+        new("Fielding", Percent: 30, BowlingKind: null, LiftFielding),
     ];
 
     public static List<string> Names => [.. all.Select(boost => $"{boost.Name} {Format.SignedPercent(boost.Percent)}")];
@@ -30,7 +30,9 @@ static class Boosts
     {
         var squad = world.AvailableOf(club);
         var savedLineup = world.Lineups.Find(club, Lineups.ForCups) ?? world.Lineups.Find(club, Lineups.Usual);
-        var lineup = world.Lineups.OrderFor(savedLineup, club, squad, new());
+        // cup matches are played on random pitches, so the line-up isn't chosen for a particular one
+        var neutralPitch = new PitchDetails();
+        var lineup = world.Lineups.OrderFor(savedLineup, club, squad, neutralPitch);
         var bowlers = AutoLineup.ChooseBowlers(lineup, squad);
         return [.. all.Select(DescribeEffect)];
 

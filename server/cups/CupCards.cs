@@ -126,10 +126,11 @@ static class CupCards
             string opponent = world.Clubs[next.OpponentOf(club.Id)].Name;
             return $"Next: {world.CupRounds.NameOf(cup, next.Round)} against {opponent}";
         }
-        bool isRoundUndecided = match.Round == cup.Round && cup.OpenTies == 0;
-        return isRoundUndecided
-            ? world.CupRounds.KindOf(cup).PendingAfter(match, club)
-            : $"We're in the {world.CupRounds.NameOf(cup, cup.Round)}!";
+        // the cup only moves on to the next round when all clubs have played
+        bool isRoundOver = match.Round < cup.Round;
+        return isRoundOver
+            ? $"We're in the {world.CupRounds.NameOf(cup, cup.Round)}!"
+            : world.CupRounds.KindOf(cup).PendingAfter(match, club);
     }
 
     /// <summary>

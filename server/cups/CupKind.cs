@@ -136,7 +136,22 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// </summary>
     List<(Club Club, float Strength)> ChooseComputerClubs(Cup cup, int count)
     {
-        var weakestFirst = World
+        var weakestFirst = RankComputerClubs(cup);
+        int missing = count - weakestFirst.Count;
+        if (missing > 0)
+        {
+            var newClubs = World.ComputerClubs.FindOrCreate(missing, Pyramid.GetStars(Pyramid.Divisions));
+            weakestFirst.AddRange(newClubs.Select(club => (club, 0f)));
+        }
+        int strongestCount = count / 2;
+        int weakerCount = weakestFirst.Count - strongestCount;
+        var weaker = PickFromSections(weakestFirst[..weakerCount], count - strongestCount);
+        return [.. weaker, .. weakestFirst[weakerCount..]];
+    }
+
+    /// <summary>All computer clubs in the leagues, with the strength that they would have in a cup, weakest first.</summary>
+    List<(Club Club, float Strength)> RankComputerClubs(Cup cup) =>
+        World
             .Clubs.Where(club => club.LeagueId != 0 && !World.IsHumanClub(club.Id))
             .ToList()
             .AsParallel()
@@ -144,26 +159,19 @@ abstract class CupKind(World world) : ClubMatchKind(world)
             .OrderBy(candidate => candidate.Strength)
             .ThenBy(candidate => candidate.Club.Id)
             .ToList();
-        int missing = count - weakestFirst.Count;
-        if (missing > 0)
-        {
-            var newClubs = World.ComputerClubs.FindOrCreate(missing, Pyramid.GetStars(Pyramid.Divisions));
-            weakestFirst.AddRange(newClubs.Select(club => (club, 0f)));
-        }
 
-        int strongestCount = count / 2;
-        int weakerCount = weakestFirst.Count - strongestCount;
-        int sectionCount = count - strongestCount;
-        var chosen = new List<(Club, float)>();
-        // the weaker clubs are divided into sections of similar strength, and one club is chosen from each
+    /// <summary>
+    /// Divides a list into sections of about the same length, and picks one item from each at random. In a list that is
+    /// sorted by strength, this picks clubs of all strengths.
+    /// </summary>
+    List<T> PickFromSections<T>(List<T> items, int sectionCount)
+    {
+        var picked = new List<T>();
         for (int section = 0; section < sectionCount; section++)
-        {
-            int start = (int)((long)section * weakerCount / sectionCount);
-            int end = (int)((section + 1L) * weakerCount / sectionCount);
-            chosen.Add(weakestFirst[World.Dice.Next(start, end)]);
-        }
-        chosen.AddRange(weakestFirst.TakeLast(strongestCount));
-        return chosen;
+            picked.Add(items[World.Dice.Next(StartOf(section), StartOf(section + 1))]);
+        return picked;
+
+        int StartOf(int section) => (int)((long)section * items.Count / sectionCount);
     }
 
     /// <summary>
@@ -238,14 +246,20 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         string reason =
             place == 1 ? $"Won the {TitleOf(cup)}" : $"{HeadingOf(cup)}: {World.CupRounds.NameOfLastRound(cup, entry)}";
         World.Bank.Pay(club, money, category, reason);
+        AddToLastMatch(cup, club, money);
+        World.Reputations.Earn(World.Managers[club.ManagerId], reputation, reason);
+        World.CupNews.NotifyOfEnd(cup, entry, club, place, money, reputation, otherPrizes);
+    }
+
+    /// <summary>Includes a prize in the summary of the club's last match, which decided its place.</summary>
+    void AddToLastMatch(Cup cup, Club club, int money)
+    {
         var lastMatch = World
             .MatchesOf(club.Id)
             .Where(match => World.CupRounds.CupOf(match) == cup)
             .MaxBy(match => match.StartsAt);
         if (lastMatch != null)
             World.Matches.Edit(lastMatch).Prize += money;
-        World.Reputations.Earn(World.Managers[club.ManagerId], reputation, reason);
-        World.CupNews.NotifyOfEnd(cup, entry, club, place, money, reputation, otherPrizes);
     }
 
     /// <summary>Called when an edition opens to entries.</summary>
@@ -309,11 +323,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
             return;
         var cup = World.CupRounds.CupOf(match)!;
         string opponent = World.Clubs[match.OpponentOf(club.Id)].Name;
-        World.Reputations.Earn(
-            World.Managers[club.ManagerId],
-            ReputationOf(match, club),
-            $"{HeadingOf(cup)} against {opponent}"
-        );
+        string reason = $"{HeadingOf(cup)} against {opponent}";
+        World.Reputations.Earn(World.Managers[club.ManagerId], ReputationOf(match, club), reason);
         World.CupNews.NotifyOfResult(club, match);
     }
 

@@ -25,22 +25,26 @@ sealed class CupNews(World world)
     /// </summary>
     public void NotifyOfDraw(Cup cup)
     {
-        var kind = world.CupRounds.KindOf(cup);
-        string title = kind.TitleOf(cup);
-        string page = kind.HasLineups ? PageNames.Lineup : PageNames.Match;
         foreach (var match in world.TiesIn[(cup.Id, cup.Round)].SelectMany(tie => world.MatchesOfTie[tie.Id]))
         foreach (var club in match.ClubIds.Where(world.IsHumanClub).Select(id => world.Clubs[id]))
-        {
-            long urgentUntil = kind.HasLineups ? match.StartsAt : 0;
-            if (world.MultiTeamCupNews.TryNotifyOfDraw(cup, match, club, page, urgentUntil))
-                continue;
-            string opponent = world.Clubs[match.OpponentOf(club.Id)].Name;
-            string news =
-                cup.Round == 0
-                    ? $"We start the {title} against {opponent}"
-                    : $"We got through our group in the {title}, and now play {opponent}";
-            world.Notices.Add(world.ManagerOf(club.Id), news, page, match.Id, urgentUntil);
-        }
+            NotifyOfOpponent(cup, match, club);
+    }
+
+    /// <summary>Tells a manager whom the club plays at the start of the cup, or after the group stage.</summary>
+    void NotifyOfOpponent(Cup cup, ClubMatch match, Club club)
+    {
+        var kind = world.CupRounds.KindOf(cup);
+        string page = kind.HasLineups ? PageNames.Lineup : PageNames.Match;
+        long urgentUntil = kind.HasLineups ? match.StartsAt : 0;
+        if (world.MultiTeamCupNews.TryNotifyOfDraw(cup, match, club, page, urgentUntil))
+            return;
+        string title = kind.TitleOf(cup);
+        string opponent = world.Clubs[match.OpponentOf(club.Id)].Name;
+        string news =
+            cup.Round == 0
+                ? $"We start the {title} against {opponent}"
+                : $"We got through our group in the {title}, and now play {opponent}";
+        world.Notices.Add(world.ManagerOf(club.Id), news, page, match.Id, urgentUntil);
     }
 
     /// <summary>Notifies managers that a round begins later than announced on the cup's page.</summary>
@@ -109,24 +113,34 @@ sealed class CupNews(World world)
     {
         if (world.MultiTeamCupNews.TryNotifyOfEnd(cup, entry, club, place, money, reputation))
             return;
-        if (place <= LastCelebratedRank)
+        if (place > LastCelebratedRank)
         {
-            // the celebration already shows the result
-            MarkNoticesRead(club, cup);
-            string title = DescribeRank(cup, entry, place);
-            string text = DescribePrizes(money: 0, otherPrizes);
-            var popup = Celebrate(cup, entry, club, title, text, money, reputation);
-            popup?.Won = otherPrizes;
+            NotifyOfExit(cup, entry, club, place, prizes: DescribePrizes(money, otherPrizes));
             return;
         }
+        // the celebration already shows the result
+        MarkNoticesRead(club, cup);
+        string title = DescribeRank(cup, entry, place);
+        string text = DescribePrizes(money: 0, otherPrizes); // the popup shows the money itself
+        var popup = Celebrate(cup, entry, club, title, text, money, reputation);
+        popup?.Won = otherPrizes;
+    }
+
+    /// <summary>Notifies a manager that the club went out too early for a celebration.</summary>
+    void NotifyOfExit(Cup cup, CupEntry entry, Club club, int place, string prizes)
+    {
         var kind = world.CupRounds.KindOf(cup);
-        string prizes = DescribePrizes(money, otherPrizes);
         string news;
         if (kind.IsGroupRound(entry.LostIn))
-            news = DescribeRank(cup, entry, place) + (prizes == "" ? "." : $", but we get {prizes}.");
+        {
+            string consolation = prizes == "" ? "." : $", but we get {prizes}.";
+            news = DescribeRank(cup, entry, place) + consolation;
+        }
         else if (prizes != "")
-            news =
-                $"The {world.CupRounds.NameOfLastRound(cup, entry)} of the {kind.TitleOf(cup)} has earned us {prizes}.";
+        {
+            string round = world.CupRounds.NameOfLastRound(cup, entry);
+            news = $"The {round} of the {kind.TitleOf(cup)} has earned us {prizes}.";
+        }
         else
             return; // the notice of the result has already said in which round we went out
         world.Notices.Add(world.ManagerOf(club.Id), news, kind.Page, kind.PageIdOf(cup, club));
@@ -156,6 +170,7 @@ sealed class CupNews(World world)
     public string DescribeRank(Cup cup, CupEntry entry, int place, int teams = 1)
     {
         var kind = world.CupRounds.KindOf(cup);
+        // the title of an edition can contain the number of a single team's draw
         string title = teams == 1 ? kind.TitleOf(cup) : kind.Title;
         string who = teams == 1 ? "We" : $"{teams} of our teams";
         return place switch

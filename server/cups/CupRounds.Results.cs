@@ -16,17 +16,17 @@ sealed partial class CupRounds
         world.CupTies.Edit(tie).MatchesLeft--;
         var cup = world.Cups[tie.CupId];
         // a match that ends level counts as a win for the home side in a knockout, and for neither side in a group
-        if (match.WinnerId != Match.NoTeam || KindOf(cup).LacksWinner(match))
-        {
-            if (match.KnockoutWinnerId == match.HomeId)
-                tie.HomeWins++;
-            else
-                tie.AwayWins++;
-        }
+        bool countsAsWin = match.WinnerId != Match.NoTeam || KindOf(cup).LacksWinner(match);
+        if (countsAsWin && match.KnockoutWinnerId == match.HomeId)
+            tie.HomeWins++;
+        else if (countsAsWin)
+            tie.AwayWins++;
+
         if (tie.MatchesLeft > 0)
             return;
         world.Cups.Edit(cup).OpenTies--;
-        if (cup.OpenTies == 0)
+        bool isRoundOver = cup.OpenTies == 0;
+        if (isRoundOver)
             cup.NextAt = world.Now;
     }
 
@@ -36,15 +36,18 @@ sealed partial class CupRounds
         var kind = KindOf(cup);
         foreach (var tie in world.TiesIn[(cup.Id, cup.Round)])
             kind.OnTieCompleted(cup, tie);
+
         var losers = SettleRound(cup, kind);
         foreach (var loser in losers)
             world.CupEntries.Edit(loser).LostIn = cup.Round;
         cup.Round++;
+
         var remaining = world.EntriesIn[cup.Id].FindAll(entry => entry.IsStillIn);
+        int placeOfLosers = remaining.Count + 1;
         if (cup.IsOver)
             RecordFinalists(cup, winner: remaining[0], runnerUp: losers[0]);
         foreach (var loser in losers)
-            kind.Reward(cup, loser, place: remaining.Count + 1);
+            kind.Reward(cup, loser, placeOfLosers);
         if (cup.IsOver)
             kind.Reward(cup, remaining[0], place: 1);
         world.SmallTalk.Discuss(cup);
@@ -111,19 +114,15 @@ sealed partial class CupRounds
     /// </summary>
     List<CupEntry> SettleGroups(Cup cup, CupKind kind)
     {
-        var losers = new List<CupEntry>();
         var groups = GroupsOf(cup);
         foreach (var (number, group) in groups.Index())
-        foreach (var (rank, entry) in group.Index())
-            if (rank >= kind.WinnersPerGroup)
-                losers.Add(entry);
-            else if (kind.WinnersPerGroup == 1)
-                world.CupEntries.Edit(entry).Place = number;
-            else
-                world.CupEntries.Edit(entry).Place = PlaceInKnockouts(number, rank, groups.Count);
-        return losers;
+        foreach (var (rank, entry) in group.Take(kind.WinnersPerGroup).Index())
+            world.CupEntries.Edit(entry).Place =
+                kind.WinnersPerGroup == 1 ? number : PlaceInKnockouts(number, rank, groups.Count);
+        return [.. groups.SelectMany(group => group.Skip(kind.WinnersPerGroup))];
     }
 
+    /// <summary>The place of a club in the first knockout round, if two from each group go through.</summary>
     /// <param name="rank">0 for the winner of the group, 1 for the runner-up.</param>
     static int PlaceInKnockouts(int group, int rank, int groupCount)
     {

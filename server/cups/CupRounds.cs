@@ -164,7 +164,7 @@ sealed partial class CupRounds(World world) : IScheduled
         else if (isRoundPlanned)
             Settle(cup);
         if (cup is { IsOpen: false, IsOver: false })
-            Plan(cup);
+            PlanWhenDue(cup);
     }
 
     /// <summary>Whether the matches of the current round have been planned.</summary>
@@ -206,6 +206,7 @@ sealed partial class CupRounds(World world) : IScheduled
         return IsRoundPlanned(cup) ? cup.Round + 1 : cup.Round;
     }
 
+    /// <summary>Draws a cup, unless too few have entered to play it now.</summary>
     void Draw(Cup cup)
     {
         var kind = KindOf(cup);
@@ -215,26 +216,34 @@ sealed partial class CupRounds(World world) : IScheduled
             if (isSingleClub && world.Clubs[entry.ClubId].LeagueId == 0)
                 RemoveIneligible(cup, entry);
         }
+
         var field = kind.Draw(cup, world.EntriesIn[cup.Id]);
         if (field.Count == 0)
         {
+            // the cup can't be played yet, and stays open until the next draw
             ScheduleDraw(cup, kind);
             return;
         }
+
         CalculateStrengths(field);
-        foreach (var (place, entry) in field.Index())
-        {
-            world.CupEntries.Edit(entry).Place = place;
-            if (kind.GroupRounds > 0)
-            {
-                entry.Group = place / ClubsPerGroup;
-                entry.Standing = new() { ClubId = entry.ClubId, RoundClubId = entry.ClubId };
-            }
-        }
+        AssignPlaces(field, hasGroups: kind.GroupRounds > 0);
         int knockoutSize = kind.GroupRounds == 0 ? field.Count : field.Count / ClubsPerGroup * kind.WinnersPerGroup;
         cup.Season = world.Calendar.Season;
         cup.Round = 0;
         cup.Rounds = kind.GroupRounds + BitOperations.Log2((uint)knockoutSize);
+    }
+
+    /// <param name="field">The participants in the order of the draw.</param>
+    void AssignPlaces(List<CupEntry> field, bool hasGroups)
+    {
+        foreach (var (place, entry) in field.Index())
+        {
+            world.CupEntries.Edit(entry).Place = place;
+            if (!hasGroups)
+                continue;
+            entry.Group = place / ClubsPerGroup;
+            entry.Standing = new() { ClubId = entry.ClubId, RoundClubId = entry.ClubId };
+        }
     }
 
     /// <summary>
@@ -265,36 +274,54 @@ sealed partial class CupRounds(World world) : IScheduled
     }
 
     /// <summary>
-    /// Plans the current round, unless it is too early to do so, or the round is postponed because of a league.
+    /// Plans the current round, or schedules the planning if it is too early, or if the round has to be postponed.
     /// </summary>
-    void Plan(Cup cup)
+    void PlanWhenDue(Cup cup)
     {
-        var kind = KindOf(cup);
-        var remaining = world.EntriesIn[cup.Id].Where(entry => entry.IsStillIn).OrderBy(entry => entry.Place).ToList();
-        long start = PostponedStartOf(cup, cup.Round, cup.DaysWaited);
-        bool isTimeToPlan = start - kind.PlanningLeadTime <= world.Now;
         // only decide on a delay when the round is about to be planned: earlier, it isn't certain who will have a
         // league match at that time
-        int delay = kind.WaitsForLeagues && isTimeToPlan ? DaysToPostpone(cup, start) : 0;
-        if (delay > 0)
-        {
-            cup.DaysWaited += delay;
-            start += delay * (long)WorldClock.Day;
-            isTimeToPlan = start - kind.PlanningLeadTime <= world.Now;
-            world.CupNews.NotifyOfDelay(cup, remaining);
-        }
-        if (!isTimeToPlan)
-        {
-            cup.NextAt = start - kind.PlanningLeadTime;
+        if (KindOf(cup).WaitsForLeagues && PlanningTimeOf(cup) <= world.Now)
+            PostponeForLeagues(cup);
+
+        long planningTime = PlanningTimeOf(cup);
+        if (planningTime <= world.Now)
+            PlanRound(cup);
+        else
+            cup.NextAt = planningTime;
+    }
+
+    /// <summary>The world time at which the current round begins.</summary>
+    long StartOfCurrentRound(Cup cup) => PostponedStartOf(cup, cup.Round, cup.DaysWaited);
+
+    /// <summary>The world time from which the current round can be planned.</summary>
+    long PlanningTimeOf(Cup cup) => StartOfCurrentRound(cup) - KindOf(cup).PlanningLeadTime;
+
+    /// <summary>
+    /// Postpones the current round if somebody who is still in the cup would have a league match at the same time.
+    /// </summary>
+    void PostponeForLeagues(Cup cup)
+    {
+        int delay = DaysToPostpone(cup, StartOfCurrentRound(cup));
+        if (delay == 0)
             return;
-        }
-        foreach (var (number, (first, second)) in PairUp(remaining, cup).Index())
+        cup.DaysWaited += delay;
+        world.CupNews.NotifyOfDelay(cup, RemainingIn(cup));
+    }
+
+    void PlanRound(Cup cup)
+    {
+        long start = StartOfCurrentRound(cup);
+        foreach (var (number, (first, second)) in PairUp(RemainingIn(cup), cup).Index())
             PlanTie(cup, number, first, second, start);
         // without planned matches, managers can play when they like, and the round is decided at a fixed time
         if (cup.OpenTies == 0)
             cup.NextAt = start;
-        kind.OnRoundPlanned(cup);
+        KindOf(cup).OnRoundPlanned(cup);
     }
+
+    /// <summary>All who are still in the cup, in the order of the draw.</summary>
+    List<CupEntry> RemainingIn(Cup cup) =>
+        [.. world.EntriesIn[cup.Id].Where(entry => entry.IsStillIn).OrderBy(entry => entry.Place)];
 
     /// <summary>The participants who meet in the current round.</summary>
     /// <param name="entries">All who are still in the cup, in the order of the draw.</param>
@@ -394,16 +421,22 @@ sealed partial class CupRounds(World world) : IScheduled
         var expired = world.Cups.Where(cup => cup.IsOver && cup.Season < season && !IsLatest(cup)).ToList();
         foreach (var cup in expired)
         {
-            foreach (var entry in world.EntriesIn[cup.Id])
-                world.CupEntries.Remove(entry);
-            for (int round = 0; round < cup.Rounds; round++)
-                foreach (var tie in world.TiesIn[(cup.Id, round)])
-                    world.CupTies.Remove(tie);
+            RemoveEntriesAndTies(cup);
             world.Chats.Close(cup.ChatBox);
             KindOf(cup).OnRemoved(cup);
             if (!KindOf(cup).IsRemembered(cup))
                 world.Cups.Remove(cup);
         }
+    }
+
+    void RemoveEntriesAndTies(Cup cup)
+    {
+        // indexes return copies of their lists, which don't change when something is removed from the table
+        foreach (var entry in world.EntriesIn[cup.Id])
+            world.CupEntries.Remove(entry);
+        for (int round = 0; round < cup.Rounds; round++)
+            foreach (var tie in world.TiesIn[(cup.Id, round)])
+                world.CupTies.Remove(tie);
     }
 }
 

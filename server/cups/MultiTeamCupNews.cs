@@ -34,11 +34,12 @@ sealed class MultiTeamCupNews(World world)
     {
         var kind = world.CupRounds.KindOf(cup);
         bool isGroupRound = kind.IsGroupRound(round);
-        var wonMatches = matches.FindAll(match => (isGroupRound ? match.WinnerId : match.KnockoutWinnerId) == club.Id);
-        var drawsWithWin = wonMatches.ConvertAll(match => world.CupRounds.CupOf(match)!);
+        var drawsWithWin = matches.FindAll(HasWon).ConvertAll(match => world.CupRounds.CupOf(match)!);
         string winners = CupRounds.DescribeTeams(drawsWithWin, matches.Count);
         string news = $"{Format.Capitalized(winners)} won · {kind.Title}, {world.CupRounds.NameOf(cup, round)}";
         return (news, kind.PageIdOf(drawsWithWin.FirstOrDefault() ?? cup, club));
+
+        bool HasWon(ClubMatch match) => (isGroupRound ? match.WinnerId : match.KnockoutWinnerId) == club.Id;
     }
 
     /// <summary>
@@ -83,8 +84,8 @@ sealed class MultiTeamCupNews(World world)
     }
 
     /// <summary>
-    /// Announces that one of the club's teams has been knocked out or has won. Returns false if the club has only one
-    /// team in the cup.
+    /// Announces that one of the club's teams has been knocked out or has won. Returns false if the manager has to be
+    /// notified as for a club with one team: because it has only one, or because no other team is being celebrated yet.
     /// </summary>
     public bool TryNotifyOfEnd(Cup cup, CupEntry entry, Club club, int place, int money, int reputation)
     {
@@ -100,19 +101,26 @@ sealed class MultiTeamCupNews(World world)
             return true;
         }
         // don't celebrate a lost semi-final yet: another team can still do better
-        if (place == CupNews.LastCelebratedRank && teams.Exists(team => team.IsStillIn))
+        bool hasLostSemiFinal = place == CupNews.LastCelebratedRank;
+        if (hasLostSemiFinal && teams.Exists(team => team.IsStillIn))
             return true;
+
         var manager = world.ManagerOf(club.Id);
         world.Notices.Withdraw(manager, kind.Page);
-        var celebration = world
-            .Popups.DuePopupsOf(manager)
-            .Find(popup => popup.Type == PopupKind.CupEnd && teams.Exists(team => team.Id == popup.Value));
-        if (celebration == null)
-            return false;
+        if (FindCelebration(manager, teams) is not { } celebration)
+            return false; // the first team to be celebrated gets a popup like that of a club with one team
         world.CupNews.MarkNoticesRead(club, cup);
         AddToCelebration(celebration, entry, teams, money, reputation);
         return true;
     }
+
+    /// <summary>
+    /// The popup that celebrates one of the club's teams and that the manager hasn't seen yet, or null if there is none.
+    /// </summary>
+    QueuedPopup? FindCelebration(Manager manager, List<CupEntry> teams) =>
+        world
+            .Popups.DuePopupsOf(manager)
+            .Find(popup => popup.Type == PopupKind.CupEnd && teams.Exists(team => team.Id == popup.Value));
 
     /// <summary>
     /// Adds a team to a celebration that the manager hasn't seen yet. The popup shows the team with the best place.

@@ -153,6 +153,7 @@ sealed class Academy(World world) : IScheduled
             .DefaultIfEmpty()
             .Min();
 
+    /// <summary>The traits for batting or for bowling, with what the player has learnt of each.</summary>
     public PlayerTraitTree TreeOf(Cricketer player, bool isForBatting, Manager manager)
     {
         var cards = Trait
@@ -164,10 +165,7 @@ sealed class Academy(World world) : IScheduled
             Tier1 = cards.FindAll(card => card.Tier == 1),
             Tier2 = cards.FindAll(card => card.Tier == 2),
         };
-        float batting = Ratings.Batting(player);
-        float bowling = Ratings.Bowling(player);
-        float suitedRatio = isForBatting ? batting / bowling : bowling / batting;
-        if (suitedRatio < MinSuitedRatio)
+        if (!IsSuited(player, isForBatting))
         {
             tree.HasSkillMismatch = true;
             tree.SkillMismatchMessage = isForBatting
@@ -177,6 +175,17 @@ sealed class Academy(World world) : IScheduled
         return tree;
     }
 
+    static bool IsSuited(Cricketer player, bool isForBatting)
+    {
+        float batting = Ratings.Batting(player);
+        float bowling = Ratings.Bowling(player);
+        float ratio = isForBatting ? batting / bowling : bowling / batting;
+        return ratio >= MinSuitedRatio;
+    }
+
+    /// <summary>
+    /// Describes the next level of a trait: whether the player can learn it, and what it costs to learn it at once.
+    /// </summary>
     PlayerTrait CreateCard(Cricketer player, Trait trait, Manager manager)
     {
         int learntLevel = LevelOf(player, trait);
@@ -197,14 +206,7 @@ sealed class Academy(World world) : IScheduled
         card.CanUseFreeWeeksForInstantTrait = HasFreeWeeksFor(manager, courseTime);
 
         if (isBeingLearnt)
-        {
-            long timeLeft = player.StudiesUntil - world.Now;
-            card.IsBeingLearnt = true;
-            card.TimeLeft = world.Clock.SecondsTo(player.StudiesUntil);
-            card.Progress = 1 - timeLeft / (float)courseTime;
-            (card.GlintcoinsToFinish, card.MoneyToFinish) = PriceFor(timeLeft, nextLevel);
-            card.CanUseFreeWeeksToFinish = HasFreeWeeksFor(manager, timeLeft);
-        }
+            AddProgress(card, player, courseTime, manager);
         card.CanAffordToFinish =
             manager.Glintcoins >= card.GlintcoinsToFinish
             && world.Bank.CanPay(world.Clubs[manager.ClubId], card.MoneyToFinish);
@@ -214,6 +216,17 @@ sealed class Academy(World world) : IScheduled
         card.CanRemove = learntLevel > 0 && !isAtAcademy;
         card.WhyNotRemove = learntLevel == 0 ? "He hasn't learnt it." : "Not while he is at the academy.";
         return card;
+    }
+
+    /// <summary>Adds how far the player has come with a trait that he is learning, and the price to finish now.</summary>
+    void AddProgress(PlayerTrait card, Cricketer player, long courseTime, Manager manager)
+    {
+        long timeLeft = player.StudiesUntil - world.Now;
+        card.IsBeingLearnt = true;
+        card.TimeLeft = world.Clock.SecondsTo(player.StudiesUntil);
+        card.Progress = 1 - timeLeft / (float)courseTime;
+        (card.GlintcoinsToFinish, card.MoneyToFinish) = PriceFor(timeLeft, card.Level);
+        card.CanUseFreeWeeksToFinish = HasFreeWeeksFor(manager, timeLeft);
     }
 
     /// <summary>The price of learning a trait level at once instead of waiting for the given time.</summary>
@@ -239,6 +252,7 @@ sealed class Academy(World world) : IScheduled
     public bool CanSpare(Cricketer player) =>
         world.Market.AuctionOf(player) != null || world.SquadSizes.CanSparePlayer(world.Clubs[player.ClubId]);
 
+    /// <summary>Sends a player to the academy, where he learns the next level of a trait.</summary>
     public void Send(Club club, Cricketer player, Trait trait)
     {
         world.Loans.EnsureNotOnLoan(player);
@@ -250,7 +264,9 @@ sealed class Academy(World world) : IScheduled
             throw new Refusal($"{student.Name} is at the academy. Wait until he's back!");
         if (!CanSpare(player))
             throw new Refusal("You have nobody to take his place. Sign another player first!");
-        world.Cricketers.Edit(player).StudiedTrait = trait.Type;
+
+        world.Cricketers.Edit(player);
+        player.StudiedTrait = trait.Type;
         player.StudiesUntil = world.Now + CourseTimeOf(trait, LevelOf(player, trait) + 1);
         world.Squads.NotifySquadChanged(club);
     }
@@ -269,12 +285,13 @@ sealed class Academy(World world) : IScheduled
         if (!isBeingLearnt && player.StudiesUntil > 0)
             throw new Refusal(BusyMessage);
         Refusal.ThrowIf(WhyNotLearn(player, trait));
+
         int level = LevelOf(player, trait) + 1;
-        long time = isBeingLearnt ? player.StudiesUntil - world.Now : CourseTimeOf(trait, level);
-        if (HasFreeWeeksFor(manager, time))
-            world.Managers.Edit(manager).Academy.FreeWeeks -= WeeksIn(time);
+        long skippedTime = isBeingLearnt ? player.StudiesUntil - world.Now : CourseTimeOf(trait, level);
+        if (HasFreeWeeksFor(manager, skippedTime))
+            world.Managers.Edit(manager).Academy.FreeWeeks -= WeeksIn(skippedTime);
         else
-            Pay(manager, player, trait, PriceFor(time, level));
+            Pay(manager, player, trait, PriceFor(skippedTime, level));
         Learn(player, trait);
     }
 
@@ -292,16 +309,25 @@ sealed class Academy(World world) : IScheduled
     /// <summary>Raises a trait of a player by a level. If he was at the academy, he comes back.</summary>
     void Learn(Cricketer player, Trait trait)
     {
-        world.Cricketers.Edit(player).StudiedTrait = "";
+        world.Cricketers.Edit(player);
+        player.StudiedTrait = "";
         player.StudiesUntil = 0;
         if (player.Traits.Find(learnt => learnt.Type == trait.Type) is { } learnt)
             learnt.Level++;
         else
             player.Traits.Add(new() { Type = trait.Type, Level = 1 });
+
         if (world.Clubs.Find(player.ClubId) is not { } club)
             return;
         world.Squads.NotifySquadChanged(club);
-        var manager = world.Managers[club.ManagerId];
+        AllowReminders(world.Managers[club.ManagerId], player);
+    }
+
+    /// <summary>
+    /// Lets the manager be reminded of the academy again, now that the player of the last reminder has learnt something.
+    /// </summary>
+    void AllowReminders(Manager manager, Cricketer player)
+    {
         if (manager.Academy.RemindedPlayerId == player.Id)
             world.Managers.Edit(manager).Academy.RemindedPlayerId = 0;
     }
@@ -317,12 +343,14 @@ sealed class Academy(World world) : IScheduled
         if (player.StudiesUntil > 0)
             throw new Refusal("Not while he is at the academy.");
         world.Bank.ChargeGlintcoins(manager, PriceOfForgetting, $"{player.Name} forgot a trait");
-        var removedTraits = Trait.All.Where(other =>
-            other == trait || trait.Tier == 1 && other.Tier == 2 && other.IsForBatting == trait.IsForBatting
-        );
+        var removedTraits = Trait.All.Where(other => other == trait || BuildsOn(trait, other));
         var removedTypes = removedTraits.Select(removed => removed.Type).ToList();
         world.Cricketers.Edit(player).Traits.RemoveAll(learnt => removedTypes.Contains(learnt.Type));
     }
+
+    /// <summary>Whether one trait can only be learnt after the other.</summary>
+    static bool BuildsOn(Trait first, Trait second) =>
+        first.Tier == 1 && second.Tier == 2 && second.IsForBatting == first.IsForBatting;
 
     /// <summary>
     /// Teaches traits to the players of computer clubs between seasons, so that they keep up with those of human
@@ -336,25 +364,32 @@ sealed class Academy(World world) : IScheduled
                 TeachBest(club);
     }
 
-    /// <summary>
-    /// Picks the best player who can attend, and teaches him a trait that suits his place in the team.
-    /// </summary>
+    /// <summary>Teaches a trait to the best player of a computer club who can attend.</summary>
     void TeachBest(Club club)
     {
-        if (world.PlayersOf(club).Where(CanAttend).MaxBy(Ratings.SkillIndex) is not { } player)
-            return;
+        var student = world.PlayersOf(club).Where(CanAttend).MaxBy(Ratings.SkillIndex);
+        if (student != null && PickTraitFor(student, club) is { } trait)
+            Learn(student, trait);
+    }
+
+    /// <summary>
+    /// Picks a trait that suits the player's place in the team or, if none does, any that he can learn. Null if he
+    /// can't learn any.
+    /// </summary>
+    Trait? PickTraitFor(Cricketer player, Club club)
+    {
         var lineup = AutoLineup.Choose(world.AvailableOf(club), temper: club.Id);
         int position = lineup.BattingPositions.Find(place => place.PlayerId == player.Id)?.Position ?? 0;
         var overs = lineup.PlannedOvers.FindAll(over => over.PlayerId == player.Id);
 
         bool isBatsman = player.BattingSeam > player.BowlingMain;
-        var possible = Trait
+        var learnable = Trait
             .All.Where(trait => trait.IsForBatting == isBatsman && WhyNotLearn(player, trait) == "")
             .ToList();
-        if (possible.Count == 0)
-            return;
-        var suitable = possible.FindAll(IsSuitable);
-        Learn(player, world.Dice.Pick(suitable.Count > 0 ? suitable : possible));
+        if (learnable.Count == 0)
+            return null;
+        var suitable = learnable.FindAll(IsSuitable);
+        return world.Dice.Pick(suitable.Count > 0 ? suitable : learnable);
 
         bool IsSuitable(Trait trait) =>
             trait.Type switch

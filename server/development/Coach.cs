@@ -18,10 +18,14 @@ sealed class Coach(World world)
 
     static int PointsToNextLevel(int level) => PointsPerLevel + ExtraPoints * level * level;
 
-    /// <summary>Converts a skill's progress towards its next level to coach points.</summary>
+    /// <summary>Converts a skill's progress towards its next level from skill points to coach points.</summary>
     /// <param name="pointsOfLevel">The number of coach points that the whole level takes.</param>
-    static int ProgressOf(int skillPoints, int pointsOfLevel) =>
+    static int ToCoachPoints(int skillPoints, int pointsOfLevel) =>
         skillPoints % SkillPoints.PerLevel * pointsOfLevel / SkillPoints.PerLevel;
+
+    /// <summary>The opposite of <see cref="ToCoachPoints"/>. Rounded up, so that no coach point is lost.</summary>
+    static int ToSkillPoints(int coachPoints, int pointsOfLevel) =>
+        (int)Math.Ceiling(coachPoints * SkillPoints.PerLevel / (double)pointsOfLevel);
 
     /// <summary>
     /// The number of cards that each skill of a player can take in a season. Young players can take more.
@@ -98,7 +102,7 @@ sealed class Coach(World world)
         int points = skill.PointsOf(player);
         int level = SkillPoints.LevelOf(points);
         int pointsRequired = PointsToNextLevel(level);
-        int progress = ProgressOf(points, pointsRequired);
+        int progress = ToCoachPoints(points, pointsRequired);
         int cardsUsed = CardsUsedOn(player, skill.CardKey);
         int maxCards = MaxCardsFor(player);
         bool isAtTop = level >= SkillScale.Max;
@@ -142,9 +146,7 @@ sealed class Coach(World world)
     public void Apply(Manager manager, Cricketer player, List<int> ids)
     {
         var club = world.Clubs[manager.ClubId];
-        var cards = world.CoachCards.CardsOf(manager).FindAll(card => ids.Contains(card.Id));
-        if (cards.Count == 0 || cards.Count != ids.Count)
-            throw new Refusal("You don't have these cards any more.");
+        var cards = FindCards(manager, ids);
         foreach (var card in cards)
             Refusal.ThrowIf(WhyNotApply(card, player));
         var cardsBySkill = cards.OrderBy(card => ids.IndexOf(card.Id)).GroupBy(card => card.SkillType).ToList();
@@ -154,23 +156,37 @@ sealed class Coach(World world)
         if (!CoachingCalculator.CanPay(club.Money, cost))
             throw new Refusal(Refusals.CoachCostsTooMuch);
 
+        ImproveSkills(player, cardsBySkill);
+        CountUsedCards(player, cardsBySkill);
+        foreach (var card in cards)
+            world.CoachCardTable.Remove(card);
+        string description = $"{Quantity.Of(cards.Count, "coach card")} for {player.Name}";
+        world.Bank.Pay(club, -cost, MoneyKind.CoachCards, description);
+    }
+
+    /// <exception cref="Refusal">The manager doesn't have all of these cards.</exception>
+    List<CoachCard> FindCards(Manager manager, List<int> ids)
+    {
+        var cards = world.CoachCards.CardsOf(manager).FindAll(card => ids.Contains(card.Id));
+        bool hasAll = cards.Count > 0 && cards.Count == ids.Count;
+        return hasAll ? cards : throw new Refusal("You don't have these cards any more.");
+    }
+
+    void ImproveSkills(Cricketer player, List<IGrouping<string, CoachCard>> cardsBySkill) =>
         world.SquadLog.ApplyAndLog(player, () =>
         {
             foreach (var group in cardsBySkill)
                 AddCoachPoints(player, Skill.Find(group.Key), group.Sum(card => CoachCards.PointsOf(card.Level)));
         });
+
+    /// <summary>Counts the cards towards the limit for each of the player's skills in this season.</summary>
+    void CountUsedCards(Cricketer player, List<IGrouping<string, CoachCard>> cardsBySkill)
+    {
+        world.Cricketers.Edit(player);
         if (player.Coached.Season != world.Calendar.Season)
             player.Coached = new() { Season = world.Calendar.Season };
         foreach (var group in cardsBySkill)
             player.Coached.Cards[group.Key] = CardsUsedOn(player, group.Key) + group.Count();
-        foreach (var card in cards)
-            world.CoachCardTable.Remove(card);
-        world.Bank.Pay(
-            club,
-            -cost,
-            MoneyKind.CoachCards,
-            $"{Quantity.Of(cards.Count, "coach card")} for {player.Name}"
-        );
     }
 
     /// <param name="cards">Cards for the same skill.</param>
@@ -180,7 +196,9 @@ sealed class Coach(World world)
             cards.Select(card => CoachCards.PointsOf(card.Level))
         );
 
-    /// <summary>Adds coach points to a skill. The higher its level, the less each point adds.</summary>
+    /// <summary>
+    /// Adds coach points to a skill, level by level: the higher the level, the more coach points it takes.
+    /// </summary>
     void AddCoachPoints(Cricketer player, Skill skill, int coachPoints)
     {
         int skillPoints = skill.PointsOf(player);
@@ -188,10 +206,9 @@ sealed class Coach(World world)
         {
             int level = SkillPoints.LevelOf(skillPoints);
             int pointsOfLevel = PointsToNextLevel(level);
-            int progress = ProgressOf(skillPoints, pointsOfLevel);
+            int progress = ToCoachPoints(skillPoints, pointsOfLevel);
             int added = Math.Min(coachPoints, pointsOfLevel - progress);
-            double newProgress = (progress + added) * SkillPoints.PerLevel / (double)pointsOfLevel;
-            skillPoints = level * SkillPoints.PerLevel + (int)Math.Ceiling(newProgress);
+            skillPoints = level * SkillPoints.PerLevel + ToSkillPoints(progress + added, pointsOfLevel);
             coachPoints -= added;
         }
         skill.SetPoints(world.Cricketers.Edit(player), Math.Min(skillPoints, SkillPoints.Max));

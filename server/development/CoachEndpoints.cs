@@ -6,7 +6,7 @@ sealed class CoachEndpoints : Endpoints
     public CoachEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetPersonalCoachPlayer).To(Show);
+        Map(ApiHelper.GetPersonalCoachPlayer).To(OpenPage);
         Map(ApiHelper.GetPersonalCoachPlayers).To(ShowPlayers);
         Map(ApiHelper.GetCoachCards).To(ShowCards);
         Map(ApiHelper.GetPlayersForCoachCard).To(ShowPlayersForCard);
@@ -26,34 +26,42 @@ sealed class CoachEndpoints : Endpoints
         CardsFor(manager, player).Sum(card => CoachCards.PointsOf(card.Level) * World.Coach.PointsFor(card, player));
 
     /// <param name="id">The player's ID, or 0 for the player whom the manager's cards help most.</param>
-    PersonalCoachData Show(Manager manager, int id)
+    PersonalCoachData OpenPage(Manager manager, int id)
     {
         World.Popups.MarkDiscovered(manager, PopupKind.PersonalCoach);
         var squad = SquadOf(manager);
-        var player = squad.Find(player => player.Id == id)
-            ?? squad
-                .OrderByDescending(player => BenefitFor(manager, player))
-                .ThenByDescending(Ratings.SkillIndex)
-                .First();
-        var cards = World.CoachCards.CardsOf(manager);
+        return CreatePage(manager, squad.Find(player => player.Id == id) ?? FindBestPlayerForCards(manager, squad));
+    }
+
+    Cricketer FindBestPlayerForCards(Manager manager, List<Cricketer> squad) =>
+        squad.OrderByDescending(player => BenefitFor(manager, player)).ThenByDescending(Ratings.SkillIndex).First();
+
+    PersonalCoachData CreatePage(Manager manager, Cricketer player)
+    {
+        int cardCount = World.CoachCards.CardsOf(manager).Count;
         return new()
         {
             Player = World.CardOf(player),
             Skills = World.Coach.SkillsOf(player),
-            CoachCards =
-            [
-                // usable cards come first, and among them those for the player's best skills
-                .. cards
-                    .OrderByDescending(card => World.Coach.PointsFor(card, player))
-                    .ThenByDescending(card => card.Level)
-                    .Select(card => CreateCard(card, player))
-                    .OrderByDescending(card => card.CanBeUsed),
-            ],
-            CardCount = cards.Count,
-            InventorySize = cards.Count,
+            CoachCards = ListCards(manager, player),
+            CardCount = cardCount,
+            InventorySize = cardCount,
             MaxInventorySize = CoachCards.MaxCards,
         };
     }
+
+    /// <summary>
+    /// Lists the manager's cards. Those that the player can use come first, and among them those for his best skills.
+    /// </summary>
+    List<CoachCardDetails> ListCards(Manager manager, Cricketer player) =>
+        [
+            .. World
+                .CoachCards.CardsOf(manager)
+                .OrderByDescending(card => World.Coach.PointsFor(card, player))
+                .ThenByDescending(card => card.Level)
+                .Select(card => CreateCard(card, player))
+                .OrderByDescending(card => card.CanBeUsed),
+        ];
 
     /// <param name="player">The player on whom the card might be spent, or null if none is chosen.</param>
     CoachCardDetails CreateCard(CoachCard card, Cricketer? player)
@@ -126,6 +134,7 @@ sealed class CoachEndpoints : Endpoints
     {
         var player = FindOwnPlayer(manager, playerId);
         World.Coach.Apply(manager, player, cards);
-        return new() { Player = World.CardOf(player), CoachCards = Show(manager, playerId).CoachCards };
+        World.Popups.MarkDiscovered(manager, PopupKind.PersonalCoach);
+        return new() { Player = World.CardOf(player), CoachCards = ListCards(manager, player) };
     }
 }

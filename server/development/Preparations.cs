@@ -10,11 +10,19 @@ sealed class Preparations(World world)
 {
     const int Reward = 1;
     const int FiveOversNeeded = 2;
-    const int GymLevel = 6;
-    const string LineupTask = "SET LINE-UP";
 
-    /// <summary>The strength that a team gains from full preparation, in percent.</summary>
+    /// <summary>From this manager level, going to the gym takes the place of playing five-over matches.</summary>
+    const int GymLevel = 6;
+
+    /// <summary>The strength that a team gains from full preparation, and from each of the three tasks, in percent.</summary>
     const int Boost = 4;
+    const float BoostPerTask = Boost / 3f;
+
+    const string SetLineup = "SET_LINE-UP";
+
+    /// <param name="Type">The key by which the game recognises the task.</param>
+    /// <param name="Page">The page on which the task can be done.</param>
+    sealed record PreparationTask(string Type, string Name, string Page, bool IsDone);
 
     /// <summary>What pages call the preparation, by the number of tasks that are done.</summary>
     static readonly (string Name, string Color)[] grades =
@@ -35,7 +43,7 @@ sealed class Preparations(World world)
         && world.Qualifiers.IsNewcomer(world.Clubs[manager.ClubId])
         && !world.MatchesOf(manager.ClubId).Exists(match => match.IsInLeague && match.Status != MatchStatus.Future);
 
-    List<(string Name, string Page, bool IsDone)> TasksFor(Manager manager, ClubMatch match)
+    List<PreparationTask> TasksFor(Manager manager, ClubMatch match)
     {
         var progress = ProgressFor(match, manager);
         var club = world.Clubs[manager.ClubId];
@@ -45,18 +53,18 @@ sealed class Preparations(World world)
         bool hasLineup = progress.HasLineup || world.Lineups.FindForMatch(club, match.Id) != null;
         return
         [
-            ("TRAIN PLAYERS", PageNames.Training, hasTraining),
-            (LineupTask, PageNames.Lineup, hasLineup),
+            new("TRAIN_PLAYERS", "TRAIN PLAYERS", PageNames.Training, hasTraining),
+            new(SetLineup, "SET LINE-UP", PageNames.Lineup, hasLineup),
             Reputations.LevelOf(manager) < GymLevel
                 ? FiveOverTaskFor(manager, progress)
-                : ("USE GYM", PageNames.Gym, progress.HasWorkedOut),
+                : new("USE_GYM", "USE GYM", PageNames.Gym, progress.HasWorkedOut),
         ];
     }
 
-    (string Name, string Page, bool IsDone) FiveOverTaskFor(Manager manager, PreparationBook progress)
+    PreparationTask FiveOverTaskFor(Manager manager, PreparationBook progress)
     {
         string name = progress.FiveOvers == 1 ? "PLAY ONE MORE 5-OVER MATCH" : "PLAY TWO 5-OVER MATCHES";
-        return (name, ChooseFiveOverPage(manager), progress.FiveOvers >= FiveOversNeeded);
+        return new("PLAY_2_F5", name, ChooseFiveOverPage(manager), progress.FiveOvers >= FiveOversNeeded);
     }
 
     /// <summary>
@@ -139,8 +147,12 @@ sealed class Preparations(World world)
             world.MatchTrainings.Edit(training).MatchId = match.Id;
     }
 
-    PreparationBook EditProgress(Manager manager, ClubMatch match) =>
-        world.Managers.Edit(manager).Preparation = ProgressFor(match, manager);
+    PreparationBook EditProgress(Manager manager, ClubMatch match)
+    {
+        var progress = ProgressFor(match, manager);
+        world.Managers.Edit(manager).Preparation = progress;
+        return progress;
+    }
 
     /// <summary>The strength that a club's players gain from preparation in a match, in percent.</summary>
     public int BoostOf(Club club, ClubMatch match)
@@ -171,38 +183,43 @@ sealed class Preparations(World world)
         var tasks = TasksFor(manager, match);
         int doneCount = tasks.Count(task => task.IsDone);
         int donePercentage = 100 * doneCount / tasks.Count;
-        // if the default line-up can be used unchanged, the task only asks the manager to check it
-        int lineup = tasks.FindIndex(task => task is { Name: LineupTask, IsDone: false });
-        if (lineup >= 0 && world.Lineups.IsUpToDate(world.Clubs[manager.ClubId], match))
-            tasks[lineup] = tasks[lineup] with { Name = "CHECK LINE-UP" };
+        var (gradeName, gradeColor) = grades[doneCount];
         return new()
         {
             // once the reward has been paid, further tasks only increase the boost
             IsRewardPaid = ProgressFor(match, manager).IsPaid,
             ShowMatchBoost = true,
             Progress = donePercentage / 100f,
-            PreparationText = grades[doneCount].Name,
-            ColorCode = grades[doneCount].Color,
-            PreparationTextColor = grades[doneCount].Color,
+            PreparationText = gradeName,
+            ColorCode = gradeColor,
+            PreparationTextColor = gradeColor,
             MatchId = match.Id,
             GlintcoinReward = Reward,
             SecondsUntilMatch = world.Clock.SecondsTo(match.StartsAt),
             MatchNumber = match.Round + 1,
             IsTrainingDone = tasks.Exists(task => task is { Page: PageNames.Training, IsDone: true }),
-            Tasks =
-            [
-                .. tasks.Select(task => new MatchPreparationTask
-                {
-                    Name = task.Name,
-                    PageName = task.Page,
-                    Type = task.Page is PageNames.FiveOverLadder or PageNames.WorldTour
-                        ? "PLAY_2_F5"
-                        : task.Name.Replace(' ', '_'),
-                    Value = task.IsDone ? 1 : 0,
-                    PageArguments = PageArguments.OfId(match.Id),
-                }),
-            ],
+            Tasks = tasks.ConvertAll(task => CreateCard(task, manager, match)),
         };
+    }
+
+    MatchPreparationTask CreateCard(PreparationTask task, Manager manager, ClubMatch match)
+    {
+        var card = new MatchPreparationTask
+        {
+            Type = task.Type,
+            Name = task.Name,
+            PageName = task.Page,
+            Value = task.IsDone ? 1 : 0,
+            PageArguments = PageArguments.OfId(match.Id),
+        };
+        // if the default line-up can be used unchanged, the manager only has to check it
+        bool isLineupMissing = task is { Type: SetLineup, IsDone: false };
+        if (isLineupMissing && world.Lineups.IsUpToDate(world.Clubs[manager.ClubId], match))
+        {
+            card.Type = "CHECK_LINE-UP";
+            card.Name = "CHECK LINE-UP";
+        }
+        return card;
     }
 
     /// <summary>
@@ -236,7 +253,7 @@ sealed class Preparations(World world)
         var club = world.Clubs[manager.ClubId];
         return (
             world.Clubs[match.OpponentOf(club.Id)].Name,
-            Strength.PercentOf(WinChanceOf(club, match, undone: Boost / 3f)),
+            Strength.PercentOf(WinChanceOf(club, match, undone: BoostPerTask)),
             Strength.PercentOf(WinChanceOf(club, match))
         );
     }

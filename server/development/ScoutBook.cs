@@ -76,15 +76,15 @@ sealed class ScoutBook : IManagerData
         };
         foreach (var skill in Skill.All)
         {
-            book.FoundPoints.Of(skill) = context.LimitAmount(FoundPoints.Of(skill), FirstPoints);
-            book.CollectedPoints.Of(skill) = Math.Clamp(CollectedPoints.Of(skill), 0, ScoutTrips.MaxPoints);
+            book.FoundPoints.Add(skill, context.LimitAmount(FoundPoints.Of(skill), atMost: FirstPoints));
+            book.CollectedPoints.Add(skill, Math.Clamp(CollectedPoints.Of(skill), 0, ScoutTrips.MaxPoints));
         }
         return book;
 
         ScoutGains Limit(ScoutGains gains) =>
             new()
             {
-                Jerseys = context.LimitAmount(gains.Jerseys, FirstJerseys),
+                Jerseys = context.LimitAmount(gains.Jerseys, atMost: FirstJerseys),
                 JerseyPoints = Math.Clamp(gains.JerseyPoints, 0, PointsPerJersey - 1),
                 Talent = Math.Clamp(gains.Talent, 0, MaxTalent),
             };

@@ -36,7 +36,7 @@ sealed class ScoutEndpoints : Endpoints
     public ScoutEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetScoutingAtHome).To(ShowHome);
+        Map(ApiHelper.GetScoutingAtHome).To(OpenHomePage);
         Map(ApiHelper.GetScoutingAbroad).To(ShowWorld);
         Map(ApiHelper.RecruitYouthPlayer).To(RecruitPlayer);
         Map(ApiHelper.CollectScoutPoints).To(Collect);
@@ -51,38 +51,47 @@ sealed class ScoutEndpoints : Endpoints
 
     static LabelledText CreateOption(string label, string value) => new() { Label = label, Value = value };
 
-    YouthScoutPage ShowHome(Manager manager)
+    YouthScoutPage OpenHomePage(Manager manager)
     {
         World.Popups.MarkDiscovered(manager, PopupKind.YouthScout);
-        var page = World.ScoutTrips.Show(manager);
-        var jerseys = World.ScoutJerseys.Show(manager);
+        return CreateHomePage(manager);
+    }
+
+    YouthScoutPage CreateHomePage(Manager manager)
+    {
+        var page = World.ScoutTrips.CreateHomePage(manager);
+        var jerseys = World.ScoutJerseys.CreateCards(manager);
         page.Jerseys = jerseys.Jerseys;
         page.Talents = jerseys.Talents;
+        page.Scout.WaitingRecruits = ShowWaitingRecruits(manager);
+        AddPreferences(page.Scout, manager);
+        return page;
+    }
 
+    /// <summary>Adds what the scout looks for, and the choices that members have.</summary>
+    void AddPreferences(YouthScoutData scout, Manager manager)
+    {
         var wishes = manager.Scouting.Wishes;
-        var data = page.Scout;
-        data.CanSelectRegionAndPreferences = World.Scouts.CanSetWishes(manager);
-        data.WaitingRecruits = ShowWaitingRecruits(manager);
-        data.CountryOptions = countryOptions;
-        data.RoleOptions = roleOptions;
-        data.BattingStyleOptions = battingOptions;
-        data.BowlingStyleOptions = bowlingOptions;
-        data.PreferredRole = wishes.Plays;
-        data.PreferredBattingStyle = wishes.Bats;
-        data.PreferredBowlingStyle = wishes.Bowls;
+        scout.CanSelectRegionAndPreferences = World.Scouts.CanSetWishes(manager);
+        scout.CountryOptions = countryOptions;
+        scout.RoleOptions = roleOptions;
+        scout.BattingStyleOptions = battingOptions;
+        scout.BowlingStyleOptions = bowlingOptions;
+        scout.PreferredRole = wishes.Plays;
+        scout.PreferredBattingStyle = wishes.Bats;
+        scout.PreferredBowlingStyle = wishes.Bowls;
         if (countryOptions.Find(country => country.Id == wishes.CountryId) is { } preferredCountry)
-            data.PreferredCountry = new()
+            scout.PreferredCountry = new()
             {
                 Id = preferredCountry.Id,
                 Name = preferredCountry.Name,
                 Regions = preferredCountry.Regions.FindAll(region => region.Id == wishes.RegionId),
             };
-        return page;
     }
 
     ScoutMapPage ShowWorld(Manager manager)
     {
-        var page = World.ScoutTrips.ShowWorld(manager);
+        var page = World.ScoutTrips.CreateMapPage(manager);
         var wishes = manager.Scouting.Wishes;
         page.Scout.WaitingRecruits = ShowWaitingRecruits(manager);
         page.RoleOptions = roleOptions;
@@ -100,7 +109,7 @@ sealed class ScoutEndpoints : Endpoints
     YouthScoutPage Collect(Manager manager)
     {
         World.ScoutTrips.Collect(manager);
-        return ShowHome(manager);
+        return OpenHomePage(manager);
     }
 
     /// <param name="rarity">The rarity of the jersey that calls a player, or 0 to have the scout search for one.</param>
@@ -114,7 +123,7 @@ sealed class ScoutEndpoints : Endpoints
             recruit = World.ScoutTrips.SearchAbroad(manager, countryId);
         else
             recruit = World.ScoutTrips.SearchAtHome(manager);
-        return new() { NewRecruit = CreateCard(recruit), Skills = World.ScoutTrips.ShowPoints(manager) };
+        return new() { NewRecruit = CreateCard(recruit), Skills = World.ScoutTrips.ListSkillRanges(manager) };
     }
 
     ScoutedRecruit CreateCard(Recruit recruit)

@@ -17,9 +17,9 @@ sealed class ScoutJerseys(World world)
     /// <summary>The kinds of player that common, rare and epic jerseys call.</summary>
     static readonly Prospect[] prospects =
     [
-        new(19 * Year, 20 * Year, .35f, .8f),
-        new(17 * Year + Year / 2, 18 * Year, .42f, .95f),
-        new(16 * Year, 16 * Year + 40, .5f, 1.1f),
+        new(MinAge: 19 * Year, MaxAge: 20 * Year, MinStrength: .35f, MaxStrength: .8f),
+        new(MinAge: 17 * Year + Year / 2, MaxAge: 18 * Year, MinStrength: .42f, MaxStrength: .95f),
+        new(MinAge: 16 * Year, MaxAge: 16 * Year + 40, MinStrength: .5f, MaxStrength: 1.1f),
     ];
 
     static IEnumerable<int> Rarities => Enumerable.Range(1, ScoutBook.Rarities);
@@ -60,7 +60,7 @@ sealed class ScoutJerseys(World world)
     }
 
     /// <summary>The manager's jerseys and talent points.</summary>
-    public ScoutJerseysData Show(Manager manager) =>
+    public ScoutJerseysData CreateCards(Manager manager) =>
         new()
         {
             Jerseys = [.. Rarities.Select(rarity => ShowJerseys(manager, rarity))],

@@ -6,7 +6,12 @@ namespace Vantrel.Server;
 /// </summary>
 static class ScoutPoints
 {
-    public static ref int Of(this ScoutSkillPoints points, Skill skill)
+    public static int Of(this ScoutSkillPoints points, Skill skill) => FieldOf(points, skill);
+
+    /// <param name="added">The number of points to add, or a negative number to take some away.</param>
+    public static void Add(this ScoutSkillPoints points, Skill skill, int added) => FieldOf(points, skill) += added;
+
+    static ref int FieldOf(ScoutSkillPoints points, Skill skill)
     {
         if (skill == Skill.BattingSeam)
             return ref points.BattingSeam;

@@ -22,6 +22,16 @@ sealed class ScoutTrips(World world) : IWeekly
     const int MaxAge = 20 * Year;
     const int OlderEachDay = 5;
 
+    const int MinAgeAbroad = 18 * Year;
+    const int MaxAgeAbroad = 20 * Year;
+
+    // the strength of recruits, relative to the median in the club's league. Abroad, the minimum rises with the
+    // country's potential
+    const float MinStrengthAtHome = .4f;
+    const float MaxStrengthAtHome = .8f;
+    const float MinStrengthAbroad = .3f;
+    const float MaxStrengthAbroad = 1;
+
     /// <summary>
     /// The maximum number of points that count for a skill, and the total of all skills below which the manager is
     /// warned that the player may be poor.
@@ -110,7 +120,7 @@ sealed class ScoutTrips(World world) : IWeekly
     {
         var book = world.Managers.Edit(manager).Scouting;
         foreach (var skill in Skill.All)
-            book.CollectedPoints.Of(skill) += book.FoundPoints.Of(skill);
+            book.CollectedPoints.Add(skill, book.FoundPoints.Of(skill));
         book.FoundPoints = new();
     }
 
@@ -122,21 +132,31 @@ sealed class ScoutTrips(World world) : IWeekly
         var book = manager.Scouting;
         BeginSearch(manager);
         world.Bank.Charge(club, (long)FeePerFan * club.Fans, MoneyKind.Scouting, "Scouting at home");
+
         float medianStrength = world.Scouts.MedianStrengthOf(club);
-        var prospect = new Prospect(MinAge, MaxAgeOf(book), .4f, .8f);
+        var prospect = new Prospect(MinAge, MaxAgeOf(book), MinStrengthAtHome, MaxStrengthAtHome);
         var recruit = world.Scouts.CreateRecruit(manager, prospect, teach: player =>
-        {
-            foreach (var skill in Skill.All)
-                skill.SetPoints(
-                    player,
-                    Math.Max(skill.PointsOf(player), GuaranteedSkillOf(book, skill, medianStrength))
-                );
-        });
-        // points that exceed the limit are kept for the next search
-        foreach (var skill in Skill.All)
-            book.CollectedPoints.Of(skill) -= CountedPointsOf(book, skill);
+            RaiseToGuaranteedSkills(player, book, medianStrength)
+        );
+        SpendPoints(book);
         book.LastSearchDay = world.Clock.Today;
         return recruit;
+    }
+
+    static void RaiseToGuaranteedSkills(Cricketer player, ScoutBook book, float medianStrength)
+    {
+        foreach (var skill in Skill.All)
+        {
+            int guaranteedPoints = GuaranteedSkillOf(book, skill, medianStrength);
+            skill.SetPoints(player, Math.Max(skill.PointsOf(player), guaranteedPoints));
+        }
+    }
+
+    /// <summary>Spends the points that have counted. Those that exceed the limit are kept for the next search.</summary>
+    static void SpendPoints(ScoutBook book)
+    {
+        foreach (var skill in Skill.All)
+            book.CollectedPoints.Add(skill, -CountedPointsOf(book, skill));
     }
 
     static int CountedPointsOf(ScoutBook book, Skill skill) => Math.Min(MaxPoints, book.CollectedPoints.Of(skill));
@@ -154,7 +174,7 @@ sealed class ScoutTrips(World world) : IWeekly
         return Math.Clamp(maxAge, MinAge + OlderEachDay, MaxAge);
     }
 
-    public YouthScoutPage Show(Manager manager)
+    public YouthScoutPage CreateHomePage(Manager manager)
     {
         var club = ClubOf(manager);
         var book = manager.Scouting;
@@ -175,11 +195,11 @@ sealed class ScoutTrips(World world) : IWeekly
             SecondsUntilAgeChange = world.Clock.SecondsToTomorrow,
             ShowAgeTimer = book.LastSearchDay > 0 && MaxAgeOf(book) < MaxAge,
             Scout = new() { ScoutFees = FeePerFan * club.Fans, GlintcoinsToEndRest = PriceOfEndingRest },
-            Skills = ShowPoints(manager),
+            Skills = ListSkillRanges(manager),
         };
     }
 
-    public List<RecruitSkillRange> ShowPoints(Manager manager)
+    public List<RecruitSkillRange> ListSkillRanges(Manager manager)
     {
         var book = manager.Scouting;
         float medianStrength = world.Scouts.MedianStrengthOf(ClubOf(manager));
@@ -205,8 +225,9 @@ sealed class ScoutTrips(World world) : IWeekly
         if (LocationOf(manager) != countryId)
             throw new Refusal("Your scout has left this country.");
         BeginSearch(manager);
-        float potential = Describe(manager, Places.FindCountry(countryId)).MinPotential / 100f;
-        var prospect = new Prospect(18 * Year, 20 * Year, .3f + potential / 2, 1);
+        float potential = CreateCard(manager, Places.FindCountry(countryId)).MinPotential / 100f;
+        float minStrength = MinStrengthAbroad + potential / 2;
+        var prospect = new Prospect(MinAgeAbroad, MaxAgeAbroad, minStrength, MaxStrengthAbroad);
         var recruit = world.Scouts.CreateRecruit(manager, prospect, countryId);
         if (IsPicky(manager))
             recruit.GlintcoinsFrom = world.Now + WorldClock.Day;
@@ -215,6 +236,7 @@ sealed class ScoutTrips(World world) : IWeekly
 
     bool IsPicky(Manager manager) => world.Scouts.CanSetWishes(manager) && manager.Scouting.Wishes.ArePicky;
 
+    /// <summary>Sends the scout to another country.</summary>
     public void Travel(Manager manager, int countryId)
     {
         var club = ClubOf(manager);
@@ -228,28 +250,25 @@ sealed class ScoutTrips(World world) : IWeekly
         }
         if (Places.AllCountries.FirstOrDefault(country => country.Id == countryId) is not { } country)
             throw new Refusal("There is no such country.");
-        Refusal.ThrowIf(Describe(manager, country).UnlockRequirement);
+        Refusal.ThrowIf(CreateCard(manager, country).UnlockRequirement);
         int departureId = LocationOf(manager);
         if (departureId == countryId)
             throw new Refusal("Your scout is already there.");
-        world.Bank.Charge(
-            club,
-            (long)JourneyPricePerFan * club.Fans,
-            MoneyKind.Scouting,
-            $"The scout's trip to {country.Name}"
-        );
+
+        long price = (long)JourneyPricePerFan * club.Fans;
+        world.Bank.Charge(club, price, MoneyKind.Scouting, $"The scout's trip to {country.Name}");
         world.Managers.Edit(manager);
         book.CountryId = departureId;
         book.DestinationId = countryId;
         book.ArrivesAt = world.Now + JourneyTime;
     }
 
-    public ScoutMapPage ShowWorld(Manager manager)
+    public ScoutMapPage CreateMapPage(Manager manager)
     {
         var club = ClubOf(manager);
         var book = manager.Scouting;
         var countries = Places
-            .AllCountries.Select(country => Describe(manager, country))
+            .AllCountries.Select(country => CreateCard(manager, country))
             .OrderBy(country => country.WorldRank)
             .ToList();
         var scout = new TravellingScout
@@ -281,10 +300,10 @@ sealed class ScoutTrips(World world) : IWeekly
         };
     }
 
-    YouthScoutCountry Describe(Manager manager, Country country)
+    YouthScoutCountry CreateCard(Manager manager, Country country)
     {
         var club = ClubOf(manager);
-        int rank = 1 + Array.IndexOf(rankedCountries, country.Name);
+        int rank = RankOf(country);
         bool isHome = country.Id == club.CountryId;
         int unlockLevel = isHome ? 0 : UnlockLevelOf(rank, Places.FindCountry(club.CountryId));
         bool isUnlocked = Reputations.LevelOf(manager) >= unlockLevel;
@@ -297,8 +316,22 @@ sealed class ScoutTrips(World world) : IWeekly
             HasScout = country.Id == LocationOf(manager),
             IsUnlocked = isUnlocked,
             UnlockRequirement = isUnlocked ? "" : $"Opens at level {unlockLevel}",
-            WeeklyExpenses = isHome ? 0 : UpkeepPerFan * club.Fans * (rankedCountries.Length + 2 - rank),
+            WeeklyExpenses = WeeklyCostIn(country, club),
         };
+    }
+
+    /// <summary>The country's place among the cricket nations, starting with 1 for the best.</summary>
+    static int RankOf(Country country) => 1 + Array.IndexOf(rankedCountries, country.Name);
+
+    /// <summary>
+    /// The weekly cost of a stay in a country. It is lowest in the weakest country, and rises with each better one.
+    /// </summary>
+    static int WeeklyCostIn(Country country, Club club)
+    {
+        if (country.Id == club.CountryId)
+            return 0;
+        int weakerCountries = rankedCountries.Length - RankOf(country);
+        return UpkeepPerFan * club.Fans * (weakerCountries + 2);
     }
 
     /// <summary>
@@ -314,36 +347,35 @@ sealed class ScoutTrips(World world) : IWeekly
     /// <summary>
     /// The weekly cost of the scout's stay abroad. While he travels, he costs as much as in the country he has left.
     /// </summary>
-    public int WeeklyCostOf(Manager manager) =>
-        Describe(manager, Places.FindCountry(LocationOf(manager))).WeeklyExpenses;
+    public int WeeklyCostOf(Manager manager) => WeeklyCostIn(Places.FindCountry(LocationOf(manager)), ClubOf(manager));
 
-    /// <summary>Pays for the scout's stay abroad. If the club can't afford it, he returns home.</summary>
+    /// <summary>Pays for the scouts' stays abroad.</summary>
     public void PassWeek()
     {
         var managers = world.Managers.Where(manager =>
             manager.Scouting is { CountryId: > 0 } or { DestinationId: > 0 }
         );
         foreach (var manager in managers.ToList())
+            PayForStay(manager);
+    }
+
+    /// <summary>Pays for a week of the scout's stay. If the club can't afford it, he returns home.</summary>
+    void PayForStay(Manager manager)
+    {
+        var club = ClubOf(manager);
+        var country = Places.FindCountry(LocationOf(manager));
+        int cost = WeeklyCostIn(country, club);
+        if (cost <= club.Money)
         {
-            var club = ClubOf(manager);
-            var country = Describe(manager, Places.FindCountry(LocationOf(manager)));
-            if (country.WeeklyExpenses <= club.Money)
-                world.Bank.Pay(
-                    club,
-                    -country.WeeklyExpenses,
-                    MoneyKind.Scouting,
-                    $"The scout's stay in {country.Name}"
-                );
-            else
-            {
-                BringHome(manager);
-                world.Notices.Add(
-                    manager,
-                    $"We couldn't afford our scout's stay in {country.Name}: he's back home.",
-                    PageNames.Scout
-                );
-            }
+            world.Bank.Pay(club, -cost, MoneyKind.Scouting, $"The scout's stay in {country.Name}");
+            return;
         }
+        BringHome(manager);
+        world.Notices.Add(
+            manager,
+            $"We couldn't afford our scout's stay in {country.Name}: he's back home.",
+            PageNames.Scout
+        );
     }
 
     void BringHome(Manager manager)

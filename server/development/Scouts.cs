@@ -175,11 +175,13 @@ sealed class Scouts(World world)
         var club = world.Clubs[manager.ClubId];
         world.SquadSizes.EnsureNotFull(club);
         var player = world.Cricketers[recruit.PlayerId];
+        int bonus = SigningBonusOf(recruit);
+        // if the club can't pay the bonus, the manager gets the Glintcoins back: a refusal undoes the whole operation
         int glintcoins = GlintcoinsFor(recruit);
         if (glintcoins > 0)
             world.Bank.ChargeGlintcoins(manager, glintcoins, $"{player.Name} had to wait");
-        int bonus = SigningBonusOf(recruit);
         world.Bank.Charge(club, bonus, MoneyKind.Scouting, $"{player.Name} signed");
+
         world.Squads.Transfer(player, null, club);
         world.MarketPrices.RecordPurchase(player, bonus);
         world.Recruits.Remove(recruit);

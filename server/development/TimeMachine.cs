@@ -97,7 +97,7 @@ sealed class TimeMachine(World world)
         Skill.All.OrderByDescending(skill => skill.PointsOf(player));
 
     /// <summary>Returns the levels that a skill could reach, or the reason why there are none.</summary>
-    public TimeMachineLevelsData Show(Cricketer player, string key)
+    public TimeMachineLevelsData ListLevels(Cricketer player, string key)
     {
         if (!IsOpenTo(player))
             return new() { WhyNoLevels = "He can't use the time machine now." };
@@ -143,16 +143,12 @@ sealed class TimeMachine(World world)
     static int ShareOf(int costOfLevel, int points) =>
         (costOfLevel * points + SkillPoints.PerLevel - 1) / SkillPoints.PerLevel;
 
-    public TimeMachineResult Travel(Manager manager, Cricketer player, string key, int level)
+    /// <summary>Raises a skill to a level, and makes the player older.</summary>
+    /// <param name="key">The <see cref="Skill.CardKey"/> of the skill.</param>
+    public TimeMachineResult RaiseSkill(Manager manager, Cricketer player, string key, int level)
     {
         var skill = Skill.Find(key);
-        world.Loans.EnsureNotOnLoan(player);
-        if (!IsOpenTo(player))
-            throw new Refusal(
-                world.Market.AuctionOf(player) != null
-                    ? "He is for sale."
-                    : $"The time machine opens in Division {Format.Roman(Pyramid.Divisions)}."
-            );
+        EnsureOpenTo(player);
         if (LevelsFor(player, skill).FirstOrDefault(possible => possible.Level == level) is not { } wanted)
             throw new Refusal("He can't reach that level.");
         if (manager.Glintcoins < wanted.GlintcoinsRequired)
@@ -164,8 +160,22 @@ sealed class TimeMachine(World world)
         long addedDays = wanted.ResultingAge - PlayerCards.AgeInDays(player, world.Now);
         world.Cricketers.Edit(player).BornAt -= addedDays * WorldClock.Day;
         world.SquadLog.ApplyAndLog(player, () => skill.SetPoints(player, SkillPoints.PerLevel * level));
+        return CreateResult(player, skill, skillIndexBefore, pointsBefore);
+    }
 
+    void EnsureOpenTo(Cricketer player)
+    {
+        world.Loans.EnsureNotOnLoan(player);
+        if (world.Market.AuctionOf(player) != null)
+            throw new Refusal("He is for sale.");
+        if (!IsOpenTo(player))
+            throw new Refusal($"The time machine opens in Division {Format.Roman(Pyramid.Divisions)}.");
+    }
+
+    static TimeMachineResult CreateResult(Cricketer player, Skill skill, int skillIndexBefore, int pointsBefore)
+    {
         int skillIndex = Ratings.SkillIndex(player);
+        int points = skill.PointsOf(player);
         string[] names = player.Name.Split(' ', 2);
         return new()
         {
@@ -178,8 +188,8 @@ sealed class TimeMachine(World world)
                 new()
                 {
                     SkillName = skill.Name,
-                    Increase = skill.PointsOf(player) - pointsBefore,
-                    PointsAfter = skill.PointsOf(player),
+                    Increase = points - pointsBefore,
+                    PointsAfter = points,
                 },
             ],
         };

@@ -24,16 +24,21 @@ sealed class TrainingEndpoints : Endpoints
     List<ClubMatch> NextMatchesOf(Manager manager) =>
         [.. World.MatchesAheadOf(manager.ClubId).Where(match => match.IsInLeague).Take(1 + PlannableMatches)];
 
-    /// <param name="id">The match's ID, or 0 for the next one.</param>
+    /// <exception cref="Refusal">The match has begun, or can't be prepared for yet.</exception>
     ClubMatch RequireMatch(Manager manager, int id)
     {
         var nextMatches = NextMatchesOf(manager);
-        if (nextMatches.Find(match => id <= 0 || match.Id == id) is { } found)
+        // some pages ask for the next match by the ID 0
+        if (id <= 0 && nextMatches.Count > 0)
+            return nextMatches[0];
+        if (nextMatches.Find(match => match.Id == id) is { } found)
             return found;
         throw new Refusal(
             nextMatches.Count > 0 ? "This match has begun. Train for the next one!" : WhyNoMatch(ClubOf(manager))
         );
     }
+
+    ClubMatch RequireNextMatch(Manager manager) => RequireMatch(manager, id: 0);
 
     string WhyNoMatch(Club club)
     {
@@ -60,7 +65,8 @@ sealed class TrainingEndpoints : Endpoints
         bool canPlan = World.IsMember(manager);
         // a page that was left open may ask for a match that has begun, or that the manager can't plan for any more
         // because their membership has ended
-        var match = nextMatches.Find(match => match.Id == matchId && canPlan) ?? RequireMatch(manager, 0);
+        var requestedMatch = canPlan ? nextMatches.Find(match => match.Id == matchId) : null;
+        var match = requestedMatch ?? RequireNextMatch(manager);
         int level = Reputations.LevelOf(manager);
         return new()
         {
@@ -85,36 +91,41 @@ sealed class TrainingEndpoints : Endpoints
         var training = World.Trainings.TrainingFor(manager.ClubId, match.Id);
         var trained = World.Trainings.TrainedPlayersIn(training);
         var waiting = World.Trainings.FindWaitingPlayers(manager.ClubId, match.Id);
-        bool isFocusChosen = trained.Count > 0 || waiting.Count > 0;
+        bool hasPlayers = trained.Count > 0 || waiting.Count > 0;
         bool canChangeFocus = trained.Count == 0;
-        var focus = isFocusChosen ? FocusArea.Find(training!.FocusId)! : ProposeFocus(manager, match.StartsAt);
-
-        string timerCaption = "Training is open for";
-        if (training != null && World.Trainings.IsFull(training, focus))
-            timerCaption = TrainableMatchData.Complete;
-        else if (isLater || waiting.Count > 0)
-            timerCaption = "They train before the match, in";
-
+        var focus =
+            training != null && hasPlayers ? FocusArea.Find(training.FocusId)! : ProposeFocus(manager, match.StartsAt);
+        bool isFull = training != null && World.Trainings.IsFull(training, focus);
         return new()
         {
             MatchId = match.Id,
             IsQualifierLeagueMatch = World.Leagues[match.LeagueId].IsOfNewcomers,
             OpponentTeamName = NameOfOpponent(manager, match),
-            TimerCaption = timerCaption,
+            TimerCaption = DescribeTimer(isFull, trainsBeforeMatch: isLater || waiting.Count > 0),
             SecondsUntilMatch = World.Clock.SecondsTo(match.StartsAt),
             FocusDeadlineText = canChangeFocus ? "Focus locks once somebody trains" : "Focus is set for this match",
             CanChangeTrainingFocus = canChangeFocus,
             IsLaterMatch = isLater,
             CurrentTrainingType = focus.CreateCard(Reputations.LevelOf(manager)),
-            ScheduledTrainings = waiting.ConvertAll(player => new ScheduledTraining
-            {
-                Player = World.CardFor(manager, World.Cricketers[player.PlayerId]),
-                TrainingTypeId = player.Code,
-                TrainingTypeName = focus.ForPlayer(player.Code).Name,
-            }),
+            ScheduledTrainings = waiting.ConvertAll(player => ShowScheduled(manager, player, focus)),
             CompletedTrainings = trained.ConvertAll(player => ShowCompleted(manager, player)),
         };
     }
+
+    static string DescribeTimer(bool isFull, bool trainsBeforeMatch)
+    {
+        if (isFull)
+            return TrainableMatchData.Complete;
+        return trainsBeforeMatch ? "They train before the match, in" : "Training is open for";
+    }
+
+    ScheduledTraining ShowScheduled(Manager manager, PlayerToTrain scheduled, FocusArea focus) =>
+        new()
+        {
+            Player = World.CardFor(manager, World.Cricketers[scheduled.PlayerId]),
+            TrainingTypeId = scheduled.Code,
+            TrainingTypeName = focus.ForPlayer(scheduled.Code).Name,
+        };
 
     CompletedTraining ShowCompleted(Manager manager, TrainedPlayer trained)
     {
@@ -203,6 +214,9 @@ sealed class TrainingEndpoints : Endpoints
         return ShowPlayers(manager, focusId, match: null, match?.StartsAt ?? World.Now);
     }
 
+    /// <summary>
+    /// Lists the players who suit a focus, those who benefit most first, and those who can't train it, with the reason.
+    /// </summary>
     /// <param name="match">The match for which the players train now, or null if they are scheduled for a later one.
     /// Players who have already trained for the match are left out.</param>
     /// <param name="at">The world time at which the players will train.</param>
@@ -213,13 +227,11 @@ sealed class TrainingEndpoints : Endpoints
         var trainedIds = World.Trainings.TrainedPlayersIn(training).ConvertAll(trained => trained.PlayerId);
         bool isFocusSet = trainedIds.Count > 0;
         var players = World.PlayersOf(ClubOf(manager)).FindAll(player => !trainedIds.Contains(player.Id));
-        // players on loan (who take what they learn with them) and players at the academy (who miss the match) come
-        // after others
         var suited = players
             .Where(focus.Suits)
             .OrderByDescending(focus.IsUsefulFor)
             .ThenBy(player => match != null && Trainings.IsTired(player, at))
-            .ThenBy(player => player.Loan != null || player.StudiesUntil > 0)
+            .ThenBy(HelpsTeamLess)
             .ThenByDescending(player => BenefitOf(player, focus, at));
         var unsuited = players.Where(player => !focus.Suits(player));
         return new()
@@ -243,6 +255,12 @@ sealed class TrainingEndpoints : Endpoints
             return card;
         }
     }
+
+    /// <summary>
+    /// Whether the team gains little from training a player: one on loan takes what he learns with him, and one at the
+    /// academy misses the match.
+    /// </summary>
+    static bool HelpsTeamLess(Cricketer player) => player.Loan != null || player.StudiesUntil > 0;
 
     /// <summary>
     /// Estimates how much a training session helps the team. It helps most if the player is good at the skill, and
@@ -336,7 +354,7 @@ sealed class TrainingEndpoints : Endpoints
     TrainingReportResponse Train(Manager manager, int matchId, int focusId, Dictionary<int, int> codes)
     {
         var match = RequireMatch(manager, matchId);
-        if (match != RequireMatch(manager, 0))
+        if (match != RequireNextMatch(manager))
             throw new Refusal("Your training session has not yet started.");
         return TrainPlayers(manager, match.Id, FindFocus(manager, focusId), codes);
     }

@@ -89,36 +89,16 @@ sealed class Trainings(World world)
     /// <summary>Whether nobody else can train for the match.</summary>
     public bool IsFull(MatchTraining training, FocusArea focus) => TrainedPlayersIn(training).Count >= focus.MaxPlayers;
 
+    /// <summary>Trains a player for a match.</summary>
+    /// <param name="code">One of the <see cref="TrainingCodes"/>: what he trains if the focus is individual.</param>
     public TrainedPlayer Train(Club club, int matchId, FocusArea focus, Cricketer player, int code)
     {
         var training = GetOrCreate(club.Id, matchId);
-        if (TrainedPlayersIn(training).Count > 0 && training.FocusId != focus.Id)
-            throw new Refusal(Refusals.FocusIsSet);
-        if (IsFull(training, focus))
-            throw new Refusal(Refusals.TrainingIsFull);
-        if (training.HasTrained(player.Id))
-            throw new Refusal("He has already trained for this match. Choose somebody else!");
-        // all players train the same focus before a match, so a new focus cancels what was scheduled for the old one
-        if (training.FocusId != focus.Id)
-            training.Scheduled = [];
-        training.FocusId = focus.Id;
+        EnsureCanTrain(training, focus, player);
+        SetFocus(training, focus);
 
         var ownFocus = focus.ForPlayer(code);
-        int skillIndexBefore = Ratings.SkillIndex(player);
-        var gains = ExpectedGains(player, ownFocus).ToList();
-        world.SquadLog.ApplyAndLog(player, () =>
-        {
-            foreach (var (skill, gain) in gains)
-                skill.SetPoints(world.Cricketers.Edit(player), skill.PointsOf(player) + gain);
-        });
-        world.Cricketers.Edit(player).RestedAt = world.Now + RestDays * WorldClock.Day;
-        var trained = new TrainedPlayer
-        {
-            PlayerId = player.Id,
-            Focus = ownFocus.Name,
-            Increase = Ratings.SkillIndex(player) - skillIndexBefore,
-            Gains = gains.ToDictionary(entry => entry.Skill.Key, entry => entry.Gain),
-        };
+        var trained = Improve(player, ownFocus);
         training.Trained.Add(trained);
         world.SquadLog.NoteTraining(player, ownFocus, trained.Increase);
         if (club.ManagerId != 0)
@@ -128,6 +108,49 @@ sealed class Trainings(World world)
             world.Actions.Record(manager, Actions.Training);
         }
         return trained;
+    }
+
+    /// <exception cref="Refusal">The player can't train this focus before the match any more.</exception>
+    void EnsureCanTrain(MatchTraining training, FocusArea focus, Cricketer player)
+    {
+        if (TrainedPlayersIn(training).Count > 0 && training.FocusId != focus.Id)
+            throw new Refusal(Refusals.FocusIsSet);
+        if (IsFull(training, focus))
+            throw new Refusal(Refusals.TrainingIsFull);
+        if (training.HasTrained(player.Id))
+            throw new Refusal("He has already trained for this match. Choose somebody else!");
+    }
+
+    /// <summary>
+    /// Sets the focus on which all players train before a match. A new focus cancels what was scheduled for the old
+    /// one.
+    /// </summary>
+    static void SetFocus(MatchTraining training, FocusArea focus)
+    {
+        if (training.FocusId != focus.Id)
+            training.Scheduled = [];
+        training.FocusId = focus.Id;
+    }
+
+    /// <summary>Improves a player's skills by what he gains from a training session.</summary>
+    TrainedPlayer Improve(Cricketer player, FocusArea focus)
+    {
+        int skillIndexBefore = Ratings.SkillIndex(player);
+        var gains = ExpectedGains(player, focus).ToList();
+        world.Cricketers.Edit(player);
+        world.SquadLog.ApplyAndLog(player, () =>
+        {
+            foreach (var (skill, gain) in gains)
+                skill.SetPoints(player, skill.PointsOf(player) + gain);
+        });
+        player.RestedAt = world.Now + RestDays * WorldClock.Day;
+        return new()
+        {
+            PlayerId = player.Id,
+            Focus = focus.Name,
+            Increase = Ratings.SkillIndex(player) - skillIndexBefore,
+            Gains = gains.ToDictionary(entry => entry.Skill.Key, entry => entry.Gain),
+        };
     }
 
     /// <summary>Schedules players to train for a later match, in place of those scheduled before.</summary>

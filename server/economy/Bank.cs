@@ -17,6 +17,7 @@ sealed class Bank(World world) : IDaily, IWeekly
     /// <summary>The number of in-game days after which payments are merged into the opening entry.</summary>
     const int DaysListed = 45;
 
+    /// <summary>Pays money to a club, or takes it, and records the payment if a human manager runs the club.</summary>
     /// <param name="amount">The amount that the club receives, or negative if it pays.</param>
     public void Pay(Club club, long amount, string category, string description)
     {
@@ -24,21 +25,27 @@ sealed class Bank(World world) : IDaily, IWeekly
             return;
         long before = club.Money;
         world.Clubs.Edit(club).Money += amount;
-        var manager = world.ManagerOf(club.Id);
-        if (manager.IsComputer)
+        if (!world.IsHumanClub(club.Id))
             return;
         AddToLedger(club.Id, PaymentCurrency.Money, before, amount, category, description);
         world.ClubRecords.RecordMoney(club, Math.Max(before, club.Money));
-        bool wasInDebt = before < 0;
+        UpdateDebtNotice(club, wasInDebt: before < 0, description);
+    }
+
+    /// <summary>
+    /// Tells the manager when a payment has put the club in debt. The notice is withdrawn when the debt is paid, which
+    /// may only take a moment: on payday, salaries are paid just before the day's match brings in money.
+    /// </summary>
+    void UpdateDebtNotice(Club club, bool wasInDebt, string payment)
+    {
+        var manager = world.ManagerOf(club.Id);
         bool isInDebt = club.Money < 0;
         if (isInDebt && !wasInDebt)
             world.Notices.Add(
                 manager,
-                $"{description}: this has put us in debt. We can't buy anything until we have money again.",
+                $"{payment}: this has put us in debt. We can't buy anything until we have money again.",
                 PageNames.Finances
             );
-        // withdraw the notice about the debt, which may only last a moment: on payday, salaries are paid just before
-        // the day's match brings in money
         else if (wasInDebt && !isInDebt)
             world.Notices.Withdraw(manager, PageNames.Finances);
     }
@@ -84,7 +91,8 @@ sealed class Bank(World world) : IDaily, IWeekly
         if (amount == 0)
             return;
         int before = manager.Glintcoins;
-        world.Managers.Edit(manager).Glintcoins += amount;
+        world.Managers.Edit(manager);
+        manager.Glintcoins += amount;
         manager.BoughtGlintcoins = Math.Min(manager.BoughtGlintcoins, manager.Glintcoins);
         if (!manager.IsComputer)
             AddToLedger(manager.ClubId, PaymentCurrency.Glintcoins, before, amount, MoneyKind.Others, description);
@@ -160,7 +168,8 @@ sealed class Bank(World world) : IDaily, IWeekly
             foreach (var payment in oldPayments.SkipLast(1))
                 world.Payments.Remove(payment);
             var last = oldPayments.Last();
-            world.Payments.Edit(last).Amount = sum;
+            world.Payments.Edit(last);
+            last.Amount = sum;
             last.Category = OpeningCategory;
             last.Description = "";
         }

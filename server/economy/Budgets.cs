@@ -35,8 +35,8 @@ sealed class Budgets(World world)
         long payday = Payday;
         var matches = world.MatchesOf(club.Id).FindAll(match => match.LeagueId != 0);
         var planned = matches.FindAll(match => match.Status != MatchStatus.Ended && match.EndsAt < payday);
-        // the next season isn't planned yet: assume that half of its matches are at home
-        float unplanned = league.IsOfNewcomers ? 0 : Math.Max(0, (payday - world.Seasons.End) / WorldClock.Day - 1);
+        float unplanned = CountUnplannedMatches(league);
+        // half of the matches that aren't planned yet will be at home
         float homeMatches = planned.Count(match => match.HomeId == club.Id) + unplanned / 2;
         float tickets = homeMatches * Math.Min(club.Seats, club.Fans) * world.Stadiums.TicketPriceOf(club);
 
@@ -48,6 +48,10 @@ sealed class Budgets(World world)
         long fromSponsors = (long)(Week * prizePerMatch) * sponsorBonus / 100;
         return (long)(tickets + prizes) + fromAlliance + fromSponsors;
     }
+
+    /// <summary>The number of matches until payday that belong to the next season, which isn't planned yet.</summary>
+    float CountUnplannedMatches(ClubLeague league) =>
+        league.IsOfNewcomers ? 0 : Math.Max(0, (Payday - world.Seasons.End) / WorldClock.Day - 1);
 
     static float RecentWinRateOf(Club club, List<ClubMatch> matches)
     {
@@ -107,16 +111,18 @@ sealed class Budgets(World world)
             .PlayersOf(club)
             .FindAll(player => player.Loan == null && world.Market.AuctionOf(player) == null);
         var spare = world.Squads.SparePlayersOf(club).Intersect(sellable).Where(world.Market.IsInDemand).ToList();
-        var bestSpare = spare.Where(player => PriceOf(player) > missing).MinBy(player => player.BornAt)
-            ?? spare.MaxBy(Ratings.SkillIndex);
-        if (bestSpare != null)
-            return bestSpare;
-        double averageSalary = sellable.Select(Ratings.Salary).DefaultIfEmpty().Average();
-        return sellable
-            .Where(player => Ratings.Salary(player) >= averageSalary)
-            .MaxBy(player => Ratings.Salary(player) / (float)PriceOf(player));
+        return spare.Where(player => world.MarketPrices.PriceOf(player) > missing).MinBy(player => player.BornAt)
+            ?? spare.MaxBy(Ratings.SkillIndex)
+            ?? FindOverpaidPlayer(sellable);
+    }
 
-        long PriceOf(Cricketer player) => world.MarketPrices.PriceOf(player);
+    /// <summary>Returns the player whose salary is highest for his price, among those who earn the average or more.</summary>
+    Cricketer? FindOverpaidPlayer(List<Cricketer> players)
+    {
+        double averageSalary = players.Select(Ratings.Salary).DefaultIfEmpty().Average();
+        return players
+            .Where(player => Ratings.Salary(player) >= averageSalary)
+            .MaxBy(player => Ratings.Salary(player) / (float)world.MarketPrices.PriceOf(player));
     }
 
     /// <summary>
@@ -128,28 +134,31 @@ sealed class Budgets(World world)
         var club = world.Clubs[manager.ClubId];
         if (SuggestSale(club) is not { } player)
             return null;
-        bool isLate = Payday - world.Now < Market.Durations[0].Hours * WorldClock.Hour;
+        bool isInDebt = club.Money < 0;
+        bool isTooLate = Payday - world.Now < Market.Durations[0].Hours * WorldClock.Hour;
         bool isDueToBids = MoneyAfterPayday(club) + MoneyBidBy(club) >= 0;
         // if the club is only short of money because of its bids, don't suggest a sale that would come too late: the
         // club may still be outbid
-        if (isDueToBids && isLate && club.Money >= 0)
+        if (isDueToBids && isTooLate && !isInDebt)
             return null;
-        string problem = "Money is running out";
-        if (club.Money < 0)
-            problem = "We're in debt";
-        else if (isDueToBids)
-            problem = "Our bids leave too little for salaries";
-        else if (isLate)
-            problem = "Payday will put us in debt";
         return new()
         {
             Type = "MONEY",
-            Title = $"{problem}: sell {player.Name}?",
+            Title = $"{DescribeProblem(isInDebt, isDueToBids, isTooLate)}: sell {player.Name}?",
             IconPath = "LevelUp/players",
             PageName = PageNames.Player,
             PageArguments = PageArguments.OfId(player.Id),
-            TimeLeft = club.Money < 0 ? 0 : world.Clock.SecondsTo(Payday),
+            TimeLeft = isInDebt ? 0 : world.Clock.SecondsTo(Payday),
         };
+    }
+
+    static string DescribeProblem(bool isInDebt, bool isDueToBids, bool isTooLate)
+    {
+        if (isInDebt)
+            return "We're in debt";
+        if (isDueToBids)
+            return "Our bids leave too little for salaries";
+        return isTooLate ? "Payday will put us in debt" : "Money is running out";
     }
 }
 

@@ -8,6 +8,17 @@ sealed class Shop(World world)
     const int YouthPrice = 15;
     const int MaxYouthAge = 19 * Player.DaysAYear;
 
+    /// <summary>
+    /// The strength of the first young player on sale, relative to the median in the manager's league, and how much
+    /// stronger and younger each further one is.
+    /// </summary>
+    const float FirstYouthStrength = .8f;
+    const float StrengthPerYouth = .03f;
+    const int DaysYoungerPerYouth = Player.DaysAYear / 5;
+
+    /// <summary>The number of kits that managers can buy at once instead of one.</summary>
+    const int KitsInBulk = 5;
+
     /// <summary>The ID of the cheapest kit. A manager's first one is free, to show what kits contain.</summary>
     const int CheapestKitId = 1;
 
@@ -43,7 +54,7 @@ sealed class Shop(World world)
 
     (int Cost, KitPlan Plan)[] KitsFor(Manager manager) => kits[world.Kits.RankOf(manager)];
 
-    public ShopPage Show(Manager manager) =>
+    public ShopPage CreatePage(Manager manager) =>
         new()
         {
             CoachKits = [.. KitsFor(manager).Select(kit => CreateKitCard(manager, kit.Plan, kit.Cost))],
@@ -77,13 +88,13 @@ sealed class Shop(World world)
 
     bool HasHadGlintcoinsToday(Manager manager) => world.Actions.Today(manager).CountOf(Actions.GlintcoinPack) > 0;
 
-    /// <param name="number">How many kits to buy: 1 or 5.</param>
+    /// <param name="number">How many kits to buy: 1 or <see cref="KitsInBulk"/>.</param>
     public KitRewards BuyKits(Manager manager, int id, int number)
     {
         var (cost, plan) = Array.Find(KitsFor(manager), kit => kit.Plan.Id == id);
         if (plan == null)
             throw new Refusal("This kit isn't sold any more.");
-        if (number is not (1 or 5))
+        if (number is not (1 or KitsInBulk))
             throw new Refusal("You can buy one kit or five at a time.");
         world.CoachCards.EnsureNotFull(manager);
         string reason = number == 1 ? plan.Name : $"{number} × {plan.Name}";
@@ -91,6 +102,12 @@ sealed class Shop(World world)
             world.Managers.Edit(manager).Shopping.HasHadFreeKit = true;
         else
             world.Bank.ChargeGlintcoins(manager, cost * number, reason);
+        return OpenKits(manager, plan, number, reason);
+    }
+
+    /// <summary>Opens several kits, and adds up their contents.</summary>
+    KitRewards OpenKits(Manager manager, KitPlan plan, int number, string reason)
+    {
         var total = new KitRewards();
         for (int i = 0; i < number; i++)
         {
@@ -103,18 +120,21 @@ sealed class Shop(World world)
     }
 
     /// <summary>
-    /// The strength of the next young player on sale. Each is better and younger than the one before. The last is as
-    /// strong as the better recruits of an epic jersey.
+    /// The strength of the next young player on sale. The last one is as strong as the better recruits of an epic
+    /// jersey.
     /// </summary>
-    float StarsFor(Manager manager) =>
-        world.Scouts.MedianStrengthOf(world.Clubs[manager.ClubId]) * (.8f + .03f * manager.Shopping.YouthsBought);
+    float StarsFor(Manager manager)
+    {
+        float strength = FirstYouthStrength + StrengthPerYouth * manager.Shopping.YouthsBought;
+        return world.Scouts.MedianStrengthOf(world.Clubs[manager.ClubId]) * strength;
+    }
 
     YouthOffer YouthFor(Manager manager) =>
         new()
         {
             Cost = YouthPrice,
             AvailableCount = ClubRules.MaxYouthPurchases - manager.Shopping.YouthsBought,
-            Age = MaxYouthAge - manager.Shopping.YouthsBought * Player.DaysAYear / 5,
+            Age = MaxYouthAge - manager.Shopping.YouthsBought * DaysYoungerPerYouth,
             MinStars = Math.Max(1, (int)StarsFor(manager)),
             MinWorth = Ratings.MinWorthOfYouth(StarsFor(manager)),
             WhyNoRoom = world.SquadSizes.WhyNotAdd(world.Clubs[manager.ClubId]),
@@ -183,7 +203,7 @@ sealed class Shop(World world)
         return message;
     }
 
-    public MembersAroundData MembersAround(Manager manager)
+    public MembersAroundData CountMembersAround(Manager manager)
     {
         var page = new MembersAroundData { AmongFriends = world.Friendships.FriendsOf(manager).Count(IsOtherMember) };
         if (world.LeagueOf(manager) is { } league)
@@ -197,7 +217,7 @@ sealed class Shop(World world)
         bool IsOtherMember(Manager other) => other != manager && world.IsMember(other);
     }
 
-    public GlintcoinsPage ShowGlintcoins(Manager manager) =>
+    public GlintcoinsPage CreateGlintcoinsPage(Manager manager) =>
         new()
         {
             BoughtGlintcoins = manager.BoughtGlintcoins,

@@ -5,7 +5,7 @@ sealed class ShopEndpoints : Endpoints
     public ShopEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetShopOffers).To(Show);
+        Map(ApiHelper.GetShopOffers).To(OpenShop);
         Map(ApiHelper.BuyKits).To(BuyKits);
         Map(ApiHelper.BuyCardOfTheDay).To(BuyCardOfTheDay);
         Map(ApiHelper.CollectDailyKit).To(World.DailyKits.Open);
@@ -16,17 +16,17 @@ sealed class ShopEndpoints : Endpoints
             .To((manager, product) => new() { Message = World.Shop.BuyForPracticeMoney(manager, product) });
         Map(ApiHelper.StartAllOffers).To(manager => RespondAfter(() => World.SpecialOffers.StartOffers(manager)));
         Map(ApiHelper.StartOffer).To((manager, id) => RespondAfter(() => World.SpecialOffers.StartOffers(manager, id)));
-        Map(ApiHelper.GetMembersAround).To(World.Shop.MembersAround);
-        Map(ApiHelper.GetGlintcoinsPage).To(World.Shop.ShowGlintcoins);
+        Map(ApiHelper.GetMembersAround).To(World.Shop.CountMembersAround);
+        Map(ApiHelper.GetGlintcoinsPage).To(World.Shop.CreateGlintcoinsPage);
     }
 
-    ShopPage Show(Manager manager)
+    ShopPage OpenShop(Manager manager)
     {
         // if the manager has played past midnight, the new day's reward is due
         World.LoginRewards.GiveToday(manager);
         // the shop shows that a power-up is waiting, so there is no need for a popup
         World.Popups.Discard(manager, PopupKind.PowerUp);
-        return World.Shop.Show(manager);
+        return World.Shop.CreatePage(manager);
     }
 
     KitRewards BuyKits(Manager manager, int kitId, int number, int cycle) =>

@@ -57,6 +57,6 @@ sealed class FiveOverEndpoints : Endpoints
         if (answers == null)
             throw new Refusal("The result couldn't be read. Please try again!");
         World.FiveOverMatches.ReportResult(match, answers);
-        return summaries.Of(manager, match);
+        return summaries.Create(manager, match);
     }
 }

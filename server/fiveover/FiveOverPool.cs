@@ -97,6 +97,7 @@ sealed class FiveOverPool(World world)
     public (int Money, int Reputation) NextPrizeOf(Manager manager) =>
         world.Actions.Today(manager).CountOf(Actions.PoolWin) < RewardedWins ? (Money, Reputation) : (0, 0);
 
+    /// <summary>Begins to search for an opponent. The manager's earlier searches are dropped.</summary>
     public PoolRequest Join(Manager manager)
     {
         if (LiveMatchOf(manager) != null)
@@ -154,10 +155,11 @@ sealed class FiveOverPool(World world)
     int StartMatch(Manager manager, int opponentId) =>
         world.FiveOverMatches.Start(FiveOverPoolMatches.Kind, manager, opponentId).Id;
 
+    /// <summary>Picks a computer manager's club that is a few stars weaker or stronger at most.</summary>
     Club PickComputerOpponent(Manager manager) =>
         world.Ladder.FindOpponent(world.Clubs[manager.ClubId], lead: world.Dice.Next(-4, 5), isOfComputer: true);
 
-    public void NoteWin(Manager manager, int points)
+    public void RecordWin(Manager manager, int points)
     {
         int today = world.Clock.Today;
         var days = world.Managers.Edit(manager).FiveOverPool.Days;
@@ -200,6 +202,7 @@ sealed class FiveOverPool(World world)
         var dice = new Dice((ulong)(1000003L * day + manager.Id));
         // times are fractions of the day
         float begin = dice.NextSingle() * (1 - Evening);
+        // an exponential distribution, in which small numbers are frequent, and large ones possible
         float winsOfEvening = -MathF.Log(1 - dice.NextSingle()) * WinsPerEvening;
         bool isOver = day < world.Clock.Today;
         float now = isOver ? 1 : 1 - (float)world.Clock.SecondsToTomorrow / WorldClock.Day;

@@ -22,7 +22,7 @@ sealed class FiveOverPoolEndpoints : Endpoints
     public FiveOverPoolEndpoints(World world)
         : base(world)
     {
-        Map((bool isAimed) => ApiHelper.GetFiveOverPoolPage(isAimed)).To(ShowPool);
+        Map((bool isAimed) => ApiHelper.GetFiveOverPoolPage(isAimed)).To(OpenPage);
         Map(ApiHelper.StartPoolSearch).To(manager => DescribeRequest(World.FiveOverPool.Join(manager)));
         Map(ApiHelper.ContinuePoolSearch).To((manager, id) => Search(manager, id, acceptsComputer: false));
         Map(ApiHelper.EndPoolSearch).To((manager, id) => Search(manager, id, acceptsComputer: true));
@@ -33,18 +33,22 @@ sealed class FiveOverPoolEndpoints : Endpoints
         Map(ApiHelper.GetFiveOverPoolMatches).To((manager, _) => ShowMatches(manager));
     }
 
-    FiveOverPoolPage ShowPool(Manager manager, bool isAimed)
+    FiveOverPoolPage OpenPage(Manager manager, bool isAimed)
     {
         World.FiveOverMatches.PayUncollected(manager);
+        return CreatePage(manager, isAimed);
+    }
+
+    /// <summary>Shows the manager's rank in the pool and the next rewards, and whether they can play now.</summary>
+    /// <param name="isAimed">Whether the manager wants to decide every ball, with eleven players.</param>
+    FiveOverPoolPage CreatePage(Manager manager, bool isAimed)
+    {
         var pool = World.FiveOverPool;
         var club = ClubOf(manager);
         var stars = World.FiveOverSides.StarsOf(club, World.FiveOverSides.SizeOf(club, isAimed));
         var liveMatch = pool.LiveMatchOf(manager);
         var lastMatch = pool.MatchesOf(manager).Find(match => match.Status == MatchStatus.Ended);
-        var period = pool.PeriodOf(manager);
-        int wins = pool.StandingOf(manager, period).Wins;
-        int nextReward = Array.FindIndex(period.MegaRewards, reward => reward.Wins > wins);
-        return new()
+        var page = new FiveOverPoolPage
         {
             UserType = "HIGHER_DIV",
             IsAllowed = true,
@@ -57,19 +61,30 @@ sealed class FiveOverPoolEndpoints : Endpoints
             Match = liveMatch == null ? new() : FiveOverCards.Create(liveMatch, World),
             SecondsUntilNextMatch = liveMatch == null ? pool.SecondsToRest(manager) : PlayingNow,
             CanWatchRewardedVideo = pool.CanWatchClip(manager),
-            NextMegaRewardIndex = nextReward,
-            MegaRewardText = nextReward < 0 ? "" : DescribeReward(period.MegaRewards[nextReward], wins),
-            MegaRewardImageUrl = "Sprites/TeamNew/trophy_challenger_cup",
-            SecondsUntilReset = pool.SecondsLeftOf(period),
             MatchGoal = CreateGoalProgress(manager),
             PrizeReputation = FiveOverPool.Reputation,
             PrizeMoney = FiveOverPool.Money,
         };
+        AddMegaReward(page, manager);
+        return page;
+    }
+
+    /// <summary>Adds the next special reward for a number of wins in the current period.</summary>
+    void AddMegaReward(FiveOverPoolPage page, Manager manager)
+    {
+        var period = World.FiveOverPool.PeriodOf(manager);
+        int wins = World.FiveOverPool.StandingOf(manager, period).Wins;
+        int nextReward = Array.FindIndex(period.MegaRewards, reward => reward.Wins > wins);
+        page.NextMegaRewardIndex = nextReward;
+        page.MegaRewardText = nextReward < 0 ? "" : DescribeReward(period.MegaRewards[nextReward], wins);
+        page.MegaRewardImageUrl = "Sprites/TeamNew/trophy_challenger_cup";
+        page.SecondsUntilReset = World.FiveOverPool.SecondsLeftOf(period);
     }
 
     static string DescribeReward((int Wins, int Glintcoins) reward, int winsSoFar) =>
         $"{reward.Glintcoins} Glintcoins for {reward.Wins} wins: you have {winsSoFar}";
 
+    /// <summary>Describes the manager's goal, or the next one while they have to wait for it.</summary>
     PoolGoalProgress CreateGoalProgress(Manager manager)
     {
         var goal = World.Goals.NextMatchGoalOf(manager);
@@ -125,6 +140,8 @@ sealed class FiveOverPoolEndpoints : Endpoints
         return DescribeRequest(null);
     }
 
+    /// <summary>Shows the opponent whom the pool has found, before the match begins.</summary>
+    /// <param name="isAimed">Whether the manager wants to decide every ball, with eleven players.</param>
     PoolOpponentData ShowOpponent(Manager manager, int matchId, bool isAimed)
     {
         var match = World.FiveOverMatches.Find(manager, matchId);
@@ -173,8 +190,9 @@ sealed class FiveOverPoolEndpoints : Endpoints
         bool hasClimbed = rankBefore > rank;
         if (showsClimb && hasClimbed)
         {
-            World.Managers.Edit(manager).FiveOverPool.RankBefore = FiveOverPoolBook.NoRank;
             AddClimb(data, ranking, rank, rankBefore);
+            // each climb is only shown once
+            World.Managers.Edit(manager).FiveOverPool.RankBefore = FiveOverPoolBook.NoRank;
         }
         return data;
     }

@@ -27,7 +27,7 @@ sealed class FiveOverPoolMatches(World world) : FiveOverKind(world)
     {
         (match.Money, match.Reputation) = World.FiveOverPool.NextPrizeOf(manager);
         World.Managers.Edit(manager).FiveOverPool.RankBefore = World.FiveOverPool.RankOf(manager);
-        World.FiveOverPool.NoteWin(manager, PointsPerWin + RunsOf(match));
+        World.FiveOverPool.RecordWin(manager, PointsPerWin + RunsOf(match));
         var period = World.FiveOverPool.PeriodOf(manager);
         int wins = World.FiveOverPool.StandingOf(manager, period).Wins;
         match.Glintcoins = Array.Find(period.MegaRewards, reward => reward.Wins == wins).Glintcoins;
@@ -47,6 +47,9 @@ sealed class FiveOverPoolMatches(World world) : FiveOverKind(world)
         NotifyComparison(opponentsMatch, match);
     }
 
+    /// <summary>
+    /// Tells a manager how they did compared with the opponent, who played a match of their own at the same time.
+    /// </summary>
     void NotifyComparison(FiveOverMatch own, FiveOverMatch other)
     {
         string name = World.ManagerOf(other.HomeId).Name;

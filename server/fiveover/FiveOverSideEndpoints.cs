@@ -8,18 +8,24 @@ sealed class FiveOverSideEndpoints : Endpoints
     public FiveOverSideEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetFiveOverLineup).To(ShowSquad);
+        Map(ApiHelper.GetFiveOverLineup).To(OpenSquad);
         Map(ApiHelper.SaveFiveOverLineup).To(Save);
+    }
+
+    FiveOverLineupPage OpenSquad(Manager manager)
+    {
+        var page = CreateSquadPage(manager);
+        DismissSuggestions(manager);
+        return page;
     }
 
     /// <summary>
     /// Returns the squad: the six first, then those who complete the eleven, then the rest by their stars.
     /// </summary>
-    FiveOverLineupPage ShowSquad(Manager manager)
+    FiveOverLineupPage CreateSquadPage(Manager manager)
     {
         var club = ClubOf(manager);
         var (missingPlayer, advice) = World.FiveOverSides.AdviceFor(manager);
-        DismissSuggestions(manager);
         bool isOfEleven = IsNextMatchOfEleven(manager);
         var six = IdsOfSide(club, FiveOverSides.Size);
         var side = isOfEleven ? IdsOfSide(club, LineupRules.Eleven) : six;
@@ -46,15 +52,27 @@ sealed class FiveOverSideEndpoints : Endpoints
 
     bool IsNextMatchOfEleven(Manager manager) => World.MatchKinds.Find<LadderMatches>().IsChase(manager);
 
+    /// <summary>Saves the players whom a manager has chosen for five-over matches.</summary>
     ApiResponse Save(Manager manager, List<int> playerIds)
     {
-        var club = ClubOf(manager);
         var chosenIds = playerIds.Distinct().ToList();
         bool isWholeSide =
             chosenIds.Count == FiveOverSides.Size
             || chosenIds.Count == LineupRules.Eleven && IsNextMatchOfEleven(manager);
         if (!isWholeSide)
             throw new Refusal($"Please select {FiveOverSides.Size} players!");
+        EnsureAvailable(chosenIds, ClubOf(manager));
+        World.Managers.Edit(manager).FiveOvers.PlayerIds = chosenIds;
+        DismissSuggestions(manager);
+        // choosing the six only counts as setting a line-up if there is no league match to set one for
+        if (World.Preparations.NextMatchOf(manager) == null)
+            World.Actions.Record(manager, Actions.SetLineup);
+        return new();
+    }
+
+    /// <exception cref="Refusal">One of the players has left the club, or is at the academy.</exception>
+    void EnsureAvailable(List<int> chosenIds, Club club)
+    {
         int formerPlayerId = chosenIds.Find(id => !club.PlayerIds.Contains(id));
         if (formerPlayerId != 0)
         {
@@ -65,12 +83,6 @@ sealed class FiveOverSideEndpoints : Endpoints
         int studentId = chosenIds.Find(id => !eligiblePlayers.Exists(player => player.Id == id));
         if (studentId > 0)
             throw new Refusal(Refusals.PlayerAtAcademy(World.Cricketers[studentId].Name));
-        World.Managers.Edit(manager).FiveOvers.PlayerIds = chosenIds;
-        DismissSuggestions(manager);
-        // choosing the six only counts as setting a line-up if there is no league match to set one for
-        if (World.Preparations.NextMatchOf(manager) == null)
-            World.Actions.Record(manager, Actions.SetLineup);
-        return new();
     }
 
     /// <summary>

@@ -29,7 +29,7 @@ sealed class LadderEndpoints : Endpoints
     public LadderEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetLadderPage).To(ShowLadder);
+        Map(ApiHelper.GetLadderPage).To(OpenPage);
         Map(ApiHelper.CreateLadderMatch)
             .To((manager, id) => new MatchCreationResponse { MatchId = world.Ladder.Challenge(manager, id).Id });
         Map(ApiHelper.JoinLadder).To(manager => RespondAfter(() => World.Ladder.RecordVisit(manager)));
@@ -42,7 +42,7 @@ sealed class LadderEndpoints : Endpoints
     /// Returns the ladder page. If the request names the three opponents that were offered last, they are offered
     /// again. Otherwise, the page offers others.
     /// </summary>
-    LadderPage ShowLadder(Manager manager, int team1Id, int team2Id, int team3Id)
+    LadderPage OpenPage(Manager manager, int team1Id, int team2Id, int team3Id)
     {
         if (World.Ladder.HasLeft(manager))
             throw new Refusal(
@@ -50,16 +50,21 @@ sealed class LadderEndpoints : Endpoints
                 ResponseStatus.HasLeftLadder
             );
         World.FiveOverMatches.PayUncollected(manager);
+        World.Ladder.RecordVisit(manager);
+        bool wantsOthers = !manager.FiveOvers.OpponentIds.SequenceEqual([team1Id, team2Id, team3Id]);
+        return CreatePage(manager, wantsOthers);
+    }
 
+    /// <summary>Shows the manager's next opponents, and what a win earns.</summary>
+    LadderPage CreatePage(Manager manager, bool wantsOtherOpponents)
+    {
         var club = ClubOf(manager);
-        var record = World.Ladder.RecordVisit(manager);
-        var (money, reputation) = World.Ladder.CalculateNextReward(manager);
-        var goal = World.Ladder.GoalOf(manager);
         bool isChase = World.MatchKinds.Find<LadderMatches>().IsChase(manager);
         int size = isChase ? LineupRules.Eleven : FiveOverSides.Size;
-        bool wantsOthers = !record.OpponentIds.SequenceEqual([team1Id, team2Id, team3Id]);
-        var opponents = World.Ladder.OpponentsOf(manager, wantsOthers, size);
-        return new()
+        var (money, reputation) = World.Ladder.CalculateNextReward(manager);
+        var goal = World.Ladder.GoalOf(manager);
+        var opponents = World.Ladder.OpponentsOf(manager, wantsOtherOpponents, size);
+        var page = new LadderPage
         {
             UserTeam = CreateTeam(club, club, size),
             Opponents = opponents.ConvertAll(opponent => CreateTeam(opponent, club, size)),
@@ -70,22 +75,33 @@ sealed class LadderEndpoints : Endpoints
             RewardedWinsLeft = goal.Left,
             SeasonMoneyLimit = Ladder.MaxSeasonMoney,
             SeasonReputationLimit = Ladder.MaxSeasonReputation,
-            MoneyWonThisSeason = record.MoneyOfSeason,
-            ReputationWonThisSeason = record.ReputationOfSeason,
+            MoneyWonThisSeason = manager.FiveOvers.MoneyOfSeason,
+            ReputationWonThisSeason = manager.FiveOvers.ReputationOfSeason,
             GlobalRank = World.Ladder.RankOf(club),
-            HasQuest = goal.IsQuest,
-            QuestWinCount = goal.Won,
-            QuestMoneyPerWin = money,
-            QuestCompletionMoney = goal.PaysCards ? 0 : Ladder.QuestMoney,
-            HasCoachCardRewards = goal.PaysCards,
-            QuestCoachCards = goal.PaysCards ? ListCards(manager, goal) : [],
-            IsCoachCardLimitReached = goal.PaysCards && World.CoachCards.IsFull(manager),
             // new managers should play before they are asked for anything
             ShowContactDetailPopup = !goal.IsQuest && World.Contacts.AreMissing(manager),
             IsChaseNext = isChase,
             IsWheelNext = !isChase && manager.FiveOvers.WheelIsNext,
             MatchGoal = CreateGoalProgress(manager),
         };
+        AddQuest(page, manager, goal);
+        return page;
+    }
+
+    /// <summary>Adds a new manager's quest, and what its wins earn: first money, and then coach cards.</summary>
+    void AddQuest(LadderPage page, Manager manager, LadderGoal goal)
+    {
+        page.HasQuest = goal.IsQuest;
+        page.QuestWinCount = goal.Won;
+        page.QuestMoneyPerWin = page.Money;
+        page.HasCoachCardRewards = goal.PaysCards;
+        if (goal.PaysCards)
+        {
+            page.QuestCoachCards = ListCards(manager, goal);
+            page.IsCoachCardLimitReached = World.CoachCards.IsFull(manager);
+        }
+        else
+            page.QuestCompletionMoney = Ladder.QuestMoney;
     }
 
     /// <summary>Lists the coach cards that the wins of a quest earn.</summary>
@@ -138,6 +154,7 @@ sealed class LadderEndpoints : Endpoints
         return team;
     }
 
+    /// <summary>Lists the ladder's tiers, the highest first, with the reward for a win in each.</summary>
     LadderTiersData ShowTiers(Manager manager)
     {
         int[] minRatings = [.. LadderTier.All.GroupBy(tier => tier.Group).Select(group => group.First().MinRating)];

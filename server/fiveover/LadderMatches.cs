@@ -69,25 +69,42 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         bool isFirst = record.Chases == 0;
         match.Type = Match.Chase;
         match.HasOnlyOffSideBalls = false;
-        // let the engine help the manager only against an easy opponent: to beat a stronger one, they have to play
-        // their own balls well
-        var own = World.Clubs[match.HomeTeamId];
-        var opponent = World.Clubs[match.AwayTeamId];
-        match.HelpsManager =
-            World.Ladder.CalculateDifficulty(own, opponent, LineupRules.Eleven) < Ladder.EvenDifficulty;
+        match.HelpsManager = IsOpponentEasy(match);
         match.IsFirstChase = isFirst;
         match.ManagerBatsWholeOvers = !isFirst;
+        match.FirstInningsExpectedScore = ChooseTarget(match);
+        match.AwayTeamMatchOrder.PlannedOvers = PlanOvers(match.AwayTeamPlayers);
+        record.Chases++;
+    }
+
+    /// <summary>
+    /// Whether the engine helps the manager in a chase. To beat a stronger opponent, they have to play their own balls
+    /// well.
+    /// </summary>
+    bool IsOpponentEasy(Match match)
+    {
+        var own = World.Clubs[match.HomeTeamId];
+        var opponent = World.Clubs[match.AwayTeamId];
+        return World.Ladder.CalculateDifficulty(own, opponent, LineupRules.Eleven) < Ladder.EvenDifficulty;
+    }
+
+    static int ChooseTarget(Match match)
+    {
         float lead = match.AwayTeamBattingStrength - match.HomeTeamBowlingStrength;
         int target = EvenTarget + (int)(RunsPerStar * lead);
-        match.FirstInningsExpectedScore = Math.Clamp(target, MinTarget, MaxTarget);
-        var bowlers = match.AwayTeamPlayers.OrderByDescending(player => player.BowlingStars).Take(BowlerCount).ToList();
-        match.AwayTeamMatchOrder.PlannedOvers =
+        return Math.Clamp(target, MinTarget, MaxTarget);
+    }
+
+    /// <summary>Shares the overs of an innings among the best bowlers, who take turns.</summary>
+    static List<PlannedOver> PlanOvers(List<Player> players)
+    {
+        var bowlers = players.OrderByDescending(player => player.BowlingStars).Take(BowlerCount).ToList();
+        return
         [
             .. Enumerable
                 .Range(0, LineupRules.Overs)
                 .Select(over => PlannedOver.Create(over + 1, bowlers[over % bowlers.Count].Id)),
         ];
-        record.Chases++;
     }
 
     public override void SetReward(FiveOverMatch match, Manager manager)
@@ -95,7 +112,8 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         var goal = World.Ladder.GoalOf(manager);
         (match.Money, match.Reputation) = World.Ladder.CalculateNextReward(manager);
         match.Bonus = World.Ladder.CalculateNextBonus(manager);
-        if (match.Bonus == Ladder.QuestMoney)
+        bool hasCompletedFirstQuest = match.Bonus == Ladder.QuestMoney;
+        if (hasCompletedFirstQuest)
             SuggestAuctions(manager);
         if (goal.PaysCards && !World.CoachCards.IsFull(manager))
         {

@@ -38,17 +38,23 @@ sealed class TourMatches(World world) : FiveOverKind(world)
         match.StarAims = [.. team.Aims.Skip(starsBefore)];
         // until their first win on the tour, managers begin with some elixir, to find out sooner what it is for
         match.FirstElixir = manager.Tour.Stars.Count == 0 ? FirstElixir : 0;
-        if (team.IsManagerChasing is not { } isChasing)
-            return;
+        if (team.IsManagerChasing is { } isChasing)
+            PrepareHalfMatch(match, manager, team, isChasing);
+    }
 
+    /// <summary>Prepares a match that the manager takes over at half time.</summary>
+    /// <param name="isChasing">Whether the manager's side bats second.</param>
+    void PrepareHalfMatch(Match match, Manager manager, TourTeam team, bool isChasing)
+    {
+        bool isFirstChase = team.Rank == FirstChase;
         match.TourFirstInnings = new()
         {
             WorldTourTeamNumber = team.Rank,
             IsManagerBattingSecond = isChasing,
-            IsScripted = team.Rank == FirstChase && !manager.Tour.HasChased,
-            HasWonBefore = starsBefore > 0,
+            IsScripted = isFirstChase && !manager.Tour.HasChased,
+            HasWonBefore = WorldTour.StarsOf(manager, team) > 0,
         };
-        if (team.Rank == FirstChase)
+        if (isFirstChase)
             World.Managers.Edit(manager).Tour.HasChased = true;
     }
 
@@ -72,11 +78,20 @@ sealed class TourMatches(World world) : FiveOverKind(world)
             match.Glintcoins = WorldTour.GlintcoinsPerCountry;
             match.CoachCardId = World.CoachCards.Draw(manager, WorldTour.CardLevelOf(team.Country)).Id;
         }
+        RecordStars(manager, team, match.Stars);
+    }
+
+    /// <summary>
+    /// Stores the stars earned against a team. Teams are beaten in the order of the tour, so a team without stars is
+    /// always the next one.
+    /// </summary>
+    void RecordStars(Manager manager, TourTeam team, int stars)
+    {
         var starsByTeam = World.Managers.Edit(manager).Tour.Stars;
-        if (starsBefore > 0)
-            starsByTeam[team.Number] = match.Stars;
+        if (team.Number < starsByTeam.Count)
+            starsByTeam[team.Number] = stars;
         else
-            starsByTeam.Add(match.Stars);
+            starsByTeam.Add(stars);
     }
 
     public override void Describe(Match card, FiveOverMatch match) => card.IsWorldTourMatch = true;

@@ -125,6 +125,7 @@ readonly record struct TourTeam(int Number)
     /// <param name="guest">The manager's club. The team gets a different crest and shirt.</param>
     public Club ClubFor(Club guest)
     {
+        // the factors give neighbouring teams crests and shirts that differ
         int crest = 1 + (11 * Number + 22) % ComputerClubs.CrestCount;
         int shirt = (7 * Number + 3) % ComputerClubs.ShirtCount;
         if ($"logo_{crest}" == guest.Logo)

@@ -12,9 +12,9 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
 
     static readonly Round[] rounds =
     [
-        new("QUATERFINAL", "Quarter-final", -5, Pitches.Sporting, 20_000, 5),
-        new("SEMIFINAL", "Semi-final", 0, Pitches.Green, 30_000, 5),
-        new("FINAL", WarmUpRound.Final, 5, Pitches.Flat, 50_000, 10),
+        new("QUATERFINAL", "Quarter-final", Lead: -5, Pitches.Sporting, Money: 20_000, Reputation: 5),
+        new("SEMIFINAL", "Semi-final", Lead: 0, Pitches.Green, Money: 30_000, Reputation: 5),
+        new("FINAL", WarmUpRound.Final, Lead: 5, Pitches.Flat, Money: 50_000, Reputation: 10),
     ];
 
     public static int RoundCount => rounds.Length;
@@ -57,9 +57,8 @@ sealed class WarmUpMatches(World world) : FiveOverKind(world)
         return opponent;
     }
 
-    public WarmUpPage Show(Manager manager)
+    public WarmUpPage CreatePage(Manager manager)
     {
-        World.FiveOverMatches.PayUncollected(manager);
         var page = new WarmUpPage
         {
             RoundsWon = manager.WarmUp.Won,

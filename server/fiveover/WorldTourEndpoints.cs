@@ -6,13 +6,13 @@ sealed class WorldTourEndpoints : Endpoints
     public WorldTourEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetWorldTour).To(ShowCountries);
-        Map((int id, bool isAimed) => ApiHelper.GetWorldTourCountry(id, isAimed)).To(ShowCountry);
+        Map(ApiHelper.GetWorldTour).To(OpenTour);
+        Map((int id, bool isAimed) => ApiHelper.GetWorldTourCountry(id, isAimed)).To(OpenCountry);
         Map(ApiHelper.CreateWorldTourMatch)
             .To((manager, id) => new MatchCreationResponse { MatchId = World.WorldTour.Challenge(manager, id).Id });
     }
 
-    WorldTourData ShowCountries(Manager manager)
+    WorldTourData OpenTour(Manager manager)
     {
         World.FiveOverMatches.PayUncollected(manager);
         var countries = Enumerable.Range(0, TourTeam.Countries);
@@ -32,7 +32,7 @@ sealed class WorldTourEndpoints : Endpoints
     /// <summary>Whether a manager can play the first team of a country.</summary>
     static bool IsOpen(int country, Manager manager) => WorldTour.IsOpen(manager, TourTeam.In(country, rank: 1));
 
-    WorldTourRouteData ShowCountry(Manager manager, int countryId, bool isAimed)
+    WorldTourRouteData OpenCountry(Manager manager, int countryId, bool isAimed)
     {
         int country = countryId - 1;
         if (country < 0 || country >= TourTeam.Countries)
@@ -40,7 +40,12 @@ sealed class WorldTourEndpoints : Endpoints
         if (!IsOpen(country, manager))
             throw new Refusal(Refusals.CountryIsClosed);
         World.FiveOverMatches.PayUncollected(manager);
-        int size = World.FiveOverSides.SizeOf(ClubOf(manager), isAimed);
+        return CreateRoute(manager, country, World.FiveOverSides.SizeOf(ClubOf(manager), isAimed));
+    }
+
+    /// <param name="size">The number of players on each side.</param>
+    WorldTourRouteData CreateRoute(Manager manager, int country, int size)
+    {
         string[] rewards =
         [
             .. Enumerable.Range(1, WorldTour.MaxStars).Select(stars => Format.Money(WorldTour.Reward(country, stars))),
@@ -50,6 +55,7 @@ sealed class WorldTourEndpoints : Endpoints
             CountryName = TourTeam.NameOf(country),
             HasMoneyReward = WorldTour.PaysMoney(country),
             GlintcoinsReward = WorldTour.GlintcoinsPerCountry,
+            // a country pays either money or reputation, and games only show one of them
             OneStarMoney = rewards[0],
             TwoStarsMoney = rewards[1],
             ThreeStarsMoney = rewards[2],
@@ -65,6 +71,8 @@ sealed class WorldTourEndpoints : Endpoints
         };
     }
 
+    /// <summary>Describes a team on the tour, and the stars that the manager can earn against it.</summary>
+    /// <param name="size">The number of players on each side.</param>
     WorldTourRouteTeam CreateTeam(Manager manager, TourTeam team, int size)
     {
         var guest = ClubOf(manager);

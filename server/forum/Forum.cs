@@ -76,9 +76,13 @@ sealed partial class Forum(World world)
     public bool CanAnswer(Manager manager, ForumThread thread) =>
         world.Managers.Find(thread.ManagerId) is not { } author || !world.Blocks.AnyBetween(manager, author);
 
-    /// <summary>The title can't be changed once a manager has replied.</summary>
+    /// <summary>
+    /// Whether a manager can still change the title and the topic of a thread. They are fixed once somebody else has
+    /// replied, because the reply refers to them.
+    /// </summary>
     public bool CanRename(Manager manager, ForumThread thread) =>
-        CanChange(manager, thread) && world.ForumAnswersIn[thread.Id].TrueForAll(answer => answer.IsFromServer);
+        CanChange(manager, thread)
+        && world.ForumAnswersIn[thread.Id].TrueForAll(answer => answer.IsFromServer || answer.ManagerId == manager.Id);
 
     public bool CanChange(Manager manager, ForumText text) =>
         text.ManagerId == manager.Id && text.At > world.Clock.Unix - EditingTime;
@@ -128,7 +132,8 @@ sealed partial class Forum(World world)
             title = title == "" ? thread.Title : CleanTitle(writer, title);
             if (!ForumTopics.Exists(topic))
                 throw new Refusal("Choose a topic for your post.");
-            world.ForumThreads.Edit(thread).Title = title;
+            world.ForumThreads.Edit(thread);
+            thread.Title = title;
             thread.Topic = topic;
         }
         world.ForumThreads.Edit(thread).Text = text;
@@ -174,7 +179,8 @@ sealed partial class Forum(World world)
         var thread = ThreadOf(answer);
         foreach (int id in newTaggedIds.Except(answer.TaggedIds))
             NotifyTagged(thread, writer, id);
-        world.ForumAnswers.Edit(answer).Text = text;
+        world.ForumAnswers.Edit(answer);
+        answer.Text = text;
         answer.TaggedIds = newTaggedIds;
         NotifyReaders(thread);
     }
@@ -264,7 +270,8 @@ sealed partial class Forum(World world)
         world.Notices.UnreadOf(manager, PageNames.ForumPost).DistinctBy(notice => notice.PageId).Count();
 
     /// <summary>
-    /// Notifies a thread's followers of a new reply, except those who still have an unread notice about the thread.
+    /// Notifies the managers whom a new reply mentions, and the thread's other followers, except those who still have an
+    /// unread notice about the thread.
     /// </summary>
     void NotifyFollowers(ForumThread thread, ForumAnswer answer)
     {

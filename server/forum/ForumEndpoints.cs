@@ -22,7 +22,7 @@ sealed class ForumEndpoints : Endpoints
         Map(ApiHelper.GetPostEditOptions).To(ShowEditOptions);
         Map(ApiHelper.UpdatePost).To(ChangePost);
 
-        Map(ApiHelper.GetForumPost).To(ShowPost);
+        Map(ApiHelper.GetForumPost).To(OpenPost);
         Map(ApiHelper.LikePost).To(LikePost);
         Map(ApiHelper.GetPostLikers).To((manager, id) => ShowLikers(manager, Forum.Find(manager, id)));
         Map(ApiHelper.ReportPost).To(ReportPost);
@@ -150,10 +150,15 @@ sealed class ForumEndpoints : Endpoints
         };
     }
 
-    ForumPostPage ShowPost(Manager manager, int id)
+    ForumPostPage OpenPost(Manager manager, int id)
     {
         var thread = Forum.Find(manager, id);
         Forum.MarkRead(manager, thread);
+        return CreatePostPage(manager, thread);
+    }
+
+    ForumPostPage CreatePostPage(Manager manager, ForumThread thread)
+    {
         var otherFollowers = thread
             .Followers.Select(followerId => World.Managers[followerId])
             .Where(follower => follower != manager && !World.Blocks.AnyBetween(manager, follower));
@@ -161,7 +166,7 @@ sealed class ForumEndpoints : Endpoints
         {
             PostData = ForumCards.CreateWhole(thread, manager, World),
             Followers = [.. otherFollowers.Select(follower => ForumCards.Create(follower, World))],
-            BookmarkId = World.Bookmarks.IdOf(manager, "DiscussionForum", id),
+            BookmarkId = World.Bookmarks.IdOf(manager, "DiscussionForum", thread.Id),
         };
     }
 

@@ -128,7 +128,8 @@ sealed class HelpPosts(World world)
             == (post.Title, post.Text, post.Topic, post.IsPinned);
         if (isUpToDate)
             return;
-        world.ForumThreads.Edit(thread).Title = post.Title;
+        world.ForumThreads.Edit(thread);
+        thread.Title = post.Title;
         thread.Text = post.Text;
         thread.Topic = post.Topic;
         thread.IsPinned = post.IsPinned;

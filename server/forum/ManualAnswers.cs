@@ -58,14 +58,18 @@ static partial class ManualAnswers
     {
         var words = WordsOf(text);
         double minWeight = MinShareOfText * WeightOf(words.Except(questionWords));
-        return entries
+        var candidates = entries
             .Where(entry => HasSimilarQuestion(entry, words, sectionId))
+            .Where(entry => WeightOf(entry.AllWords.Intersect(words).Except(questionWords)) >= minWeight);
+        return candidates
             .OrderByDescending(entry => entry.Section.Id == sectionId)
-            .ThenByDescending(entry =>
-                WeightOf(entry.AllWords.Intersect(words)) + WeightOf(entry.WordsInQuestion.Intersect(words))
-            )
-            .FirstOrDefault(entry => WeightOf(entry.AllWords.Intersect(words).Except(questionWords)) >= minWeight);
+            .ThenByDescending(entry => SimilarityOf(entry, words))
+            .FirstOrDefault();
     }
+
+    /// <summary>Returns how similar an entry is to a text. Words in the entry's question count twice.</summary>
+    static double SimilarityOf(ManualEntry entry, HashSet<string> words) =>
+        WeightOf(entry.AllWords.Intersect(words)) + WeightOf(entry.WordsInQuestion.Intersect(words));
 
     static bool HasSimilarQuestion(ManualEntry entry, HashSet<string> words, int sectionId)
     {

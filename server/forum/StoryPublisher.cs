@@ -61,7 +61,8 @@ sealed class StoryPublisher : IScheduled
     public void Run()
     {
         long daysPublished = (world.Now - PublishingTime) / WorldClock.Day;
-        world.Calendars.Edit(world.Calendar).NextStories = (daysPublished + 1) * WorldClock.Day + PublishingTime;
+        long nextPublishingTime = (daysPublished + 1) * WorldClock.Day + PublishingTime;
+        world.Calendars.Edit(world.Calendar).NextStories = nextPublishingTime;
         var readers = world
             .Managers.Where(manager => !manager.IsComputer && manager.SeenAt > world.Clock.Unix - ReaderTimeout)
             .ToList();
@@ -142,16 +143,20 @@ sealed class StoryPublisher : IScheduled
                 Source = SourceOf(finder, story),
             }
         );
+        // the first of these clubs is the writer's
         foreach (var club in computerClubs.Skip(1))
-        {
-            if (!dice.Chance(ChanceOfAnAnswer))
-                continue;
-            string answer = PickRemark(finder.OtherRemarks, world.Managers[club.ManagerId], story);
-            if (answer != "")
-                world.ForumSimulation.PlanAnswer(thread, club.ManagerId, answer);
-        }
+            PlanAnswerByChance(thread, club, finder, story);
         foreach (var manager in PickLikers(story, writer))
             world.ForumSimulation.PlanLike(manager, thread);
+    }
+
+    void PlanAnswerByChance(ForumThread thread, Club club, StoryFinder finder, Story story)
+    {
+        if (!dice.Chance(ChanceOfAnAnswer))
+            return;
+        string answer = PickRemark(finder.OtherRemarks, world.Managers[club.ManagerId], story);
+        if (answer != "")
+            world.ForumSimulation.PlanAnswer(thread, club.ManagerId, answer);
     }
 
     /// <summary>
@@ -176,7 +181,7 @@ sealed class StoryPublisher : IScheduled
             ["hero"] = story.MainClub.Name,
             ["other"] = story.OtherClubs.FirstOrDefault()?.Name ?? "",
         };
-        var candidates = remarks.Of(speaker).Select(remark => Phrases.Fill(remark, facts)).ToList();
+        var candidates = remarks.GetFor(speaker).Select(remark => Phrases.Fill(remark, facts)).ToList();
         if (candidates.Count == 0)
             return "";
         var postTexts = world.ForumThreads.Select(thread => thread.Text);

@@ -7,22 +7,22 @@ namespace Vantrel.Server;
 sealed class FairLock(TimeProvider clock)
 {
     /// <summary>
-    /// The maximum by which a connection's share can exceed <see cref="latestShare"/>, in clock ticks: half a
-    /// millisecond. Without this limit, a connection that has made a slow request would have to wait until hundreds of
-    /// others had held the lock for as long.
+    /// The maximum by which a connection's time can exceed <see cref="latestTime"/>, in clock ticks: half a millisecond.
+    /// Without this limit, a connection that has made a slow request would have to wait until hundreds of others had
+    /// held the lock for as long.
     /// </summary>
     readonly long maxExcess = clock.TimestampFrequency / 2000;
 
     readonly Lock gate = new();
-    readonly PriorityQueue<TaskCompletionSource, (long Share, long Number)> waiting = new();
+    readonly PriorityQueue<TaskCompletionSource, (long TimeHeld, long Number)> waiting = new();
     bool isTaken;
 
-    /// <summary>The <see cref="LockClient.Share"/> of the connection that last acquired the lock.</summary>
-    long latestShare;
+    /// <summary>The <see cref="LockClient.TimeHeld"/> of the connection that last acquired the lock.</summary>
+    long latestTime;
 
     /// <summary>
-    /// The number of the next connection that has to wait. Among connections with equal shares, the lowest number
-    /// enters first.
+    /// The number of the next connection that has to wait. Among connections that have held the lock for equally long,
+    /// the lowest number enters first.
     /// </summary>
     long nextNumber;
 
@@ -40,34 +40,36 @@ sealed class FairLock(TimeProvider clock)
         }
     }
 
+    /// <summary>Completes when the connection has the lock.</summary>
     Task Enter(LockClient client)
     {
         lock (gate)
         {
-            // being idle mustn't let a connection overtake all others, so its share is at least that of the connection
+            // being idle mustn't let a connection overtake all others, so its time is raised to that of the connection
             // that last acquired the lock
-            client.Share = Math.Clamp(client.Share, latestShare, latestShare + maxExcess);
+            client.TimeHeld = Math.Clamp(client.TimeHeld, latestTime, latestTime + maxExcess);
             if (!isTaken)
             {
                 isTaken = true;
-                latestShare = client.Share;
+                latestTime = client.TimeHeld;
                 return Task.CompletedTask;
             }
             var turn = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-            waiting.Enqueue(turn, (client.Share, nextNumber++));
+            waiting.Enqueue(turn, (client.TimeHeld, nextNumber++));
             return turn.Task;
         }
     }
 
+    /// <summary>Passes the lock on to the next connection that waits for it.</summary>
     void Leave(LockClient client, long timeHeld)
     {
         lock (gate)
         {
-            client.Share += timeHeld;
+            client.TimeHeld += timeHeld;
             isTaken = waiting.TryDequeue(out var nextTurn, out var place);
             if (nextTurn == null)
                 return;
-            latestShare = place.Share;
+            latestTime = place.TimeHeld;
             nextTurn.SetResult();
         }
     }
@@ -76,6 +78,9 @@ sealed class FairLock(TimeProvider clock)
 /// <summary>A connection that uses the <see cref="FairLock"/>.</summary>
 sealed class LockClient
 {
-    /// <summary>How long the connection has recently held the lock, in clock ticks.</summary>
-    public long Share;
+    /// <summary>
+    /// How long the connection has held the lock, in clock ticks. Adjusted when it waits for the lock, so that only
+    /// recent use counts.
+    /// </summary>
+    public long TimeHeld;
 }

@@ -79,7 +79,7 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> endpoints, A
         return new(
             new(request.Query),
             new(form),
-            [.. form.Files.Select(Upload.Of)],
+            [.. form.Files.Select(Upload.Create)],
             context.Connection.RemoteIpAddress
         );
     }
@@ -137,6 +137,7 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> endpoints, A
             var answer = await RunInTurn(client, () => Serialize(Run(path, operation, call)));
             if (call.PendingWork is not { } work)
                 return answer;
+            // the operation has been interrupted: wait for the work, then run the rest of it
             call.PendingWork = null;
             operation = await RunPendingWork(work);
         }
@@ -215,7 +216,7 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> endpoints, A
 
         var answer = operation(call);
         answer.Status ??= ResponseStatus.Success;
-        // the operation may have signed a manager in
+        // not always the sender: the operation may have signed a manager in or out
         var manager = call.Manager;
         if (manager != null)
         {

@@ -10,7 +10,7 @@ sealed record Upload(string Field, byte[] Bytes)
 {
     public const int MaxBytes = 2 << 20;
 
-    public static Upload Of(IFormFile file)
+    public static Upload Create(IFormFile file)
     {
         var bytes = new MemoryStream((int)file.Length);
         file.CopyTo(bytes);

@@ -8,7 +8,7 @@ sealed class StadiumEndpoints : Endpoints
     public StadiumEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetStadiumPage).To(CreatePage);
+        Map(ApiHelper.GetStadiumPage).To(OpenPage);
         Map(ApiHelper.AddSeats)
             .To((manager, seats) => RespondAfter(() => World.Stadiums.AddSeats(ClubOf(manager), seats)));
         Map(ApiHelper.RenameStadium)
@@ -30,27 +30,20 @@ sealed class StadiumEndpoints : Endpoints
         return new() { Message = "Your groundsmen are on it!" };
     }
 
-    StadiumPage CreatePage(Manager manager)
+    StadiumPage OpenPage(Manager manager)
     {
         World.Notices.MarkRead(manager, PageNames.Stadium);
-        var club = ClubOf(manager);
-        var seats = World.Stadiums.FindSeatsUnderWay(club);
-        var pitch = World.Stadiums.FindPitchUnderWay(club);
+        return CreatePage(ClubOf(manager));
+    }
+
+    StadiumPage CreatePage(Club club)
+    {
         string whyNoPitch = World.Stadiums.WhyNoPitch(club);
         string whyNoOwnPitch = World.Stadiums.WhyNoOwnPitch(club);
-        var team = TeamCards.Create(club, World);
-        team.Stadium = World.Stadiums.CardOf(club);
-        team.Stadium.RecentMatches = [.. HomeMatchesOf(club).Take(MatchesShown).Select(CreateCard)];
-        if (seats != null)
-            team.Stadium.SeatConstruction = new()
-            {
-                SeatsToAdd = seats.Seats,
-                EndTime = World.Clock.UnixOf(seats.EndsAt),
-            };
         var page = new StadiumPage
         {
-            Team = team,
-            CanAddSeats = seats == null && club.Seats < ClubRules.MaxSeats,
+            Team = CreateTeam(club),
+            CanAddSeats = World.Stadiums.FindSeatsUnderWay(club) == null && club.Seats < ClubRules.MaxSeats,
             CanRelayPitch = whyNoPitch == "",
             CannotRelayPitchReason = whyNoPitch,
             CanCreateCustomPitch = whyNoOwnPitch == "",
@@ -66,13 +59,28 @@ sealed class StadiumEndpoints : Endpoints
             RelayPitchCharge = World.Stadiums.PriceOfPitch(club),
             IsStadiumBuilt = true,
         };
-        if (pitch != null)
+        if (World.Stadiums.FindPitchUnderWay(club) is { } pitch)
         {
             page.IsPitchUnderConstruction = true;
             page.PitchConstructionText = "New pitch ready in";
             page.PitchTimeLeft = World.Clock.SecondsTo(pitch.EndsAt);
         }
         return page;
+    }
+
+    /// <summary>Describes the club with its stadium, the latest home matches, and the seats that are being built.</summary>
+    Team CreateTeam(Club club)
+    {
+        var team = TeamCards.Create(club, World);
+        team.Stadium = World.Stadiums.CardOf(club);
+        team.Stadium.RecentMatches = [.. HomeMatchesOf(club).Take(MatchesShown).Select(CreateCard)];
+        if (World.Stadiums.FindSeatsUnderWay(club) is { } seats)
+            team.Stadium.SeatConstruction = new()
+            {
+                SeatsToAdd = seats.Seats,
+                EndTime = World.Clock.UnixOf(seats.EndsAt),
+            };
+        return team;
     }
 
     /// <summary>The club's home matches in the leagues, the latest first. Tickets are only sold for these.</summary>

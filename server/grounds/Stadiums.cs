@@ -210,24 +210,34 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
         var (pitchId, ownPitch) = isAgreed ? (fixture!.PitchId, fixture.OwnPitch) : HomePitchFor(fixture, home);
         Pitches.ApplyTo(match, pitchId > 0 ? pitchId : home.PitchId);
         if (ownPitch != null)
+            SetOwnPitch(match, ownPitch, isAgreed ? "Made for this match." : "Made to the home side's taste.");
+        match.PitchDescription += DescribeWear(match.PitchDetails);
+    }
+
+    static void SetOwnPitch(Match match, CustomPitch pitch, string description)
+    {
+        match.PitchType = CustomPitch.Type;
+        match.PitchDescription = description;
+        match.PitchDetails = new()
         {
-            match.PitchType = CustomPitch.Type;
-            match.PitchDescription = isAgreed ? "Made for this match." : "Made to the home side's taste.";
-            match.PitchDetails = new()
-            {
-                Batting = 100 + ownPitch.Batting,
-                Seam = 100 + ownPitch.Seam,
-                Spin = 100 + ownPitch.Spin,
-            };
-        }
-        match.PitchDescription += (match.PitchDetails.Seam > 100, match.PitchDetails.Spin > 100) switch
+            Batting = 100 + pitch.Batting,
+            Seam = 100 + pitch.Seam,
+            Spin = 100 + pitch.Spin,
+        };
+    }
+
+    /// <summary>
+    /// Says how a pitch changes during a match, or nothing if it stays the same: seam only helps in the first innings,
+    /// spin only in the second.
+    /// </summary>
+    static string DescribeWear(PitchDetails pitch) =>
+        (HelpsSeam: pitch.Seam > 100, HelpsSpin: pitch.Spin > 100) switch
         {
             (true, true) => " It helps seam in the first innings, and spin in the second.",
             (true, false) => " That only lasts for the first innings.",
             (false, true) => " That only starts in the second innings.",
             _ => "",
         };
-    }
 
     /// <summary>The home side's pitch, or the one that is being laid if it will be ready for a future match.</summary>
     (int PitchId, CustomPitch? OwnPitch) HomePitchFor(ClubMatch? fixture, Club home)

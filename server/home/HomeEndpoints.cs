@@ -16,11 +16,22 @@ sealed class HomeEndpoints : Endpoints
 
     LandingPageData Start(Manager manager)
     {
-        World.LoginRewards.GiveToday(manager);
-        // the manager may have closed the game before collecting these rewards
-        World.FiveOverMatches.PayUncollected(manager);
+        PayOutstandingRewards(manager);
         ReleaseNotes.AddVersionPopup(World, manager, Call.Query.ReadNumber("app_version"));
-        return new()
+        return CreateLandingPage(manager);
+    }
+
+    /// <summary>
+    /// Pays today's reward, and what the manager hadn't collected from five-over matches when they closed the game.
+    /// </summary>
+    void PayOutstandingRewards(Manager manager)
+    {
+        World.LoginRewards.GiveToday(manager);
+        World.FiveOverMatches.PayUncollected(manager);
+    }
+
+    LandingPageData CreateLandingPage(Manager manager) =>
+        new()
         {
             DashboardJson = dashboards.Create(manager).EncodeToJson(brief: true),
             NetWorthJson = ShowNetWorth(manager).EncodeToJson(),
@@ -30,17 +41,23 @@ sealed class HomeEndpoints : Endpoints
             Networks = [.. World.Options.Networks],
             SeenHints = manager.Lessons.Told,
         };
-    }
 
     RefreshedDashboardData Refresh(Manager manager)
     {
         World.LoginRewards.GiveToday(manager);
         var dashboard = dashboards.Create(manager);
-        // the home page now leads to the live match, so the notice about its start isn't needed any more
+        WithdrawStartNotice(manager, dashboard);
+        return new() { DashboardJson = dashboard.EncodeToJson(brief: true) };
+    }
+
+    /// <summary>
+    /// Withdraws the notice about the start of a live match, because the home page now leads to the match itself.
+    /// </summary>
+    void WithdrawStartNotice(Manager manager, DashboardData dashboard)
+    {
         bool isMatchLive = dashboard.SecondsSinceMatchStart >= 0;
         if (isMatchLive)
             World.Notices.Withdraw(manager, PageNames.Match, dashboard.CurrentOrNextMatch.Id);
-        return new() { DashboardJson = dashboard.EncodeToJson(brief: true) };
     }
 
     NetWorthData ShowNetWorth(Manager manager)

@@ -38,7 +38,7 @@ static class AllStars
     /// The current all-stars of a league. They have no players until the first matches of the season are over.
     /// </summary>
     /// <param name="against">A club whose players are left out, or null.</param>
-    public static AllStarTeam Of(ClubLeague league, World world, Club? against = null)
+    public static AllStarTeam ChooseTeam(ClubLeague league, World world, Club? against = null)
     {
         var candidates = new List<Candidate>();
         foreach (var performance in world.Statistics.Of(league, league.Season))
@@ -79,26 +79,38 @@ static class AllStars
         var captain = batsmen.Concat(bowlers).Append(keeper).MaxBy(candidate => candidate.Experience);
         return
         [
-            .. batsmen.Select(candidate => CreateCard(candidate, isBatsman: true)),
-            CreateCard(keeper, isBatsman: true),
-            .. bowlers.Select(candidate => CreateCard(candidate, isBatsman: false)),
+            .. batsmen.Select(candidate => CreateMember(candidate, isBatsman: true)),
+            CreateMember(keeper, isBatsman: true),
+            .. bowlers.Select(candidate => CreateMember(candidate, isBatsman: false)),
         ];
 
-        AllStarPlayer CreateCard(Candidate candidate, bool isBatsman) =>
-            new()
-            {
-                PlayerId = candidate.Performance.PlayerId,
-                PlayerName = candidate.Performance.Name,
-                Age = candidate.Age,
-                BatsLeftHanded = world.Cricketers.Find(candidate.Performance.PlayerId) is { IsLeftHanded: true },
-                BowlsLeftArm = world.Cricketers.Find(candidate.Performance.PlayerId) is { BowlsLeftArm: true },
-                PlayerTeamId = candidate.Performance.ClubId,
-                PlayerTeamName = world.Clubs[candidate.Performance.ClubId].Name,
-                ScaledStars = (int)(StarUnits.Fine * (isBatsman ? candidate.Batting : candidate.Bowling)),
-                IsCaptain = candidate == captain,
-                IsWicketKeeper = candidate == keeper,
-                Role = isBatsman ? PlayerRole.Batsman : PlayerRole.Bowler,
-            };
+        AllStarPlayer CreateMember(Candidate candidate, bool isBatsman)
+        {
+            var card = CreateCard(candidate, isBatsman, world);
+            card.IsCaptain = candidate == captain;
+            card.IsWicketKeeper = candidate == keeper;
+            return card;
+        }
+    }
+
+    static AllStarPlayer CreateCard(Candidate candidate, bool isBatsman, World world)
+    {
+        var performance = candidate.Performance;
+        // null if he has left the game since the match
+        var player = world.Cricketers.Find(performance.PlayerId);
+        float stars = isBatsman ? candidate.Batting : candidate.Bowling;
+        return new()
+        {
+            PlayerId = performance.PlayerId,
+            PlayerName = performance.Name,
+            Age = candidate.Age,
+            BatsLeftHanded = player is { IsLeftHanded: true },
+            BowlsLeftArm = player is { BowlsLeftArm: true },
+            PlayerTeamId = performance.ClubId,
+            PlayerTeamName = world.Clubs[performance.ClubId].Name,
+            ScaledStars = (int)(StarUnits.Fine * stars),
+            Role = isBatsman ? PlayerRole.Batsman : PlayerRole.Bowler,
+        };
     }
 
     /// <summary>A player who has played this season.</summary>

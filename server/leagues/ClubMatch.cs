@@ -130,7 +130,7 @@ sealed class Score
     public int Preparation;
 
     /// <summary>
-    /// What the manager has gained from a challenge match. Money and Glintcoins are negative if a stake was lost.
+    /// The manager's gains from a challenge match. Money and Glintcoins are negative if a stake was lost.
     /// </summary>
     public int Money,
         Glintcoins,

@@ -13,20 +13,25 @@ sealed class ComputerClubs(World world)
     /// </summary>
     const float Tolerance = .25f;
 
-    /// <param name="stars">The average of the players' best skills, in stars.</param>
+    /// <summary>Creates a club with a manager and a squad.</summary>
+    /// <param name="stars">The average of the players' best skills, in stars. Squads differ a little from it.</param>
     public Club Create(float stars, int division)
     {
+        const float MinSquadQuality = .85f;
+        const float SquadQualityRange = .3f;
         var dice = world.Dice;
         var country = dice.Pick(Places.AllCountries);
         var region = dice.Pick(country.Regions);
         int fans = Pyramid.FansOf(division);
-        int level = fans / 1000;
+        int minManagerLevel = fans / 1000;
+        int minReputation = Reputations.PointsOf(minManagerLevel);
+        int maxReputation = Reputations.PointsOf(2 * minManagerLevel + 1);
         var manager = world.Managers.Add(
             new()
             {
                 Name = world.Names.ProposeManagerName(region),
                 IsComputer = true,
-                Reputation = dice.Next(Reputations.PointsOf(level), Reputations.PointsOf(2 * level + 1)),
+                Reputation = dice.Next(minReputation, maxReputation),
             }
         );
         var club = world.Clubs.Add(
@@ -45,8 +50,8 @@ sealed class ComputerClubs(World world)
             }
         );
         manager.ClubId = club.Id;
-        float squadStars = stars * (0.85f + 0.3f * dice.NextSingle());
-        world.Squads.Fill(club, squadStars);
+        float squadQuality = MinSquadQuality + SquadQualityRange * dice.NextSingle();
+        world.Squads.Fill(club, stars * squadQuality);
         return club;
     }
 

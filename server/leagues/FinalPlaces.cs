@@ -30,7 +30,7 @@ sealed class FinalPlaces(World world)
     }
 
     /// <summary>
-    /// What a club's final place means, worded to follow the club's name or "we". Empty if the club has left the
+    /// The meaning of a club's final place, worded to follow the club's name or "we". Empty if the club has left the
     /// league.
     /// </summary>
     public string MeaningFor(int clubId, ClubLeague league)

@@ -12,12 +12,12 @@ sealed class FixturesEndpoints : Endpoints
 
     public FixturesEndpoints(World world)
         : base(world) =>
-        Map((int id, int seasonId, int showsAll) => ApiHelper.GetTeamMatches(id, seasonId, showsAll)).To(Show);
+        Map((int id, int seasonId, int showsAll) => ApiHelper.GetTeamMatches(id, seasonId, showsAll)).To(ShowFixtures);
 
     /// <summary>Lists matches, the latest first. The page itself reverses the order of future matches.</summary>
     /// <param name="id">0 for the manager's own club.</param>
     /// <param name="seasonId">0 for the latest matches of any season.</param>
-    MatchesPage Show(Manager manager, int id, int seasonId, int showAllFutureMatches)
+    MatchesPage ShowFixtures(Manager manager, int id, int seasonId, int showAllFutureMatches)
     {
         var club = FindClub(id, manager);
         var allMatches = World

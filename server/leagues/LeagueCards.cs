@@ -13,7 +13,7 @@ static class LeagueCards
             Name = league.Name,
             ChatBoxId = league.ChatBox,
             Table = CreateTable(league, world),
-            AllStarTeam = AllStars.Of(league, world),
+            AllStarTeam = AllStars.ChooseTeam(league, world),
         };
 
     /// <summary>A record with the league's name, but without its table. Null for a club without a league.</summary>
@@ -39,6 +39,8 @@ static class LeagueCards
         ];
     }
 
+    /// <summary>Describes a club's place in the table, its results, and its manager.</summary>
+    /// <param name="isPromoted">Whether the club goes up. This is only known once the league is over.</param>
     static LeagueStanding CreateRow(ClubLeague league, Standing standing, int place, bool isPromoted, World world)
     {
         var club = world.Clubs[standing.ClubId];

@@ -24,7 +24,7 @@ sealed class LeagueEndpoints : Endpoints
     public LeagueEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetLeaguePage).To(Show);
+        Map(ApiHelper.GetLeaguePage).To(ShowLeague);
         Map(ApiHelper.GetLeagueFixturesData).To(ShowFixtures);
         Map(ApiHelper.GetLeaguePlayoffs).To(ShowPlayoffs);
         Map(ApiHelper.SwitchLeague).To(Switch);
@@ -39,45 +39,65 @@ sealed class LeagueEndpoints : Endpoints
     }
 
     /// <param name="idOrName">The ID or the name of a league; 0 or less for the manager's own.</param>
-    LeaguePage Show(Manager manager, string idOrName)
+    LeaguePage ShowLeague(Manager manager, string idOrName)
     {
         var club = ClubOf(manager);
         var league = Find(manager, idOrName);
         if (league.IsOfNewcomers)
             throw new Refusal("Newcomers play in a league of their own.");
-        bool isOwn = league.Id == club.LeagueId;
-        var nextMatch = MatchCards.NextMatchOf(club, World, league);
-        bool hasNextMatch = isOwn && nextMatch.Id != MatchCards.NoMatch;
-        bool areBothInLowestDivision =
-            league.Division == Pyramid.Divisions && World.LeagueOf(manager)?.Division == Pyramid.Divisions;
-        string whyNoSwitch = World.LeagueSwitches.WhyNotSwitch(club, league);
         var page = new LeaguePage
         {
             League = LeagueCards.Create(league, World),
             BookmarkId = World.Bookmarks.IdOf(manager, "League", league.Id),
-            NextLeagueMatch = isOwn ? nextMatch : new() { Id = MatchCards.NoMatch },
-            RoundOfNextMatch = hasNextMatch ? World.Matches[nextMatch.Id].Round + 1 : 0,
-            SecondsUntilNextMatch = hasNextMatch ? SecondsTo(nextMatch) : SecondsToNextRound(league),
             Seasons = LeagueCards.CreateSeasons(league.Season),
             ChatMessages = LeagueCards.CreateLatestMessages(league, manager, World),
-            Slides = isOwn ? [new() { MatchData = nextMatch }] : [],
-            ShowLeagueSwitchButton = !isOwn && areBothInLowestDivision,
-            CanSwitchLeague = whyNoSwitch == "",
-            LeagueSwitchText = whyNoSwitch != "" ? whyNoSwitch : World.LeagueSwitches.Explain(club, league),
             ShowPlayoffsTab = true,
         };
-        if (World.Playoffs.FinalistIdOf(league) == club.Id)
+        if (league.Id == club.LeagueId)
+            AddNextMatch(page, league, club);
+        else
+        {
+            page.NextLeagueMatch = new() { Id = MatchCards.NoMatch };
+            page.SecondsUntilNextMatch = SecondsToNextRound(league);
+        }
+        AddSwitch(page, league, club);
+        return page;
+    }
+
+    /// <summary>Adds the next match of a club in its own league, or says what it is waiting for.</summary>
+    void AddNextMatch(LeaguePage page, ClubLeague league, Club club)
+    {
+        var nextMatch = MatchCards.NextMatchOf(club, World, league);
+        page.NextLeagueMatch = nextMatch;
+        page.Slides = [new() { MatchData = nextMatch }];
+        if (nextMatch.Id != MatchCards.NoMatch)
+        {
+            page.RoundOfNextMatch = World.Matches[nextMatch.Id].Round + 1;
+            page.SecondsUntilNextMatch = SecondsTo(nextMatch);
+        }
+        else if (World.Playoffs.FinalistIdOf(league) == club.Id)
         {
             page.NoMatchText = Playoffs.FinalistMessage;
             page.NoMatchTimeLeft = World.Playoffs.SecondsToFinal(league);
             page.SecondsUntilNextMatch = page.NoMatchTimeLeft;
         }
-        else if (isOwn && !hasNextMatch)
+        else
         {
             page.NoMatchText = "Our matches are over. Clubs change divisions in";
             page.NoMatchTimeLeft = World.Clock.SecondsTo(World.Seasons.End);
+            page.SecondsUntilNextMatch = SecondsToNextRound(league);
         }
-        return page;
+    }
+
+    /// <summary>Adds whether a club could move to a league, and what that would mean for it.</summary>
+    void AddSwitch(LeaguePage page, ClubLeague league, Club club)
+    {
+        int? ownDivision = World.Leagues.Find(club.LeagueId)?.Division;
+        bool areBothInLowestDivision = league.Division == Pyramid.Divisions && ownDivision == Pyramid.Divisions;
+        string whyNotSwitch = World.LeagueSwitches.WhyNotSwitch(club, league);
+        page.ShowLeagueSwitchButton = areBothInLowestDivision && league.Id != club.LeagueId;
+        page.CanSwitchLeague = whyNotSwitch == "";
+        page.LeagueSwitchText = page.CanSwitchLeague ? World.LeagueSwitches.Explain(club, league) : whyNotSwitch;
     }
 
     ClubLeague Find(Manager manager, string idOrName) =>
@@ -143,6 +163,7 @@ sealed class LeagueEndpoints : Endpoints
     LeagueFixturesData ShowFixtures(Manager manager, int id, int showFullSchedule) =>
         new() { MatchDays = LeagueCards.FixturesByRound(Find(manager, id), whole: showFullSchedule == 1, World) };
 
+    /// <summary>Shows the four matches for a league's cup, as far as their clubs are known.</summary>
     LeaguePlayoffsData ShowPlayoffs(Manager manager, int id)
     {
         var league = Find(manager, id);
@@ -232,12 +253,9 @@ sealed class LeagueEndpoints : Endpoints
             NextLeagueMatch = new() { Id = MatchCards.NoMatch },
         };
 
+    /// <summary>Shows a league in which newcomers play for a place in the pyramid.</summary>
     QualifierLeaguePage ShowNewcomerLeague(Manager manager, ClubLeague league)
     {
-        var club = ClubOf(manager);
-        bool isOwn = league.Id == club.LeagueId;
-        var nextMatch = MatchCards.NextMatchOf(club, World, league);
-        int secondsToPromotion = World.Clock.SecondsTo(Qualifiers.EndOf(league));
         var page = new QualifierLeaguePage
         {
             League = new()
@@ -247,27 +265,35 @@ sealed class LeagueEndpoints : Endpoints
                 EndTime = World.Clock.UnixOf(Qualifiers.EndOf(league)),
                 Table = LeagueCards.CreateTable(league, World),
                 ChatBoxId = league.ChatBox,
-                AllStarTeam = AllStars.Of(league, World),
+                AllStarTeam = AllStars.ChooseTeam(league, World),
                 LeagueLevel = league.Level,
                 PromotionMoney = LeaguePrizes.OfAPromotion(Qualifiers.GetDivisionAbove(league.Level)),
             },
             BookmarkId = World.Bookmarks.IdOf(manager, "QualifierLeague", league.Id),
-            NextLeagueMatch = isOwn ? nextMatch : new() { Id = MatchCards.NoMatch },
-            SecondsUntilPromotion = secondsToPromotion,
+            SecondsUntilPromotion = World.Clock.SecondsTo(Qualifiers.EndOf(league)),
             ChatMessages = LeagueCards.CreateLatestMessages(league, manager, World),
         };
-        if (!isOwn)
-            page.SecondsUntilNextMatch = SecondsToNextRound(league);
-        else if (nextMatch.Id != MatchCards.NoMatch)
-            page.SecondsUntilNextMatch = SecondsTo(nextMatch);
+        var club = ClubOf(manager);
+        if (league.Id == club.LeagueId)
+            AddNextMatch(page, league, club);
         else
-            page.SecondsUntilNextMatch = NoMatchPlanned;
-        if (isOwn && league.IsOver)
         {
-            page.NoMatchText = "All matches are over. The best clubs go up in";
-            page.NoMatchTimeLeft = secondsToPromotion;
+            page.NextLeagueMatch = new() { Id = MatchCards.NoMatch };
+            page.SecondsUntilNextMatch = SecondsToNextRound(league);
         }
         return page;
+    }
+
+    /// <summary>Adds the next match of a newcomer in its own league, or says what it is waiting for.</summary>
+    void AddNextMatch(QualifierLeaguePage page, ClubLeague league, Club club)
+    {
+        var nextMatch = MatchCards.NextMatchOf(club, World, league);
+        page.NextLeagueMatch = nextMatch;
+        page.SecondsUntilNextMatch = nextMatch.Id == MatchCards.NoMatch ? NoMatchPlanned : SecondsTo(nextMatch);
+        if (!league.IsOver)
+            return;
+        page.NoMatchText = "All matches are over. The best clubs go up in";
+        page.NoMatchTimeLeft = page.SecondsUntilPromotion;
     }
 
     ApiResponse Join(Manager manager)

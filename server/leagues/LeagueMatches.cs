@@ -18,8 +18,9 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
     public override void OnStarted(ClubMatch match)
     {
         var home = World.Clubs[match.HomeId];
+        int turnoutPercent = World.Dice.Next(80, 120);
         match.Seats = home.Seats;
-        match.Tickets = Math.Min(home.Seats, home.Fans * World.Dice.Next(80, 120) / 100);
+        match.Tickets = Math.Min(home.Seats, home.Fans * turnoutPercent / 100);
         World.LeagueNews.NotifyOfStart(match);
     }
 
@@ -31,21 +32,26 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
 
         var manager = World.Managers[club.ManagerId];
         bool hasWon = match.WinnerId == club.Id;
-        string opponent = World.Clubs[match.OpponentOf(club.Id)].Name;
+        string reason = $"{(hasWon ? "Won" : "Played")} against {World.Clubs[match.OpponentOf(club.Id)].Name}";
         if (hasWon)
-        {
-            match.Prize = LeaguePrizes.OfAWin(league);
-            World.Bank.Pay(club, match.Prize, MoneyKind.League, $"Won against {opponent}");
-            World.Actions.Record(manager, Actions.LeagueWin);
-            World.Popups.Discard(manager, PopupKind.FirstLoss);
-        }
+            RewardWin(match, club, league, reason);
         else
             World.Achievements.EndStreaks(manager, Actions.LeagueWin);
         World.ClubRecords.RecordMatch(match, club, own, other);
         int points = hasWon ? Reputations.PointsPerWin : Reputations.PointsPerMatch;
-        World.Reputations.Earn(manager, points, $"{(hasWon ? "Won" : "Played")} against {opponent}");
+        World.Reputations.Earn(manager, points, reason);
         World.Alliances.AddPoints(manager, points, "League matches");
         World.LeagueNews.NotifyOfResult(club, league, match);
+    }
+
+    void RewardWin(ClubMatch match, Club club, ClubLeague league, string reason)
+    {
+        var manager = World.Managers[club.ManagerId];
+        match.Prize = LeaguePrizes.OfAWin(league);
+        World.Bank.Pay(club, match.Prize, MoneyKind.League, reason);
+        World.Actions.Record(manager, Actions.LeagueWin);
+        // a popup that consoles a new manager after a defeat is out of place now
+        World.Popups.Discard(manager, PopupKind.FirstLoss);
     }
 
     public override void Close(ClubMatch match)
@@ -78,8 +84,10 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
     static int FansAfter(int fans, bool hasWon, ClubLeague league)
     {
         int usual = Pyramid.FansOf(league.Division);
-        int change = usual * (hasWon ? 3 : -2) / 100;
+        int changePercent = hasWon ? 3 : -2;
+        int change = usual * changePercent / 100;
         int drift = (usual - fans) / 30;
-        return Math.Max(usual / 2, fans + change + drift);
+        int minimum = usual / 2;
+        return Math.Max(minimum, fans + change + drift);
     }
 }

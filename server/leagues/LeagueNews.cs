@@ -164,7 +164,7 @@ sealed class LeagueNews(World world)
         );
     }
 
-    /// <summary>What a club can aim for next season, worded to follow "we want".</summary>
+    /// <summary>A club's aim for next season, worded to follow "we want".</summary>
     static string DescribeNextAim(ClubLeague league, int place, bool hasWonCup)
     {
         if (place > Playoffs.ClubCount)
@@ -194,13 +194,19 @@ sealed class LeagueNews(World world)
             return;
         var manager = world.Managers[popup.ManagerId];
         world.Notices.Withdraw(manager, PageNames.League);
-        // popups about earlier seasons in the same division are outdated
+        // earlier seasons in the same division are no longer news
         world
             .PopupsOf[manager.Id]
-            .FindAll(old => old != popup && old is { Type: PopupKind.LeagueChange, Value: > 0, Money: 0 })
+            .FindAll(other => other != popup && IsAboutStaying(other))
             .ForEach(world.PopupQueue.Remove);
         popup.NoticeId = world.Notices.Add(manager, news, PageNames.League)!.Id;
     }
+
+    /// <summary>
+    /// Whether a popup says that the club stays in its division: those about a promotion show a prize, and all
+    /// others have no value.
+    /// </summary>
+    static bool IsAboutStaying(QueuedPopup popup) => popup is { Type: PopupKind.LeagueChange, Value: > 0, Money: 0 };
 
     public void AnnounceLeader(ClubLeague league) =>
         Announce(league, $"{world.Clubs[league.Table[0].ClubId].Name} go top!");

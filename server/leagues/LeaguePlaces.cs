@@ -31,30 +31,31 @@ sealed class LeaguePlaces(World world)
     /// Swaps two clubs of different leagues during a season. Notifies the other managers in both leagues, as they may
     /// have prepared to play the club that has left.
     /// </summary>
-    public void Swap(Club a, Club b)
+    public void Swap(Club one, Club other)
     {
-        var preparedMatches = new[] { a, b }
+        // what the managers have prepared for their next matches counts for the next ones in their new leagues
+        var preparedMatches = new[] { one, other }
             .Where(club => world.IsHumanClub(club.Id))
             .Select(club => world.Managers[club.ManagerId])
             .Select(manager => (manager, world.Preparations.NextMatchOf(manager)))
             .ToList();
-        SwapSilently(a, b);
+        SwapSilently(one, other);
         foreach (var (manager, match) in preparedMatches)
             world.Preparations.OnLeagueChanged(manager, match);
-        NotifyRivals(a, b);
-        NotifyRivals(b, a);
+        NotifyRivals(formerClub: one, newClub: other);
+        NotifyRivals(formerClub: other, newClub: one);
     }
 
     /// <summary>
     /// Swaps two clubs of different leagues without notifying anybody. Used between seasons, when all leagues change
     /// anyway.
     /// </summary>
-    public void SwapSilently(Club a, Club b)
+    public void SwapSilently(Club one, Club other)
     {
-        var leagueOfA = world.Leagues[a.LeagueId];
-        var leagueOfB = world.Leagues[b.LeagueId];
-        GivePlace(leagueOfA, a, b);
-        GivePlace(leagueOfB, b, a);
+        var leagueOfOne = world.Leagues[one.LeagueId];
+        var leagueOfOther = world.Leagues[other.LeagueId];
+        GivePlace(leagueOfOne, leaving: one, entering: other);
+        GivePlace(leagueOfOther, leaving: other, entering: one);
     }
 
     void NotifyRivals(Club formerClub, Club newClub)
@@ -68,6 +69,7 @@ sealed class LeaguePlaces(World world)
                 );
     }
 
+    /// <summary>Gives a club another's row in the table, and the other's future matches.</summary>
     void GivePlace(ClubLeague league, Club leaving, Club entering)
     {
         var standing = world.Leagues.Edit(league).StandingOf(leaving.Id);

@@ -23,6 +23,7 @@ sealed class LeagueSwapRequests(World world) : IDaily
         }
     }
 
+    /// <summary>Makes a computer manager from another league ask a manager to swap.</summary>
     void LetComputerManagerAsk(Manager manager)
     {
         var ownLeague = world.LeagueOf(manager);
@@ -56,6 +57,8 @@ sealed class LeagueSwapRequests(World world) : IDaily
     bool IsOpen(LeagueSwapRequest request) =>
         WhyNotSwap(world.Managers[request.AskerId], world.Managers[request.AskedId]) == "";
 
+    /// <summary>Sends a request to swap leagues.</summary>
+    /// <param name="glintcoins">The payment to the asked manager for accepting.</param>
     public void Ask(Manager asker, Manager asked, int glintcoins = 0)
     {
         world.Blocks.EnsureNotBlocked(asker, asked);
@@ -91,21 +94,25 @@ sealed class LeagueSwapRequests(World world) : IDaily
         var asker = world.Managers[request.AskerId];
         if (!IsOpen(request))
             throw new Refusal(Closed);
-        var askerClub = world.Clubs[asker.ClubId];
-        var ownClub = world.Clubs[manager.ClubId];
-        int season = world.Leagues[ownClub.LeagueId].Season;
-        world.LeaguePlaces.Swap(askerClub, ownClub);
-        world.Clubs.Edit(askerClub).LastSwitchSeason = season;
-        world.Clubs.Edit(ownClub).LastSwitchSeason = season;
+        SwapLeagues(world.Clubs[asker.ClubId], world.Clubs[manager.ClubId]);
         world.Bank.PayGlintcoins(manager, request.Glintcoins, $"{asker.Name} plays in our old league");
         RemoveRequest(request);
         world.Notices.Add(
             asker,
-            $"{manager.Name} has swapped leagues with you. We now play in {world.Leagues[askerClub.LeagueId].TitleInText}.",
+            $"{manager.Name} has swapped leagues with you. We now play in {world.LeagueOf(asker)!.TitleInText}.",
             PageNames.League,
             urgentUntil: world.Now + WorldClock.Day
         );
-        return $"Welcome to {world.Leagues[ownClub.LeagueId].Title}!";
+        return $"Welcome to {world.LeagueOf(manager)!.Title}!";
+    }
+
+    /// <summary>Swaps two clubs, neither of which can change leagues again this season.</summary>
+    void SwapLeagues(Club one, Club other)
+    {
+        int season = world.Leagues[other.LeagueId].Season;
+        world.LeaguePlaces.Swap(one, other);
+        world.Clubs.Edit(one).LastSwitchSeason = season;
+        world.Clubs.Edit(other).LastSwitchSeason = season;
     }
 
     public void Reject(Manager manager, int id)

@@ -45,8 +45,7 @@ sealed class Playoffs(World world)
     public string NameOf(ClubMatch match) => names.ElementAtOrDefault(IndexOf(match)) ?? "";
 
     /// <summary>
-    /// What the result of a match in the playoffs means for both clubs. Empty until the match is over, and for any
-    /// other match.
+    /// The meaning of a playoff result for both clubs. Empty until the match is over, and for any other match.
     /// </summary>
     public string MeaningOf(ClubMatch match)
     {
@@ -74,7 +73,7 @@ sealed class Playoffs(World world)
         world.Leagues.All(league => league.IsOfNewcomers || league.IsOver && league.Season == final.Season)
         && world.Pyramid.Moves().Exists(move => move.Rises.Id == final.KnockoutLoserId);
 
-    /// <summary>What the result means for one of the two clubs, in a few words.</summary>
+    /// <summary>The meaning of the result for one of the two clubs, in a few words.</summary>
     public string MeaningFor(Club club, ClubMatch match)
     {
         bool hasWon = match.KnockoutWinnerId == club.Id;

@@ -105,8 +105,8 @@ sealed class Pyramid(World world)
         var replaceable = FindReplaceableClubs(highest);
         if (replaceable.Count == 0)
             replaceable = world.LeaguePlaces.ReplaceableClubs(CreateInSeason());
-        var replaced = replaceable[replaceable.Count / 2];
-        world.LeaguePlaces.Replace(replaced, club);
+        var clubInMidTable = replaceable[replaceable.Count / 2];
+        world.LeaguePlaces.Replace(clubInMidTable, club);
         club.HasLostPlace = false;
     }
 

@@ -109,23 +109,29 @@ sealed class Qualifiers(World world) : IScheduled
         world.Statistics.Close(league);
         world.ClubRecords.Close(league);
         world.Leagues.Edit(league).IsSettled = true;
-        foreach (var (i, standing) in league.Table.Index())
+        foreach (var (index, standing) in league.Table.Index())
         {
-            int place = i + 1;
             var club = world.Clubs.Edit(world.Clubs[standing.ClubId]);
             club.LeagueId = 0;
-            if (!world.IsHumanClub(club.Id))
-                continue;
-            if (place <= ClubRules.GetPromotedCount(league.Level))
-                Promote(club, league);
-            else
-            {
-                Apply(club, league.IsEntryLevel ? EntryLevel : LastLevel);
-                world.LeagueNews.NotifyNotPromoted(club, place);
-            }
+            if (world.IsHumanClub(club.Id))
+                MoveOn(club, league, place: index + 1);
         }
     }
 
+    /// <summary>Promotes a newcomer, or gives it another chance.</summary>
+    /// <param name="place">The club's final place in the league that it leaves.</param>
+    void MoveOn(Club club, ClubLeague from, int place)
+    {
+        if (place <= ClubRules.GetPromotedCount(from.Level))
+        {
+            Promote(club, from);
+            return;
+        }
+        Apply(club, from.IsEntryLevel ? EntryLevel : LastLevel);
+        world.LeagueNews.NotifyNotPromoted(club, place);
+    }
+
+    /// <summary>Moves a club to the second level or, from the others, to the pyramid, and rewards it.</summary>
     void Promote(Club club, ClubLeague from)
     {
         bool hasReachedPyramid = !from.IsEntryLevel;
@@ -239,6 +245,7 @@ sealed class Qualifiers(World world) : IScheduled
         return ids;
     }
 
+    /// <summary>Creates a league in which a newcomer can take the place of a computer manager's club.</summary>
     ClubLeague Create(int level, Club newcomer)
     {
         int division = GetDivisionAbove(level) + 1;

@@ -83,5 +83,6 @@ sealed class Standing
         return isAllOut ? LineupRules.Balls : innings.TotalBalls;
     }
 
-    static double Rate(int runs, int balls) => balls == 0 ? 0 : 6.0 * runs / balls;
+    /// <summary>The number of runs per over.</summary>
+    static double Rate(int runs, int balls) => balls == 0 ? 0 : (double)Match.BallsPerOver * runs / balls;
 }

@@ -39,32 +39,17 @@ static class AutoLineup
         int temper = 0
     )
     {
-        // a keeper can't bowl: if one of the five best bowlers keeps wicket, the sixth-best has to play in place of a
-        // batsman
-        float sixthBestBowling = squad.Select(BowlingOf).OrderDescending().ElementAtOrDefault(BowlersPerSide);
-        var keeper = squad.MaxBy(KeeperValueOf)!;
-        var bowlers = squad
-            .Where(player => player != keeper)
-            .OrderByDescending(BowlerValueInMatch)
-            .Take(BowlersPerSide)
-            .ToList();
-        var batsmen = squad
-            .Where(player => player != keeper && !bowlers.Contains(player))
-            .OrderByDescending(BattingOf)
-            .Take(LineupRules.Eleven - 1 - bowlers.Count);
-        Player[] eleven = [.. batsmen.Append(keeper).Concat(bowlers).OrderByDescending(BattingOf)];
-
+        var keeper = ChooseKeeper(squad, BowlingOf);
+        var eleven = ChooseEleven(squad, keeper, BowlingOf);
         // chooses the bowlers again from the whole eleven, as one of the batsmen may bowl better than a bowler who was
         // chosen for his batting. Seamers come first, because they get the new ball
-        bowlers =
-        [
-            .. eleven
-                .Where(player => player != keeper)
-                .OrderByDescending(BowlingOf)
-                .Take(BowlersPerSide)
-                .OrderBy(player => player.IsSpinner())
-                .ThenByDescending(BowlerValueInMatch),
-        ];
+        var bowlers = eleven
+            .Where(player => player != keeper)
+            .OrderByDescending(BowlingOf)
+            .Take(BowlersPerSide)
+            .OrderBy(player => player.IsSpinner())
+            .ThenByDescending(player => BowlerValueOf(BowlingOf(player), BattingOf(player)))
+            .ToList();
         // the keeper was chosen for his batting too, so another player may keep wicket better
         var bestKeeper = eleven.Except(bowlers).MaxBy(player => AdjustStars(player, player.WicketKeepingStars))!;
         var order = new MatchOrder
@@ -82,19 +67,47 @@ static class AutoLineup
         SetBattingPlan(order, temper);
         return order;
 
-        float KeeperValueOf(Player player) =>
-            KeepingWeight * AdjustStars(player, player.WicketKeepingStars)
-            + BattingOf(player)
-            - 2 * Math.Max(0, BowlingOf(player) - sixthBestBowling);
-
-        float BowlerValueInMatch(Player player) => BowlerValueOf(BowlingOf(player), BattingOf(player));
-
+        // how well a player bowls on this pitch against these opponents
         float BowlingOf(Player player)
         {
             float spinFactor = (pitch?.Spin ?? 100) / 100f * (1 + weakness);
             float seamFactor = (pitch?.Seam ?? 100) / 100f;
             return AdjustStars(player, player.BowlingStars) * (player.IsSpinner() ? spinFactor : seamFactor);
         }
+    }
+
+    /// <summary>
+    /// Chooses the keeper by his keeping and his batting. A keeper can't bowl: if he is one of the five best bowlers,
+    /// the sixth-best has to play in place of a batsman, and that counts against him.
+    /// </summary>
+    static Player ChooseKeeper(IReadOnlyList<Player> squad, Func<Player, float> bowlingOf)
+    {
+        const float LostBowlingWeight = 2;
+        float sixthBestBowling = squad.Select(bowlingOf).OrderDescending().ElementAtOrDefault(BowlersPerSide);
+        return squad.MaxBy(ValueOf)!;
+
+        float ValueOf(Player player)
+        {
+            float lostBowling = Math.Max(0, bowlingOf(player) - sixthBestBowling);
+            return KeepingWeight * AdjustStars(player, player.WicketKeepingStars)
+                + BattingOf(player)
+                - LostBowlingWeight * lostBowling;
+        }
+    }
+
+    /// <summary>Chooses the best bowlers and batsmen to play with a keeper, and puts them all in batting order.</summary>
+    static List<Player> ChooseEleven(IReadOnlyList<Player> squad, Player keeper, Func<Player, float> bowlingOf)
+    {
+        var bowlers = squad
+            .Where(player => player != keeper)
+            .OrderByDescending(player => BowlerValueOf(bowlingOf(player), BattingOf(player)))
+            .Take(BowlersPerSide)
+            .ToList();
+        var batsmen = squad
+            .Where(player => player != keeper && !bowlers.Contains(player))
+            .OrderByDescending(BattingOf)
+            .Take(LineupRules.Eleven - 1 - bowlers.Count);
+        return [.. batsmen.Append(keeper).Concat(bowlers).OrderByDescending(BattingOf)];
     }
 
     static float BattingOf(Player player) => AdjustStars(player, player.BattingStars);
@@ -114,9 +127,11 @@ static class AutoLineup
     /// </summary>
     static void SetBattingPlan(MatchOrder order, int temper)
     {
+        // one in four has a plan, and half of these begin as boldly as possible
         bool hasPlan = temper % 4 == 3;
+        bool isBoldest = temper % 8 == 3;
         if (hasPlan)
-            order.SetAggressionValues([temper % 8 == 3 ? Aggression.UltraAggressive : Aggression.Aggressive]);
+            order.SetAggressionValues([isBoldest ? Aggression.UltraAggressive : Aggression.Aggressive]);
     }
 
     /// <summary>

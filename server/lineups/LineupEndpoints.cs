@@ -15,7 +15,7 @@ sealed class LineupEndpoints : Endpoints
         : base(world)
     {
         Map(ApiHelper.GetLineup)
-            .To((manager, id) => id == NoMatch ? ShowUsual(manager) : ShowForMatch(manager, Find(manager, id)));
+            .To((manager, id) => id == NoMatch ? ShowUsual(manager) : OpenForMatch(manager, Find(manager, id)));
         Map(ApiHelper.GetAllianceMatchLineup).To(ShowForAlliance);
         Map(ApiHelper.GetDefaultLineup).To(Load);
         Map(ApiHelper.GetPlayerStatsForLineup).To(ShowFigures);
@@ -36,32 +36,48 @@ sealed class LineupEndpoints : Endpoints
         return page;
     }
 
-    LineupPage ShowForMatch(Manager manager, ClubMatch match)
+    LineupPage OpenForMatch(Manager manager, ClubMatch match)
+    {
+        var page = CreatePageFor(match, manager);
+        World.Notices.MarkRead(manager, PageNames.Lineup, match.Id);
+        World.Preparations.OnLineupViewed(manager, match);
+        return page;
+    }
+
+    /// <summary>Shows a manager's line-up for a match, who should be in it, and the opponent's probable one.</summary>
+    LineupPage CreatePageFor(ClubMatch match, Manager manager)
     {
         var club = ClubOf(manager);
         var venue = new Match();
         World.Stadiums.SetGround(venue, club, match);
         var lineup = World.Lineups.FindFor(club, match);
         var page = CreatePage(manager, club, World.EligiblePlayersOf(club, match), venue, lineup, match);
-        var reusable = World.Lineups.FindReusableFor(club, match);
-        if (reusable != null && (lineup == reusable || World.Lineups.IsSameLineup(lineup!, reusable, match)))
-            page.LineupType = reusable.Type;
-
-        World.Notices.MarkRead(manager, PageNames.Lineup, match.Id);
         var missed = World.MissingPlayers.FindFor(club, match);
         page.Advice = MissingPlayers.FormatAdvice(missed);
         page.MissingPlayerIds = missed.ConvertAll(pair => pair.Missed.Id);
-        // by default, a line-up for a match outside the league is saved for that match alone. There are two exceptions
-        // in the cups: if the manager has a line-up for cups, changes are saved for all cup matches; and if a better
-        // player is missing from the usual line-up, changes are saved for all matches, so that he plays in all of them
-        bool isMissedEverywhere = missed.Count > 0 && World.ClubMatches.KindOf(match).LineupType == Lineups.ForCups;
-        bool isOneOff = !match.IsInLeague && reusable?.Type != Lineups.ForCups && !isMissedEverywhere;
-        page.IsForThisMatchAlone = reusable != null && (isOneOff || page.LineupType == "");
-
-        World.Preparations.OnLineupViewed(manager, match);
+        if (lineup != null && World.Lineups.FindReusableFor(club, match) is { } reusable)
+            AddScope(page, match, lineup, reusable, isPlayerMissing: missed.Count > 0);
         AddOpponent(page, manager, match, venue.PitchDetails);
         page.TimeLeftToSetLineup = World.Clock.SecondsTo(match.StartsAt);
         return page;
+    }
+
+    /// <summary>
+    /// Adds whether the line-up for a match is also used for others, and whether changes are saved for this match alone.
+    /// </summary>
+    /// <param name="reusable">The saved line-up that the match would have without one of its own.</param>
+    /// <param name="isPlayerMissing">Whether a player would improve the reusable line-up.</param>
+    void AddScope(LineupPage page, ClubMatch match, SavedLineup lineup, SavedLineup reusable, bool isPlayerMissing)
+    {
+        bool isReusableUsed = lineup == reusable || World.Lineups.IsSameLineup(lineup, reusable, match);
+        if (isReusableUsed)
+            page.LineupType = reusable.Type;
+        // by default, a line-up for a match outside the league is saved for that match alone. There are two exceptions
+        // in the cups: if the manager has a line-up for cups, changes are saved for all cup matches; and if a better
+        // player is missing from the usual line-up, changes are saved for all matches, so that he plays in all of them
+        bool isMissedEverywhere = isPlayerMissing && World.ClubMatches.KindOf(match).LineupType == Lineups.ForCups;
+        bool isOneOff = !match.IsInLeague && reusable.Type != Lineups.ForCups && !isMissedEverywhere;
+        page.IsForThisMatchAlone = isOneOff || !isReusableUsed;
     }
 
     /// <summary>Adds the opponent, with the line-up that they will probably have.</summary>
@@ -230,26 +246,31 @@ sealed class LineupEndpoints : Endpoints
         var squad =
             match == null ? World.AvailableOf(club) : World.EligiblePlayersOf(club, match).ConvertAll(World.CardOf);
         var pitch = World.Stadiums.PitchOf(club, match);
-        if (type.StartsWith(Lineups.BestNow.Type, StringComparison.Ordinal))
+        if (type == Lineups.BestNow.Type)
+            return SuggestLineup(manager, type, AutoLineup.Choose(squad, pitch));
+        if (Lineups.FindMatchDay(type) is { } dayId)
         {
-            bool isForAllianceCup = int.TryParse(type[Lineups.BestNow.Type.Length..], out int dayId);
-            var bestOrder = isForAllianceCup
-                ? AutoLineup.Choose(World.AllianceMatchDays.SquadOf(club, dayId).ConvertAll(World.CardOf))
-                : AutoLineup.Choose(squad, pitch);
-            var bowlFirstOrder = bestOrder.Copy();
-            AddPlan(bestOrder, manager);
-            return new()
-            {
-                BatFirstOrder = bestOrder,
-                BowlFirstOrder = bowlFirstOrder,
-                LineupType = type,
-            };
+            var squadOfDay = World.AllianceMatchDays.SquadOf(club, dayId).ConvertAll(World.CardOf);
+            return SuggestLineup(manager, type, AutoLineup.Choose(squadOfDay));
         }
         var lineup = World.Lineups.Find(club, type) ?? throw new Refusal("You have no such line-up.");
         return new()
         {
             BatFirstOrder = World.Lineups.OrderFor(lineup, club, squad, pitch, match),
             BowlFirstOrder = World.Lineups.OrderFor(lineup, club, squad, pitch, match, batsSecond: true),
+            LineupType = type,
+        };
+    }
+
+    /// <summary>Uses the same order for both innings, but with a batting plan if the side bats first.</summary>
+    static DefaultLineupData SuggestLineup(Manager manager, string type, MatchOrder order)
+    {
+        var bowlFirstOrder = order.Copy();
+        AddPlan(order, manager);
+        return new()
+        {
+            BatFirstOrder = order,
+            BowlFirstOrder = bowlFirstOrder,
             LineupType = type,
         };
     }
@@ -267,36 +288,40 @@ sealed class LineupEndpoints : Endpoints
     /// <param name="match">Null if the line-up is for several matches.</param>
     SaveLineupResponse Save(Manager manager, ClubMatch? match, LineupForm form)
     {
+        int oddsBefore = World.Preparations.OddsOfNextMatch(manager).Now;
+        StoreLineup(manager, match, form);
+        var response = new SaveLineupResponse
+        {
+            IsBeforeFirstMatch = World.Preparations.IsBeforeFirstMatch(manager),
+            IsMatchAboutToBegin = match != null && World.Clock.SecondsTo(match.StartsAt) <= AboutToBegin,
+        };
+        World.Preparations.AddBarTo(response, manager);
+        // the new line-up has already been saved, so AddBarTo can't find out the earlier odds: use those from before
+        // saving
+        response.OddsOfWinningBeforeTheAction = oddsBefore;
+        return response;
+    }
+
+    /// <summary>
+    /// Stores a line-up for the given match, for the alliance cup, or for all matches without one of their own. The
+    /// form says which of them the manager wants.
+    /// </summary>
+    void StoreLineup(Manager manager, ClubMatch? match, LineupForm form)
+    {
         var club = ClubOf(manager);
         var first = Lineups.Limit(form.BatFirstOrder);
         var second = Lineups.Limit(form.BowlFirstOrder);
-        int oddsBefore = World.Preparations.OddsOfNextMatch(manager).Now;
         if (match != null)
             World.Lineups.Save(club, match.Id, type: "", first, second, World.EligiblePlayersOf(club, match));
         if (form.AllianceMatchDayId is > 0 and var dayId)
         {
             var squad = World.AllianceMatchDays.SquadOf(club, dayId);
             World.Lineups.Save(club, matchId: 0, Lineups.ForAllianceCup, first, second, squad);
+            return; // this doesn't count as preparing for a league match
         }
-        else
-        {
-            if (match == null || form.IsDefault)
-                SaveAsDefault(manager, form.DefaultType, first, second, match);
-            // setting a line-up for the alliance cup doesn't count as preparing for a league match
-            World.Actions.Record(manager, Actions.SetLineup);
-        }
-        var response = World.Preparations.AddBarTo(
-            new SaveLineupResponse
-            {
-                IsBeforeFirstMatch = World.Preparations.IsBeforeFirstMatch(manager),
-                IsMatchAboutToBegin = match != null && World.Clock.SecondsTo(match.StartsAt) <= AboutToBegin,
-            },
-            manager
-        );
-        // the new line-up has already been saved, so AddBarTo can't find out the earlier odds: use those from before
-        // saving
-        response.OddsOfWinningBeforeTheAction = oddsBefore;
-        return response;
+        if (match == null || form.IsDefault)
+            SaveAsDefault(manager, form.DefaultType, first, second, match);
+        World.Actions.Record(manager, Actions.SetLineup);
     }
 
     /// <summary>Saves a line-up for all matches without one of their own.</summary>

@@ -71,6 +71,10 @@ sealed class MissingPlayers(World world)
         return $"{eleven} {six}".Trim();
     }
 
+    /// <summary>
+    /// Says what a player would do in the usual line-up, and who would make way for him. Empty if he wouldn't improve
+    /// it.
+    /// </summary>
     string DescribeElevenChange(Club club, Cricketer player)
     {
         var lineup = world.Lineups.Find(club, Lineups.Usual);
@@ -182,9 +186,9 @@ sealed class MissingPlayers(World world)
         var pitch = world.Stadiums.PitchOf(club, null);
         if (!AutoLineup.ChooseForLongTerm(twelve, pitch).BattingOrder.Contains(newcomer.Id))
             return null;
-        // compares whole sides, as an all-rounder is worth more to a side than his rank among the bowlers suggests
-        int replacedId = eleven.MaxBy(StrengthWithout);
-        if (StrengthWithout(replacedId) < StrengthWithout(newcomer.Id) + minImprovement)
+        int replacedId = eleven.MaxBy(id => StrengthWithout(id, twelve));
+        float strengthNow = StrengthWithout(newcomer.Id, twelve);
+        if (StrengthWithout(replacedId, twelve) < strengthNow + minImprovement)
             return null;
 
         var bestOrder = AutoLineup.ChooseForLongTerm(twelve.FindAll(player => player.Id != replacedId), pitch);
@@ -196,13 +200,17 @@ sealed class MissingPlayers(World world)
             order.WicketKeeperId = bestOrder.WicketKeeperId;
         }
         return order;
+    }
 
-        float StrengthWithout(int id)
-        {
-            var side = twelve.FindAll(player => player.Id != id);
-            return Strength.Of(side, inMatch: true).Total
-                + AutoLineup.KeepingWeight * side.Max(player => player.WicketKeepingStars);
-        }
+    /// <summary>
+    /// The strength in stars of the side that remains if one of twelve players is left out. Players are compared in this
+    /// way because an all-rounder is worth more to a side than his rank among the bowlers suggests.
+    /// </summary>
+    static float StrengthWithout(int playerId, List<Player> twelve)
+    {
+        var side = twelve.FindAll(player => player.Id != playerId);
+        return Strength.Of(side, inMatch: true).Total
+            + AutoLineup.KeepingWeight * side.Max(player => player.WicketKeepingStars);
     }
 
     /// <summary>Replaces a player in an order with a newcomer.</summary>
@@ -234,8 +242,8 @@ sealed class MissingPlayers(World world)
         List<Player> squad
     )
     {
-        var currentBowlers = order.PlannedOvers.Select(over => over.PlayerId).Distinct().ToList();
-        var bestBowlers = bestOrder.PlannedOvers.Select(over => over.PlayerId).Distinct().ToList();
+        var currentBowlers = BowlersIn(order);
+        var bestBowlers = BowlersIn(bestOrder);
         bool isNewcomerBowling = bestBowlers.Contains(newcomerId) && newcomerId != order.WicketKeeperId;
         int newBowler = isNewcomerBowling
             ? newcomerId
@@ -244,19 +252,32 @@ sealed class MissingPlayers(World world)
         if (currentBowlers.Contains(replacedId))
             oldBowler = replacedId;
         else if (isNewcomerBowling)
-            oldBowler = currentBowlers.Except(bestBowlers).OrderBy(id => Find(id)?.BowlingStars).FirstOrDefault(Nobody);
-        if (newBowler == Nobody || oldBowler == Nobody)
-            return;
+            oldBowler = currentBowlers
+                .Except(bestBowlers)
+                .OrderBy(id => squad.Find(player => player.Id == id)?.BowlingStars)
+                .FirstOrDefault(Nobody);
+        if (newBowler != Nobody && oldBowler != Nobody)
+            ReplaceBowler(order, oldBowler, newBowler, squad);
+    }
+
+    static List<int> BowlersIn(MatchOrder order) => [.. order.PlannedOvers.Select(over => over.PlayerId).Distinct()];
+
+    /// <summary>
+    /// Gives a bowler's overs to another. If one is a spinner and the other isn't, the new bowler may swap overs with
+    /// somebody else, so that seamers get the new ball.
+    /// </summary>
+    static void ReplaceBowler(MatchOrder order, int oldBowler, int newBowler, List<Player> squad)
+    {
         foreach (var over in order.PlannedOvers.Where(over => over.PlayerId == oldBowler))
             over.PlayerId = newBowler;
-
-        bool? isSpinner = Find(newBowler)?.IsSpinner();
-        if (Find(oldBowler)?.IsSpinner() == isSpinner)
+        bool? isSpinner = IsSpinner(newBowler);
+        if (IsSpinner(oldBowler) == isSpinner)
             return;
-        var bowlersOfOtherKind = currentBowlers.Where(id => id != oldBowler && Find(id)?.IsSpinner() != isSpinner);
+        var bowlersOfOtherKind = BowlersIn(order).FindAll(id => IsSpinner(id) != isSpinner);
         GiveNewBallToSeamers(order, newBowler, isSpinner == true, bowlersOfOtherKind);
 
-        Player? Find(int id) => squad.Find(player => player.Id == id);
+        // null if the player has left the club
+        bool? IsSpinner(int id) => squad.Find(player => player.Id == id)?.IsSpinner();
     }
 
     /// <summary>

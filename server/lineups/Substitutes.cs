@@ -6,7 +6,10 @@ static class Substitutes
     /// <summary>The captain's ID in an order without players.</summary>
     const int NoCaptain = -1;
 
-    /// <summary>Replaces each missing player with one from the bench, who takes over all his tasks.</summary>
+    /// <summary>
+    /// Replaces each missing player with one from the bench, who takes over all his tasks. If there are too few players
+    /// on the bench, the order remains incomplete, and must be replaced as a whole: see <see cref="Mend"/>.
+    /// </summary>
     public static void StepIn(MatchOrder order, List<Player> squad)
     {
         var bench = squad.FindAll(player => !IsPlaying(player, order));
@@ -26,12 +29,15 @@ static class Substitutes
         foreach (var substitute in substitutes)
             LetBetterBatFirst(order, substitute, squad);
         bool hasCaptain = squad.Exists(player => player.Id == order.CaptainId);
-        if (hasCaptain)
-            return;
-        var mostExperienced = squad
-            .FindAll(player => IsPlaying(player, order))
-            .MaxBy(player => player.GetExperienceValue());
-        order.CaptainId = mostExperienced?.Id ?? NoCaptain;
+        if (!hasCaptain)
+            AppointCaptain(order, squad);
+    }
+
+    /// <summary>Makes the most experienced player in the order captain.</summary>
+    static void AppointCaptain(MatchOrder order, List<Player> squad)
+    {
+        var eleven = squad.FindAll(player => IsPlaying(player, order));
+        order.CaptainId = eleven.MaxBy(player => player.GetExperienceValue())?.Id ?? NoCaptain;
     }
 
     static bool IsPlaying(Player player, MatchOrder order) =>

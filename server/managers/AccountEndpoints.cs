@@ -181,21 +181,13 @@ sealed class AccountEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Sets or changes the password. A change ends all sessions, so that anybody who knows the old password is signed
-    /// out. If the manager has no password yet, <paramref name="old"/> is ignored.
+    /// Sets or changes the password. If the manager has no password yet, <paramref name="old"/> is ignored.
     /// </summary>
     ApiResponse ChangePassword(Manager manager, string old, string password, string repeated)
     {
+        CheckNewPassword(manager, password, repeated);
         string oldHash = manager.PasswordHash;
         bool hadPassword = oldHash != "";
-        if (manager.Email == "")
-            throw new Refusal("Please enter your e-mail address in the settings first: you need it to log in.");
-        if (password != repeated)
-            throw new Refusal(Refusals.PasswordsDiffer);
-        if (password.Length < SettingsData.MinPasswordLength)
-            throw new Refusal(Refusals.PasswordTooShort);
-        PublicTexts.CheckLength(password, MaxPasswordLength);
-
         string account = manager.Email.ToUpperInvariant();
         if (hadPassword)
             World.PasswordGuesses.BeginAttempt(Call, account);
@@ -207,18 +199,40 @@ sealed class AccountEndpoints : Endpoints
             },
             newHash =>
             {
+                // the password may have been changed on another device in the meantime
                 if (newHash == null || manager.PasswordHash != oldHash)
                     throw new Refusal("The current password is wrong!");
                 if (hadPassword)
                     World.PasswordGuesses.ConfirmAttempt(Call, account);
-                World.Managers.Edit(manager).PasswordHash = newHash;
-                if (!hadPassword)
-                    return new ApiResponse { Message = "Your club is safe. From now on, log in with this password." };
-                manager.Sessions.Clear();
-                Call.Manager = null;
-                return new ApiResponse { Message = "Password changed. Please log in with the new one!" };
+                return StorePassword(manager, newHash);
             }
         );
+    }
+
+    static void CheckNewPassword(Manager manager, string password, string repeated)
+    {
+        if (manager.Email == "")
+            throw new Refusal("Please enter your e-mail address in the settings first: you need it to log in.");
+        if (password != repeated)
+            throw new Refusal(Refusals.PasswordsDiffer);
+        if (password.Length < SettingsData.MinPasswordLength)
+            throw new Refusal(Refusals.PasswordTooShort);
+        PublicTexts.CheckLength(password, MaxPasswordLength);
+    }
+
+    /// <summary>
+    /// Stores a new password. If there was another one, all sessions end, so that anybody who knows the old password is
+    /// signed out.
+    /// </summary>
+    ApiResponse StorePassword(Manager manager, string hash)
+    {
+        bool hadPassword = manager.PasswordHash != "";
+        World.Managers.Edit(manager).PasswordHash = hash;
+        if (!hadPassword)
+            return new() { Message = "Your club is safe. From now on, log in with this password." };
+        manager.Sessions.Clear();
+        Call.Manager = null;
+        return new() { Message = "Password changed. Please log in with the new one!" };
     }
 
     RegionChangeData ShowRegions(Manager manager) =>
@@ -238,7 +252,8 @@ sealed class AccountEndpoints : Endpoints
         bool isSameRegion = region.CountryId == club.CountryId && region.Name == club.Region;
         if (isSameRegion)
             throw new Refusal(Refusals.ClubAlreadyThere);
-        World.Clubs.Edit(club).CountryId = region.CountryId;
+        World.Clubs.Edit(club);
+        club.CountryId = region.CountryId;
         club.RegionId = region.Id;
         club.Region = region.Name;
         club.HasChangedRegion = true;

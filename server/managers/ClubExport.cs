@@ -51,25 +51,7 @@ sealed class ClubExport
     public static OfflineClubData CreateForm(Manager manager, World world)
     {
         var club = world.Clubs[manager.ClubId];
-        var managerCopy = Json.CreateFromJson<Manager>(manager.EncodeToJson(brief: true));
-        managerCopy.Sessions = [];
-        var players = world.Loans.OwnedBy(club).ToList();
-        // a recruit whom the manager has neither signed nor rejected isn't exported, so the jersey that was spent on
-        // him is refunded
-        if (world.Scouts.WaitingRecruitOf(manager) is { IsFromTrip: false } recruit)
-            managerCopy.Scouting.GainsOf(recruit.Rarity).Jerseys++;
-        var export = new ClubExport
-        {
-            At = world.Now,
-            Season = world.Calendar.Season,
-            Manager = managerCopy,
-            Club = club,
-            Players = players,
-            CoachCards = world.CoachCards.CardsOf(manager),
-            Works = world.ConstructionsOf[club.Id],
-            Offers = world.SpecialOffersOf[manager.Id],
-            Lineups = world.SavedLineupsOf[club.Id].FindAll(kept => kept.MatchId == 0),
-        };
+        var export = Create(manager, club, world);
         var record = new OfflineClubData
         {
             FoundingDetails = new()
@@ -90,5 +72,30 @@ sealed class ClubExport
         };
         record.SetBattingAndBowlingStrength();
         return record;
+    }
+
+    static ClubExport Create(Manager manager, Club club, World world) =>
+        new()
+        {
+            At = world.Now,
+            Season = world.Calendar.Season,
+            Manager = CopyWithoutSessions(manager, world),
+            Club = club,
+            Players = [.. world.Loans.OwnedBy(club)],
+            CoachCards = world.CoachCards.CardsOf(manager),
+            Works = world.ConstructionsOf[club.Id],
+            Offers = world.SpecialOffersOf[manager.Id],
+            Lineups = world.SavedLineupsOf[club.Id].FindAll(kept => kept.MatchId == 0),
+        };
+
+    static Manager CopyWithoutSessions(Manager manager, World world)
+    {
+        var copy = Json.CreateFromJson<Manager>(manager.EncodeToJson(brief: true));
+        copy.Sessions = [];
+        // a recruit whom the manager has neither signed nor rejected isn't exported, so the jersey that was spent on
+        // him is refunded
+        if (world.Scouts.WaitingRecruitOf(manager) is { IsFromTrip: false } recruit)
+            copy.Scouting.GainsOf(recruit.Rarity).Jerseys++;
+        return copy;
     }
 }

@@ -39,7 +39,7 @@ sealed class ClubImporter(World world)
         world.Bank.ClearLedger(club);
         var newIds = ImportPlayers(club, export);
         club.ImportedSalaries = world.Bank.SalariesOf(club);
-        ImportGround(club, export);
+        ImportClub(club, export);
         ImportLineups(club, export.Lineups, newIds);
         ImportManagerData(world.Managers.Edit(manager), export.Manager, new(world, export, newIds));
         ImportAccount(manager, export.Manager);
@@ -47,6 +47,7 @@ sealed class ClubImporter(World world)
         world.SpecialOffers.Import(manager, export.Offers);
     }
 
+    /// <summary>Replaces the club's players.</summary>
     /// <returns>The players' new IDs, by their old ones.</returns>
     Dictionary<int, int> ImportPlayers(Club club, ClubExport export)
     {
@@ -58,18 +59,30 @@ sealed class ClubImporter(World world)
             .Take(SquadSizes.MaxPlayers)
             .ToDictionary(player => player.Id, player => CreateChecked(player, export));
         LimitStudents(players.Values);
-        float totalSkill = players.Values.Sum(SkillsOf);
+        LimitSkills(players.Values, maxSkill);
         foreach (var player in players.Values)
-        {
-            if (totalSkill > maxSkill)
-                player.ScaleSkills(maxSkill / totalSkill);
-            bool isNumberTaken = club.PlayerIds.Exists(id => world.Cricketers[id].ShirtNumber == player.ShirtNumber);
-            if (isNumberTaken)
-                player.ShirtNumber = 0;
-            world.Squads.AddPlayer(club, player);
-        }
+            AddPlayer(club, player);
         world.Squads.NumberShirts(club);
         return players.ToDictionary(player => player.Key, player => player.Value.Id);
+    }
+
+    /// <summary>Adds a player. If somebody else wears his number, he gets another one later.</summary>
+    void AddPlayer(Club club, Cricketer player)
+    {
+        bool isNumberTaken = club.PlayerIds.Exists(id => world.Cricketers[id].ShirtNumber == player.ShirtNumber);
+        if (isNumberTaken)
+            player.ShirtNumber = 0;
+        world.Squads.AddPlayer(club, player);
+    }
+
+    /// <summary>Makes all players weaker by the same factor if their total skill is too high.</summary>
+    static void LimitSkills(IReadOnlyCollection<Cricketer> players, float maxSkill)
+    {
+        float totalSkill = players.Sum(SkillsOf);
+        if (totalSkill <= maxSkill)
+            return;
+        foreach (var player in players)
+            player.ScaleSkills(maxSkill / totalSkill);
     }
 
     /// <summary>The total skill of the players with whom a new club begins.</summary>
@@ -104,12 +117,12 @@ sealed class ClubImporter(World world)
     {
         var region = Places.FindRegion(player.CountryId, player.RegionId, player.Region)
             ?? Places.AllCountries[0].Regions[0];
-        bool isStudying = player.StudiesUntil > export.At && Trait.Find(player.StudiedTrait) != null;
-        return new()
+        string name = Newcomers.IsNameOfAPlayer(player.Name)
+            ? player.Name
+            : PlayerNames.GetRandomPlayerName(region.Id, world.Dice);
+        var checkedPlayer = new Cricketer
         {
-            Name = Newcomers.IsNameOfAPlayer(player.Name)
-                ? player.Name
-                : PlayerNames.GetRandomPlayerName(region.Id, world.Dice),
+            Name = name,
             CountryId = region.CountryId,
             RegionId = region.Id,
             Region = region.Name,
@@ -128,17 +141,27 @@ sealed class ClubImporter(World world)
             Form = Math.Clamp(player.Form, 0, Ratings.MaxCondition),
             Fitness = Math.Clamp(player.Fitness, 0, Ratings.MaxCondition),
             Traits = CheckTraits(player.Traits),
-            StudiedTrait = isStudying ? player.StudiedTrait : "",
-            StudiesUntil = isStudying
-                ? world.Now + Math.Min(player.StudiesUntil - export.At, Academy.MaxCourseTime)
-                : 0,
-            Coached =
-                player.Coached.Season == export.Season
-                    ? new() { Season = world.Calendar.Season, Cards = ImportContext.LimitCounts(player.Coached.Cards) }
-                    : new(),
         };
+        ContinueStudies(checkedPlayer, player, export);
+        if (player.Coached.Season == export.Season)
+            checkedPlayer.Coached = new()
+            {
+                Season = world.Calendar.Season,
+                Cards = ImportContext.LimitCounts(player.Coached.Cards),
+            };
+        return checkedPlayer;
 
         static int Skill(int points) => Math.Clamp(points, 0, SkillPoints.Max);
+    }
+
+    /// <summary>If the player was at the academy when the club was exported, he goes on learning there.</summary>
+    void ContinueStudies(Cricketer player, Cricketer imported, ClubExport export)
+    {
+        bool isStudying = imported.StudiesUntil > export.At && Trait.Find(imported.StudiedTrait) != null;
+        if (!isStudying)
+            return;
+        player.StudiedTrait = imported.StudiedTrait;
+        player.StudiesUntil = world.Now + Math.Min(imported.StudiesUntil - export.At, Academy.MaxCourseTime);
     }
 
     List<LearntTrait> CheckTraits(List<LearntTrait> traits)
@@ -153,36 +176,46 @@ sealed class ClubImporter(World world)
         ];
     }
 
-    /// <summary>Imports the ground. Unfinished construction work is completed at once.</summary>
-    void ImportGround(Club club, ClubExport export)
+    /// <summary>Imports the club's money, ground and rating. Unfinished construction work is completed at once.</summary>
+    void ImportClub(Club club, ClubExport export)
     {
         var imported = export.Club;
         club.Money = Math.Clamp(imported.Money, 0, TrustsPurchases ? int.MaxValue : MaxMoney);
+        club.StadiumName = Stadiums.IsValidName(imported.StadiumName) ? imported.StadiumName : "";
+        club.Rating = Math.Clamp(imported.Rating, 0, MaxRating);
+        club.HasChangedRegion = imported.HasChangedRegion;
+        ImportSeats(club, export);
+        ImportPitch(club, export);
+        ImportGymSlots(club, export);
+    }
 
-        int seats = Math.Clamp(imported.Seats, 0, ClubRules.MaxSeats);
+    void ImportSeats(Club club, ClubExport export)
+    {
+        int seats = Math.Clamp(export.Club.Seats, 0, ClubRules.MaxSeats);
         int seatsUnderWay = export.Works.Sum(work =>
             Stadiums.RoundSeats(Math.Clamp(work.Seats, 0, ClubRules.MaxSeats))
         );
         int maxSeats = TrustsPurchases ? ClubRules.MaxSeats : MaxSeats;
         club.Seats = Math.Clamp(seats + seatsUnderWay, new Club().Seats, maxSeats);
-        club.StadiumName = Stadiums.IsValidName(imported.StadiumName) ? imported.StadiumName : "";
+    }
 
+    static void ImportPitch(Club club, ClubExport export)
+    {
         var pitchWork = export.Works.Find(work => work is { Seats: 0, OwnPitch: null });
-        int pitchId = pitchWork?.PitchId ?? imported.PitchId;
+        int pitchId = pitchWork?.PitchId ?? export.Club.PitchId;
         club.PitchId = Pitches.Exists(pitchId) ? pitchId : Pitches.Sporting;
-        var ownPitchWork = export.Works.Find(work => work.OwnPitch != null);
-        var ownPitch = ownPitchWork?.OwnPitch ?? imported.OwnPitch;
-        club.OwnPitch = ownPitch != null && Stadiums.IsValidPitch(ownPitch) ? ownPitch : null;
 
-        if (imported.GymFullAt == 0)
-            club.GymFullAt = 0;
-        else
-        {
-            const long LongestRefill = Gym.SlotsOfMembers * (long)Gym.SlotRefillTime;
-            club.GymFullAt = world.Now + Math.Clamp(imported.GymFullAt - export.At, 0, LongestRefill);
-        }
-        club.Rating = Math.Clamp(imported.Rating, 0, MaxRating);
-        club.HasChangedRegion = imported.HasChangedRegion;
+        var ownPitchWork = export.Works.Find(work => work.OwnPitch != null);
+        var ownPitch = ownPitchWork?.OwnPitch ?? export.Club.OwnPitch;
+        club.OwnPitch = ownPitch != null && Stadiums.IsValidPitch(ownPitch) ? ownPitch : null;
+    }
+
+    /// <summary>Imports when all gym slots will be free again, or 0 if none has been used yet.</summary>
+    void ImportGymSlots(Club club, ClubExport export)
+    {
+        const long LongestRefill = Gym.SlotsOfMembers * (long)Gym.SlotRefillTime;
+        long timeToRefill = Math.Clamp(export.Club.GymFullAt - export.At, 0, LongestRefill);
+        club.GymFullAt = export.Club.GymFullAt == 0 ? 0 : world.Now + timeToRefill;
     }
 
     void ImportLineups(Club club, List<SavedLineup> lineups, Dictionary<int, int> newIds)

@@ -74,17 +74,9 @@ sealed class Contacts(World world) : ICommandSource
         code = code.Trim();
         number = number.Trim();
         email = email.Trim();
-        bool isEmpty = number == "" && email == "";
-        if (email != "" && !Names.IsEmail(email))
-            throw new Refusal("Invalid e-mail ID", ResponseStatus.EmailRefused);
-        if (!isEmpty && code == diallingCodes[India] && number.Length != LengthInIndia)
-            throw new Refusal(
-                "Your mobile number is not valid for India (+91). Please change the country code or enter a valid number",
-                ResponseStatus.PhoneNumberRefused
-            );
-        if (!IsNumber(code) || !IsNumber(number))
-            throw new Refusal("Please enter a valid mobile number!");
+        CheckDetails(code, number, email);
 
+        bool isEmpty = number == "" && email == "";
         var contact = world.Managers.Edit(manager).Contact;
         bool earnsReward = !isEmpty && !contact.IsPaid;
         manager.Contact = new()
@@ -101,6 +93,21 @@ sealed class Contacts(World world) : ICommandSource
             return "Reward received!";
         }
         return isEmpty ? "Your contact details have been deleted." : "Saved!";
+    }
+
+    /// <exception cref="Refusal">The phone number or the e-mail address can't be right.</exception>
+    static void CheckDetails(string code, string number, string email)
+    {
+        if (email != "" && !Names.IsEmail(email))
+            throw new Refusal("Invalid e-mail ID", ResponseStatus.EmailRefused);
+        bool isEmpty = number == "" && email == "";
+        if (!isEmpty && code == diallingCodes[India] && number.Length != LengthInIndia)
+            throw new Refusal(
+                "Your mobile number is not valid for India (+91). Please change the country code or enter a valid number",
+                ResponseStatus.PhoneNumberRefused
+            );
+        if (!IsNumber(code) || !IsNumber(number))
+            throw new Refusal("Please enter a valid mobile number!");
     }
 
     public static bool IsNumber(string text) =>

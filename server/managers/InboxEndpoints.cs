@@ -8,14 +8,7 @@ sealed class InboxEndpoints : Endpoints
     public InboxEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetNotifications)
-            .To(
-                (manager, offset) =>
-                {
-                    world.Notices.OnInboxOpened(manager);
-                    return CreatePage(manager, world, offset);
-                }
-            );
+        Map(ApiHelper.GetNotifications).To(OpenInbox);
         Map(ApiHelper.MarkNotificationAsRead).To((manager, id) => MarkNotice(manager, id, World.Notices.MarkRead));
         Map(ApiHelper.GetAssistantMessages)
             .To(manager => new AssistantMessagesData
@@ -23,12 +16,19 @@ sealed class InboxEndpoints : Endpoints
                 Messages = world.Notices.NewOf(manager).ConvertAll(notice => CreateCard(notice, world)),
             });
         Map(ApiHelper.MarkBannerSeen).To((manager, id) => MarkNotice(manager, id, World.Notices.OnBannerSeen));
-        Map(ApiHelper.GetPendingRequests)
-            .To(manager =>
-            {
-                World.Notices.MarkRead(manager, PageNames.PendingRequests);
-                return CreatePendingRequests(manager, World);
-            });
+        Map(ApiHelper.GetPendingRequests).To(OpenPendingRequests);
+    }
+
+    NotificationPage OpenInbox(Manager manager, int offset)
+    {
+        World.Notices.OnInboxOpened(manager);
+        return CreatePage(manager, World, offset);
+    }
+
+    PendingRequestsData OpenPendingRequests(Manager manager)
+    {
+        World.Notices.MarkRead(manager, PageNames.PendingRequests);
+        return CreatePendingRequests(manager, World);
     }
 
     public static NotificationPage CreatePage(Manager manager, World world, int offset)
@@ -87,28 +87,34 @@ sealed class InboxEndpoints : Endpoints
     static string KeyOf(string page) => page == PageNames.Chats ? "req_chat_box_id" : "id";
 
     /// <summary>
-    /// The page that a notice opens. A notice about a line-up opens the match once it has begun. Empty if there is
-    /// nothing left to open.
+    /// The page that a notice opens, or empty if there is nothing left to open. A notice about a line-up opens the match
+    /// once it has begun.
     /// </summary>
     static string PageOf(Notice notice, World world)
+    {
+        if (!HasSubject(notice, world))
+            return "";
+        bool hasMatchBegun =
+            notice.Page == PageNames.Lineup && world.Matches[notice.PageId].Status != MatchStatus.Future;
+        return hasMatchBegun ? PageNames.Match : notice.Page;
+    }
+
+    /// <summary>Whether what a notice is about still exists, and its reader may see it.</summary>
+    static bool HasSubject(Notice notice, World world)
     {
         int id = notice.PageId;
         return notice.Page switch
         {
-            PageNames.Lineup when world.Matches.Find(id) is { Status: not MatchStatus.Future } => PageNames.Match,
-            PageNames.Lineup or PageNames.Match when world.Matches.Find(id) == null => "",
-            PageNames.MatchSummary when world.Matches.Find(id) == null && world.FiveOvers.Find(id) == null => "",
-            PageNames.Player
-            or PageNames.PlayerAuction
-            or PageNames.AuctionPopup when world.Cricketers.Find(id) == null => "",
-            PageNames.Tournament when world.Cups.Find(id) == null => "",
-            PageNames.AllianceMatchDay when world.CupTies.Find(id) == null => "",
-            PageNames.FantasyDay when world.FantasyDays.Find(id) == null => "",
-            PageNames.ForumPost
-                when world.ForumThreads.Find(id) is not { } post
-                    || !world.Forum.CanRead(world.Managers[notice.ManagerId], post) => "",
-            PageNames.Alliance when id != 0 && world.AllianceTable.Find(id) == null => "",
-            var page => page,
+            PageNames.Lineup or PageNames.Match => world.Matches.Find(id) != null,
+            PageNames.MatchSummary => world.Matches.Find(id) != null || world.FiveOvers.Find(id) != null,
+            PageNames.Player or PageNames.PlayerAuction or PageNames.AuctionPopup => world.Cricketers.Find(id) != null,
+            PageNames.Tournament => world.Cups.Find(id) != null,
+            PageNames.AllianceMatchDay => world.CupTies.Find(id) != null,
+            PageNames.FantasyDay => world.FantasyDays.Find(id) != null,
+            PageNames.ForumPost => world.ForumThreads.Find(id) is { } post
+                && world.Forum.CanRead(world.Managers[notice.ManagerId], post),
+            PageNames.Alliance => id == 0 || world.AllianceTable.Find(id) != null,
+            _ => true,
         };
     }
 

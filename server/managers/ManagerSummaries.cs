@@ -14,16 +14,6 @@ static class ManagerSummaries
         var club = world.Clubs[manager.ClubId];
         var alliance = world.Alliances.AllianceOf(manager);
         var players = world.PlayersOf(club);
-        // rounded up, so that the last day counts
-        long membershipDaysLeft = (manager.MemberUntil - world.Clock.Unix + WorldClock.Day - 1) / WorldClock.Day;
-        int pendingRequests =
-            world.ReceivedChallengesOf(club.Id).Count
-            + world.DonationRequests.OpenRequestsTo(manager).Count
-            + world.LeagueSwapRequests.ReceivedBy(manager).Count;
-        bool knowsAlliances =
-            manager.Alliances is { InvitationCount: > 0 } or { InvitingAllianceId: > 0 }
-            || alliance != null
-            || world.JoinBansOf[manager.Id].Count > 0;
         return new()
         {
             UserId = manager.Id,
@@ -34,7 +24,7 @@ static class ManagerSummaries
             ClubLogoUrl = club.Logo,
             ShirtType = club.ShirtType,
             IsCorvalant = world.IsMember(manager),
-            MembershipDaysLeft = (int)Math.Max(0, membershipDaysLeft),
+            MembershipDaysLeft = CountMembershipDays(manager, world),
             Glintcoins = manager.Glintcoins,
             Money = club.Money,
             CurrencySymbol = "$",
@@ -45,7 +35,7 @@ static class ManagerSummaries
             PointsToNextLevel = Reputations.CountMissingPoints(manager),
             LevelProgressPercentage = Reputations.CalculateProgress(manager),
             NewNotificationCount = world.Notices.CountNew(manager),
-            PendingRequestCount = pendingRequests,
+            PendingRequestCount = CountPendingRequests(manager, world),
             InvitationLink = world.Options.Website == "" ? "" : $"{world.Options.Website}/invitation/{manager.Id}",
             UnreadChatCount = world.ChatNews.CountNews(manager),
             UnreadForumPostCount = world.Forum.CountUnread(manager),
@@ -58,11 +48,28 @@ static class ManagerSummaries
                 : new(),
             LiveMatchCount = world.MatchesOf(club.Id).Count(match => match.Status == MatchStatus.Live),
             LeagueQualificationPending = world.Qualifiers.IsNewcomer(club),
-            KnowsAlliances = knowsAlliances,
+            KnowsAlliances = alliance != null || HasHeardOfAlliances(manager, world),
             AllianceId = alliance?.Id ?? 0,
             HasCompletedTutorial = true,
             TutorialVariant = TutorialVariant,
             HasNewDesignMatchPage = false,
         };
     }
+
+    /// <summary>The number of days until the manager's membership ends, including the last one.</summary>
+    static int CountMembershipDays(Manager manager, World world)
+    {
+        long secondsLeft = Math.Max(0, manager.MemberUntil - world.Clock.Unix);
+        return (int)((secondsLeft + WorldClock.Day - 1) / WorldClock.Day);
+    }
+
+    static int CountPendingRequests(Manager manager, World world) =>
+        world.ReceivedChallengesOf(manager.ClubId).Count
+        + world.DonationRequests.OpenRequestsTo(manager).Count
+        + world.LeagueSwapRequests.ReceivedBy(manager).Count;
+
+    /// <summary>Whether the manager was ever invited to an alliance, or has been a member of one.</summary>
+    static bool HasHeardOfAlliances(Manager manager, World world) =>
+        manager.Alliances is { InvitationCount: > 0 } or { InvitingAllianceId: > 0 }
+        || world.JoinBansOf[manager.Id].Count > 0;
 }

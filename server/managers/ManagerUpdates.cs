@@ -18,44 +18,52 @@ sealed class ManagerUpdates : IRooms
         this.world = world;
         foreach (var table in world.Tables)
             FollowOwners(table);
-        world.Managers.Stored += manager =>
-        {
-            changed.Add(manager.Id);
-            world.Connections.CloseEndedSessions(manager);
-        };
+        world.Managers.Stored += OnManagerStored;
         world.Follows.Stored += follow => changed.Add(follow.OtherId);
         world.BlockTable.Stored += block => changed.Add(block.OtherId);
         world.PointsRequests.Stored += request => changed.Add(request.AskedId);
         world.LeagueSwapRequestTable.Stored += request => changed.Add(request.AskedId);
-        world.ChatMessages.Stored += message =>
-        {
-            if (world.Chats.ConversationOf(message.Box) is { } conversation)
-                changed.UnionWith([conversation.FirstId, conversation.SecondId]);
-            else if (world.Chats.AllianceOf(message.Box) is { } alliance)
-                MarkAllianceChanged(alliance.Id);
-        };
+        world.ChatMessages.Stored += OnMessageStored;
         world.ClubChallenges.Stored += challenge => MarkChanged(challenge.ChallengerId, challenge.ChallengedId);
-        world.Matches.Stored += match =>
-        {
-            MarkChanged(match.HomeId, match.AwayId);
-            // every match on an alliance's match day also changes the number of matches left, which all members see
-            if (world.CupTies.Find(match.TieId) is { } tie)
-                MarkAlliancesChanged(tie);
-        };
+        world.Matches.Stored += OnMatchStored;
         // a change to a league, such as a result in the playoffs, concerns all of its clubs
         world.Leagues.Stored += league => MarkChanged([.. league.Table.Select(standing => standing.ClubId)]);
         world.AllianceMemberships.Stored += member => MarkAllianceChanged(member.AllianceId);
         world.AllianceTable.Stored += alliance => MarkAllianceChanged(alliance.Id);
         world.JoinRequests.Stored += request => MarkAllianceChanged(request.AllianceId);
         world.LoanRequests.Stored += request => MarkAllianceChanged(request.AllianceId);
-        world.CupEntries.Stored += entry =>
-        {
-            MarkAllianceChanged(entry.AllianceId);
-            // while a cup is open for entries, every club that has entered sees the list of the others
-            if (world.Cups.Find(entry.CupId) is { IsOpen: true })
-                MarkChanged([.. world.EntriesIn[entry.CupId].Select(other => other.ClubId)]);
-        };
+        world.CupEntries.Stored += OnEntryStored;
         world.CupTies.Stored += MarkAlliancesChanged;
+    }
+
+    void OnManagerStored(Manager manager)
+    {
+        changed.Add(manager.Id);
+        world.Connections.CloseEndedSessions(manager);
+    }
+
+    void OnMessageStored(ChatMessage message)
+    {
+        if (world.Chats.ConversationOf(message.Box) is { } conversation)
+            changed.UnionWith([conversation.FirstId, conversation.SecondId]);
+        else if (world.Chats.AllianceOf(message.Box) is { } alliance)
+            MarkAllianceChanged(alliance.Id);
+    }
+
+    void OnMatchStored(ClubMatch match)
+    {
+        MarkChanged(match.HomeId, match.AwayId);
+        // every match on an alliance's match day also changes the number of matches left, which all members see
+        if (world.CupTies.Find(match.TieId) is { } tie)
+            MarkAlliancesChanged(tie);
+    }
+
+    void OnEntryStored(CupEntry entry)
+    {
+        MarkAllianceChanged(entry.AllianceId);
+        // while a cup is open for entries, every club that has entered sees the list of the others
+        if (world.Cups.Find(entry.CupId) is { IsOpen: true })
+            MarkChanged([.. world.EntriesIn[entry.CupId].Select(other => other.ClubId)]);
     }
 
     /// <summary>

@@ -6,6 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class PasswordGuesses(World world)
 {
+    /// <summary>The number of wrong passwords after which managers have to wait.</summary>
     const int FreeTries = 5;
     const int ForgetAfter = WorldClock.Hour;
     const int MaxRemembered = 100_000;
@@ -25,29 +26,37 @@ sealed class PasswordGuesses(World world)
     /// </summary>
     public void BeginAttempt(Call call, string account)
     {
-        long now = world.Clock.Unix;
         long wait = Math.Max(WaitFor(call.ClientKey), WaitFor(account));
         if (wait > 0)
             throw new Refusal($"Too many wrong passwords. Please try again in {Quantity.Of(wait, "second")}.");
         if (attempts.Count > MaxRemembered)
-            ForgetOldAttempts(now);
+            ForgetOldAttempts(world.Clock.Unix);
         CountAttempt(call.ClientKey, MaxAddressWait);
         CountAttempt(account, MaxAccountWait);
+    }
 
-        long WaitFor(string key)
-        {
-            long seconds = attempts.GetValueOrDefault(key).NextAt - now;
-            // ignores longer waits, which are left over from a time when the system clock was wrong
-            return seconds <= MaxAddressWait ? seconds : 0;
-        }
+    /// <summary>The seconds until the next attempt is allowed, or 0 or less if it is allowed now.</summary>
+    long WaitFor(string key)
+    {
+        long seconds = attempts.GetValueOrDefault(key).NextAt - world.Clock.Unix;
+        // ignores longer waits, which are left over from a time when the system clock was wrong
+        return seconds <= MaxAddressWait ? seconds : 0;
+    }
 
-        void CountAttempt(string key, int maxWait)
-        {
-            var (previousCount, lastAt, _) = attempts.GetValueOrDefault(key);
-            int wrongCount = now - lastAt > ForgetAfter ? 1 : previousCount + 1;
-            long nextWait = wrongCount < FreeTries ? 0 : 1L << Math.Min(wrongCount - FreeTries, 20);
-            attempts[key] = (wrongCount, now, now + Math.Min(nextWait, maxWait));
-        }
+    void CountAttempt(string key, int maxWait)
+    {
+        long now = world.Clock.Unix;
+        var (previousCount, lastAt, _) = attempts.GetValueOrDefault(key);
+        int wrongCount = now - lastAt > ForgetAfter ? 1 : previousCount + 1;
+        attempts[key] = (wrongCount, now, now + Math.Min(WaitAfter(wrongCount), maxWait));
+    }
+
+    /// <summary>The seconds to wait after a number of wrong passwords. Each one doubles them.</summary>
+    static long WaitAfter(int wrongCount)
+    {
+        // more than any limit, and low enough not to overflow
+        const int MaxDoublings = 20;
+        return wrongCount < FreeTries ? 0 : 1L << Math.Min(wrongCount - FreeTries, MaxDoublings);
     }
 
     void ForgetOldAttempts(long now)

@@ -14,10 +14,15 @@ sealed class PopupEndpoints : Endpoints
 
     NewsPopupData Deliver(Manager manager)
     {
-        // removes popups about matches or players that no longer exist
+        RemoveOutdated(manager);
+        return new() { PopupList = World.Popups.DuePopupsOf(manager).ConvertAll(popup => CreateCard(popup, manager)) };
+    }
+
+    /// <summary>Removes popups about matches or players that no longer exist.</summary>
+    void RemoveOutdated(Manager manager)
+    {
         foreach (var popup in World.Popups.DuePopupsOf(manager).Where(IsOutdated))
             World.PopupQueue.Remove(popup);
-        return new() { PopupList = World.Popups.DuePopupsOf(manager).ConvertAll(popup => CreateCard(popup, manager)) };
     }
 
     bool IsOutdated(QueuedPopup popup) =>
@@ -31,7 +36,7 @@ sealed class PopupEndpoints : Endpoints
 
     NewsPopup CreateCard(QueuedPopup popup, Manager manager)
     {
-        var result = new NewsPopup
+        var card = new NewsPopup
         {
             Id = popup.Id,
             Type = popup.Type,
@@ -39,44 +44,47 @@ sealed class PopupEndpoints : Endpoints
             Reputation = popup.Reputation,
             HappenedWhileAway = popup.HappenedWhileAway,
         };
+        AddDetails(card, popup, manager);
+        return card;
+    }
+
+    /// <summary>Adds the data that only popups of this type have.</summary>
+    void AddDetails(NewsPopup card, QueuedPopup popup, Manager manager)
+    {
         switch (popup.Type)
         {
             case PopupKind.LevelUp:
-                result.LevelUpData = DescribeLevel(manager, popup.Value);
-                result.LevelUpData.ShowRateUsPopup = World.Opinions.ShouldAskAt(manager, popup.Value);
+                card.LevelUpData = DescribeLevel(manager, popup.Value);
+                card.LevelUpData.ShowRateUsPopup = World.Opinions.ShouldAskAt(manager, popup.Value);
                 break;
             case PopupKind.PreparationDone or PopupKind.FiveOverQuestDone:
-                result.Glintcoins = popup.Value;
+                card.Glintcoins = popup.Value;
                 break;
             case PopupKind.LoginReward:
-                result.LoginReward = World.LoginRewards.CreateCardFor(manager, popup.Value);
+                card.LoginReward = World.LoginRewards.CreateCardFor(manager, popup.Value);
                 break;
             case PopupKind.LeagueChange:
-                result.LeagueOutcome = LeagueNewsCards.CreateMove(popup);
+                card.LeagueOutcome = LeagueNewsCards.CreateMove(popup);
                 break;
             case PopupKind.LeagueCupWon:
-                result.LeagueOutcome = LeagueNewsCards.CreateCup(popup);
-                result.FacebookPost = World.NetworkFriends.CreatePost(manager, popup.Text);
+                card.LeagueOutcome = LeagueNewsCards.CreateCup(popup);
+                card.FacebookPost = World.NetworkFriends.CreatePost(manager, popup.Text);
                 break;
             case PopupKind.SpecialTournament:
-                result.SpecialCupsTitle = "Special cups";
-                result.SpecialCupsDescription = popup.Text;
+                card.SpecialCupsTitle = "Special cups";
+                card.SpecialCupsDescription = popup.Text;
                 break;
             case PopupKind.CupEnd:
-                result.CupResult = CupCards.DescribeEnd(popup, World)!;
+                card.CupResult = CupCards.DescribeEnd(popup, World)!;
                 break;
             case PopupKind.LeagueResult when World.Matches.Find(popup.Value) is { } match:
-                result.LeagueMatchResultData = LeagueNewsCards.CreateResult(match, manager, World);
+                card.LeagueMatchResultData = LeagueNewsCards.CreateResult(match, manager, World);
                 break;
             case PopupKind.SeriesEnd:
-                result.CustomPopup = new()
-                {
-                    PageName = PageNames.Team,
-                    PageArguments = PageArguments.OfId(popup.Value),
-                };
+                card.CustomPopup = new() { PageName = PageNames.Team, PageArguments = PageArguments.OfId(popup.Value) };
                 break;
             case PopupKind.Announcement:
-                result.CustomPopup = new()
+                card.CustomPopup = new()
                 {
                     Message = popup.Text,
                     BrowserLink = popup.Link,
@@ -86,10 +94,9 @@ sealed class PopupEndpoints : Endpoints
             case PopupKind.AuctionWon
             or PopupKind.PlayerBorrowed
                 when World.Cricketers.Find(popup.Value) is { } player && player.ClubId == manager.ClubId:
-                result.PlayerArrival = DescribeArrival(manager, player, isBought: popup.Type == PopupKind.AuctionWon);
+                card.PlayerArrival = DescribeArrival(manager, player, isBought: popup.Type == PopupKind.AuctionWon);
                 break;
         }
-        return result;
     }
 
     PlayerArrival DescribeArrival(Manager manager, Cricketer player, bool isBought)

@@ -15,13 +15,7 @@ sealed class ReportsEndpoints : Endpoints
         Map(ApiHelper.LogPurchaseEventOnServer).To((eventType, _, sku) => LogEvent($"{eventType} {sku}"));
         Map(ApiHelper.UpdateTutorialProgress).To(step => LogEvent($"FIRST_STEP {step}"));
         Map(ApiHelper.UpdateOnboardingStep).To(LogEvent);
-        Map(ApiHelper.MarkTutorialSeen)
-            .To(lesson =>
-            {
-                if (Call.Manager is { } manager && manager.Lessons.IsNew(lesson))
-                    World.Managers.Edit(manager).Lessons.Told.Add(lesson);
-                return LogEvent(lesson);
-            });
+        Map(ApiHelper.MarkTutorialSeen).To(MarkLessonSeen);
 
         // the server sends no reminders, so requests to schedule or cancel them have no effect
         ApiRequest<ApiResponse>[] ignoredRequests =
@@ -33,6 +27,14 @@ sealed class ReportsEndpoints : Endpoints
         ];
         foreach (var request in ignoredRequests)
             Map(() => request).To(() => new());
+    }
+
+    /// <summary>Records that a lesson has been shown, so that other machines don't show it again.</summary>
+    ApiResponse MarkLessonSeen(string lesson)
+    {
+        if (Call.Manager is { } manager && manager.Lessons.IsNew(lesson))
+            World.Managers.Edit(manager).Lessons.Told.Add(lesson);
+        return LogEvent(lesson);
     }
 
     ApiResponse LogEvent(string eventType)

@@ -40,21 +40,27 @@ static class ReleaseNotes
     public static void AddVersionPopup(World world, Manager manager, int build)
     {
         bool isUpToDate = build >= ApiIdentity.AppVersion;
-        // the game has been updated since this popup offered the update, so the popup now only says what is new
-        var offer = world.PopupsOf[manager.Id].Find(popup => popup.Type == PopupKind.UpdateAvailable);
-        if (isUpToDate && offer != null)
-            world.PopupQueue.Edit(offer).Type = PopupKind.UpdateInstalled;
+        if (isUpToDate)
+            EndOffer(world, manager);
         int lastVersionSeen = manager.News.Version;
         if (lastVersionSeen >= ApiIdentity.AppVersion)
             return;
         world.Managers.Edit(manager).News.Version = ApiIdentity.AppVersion;
         // new managers don't need to hear what has changed, and some versions have no changes worth a popup
-        if (lastVersionSeen == 0 || Updates[0].VersionCode != ApiIdentity.VersionCode)
+        bool isNewManager = lastVersionSeen == 0;
+        if (isNewManager || Updates[0].VersionCode != ApiIdentity.VersionCode)
             return;
         world.Popups.Add(
             manager,
             isUpToDate ? PopupKind.UpdateInstalled : PopupKind.UpdateAvailable,
             text: $"Vantrel {Updates[0].VersionName} is here!\n\n{Updates[0].GetPlainText().Trim()}"
         );
+    }
+
+    /// <summary>Changes a waiting popup that offers the update, so that it only says what is new.</summary>
+    static void EndOffer(World world, Manager manager)
+    {
+        if (world.PopupsOf[manager.Id].Find(popup => popup.Type == PopupKind.UpdateAvailable) is { } offer)
+            world.PopupQueue.Edit(offer).Type = PopupKind.UpdateInstalled;
     }
 }

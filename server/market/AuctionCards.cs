@@ -6,19 +6,17 @@ static class AuctionCards
     /// <summary>The status of auctions that aren't over, and of the players in them.</summary>
     public const string OnAuction = "ON_AUCTION";
 
+    /// <summary>
+    /// Describes an auction to a manager: the player, the latest bids, and whether the manager's club can bid.
+    /// </summary>
     public static PlayerAuction Create(Auction auction, Manager manager, World world)
     {
         var club = world.Clubs[manager.ClubId];
         var player = world.Cricketers[auction.PlayerId];
-        bool isLeading = auction.LeaderId == club.Id;
         string whyNotBid = world.Market.WhyNotBid(club, auction);
         var playerCard = world.CardFor(manager, player);
         playerCard.CurrentAuctionStatus = OnAuction;
         int secondsLeft = world.Clock.SecondsTo(auction.EndsAt);
-        long maxSafeBid = world.Budgets.MaxBidFor(club)(player);
-        // a new bid replaces the club's own highest bid, for which money is already held
-        if (isLeading)
-            maxSafeBid += auction.Price;
         return new()
         {
             Id = auction.Id,
@@ -34,14 +32,23 @@ static class AuctionCards
             MinAllowedBidAmount = auction.NextBid,
             CanBid = whyNotBid == "",
             WhyNotBid = whyNotBid,
-            MaxSafeBid = maxSafeBid,
-            IsManagerLeading = isLeading,
+            MaxSafeBid = MaxSafeBidOf(club, auction, player, world),
+            IsManagerLeading = auction.LeaderId == club.Id,
             IsOutbid = WasOutbid(auction, club),
             IsOwn = auction.SellerId == club.Id,
             ViewCount = auction.Views,
             TotalBids = auction.BidCount,
             IsLocked = player.ClubId != club.Id && world.Market.IsClosedTo(club, player),
         };
+    }
+
+    /// <summary>The highest bid that leaves the club enough money for its salaries.</summary>
+    static long MaxSafeBidOf(Club club, Auction auction, Cricketer player, World world)
+    {
+        long maxNewBid = world.Budgets.MaxBidFor(club)(player);
+        // a new bid replaces the club's own highest bid, for which money is already held
+        bool isLeading = auction.LeaderId == club.Id;
+        return isLeading ? maxNewBid + auction.Price : maxNewBid;
     }
 
     /// <summary>Converts one of the latest bids. Returns an empty record if there haven't been as many.</summary>

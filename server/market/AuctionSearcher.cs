@@ -107,6 +107,9 @@ sealed class AuctionSearcher(World world, TransferCriteria criteria, string role
         traits.Length == 0
         || player.Traits.Exists(learnt => traits.Contains(learnt.Type, StringComparer.OrdinalIgnoreCase));
 
+    /// <summary>
+    /// Sorts by the criterion that the manager has chosen. By default, the auction that ends first comes first.
+    /// </summary>
     IEnumerable<Auction> Sort(IEnumerable<Auction> auctions)
     {
         if (skillsBySortOrder.TryGetValue(criteria.SortOrder, out var skillOf))

@@ -83,13 +83,25 @@ sealed class ComputerTrading(World world)
     {
         var dice = world.Dice;
         bool isTalent = dice.Next(0, TalentOdds) == 0;
-        // strong players are rare, because most managers play in the lower divisions
-        float stars = isTalent ? TalentStars : 1.5f + 11 * dice.NextSingle() * dice.NextSingle();
+        float stars = isTalent ? TalentStars : PickStars();
         var role = Squads.PickRole(dice);
         int years = dice.Next(17, isTalent ? 20 : 33);
         var player = world.Squads.CreateFreeAgent(role, stars, years);
         long price = PickAskingPrice(player);
-        CreateAuction(player, price, SecondsToHour(dice.Next(12, 96)), fee: 0);
+        int hours = dice.Next(12, 96);
+        CreateAuction(player, price, SecondsToHour(hours), fee: 0);
+    }
+
+    /// <summary>
+    /// Picks the stars of a player without a club. Strong players are rare, because most managers play in the lower
+    /// divisions.
+    /// </summary>
+    float PickStars()
+    {
+        const float MinStars = 1.5f;
+        const float Range = 11;
+        // the product of two random numbers is mostly small
+        return MinStars + Range * world.Dice.NextSingle() * world.Dice.NextSingle();
     }
 
     /// <summary>
@@ -183,9 +195,11 @@ sealed class ComputerTrading(World world)
     /// </summary>
     long SecondsToHour(int hours) => (world.Now / WorldClock.Hour + hours) * WorldClock.Hour - world.Now;
 
+    /// <summary>Picks a price from <see cref="MinPercent"/> of a player's value up to nearly all of it.</summary>
     long PickAskingPrice(Cricketer player)
     {
-        float share = MinPercent / 100f + .5f * world.Dice.NextSingle();
+        const float Range = .5f;
+        float share = MinPercent / 100f + Range * world.Dice.NextSingle();
         long price = (long)(Ratings.Worth(player, world.Now) * share);
         return Math.Max(ClubRules.MinAskingPrice, MarketPrices.RoundDown(price));
     }
@@ -197,6 +211,8 @@ sealed class ComputerTrading(World world)
     /// <param name="seconds">The duration, in world time.</param>
     public Auction CreateAuction(Cricketer player, long price, long seconds, int fee)
     {
+        const float MaxOverestimate = .4f;
+        float overestimate = MaxOverestimate * world.Dice.NextSingle();
         var auction = new Auction
         {
             PlayerId = player.Id,
@@ -204,7 +220,7 @@ sealed class ComputerTrading(World world)
             AskingPrice = price,
             Fee = fee,
             EndsAt = world.Now + seconds,
-            Estimate = (long)(world.MarketPrices.PriceOf(player) * (1 + .4f * world.Dice.NextSingle())),
+            Estimate = (long)(world.MarketPrices.PriceOf(player) * (1 + overestimate)),
         };
         auction.NextReviewAt = NextReviewOf(auction);
         return world.Auctions.Add(auction);
@@ -237,14 +253,7 @@ sealed class ComputerTrading(World world)
     public (Club Club, long Amount)? BidFor(Auction auction)
     {
         bool isLastReview = world.Now >= LastReviewOf(auction);
-        // computer managers only outbid others at their last review, so that a manager who bids early doesn't pay more
-        // than one who bids late
-        if (!isLastReview && auction.LeaderId != 0)
-            return null;
-        if (auction.NextBid > auction.Estimate)
-            return null;
-        bool isBidding = world.Dice.Chance(isLastReview ? LastBidChance : BidChance);
-        if (!isBidding || world.Cricketers.Find(auction.PlayerId) is not { } player)
+        if (!DecideToBid(auction, isLastReview) || world.Cricketers.Find(auction.PlayerId) is not { } player)
             return null;
         long minBid = Math.Max(auction.NextBid, MinBidFor(player));
         var clubs = FindInterestedClubs(player, minBid).Where(club => world.AuctionsLedBy[club.Id].Count == 0).ToList();
@@ -258,6 +267,18 @@ sealed class ComputerTrading(World world)
         }
         var bidders = clubsInNeed.Count > 0 ? clubsInNeed : clubs;
         return bidders.Count == 0 ? null : (world.Dice.Pick(bidders), minBid);
+    }
+
+    /// <summary>Decides, partly at random, whether computer managers bid at this review of an auction.</summary>
+    bool DecideToBid(Auction auction, bool isLastReview)
+    {
+        // computer managers only outbid others at their last review, so that a manager who bids early doesn't pay more
+        // than one who bids late
+        if (!isLastReview && auction.LeaderId != 0)
+            return false;
+        if (auction.NextBid > auction.Estimate)
+            return false;
+        return world.Dice.Chance(isLastReview ? LastBidChance : BidChance);
     }
 
     /// <summary>Whether any computer club needs a player and can afford the minimum bid for him.</summary>

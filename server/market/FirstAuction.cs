@@ -108,15 +108,10 @@ sealed class FirstAuction(World world)
     /// since.</param>
     public void Buy(Manager manager, int playerId, long amount)
     {
-        if (!IsOffered(playerId, manager))
-            throw new Refusal("He isn't for sale any more.");
+        EnsureCanBuy(manager, playerId, amount);
         var club = world.Clubs[manager.ClubId];
         var player = world.Cricketers[playerId];
-        world.SquadSizes.EnsureNotFull(club);
         long price = PriceOf(playerId, manager);
-        world.Bank.EnsureCanPay(club, price);
-        if (amount < price)
-            throw new Refusal("He costs more now. Check the new price!");
         world.Bank.Pay(club, -price, MoneyKind.Auction, $"{player.Name} bought");
         world.TransferHistory.RecordSale(player, from: 0, club.Id, price);
         world.Squads.Transfer(player, from: null, club);
@@ -125,6 +120,18 @@ sealed class FirstAuction(World world)
         RemoveOffer(manager, playerId);
         world.Actions.Record(manager, Actions.Bid);
         world.Popups.Add(manager, PopupKind.AuctionWon, playerId);
+    }
+
+    void EnsureCanBuy(Manager manager, int playerId, long amount)
+    {
+        if (!IsOffered(playerId, manager))
+            throw new Refusal("He isn't for sale any more.");
+        var club = world.Clubs[manager.ClubId];
+        world.SquadSizes.EnsureNotFull(club);
+        long price = PriceOf(playerId, manager);
+        world.Bank.EnsureCanPay(club, price);
+        if (amount < price)
+            throw new Refusal("He costs more now. Check the new price!");
     }
 
     /// <summary>Removes the offer, and the players in it whom the manager hasn't bought.</summary>

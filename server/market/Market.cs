@@ -121,6 +121,8 @@ sealed class Market(World world) : IScheduled
     /// <summary>The number of players that a club has put up for sale this season.</summary>
     public int CountSalesThisSeason(Club club) => club.Sales.Season == world.Calendar.Season ? club.Sales.Count : 0;
 
+    /// <summary>Puts a player up for sale.</summary>
+    /// <param name="hours">How long the auction lasts: see <see cref="Durations"/>.</param>
     public void Sell(Club club, Cricketer player, long price, int hours)
     {
         world.Loans.EnsureNotOnLoan(player);
@@ -244,36 +246,48 @@ sealed class Market(World world) : IScheduled
             computerTrading.ReleaseIfSurplus(player, seller);
     }
 
+    /// <summary>Moves a player to the club that has won his auction, which pays the price.</summary>
     void Transfer(Cricketer player, Club? seller, Club winner, Auction auction)
     {
-        long price = auction.Price;
-        bool isSellerHuman = seller != null && world.IsHumanClub(seller.Id);
-        bool isWinnerHuman = world.IsHumanClub(winner.Id);
         if (seller != null)
             world.Bank.Pay(seller, auction.Proceeds, MoneyKind.Auction, $"{player.Name} sold to {winner.Name}");
-        world.Bank.Pay(winner, -price, MoneyKind.Auction, $"{player.Name} bought");
+        world.Bank.Pay(winner, -auction.Price, MoneyKind.Auction, $"{player.Name} bought");
         world.AuctionNews.NotifySold(player, seller, winner, auction);
-        // two human managers could agree on an inflated price to disguise a bargain, so the recorded price is never
-        // higher than the market price
-        long recordedPrice =
-            isSellerHuman && isWinnerHuman ? Math.Min(price, world.MarketPrices.PriceOf(player)) : price;
+        long recordedPrice = RecordedPriceOf(player, seller, winner, auction.Price);
         world.Squads.Transfer(player, seller, winner);
         world.MarketPrices.RecordPurchase(player, recordedPrice);
-        // a human manager's club only gets a replacement if it had to sell one of its last eleven players
-        if (seller != null && (!isSellerHuman || world.SquadSizes.LacksPlayers(seller)))
+        if (seller != null && MayReplaceSold(seller))
             computerTrading.ReplaceIfNeeded(player, seller);
-        if (!isWinnerHuman)
-        {
+        if (world.IsHumanClub(winner.Id))
+            RecordPurchaseBy(world.ManagerOf(winner.Id));
+        else
             computerTrading.MakeRoomFor(player, winner);
-            return;
-        }
-        var buyer = world.Managers.Edit(world.ManagerOf(winner.Id));
-        buyer.Trade.HasBought = true;
+    }
+
+    /// <summary>
+    /// Whether a club can get a youngster in place of a player whom it has sold. A human manager's club only gets one if
+    /// it had to sell one of its last eleven players.
+    /// </summary>
+    bool MayReplaceSold(Club seller) => !world.IsHumanClub(seller.Id) || world.SquadSizes.LacksPlayers(seller);
+
+    /// <summary>
+    /// The price from which other clubs judge whether a player was a bargain. Two human managers could agree on an
+    /// inflated price to disguise one, so between them it is never higher than the market price.
+    /// </summary>
+    long RecordedPriceOf(Cricketer player, Club? seller, Club winner, long price)
+    {
+        bool isBetweenHumans = seller != null && world.IsHumanClub(seller.Id) && world.IsHumanClub(winner.Id);
+        return isBetweenHumans ? Math.Min(price, world.MarketPrices.PriceOf(player)) : price;
+    }
+
+    void RecordPurchaseBy(Manager buyer)
+    {
+        world.Managers.Edit(buyer).Trade.HasBought = true;
         world.Actions.Record(buyer, Actions.AuctionWon);
     }
 }
 
-/// <summary>What a manager has done on the market so far.</summary>
+/// <summary>A manager's record on the market.</summary>
 sealed class TradeBook : IManagerData
 {
     /// <summary>Values of <see cref="AutoBidTrialId"/> that aren't the ID of an auction on this server.</summary>

@@ -14,7 +14,7 @@ sealed class MarketEndpoints : Endpoints
     public MarketEndpoints(World world)
         : base(world)
     {
-        Map((int offset, string role) => ApiHelper.GetAuctions(null, offset, 0, role, "", 0)).To(ShowAuctions);
+        Map((int offset, string role) => ApiHelper.GetAuctions(null, offset, 0, role, "", 0)).To(OpenMarket);
         Map(ApiHelper.GetAuction).To(RefreshAuction);
         Map(ApiHelper.SubmitBid).To(Bid);
         Map(ApiHelper.SubmitAutoBid).To(StartAutoBid);
@@ -35,8 +35,10 @@ sealed class MarketEndpoints : Endpoints
             );
     }
 
-    AuctionListPage ShowAuctions(Manager manager, int offset, string role)
+    /// <summary>Lists the players on sale. New managers first get a few players whom nobody else can buy.</summary>
+    AuctionListPage OpenMarket(Manager manager, int offset, string role)
     {
+        // these popups suggest a visit to the market
         World.Popups.Discard(manager, PopupKind.AuctionsUnlocked, PopupKind.FirstLoss, PopupKind.FirstBonus);
         var firstAuctions = World.FirstAuction.AuctionsFor(manager);
         if (firstAuctions.Count > 0)
@@ -44,30 +46,32 @@ sealed class MarketEndpoints : Endpoints
         bool isNewSearch = Call.Query.ReadGroup(TransferCriteria.SearchGroup).Count > 0;
         if (isNewSearch)
             SaveSearch(manager);
+        return ListAuctions(manager, Math.Max(0, offset), role);
+    }
 
-        offset = Math.Max(0, offset);
+    /// <summary>Lists the auctions that match the manager's latest search.</summary>
+    /// <param name="offset">The number of auctions on earlier pages of the list.</param>
+    /// <param name="role">Empty for all roles.</param>
+    AuctionListPage ListAuctions(Manager manager, int offset, string role)
+    {
         var club = ClubOf(manager);
         var criteria = World.SavedSearches.CriteriaOf(manager);
         var found = new AuctionSearcher(World, criteria, role).Find();
         var helpful = found.Where(auction => World.MarketTips.Helps(club, auction)).ToHashSet();
+        // managers who are looking for a certain kind of player get no recommendation
         bool isFiltered = role != "" || criteria.IsInUse;
-        bool isSorted = criteria.SortOrder != new TransferCriteria().SortOrder;
         var recommended = isFiltered ? null : World.MarketTips.Recommend(club, found);
+        bool isSorted = criteria.SortOrder != new TransferCriteria().SortOrder;
         var auctions = found.OrderByDescending(PriorityOf).Skip(offset).Take(AuctionsPerPage);
-        return new()
+        var page = new AuctionListPage
         {
             Auctions = [.. auctions.Select(CreateCard)],
             HasMorePlayers = found.Count > offset + AuctionsPerPage,
             IsFirstRecommended = recommended != null && offset == 0,
             HelpfulPlayersText = DescribeHelpful(helpful.Count, found.Count, isSorted),
-            Regions = Places.Homes,
-            PrimarySkillFilterLabels = SkillLevelNames(),
-            IsFiltered = criteria.IsInUse,
-            Criteria = criteria,
-            RegionId = criteria.RegionId,
-            TraitOptions = [.. Trait.All.Select(trait => trait.CreateCard(level: 1))],
-            HidePlayerTraitsFilter = !Reputations.HasUnlocked(manager, Feature.EliteAcademy),
         };
+        AddFilters(page, criteria, manager);
+        return page;
 
         // the recommended player comes first, then players the manager has bid for, then players who would make the
         // eleven
@@ -86,6 +90,18 @@ sealed class MarketEndpoints : Endpoints
             card.WouldPlay = helpful.Contains(auction);
             return card;
         }
+    }
+
+    /// <summary>Adds the criteria of the latest search, and the options for the next one.</summary>
+    static void AddFilters(AuctionListPage page, TransferCriteria criteria, Manager manager)
+    {
+        page.IsFiltered = criteria.IsInUse;
+        page.Criteria = criteria;
+        page.RegionId = criteria.RegionId;
+        page.Regions = Places.Homes;
+        page.PrimarySkillFilterLabels = SkillLevelNames();
+        page.TraitOptions = [.. Trait.All.Select(trait => trait.CreateCard(level: 1))];
+        page.HidePlayerTraitsFilter = !Reputations.HasUnlocked(manager, Feature.EliteAcademy);
     }
 
     /// <summary>Saves the criteria in the request as the manager's latest search.</summary>
@@ -166,6 +182,7 @@ sealed class MarketEndpoints : Endpoints
     Auction FindAuction(Cricketer player) =>
         World.Market.AuctionOf(player) ?? throw new Refusal(Refusals.AuctionIsOver);
 
+    /// <summary>Returns the present state of an auction or, if it is over, who has won it.</summary>
     AuctionUpdateData RefreshAuction(Manager manager, int playerId)
     {
         // the manager sees the new price now, so the notice about it is no longer needed
@@ -207,6 +224,10 @@ sealed class MarketEndpoints : Endpoints
         };
     }
 
+    /// <summary>
+    /// Tells Vessi, the manager's assistant, to bid up to a limit. Managers who aren't members can try this in a single
+    /// auction.
+    /// </summary>
     ApiResponse StartAutoBid(Manager manager, int playerId, long limit, bool sparesSeller, bool onlyAtTheEnd)
     {
         var club = ClubOf(manager);

@@ -54,6 +54,7 @@ sealed class SavedSearches(World world)
         foreach (var (key, value) in fields.ReadGroup(group))
             json.Add(key, value);
         var criteria = Json.TryFromJson<TransferCriteria>(json.ToJsonString()) ?? new();
+        // 0 stands for any style, 1 and 2 for those between which managers can choose
         criteria.BattingStyle = Math.Clamp(criteria.BattingStyle, 0, 2);
         criteria.BowlingStyle = Math.Clamp(criteria.BowlingStyle, 0, 2);
         return criteria;

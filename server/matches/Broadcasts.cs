@@ -45,15 +45,16 @@ sealed class Broadcasts(World world) : IRooms
             if (!world.Connections.HasListeners(Rooms.OfMatch(id)) || world.Matches.Find(id) is not { } match)
                 continue;
             if (match.Status == MatchStatus.Ended)
-                world.Connections.Publish(Rooms.OfMatch(id), () =>
-                    new() { FirstEventIndex = sentCount, HasEnded = true }
-                );
-            else if (match.Status == MatchStatus.Live)
-                sentEventCounts.Add(id, SendNewEvents(match, sentCount));
+                SendEnd(match, sentCount);
             else
-                sentEventCounts.Add(id, 0);
+                sentEventCounts.Add(id, match.Status == MatchStatus.Live ? SendNewEvents(match, sentCount) : 0);
         }
     }
+
+    void SendEnd(ClubMatch match, int sentCount) =>
+        world.Connections.Publish(Rooms.OfMatch(match.Id), () =>
+            new() { FirstEventIndex = sentCount, HasEnded = true }
+        );
 
     /// <summary>Sends the events of a running match that haven't been sent yet.</summary>
     /// <returns>How many of the match's events have been sent now.</returns>

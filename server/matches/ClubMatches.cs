@@ -52,6 +52,7 @@ sealed class ClubMatches(World world) : IScheduled
     /// </summary>
     public void Start(IEnumerable<ClubMatch> fixtures)
     {
+        // the seeds are drawn in advance, because the matches begin on several threads, in no particular order
         var seededFixtures = fixtures
             .Select(fixture => (Fixture: fixture, Seed: world.Dice.Next(1, int.MaxValue)))
             .ToList();
@@ -80,7 +81,7 @@ sealed class ClubMatches(World world) : IScheduled
         KindOf(fixture).OnStarted(fixture);
         if (world.Friendships.IsBetweenFriends(fixture))
             NotifyFriends(fixture);
-        var scorecard = new Lazy<Scorecard>(() => Scorecard.Of(beginning));
+        var scorecard = new Lazy<Scorecard>(() => Scorecard.Simulate(beginning));
         liveScorecards[fixture.Id] = scorecard;
         _ = world.LongWork.Run(() => scorecard.Value);
     }
@@ -94,14 +95,10 @@ sealed class ClubMatches(World world) : IScheduled
         var kind = KindOf(match);
         bool wasPlanned =
             kind is not ChallengeMatchKind
-            || world.ClubChallenges.Find(match.ChallengeId) is { Matches: [{ StartsAt: > 0 }, ..] };
+            || world.ClubChallenges.Find(match.ChallengeId) is { Matches: [{ StartsOnAcceptance: false }, ..] };
         if (!wasPlanned || kind.IsInstant)
             return;
-        string occasion = "League match";
-        if (match.TieId != 0)
-            occasion = world.CupRounds.NameOf(match);
-        else if (kind is ChallengeMatchKind challenge)
-            occasion = challenge.Title;
+        string occasion = DescribeOccasion(match);
         foreach (int clubId in match.ClubIds)
             world.Notices.Add(
                 world.ManagerOf(clubId),
@@ -112,6 +109,13 @@ sealed class ClubMatches(World world) : IScheduled
             );
     }
 
+    string DescribeOccasion(ClubMatch match)
+    {
+        if (match.TieId != 0)
+            return world.CupRounds.NameOf(match);
+        return KindOf(match) is ChallengeMatchKind challenge ? challenge.Title : "League match";
+    }
+
     /// <summary>
     /// Returns the scorecard of a match, or null if it was played with an earlier version of the engine.
     /// </summary>
@@ -119,7 +123,7 @@ sealed class ClubMatches(World world) : IScheduled
     {
         if (liveScorecards.TryGetValue(fixture.Id, out var scorecard))
             return scorecard.Value;
-        return world.ReplayOf(fixture) is { } playedMatch ? Scorecard.Of(playedMatch.LoadBeginning()) : null;
+        return world.ReplayOf(fixture) is { } playedMatch ? Scorecard.Simulate(playedMatch.LoadBeginning()) : null;
     }
 
     /// <summary>
@@ -164,28 +168,34 @@ sealed class ClubMatches(World world) : IScheduled
 
     public void End(ClubMatch fixture) => new[] { fixture }.ForEachGuarded(Finish, CallOff);
 
+    /// <summary>Ends a match, and records it for both clubs, their players and their managers.</summary>
     void Finish(ClubMatch fixture)
     {
         var scorecard = ScorecardOf(fixture) ?? Restart(fixture);
         liveScorecards.Remove(fixture.Id);
-        world.Matches.Edit(fixture).Status = MatchStatus.Ended;
-        fixture.WinnerId = scorecard.WinnerId;
-        fixture.Result = scorecard.Result;
-        (fixture.PlayerOfTheMatchId, fixture.PlayerOfTheMatch) = scorecard.Best;
-        var progress = fixture
+        SetResult(fixture, scorecard);
+        var trackedClubs = fixture
             .ClubIds.Where(world.IsHumanClub)
             .Select(clubId => (ClubId: clubId, GetGains: world.Achievements.TrackProgress(world.ManagerOf(clubId))))
             .ToList();
-        // both scores must be known before the result is recorded for either club
-        SetScore(fixture, scorecard.First);
-        SetScore(fixture, scorecard.Second);
         RecordResultFor(fixture, fixture.HomeId, scorecard);
         RecordResultFor(fixture, fixture.AwayId, scorecard);
         KindOf(fixture).Close(fixture);
         world.MatchPerformances.RecordMatch(fixture, scorecard);
-        foreach (var (clubId, getGains) in progress)
+        foreach (var (clubId, getGains) in trackedClubs)
             fixture.ScoreOf(clubId).Achievements = getGains();
         world.Lineups.RemoveForMatch(fixture.Id);
+    }
+
+    /// <summary>Stores the result of a match. It has no effects until it is recorded for both clubs.</summary>
+    void SetResult(ClubMatch fixture, Scorecard scorecard)
+    {
+        world.Matches.Edit(fixture).Status = MatchStatus.Ended;
+        fixture.WinnerId = scorecard.WinnerId;
+        fixture.Result = scorecard.Result;
+        (fixture.PlayerOfTheMatchId, fixture.PlayerOfTheMatch) = scorecard.Best;
+        SetScore(fixture, scorecard.First);
+        SetScore(fixture, scorecard.Second);
     }
 
     static void SetScore(ClubMatch fixture, MatchInnings innings)
@@ -201,6 +211,35 @@ sealed class ClubMatches(World world) : IScheduled
     {
         var home = world.Clubs[fixture.HomeId];
         var away = world.Clubs[fixture.AwayId];
+        var match = CreateMatch(fixture);
+        var pitch = match.PitchDetails;
+        var homeSide = CreateSide(fixture, home, opponent: away, pitch);
+        match.HomeTeamMatchOrder = homeSide.Order;
+        match.HomeTeamBowlFirstOrder = homeSide.BowlFirstOrder;
+        match.HomeTeamPlayers = homeSide.Players;
+
+        bool isAgainstAllStars = fixture.AllStarLeagueId != 0;
+        var awaySide = isAgainstAllStars
+            ? CreateAllStarSide(fixture, away, pitch)
+            : CreateSide(fixture, away, opponent: home, pitch);
+        match.AwayTeamMatchOrder = awaySide.Order;
+        match.AwayTeamBowlFirstOrder = awaySide.BowlFirstOrder;
+        match.AwayTeamPlayers = awaySide.Players;
+
+        var beginning = new MatchViewPage
+        {
+            Match = match,
+            Seed = seed,
+            EngineVersion = MatchFlow.Version,
+            HomeTeamPreparationBoost = homeSide.Boost,
+            AwayTeamPreparationBoost = awaySide.Boost,
+        };
+        return (fixture, beginning, PlayedMatch.Create(beginning));
+    }
+
+    /// <summary>Creates a match with its rules, the names of both sides, and the ground, but without players.</summary>
+    Match CreateMatch(ClubMatch fixture)
+    {
         var match = new Match
         {
             Id = fixture.Id,
@@ -210,40 +249,17 @@ sealed class ClubMatches(World world) : IScheduled
             TotalOvers = KindOf(fixture).Overs,
         };
         MatchCards.FillSides(match, fixture, world);
-        world.Stadiums.SetGround(match, home, fixture);
-        var beginning = new MatchViewPage
-        {
-            Match = match,
-            Seed = seed,
-            EngineVersion = MatchFlow.Version,
-        };
-
-        var homeSide = CreateSide(fixture, home, away, match.PitchDetails);
-        match.HomeTeamMatchOrder = homeSide.Order;
-        match.HomeTeamBowlFirstOrder = homeSide.BowlFirstOrder;
-        match.HomeTeamPlayers = homeSide.Players;
-        beginning.HomeTeamPreparationBoost = homeSide.Boost;
-
-        var awaySide =
-            fixture.AllStarLeagueId == 0
-                ? CreateSide(fixture, away, home, match.PitchDetails)
-                : CreateAllStarSide(fixture, away, match.PitchDetails);
-        match.AwayTeamMatchOrder = awaySide.Order;
-        match.AwayTeamBowlFirstOrder = awaySide.BowlFirstOrder;
-        match.AwayTeamPlayers = awaySide.Players;
-        beginning.AwayTeamPreparationBoost = awaySide.Boost;
-        return (fixture, beginning, PlayedMatch.Of(beginning));
+        world.Stadiums.SetGround(match, world.Clubs[fixture.HomeId], fixture);
+        return match;
     }
 
-    /// <summary>Returns a club's line-up for a match, and the players in it.</summary>
-    /// <returns>The order for bowling first is null if it doesn't differ. The boost is the percentage by which the
-    /// manager's preparation has made the players stronger.</returns>
-    (MatchOrder Order, MatchOrder? BowlFirstOrder, List<Player> Players, int Boost) CreateSide(
-        ClubMatch fixture,
-        Club club,
-        Club opponent,
-        PitchDetails pitch
-    )
+    /// <summary>A side's line-up, and the players in it.</summary>
+    /// <param name="BowlFirstOrder">Null if it doesn't differ from <paramref name="Order"/>.</param>
+    /// <param name="Boost">The percentage by which the manager's preparation has made the players stronger.</param>
+    sealed record PreparedSide(MatchOrder Order, MatchOrder? BowlFirstOrder, List<Player> Players, int Boost);
+
+    /// <summary>Chooses a club's line-up for a match, and prepares the players in it.</summary>
+    PreparedSide CreateSide(ClubMatch fixture, Club club, Club opponent, PitchDetails pitch)
     {
         var squad = world.AvailableOf(club, fixture);
         var order = world.Lineups.OrderFor(club, fixture, squad, pitch, opponent);
@@ -259,47 +275,46 @@ sealed class ClubMatches(World world) : IScheduled
             .Select(position => position.PlayerId)
             .ToHashSet();
         var players = squad.Where(player => playerIds.Contains(player.Id)).Select(player => player.CopyForMatch());
-        return (order, bowlFirstOrder, [.. players], boost);
+        return new(order, bowlFirstOrder, [.. players], boost);
     }
 
     /// <summary>Like <see cref="CreateSide"/>, but for the all-stars whom a club represents.</summary>
-    (MatchOrder Order, MatchOrder? BowlFirstOrder, List<Player> Players, int Boost) CreateAllStarSide(
-        ClubMatch fixture,
-        Club club,
-        PitchDetails pitch
-    )
+    PreparedSide CreateAllStarSide(ClubMatch fixture, Club club, PitchDetails pitch)
     {
         var squad = world.AvailableOf(club, fixture);
         var order = AutoLineup.Choose(squad, pitch);
-        return (order, null, squad.ConvertAll(player => player.CopyForMatch()), 0);
+        var players = squad.ConvertAll(player => player.CopyForMatch());
+        return new(order, BowlFirstOrder: null, players, Boost: 0);
     }
 
     /// <summary>Records a match for one of the two clubs and its players.</summary>
     void RecordResultFor(ClubMatch fixture, int clubId, Scorecard scorecard)
     {
-        var kind = KindOf(fixture);
-        var (own, other) = scorecard.Of(clubId);
+        var (own, other) = scorecard.InningsOf(clubId);
         foreach (var batsman in own.BattingScoreCard)
         {
             var figures = new Figures();
             bool isPlayerOfMatch = batsman.PlayerId == fixture.PlayerOfTheMatchId;
             figures.Add(batsman.PlayerId, own, other, isPlayerOfMatch);
             if (fixture.IsInLeague)
-                world.Statistics.AddMatch(
-                    batsman.PlayerId,
-                    batsman.PlayerName,
-                    clubId,
-                    world.Leagues[fixture.LeagueId],
-                    figures
-                );
-            if (world.Cricketers.Find(batsman.PlayerId) is not { } player)
-                continue;
-            int experience = PlayerDevelopment.ExperienceOf(player.Id, own);
-            world.SquadLog.ApplyAndLog(player, () =>
-                world.PlayerDevelopment.ApplyMatch(player, figures, experience, kind.TirednessFrom(fixture))
-            );
+            {
+                var league = world.Leagues[fixture.LeagueId];
+                world.Statistics.AddMatch(batsman.PlayerId, batsman.PlayerName, clubId, league, figures);
+            }
+            if (world.Cricketers.Find(batsman.PlayerId) is { } player)
+                DevelopPlayer(player, fixture, own, figures);
         }
-        kind.RecordResult(fixture, world.Clubs[clubId], own, other);
+        KindOf(fixture).RecordResult(fixture, world.Clubs[clubId], own, other);
+    }
+
+    /// <summary>Changes a player's experience, form and fitness after a match.</summary>
+    void DevelopPlayer(Cricketer player, ClubMatch fixture, MatchInnings own, Figures figures)
+    {
+        int experience = PlayerDevelopment.ExperienceOf(player.Id, own);
+        float tiredness = KindOf(fixture).TirednessFrom(fixture);
+        world.SquadLog.ApplyAndLog(player, () =>
+            world.PlayerDevelopment.ApplyMatch(player, figures, experience, tiredness)
+        );
     }
 
     /// <summary>Removes the finished matches of earlier seasons, except those of the latest cups.</summary>
@@ -313,8 +328,11 @@ sealed class ClubMatches(World world) : IScheduled
         {
             world.Rivalries.AddDeletedMatch(match);
             world.Matches.Remove(match);
-            if (world.Chats.MatchOf(Chats.BoxOf(match)) == null)
-                world.Chats.Close(Chats.BoxOf(match));
+            // the matches of a series share a chat, which stays open until the last of them has been removed
+            int chat = Chats.BoxOf(match);
+            bool isChatStillUsed = world.Chats.MatchOf(chat) != null;
+            if (!isChatStillUsed)
+                world.Chats.Close(chat);
             if (world.PlayedMatches.Find(match.Id) is { } playedMatch)
                 world.PlayedMatches.Remove(playedMatch);
         }
@@ -334,14 +352,14 @@ sealed record Scorecard(
 )
 {
     /// <summary>Returns the innings in which a club batted, and the one in which its opponent did.</summary>
-    public (MatchInnings Own, MatchInnings Other) Of(int clubId) =>
+    public (MatchInnings Own, MatchInnings Other) InningsOf(int clubId) =>
         First.BattingTeamId == clubId ? (First, Second) : (Second, First);
 
     /// <summary>
     /// Simulates a match from its beginning. This changes the given object, which can't be used for anything else
     /// afterwards.
     /// </summary>
-    public static Scorecard Of(MatchViewPage beginning)
+    public static Scorecard Simulate(MatchViewPage beginning)
     {
         var match = beginning.Match;
         var dice = new Dice((ulong)beginning.Seed);

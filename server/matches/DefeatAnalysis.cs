@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Vantrel.Server;
 
 /// <summary>
@@ -7,8 +9,6 @@ namespace Vantrel.Server;
 sealed class DefeatAnalysis
 {
     const int MaxTips = 2;
-
-    const int BallsPerOver = 6;
 
     /// <summary>The line-up is criticised if at least this many balls, or wickets, were left unused.</summary>
     const int MinUnusedBalls = 12;
@@ -84,7 +84,8 @@ sealed class DefeatAnalysis
     {
         var tips = CheckPlan(hasExtremes)
             .Concat(CheckToss())
-            .Concat(CheckPositions())
+            .Concat(CheckOvers())
+            .Concat(CheckBattingOrder())
             .Concat(CheckFitness())
             .Concat(CheckPlayers());
         return [Outlook, .. tips.Take(MaxTips)];
@@ -119,51 +120,84 @@ sealed class DefeatAnalysis
     /// </summary>
     public static string FormatConsolation(Match match)
     {
-        var first = match.FirstInnings;
-        var second = match.SecondInnings;
-        int missingRuns = first.TotalRuns + 1 - second.TotalRuns;
-        int ballsLeft = BallsPerOver * match.TotalOvers - second.TotalBalls;
+        int missingRuns = match.FirstInnings.TotalRuns + 1 - match.SecondInnings.TotalRuns;
         bool hasFailedToChase = missingRuns > 0;
-        if (hasFailedToChase && missingRuns <= 6)
-            return $"You were just a {(missingRuns <= 4 ? "four" : "six")} short.";
-        string timeLeft =
-            ballsLeft == 0 ? "They needed the very last ball." : $"They had {Quantity.Of(ballsLeft, "ball")} to spare.";
-        if (!hasFailedToChase && ballsLeft < BallsPerOver)
-            return timeLeft;
+        return hasFailedToChase ? ConsoleChasers(match, missingRuns) : ConsoleDefenders(match);
+    }
 
-        var (batting, bowling) = hasFailedToChase ? (second, first) : (first, second);
+    /// <summary>Consoles a side that batted second and didn't reach the target.</summary>
+    static string ConsoleChasers(Match match, int missingRuns)
+    {
+        if (missingRuns <= 4)
+            return "You were just a four short.";
+        if (missingRuns <= 6)
+            return "You were just a six short.";
+        return PraiseBestPlayer(batting: match.SecondInnings, bowling: match.FirstInnings)
+            ?? $"{missingRuns} more runs would have won it.";
+    }
+
+    /// <summary>Consoles a side that batted first, and whose total was beaten.</summary>
+    static string ConsoleDefenders(Match match)
+    {
+        int ballsLeft = Match.BallsPerOver * match.TotalOvers - match.SecondInnings.TotalBalls;
+        if (ballsLeft == 0)
+            return "They needed the very last ball.";
+        string timeLeft = $"They had {Quantity.Of(ballsLeft, "ball")} to spare.";
+        bool wasClose = ballsLeft < Match.BallsPerOver;
+        if (wasClose)
+            return timeLeft;
+        return PraiseBestPlayer(batting: match.FirstInnings, bowling: match.SecondInnings) ?? timeLeft;
+    }
+
+    /// <summary>Praises the losing side's best batsman or bowler. Null if nobody did particularly well.</summary>
+    static string? PraiseBestPlayer(MatchInnings batting, MatchInnings bowling)
+    {
         var bestBatsman = batting.BattingScoreCard.MaxBy(batsman => batsman.RunsScored);
         if (bestBatsman?.RunsScored >= PraisedRuns)
             return $"{ShortNameOf(bestBatsman.PlayerName)}'s {bestBatsman.RunsScored} deserved better.";
         var bestBowler = bowling.BowlingScoreCard.MaxBy(bowler => (bowler.Wickets, -bowler.RunsConceded));
         if (bestBowler?.Wickets >= PraisedWickets)
             return $"{ShortNameOf(bestBowler.PlayerName)}'s {bestBowler.Wickets} wickets deserved better.";
-        return hasFailedToChase ? $"{missingRuns} more runs would have won it." : timeLeft;
+        return null;
     }
 
     /// <summary>Checks whether the side batted too boldly or too cautiously, as its manager had planned.</summary>
     IEnumerable<LossReason> CheckPlan(bool hasExtremes)
     {
-        // phases set to "as needed" don't count, because the line-up isn't to blame for them
-        var phases = order
-            .GetAggressionValues()
-            .Zip(AutoLineup.CreateDefaultBattingPlan(hasExtremes), (chosen, advised) =>
-                (Chosen: chosen, Advised: advised)
-            )
-            .Where(phase => phase.Chosen is >= Aggression.UltraDefensive and <= Aggression.UltraAggressive)
-            .ToList();
-        bool isTooBold = phases.Sum(phase => phase.Chosen - phase.Advised) > 0;
-        bool isTooCautious = phases.Exists(phase => phase.Chosen < phase.Advised);
-        int ballsLeft = BallsPerOver * match.TotalOvers - batting.TotalBalls;
+        var deviations = GetDeviationsFromAdvice(hasExtremes);
+        // a calm phase makes up for a bold one, because it saves wickets. Balls that are wasted in a cautious phase
+        // don't come back
+        bool isBoldOnTheWhole = deviations.Sum() > 0;
+        bool hasCautiousPhase = deviations.Exists(levels => levels < 0);
+        int ballsLeft = Match.BallsPerOver * match.TotalOvers - batting.TotalBalls;
         int wicketsLeft = match.MaxWickets - batting.TotalWickets;
-        if (isTooBold && wicketsLeft == 0 && ballsLeft >= MinUnusedBalls)
+        bool hasWastedBalls = wicketsLeft == 0 && ballsLeft >= MinUnusedBalls;
+        bool hasWastedWickets = wicketsLeft >= MinUnusedWickets;
+        if (isBoldOnTheWhole && hasWastedBalls)
             yield return CreateLineupTip(
                 $"All out with {ballsLeft} balls left. You can choose calmer batting in your line-up."
             );
-        else if (isTooCautious && wicketsLeft >= MinUnusedWickets)
+        else if (hasCautiousPhase && hasWastedWickets)
             yield return CreateLineupTip(
                 $"{wicketsLeft} wickets were still in hand. You can choose bolder batting in your line-up."
             );
+    }
+
+    /// <summary>
+    /// By how many levels of aggression the manager's plan differs from the advised one in each phase. Negative where
+    /// it is more cautious. Phases set to "as needed" are left out, because the line-up isn't to blame for them.
+    /// </summary>
+    List<int> GetDeviationsFromAdvice(bool hasExtremes)
+    {
+        var advisedLevels = AutoLineup.CreateDefaultBattingPlan(hasExtremes);
+        return
+        [
+            .. order
+                .GetAggressionValues()
+                .Zip(advisedLevels, (chosen, advised) => (Chosen: chosen, Advised: advised))
+                .Where(phase => phase.Chosen is >= Aggression.UltraDefensive and <= Aggression.UltraAggressive)
+                .Select(phase => phase.Chosen - phase.Advised),
+        ];
     }
 
     IEnumerable<LossReason> CheckToss()
@@ -175,33 +209,35 @@ sealed class DefeatAnalysis
         yield return CreateLineupTip($"On that pitch it pays to {advice} first. You can choose that in your line-up.");
     }
 
-    /// <summary>Finds players who should have bowled more overs or batted earlier than weaker ones.</summary>
-    IEnumerable<LossReason> CheckPositions()
+    /// <summary>Checks whether a better bowler could have bowled some of the worst bowler's overs.</summary>
+    IEnumerable<LossReason> CheckOvers()
     {
         var freeBowler = Eleven
             .Where(player => player.Id != order.WicketKeeperId && OversOf(player) < LineupRules.MaxBowlerOvers)
             .MaxBy(BowlingOf);
         var worstBowler = Bowlers.MinBy(BowlingOf);
-        if (
-            freeBowler != null
-            && worstBowler != null
-            && BowlingOf(freeBowler) > ClearlyBetterFactor * BowlingOf(worstBowler)
-        )
+        if (IsClearlyBetter(freeBowler, worstBowler, BowlingOf))
             yield return CreateLineupTip(
                 $"{ShortNameOf(freeBowler.Name)} is a better bowler than {ShortNameOf(worstBowler.Name)}, and could bowl more overs."
             );
+    }
 
+    /// <summary>Checks whether a much better batsman came in after the worst one at the top of the order.</summary>
+    IEnumerable<LossReason> CheckBattingOrder()
+    {
         var earlyBatsman = Eleven.Take(TopOrderPlaces).MinBy(BattingOf);
         var lateBatsman = Eleven.Skip(TopOrderPlaces).MaxBy(BattingOf);
-        if (
-            earlyBatsman != null
-            && lateBatsman != null
-            && BattingOf(lateBatsman) > ClearlyBetterFactor * BattingOf(earlyBatsman)
-        )
+        if (IsClearlyBetter(lateBatsman, earlyBatsman, BattingOf))
             yield return CreateLineupTip(
                 $"{ShortNameOf(lateBatsman.Name)} is a better batsman than {ShortNameOf(earlyBatsman.Name)}, but came in after him."
             );
     }
+
+    static bool IsClearlyBetter(
+        [NotNullWhen(true)] Player? player,
+        [NotNullWhen(true)] Player? other,
+        Func<Player, float> starsOf
+    ) => player != null && other != null && starsOf(player) > ClearlyBetterFactor * starsOf(other);
 
     int OversOf(Player player) => order.PlannedOvers.Count(over => over.PlayerId == player.Id);
 

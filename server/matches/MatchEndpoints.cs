@@ -8,8 +8,8 @@ sealed class MatchEndpoints : Endpoints
     public MatchEndpoints(World world)
         : base(world)
     {
-        Map((int id, int till) => ApiHelper.GetMatch(id, till)).To(ShowMatch);
-        Map(ApiHelper.GetMatchEvents).To(ShowEvents);
+        Map((int id, int till) => ApiHelper.GetMatch(id, till)).To(OpenMatch);
+        Map(ApiHelper.GetMatchEvents).To(FollowMatch);
         Map(ApiHelper.GetMatchInnings).To((manager, id) => ShowScorecards(FindBegun(id)));
         Map(ApiHelper.GetMatchTracker).To(ShowTracker);
     }
@@ -24,17 +24,23 @@ sealed class MatchEndpoints : Endpoints
 
     /// <param name="till">The number of events to show of a match that is being replayed, or 0 to show its current
     /// state.</param>
-    MatchViewPage ShowMatch(Manager manager, int id, int till)
+    MatchViewPage OpenMatch(Manager manager, int id, int till)
     {
         var fixture = Find(id);
+        var page = CreatePage(manager, fixture, till);
+        MarkNoticesRead(manager, fixture, isReplay: till != 0);
+        return page;
+    }
+
+    MatchViewPage CreatePage(Manager manager, ClubMatch fixture, int till)
+    {
         bool hasBegun = fixture.Status != MatchStatus.Future;
         var page = new MatchViewPage
         {
             Match = hasBegun ? GetBegun(fixture, till) : MatchCards.CreateFor(ClubOf(manager), fixture, World),
-            BookmarkId = World.Bookmarks.IdOf(manager, "Match", id),
+            BookmarkId = World.Bookmarks.IdOf(manager, "Match", fixture.Id),
             UnreadMessages = World.ChatNews.CountUnread(manager, Chats.BoxOf(fixture)),
         };
-        MarkNoticesRead(manager, fixture, isReplay: till != 0);
         if (hasBegun)
             AddPlans(page, fixture);
         else
@@ -182,26 +188,27 @@ sealed class MatchEndpoints : Endpoints
         page.BatSecondAggressionInPhase5 = second.AggressionInPhase5;
     }
 
+    /// <summary>Sends events to a manager who is following a match, or watching it afterwards.</summary>
     /// <param name="from">The number of events that the manager has received already.</param>
     /// <param name="to">The number of the last event to return, or 0 for all that have happened.</param>
-    MatchEventsData ShowEvents(Manager manager, int id, int from, int to)
+    MatchEventsData FollowMatch(Manager manager, int id, int from, int to)
     {
         var fixture = FindBegun(id);
         bool wantsAll = to <= 0;
-        List<MatchEvent> events;
         if (fixture.Status == MatchStatus.Live)
-        {
-            var broadcast = World.Broadcasts.GetCurrent(fixture);
-            broadcast.Watchers.Add(manager.Id);
-            events = broadcast.Events;
-        }
-        else
-        {
-            events = GetPlayedSoFar(fixture).Events;
-            if (wantsAll)
-                World.LeagueNews.MarkResultSeen(manager, fixture);
-        }
-        int end = wantsAll ? events.Count : Math.Min(to, events.Count);
+            World.Broadcasts.GetCurrent(fixture).Watchers.Add(manager.Id);
+        else if (wantsAll)
+            World.LeagueNews.MarkResultSeen(manager, fixture);
+        return GetEvents(fixture, from, wantsAll ? int.MaxValue : to);
+    }
+
+    MatchEventsData GetEvents(ClubMatch fixture, int from, int to)
+    {
+        var events =
+            fixture.Status == MatchStatus.Live
+                ? World.Broadcasts.GetCurrent(fixture).Events
+                : GetPlayedSoFar(fixture).Events;
+        int end = Math.Min(to, events.Count);
         int start = Math.Clamp(from, 0, end);
         return new()
         {

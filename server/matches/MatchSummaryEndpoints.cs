@@ -9,19 +9,19 @@ sealed class MatchSummaryEndpoints : Endpoints
         : base(world)
     {
         summaries = new(world);
-        Map(ApiHelper.GetMatchSummary).To(ShowSummary);
+        Map(ApiHelper.GetMatchSummary).To(OpenSummary);
         Map(ApiHelper.CollectFiveOverRewards).To(CollectRewards);
     }
 
-    MatchSummaryData ShowSummary(Manager manager, int id)
+    MatchSummaryData OpenSummary(Manager manager, int id)
     {
         if (id >= FiveOverMatch.FirstId)
-            return summaries.Of(manager, World.FiveOverMatches.Find(manager, id));
+            return summaries.Create(manager, World.FiveOverMatches.Find(manager, id));
         if (World.Matches.Find(id) is not { } match)
             throw new Refusal("The scorecard of this match is no longer available.");
         if (match.Status == MatchStatus.Ended)
             World.LeagueNews.MarkResultSeen(manager, match);
-        return summaries.Of(manager, match);
+        return summaries.Create(manager, match);
     }
 
     /// <summary>Pays the rewards. The factor by which the client asks to multiply them is ignored.</summary>

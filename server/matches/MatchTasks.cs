@@ -60,24 +60,25 @@ sealed class MatchTasks(World world)
             .FirstOrDefault(match => !match.IsInLeague && world.ClubMatches.KindOf(match).HasLineups);
         if (match == null)
             return null;
-        string occasion = world.CupRounds.NameOf(match);
-        string opponent = MatchCards.OpponentOf(club.Id, match, world);
         var task = new DashboardTask
         {
             Type = "OTHER_MATCH",
-            Title = occasion == "" ? $"Match against {opponent}" : $"{occasion}: {opponent}",
-            CanWait = world.Lineups.IsUpToDate(club, match),
             IconPath = "LevelUp/matches",
-            PageName = PageNames.Match,
-            PageArguments = PageArguments.OfId(match.Id),
             TimeLeft = world.Clock.SecondsTo(match.StartsAt),
         };
         if (world.CupRounds.CupOf(match) is { } cup && FindCupPageTitle(match, cup, club) is { } title)
         {
             task.Title = title;
-            task.CanWait = false;
             task.PageName = world.CupRounds.KindOf(cup).Page;
-            task.PageArguments = new();
+        }
+        else
+        {
+            string occasion = world.CupRounds.NameOf(match);
+            string opponent = MatchCards.OpponentOf(club.Id, match, world);
+            task.Title = occasion == "" ? $"Match against {opponent}" : $"{occasion}: {opponent}";
+            task.CanWait = world.Lineups.IsUpToDate(club, match);
+            task.PageName = PageNames.Match;
+            task.PageArguments = PageArguments.OfId(match.Id);
         }
         return task;
     }

@@ -20,7 +20,7 @@ sealed class PlayedMatch : Entity
     /// </summary>
     public string Answers = "";
 
-    public static PlayedMatch Of(MatchViewPage beginning) =>
+    public static PlayedMatch Create(MatchViewPage beginning) =>
         new()
         {
             Id = beginning.Match.Id,

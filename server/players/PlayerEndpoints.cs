@@ -23,37 +23,43 @@ sealed partial class PlayerEndpoints : Endpoints
     public PlayerEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetPlayerProfile).To(ShowProfile);
+        Map(ApiHelper.GetPlayerProfile).To(OpenProfile);
         Map(ApiHelper.RenamePlayer).To(Rename);
         Map(ApiHelper.UpdateShirtNumber).To(ChangeNumber);
         Map(ApiHelper.FirePlayer).To(Release);
         Map(ApiHelper.GetTimeMachineLevels)
-            .To((manager, id, skill) => World.TimeMachine.Show(FindOwnPlayer(manager, id), skill));
+            .To((manager, id, skill) => World.TimeMachine.ListLevels(FindOwnPlayer(manager, id), skill));
         Map(ApiHelper.UseTimeMachine)
             .To(
                 (manager, id, skill, level) =>
-                    World.TimeMachine.Travel(manager, FindOwnPlayer(manager, id), skill, level)
+                    World.TimeMachine.RaiseSkill(manager, FindOwnPlayer(manager, id), skill, level)
             );
         Map(ApiHelper.GetPlayerRegionChangeData).To(ShowRegions);
         Map((int id, int regionId) => ApiHelper.ChangeRegion(id, regionId)).To(MoveToRegion);
     }
 
-    PlayerProfileData ShowProfile(Manager manager, int id, bool fromAuction)
+    /// <param name="fromAuction">Whether the manager has pressed the player in a list of auctions.</param>
+    PlayerProfileData OpenProfile(Manager manager, int id, bool fromAuction)
     {
         var player = FindPlayer(id);
-        var club = World.Clubs.Find(player.ClubId);
-        var auction = World.Market.AuctionOf(player);
-        if (auction != null && fromAuction)
+        if (fromAuction && World.Market.AuctionOf(player) is { } auction)
             RecordView(auction, manager);
         World.Notices.MarkRead(manager, PageNames.Player, id);
+        return CreateProfile(manager, player);
+    }
+
+    PlayerProfileData CreateProfile(Manager manager, Cricketer player)
+    {
+        var club = World.Clubs.Find(player.ClubId);
+        var auction = World.Market.AuctionOf(player);
+        bool isOwn = player.ClubId == manager.ClubId;
         var page = new PlayerProfileData
         {
             Player = World.CardFor(manager, player),
             Team = club == null ? new() : TeamCards.Create(club, World),
             FiguresOptions = PlayerFiguresEndpoints.OptionsFor(player, World),
-            BookmarkId = World.Bookmarks.IdOf(manager, "Player", id),
+            BookmarkId = World.Bookmarks.IdOf(manager, "Player", player.Id),
         };
-        bool isOwn = player.ClubId == manager.ClubId;
         if (auction != null)
             AddAuction(page, manager, auction);
         if (isOwn)
@@ -86,18 +92,29 @@ sealed partial class PlayerEndpoints : Endpoints
     /// <summary>Adds what the manager can change about a player, and what other clubs would pay.</summary>
     void AddChanges(PlayerProfileData page, Manager manager, Cricketer player)
     {
-        int timeToRename = TimeToRename(player);
         page.Squad = World.SquadFor(manager, ClubOf(manager));
         page.WhyLowerPrice = World.MarketPrices.WhyLower(player);
         if (page.WhyLowerPrice != "")
             page.LowerPrice = World.MarketPrices.PriceOf(player);
+        page.CanChangeRegion = player is { Loan: null, HasChangedRegion: false };
+        AddRenaming(page, player);
+        AddTimeMachine(page, player);
+    }
+
+    void AddRenaming(PlayerProfileData page, Cricketer player)
+    {
+        int timeToRename = TimeToRename(player);
         // a player can be renamed more than once, but after the first time, the page no longer shows how much time is
         // left
+        bool hasBeenRenamed = player.NamedAt >= player.JoinedAt;
         page.CanBeRenamed = timeToRename > 0;
-        page.TimeLeftForPlayerRename = player.NamedAt >= player.JoinedAt ? 0 : timeToRename;
+        page.TimeLeftForPlayerRename = hasBeenRenamed ? 0 : timeToRename;
         page.GlintcoinsToRename = RenamePrice;
         page.RenameNote = "You can only rename a player while he's new to your club.";
-        page.CanChangeRegion = player is { Loan: null, HasChangedRegion: false };
+    }
+
+    void AddTimeMachine(PlayerProfileData page, Cricketer player)
+    {
         page.CanUseTimeMachine = World.TimeMachine.IsOpenTo(player);
         if (!page.CanUseTimeMachine)
             return;
@@ -120,13 +137,18 @@ sealed partial class PlayerEndpoints : Endpoints
             .. Market.Durations.Select(duration => IntKeyValuePair.Create(FormatHours(duration.Hours), duration.Hours)),
         ];
         page.DefaultAuctionHours = $"{Market.Durations[0].Hours}";
-        page.AgentFeeFor24Hours = $"The {DescribeFee(0)}";
-        page.AgentFeeFor48Hours = $"More clubs see him, but the {DescribeFee(1)}";
-        page.AgentFeeFor72Hours = $"More clubs see him, but the {DescribeFee(2)}";
+        page.AgentFeeFor24Hours = $"The {DescribeFee(24)}";
+        page.AgentFeeFor48Hours = $"More clubs see him, but the {DescribeFee(48)}";
+        page.AgentFeeFor72Hours = $"More clubs see him, but the {DescribeFee(72)}";
 
         string FormatHours(int hours) => Quantity.OfTime(World.Clock.SecondsTo(World.Now + hours * WorldClock.Hour));
+    }
 
-        string DescribeFee(int duration) => $"agent takes {Market.Durations[duration].Fee}% of the price.";
+    /// <param name="hours">One of the <see cref="Market.Durations"/> of an auction.</param>
+    static string DescribeFee(int hours)
+    {
+        int fee = Market.Durations.First(duration => duration.Hours == hours).Fee;
+        return $"agent takes {fee}% of the price.";
     }
 
     /// <summary>
@@ -165,21 +187,27 @@ sealed partial class PlayerEndpoints : Endpoints
         World.Loans.EnsureNotOnLoan(player);
         if (TimeToRename(player) == 0)
             throw new Refusal(Refusals.RenameNotAllowed);
-        firstName = firstName.Trim();
-        lastName = lastName.Trim();
+        string name = CheckName(firstName.Trim(), lastName.Trim());
+        if (player.Name == name)
+            throw new Refusal("That's already his name.");
+        PublicTexts.CheckName(name);
+
+        World.Bank.ChargeGlintcoins(manager, RenamePrice, $"New name for {player.Name}");
+        World.Cricketers.Edit(player);
+        player.Name = name;
+        player.NamedAt = World.Now;
+        return new() { Message = $"His name is now {name}." };
+    }
+
+    /// <returns>The full name.</returns>
+    static string CheckName(string firstName, string lastName)
+    {
         if (firstName == "" || lastName == "")
             throw new Refusal("He needs a first name and a last name.");
         bool isTooLong = firstName.Length > TextLimits.PlayerName || lastName.Length > TextLimits.PlayerName;
         if (isTooLong || !NameSigns().IsMatch(firstName + lastName))
             throw new Refusal($"Letters only, up to {TextLimits.PlayerName} for each name.");
-        string name = $"{firstName} {lastName}";
-        if (player.Name == name)
-            throw new Refusal("That's already his name.");
-        PublicTexts.CheckName(name);
-        World.Bank.ChargeGlintcoins(manager, RenamePrice, $"New name for {player.Name}");
-        World.Cricketers.Edit(player).Name = name;
-        player.NamedAt = World.Now;
-        return new() { Message = $"His name is now {name}." };
+        return $"{firstName} {lastName}";
     }
 
     ApiResponse ChangeNumber(Manager manager, int id, int number)
@@ -239,16 +267,18 @@ sealed partial class PlayerEndpoints : Endpoints
             throw new Refusal("A player can only move once.");
         if (regionId == player.RegionId)
             throw new Refusal(Refusals.PlayerAlreadyThere);
-        // several regions of a country may share an ID, so one of them is picked at random
         var regions = Places
             .AllCountries.SelectMany(country => country.Regions)
             .Where(region => region.Id == regionId)
             .ToList();
         if (regions.Count == 0)
             throw new Refusal("Please select a region!");
+
         World.Bank.ChargeGlintcoins(manager, MovePrice, $"New home for {player.Name}");
+        // several regions of a country may share an ID, so one of them is picked at random
         var region = World.Dice.Pick(regions);
-        World.Cricketers.Edit(player).HasChangedRegion = true;
+        World.Cricketers.Edit(player);
+        player.HasChangedRegion = true;
         player.RegionId = region.Id;
         player.Region = region.Name;
         player.CountryId = region.CountryId;

@@ -56,8 +56,8 @@ sealed class PlayerFiguresEndpoints : Endpoints
         {
             SeasonId = season,
             Seasons = [.. seasons.OrderDescending().Select(LeagueCards.CreateSeason)],
-            LeaguePerformances = World.MatchPerformances.Of(player, inLeagues: true, season),
-            OtherPerformances = World.MatchPerformances.Of(player, inLeagues: false, season),
+            LeaguePerformances = World.MatchPerformances.ListPerformances(player, inLeagues: true, season),
+            OtherPerformances = World.MatchPerformances.ListPerformances(player, inLeagues: false, season),
         };
     }
 

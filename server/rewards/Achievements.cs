@@ -172,25 +172,31 @@ sealed class Achievements(World world)
         };
     }
 
+    /// <summary>Pays the reward for the level that the manager has reached, and begins the next one.</summary>
     public void Collect(Manager manager, int id)
     {
         var state = Find(world.Managers.Edit(manager), id);
         if (!state.IsReached)
             throw new Refusal("You haven't earned this yet.");
         int level = state.Level;
-        string reason = $"{state.Achievement.Title}, level {level}";
+        state.Collected = level;
         state.IsDone = level == Achievement.Levels;
         if (!state.IsDone)
             state.Level++;
-        state.Collected = level;
+        Pay(manager, level, $"{state.Achievement.Title}, level {level}");
+        // the last level earns world-class cards, so the manager hears about them when it begins
+        if (state.Level == Achievement.Levels)
+            world.Popups.IntroduceFeature(manager, PopupKind.WorldClassCoaches);
+    }
+
+    void Pay(Manager manager, int level, string reason)
+    {
         world.Bank.Pay(world.Clubs[manager.ClubId], Achievement.GetMoney(level), MoneyKind.Achievements, reason);
         world.Bank.PayGlintcoins(manager, Achievement.GetGlintcoins(level), reason);
         var cards = Achievement.GetCards(level);
         for (int i = 0; i < cards.Count; i++)
             world.CoachCards.Draw(manager, cards.Level);
         world.Reputations.Earn(manager, Achievement.GetReputation(level), reason);
-        if (state.Level == Achievement.Levels)
-            world.Popups.IntroduceFeature(manager, PopupKind.WorldClassCoaches);
     }
 
     /// <summary>The number of swaps that are left this week. 0 for managers who aren't members.</summary>
@@ -217,6 +223,7 @@ sealed class Achievements(World world)
         return options;
     }
 
+    /// <summary>Puts another achievement in the place of an active one.</summary>
     public void Swap(Manager manager, int activeId, int nextId)
     {
         var active = Find(world.Managers.Edit(manager), activeId);
@@ -224,9 +231,12 @@ sealed class Achievements(World world)
         bool canSwap = active is { IsActive: true, IsReached: false } && next is { IsActive: false, IsDone: false };
         if (!canSwap)
             throw new Refusal("These two can't be swapped.");
-        if (CountSwapsLeft(manager) == 0)
+        int swapsLeft = CountSwapsLeft(manager);
+        if (swapsLeft == 0)
             throw new Refusal(world.IsMember(manager) ? Refusals.NoSwaps : "Only members can swap these.");
-        manager.Achievements.Swaps = SwapsPerWeek - CountSwapsLeft(manager) + 1;
+
+        int swapsThisWeek = SwapsPerWeek - swapsLeft;
+        manager.Achievements.Swaps = swapsThisWeek + 1;
         manager.Achievements.SwapWeek = Week;
         active.IsActive = false;
         next.IsActive = true;

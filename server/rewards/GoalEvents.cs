@@ -27,36 +27,42 @@ sealed class GoalEvents(World world)
     /// <summary>The number of the current event. Each event begins when the one before it ends.</summary>
     int Number => world.Clock.Today / DaysPerEvent;
 
-    GoalEvent Current => events[Number % events.Length];
+    GoalEvent CurrentEvent => events[Number % events.Length];
 
-    EventBook BookOf(Manager manager) => manager.Event.Number == Number ? manager.Event : new() { Number = Number };
+    /// <summary>The manager's progress in the current event, which is 0 if they have only taken part in others.</summary>
+    EventBook ProgressOf(Manager manager) => manager.Event.Number == Number ? manager.Event : new() { Number = Number };
 
+    /// <summary>Counts an action if it is the goal of the current event, and pays the reward once that is reached.</summary>
     public void OnAction(Manager manager, string action, int times)
     {
-        var current = Current;
-        var book = BookOf(manager);
-        if (action != current.Action || book.Done >= current.Target)
+        var goal = CurrentEvent;
+        var progress = ProgressOf(manager);
+        if (action != goal.Action || progress.Done >= goal.Target)
             return;
-        book.Done = Math.Min(current.Target, book.Done + times);
-        world.Managers.Edit(manager).Event = book;
-        if (book.Done < current.Target)
-            return;
-        world.Bank.PayGlintcoins(manager, current.Reward, current.Name);
-        world.Popups.Add(manager, PopupKind.FiveOverQuestDone, current.Reward, $"{current.Name}: {current.Task}");
+        world.Managers.Edit(manager).Event = progress;
+        progress.Done = Math.Min(goal.Target, progress.Done + times);
+        if (progress.Done == goal.Target)
+        {
+            world.Bank.PayGlintcoins(manager, goal.Reward, goal.Name);
+            world.Popups.Add(manager, PopupKind.FiveOverQuestDone, goal.Reward, $"{goal.Name}: {goal.Task}");
+        }
     }
 
-    public GoalEventProgress Show(Manager manager) =>
-        new()
+    public GoalEventProgress CreateCard(Manager manager)
+    {
+        var goal = CurrentEvent;
+        string reward = Quantity.Of(goal.Reward, "Glintcoin");
+        return new()
         {
             IsRunning = true,
             TimeLeft = world.Clock.SecondsToDay((Number + 1) * DaysPerEvent),
-            CurrentProgress = BookOf(manager).Done,
-            RequiredProgress = Current.Target,
-            Name = Current.Name,
-            Description =
-                $"{Current.Task}, and {Quantity.Of(Current.Reward, "Glintcoin")} are yours at once. The next event begins when this one ends.",
+            CurrentProgress = ProgressOf(manager).Done,
+            RequiredProgress = goal.Target,
+            Name = goal.Name,
+            Description = $"{goal.Task}, and {reward} are yours at once. The next event begins when this one ends.",
             CompleteText = "Done! Another event starts soon.",
         };
+    }
 }
 
 /// <summary>A manager's progress in the latest goal event in which they made any.</summary>

@@ -80,11 +80,13 @@ sealed class Goals(World world) : IDaily
 
     public MatchGoal MatchGoalAfter(Manager manager) => GoalAt(NumberAfter(manager), manager);
 
+    /// <summary>The number of the next match goal that the manager's club can reach.</summary>
     int NumberAfter(Manager manager)
     {
-        int number = manager.Goals.Number;
-        do number++;
-        while (!CanBeReached(GoalAt(number, manager), world.Clubs[manager.ClubId]));
+        var club = world.Clubs[manager.ClubId];
+        int number = manager.Goals.Number + 1;
+        while (!CanBeReached(GoalAt(number, manager), club))
+            number++;
         return number;
     }
 

@@ -43,14 +43,19 @@ sealed class GoalsEndpoints : Endpoints
             MaxKitPoints = Goals.FullKit,
             Kit = kit.Show(),
             KitId = kit.Id,
-            Event = World.GoalEvents.Show(manager),
+            Event = World.GoalEvents.CreateCard(manager),
             DivisionName = World.Leagues.Find(ClubOf(manager).LeagueId)?.DivisionName ?? "",
         };
-        if (goals.MatchGoalOf(manager) is not { } goal)
-            return data;
+        if (goals.MatchGoalOf(manager) is { } goal)
+            AddMatchGoal(data, goal, progress: manager.Goals.Done);
+        return data;
+    }
+
+    static void AddMatchGoal(DailyQuestData data, MatchGoal goal, int progress)
+    {
         data.FiveOverGoalName = goal.Name;
         data.FiveOverGoalDescription = goal.Title;
-        data.FiveOverProgress = manager.Goals.Done;
+        data.FiveOverProgress = progress;
         data.RequiredFiveOverProgress = goal.Target;
         data.FiveOverRewards =
         [
@@ -58,7 +63,6 @@ sealed class GoalsEndpoints : Endpoints
             new() { RewardType = "cash", RewardAmount = goal.Money },
             new() { RewardType = "glintcoins", RewardAmount = goal.Glintcoins },
         ];
-        return data;
     }
 
     AchievementsPage ShowAchievements(Manager manager)

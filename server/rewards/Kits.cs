@@ -69,19 +69,15 @@ sealed class Kits(World world)
             _ => 0,
         };
 
+    /// <summary>Draws the contents of a kit, and credits them to the manager.</summary>
     public KitRewards Open(Manager manager, KitPlan plan, string reason)
     {
-        var dice = world.Dice;
         bool isVictoryKit = victoryKits.Contains(plan);
-        var rewards = new KitRewards
-        {
-            Money = plan.Money.Most == 0 ? 0 : dice.Next(plan.Money.Least / 1000, plan.Money.Most / 1000 + 1) * 1000,
-            Glintcoins = plan.Glintcoins == 0 ? 0 : dice.Next(0, plan.Glintcoins + 1),
-        };
+        var rewards = new KitRewards { Money = DrawMoney(plan), Glintcoins = DrawGlintcoins(plan) };
         foreach (var cards in plan.GuaranteedCards)
             for (int i = 0; i < cards.Count; i++)
                 AddCard(cards.Level);
-        bool hasBonusCard = dice.Chance(plan.BonusCard.Chance);
+        bool hasBonusCard = world.Dice.Chance(plan.BonusCard.Chance);
         if (hasBonusCard)
             AddCard(plan.BonusCard.Level);
         world.Bank.PayGlintcoins(manager, rewards.Glintcoins, reason);
@@ -94,6 +90,15 @@ sealed class Kits(World world)
             rewards.CoachCards.Add(card.Show());
         }
     }
+
+    /// <summary>Draws an amount in whole thousands, or returns 0 if the kit contains no money.</summary>
+    int DrawMoney(KitPlan plan)
+    {
+        var (least, most) = plan.Money;
+        return most == 0 ? 0 : 1000 * world.Dice.Next(least / 1000, most / 1000 + 1);
+    }
+
+    int DrawGlintcoins(KitPlan plan) => plan.Glintcoins == 0 ? 0 : world.Dice.Next(0, plan.Glintcoins + 1);
 }
 
 sealed partial class World

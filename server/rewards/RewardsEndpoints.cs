@@ -8,7 +8,7 @@ sealed class RewardsEndpoints : Endpoints
     {
         Map(ApiHelper.GetLoginRewardsOfWeek)
             .To(manager => new() { Message = LoginRewards.WeekOf(manager).EncodeToJson() });
-        Map(ApiHelper.GetLoginReward).To(ShowToday);
+        Map(ApiHelper.GetLoginReward).To(OpenLoginReward);
         Map(ApiHelper.CollectLoginBonus).To(World.LoginRewards.GiveBonus);
         Map(ApiHelper.GetVictoryKit).To(ShowVictoryKit);
         Map(ApiHelper.OpenVictoryKit).To(OpenVictoryKit);
@@ -19,7 +19,7 @@ sealed class RewardsEndpoints : Endpoints
         Map(ApiHelper.CollectClipReward).To(manager => new() { Message = World.Sponsors.Pay(manager) });
     }
 
-    DailyLoginRewardData ShowToday(Manager manager)
+    DailyLoginRewardData OpenLoginReward(Manager manager)
     {
         // the manager may have played past midnight
         World.LoginRewards.GiveToday(manager);

@@ -10,13 +10,13 @@ sealed partial class ChatEndpoints : Endpoints
     /// <summary>Stands for the latest message in requests for a part of a chat.</summary>
     const int LatestMessage = -1;
 
-    /// <summary>Stands for no chat in the arguments and the response of <see cref="ListChats"/>.</summary>
+    /// <summary>Stands for no chat in the arguments and the response of <see cref="OpenList"/>.</summary>
     const int NoChat = -1;
 
     public ChatEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetChat).To(Open);
+        Map(ApiHelper.GetChat).To(OpenChat);
         Map(ApiHelper.GetMoreChatMessages).To(ReadOlderMessages);
         Map(
                 (int box, string text, int lastKnownId, string tags, string mark, bool isNews, int seen) =>
@@ -25,14 +25,20 @@ sealed partial class ChatEndpoints : Endpoints
             .To(Write);
         Map(ApiHelper.ReportChatMessage).To(Report);
         Map(ApiHelper.ToggleChatSubscription).To(Leave);
-        Map(ApiHelper.GetConversationList).To(ListChats);
+        Map(ApiHelper.GetConversationList).To(OpenList);
         Map(ApiHelper.GetPrivateChatId).To(OpenPrivateChat);
     }
 
-    ChatPage Open(Manager manager, int box, int offset)
+    ChatPage OpenChat(Manager manager, int box, int offset)
+    {
+        var page = CreatePage(manager, box, offset);
+        World.ChatNews.MarkRead(manager, box);
+        return page;
+    }
+
+    ChatPage CreatePage(Manager manager, int box, int offset)
     {
         var (messages, hasMore) = ReadMessages(manager, box, offset, LatestMessage);
-        World.ChatNews.MarkRead(manager, box);
         return new()
         {
             ChatBoxId = box,
@@ -137,11 +143,16 @@ sealed partial class ChatEndpoints : Endpoints
 
     /// <param name="boxToOpen">The chat that is about to be opened, or <see cref="NoChat"/>. It is listed even if
     /// nobody has written there yet.</param>
-    ChatListPage ListChats(Manager manager, int boxToOpen)
+    ChatListPage OpenList(Manager manager, int boxToOpen)
     {
         // if a chat is about to be opened, it covers the list, so the manager doesn't see the news there
         if (boxToOpen == NoChat)
             World.ChatNews.OnListOpened(manager);
+        return CreateList(manager, boxToOpen);
+    }
+
+    ChatListPage CreateList(Manager manager, int boxToOpen)
+    {
         var league = World.LeagueOf(manager);
         bool isNewcomer = league is { IsOfNewcomers: true };
         int leagueBox = league?.ChatBox ?? NoChat;
@@ -188,20 +199,27 @@ sealed partial class ChatEndpoints : Endpoints
         var card = new ChatSummary { Id = box, HasUnreadMessages = World.ChatNews.HasUnread(manager, box) };
         if (newest != null)
             card.LastMessage = CreateCard(newest, manager, World);
-        if (World.Chats.ConversationOf(box) is { } conversation)
+        AddSubject(card, manager);
+        return card;
+    }
+
+    /// <summary>Adds the kind of a chat, and the manager, match or cup that it is about.</summary>
+    void AddSubject(ChatSummary card, Manager manager)
+    {
+        if (World.Chats.ConversationOf(card.Id) is { } conversation)
         {
             var other = World.Managers[conversation.OtherIdOf(manager)];
             card.ChatType = "UserUserChat";
             card.Title = $"{other.Name} ({World.Clubs[other.ClubId].Name})";
             card.ProfilePictureUrl = TeamCards.FaceOf(other);
         }
-        else if (World.Chats.MatchOf(box) is { } match)
+        else if (World.Chats.MatchOf(card.Id) is { } match)
         {
             card.ChatType = "MATCH";
             card.Title = Format.Capitalized(World.Chats.SubjectOf(match));
             card.LiveMatchId = match.Status == MatchStatus.Live ? match.Id : 0;
         }
-        else if (World.Chats.CupOf(box) is { } cup)
+        else if (World.Chats.CupOf(card.Id) is { } cup)
         {
             card.ChatType = "REWARDEDTOURNAMENT";
             card.Title = World.CupRounds.KindOf(cup).TitleOf(cup);
@@ -211,7 +229,6 @@ sealed partial class ChatEndpoints : Endpoints
             card.ChatType = "SUPPORT";
             card.Title = "Your question";
         }
-        return card;
     }
 
     /// <param name="reader">Null if the message is sent to all listeners at once.</param>

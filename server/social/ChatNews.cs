@@ -56,16 +56,20 @@ sealed class ChatNews(World world)
         if (hasOpenedChat || HasLeft(reader, box) || !Chats.CanRead(reader, message))
             return;
         bool hasUnreadNotice = world.Notices.UnreadOf(reader, PageNames.Chats, box).Count > 0;
-        int silence = Chats.ConversationOf(box) == null ? GroupSilence : PrivateSilence;
-        bool followsOthers = UnreadFromPeople(reader, box)
-            .Any(other => other != message && other.At > message.At - silence);
-        if (hasUnreadNotice && followsOthers && !message.IsNews)
+        if (hasUnreadNotice && FollowsQuickly(message, reader) && !message.IsNews)
         {
             world.Notices.Reword(reader, news, PageNames.Chats, box);
             return;
         }
         world.Notices.Withdraw(reader, PageNames.Chats, box);
         world.Notices.Add(reader, news, PageNames.Chats, box, urgentUntil: world.Now + WorldClock.Day);
+    }
+
+    /// <summary>Whether the reader hasn't read another message in the same chat that came just before this one.</summary>
+    bool FollowsQuickly(ChatMessage message, Manager reader)
+    {
+        int silence = Chats.ConversationOf(message.Box) == null ? GroupSilence : PrivateSilence;
+        return UnreadFromPeople(reader, message.Box).Any(other => other != message && other.At > message.At - silence);
     }
 
     /// <summary>Returns the chats to which notices in the manager's inbox lead.</summary>
@@ -90,7 +94,8 @@ sealed class ChatNews(World world)
             );
         else if (visit.SeenId < latestId || visit.HasLeft)
         {
-            world.ChatVisits.Edit(visit).SeenId = latestId;
+            world.ChatVisits.Edit(visit);
+            visit.SeenId = latestId;
             visit.HasLeft = false;
         }
         world.Notices.MarkRead(manager, PageNames.Chats, box);

@@ -6,8 +6,10 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class DonationRequests(World world) : IDaily
 {
-    /// <summary>Friends are only asked for the missing points during the last tenth of the way to a level.</summary>
-    const int AskingFraction = 10;
+    /// <summary>
+    /// Friends are only asked for the missing points once these are at most this percentage of the way to a level.
+    /// </summary>
+    const int MaxMissingPercent = 10;
 
     /// <summary>Computer managers don't send requests to a manager who already has this many open.</summary>
     const int MaxOpen = 2;
@@ -15,14 +17,27 @@ sealed class DonationRequests(World world) : IDaily
     public void PassDay()
     {
         foreach (var request in world.PointsRequests.ToList())
-        {
-            var asked = world.Managers[request.AskedId];
-            if (MissingPointsOf(request) == 0)
-                RemoveRequest(request);
-            else if (asked.IsComputer)
-                Decide(request, asked);
-        }
+            Review(request);
         foreach (var manager in world.Managers.Where(manager => !manager.IsComputer).ToList())
+            ExchangeRequests(manager);
+    }
+
+    /// <summary>Removes a request that is no longer needed, or lets a computer manager answer it.</summary>
+    void Review(PointsRequest request)
+    {
+        var asked = world.Managers[request.AskedId];
+        if (MissingPointsOf(request) == 0)
+            RemoveRequest(request);
+        else if (asked.IsComputer)
+            Decide(request, asked);
+    }
+
+    /// <summary>
+    /// Asks all friends of a human manager for points that the manager needs, and lets computer managers among them ask
+    /// back.
+    /// </summary>
+    void ExchangeRequests(Manager manager)
+    {
         foreach (var friend in world.Friendships.FriendsOf(manager))
         {
             AskIfNearLevel(manager, friend);
@@ -47,7 +62,7 @@ sealed class DonationRequests(World world) : IDaily
     void AskIfNearLevel(Manager asker, Manager friend)
     {
         int missingPercent = 100 - Reputations.CalculateProgress(asker);
-        bool isNearLevel = Reputations.CountMissingPoints(asker) > 1 && missingPercent <= 100 / AskingFraction;
+        bool isNearLevel = Reputations.CountMissingPoints(asker) > 1 && missingPercent <= MaxMissingPercent;
         bool hasAsked = world.PointsRequestsTo[friend.Id].Exists(request => request.AskerId == asker.Id);
         if (!isNearLevel || hasAsked)
             return;

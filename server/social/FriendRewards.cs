@@ -10,7 +10,7 @@ sealed class FriendRewards(World world)
     public static int MaxFriends => rewards[^1].Friends;
 
     /// <summary>Pays the rewards that the manager has earned since the last call.</summary>
-    public void Pay(Manager manager)
+    public void PayEarned(Manager manager)
     {
         int friendCount = world.Friendships.FriendsOf(manager).Count;
         while (!HasAllRewards(manager) && friendCount >= rewards[manager.Friends.Rewards].Friends)

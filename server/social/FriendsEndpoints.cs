@@ -10,8 +10,8 @@ sealed class FriendsEndpoints : Endpoints
 
     const int MaxInvited = 40;
 
-    /// <summary>Stands for the number of mutual friends in lists that don't show it.</summary>
-    const int NotCounted = -1;
+    /// <summary>The number of mutual friends on the cards of lists that don't show it.</summary>
+    const int NoMutualFriendsShown = -1;
 
     public FriendsEndpoints(World world)
         : base(world)
@@ -22,8 +22,8 @@ sealed class FriendsEndpoints : Endpoints
         Map(ApiHelper.BlockTeam).To(Block);
         Map(ApiHelper.UnblockTeam).To(Unblock);
         Map(ApiHelper.GiveGlintcoins).To(Give);
-        Map(ApiHelper.GetFriends).To(ShowFriends);
-        Map(ApiHelper.GetFacebookFriends).To(ShowFriends);
+        Map(ApiHelper.GetFriends).To(OpenFriends);
+        Map(ApiHelper.GetFacebookFriends).To(OpenFriends);
         Map(ApiHelper.GetFriendsOfFriends).To(ShowFriendsOfFriends);
         Map(ApiHelper.GetInvitableFriends)
             .To(manager => new FriendProfilesData
@@ -71,18 +71,27 @@ sealed class FriendsEndpoints : Endpoints
     }
 
     /// <summary>Lists one page of the manager's friends. Those who are online come first.</summary>
+    FriendsPage OpenFriends(Manager manager, int limit, int offset)
+    {
+        World.Notices.MarkRead(manager, PageNames.Friends);
+        return ShowFriends(manager, limit, offset);
+    }
+
+    /// <summary>
+    /// Lists some of the manager's friends. The first part of the list also contains the followers who are waiting to
+    /// be followed back.
+    /// </summary>
     FriendsPage ShowFriends(Manager manager, int limit, int offset)
     {
-        var friends = World.Friendships.FriendsOf(manager).ConvertAll(friend => (friend, NotCounted));
-        var page = CreatePage(manager, friends, limit, offset);
+        var friends = World.Friendships.FriendsOf(manager);
+        var page = CreatePage(manager, friends.ConvertAll(friend => (friend, NoMutualFriendsShown)), limit, offset);
         page.DonationRequests = World
             .DonationRequests.OpenRequestsTo(manager)
             .ConvertAll(World.DonationRequests.CreateCard);
         if (offset == 0)
             page.Followers = World
                 .Friendships.WaitingFollowersOf(manager)
-                .ConvertAll(follower => CreateCard(manager, follower, NotCounted));
-        World.Notices.MarkRead(manager, PageNames.Friends);
+                .ConvertAll(follower => CreateCard(manager, follower, NoMutualFriendsShown));
         World.FriendRewards.AddTo(page, manager);
         return page;
     }
@@ -94,6 +103,7 @@ sealed class FriendsEndpoints : Endpoints
         return page;
     }
 
+    /// <summary>Creates one part of a list of managers. Those who are online come first.</summary>
     FriendsPage CreatePage(Manager reader, List<(Manager Manager, int MutualFriends)> people, int limit, int offset)
     {
         var listed = people
@@ -116,26 +126,33 @@ sealed class FriendsEndpoints : Endpoints
         };
     }
 
+    /// <summary>Describes a manager, and what the reader can do with them.</summary>
     User CreateCard(Manager reader, Manager manager, int mutualFriends)
     {
         var ownClub = ClubOf(reader);
         var club = ClubOf(manager);
-        var user = TeamCards.Create(club, World).User;
         var strength = Strength.Of(club, World);
+        var user = TeamCards.Create(club, World).User;
         user.BattingStars = Rounding.ToWholeStars(strength.Batting);
         user.BowlingStars = Rounding.ToWholeStars(strength.Bowling);
         user.DivisionText = World.Leagues.Find(club.LeagueId)?.DivisionName ?? "No league yet";
         user.TeamNetWorth = NetWorth.Of(club, World).Total;
         user.MutualFriendCount = mutualFriends;
         user.LiveMatchId = FindLiveMatch(manager, ownClub)?.Id ?? 0;
+        user.AllowsFacebookIdRequest = World.ContactQuestions.CanAsk(reader, manager, onWhatsapp: false);
+        user.AllowsWhatsappIdRequest = World.ContactQuestions.CanAsk(reader, manager, onWhatsapp: true);
+        AddChallenges(user, ownClub, club);
+        return user;
+    }
+
+    /// <summary>Adds which challenges the reader can send, and why not the others.</summary>
+    void AddChallenges(User user, Club ownClub, Club club)
+    {
         user.WhyNoFriendly = World.Challenges.WhyNoFriendly(ownClub, club);
         user.CanBeChallengedForFriendly = user.WhyNoFriendly == "";
         user.WhyNoSeries = World.Challenges.WhyNoRequest(ownClub, club, isSeries: true);
         user.OnlyFriendliesReason = World.Challenges.WhyNotChallenge(ownClub, club);
         user.IsWinCounted = World.Challenges.IsWinCounted(ownClub, club);
-        user.AllowsFacebookIdRequest = World.ContactQuestions.CanAsk(reader, manager, onWhatsapp: false);
-        user.AllowsWhatsappIdRequest = World.ContactQuestions.CanAsk(reader, manager, onWhatsapp: true);
-        return user;
     }
 
     /// <summary>
@@ -174,11 +191,12 @@ sealed class FriendsEndpoints : Endpoints
         };
 
     /// <summary>Follows several managers at once, each of whom gets a notice.</summary>
+    /// <param name="ids">The managers' IDs, separated by commas.</param>
     ApiResponse Invite(Manager manager, string ids)
     {
-        var strangers = World.Friendships.SuggestFriends(manager);
+        var suggested = World.Friendships.SuggestFriends(manager);
         var invitedIds = ids.Split(',').Select(Fields.ParseNumber).Distinct().Take(MaxInvited);
-        var invited = invitedIds.Select(id => strangers.Find(stranger => stranger.Id == id)).OfType<Manager>().ToList();
+        var invited = invitedIds.Select(id => suggested.Find(other => other.Id == id)).OfType<Manager>().ToList();
         if (invited.Count == 0)
             throw new Refusal("You've already invited them. Choose somebody else!");
         foreach (var other in invited)

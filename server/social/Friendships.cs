@@ -156,17 +156,25 @@ sealed class Friendships(World world) : IScheduled, IDaily
         var people = world
             .Managers.Where(other => !other.IsComputer && other.ClubId != 0)
             .OrderByDescending(other => other.SeenAt);
-        var leagueClubIds = world.LeagueOf(manager)?.Table.Select(standing => standing.ClubId) ?? [];
-        var rivals = OpponentsOf(club)
-            .Concat(leagueClubIds)
-            .Where(id => world.Clubs.Find(id) != null)
-            .Select(world.ManagerOf);
         var friendsOfFriends = FriendsOfFriends(manager).Select(friend => friend.Manager);
         var lookingForMatch = world
             .PlayNowPool.Members.OrderBy(other => Math.Abs(world.Clubs[other.ClubId].Rating - club.Rating))
             .Take(MaxLookingForMatch);
-        var everybody = followers.Concat(people).Concat(rivals).Concat(friendsOfFriends).Concat(lookingForMatch);
-        return [.. SelectStrangers(everybody.Distinct(), manager).Take(MaxSuggestions)];
+        var everybody = followers
+            .Concat(people)
+            .Concat(RivalsOf(manager))
+            .Concat(friendsOfFriends)
+            .Concat(lookingForMatch)
+            .Distinct();
+        return [.. SelectStrangers(everybody, manager).Take(MaxSuggestions)];
+    }
+
+    /// <summary>The managers of recent opponents, and those of the same league.</summary>
+    IEnumerable<Manager> RivalsOf(Manager manager)
+    {
+        var opponentIds = OpponentsOf(world.Clubs[manager.ClubId]);
+        var leagueClubIds = world.LeagueOf(manager)?.Table.Select(standing => standing.ClubId) ?? [];
+        return opponentIds.Concat(leagueClubIds).Where(id => world.Clubs.Find(id) != null).Select(world.ManagerOf);
     }
 
     IEnumerable<int> OpponentsOf(Club club) =>
@@ -180,25 +188,38 @@ sealed class Friendships(World world) : IScheduled, IDaily
         world.Blocks.EnsureNotBlocked(manager, other);
         if (Follows(manager, other))
             return $"You already follow {other.Name}.";
-        bool isFollowingBack = Follows(other, manager);
         var follow = world.Follows.Add(new() { ManagerId = manager.Id, OtherId = other.Id });
-        if (isFollowingBack)
+        if (Follows(other, manager))
         {
-            // a computer manager who follows back sends a chat message instead of a notice
-            if (!manager.IsComputer)
-                AddNoticeOnce(other, $"You and {manager.Name} are friends now!", manager);
-            world.Notices.RemoveByMessage(manager, FormatRequest(other));
-            OnBecameFriends(manager, other);
+            OnFollowedBack(manager, other);
             return $"You and {other.Name} are friends now!";
         }
         if (other.IsComputer)
             follow.AnswerAt = world.Clock.TimeAfter(world.Dice.Next(MinAnswerSeconds, MaxAnswerSeconds));
-        // the notice is urgent if a human manager is waiting to be followed back. Computer managers don't mind waiting
-        if (manager.IsComputer)
-            AddNoticeOnce(other, $"{manager.Name} now follows you.", manager);
-        else
-            AddNoticeOnce(other, FormatRequest(manager), manager, urgentUntil: world.Now + WorldClock.Day);
+        NotifyOfFollower(other, manager);
         return $"You now follow {other.Name}.";
+    }
+
+    /// <summary>Called when a manager has followed somebody back, so that the two are friends now.</summary>
+    void OnFollowedBack(Manager manager, Manager friend)
+    {
+        // a computer manager who follows back sends a chat message instead of a notice
+        if (!manager.IsComputer)
+            AddNoticeOnce(friend, $"You and {manager.Name} are friends now!", manager);
+        world.Notices.RemoveByMessage(manager, FormatRequest(friend));
+        OnBecameFriends(manager, friend);
+    }
+
+    /// <summary>
+    /// Tells a manager about a new follower. The notice is urgent if a human manager is waiting to be followed back.
+    /// Computer managers don't mind waiting.
+    /// </summary>
+    void NotifyOfFollower(Manager manager, Manager follower)
+    {
+        if (follower.IsComputer)
+            AddNoticeOnce(manager, $"{follower.Name} now follows you.", follower);
+        else
+            AddNoticeOnce(manager, FormatRequest(follower), follower, urgentUntil: world.Now + WorldClock.Day);
     }
 
     /// <summary>
@@ -246,7 +267,7 @@ sealed class Friendships(World world) : IScheduled, IDaily
     {
         if (manager.IsComputer)
             return;
-        world.FriendRewards.Pay(manager);
+        world.FriendRewards.PayEarned(manager);
         world.AllianceAdmissions.InviteToFriendsAlliance(manager, newFriend);
     }
 

@@ -21,6 +21,7 @@ sealed class Gifts(World world)
             throw new Refusal("You can only give away Glintcoins that you've bought, and only to friends.");
         if (glintcoins < 1 || glintcoins > maxGift)
             throw new Refusal($"You can give {other.Name} up to {Quantity.Of(maxGift, "Glintcoin")}.");
+        // other payments spend the Glintcoins that weren't bought first, but only bought ones can be given away
         int boughtBefore = manager.BoughtGlintcoins;
         world.Bank.PayGlintcoins(manager, -glintcoins, $"A gift to {other.Name}");
         manager.BoughtGlintcoins = boughtBefore - glintcoins;

@@ -14,7 +14,9 @@ static class Personalities
     /// <summary>Proud managers ignore others who are more than this many levels below them.</summary>
     const int MaxLevelsBelow = 3;
 
-    public static Personality Of(Manager manager) => (Personality)(manager.Id % 4);
+    const int PersonalityCount = 4;
+
+    public static Personality Of(Manager manager) => (Personality)(manager.Id % PersonalityCount);
 
     /// <summary>
     /// Whether a computer manager takes an interest in another manager. Only proud ones care about the other's level.

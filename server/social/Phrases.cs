@@ -48,7 +48,7 @@ static partial class Topics
     /// </summary>
     /// <param name="duringMatch">Whether the message was written during a match between the two managers. It is then
     /// never about arranging a match or trading players.</param>
-    public static Topic Of(string text, bool duringMatch = false)
+    public static Topic Recognise(string text, bool duringMatch = false)
     {
         bool isQuestion = text.Contains('?');
         if (!isQuestion && Thanks().IsMatch(text))

@@ -150,7 +150,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
         {
             var partner = world.Managers[conversation.OtherIdOf(writer)];
             if (partner.IsComputer)
-                Plan(partner, message.Box, Topics.Of(message.Text), message.Id);
+                Plan(partner, message.Box, Topics.Recognise(message.Text), message.Id);
             return;
         }
         // questions always get a reply. So do messages in a match's chat, where there may be no other human to answer
@@ -160,7 +160,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
             return;
         var speaker = FindAddressee(message) ?? PickSpeaker(message.Box, writer);
         if (speaker is { IsComputer: true })
-            Plan(speaker, message.Box, Topics.Of(message.Text, duringMatch: isAboutMatch), message.Id);
+            Plan(speaker, message.Box, Topics.Recognise(message.Text, duringMatch: isAboutMatch), message.Id);
     }
 
     /// <summary>
@@ -264,7 +264,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
 
     /// <summary>
     /// Returns what a computer manager can talk about, such as the club's best player, and its place in the league
-    /// today.
+    /// today. The keys are the words in braces in the <see cref="Phrases"/>.
     /// </summary>
     /// <param name="other">The manager to whom the writer speaks, or null.</param>
     Dictionary<string, string> FactsOf(Manager writer, Manager? other)
@@ -277,24 +277,28 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
             ["star"] = players.MaxBy(Ratings.SkillIndex)!.Name,
             ["young"] = players.MaxBy(player => player.BornAt)!.Name,
         };
+        if (world.Loans.BorrowedBy(club).FirstOrDefault() is { } borrowed)
+            facts["borrowed"] = borrowed.Name;
+        if (other != null)
+            facts["name"] = FirstNameOf(other);
+        if (world.Preparations.NextMatchOf(writer) is { } next && next.OpponentOf(club.Id) != other?.ClubId)
+            facts["next"] = world.Clubs[next.OpponentOf(club.Id)].Name;
         if (world.Alliances.AllianceOf(writer) is { } alliance)
         {
             facts["alliance"] = alliance.Name;
             facts["level"] = AllianceLevels.NameOf(world.Alliances.LevelOf(alliance));
         }
-        if (world.Loans.BorrowedBy(club).FirstOrDefault() is { } borrowed)
-            facts["borrowed"] = borrowed.Name;
-        if (other != null)
-            facts["name"] = FirstNameOf(other);
         if (world.Leagues.Find(club.LeagueId) is { RoundsPlayed: > 0 } league)
-        {
-            facts["place"] = Ordinal.Of(league.Table.FindIndex(standing => standing.ClubId == club.Id) + 1);
-            // the leader, or the next club if the writer's own club leads
-            facts["leader"] = world.Clubs[league.Table.First(standing => standing.ClubId != club.Id).ClubId].Name;
-        }
-        if (world.Preparations.NextMatchOf(writer) is { } next && next.OpponentOf(club.Id) != other?.ClubId)
-            facts["next"] = world.Clubs[next.OpponentOf(club.Id)].Name;
+            AddTable(facts, league, club);
         return facts;
+    }
+
+    /// <summary>Adds the club's place in the league, and who leads it (or comes second, if the club itself leads).</summary>
+    void AddTable(Dictionary<string, string> facts, ClubLeague league, Club club)
+    {
+        facts["place"] = Ordinal.Of(league.Table.FindIndex(standing => standing.ClubId == club.Id) + 1);
+        var topRival = league.Table.First(standing => standing.ClubId != club.Id);
+        facts["leader"] = world.Clubs[topRival.ClubId].Name;
     }
 
     /// <summary>
@@ -340,16 +344,21 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
         var match = dice.Pick(recentMatches);
         int clubId = dice.Chance(.5f) ? match.HomeId : match.AwayId;
         var writer = world.ManagerOf(clubId);
-        if (!writer.IsComputer)
-            return;
+        if (writer.IsComputer)
+            WritePhrase(box, writer, TopicOf(match, hasWon: match.WinnerId == clubId), FactsAbout(match, writer));
+    }
+
+    /// <summary>Returns what a computer manager can say about a match of their own club.</summary>
+    Dictionary<string, string> FactsAbout(ClubMatch match, Manager writer)
+    {
         var facts = FactsOf(writer, other: null);
-        facts["opponent"] = world.Clubs[match.OpponentOf(clubId)].Name;
+        facts["opponent"] = world.Clubs[match.OpponentOf(writer.ClubId)].Name;
         facts["result"] = Format.Capitalized(match.Result);
         if (world.Cricketers.Find(match.PlayerOfTheMatchId) is { } bestPlayer)
-            facts[bestPlayer.ClubId == clubId ? "hero" : "villain"] = bestPlayer.Name;
+            facts[bestPlayer.ClubId == writer.ClubId ? "hero" : "villain"] = bestPlayer.Name;
         if (match.LeagueId != 0)
             facts["points"] = "Two points";
-        WritePhrase(box, writer, TopicOf(match, hasWon: match.WinnerId == clubId), facts);
+        return facts;
     }
 
     static Topic TopicOf(ClubMatch match, bool hasWon)

@@ -45,6 +45,7 @@ sealed class ClubRecords(World world) : IDaily
     }
 
     /// <summary>Adds a record, unless the club already has enough better ones from the same season.</summary>
+    /// <param name="records">The club's records of the same kind, best first.</param>
     /// <param name="fastest">The batsman's innings if the record is for the fewest balls. Null for records in which a
     /// higher total is better.</param>
     void AddRecord(
@@ -57,13 +58,13 @@ sealed class ClubRecords(World world) : IDaily
     {
         if (total <= 0)
             return;
-        int betterCount = records.Count(record => record.Season == match.Season && !IsBeaten(record));
-        if (betterCount >= RecordsPerKind)
+        int betterInSeason = records.Count(record => record.Season == match.Season && !IsBeaten(record));
+        if (betterInSeason >= RecordsPerKind)
             return;
         world.ClubBooks.Edit(book);
-        int beaten = records.FindIndex(IsBeaten);
+        int firstBeaten = records.FindIndex(IsBeaten);
         records.Insert(
-            beaten >= 0 ? beaten : records.Count,
+            firstBeaten >= 0 ? firstBeaten : records.Count,
             new()
             {
                 Total = total,
@@ -74,11 +75,18 @@ sealed class ClubRecords(World world) : IDaily
                 Player = fastest?.PlayerName ?? "",
             }
         );
-        var bestOfSeason = records.Where(record => record.Season == match.Season).Take(RecordsPerKind);
-        var kept = records.Take(RecordsPerKind).Union(bestOfSeason).ToHashSet();
-        records.RemoveAll(record => !kept.Contains(record));
+        RemoveSurplus(records, match.Season);
 
         bool IsBeaten(ClubRecord record) => fastest == null ? total > record.Total : total < record.Total;
+    }
+
+    /// <summary>Keeps only the best records of all time, and the best of a season.</summary>
+    static void RemoveSurplus(List<ClubRecord> records, int season)
+    {
+        var bestOfAllTime = records.Take(RecordsPerKind);
+        var bestOfSeason = records.Where(record => record.Season == season).Take(RecordsPerKind);
+        var kept = bestOfAllTime.Union(bestOfSeason).ToHashSet();
+        records.RemoveAll(record => !kept.Contains(record));
     }
 
     /// <summary>Updates the most money that a club has ever had.</summary>
@@ -213,16 +221,18 @@ sealed class ClubRecords(World world) : IDaily
     /// </summary>
     public IEnumerable<Performance> CollectCareers(Club club)
     {
-        var stored =
+        var earlierSeasons =
             from book in world.PlayerBooks
             from season in book.Seasons
             where season.ClubId == club.Id
             select new Performance(book.Id, book.Name, club.Id, season.Figures);
         var greats = GetOrCreateBook(club)
             .Greats.Select(great => new Performance(great.PlayerId, great.Name, club.Id, great.Figures));
-        return stored
+        var thisSeason = world.Statistics.OfCurrentPlayers(club);
+        // a player can have several entries, which are added up
+        return earlierSeasons
             .Concat(greats)
-            .Concat(world.Statistics.OfCurrentPlayers(club))
+            .Concat(thisSeason)
             .GroupBy(
                 performance => performance.PlayerId,
                 (_, parts) => parts.First() with { Figures = Figures.Sum(parts.Select(part => part.Figures)) }

@@ -79,15 +79,22 @@ sealed class Figures
         UpdateBestSpell(bowling.Wickets, bowling.RunsConceded);
         Spells++;
         BallsBowled += bowling.BallsBowled;
-        Maidens += innings.Overs.Count(over =>
-            over.BowlerId == bowling.PlayerId && over.Runs == 0 && over.Number * 6 <= innings.TotalBalls
-        );
+        Maidens += CountMaidens(bowling.PlayerId, innings);
         RunsConceded += bowling.RunsConceded;
         Wickets += bowling.Wickets;
         if (bowling.Wickets >= 5)
             FiveWickets++;
         else if (bowling.Wickets == 4)
             FourWickets++;
+    }
+
+    /// <summary>Counts a bowler's overs without any runs. An over that the end of the innings cut short doesn't count.</summary>
+    static int CountMaidens(int bowlerId, MatchInnings innings)
+    {
+        int completedOvers = innings.TotalBalls / Match.BallsPerOver;
+        return innings.Overs.Count(over =>
+            over.BowlerId == bowlerId && over.Runs == 0 && over.Number <= completedOvers
+        );
     }
 
     public void Add(Figures other)

@@ -13,7 +13,7 @@ sealed class MatchPerformances(World world)
 
     /// <summary>Returns a player's statistics for each match, latest first.</summary>
     /// <param name="season">0 for the latest <see cref="DefaultCount"/> matches of all seasons.</param>
-    public List<MatchPerformance> Of(Cricketer player, bool inLeagues, int season = 0)
+    public List<MatchPerformance> ListPerformances(Cricketer player, bool inLeagues, int season = 0)
     {
         var clubIds = ClubsOf(player, season);
         var storedSheets =
@@ -25,18 +25,16 @@ sealed class MatchPerformances(World world)
             where match.Status == MatchStatus.Ended && match.IsInLeague == inLeagues && IsIn(season, match.Season)
             where world.MatchSheets.Find(match.Id) == null
             select (match.StartsAt, Load: new Func<MatchSheet?>(() => Simulate(match)));
+        var latestMatches = storedSheets.Concat(otherMatches).OrderByDescending(match => match.StartsAt);
 
-        int maxCount = season == 0 ? DefaultCount : int.MaxValue;
-        var performances = new List<MatchPerformance>();
-        foreach (var (_, load) in storedSheets.Concat(otherMatches).OrderByDescending(match => match.StartsAt))
-        {
-            if (performances.Count == maxCount)
-                break;
-            var sheet = load();
-            if (sheet?.Lines.Find(line => line.PlayerId == player.Id) is { } line)
-                performances.Add(CreatePerformance(sheet, line, clubIds));
-        }
-        return performances;
+        // a match is only simulated when its turn comes, because that takes time
+        var performances =
+            from match in latestMatches
+            let sheet = match.Load()
+            let line = sheet?.Lines.Find(line => line.PlayerId == player.Id)
+            where line != null
+            select CreatePerformance(sheet, line, clubIds);
+        return [.. season == 0 ? performances.Take(DefaultCount) : performances];
     }
 
     /// <summary>The IDs of the clubs for which a player has played.</summary>

@@ -28,31 +28,41 @@ static class StatisticsCards
             Economy = Format.Economy(figures.BallsBowled, figures.RunsConceded),
         };
         if (bowling)
-        {
-            row.Innings = figures.Spells;
-            row.Runs = figures.RunsConceded;
-            row.Average = FormatAverage(figures.RunsConceded, figures.Wickets);
-            row.StrikeRate = Format.Ratio(figures.BallsBowled, figures.Wickets);
-        }
+            AddBowling(row, figures);
         else
-        {
-            row.Innings = figures.Innings;
-            row.Runs = figures.Runs;
-            row.Average = FormatAverage(figures.Runs, figures.Outs);
-            row.StrikeRate = Format.StrikeRate(figures.Runs, figures.BallsFaced);
-        }
+            AddBatting(row, figures);
         // players who have left the game have no ID in the row, because they have no page to open
         if (world.Cricketers.Find(played.PlayerId) is { } player)
-        {
-            row.PlayerId = player.Id;
-            row.Name = player.Name;
-            row.Age = PlayerCards.AgeInDays(player, world.Now);
-            row.BatsLeftHanded = player.IsLeftHanded;
-            row.BowlsLeftArm = player.BowlsLeftArm;
-            row.BattingStars = Ratings.Batting(player);
-            row.BowlingStars = Ratings.Bowling(player);
-        }
+            AddPlayer(row, player, world);
         return row;
+    }
+
+    static void AddBatting(PlayerFiguresRow row, Figures figures)
+    {
+        row.Innings = figures.Innings;
+        row.Runs = figures.Runs;
+        row.Average = FormatAverage(figures.Runs, figures.Outs);
+        row.StrikeRate = Format.StrikeRate(figures.Runs, figures.BallsFaced);
+    }
+
+    static void AddBowling(PlayerFiguresRow row, Figures figures)
+    {
+        row.Innings = figures.Spells;
+        row.Runs = figures.RunsConceded;
+        row.Average = FormatAverage(figures.RunsConceded, figures.Wickets);
+        row.StrikeRate = Format.Ratio(figures.BallsBowled, figures.Wickets);
+    }
+
+    /// <summary>Adds what is known about a player who is still in the game, including his latest name.</summary>
+    static void AddPlayer(PlayerFiguresRow row, Cricketer player, World world)
+    {
+        row.PlayerId = player.Id;
+        row.Name = player.Name;
+        row.Age = PlayerCards.AgeInDays(player, world.Now);
+        row.BatsLeftHanded = player.IsLeftHanded;
+        row.BowlsLeftArm = player.BowlsLeftArm;
+        row.BattingStars = Ratings.Batting(player);
+        row.BowlingStars = Ratings.Bowling(player);
     }
 
     /// <summary>

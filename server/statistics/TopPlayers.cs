@@ -27,7 +27,7 @@ static class TopPlayers
     public static List<Performance> RankByWickets(IEnumerable<Performance> all) =>
         Rank(all, figures => figures.Wickets, figures => -figures.RunsConceded);
 
-    // divides by the runs, here and in ByEconomy, so that bowlers who have conceded none come first
+    // divides by the runs, here and in RankByEconomy, so that bowlers who have conceded none come first
     public static List<Performance> RankByBowlingAverage(IEnumerable<Performance> all) =>
         Rank(
             WithEnoughMatches(all, figures => figures.Spells).Where(performance => performance.Figures.Wickets > 0),

@@ -8,7 +8,7 @@ namespace Vantrel.Server;
 /// </summary>
 public sealed class StorageException(string message, Exception? cause = null) : IOException(message, cause)
 {
-    internal static StorageException Of(Exception cause, string folder) =>
+    internal static StorageException Create(Exception cause, string folder) =>
         cause as StorageException ?? new(Explain(cause, folder), cause);
 
     static string Explain(Exception cause, string folder) =>

@@ -62,12 +62,20 @@ sealed class WorldBackups(string folder)
             copy = database.CopyTo(newCopy);
         using (copy)
         {
-            var time = default(DateTime);
-            long commits = 0;
-            while (!CopyNextPages())
+            DateTime time;
+            long commits;
+            while (true)
             {
+                lock (gate)
+                {
+                    time = TimeOf(database);
+                    commits = database.Commits;
+                    if (CopyNextPages(copy, database))
+                        break;
+                }
                 if (stop.IsCancellationRequested)
                     return;
+                // lets waiting requests use the world
                 Thread.Sleep(1);
             }
             if (!copy.Finish())
@@ -75,23 +83,17 @@ sealed class WorldBackups(string folder)
             File.SetLastWriteTimeUtc(newCopy, time);
             Rotate();
             latestCommits = commits;
-
-            // returns true when the copy is complete
-            bool CopyNextPages()
-            {
-                lock (gate)
-                {
-                    time = TimeOf(database);
-                    commits = database.Commits;
-                    if (!copy.Step(PagesPerStep))
-                        return false;
-                    // writes the log into the world's file, so that the file is at least as new as the copy even if the
-                    // log is lost
-                    database.Checkpoint();
-                    return true;
-                }
-            }
         }
+    }
+
+    /// <returns>Whether the copy is complete.</returns>
+    static bool CopyNextPages(SqliteCopy copy, Database database)
+    {
+        bool isComplete = copy.Step(PagesPerStep);
+        // writes the log into the world's file, so that the file is at least as new as the copy even if the log is lost
+        if (isComplete)
+            database.Checkpoint();
+        return isComplete;
     }
 
     /// <summary>

@@ -45,7 +45,7 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or SqliteException)
         {
             Dispose();
-            throw StorageException.Of(fault, folder);
+            throw StorageException.Create(fault, folder);
         }
     }
 
@@ -74,20 +74,12 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
         try
         {
             counter.Value = 0;
-            // tries the old file first: if only the latest changes are missing, it is still newer than all copies
-            foreach (string candidate in (string[])[damagedFile, .. Backups.NewestFirst])
+            if (TryRestore(counter, damagedFile) is { } restored)
             {
-                Copy(candidate, file);
-                if (TryOpen(counter) is not { } restored)
-                    continue;
-                bool isComplete = restored.Commits >= expectedCommits;
-                string result = isComplete
-                    ? "But there is a complete copy, so nothing is lost."
-                    : DescribeLoss(restored);
+                string result = DescribeLoss(restored, expectedCommits);
                 DataLossMessage = $"Your world's file {damage}. {result}{whereItIs}";
                 return restored;
             }
-            Delete(file);
             DataLossMessage =
                 $"Your world's file {damage}, and there is no copy that can be read. You'll start in a new world.{whereItIs}";
             return Open(counter);
@@ -102,6 +94,22 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
         }
     }
 
+    /// <summary>
+    /// Opens the newest copy that can be read. The damaged file is tried first: if only the latest changes are missing,
+    /// it is still newer than all copies. Returns null if none can be read.
+    /// </summary>
+    Database? TryRestore(CommitCounter counter, string damagedFile)
+    {
+        foreach (string candidate in (string[])[damagedFile, .. Backups.NewestFirst])
+        {
+            Copy(candidate, file);
+            if (TryOpen(counter) is { } restored)
+                return restored;
+        }
+        Delete(file);
+        return null;
+    }
+
     /// <summary>Finds a path for the damaged file that no earlier one has.</summary>
     string FindFreePath()
     {
@@ -113,8 +121,10 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
         }
     }
 
-    string DescribeLoss(Database restored)
+    string DescribeLoss(Database restored, long expectedCommits)
     {
+        if (restored.Commits >= expectedCommits)
+            return "But there is a complete copy, so nothing is lost.";
         var storedAt = TimeZoneInfo.ConvertTime(
             DateTimeOffset.FromUnixTimeSeconds(restored.StoredAt),
             clock.LocalTimeZone

@@ -37,7 +37,7 @@ sealed class ActiveDays(World world)
         var calendar = world.Calendars.Edit(world.Calendar);
         if (isFirstRequestToday)
         {
-            calendar.ActiveDayCount = calendar.ActiveDayCount + 1;
+            calendar.ActiveDayCount++;
             calendar.LastActiveDay = today;
             presentManagerIds = [.. world.Managers.Where(world.Popups.IsPresent).Select(manager => manager.Id)];
         }

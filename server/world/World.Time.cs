@@ -91,17 +91,25 @@ sealed partial class World
             }
             Clock.Now = Math.Max(Clock.Now, due);
             RunScheduled(task);
-            commitsAtNextTask = null;
+            ForgetNextTask();
             (task, due) = FindNextTask();
             // the results of tasks that are due at the same time are stored in a single commit
-            if (due <= Clock.Now)
-                continue;
-            Commit();
-            // the commit has stored the changes after which the next task was found, so it stays the same
-            commitsAtNextTask = database.Commits;
+            if (due > Clock.Now)
+                CommitBeforeNextTask();
         }
         return true;
     }
+
+    /// <summary>
+    /// Commits the changes that were already there when the next task was found, so that it needn't be found again.
+    /// </summary>
+    void CommitBeforeNextTask()
+    {
+        Commit();
+        commitsAtNextTask = database.Commits;
+    }
+
+    void ForgetNextTask() => commitsAtNextTask = null;
 
     void AddAwakening(long moment)
     {

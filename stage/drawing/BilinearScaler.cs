@@ -48,15 +48,18 @@ static unsafe class BilinearScaler
         var area = SKRectI.Ceiling(visibleArea, outwards: true);
         if (area.Width <= 0 || area.Height <= 0 || !matrix.TryInvert(out var inverse))
             return;
+
         bool isOpaque = ((SKRect)opaqueArea).Contains(inverse.MapRect(area).Grown(1));
         var alphaType = isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul;
         var info = new SKImageInfo(area.Width, area.Height, picture.ColorType, alphaType);
+
         var source = new Source(picture);
         // the position in the picture that is shown at the centre of the area's first pixel
         var start = inverse.MapPoint(area.Left + .5f, area.Top + .5f) - new SKPoint(.5f, .5f);
-        var columns = inverse is { SkewX: 0, SkewY: 0 }
-            ? new Columns(ToFixedPoint(start.X), ToFixedPoint(inverse.ScaleX), picture.Width, info.Width)
-            : null;
+        bool isRotated = inverse is not { SkewX: 0, SkewY: 0 };
+        var columns = isRotated
+            ? null
+            : new Columns(ToFixedPoint(start.X), ToFixedPoint(inverse.ScaleX), picture.Width, info.Width);
 
         int rowsPerBand = Math.Max(1, PixelsPerBand / info.Width);
         uint[] buffer = ArrayPool<uint>.Shared.Rent(info.Width * Math.Min(rowsPerBand, info.Height));
@@ -66,17 +69,34 @@ static unsafe class BilinearScaler
             for (int top = 0; top < info.Height; top += rowsPerBand)
             {
                 var band = info.WithSize(info.Width, Math.Min(rowsPerBand, info.Height - top));
-                if (columns != null)
-                {
-                    int stepY = ToFixedPoint(inverse.ScaleY);
-                    Scale(source, columns, ToFixedPoint(start.Y) + top * stepY, stepY, pixels, band.Size);
-                }
-                else
-                    Rotate(source, start, inverse, pixels, band.Size, top);
+                ComputeBand(source, columns, start, inverse, pixels, band.Size, top);
                 using var image = SKImage.FromPixels(band, (nint)pixels);
                 canvas.DrawImage(image, area.Left, area.Top + top, SKSamplingOptions.Default, paint);
             }
         ArrayPool<uint>.Shared.Return(buffer);
+    }
+
+    /// <summary>Computes some rows of the area that is drawn.</summary>
+    /// <param name="columns">Null if the picture is rotated.</param>
+    /// <param name="top">The number of the first row to compute.</param>
+    static void ComputeBand(
+        Source picture,
+        Columns? columns,
+        SKPoint start,
+        SKMatrix inverse,
+        uint* destination,
+        SKSizeI size,
+        int top
+    )
+    {
+        if (columns == null)
+        {
+            Rotate(picture, start, inverse, destination, size, top);
+            return;
+        }
+        int stepY = ToFixedPoint(inverse.ScaleY);
+        int firstY = ToFixedPoint(start.Y) + top * stepY;
+        Scale(picture, columns, firstY, stepY, destination, size);
     }
 
     /// <summary>
@@ -217,6 +237,7 @@ static unsafe class BilinearScaler
             var (first, count) = FindStepsInside(y, stepY, picture.Height, steps);
             if (count < size.Width)
                 new Span<uint>(destination, size.Width).Clear();
+
             x += first * stepX;
             y += first * stepY;
             uint* end = destination + first + count;

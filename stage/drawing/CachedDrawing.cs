@@ -47,9 +47,11 @@ public sealed class CachedDrawing(SKRect area, Action<SKCanvas> draw) : IDisposa
             IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul
         );
         using var surface = SKSurface.Create(info);
+
         surface.Canvas.Scale(info.Width / area.Width, info.Height / area.Height);
         surface.Canvas.Translate(-area.Left, -area.Top);
         draw(surface.Canvas);
+
         image = surface.Snapshot();
         imageArea = area;
         if (!IsOpaque)
@@ -64,6 +66,7 @@ public sealed class CachedDrawing(SKRect area, Action<SKCanvas> draw) : IDisposa
             return;
         if (CachedPicture.FindVisibleArea(pixels) is not { } visibleArea)
             return;
+
         image = uncutImage.Subset(visibleArea);
         float unitsPerPixelX = area.Width / uncutImage.Width;
         float unitsPerPixelY = area.Height / uncutImage.Height;

@@ -81,15 +81,18 @@ sealed record CachedGradient(string Colors, SKRect Area, SKPoint From, SKPoint T
         // a vertical or horizontal gradient needs only one column or row, which is the fastest to stretch
         int width = From.X == To.X ? 1 : Resolution;
         int height = From.Y == To.Y && !IsRadial ? 1 : Resolution;
+
         var colors = ToColors(Colors);
         bool isOpaque = Array.TrueForAll(colors, color => color.Alpha == byte.MaxValue);
         var alphaType = isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul;
         var size = new SKImageInfo(width, height, SKImageInfo.PlatformColorType, alphaType);
         using var surface = SKSurface.Create(size);
+
         using var shader = IsRadial
             ? SKShader.CreateRadialGradient(From, To.X, colors, SKShaderTileMode.Clamp)
             : SKShader.CreateLinearGradient(From, To, colors, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shader };
+
         surface.Canvas.Scale(size.Width / Area.Width, size.Height / Area.Height);
         surface.Canvas.Translate(-Area.Left, -Area.Top);
         surface.Canvas.DrawPaint(paint);

@@ -23,17 +23,18 @@ sealed class CachedPicture : IDisposable
     (SKMatrix Matrix, int FirstFrame) lastTransform;
     CachedPicture? transformedPicture;
 
+    /// <param name="image">The pixels. They belong to the cached picture, which disposes of them.</param>
     /// <param name="corner">The picture's corner relative to the corner of the part of the page that it shows, in
     /// pixels.</param>
     /// <param name="scale">Pixels per unit.</param>
-    /// <param name="lasts">Whether the picture will be copied more than once, so that it is worth preparing for fast
+    /// <param name="isReused">Whether the picture will be copied more than once, so that it is worth preparing for fast
     /// copies.</param>
-    public CachedPicture(SKSurface surface, SKPointI corner, float scale, bool lasts)
+    public CachedPicture(SKImage image, SKPointI corner, float scale, bool isReused)
     {
-        image = surface.Snapshot();
+        this.image = image;
         this.corner = corner;
         this.scale = scale;
-        if (lasts)
+        if (isReused)
             PrepareForFastCopies();
     }
 
@@ -103,27 +104,37 @@ sealed class CachedPicture : IDisposable
     /// <param name="rough">Whether speed matters more than smooth edges.</param>
     public void DrawTransformed(SKCanvas canvas, float alpha, bool rough, int frame)
     {
+        // from here on, the canvas's units are the picture's pixels
         canvas.Scale(1 / scale);
         if (canvas.QuickReject(SKRect.Create(corner.X, corner.Y, image.Width, image.Height)))
             return;
-        var matrix = canvas.TotalMatrix;
-        if (matrix != lastTransform.Matrix)
-        {
-            lastTransform = (matrix, frame);
-            Drop(ref transformedPicture);
-        }
-        else if (frame > lastTransform.FirstFrame && !rough)
-            transformedPicture ??= RenderTransformed(matrix);
+
+        UpdateTransformedPicture(canvas.TotalMatrix, rough, frame);
         if (transformedPicture != null)
         {
             canvas.ResetMatrix();
             transformedPicture.DrawUnscaled(canvas, alpha);
+            return;
         }
-        else
+        canvas.Translate(corner.X, corner.Y);
+        DrawImage(canvas, alpha, rough);
+    }
+
+    /// <summary>
+    /// Caches the transformed picture when a second frame needs the same transformation, and drops it when the
+    /// transformation changes.
+    /// </summary>
+    void UpdateTransformedPicture(SKMatrix matrix, bool rough, int frame)
+    {
+        if (matrix != lastTransform.Matrix)
         {
-            canvas.Translate(corner.X, corner.Y);
-            DrawImage(canvas, alpha, rough);
+            lastTransform = (matrix, frame);
+            Drop(ref transformedPicture);
+            return;
         }
+        bool isSecondFrame = frame > lastTransform.FirstFrame;
+        if (isSecondFrame && !rough)
+            transformedPicture ??= RenderTransformed(matrix);
     }
 
     /// <summary>Draws the image with the canvas's current transformation.</summary>
@@ -154,12 +165,13 @@ sealed class CachedPicture : IDisposable
         bool isMuchLarger = exactArea.Width * exactArea.Height > MaxGrowth * image.Width * image.Height;
         if (image.IsTextureBacked || isMuchLarger)
             return null;
+
         var area = SKRectI.Ceiling(exactArea, outwards: true);
         using var surface = SKSurface.Create(new SKImageInfo(area.Width, area.Height));
         surface.Canvas.Translate(-area.Left, -area.Top);
         surface.Canvas.Concat(matrix);
         surface.Canvas.DrawImage(image, corner.X, corner.Y, smooth);
-        return new(surface, area.Location, scale: 1, lasts: true);
+        return new(surface.Snapshot(), area.Location, scale: 1, isReused: true);
     }
 
     public static void Drop(ref CachedPicture? picture)
@@ -197,12 +209,14 @@ sealed class CachedPicture : IDisposable
         int bottom = pixels.Height;
         int left = pixels.Width;
         int right = 0;
+
         while (top < bottom && !pixels[top].ContainsAnyExcept(Transparent))
             top++;
         if (top == bottom)
             return new(0, 0, 1, 1);
         while (!pixels[bottom - 1].ContainsAnyExcept(Transparent))
             bottom--;
+
         for (int y = top; y < bottom; y++)
         {
             // looks only outside the columns that are known to be visible
@@ -232,6 +246,7 @@ sealed class CachedPicture : IDisposable
             right++;
         if (left == right)
             return default;
+
         int top = middleY;
         int bottom = middleY + 1;
         while (top > 0 && IsOpaqueRow(pixels[top - 1]))

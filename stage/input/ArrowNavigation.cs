@@ -3,17 +3,26 @@ namespace Vantrel.Stage;
 /// <summary>Finds the nearest visible node in the direction of an arrow key.</summary>
 static class ArrowNavigation
 {
+    /// <summary>
+    /// How much the distances to the side count in comparison to the distance in the direction of the arrow.
+    /// </summary>
+    const float AsideWeight = 2;
+    const float OffCentreWeight = 1 / 8f;
+
     /// <summary>Looks in the same part of the page first, and in other parts only if it finds nothing there.</summary>
     /// <inheritdoc cref="FindNearest"/>
     public static Node? FindNext(Node from, KeyPress arrow, Node within, float column)
     {
         if (arrow.Vertical > 0 && GetInnerNodes(from).FirstOrDefault() is { } firstInner)
             return firstInner;
+
         if (FindInInnermostPart(from, arrow, within, column) is not { } next)
             return null;
+
         // left and right lead from a card to the next card, not to a node inside it
         if (arrow.Horizontal != 0 && from.Contains(next))
             return FindNearest(from, arrow, GetSimilarSiblings(from)) ?? next;
+
         // the up key enters a panel from below, so it leads to the lowest node in the panel
         bool entersPanelFromBelow = arrow.Vertical < 0 && !next.Contains(from);
         return entersPanelFromBelow ? GetInnerNodes(next).LastOrDefault(next) : next;
@@ -59,6 +68,7 @@ static class ArrowNavigation
         var nearest = candidates.MinBy(GetDistanceTo);
         if (nearest == null || arrow.Vertical == 0)
             return nearest;
+
         // a node directly above or below takes precedence over a nearer one at about the same height. Otherwise, the
         // focus could jump sideways to another card, just because its buttons are a little closer
         var nearestArea = GetArea(nearest);
@@ -161,6 +171,7 @@ static class ArrowNavigation
         bool isAhead = (to.MidX - from.MidX) * direction > 0;
         if (!isSideBySide || !isAhead)
             return null;
+
         float heightDifference = GetGap(from.MidY, from.MidY, to.Top, to.Bottom);
         float distance = GetWeightedDistance(GetHorizontalGap(from, to), verticalGap, heightDifference);
         // between the page and a panel beside it, differences in height count more: otherwise the focus would move to
@@ -173,7 +184,7 @@ static class ArrowNavigation
     /// <param name="aside">The gap in the other direction.</param>
     /// <param name="offCentre">How far the node is from a line straight ahead.</param>
     static float GetWeightedDistance(float ahead, float aside, float offCentre) =>
-        Math.Max(0, ahead) + 2 * Math.Max(0, aside) + Math.Max(0, offCentre) / 8;
+        Math.Max(0, ahead) + AsideWeight * Math.Max(0, aside) + OffCentreWeight * Math.Max(0, offCentre);
 
     /// <summary>The gap between two places next to each other; negative if they overlap.</summary>
     static float GetHorizontalGap(SKRect area, SKRect other) => GetGap(area.Left, area.Right, other.Left, other.Right);

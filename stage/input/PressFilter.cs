@@ -71,15 +71,20 @@ sealed class PressFilter(Screen screen)
     {
         double now = screen.Time.Wall;
         double secondsSincePress = now - pressedAt;
+
+        // the second of two quick presses was meant for what the first one has replaced
         bool hasContentChanged = PressedNode != null && (hasPageChanged || !reachableNodes.Contains(PressedNode));
         bool isDoublePress = secondsSincePress < Pointer.DoubleClickSeconds || newContent is { IsDrawn: false };
         if (hasContentChanged && isDoublePress)
             return false;
+
         // a main button that appears after several messages only counts as pressed once the manager has had time to
         // notice it
-        if (focusedNode != null && focusedNode == ProposedButton && now < noticedFrom)
+        bool isProposedButton = focusedNode != null && focusedNode == ProposedButton;
+        if (isProposedButton && now < noticedFrom)
             return false;
         ProposedButton = null;
+
         bool closesMessagesQuickly = hasContentChanged && secondsSincePress < RepeatSeconds;
         noticedFrom = closesMessagesQuickly ? now + RepeatSeconds : now;
         return true;

@@ -149,6 +149,7 @@ public class ScrollView : Node
             var area = part.GetAreaIn(content);
             float start = (IsHorizontal ? area.Left : area.Top) - RevealMargin;
             float end = (IsHorizontal ? area.Right : area.Bottom) + RevealMargin;
+
             float visibleStart = glide.Goal ?? offset;
             float visibleEnd = visibleStart + VisibleLength;
             bool isTooLong = end - start > VisibleLength;
@@ -216,6 +217,8 @@ public class ScrollView : Node
         int arrowDirection = IsHorizontal ? key.Horizontal : key.Vertical;
         if (arrowDirection != 0)
             return MoveFocus(key) || ScrollBy(arrowDirection * LineStep);
+
+        // a tenth of the previous page stays visible, so that the manager doesn't lose the place
         float pageLength = VisibleLength * .9f;
         return key.Key switch
         {
@@ -249,10 +252,12 @@ public class ScrollView : Node
     {
         if (Screen!.Focus is not { IsFromKeyboard: true, Node: { } focused } focus || !Contains(focused))
             return ScrollBy(distance);
+
         var focusArea = focused.ScreenArea;
         float previousOffset = offset;
         ScrollOffset = previousOffset + distance;
         Screen.Arrange();
+
         float remaining = distance - (offset - previousOffset);
         if (IsHorizontal)
             focusArea.Offset(remaining, 0);
@@ -299,10 +304,12 @@ public class ScrollView : Node
         var clipArea = ClipArea;
         float clipStart = IsHorizontal ? clipArea.Left : clipArea.Top;
         float clipEnd = IsHorizontal ? clipArea.Right : clipArea.Bottom;
+
         canvas.Save();
         canvas.ClipRect(GetSlice(clipArea, clipStart + startFade, clipEnd - endFade));
         base.DrawChildren(canvas);
         canvas.Restore();
+
         if (startFade > 0)
             DrawFadedEdge(canvas, GetSlice(clipArea, 0, startFade), isStart: true);
         if (endFade > 0)
@@ -316,12 +323,9 @@ public class ScrollView : Node
     {
         if (canvas.QuickReject(edge))
             return;
-        var matrix = canvas.TotalMatrix;
-        var pixelArea = SKRectI.Ceiling(matrix.MapRect(edge), outwards: true);
-        using var surface = Screen!.CreateSurface(new(pixelArea.Width, pixelArea.Height));
-        surface.Canvas.SetMatrix(matrix.PostConcat(SKMatrix.CreateTranslation(-pixelArea.Left, -pixelArea.Top)));
-        base.DrawChildren(surface.Canvas);
-        using var content = surface.Snapshot();
+
+        var pixelArea = SKRectI.Ceiling(canvas.TotalMatrix.MapRect(edge), outwards: true);
+        using var content = RenderContent(canvas.TotalMatrix, pixelArea);
         using var paint = new SKPaint();
         float edgeStart = IsHorizontal ? edge.Left : edge.Top;
         float edgeLength = IsHorizontal ? edge.Width : edge.Height;
@@ -342,6 +346,15 @@ public class ScrollView : Node
             );
             canvas.Restore();
         }
+    }
+
+    /// <summary>Renders the part of the content that covers an area of the canvas, which is given in pixels.</summary>
+    SKImage RenderContent(SKMatrix matrix, SKRectI pixelArea)
+    {
+        using var surface = Screen!.CreateSurface(new(pixelArea.Width, pixelArea.Height));
+        surface.Canvas.SetMatrix(matrix.PostConcat(SKMatrix.CreateTranslation(-pixelArea.Left, -pixelArea.Top)));
+        base.DrawChildren(surface.Canvas);
+        return surface.Snapshot();
     }
 
     protected override void DrawAboveChildren(SKCanvas canvas) => bar.Draw(canvas);

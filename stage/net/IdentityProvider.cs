@@ -41,14 +41,16 @@ public sealed record IdentityProvider(string Address, string ClientId, string Cl
             var parameters = nonce == "" ? null : new Parameters { { "nonce", nonce } };
             var state = await client.PrepareLoginAsync(parameters, stop).ConfigureAwait(false);
             if (state.IsError)
-                return new() { Error = $"{state.Error} {state.ErrorDescription}" };
+                return SignInResult.CreateFailed(state);
+
             open(new(state.StartUrl));
             string answer = await listener.WaitForRedirect(stop).ConfigureAwait(false);
+
             var result = await client
                 .ProcessResponseAsync(answer, state, cancellationToken: stop)
                 .ConfigureAwait(false);
             if (result.IsError)
-                return new() { Error = $"{result.Error} {result.ErrorDescription}" };
+                return SignInResult.CreateFailed(result);
             return new() { IdToken = result.IdentityToken, AccessToken = result.AccessToken };
         }
         // all errors are returned, not thrown, so that the user can try again
@@ -94,4 +96,7 @@ public sealed record SignInResult
 
     /// <summary>Why signing in has failed, in technical terms; null if it hasn't.</summary>
     public string? Error { get; init; }
+
+    internal static SignInResult CreateFailed(Result answer) =>
+        new() { Error = $"{answer.Error} {answer.ErrorDescription}" };
 }

@@ -136,28 +136,39 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
         double retrySeconds = MinRetrySeconds;
         while (!stopping.IsCancellationRequested)
         {
-            try
-            {
-                using var socket = new ClientWebSocket();
-                socket.Options.KeepAliveInterval = TimeSpan.Zero;
-                await http.Connect(socket, address, stopping.Token);
-                await HandlePackets(socket, opened: () => retrySeconds = MinRetrySeconds / 2);
-                if (IsClosed)
-                    return;
-            }
-            catch (Exception fault)
-                when (fault
-                        is WebSocketException
-                            or IOException
-                            or OperationCanceledException
-                            or JsonException
-                            or InvalidOperationException
-                ) { }
+            // the delay is doubled below, so that the first one after a working connection is the shortest
+            await RunConnection(address, opened: () => retrySeconds = MinRetrySeconds / 2);
+            if (IsClosed)
+                return;
+
             IsBroken = true;
             // a random pause, so that the games that have lost the server don't all reconnect at the same moment
             var pause = TimeSpan.FromSeconds(retrySeconds * (.5 + Random.Shared.NextDouble() / 2));
             await Task.Delay(pause, stopping.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
             retrySeconds = Math.Min(MaxRetrySeconds, 2 * retrySeconds);
+        }
+    }
+
+    /// <summary>Connects to the server, and handles packets until the connection ends or breaks.</summary>
+    async Task RunConnection(Uri address, Action opened)
+    {
+        try
+        {
+            using var socket = new ClientWebSocket();
+            socket.Options.KeepAliveInterval = TimeSpan.Zero;
+            await http.Connect(socket, address, stopping.Token);
+            await HandlePackets(socket, opened);
+        }
+        catch (Exception fault)
+            when (fault
+                    is WebSocketException
+                        or IOException
+                        or OperationCanceledException
+                        or JsonException
+                        or InvalidOperationException
+            )
+        {
+            // the caller connects again
         }
     }
 
@@ -167,6 +178,7 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
         var answers = Channel.CreateUnbounded<string>(new() { SingleReader = true });
         using var broken = CancellationTokenSource.CreateLinkedTokenSource(stopping.Token);
         var sending = SendPackets(socket, answers.Reader, broken.Token);
+
         try
         {
             while (!IsClosed)
@@ -261,7 +273,7 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
                 return null;
             packet.Write(buffer, 0, part.Count);
             if (packet.Length > MaxPacketBytes)
-                throw new IOException("The server says more than anybody can listen to");
+                throw new IOException("The server has sent a packet that is too long");
             if (part.EndOfMessage)
                 return Encoding.UTF8.GetString(packet.GetBuffer(), 0, (int)packet.Length);
         }

@@ -25,14 +25,12 @@ sealed class CommandNotifier : DesktopNotifier
         end run
         """;
 
+    /// <param name="pressed">Never called, because the commands end at once and don't report clicks.</param>
     public override void Show(string title, string text, Action pressed)
     {
         var command = OperatingSystem.IsWindows()
-            ? new ProcessStartInfo("powershell", ["-NoProfile", "-NonInteractive", "-Command", WindowsScript])
-            {
-                Environment = { ["NOTICE_TITLE"] = title, ["NOTICE_TEXT"] = text },
-            }
-            : new ProcessStartInfo("osascript", ["-e", MacScript, title, text]);
+            ? CreateWindowsCommand(title, text)
+            : new("osascript", ["-e", MacScript, title, text]);
         command.UseShellExecute = false;
         command.CreateNoWindow = true;
         try
@@ -44,4 +42,10 @@ sealed class CommandNotifier : DesktopNotifier
             // the program isn't installed
         }
     }
+
+    static ProcessStartInfo CreateWindowsCommand(string title, string text) =>
+        new("powershell", ["-NoProfile", "-NonInteractive", "-Command", WindowsScript])
+        {
+            Environment = { ["NOTICE_TITLE"] = title, ["NOTICE_TEXT"] = text },
+        };
 }

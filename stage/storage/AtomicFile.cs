@@ -19,11 +19,13 @@ public static partial class AtomicFile
         };
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+
         using (var file = new FileStream(temporaryPath, options))
         {
             file.Write(bytes);
             file.Flush(flushToDisk: true);
         }
+
         File.Move(temporaryPath, path, overwrite: true);
         if (!OperatingSystem.IsWindows())
             FlushFolder(Path.GetDirectoryName(path)!);

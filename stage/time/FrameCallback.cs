@@ -55,11 +55,15 @@ public static class FrameExtensions
         float secondsLeft = node.Screen is { ReducesMotion: true } ? 0 : Duration;
         float secondsSinceStep = 0;
         FrameCallback? callback = null;
-        callback = node.EachFrame(seconds =>
+        callback = node.EachFrame(OnFrame);
+        return callback;
+
+        void OnFrame(float seconds)
         {
             secondsSinceStep += seconds;
             if (secondsSinceStep < MinStep)
                 return;
+
             secondsLeft -= secondsSinceStep;
             if (secondsLeft > 0)
             {
@@ -70,7 +74,6 @@ public static class FrameExtensions
             else
                 callback!.Stop();
             secondsSinceStep = 0;
-        });
-        return callback;
+        }
     }
 }

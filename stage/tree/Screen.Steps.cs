@@ -67,6 +67,14 @@ public sealed partial class Screen
             Try(action);
         Time.CompleteDueWaits(Try);
         Tweens.Step(Try);
+        RunFrameCallbacks(seconds);
+        while (deferred.TryDequeue(out var action))
+            Try(action);
+        Arrange();
+    }
+
+    void RunFrameCallbacks(float seconds)
+    {
         foreach (var callback in frameCallbacks.ToArray())
         {
             if (!callback.IsRunning || !callback.Owner.IsVisible)
@@ -75,9 +83,6 @@ public sealed partial class Screen
             float elapsedSeconds = callback.RunsInRealTime ? seconds : seconds * Time.Scale;
             Try(() => action(elapsedSeconds));
         }
-        while (deferred.TryDequeue(out var action))
-            Try(action);
-        Arrange();
     }
 
     bool HasActiveFrameCallback =>

@@ -3,6 +3,10 @@ namespace Vantrel.Stage;
 /// <summary>Base class of <see cref="Slider"/> and <see cref="RangeSlider"/>: a track with handles on it.</summary>
 public abstract class SliderBase : Control
 {
+    /// <summary>The number of times that an arrow key has to be pressed for the whole track, if all values are
+    /// allowed.</summary>
+    const int StepsPerTrack = 20;
+
     public float Minimum { get; set; }
     public float Maximum { get; set; } = 1;
 
@@ -26,7 +30,7 @@ public abstract class SliderBase : Control
     public Action? ChangeCompleted { get; set; }
 
     /// <summary>How much an arrow key changes the value.</summary>
-    float KeyStep => Step > 0 ? Step : (Maximum - Minimum) / 20;
+    float KeyStep => Step > 0 ? Step : (Maximum - Minimum) / StepsPerTrack;
 
     /// <summary>The x coordinate at which the track shows a value.</summary>
     protected float GetPosition(float value)
@@ -93,6 +97,7 @@ public abstract class SliderBase : Control
         };
         if (newValue == null || !Enabled)
             return false;
+
         // at the end of the track, an arrow key moves the focus away from the slider, unless the key is being held down
         bool isAtEnd = RoundToStep(newValue.Value) == MovingValue;
         if (isAtEnd && key.IsArrow && !key.IsHeld)
@@ -198,6 +203,7 @@ public abstract class RangeSlider : SliderBase
     {
         float lowX = GetPosition(Low);
         float highX = GetPosition(High);
+
         bool isOneCovered = highX - lowX < HandleInset / 2;
         float movement = FromScreen(Screen!.Pointer.Position).X - x;
         if (isOneCovered && movement != 0)

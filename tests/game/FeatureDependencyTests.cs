@@ -10,99 +10,135 @@ namespace Vantrel.Game.Tests;
 /// </summary>
 public partial class FeatureDependencyTests
 {
-    const BindingFlags All =
+    const BindingFlags AllMembers =
         BindingFlags.DeclaredOnly
         | BindingFlags.Public
         | BindingFlags.NonPublic
         | BindingFlags.Instance
         | BindingFlags.Static;
 
-    static readonly Dictionary<int, OpCode> codes = typeof(OpCodes)
+    /// <summary>All instructions of compiled code, by their number.</summary>
+    static readonly Dictionary<int, OpCode> opCodes = typeof(OpCodes)
         .GetFields()
         .Select(field => (OpCode)field.GetValue(null)!)
         .ToDictionary(code => (int)(ushort)code.Value);
 
-    static readonly Dictionary<string, string> folders = Declarations();
+    /// <summary>The folder that declares each type, by the name of the type.</summary>
+    static readonly Dictionary<string, string> folders = FindDeclarations();
 
     [Fact]
     public void Features_refer_to_each_other_only_by_links_to_pages()
     {
-        var wrong =
-            from type in typeof(GameManager).Assembly.GetTypes()
-            from used in type.GetMembers(All).OfType<MethodBase>().SelectMany(TypesUsedBy)
-            let pair = (User: Outermost(type), Used: Outermost(used))
-            where
-                pair.Used.Assembly == type.Assembly
-                && !pair.Used.IsSubclassOf(typeof(Route))
-                && !MayUse(FolderOf(pair.User), FolderOf(pair.Used))
-            select $"{pair.User.Name} in {FolderOf(pair.User)} uses {pair.Used.Name} in {FolderOf(pair.Used)}";
-        Assert.False(wrong.Any(), string.Join('\n', wrong.Distinct()));
+        var violations = new HashSet<string>();
+        foreach (var type in typeof(GameManager).Assembly.GetTypes())
+        {
+            var methods = type.GetMembers(AllMembers).OfType<MethodBase>();
+            foreach (var usedType in methods.SelectMany(FindUsedTypes).Distinct())
+                if (!MayUse(GetOutermost(type), GetOutermost(usedType)))
+                    violations.Add($"{type.Name} in {FolderOf(type)} uses {usedType.Name} in {FolderOf(usedType)}");
+        }
+
+        Assert.Empty(violations);
+    }
+
+    static bool MayUse(Type user, Type used)
+    {
+        bool isOfGame = used.Assembly == user.Assembly;
+        bool isLink = used.IsSubclassOf(typeof(Route));
+        return !isOfGame || isLink || MayUse(FolderOf(user), FolderOf(used));
     }
 
     /// <summary>
     /// Whether code in one folder may use another folder. The classic pages may use every feature, because they show
     /// the same contents in another frame.
     /// </summary>
-    static bool MayUse(string from, string to) =>
-        from == to || to is "shell" or "sounds" or "" || to == "shared" && from != "shell" || from == "classic";
+    static bool MayUse(string userFolder, string usedFolder)
+    {
+        if (userFolder == usedFolder || userFolder == "classic")
+            return true;
+        return usedFolder switch
+        {
+            "shell" or "sounds" or "" => true,
+            "shared" => userFolder != "shell",
+            _ => false,
+        };
+    }
 
     /// <summary>
     /// The folder that declares a type, or empty if none is known, as for types that the compiler generates.
     /// </summary>
-    static string FolderOf(Type type) => folders.GetValueOrDefault(type.Name.Split('`')[0], "");
-
-    /// <summary>Maps the name of each type to the folder that declares it.</summary>
-    static Dictionary<string, string> Declarations([CallerFilePath] string here = "")
+    static string FolderOf(Type type)
     {
-        string game = Path.GetFullPath("../../game", Path.GetDirectoryName(here)!);
-        return Directory
-            .EnumerateDirectories(game)
-            .Where(folder => Path.GetFileName(folder) is not ("look" or "gallery"))
-            .SelectMany(folder =>
-                Directory
-                    .EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories)
-                    .SelectMany(file => Declaration().Matches(File.ReadAllText(file)))
-                    .Select(type => (Name: type.Groups[1].Value, Folder: Path.GetFileName(folder)))
-            )
-            .Distinct()
-            .ToDictionary(type => type.Name, type => type.Folder);
+        string nameWithoutTypeParameters = GetOutermost(type).Name.Split('`')[0];
+        return folders.GetValueOrDefault(nameWithoutTypeParameters, "");
+    }
+
+    static Type GetOutermost(Type type) => type.DeclaringType is { } outer ? GetOutermost(outer) : type;
+
+    /// <summary>Reads the game's source code, and maps the name of each type to the folder that declares it.</summary>
+    static Dictionary<string, string> FindDeclarations([CallerFilePath] string thisFile = "")
+    {
+        string gameFolder = Path.GetFullPath("../../game", Path.GetDirectoryName(thisFile)!);
+        var declarations = new Dictionary<string, string>();
+        foreach (string folder in Directory.EnumerateDirectories(gameFolder))
+        {
+            string folderName = Path.GetFileName(folder);
+            // these two are projects of their own
+            if (folderName is "look" or "gallery")
+                continue;
+            foreach (string file in Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories))
+            foreach (Match declaration in Declaration.Matches(File.ReadAllText(file)))
+            {
+                string typeName = declaration.Groups[1].Value;
+                bool isUnique = declarations.TryAdd(typeName, folderName) || declarations[typeName] == folderName;
+                Assert.True(isUnique, $"{typeName} is declared in {folderName} and {declarations[typeName]}");
+            }
+        }
+        return declarations;
     }
 
     [GeneratedRegex(@"^(?:[a-z]+ )*(?:class|record|struct|enum|interface) (\w+)", RegexOptions.Multiline)]
-    private static partial Regex Declaration();
+    private static partial Regex Declaration { get; }
 
-    static Type Outermost(Type type) => type.DeclaringType is { } outer ? Outermost(outer) : type;
-
-    /// <summary>The types whose members are used in the body of a method.</summary>
-    static IEnumerable<Type> TypesUsedBy(MethodBase method)
+    /// <summary>Returns the types whose members are used in the compiled body of a method.</summary>
+    static IEnumerable<Type> FindUsedTypes(MethodBase method)
     {
+        const byte LongCodePrefix = 0xFE;
         byte[] body = method.GetMethodBody()?.GetILAsByteArray() ?? [];
-        var ofType = method.DeclaringType!.GetGenericArguments();
-        var ofMethod = method.IsGenericMethod ? method.GetGenericArguments() : null;
-        for (int at = 0; at < body.Length; )
+        var typeArguments = method.DeclaringType!.GetGenericArguments();
+        var methodArguments = method.IsGenericMethod ? method.GetGenericArguments() : null;
+        for (int position = 0; position < body.Length; )
         {
-            var code = codes[body[at] == 0xFE ? 0xFE00 | body[at + 1] : body[at]];
-            at += code.Size;
-            if (
-                code.OperandType
-                is OperandType.InlineMethod
-                    or OperandType.InlineField
-                    or OperandType.InlineType
-                    or OperandType.InlineTok
-            )
+            int number = body[position] == LongCodePrefix ? LongCodePrefix << 8 | body[position + 1] : body[position];
+            var code = opCodes[number];
+            position += code.Size;
+            if (RefersToMember(code))
             {
-                var member = method.Module.ResolveMember(BitConverter.ToInt32(body, at), ofType, ofMethod)!;
+                int token = BitConverter.ToInt32(body, position);
+                var member = method.Module.ResolveMember(token, typeArguments, methodArguments)!;
                 yield return member as Type ?? member.DeclaringType!;
             }
-            at += code.OperandType switch
-            {
-                OperandType.InlineNone => 0,
-                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
-                OperandType.InlineVar => 2,
-                OperandType.InlineI8 or OperandType.InlineR => 8,
-                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(body, at),
-                _ => 4,
-            };
+            position += GetOperandSize(code, body, position);
         }
     }
+
+    static bool RefersToMember(OpCode code) =>
+        code.OperandType
+            is OperandType.InlineMethod
+                or OperandType.InlineField
+                or OperandType.InlineType
+                or OperandType.InlineTok;
+
+    /// <summary>Returns the size of what follows an instruction, in bytes.</summary>
+    static int GetOperandSize(OpCode code, byte[] body, int position) =>
+        code.OperandType switch
+        {
+            OperandType.InlineNone => 0,
+            OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
+            OperandType.InlineVar => 2,
+            OperandType.InlineI8 or OperandType.InlineR => 8,
+            // the number of branches, followed by their targets
+            OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(body, position),
+            _ => 4,
+        };
 }

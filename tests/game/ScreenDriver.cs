@@ -99,14 +99,22 @@ public sealed class ScreenDriver
             throw Failure("No response arrives");
     }
 
+    /// <summary>
+    /// Lets game time pass until a condition is true. The test fails if that takes too long, in game time and in real
+    /// time.
+    /// </summary>
+    /// <param name="what">Describes the condition if the test fails.</param>
     public void WaitUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
-        var real = Stopwatch.StartNew();
-        for (double passed = 0; !condition(); passed += CheckInterval)
+        var realTime = Stopwatch.StartNew();
+        for (double gameSeconds = 0; !condition(); gameSeconds += CheckInterval)
         {
-            if (passed > TimeoutSeconds && real.Elapsed > (Screen.HasPendingTasks ? taskTimeout : pushTimeout))
+            bool isGameTimeUp = gameSeconds > TimeoutSeconds;
+            var realTimeout = Screen.HasPendingTasks ? taskTimeout : pushTimeout;
+            if (isGameTimeUp && realTime.Elapsed > realTimeout)
                 throw Failure($"This never happened: {what}");
-            if (Screen.HasPendingTasks || passed > TimeoutSeconds)
+            // leaves the processor to the server
+            if (Screen.HasPendingTasks || isGameTimeUp)
                 Thread.Sleep(1);
             Wait(CheckInterval);
         }
@@ -133,9 +141,17 @@ public sealed class ScreenDriver
     /// </summary>
     public void Tap(string text)
     {
-        SKPoint place = default;
-        WaitUntil(() => CanTap(text, ref place), what: $"\"{text}\" can be pressed");
-        Tap(place);
+        SKPoint? place = null;
+        WaitUntil(
+            () =>
+            {
+                var previousPlace = place;
+                place = FindText(text);
+                return IsAtRest(previousPlace, place) && AcceptsTap(place!.Value);
+            },
+            what: $"\"{text}\" can be pressed"
+        );
+        Tap(place!.Value);
     }
 
     /// <summary>
@@ -143,29 +159,25 @@ public sealed class ScreenDriver
     /// </summary>
     public bool TryTap(string text)
     {
-        SKPoint place = default;
-        if (!CanTap(text, ref place))
-        {
-            Wait(CheckInterval);
-            if (!CanTap(text, ref place))
-                return false;
-        }
-        Tap(place);
+        var previousPlace = FindText(text);
+        Wait(CheckInterval);
+        var place = FindText(text);
+        if (!IsAtRest(previousPlace, place) || !AcceptsTap(place!.Value))
+            return false;
+        Tap(place.Value);
         return true;
     }
 
-    /// <param name="place">The position of the text at the last check, replaced by the current one.</param>
-    bool CanTap(string text, ref SKPoint place)
-    {
-        var before = place;
-        place = FindText(text) ?? default;
-        return place != default
-            && SKPoint.Distance(place, before) < MaxMovement
-            && CanPress(ButtonsAt(place).LastOrDefault())
-            && !IsCovered(place)
-            && !IsDoubleClick(place)
-            && Screen.DescendantsAndSelf().OfType<Popup>().All(popup => popup.IsNoticed);
-    }
+    /// <summary>Whether a text has been found twice, and hasn't moved in between.</summary>
+    static bool IsAtRest(SKPoint? previousPlace, SKPoint? place) =>
+        previousPlace is { } before && place is { } now && SKPoint.Distance(before, now) < MaxMovement;
+
+    /// <summary>Whether a tap at this position would reach what is visible there.</summary>
+    bool AcceptsTap(SKPoint place) =>
+        CanPress(ButtonsAt(place).LastOrDefault())
+        && !IsCovered(place)
+        && !IsDoubleClick(place)
+        && Screen.DescendantsAndSelf().OfType<Popup>().All(popup => popup.IsNoticed);
 
     /// <summary>
     /// Taps a text until another one appears. A tap may be lost if a late response rebuilds the page, or if the
@@ -176,9 +188,12 @@ public sealed class ScreenDriver
 
     public void Tap(string text, Func<bool> wanted, [CallerArgumentExpression(nameof(wanted))] string what = "")
     {
-        const int Tries = 4;
-        for (int i = 0; i < Tries && !wanted() && (i == 0 || Shows(text)); i++)
+        const int MaxTaps = 4;
+        for (int taps = 0; taps < MaxTaps && !wanted(); taps++)
         {
+            bool hasWorked = taps > 0 && !Shows(text);
+            if (hasWorked)
+                break;
             Tap(text);
             Wait(.7);
         }
@@ -257,25 +272,23 @@ public sealed class ScreenDriver
     /// The position of the text, or null if it can't be read. Exact matches take precedence, then text on buttons, then
     /// the topmost text.
     /// </summary>
-    SKPoint? FindText(string text) =>
-        ScreenText
-            .ReadAll(Screen)
-            .Where(seen => seen.Contains(text))
-            .Reverse()
+    SKPoint? FindText(string text)
+    {
+        var topmostFirst = ScreenText.ReadAll(Screen).Where(seen => seen.Contains(text)).Reverse();
+        var bestFirst = topmostFirst
             .OrderByDescending(seen => seen.Is(text))
-            .ThenByDescending(seen => ButtonsAt(CenterOf(seen.Area)).Any())
-            .FirstOrDefault(seen => seen.IsReadableOn(Screen))
-            is { } found
-            ? CenterOf(found.Area)
-            : null;
+            .ThenByDescending(seen => ButtonsAt(CenterOf(seen.Area)).Any());
+        var best = bestFirst.FirstOrDefault(seen => seen.IsReadableOn(Screen));
+        return best == null ? null : CenterOf(best.Area);
+    }
 
     /// <summary>
     /// Whether taps reach a node: neither the node nor anything that contains it is disabled, locked or ignores input.
     /// </summary>
-    static bool CanPress(Node? top)
+    static bool CanPress(Node? node)
     {
-        for (; top != null; top = top.Parent)
-            if (top is Pressable { Enabled: false } or Pressable { Locked: true } or View { IgnoresInput: true })
+        for (var around = node; around != null; around = around.Parent)
+            if (around is Pressable { Enabled: false } or Pressable { Locked: true } or View { IgnoresInput: true })
                 return false;
         return true;
     }
@@ -289,12 +302,14 @@ public sealed class ScreenDriver
     /// <summary>
     /// Whether a transparent node covers the position, as it does for a moment when a panel has just appeared.
     /// </summary>
-    bool IsCovered(SKPoint at) =>
-        Screen
+    bool IsCovered(SKPoint at)
+    {
+        var topNode = Screen
             .DescendantsAndSelf()
-            .LastOrDefault(node => node.BlocksPointer && node.IsVisible && node.ScreenArea.Contains(at))
-            is { Parent: PromptPanel } top
-        && top.GetType() == typeof(Node);
+            .LastOrDefault(node => node.BlocksPointer && node.IsVisible && node.ScreenArea.Contains(at));
+        bool isPlainNode = topNode?.GetType() == typeof(Node);
+        return isPlainNode && topNode!.Parent is PromptPanel;
+    }
 
     bool IsDoubleClick(SKPoint at) =>
         Screen.Time.Real - Screen.LastInputAt < DoubleClickSeconds
@@ -309,10 +324,8 @@ public sealed class ScreenDriver
     {
         string path = Path.Combine(AppContext.BaseDirectory, "failed", $"{test}.png");
         Screenshot.Save(Screenshot.Take(Screen), path);
-        string says = string.Join('\n', ScreenText.ReadAll(Screen).Select(seen => seen.Text).Distinct());
-        return new InvalidOperationException(
-            $"{what}\n\nIt looks like this: {path}\n\nThe screen says:\n{says}\n",
-            cause
-        );
+        string texts = string.Join('\n', ScreenText.ReadAll(Screen).Select(seen => seen.Text).Distinct());
+        string message = $"{what}\n\nIt looks like this: {path}\n\nThe screen says:\n{texts}\n";
+        return new InvalidOperationException(message, cause);
     }
 }

@@ -21,7 +21,7 @@ sealed partial record ScreenText(string Text, SKRect Area)
         DrawAndRead(screen, canvas, (text, place) =>
         {
             if (!place.IsEmpty)
-                read.Add(new(Whitespace.Replace(text, " ").Trim(), place));
+                read.Add(new(Normalize(text), place));
             return true;
         });
         return read;
@@ -56,14 +56,18 @@ sealed partial record ScreenText(string Text, SKRect Area)
     /// </summary>
     public bool IsReadableOn(Screen screen)
     {
-        var with = DrawPixels(screen, _ => true);
-        var without = DrawPixels(screen, text => Whitespace.Replace(text, " ").Trim() != Text);
-        for (int i = 0; i < with.Length; i++)
-            if (Math.Abs(with[i] - without[i]) > MinContrast)
+        byte[] pixelsWithText = DrawPixels(screen, _ => true);
+        byte[] pixelsWithoutText = DrawPixels(screen, text => Normalize(text) != Text);
+        for (int i = 0; i < pixelsWithText.Length; i++)
+            if (Math.Abs(pixelsWithText[i] - pixelsWithoutText[i]) > MinContrast)
                 return true;
         return false;
     }
 
+    static string Normalize(string text) => Whitespace.Replace(text, " ").Trim();
+
+    /// <summary>Draws the area of this text, and returns the colour values of its pixels.</summary>
+    /// <param name="draws">Whether to draw a text.</param>
     byte[] DrawPixels(Screen screen, Func<string, bool> draws)
     {
         using var surface = SKSurface.Create(new SKImageInfo((int)Area.Width + 1, (int)Area.Height + 1));
@@ -76,6 +80,8 @@ sealed partial record ScreenText(string Text, SKRect Area)
     /// <summary>
     /// Draws everything without cached pictures, because <paramref name="read"/> isn't called for the text in them.
     /// </summary>
+    /// <param name="read">Called with each text and its visible area. Returns whether to draw the text.</param>
+    /// <param name="part">The node to draw, or null for the whole screen.</param>
     public static void DrawAndRead(Screen screen, SKCanvas canvas, Func<string, SKRect, bool> read, Node? part = null)
     {
         var before = Texts.Interceptor;

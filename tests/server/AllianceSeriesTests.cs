@@ -12,12 +12,22 @@ public class AllianceSeriesTests : ManagerTests
 
     Alliance Alliance => World.Alliances.AllianceOf(Manager)!;
 
-    /// <summary>Lets a day pass while nobody plays, and then six minutes while the manager is online.</summary>
+    /// <summary>
+    /// Lets a day pass while nobody plays, and then six minutes while the manager is online. On each day, the series takes
+    /// one step, for which the methods below are named.
+    /// </summary>
     void StartNextDay()
     {
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
         TestServer.Advance(TimeSpan.FromMinutes(6));
     }
+
+    /// <summary>The squads close, and meet their opponents for the semi-finals.</summary>
+    void DrawSquads() => StartNextDay();
+
+    void PlaySemiFinals() => StartNextDay();
+
+    void PlayFinals() => StartNextDay();
 
     void JoinAlliance() => JoinAlliance(Manager);
 
@@ -31,6 +41,15 @@ public class AllianceSeriesTests : ManagerTests
     /// <param name="pitch">The place in the squad: there is one for each kind of pitch.</param>
     void JoinSquad(int squad, int pitch = 1) => Game.ExpectSuccess(ApiHelper.JoinSquadOfAllianceSeries(squad, pitch));
 
+    /// <summary>Improves all players of the alliance, so that its squads win.</summary>
+    void StrengthenAlliance() =>
+        ChangeWorld(() =>
+        {
+            var clubs = World.Alliances.ManagersOf(Alliance).Select(manager => World.Clubs[manager.ClubId]);
+            foreach (var player in clubs.SelectMany(World.PlayersOf))
+                World.Cricketers.Edit(player).ScaleSkills(5);
+        });
+
     ClubMatch FindSeriesMatch(Club club) => World.MatchesOf(club.Id).Single(match => match.Kind == AllianceSeries.Kind);
 
     void SaveAsUsualLineup(ClubMatch match, LineupPage page)
@@ -42,56 +61,86 @@ public class AllianceSeriesTests : ManagerTests
     }
 
     [Fact]
-    public void Manager_joins_one_squad_and_the_first_two_are_filled_first()
+    public void Third_squad_opens_only_once_the_first_two_are_full()
+    {
+        JoinAlliance();
+
+        var response = Game.Send(ApiHelper.JoinSquadOfAllianceSeries(3, 1));
+
+        Assert.StartsWith("Fill up squads A and B", response.Message);
+    }
+
+    [Fact]
+    public void Manager_can_take_one_place_in_a_squad_before_the_day_ends()
     {
         const int GreenPitch = 2;
         JoinAlliance();
-        Assert.InRange(Page.TimeLeftToJoinSquad, 1, 12 * 3600);
-        var third = Game.Send(ApiHelper.JoinSquadOfAllianceSeries(3, 1));
-        Assert.StartsWith("Fill up squads A and B", third.Message);
+        Assert.Equal(World.Clock.SecondsToTomorrow, Page.TimeLeftToJoinSquad);
 
         JoinSquad(1, GreenPitch);
 
         Assert.Equal(Manager.ClubId, Page.SquadOneData.GreenPitchTeam!.Id);
-        var second = Game.Send(ApiHelper.JoinSquadOfAllianceSeries(2, GreenPitch));
-        Assert.StartsWith("You are already part", second.Message);
+        var otherSquad = Game.Send(ApiHelper.JoinSquadOfAllianceSeries(2, GreenPitch));
+        Assert.StartsWith("You are already part", otherSquad.Message);
     }
 
     [Fact]
-    public void Manager_sets_a_lineup_on_the_day_before_the_semi_final()
+    public void Manager_has_a_day_to_set_a_lineup_for_the_semi_final()
     {
         JoinAlliance();
         JoinSquad(1);
 
-        StartNextDay();
+        DrawSquads();
 
         var page = Page;
         Assert.Equal(0, page.TimeLeftToJoinSquad);
         Assert.EndsWith("Until then, set your line-up.", page.InfoText);
-        var match = page.Matches[0];
-        Assert.True(match.Involves(Manager.ClubId));
-        Assert.True(match.CanSetLineup);
-        var futureMatches = Game.Send(ApiHelper.GetAllianceSquadMatches(Alliance.Id)).FutureMatches;
-        Assert.Contains(futureMatches, other => other.Id == match.Id);
-        Assert.False(page.SquadOneData.HasWonFinal);
-        Assert.False(page.SquadOneData.ShowProgressionPanel);
-        // a new club has no player who is good enough for the other members
-        Assert.False(page.SquadOneData.CanLend);
-        Assert.StartsWith("None of your players", page.SquadOneData.WhyNotLend);
+        var ownMatch = page.Matches[0];
+        Assert.True(ownMatch.Involves(Manager.ClubId));
+        Assert.True(ownMatch.CanSetLineup);
+        Assert.All(page.Matches, match => Assert.False(match.HasMatchStarted));
 
+        TestServer.Advance(TimeSpan.FromHours(1));
+        Assert.False(Page.Matches[0].HasMatchStarted);
+    }
+
+    [Fact]
+    public void Series_pages_name_the_opponents_of_the_squad()
+    {
+        JoinAlliance();
+        JoinSquad(1);
+
+        DrawSquads();
+
+        var page = Page;
+        int ownMatch = page.Matches[0].Id;
         var semiFinals = Knockouts.SemiFinals;
-        Assert.Equal(6, semiFinals.Count);
-        var own = semiFinals.Find(other => other.MatchId == match.Id)!;
-        string opponents = own.HomeTeamId == Manager.ClubId ? own.AwaySquadName : own.HomeSquadName;
+        // there are two semi-finals, in each of which three clubs play for their squad
+        Assert.Equal(2 * AllianceSeries.ClubsPerSquad, semiFinals.Count);
+        var ownSemiFinal = semiFinals.Single(match => match.MatchId == ownMatch);
+        string opponents =
+            ownSemiFinal.HomeTeamId == Manager.ClubId ? ownSemiFinal.AwaySquadName : ownSemiFinal.HomeSquadName;
         Assert.Contains(
             $"Squad A meets {opponents} in the semi-final.",
             page.InfoText,
             StringComparison.OrdinalIgnoreCase
         );
+        var futureMatches = Game.Send(ApiHelper.GetAllianceSquadMatches(Alliance.Id)).FutureMatches;
+        Assert.Contains(futureMatches, match => match.Id == ownMatch);
+    }
 
-        Assert.All(page.Matches, match => Assert.False(match.HasMatchStarted));
-        TestServer.Advance(TimeSpan.FromHours(1));
-        Assert.False(Page.Matches[0].HasMatchStarted);
+    /// <summary>Only players who would get into the side of another member can be lent.</summary>
+    [Fact]
+    public void New_club_has_no_player_to_lend_to_the_squad()
+    {
+        JoinAlliance();
+        JoinSquad(1);
+
+        DrawSquads();
+
+        var squad = Page.SquadOneData;
+        Assert.False(squad.CanLend);
+        Assert.StartsWith("None of your players", squad.WhyNotLend);
     }
 
     [Fact]
@@ -99,66 +148,105 @@ public class AllianceSeriesTests : ManagerTests
     {
         JoinAlliance();
         JoinSquad(1);
-        StartNextDay();
+        DrawSquads();
+        Assert.False(Page.SquadOneData.ShowProgressionPanel);
+
         TestServer.Stop();
         TestServer.Start();
-
-        StartNextDay();
+        PlaySemiFinals();
 
         var knockouts = Knockouts;
-        Assert.All(knockouts.SemiFinals, match => Assert.NotEqual(0, match.WinnerTeamId));
+        Assert.Equal(6, knockouts.SemiFinals.Count(HasWinner));
         Assert.Equal(3, knockouts.Finals.Count);
-        Assert.All(knockouts.Finals, match => Assert.Equal(0, match.WinnerTeamId));
-        // all matches of a series share one chat, so its messages stay until the series is over
-        var matches = knockouts.SemiFinals.Concat(knockouts.Finals).Select(match => World.Matches[match.MatchId]);
-        Assert.Single(matches.Select(Chats.BoxOf).Distinct());
+        Assert.DoesNotContain(knockouts.Finals, HasWinner);
         var squad = Page.SquadOneData;
         Assert.True(squad.ShowProgressionPanel);
         Assert.True(squad.IsSemiFinalOver);
         Assert.False(squad.IsFinalOver);
-        // the manager gets a single notice about the semi-final, and no separate one about their own match
-        string result = $"Squad A has {(squad.HasWonSemiFinal ? "won" : "lost")} its semi-final";
-        Assert.Single(World.Notices.NoticesOf(Manager), notice => notice.Message.StartsWith(result));
+        Assert.False(squad.HasWonFinal);
 
-        StartNextDay();
+        PlayFinals();
 
-        Assert.All(Knockouts.Finals, match => Assert.NotEqual(0, match.WinnerTeamId));
+        Assert.Equal(3, Knockouts.Finals.Count(HasWinner));
+        // the squads for the next series are forming
+        Assert.True(Page.TimeLeftToJoinSquad > 0);
+        JoinSquad(2);
+
+        static bool HasWinner(AllianceSeriesMatch match) => match.WinnerTeamId != 0;
+    }
+
+    /// <summary>The squad can win although the manager's own club has lost, and the other way round.</summary>
+    [Fact]
+    public void Manager_is_told_once_how_the_squad_did_in_the_semi_final()
+    {
+        JoinAlliance();
+        JoinSquad(1);
+        DrawSquads();
+
+        PlaySemiFinals();
+
+        string result = Page.SquadOneData.HasWonSemiFinal ? "won" : "lost";
+        Assert.Single(World.Notices.NoticesOf(Manager), notice =>
+            notice.Message.StartsWith($"Squad A has {result} its semi-final")
+        );
+    }
+
+    /// <summary>The messages stay readable until the series is over.</summary>
+    [Fact]
+    public void All_matches_of_a_series_share_one_chat()
+    {
+        JoinAlliance();
+        JoinSquad(1);
+        DrawSquads();
+        PlaySemiFinals();
+
+        var knockouts = Knockouts;
+        var matches = knockouts.SemiFinals.Concat(knockouts.Finals).Select(match => World.Matches[match.MatchId]);
+
+        Assert.Single(matches.Select(Chats.BoxOf).Distinct());
+    }
+
+    [Fact]
+    public void Members_get_a_prize_for_each_squad_that_wins_the_series()
+    {
+        JoinAlliance();
+        DrawSquads();
+        StrengthenAlliance();
+        PlaySemiFinals();
+        PlayFinals();
+
         int wonSeries = World
             .EntriesOfAlliance[Alliance.Id]
             .Count(squad => squad.IsStillIn && World.Cups[squad.CupId].IsOver);
         int prizes = World
             .Bank.PaymentsOf(OwnClub, PaymentCurrency.Money)
             .Count(payment => payment.Description.EndsWith("won the series"));
+
+        Assert.NotEqual(0, wonSeries);
         Assert.Equal(wonSeries, prizes);
-        // managers can join a squad for the next series
-        Assert.True(Page.TimeLeftToJoinSquad > 0);
-        JoinSquad(2);
     }
 
-    /// <summary>A manager who was online when the last day ended has already seen the final's result.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void Final_counts_as_missed_news_only_if_the_manager_was_away(bool staysOnline)
+    /// <summary>
+    /// The manager's alliance plays in a final, which is decided when the next day begins. There is no other news yet.
+    /// </summary>
+    void ReachFinal()
     {
         JoinAlliance();
-        StartNextDay();
-        // makes the alliance's clubs strong enough to reach the final
-        ChangeWorld(() =>
-        {
-            foreach (var club in World.Alliances.ManagersOf(Alliance).Select(manager => World.Clubs[manager.ClubId]))
-            foreach (var player in World.PlayersOf(club))
-                World.Cricketers.Edit(player).ScaleSkills(5);
-        });
-        StartNextDay();
-        foreach (var popup in World.PopupsOf[Manager.Id])
-            World.PopupQueue.Remove(popup);
-        ChangeWorld(() =>
-            World.Popups.Add(Manager, PopupKind.PlayersRetired, text: "He has gone").HappenedWhileAway = true
-        );
+        DrawSquads();
+        StrengthenAlliance();
+        PlaySemiFinals();
+        ChangeWorld(() => World.PopupsOf[Manager.Id].ForEach(World.PopupQueue.Remove));
+    }
 
+    List<NewsPopup> GetPopups() => Game.Send(ApiHelper.GetPopups()).PopupList;
+
+    /// <summary>Advances to the next day, in whose first seconds the final is decided.</summary>
+    void EndDayOfFinal(bool staysOnline)
+    {
         if (staysOnline)
         {
             TestServer.Clock.Advance(TimeSpan.FromSeconds(World.Clock.SecondsToTomorrow - 1));
-            GetPopups();
+            GetPopups(); // a manager who sends requests is online
             TestServer.Clock.Advance(TimeSpan.FromSeconds(1));
         }
         else
@@ -167,40 +255,62 @@ public class AllianceSeriesTests : ManagerTests
             TestServer.Clock.Advance(TimeSpan.FromDays(1));
             TestServer.Start();
         }
+    }
 
-        // missed news is held back until the result of the final is known
-        Assert.DoesNotContain(GetPopups(), news => news.HappenedWhileAway);
+    [Theory, InlineData(false), InlineData(true)]
+    public void Final_counts_as_missed_news_only_if_the_manager_was_away(bool staysOnline)
+    {
+        ReachFinal();
+
+        EndDayOfFinal(staysOnline);
+        GetPopups(); // the manager is here now
         TestServer.Advance(TimeSpan.FromSeconds(10));
-        var popups = GetPopups();
-        var finals = popups.FindAll(news => news.Type == PopupKind.CupEnd);
+
+        var finals = GetPopups().FindAll(news => news.Type == PopupKind.CupEnd);
         Assert.NotEmpty(finals);
         Assert.All(finals, news => Assert.Equal(!staysOnline, news.HappenedWhileAway));
         Assert.All(finals, news => Assert.Matches("^[23]–[01] against .", news.Message));
-        Assert.Contains(popups, news => news.Type == PopupKind.PlayersRetired);
-
-        List<NewsPopup> GetPopups() => Game.Send(ApiHelper.GetPopups()).PopupList;
     }
 
+    /// <summary>All missed news is shown together, and the result of the final belongs to it.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Missed_news_is_held_back_until_the_final_has_been_decided(bool staysOnline)
+    {
+        ReachFinal();
+        ChangeWorld(() =>
+            World.Popups.Add(Manager, PopupKind.PlayersRetired, text: "He has gone").HappenedWhileAway = true
+        );
+
+        EndDayOfFinal(staysOnline);
+        Assert.DoesNotContain(GetPopups(), news => news.HappenedWhileAway);
+
+        TestServer.Advance(TimeSpan.FromSeconds(10));
+        var popups = GetPopups();
+        Assert.Contains(popups, news => news.Type == PopupKind.PlayersRetired);
+        Assert.Contains(popups, news => news.Type == PopupKind.CupEnd);
+    }
+
+    /// <summary>Without a human manager in any alliance, the draw is postponed every day.</summary>
     [Fact]
     public void Alliance_series_begins_on_the_day_after_the_first_manager_joins()
     {
-        // without a manager, the draw is postponed every day
         for (int days = 0; days < 3; days++)
         {
             StartNextDay();
-            Assert.Equal(World.ActiveDays.Today + 1, GetNextDraw());
+            Assert.Equal(World.ActiveDays.Today + 1, GetDayOfNextDraw());
         }
 
         JoinAlliance();
         // the series also starts if the manager joins only the second squad
         JoinSquad(2);
-        StartNextDay();
+        DrawSquads();
 
-        Assert.Equal(World.ActiveDays.Today, World.SeriesSquads.GetCurrentDrawDay(Alliance));
-        Assert.Equal(World.ActiveDays.Today + 3, GetNextDraw());
+        int today = World.ActiveDays.Today;
+        Assert.Equal(today, World.SeriesSquads.GetCurrentDrawDay(Alliance));
+        Assert.Equal(today + 3, GetDayOfNextDraw());
 
-        // the draw for all squads is on the same day
-        int GetNextDraw()
+        // the draw is on the same day for all squads
+        int GetDayOfNextDraw()
         {
             var openCups = World.Cups.Where(cup => cup is { Kind: AllianceSeries.Kind, IsOpen: true });
             return Assert.Single(openCups.Select(cup => cup.DrawnOn).Distinct());
@@ -211,8 +321,11 @@ public class AllianceSeriesTests : ManagerTests
     public void Member_without_a_squad_place_is_not_asked_for_a_lineup()
     {
         JoinAlliance();
-        StartNextDay();
+
+        DrawSquads();
+
         Assert.Contains("You aren't in it", Page.InfoText);
+        Assert.DoesNotContain("line-up", Page.InfoText);
     }
 
     [Fact]
@@ -230,46 +343,46 @@ public class AllianceSeriesTests : ManagerTests
     public void Manager_who_leaves_the_alliance_before_the_draw_loses_their_squad_place()
     {
         JoinAlliance();
-        var left = Alliance;
+        var oldAlliance = Alliance;
         JoinSquad(1);
-        Assert.Equal(1, CountPlaces());
+        Assert.True(HasPlaceInOldAlliance());
 
         ChangeWorld(() => World.Alliances.Leave(Manager));
+        Assert.False(HasPlaceInOldAlliance());
 
-        Assert.Equal(0, CountPlaces());
-        // the manager can join a squad of another alliance
+        // the manager can join a squad of another alliance now
         JoinAlliance();
-        Assert.NotEqual(left, Alliance);
+        Assert.NotEqual(oldAlliance, Alliance);
         JoinSquad(1);
 
-        int CountPlaces() =>
+        bool HasPlaceInOldAlliance() =>
             World
-                .SeriesSquads.SquadsOf(left, World.SeriesSquads.FindNextSeries().DrawnOn)
+                .SeriesSquads.SquadsOf(oldAlliance, World.SeriesSquads.FindNextSeries().DrawnOn)
                 .OfType<CupEntry>()
-                .Count(squad => squad.ClubIds.Contains(Manager.ClubId));
+                .Any(squad => squad.ClubIds.Contains(Manager.ClubId));
     }
 
     [Fact]
     public void Manager_who_leaves_the_alliance_after_the_draw_still_plays_for_the_squad()
     {
         JoinAlliance();
-        var left = Alliance;
+        var alliance = Alliance;
         JoinSquad(1);
-        StartNextDay();
-        int drawDay = World.SeriesSquads.GetCurrentDrawDay(left);
+        DrawSquads();
+        int drawDay = World.SeriesSquads.GetCurrentDrawDay(alliance);
+        var semiFinal = FindSeriesMatch(OwnClub);
 
         ChangeWorld(() => World.Alliances.Leave(Manager));
 
-        var squads = World.SeriesSquads.SquadsOf(left, drawDay);
-        Assert.Contains(squads, squad => squad?.ClubIds.Contains(Manager.ClubId) == true);
-        StartNextDay();
-        Assert.Contains(World.MatchesOf(Manager.ClubId), match =>
-            match is { Kind: AllianceSeries.Kind, Status: MatchStatus.Ended }
-        );
+        var squads = World.SeriesSquads.SquadsOf(alliance, drawDay).OfType<CupEntry>();
+        Assert.Contains(squads, squad => squad.ClubIds.Contains(Manager.ClubId));
+        PlaySemiFinals();
+        Assert.Equal(MatchStatus.Ended, semiFinal.Status);
     }
 
     /// <summary>
-    /// Joins a squad, and makes one of the manager's players good enough to be lent to the squad's other clubs.
+    /// Joins a squad, which then plays its semi-final on the next day. One of the manager's players is good enough to be
+    /// lent to the squad's other clubs.
     /// </summary>
     /// <returns>The good player.</returns>
     Cricketer JoinSquadWithGoodPlayer()
@@ -278,28 +391,37 @@ public class AllianceSeriesTests : ManagerTests
         JoinSquad(1);
         var star = World.Cricketers[OwnClub.PlayerIds[0]];
         ChangeWorld(() => World.Cricketers.Edit(star).ScaleSkills(10));
-        StartNextDay();
+        DrawSquads();
         return star;
     }
 
     [Fact]
-    public void Series_page_offers_the_clubs_good_players_to_the_rest_of_the_squad()
+    public void Page_for_lending_lists_good_players_and_the_clubs_that_want_them()
     {
         var star = JoinSquadWithGoodPlayer();
+
         var receivers = Page.SquadOneData.LoanReceivers;
-        var borrower = receivers[0];
+        var page = Game.Send(ApiHelper.GetLendableSeriesPlayers());
+
+        Assert.NotEmpty(receivers);
         Assert.DoesNotContain(receivers, club => club.Id == Manager.ClubId);
-        var lendable = Game.Send(ApiHelper.GetLendableSeriesPlayers());
-        Assert.Equal(star.Id, Assert.Single(lendable.LendablePlayers).Id);
-        var wantedByBorrower = lendable.Wanted.Find(wanted => wanted.TeamId == borrower.Id)!;
-        Assert.Equal([star.Id], wantedByBorrower.PlayerIds);
+        Assert.Equal(star.Id, Assert.Single(page.LendablePlayers).Id);
+        var wantedByFirst = page.Wanted.Single(wanted => wanted.TeamId == receivers[0].Id);
+        Assert.Equal([star.Id], wantedByFirst.PlayerIds);
+    }
+
+    [Fact]
+    public void Series_page_shows_who_is_on_loan()
+    {
+        var star = JoinSquadWithGoodPlayer();
+        var borrower = Page.SquadOneData.LoanReceivers[0];
 
         Game.ExpectSuccess(ApiHelper.LendSeriesPlayer(star.Id, borrower.Id));
 
         var page = Page;
         Assert.Contains($"{star.Name} is on loan to {borrower.Name}.", page.InfoText);
         Assert.DoesNotContain(page.SquadOneData.LoanReceivers, club => club.Id == borrower.Id);
-        // a new club has only one player who is good enough to be lent, and he is now on loan
+        // the club had only one player who was good enough
         Assert.Equal("You have nobody to spare.", page.SquadOneData.WhyNotLend);
     }
 
@@ -311,19 +433,36 @@ public class AllianceSeriesTests : ManagerTests
 
         Game.ExpectSuccess(ApiHelper.LendSeriesPlayer(star.Id, borrower.Id));
 
-        var borrowersMatch = FindSeriesMatch(borrower);
-        Assert.Equal(OwnClub.Id, star.ClubId);
-        Assert.Contains(World.AvailableOf(borrower, borrowersMatch), player => player.Id == star.Id);
+        Assert.Contains(World.AvailableOf(borrower, FindSeriesMatch(borrower)), player => player.Id == star.Id);
         Assert.DoesNotContain(World.AvailableOf(OwnClub, FindSeriesMatch(OwnClub)), player => player.Id == star.Id);
         Assert.Contains(World.AvailableOf(OwnClub), player => player.Id == star.Id);
+        Assert.Equal(OwnClub.Id, star.ClubId);
+    }
 
-        // he is in the borrower's eleven, even if its usual line-up doesn't include him
+    [Fact]
+    public void Borrowed_player_is_in_the_eleven_even_if_the_usual_lineup_does_not_include_him()
+    {
+        var star = JoinSquadWithGoodPlayer();
+        var borrower = World.Clubs[Page.SquadOneData.LoanReceivers[0].Id];
         ChangeWorld(() =>
         {
             var usual = AutoLineup.Choose(World.SquadOf(borrower), new(), temper: 0);
             World.Lineups.Save(borrower, 0, Lineups.Usual, usual, usual);
         });
-        Assert.Contains(World.Lineups.ElevenOf(borrower, borrowersMatch), player => player.Id == star.Id);
+
+        Game.ExpectSuccess(ApiHelper.LendSeriesPlayer(star.Id, borrower.Id));
+
+        Assert.Contains(World.Lineups.ElevenOf(borrower, FindSeriesMatch(borrower)), player => player.Id == star.Id);
+    }
+
+    /// <summary>A club of the same squad lends the manager's club a player for the series.</summary>
+    Cricketer BorrowPlayer()
+    {
+        var squad = World.EntriesOfAlliance[Alliance.Id].First(entry => entry.ClubIds.Contains(OwnClub.Id));
+        var lender = World.Clubs[squad.ClubIds.First(id => id != OwnClub.Id)];
+        var player = World.GuestPlayers.LendableOf(lender, squad)[0];
+        ChangeWorld(() => World.GuestPlayers.Lend(player, squad, OwnClub));
+        return player;
     }
 
     [Fact]
@@ -331,44 +470,36 @@ public class AllianceSeriesTests : ManagerTests
     {
         JoinAlliance();
         JoinSquad(1);
-        StartNextDay();
+        DrawSquads();
         var match = FindSeriesMatch(OwnClub);
         SaveAsUsualLineup(match, Game.Send(ApiHelper.GetLineup(match.Id)));
-        var squad = World.EntriesOfAlliance[Alliance.Id].First(entry => entry.ClubIds.Contains(OwnClub.Id));
-        var lender = World.Clubs[squad.ClubIds.First(id => id != OwnClub.Id)];
-        var borrowed = World.GuestPlayers.LendableOf(lender, squad)[0];
 
-        ChangeWorld(() => World.GuestPlayers.Lend(borrowed, squad, OwnClub));
+        var borrowed = BorrowPlayer();
 
-        var page = Game.Send(ApiHelper.GetLineup(match.Id));
-        Assert.Equal(borrowed.Id, page.Players.Single(player => player.TeamId != OwnClub.Id).Id);
-        Assert.Contains(page.BatFirstOrder.BattingPositions, place => place.PlayerId == borrowed.Id);
-        var usual = Game.Send(ApiHelper.GetDefaultLineup(match.Id, Lineups.Usual)).BatFirstOrder;
-        Assert.Contains(usual.BattingPositions, place => place.PlayerId == borrowed.Id);
+        var seriesLineup = Game.Send(ApiHelper.GetLineup(match.Id));
+        Assert.Equal(borrowed.Id, seriesLineup.Players.Single(player => player.TeamId != OwnClub.Id).Id);
+        Assert.Contains(borrowed.Id, seriesLineup.BatFirstOrder.BattingOrder);
+        var usualLineup = Game.Send(ApiHelper.GetDefaultLineup(match.Id, Lineups.Usual));
+        Assert.Contains(borrowed.Id, usualLineup.BatFirstOrder.BattingOrder);
 
-        // a line-up with a borrowed player can be saved as the usual one, but other matches leave him out
-        SaveAsUsualLineup(match, page);
-        var otherMatches = Game.Send(ApiHelper.GetLineup(-1)).BatFirstOrder;
-        Assert.DoesNotContain(otherMatches.BattingPositions, place => place.PlayerId == borrowed.Id);
+        // other matches leave him out, even if the line-up with him is saved as the usual one
+        SaveAsUsualLineup(match, seriesLineup);
+        const int AnyMatch = -1;
+        var otherLineup = Game.Send(ApiHelper.GetLineup(AnyMatch));
+        Assert.DoesNotContain(borrowed.Id, otherLineup.BatFirstOrder.BattingOrder);
     }
 
     [Fact]
-    public void Players_can_be_lent_only_to_squads_that_have_reached_the_final()
+    public void After_the_semi_finals_players_can_be_lent_only_to_squads_that_have_won()
     {
         JoinAlliance();
-        StartNextDay();
-        // makes the alliance's squads strong enough to reach the final, and one player good enough to be lent
+        DrawSquads();
+        StrengthenAlliance();
+        // much better than the others, so that all squads would like to borrow him
         var star = World.Cricketers[OwnClub.PlayerIds[0]];
-        ChangeWorld(() =>
-        {
-            var squads = World.EntriesOfAlliance[Alliance.Id].Where(squad => !World.Cups[squad.CupId].IsOpen);
-            foreach (int clubId in squads.SelectMany(squad => squad.ClubIds))
-            foreach (var player in World.PlayersOf(World.Clubs[clubId]))
-                World.Cricketers.Edit(player).ScaleSkills(3);
-            World.Cricketers.Edit(star).ScaleSkills(100);
-        });
+        ChangeWorld(() => World.Cricketers.Edit(star).ScaleSkills(100));
 
-        StartNextDay();
+        PlaySemiFinals();
 
         var page = Page;
         AllianceSquad[] squads = [page.SquadOneData, page.SquadTwoData, page.SquadThreeData];

@@ -17,10 +17,14 @@ public sealed partial class ChallengeTests
         Pitches.Flat,
     ];
 
+    /// <summary>The first times at which a manager can play the matches of a series against a rival.</summary>
     static List<long> GetSeriesTimes(GameClient game, int rival) =>
         [.. game.Send(ApiHelper.GetBilateralSeriesOptions(rival)).TimeSlots.Take(pitches.Count)];
 
-    /// <summary>Requests a series with a bounty at the first possible times.</summary>
+    /// <summary>
+    /// Requests a series at the first possible times. Both clubs have enough money for the bounty; the manager's own has
+    /// exactly <see cref="MoneyBefore"/>.
+    /// </summary>
     ClubChallenge RequestSeries(Club rival)
     {
         ChangeWorld(() =>
@@ -33,7 +37,7 @@ public sealed partial class ChallengeTests
         return World.SentChallengesOf(OwnClub.Id).Single();
     }
 
-    /// <summary>Arranges a series, and returns its matches.</summary>
+    /// <summary>Requests a series that the rival accepts, and returns its matches.</summary>
     List<ClubMatch> ArrangeSeries(Club rival)
     {
         int request = RequestSeries(rival).Id;
@@ -51,18 +55,25 @@ public sealed partial class ChallengeTests
     public void Series_is_played_on_the_chosen_pitches_and_at_the_chosen_times()
     {
         var rival = SimilarClub;
-        var times = GetSeriesTimes(Game, rival.Id);
+        var requestedTimes = GetSeriesTimes(Game, rival.Id);
 
         var matches = ArrangeSeries(rival);
 
-        Assert.Equal(MoneyBefore - Bounty, OwnClub.Money);
         Assert.Equal(pitches, matches.ConvertAll(match => match.PitchId));
-        Assert.Equal(times, matches.ConvertAll(match => World.Clock.UnixOf(match.StartsAt)));
+        Assert.Equal(requestedTimes, matches.ConvertAll(match => World.Clock.UnixOf(match.StartsAt)));
         Assert.Equal("Series, match 4 of 5", MatchCards.Create(matches[3], World).Title);
-        // the club's other matches don't overlap with the series
-        Assert.All(matches, match =>
-            Assert.DoesNotContain(World.MatchesOf(OwnClub.Id), other =>
-                other != match && Math.Abs(other.StartsAt - match.StartsAt) < ClubLeague.MatchLength
+    }
+
+    [Fact]
+    public void Series_does_not_overlap_with_the_clubs_other_matches()
+    {
+        var seriesMatches = ArrangeSeries(SimilarClub);
+
+        var otherMatches = World.MatchesOf(OwnClub.Id).Except(seriesMatches).ToList();
+        Assert.NotEmpty(otherMatches);
+        Assert.All(seriesMatches, match =>
+            Assert.DoesNotContain(otherMatches, other =>
+                Math.Abs(other.StartsAt - match.StartsAt) < ClubLeague.MatchLength
             )
         );
     }
@@ -72,30 +83,33 @@ public sealed partial class ChallengeTests
     {
         int rival = SimilarClub.Id;
         ChangeWorld(() => World.Bank.Pay(OwnClub, MoneyBefore, MoneyKind.Others, "Test"));
-        var sameTime = Enumerable.Repeat(GetSeriesTimes(Game, rival)[0], pitches.Count);
-        Game.ExpectRefusal(ApiHelper.SubmitBilateralSeries(rival, "", Bounty, pitches, [.. sameTime]));
+        long firstTime = GetSeriesTimes(Game, rival)[0];
+        var sameTimes = Enumerable.Repeat(firstTime, pitches.Count).ToList();
+
+        Game.ExpectRefusal(ApiHelper.SubmitBilateralSeries(rival, "", Bounty, pitches, sameTimes));
     }
 
     [Fact]
     public void Bookmark_of_a_series_lasts_from_the_request_to_the_last_match()
     {
-        const string Kind = "BilateralSeries";
+        const string BookmarkKind = "BilateralSeries";
         var rival = SimilarClub;
+        // only members can set bookmarks
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+
         var series = RequestSeries(rival);
+        int bookmark = Game.Send(ApiHelper.CreateBookmark(BookmarkKind, series.Id)).BookmarkId;
+        Assert.Equal(bookmark, Game.Send(ApiHelper.GetPendingRequests()).SentChallenges.Single().BookmarkId);
 
-        int bookmark = Game.Send(ApiHelper.CreateBookmark(Kind, series.Id)).BookmarkId;
-
-        var request = Game.Send(ApiHelper.GetPendingRequests()).SentChallenges.Single();
-        Assert.Equal(bookmark, request.BookmarkId);
         ChangeWorld(() => World.Challenges.Accept(rival, series.Id));
-        var listed = Game.Send(ApiHelper.GetBookmarks(Kind)).Bookmarks.Single();
+        var listed = Game.Send(ApiHelper.GetBookmarks(BookmarkKind)).Bookmarks.Single();
         Assert.Equal(SeriesName, listed.Name);
         Assert.Equal($"{OwnClub.Name} v {rival.Name}", listed.MoreDetails);
 
-        AdvanceToEndOf(MatchesAgainst(rival, SeriesMatches.Kind)[^1]);
+        var lastMatch = MatchesAgainst(rival, SeriesMatches.Kind)[^1];
+        AdvanceToEndOf(lastMatch);
         Assert.Null(World.ClubChallenges.Find(series.Id));
-        Assert.Empty(Game.Send(ApiHelper.GetBookmarks(Kind)).Bookmarks);
+        Assert.Empty(Game.Send(ApiHelper.GetBookmarks(BookmarkKind)).Bookmarks);
     }
 
     [Fact]
@@ -103,71 +117,94 @@ public sealed partial class ChallengeTests
     {
         var rival = SimilarClub;
         var matches = ArrangeSeries(rival);
+        var (firstMatch, nextMatch) = (matches[0], matches[1]);
 
-        AdvanceToEndOf(matches[0]);
+        AdvanceToEndOf(firstMatch);
 
-        var summary = Game.Send(ApiHelper.GetMatchSummary(matches[0].Id)).Consequences;
+        var (standing, score) = firstMatch.WinnerId switch
+        {
+            var winner when winner == OwnClub.Id => ("We lead 1–0. ", "1–0"),
+            var winner when winner == rival.Id => ("They lead 1–0. ", "0–1"),
+            _ => ("Level at 0–0. ", "0–0"),
+        };
+        var summary = Game.Send(ApiHelper.GetMatchSummary(firstMatch.Id)).Consequences;
         Assert.Equal("Series, match 1 of 5", summary.Title);
-        Assert.Equal(matches[1].Id, summary.PageArguments.IntValues.Single().Value);
-        int winner = matches[0].WinnerId;
-        string standing =
-            winner == OwnClub.Id ? "We lead 1–0. "
-            : winner == rival.Id ? "They lead 1–0. "
-            : "Level at 0–0. ";
         Assert.StartsWith(standing, summary.NextText);
+        Assert.Equal(nextMatch.Id, summary.PageArguments.IntValues.Single().Value);
+        var notice = World.Notices.NoticesOf(Manager).Single(notice => notice.PageId == firstMatch.Id);
+        Assert.EndsWith($"· Series, {score}", notice.Message);
     }
 
-    [Fact]
-    public void Winner_of_a_series_gets_both_bounties()
+    /// <summary>Ends a series with a result for the manager's club. The remaining matches are ties.</summary>
+    void EndSeries(Club rival, int wins, int defeats)
+    {
+        var winners = Enumerable
+            .Repeat(OwnClub.Id, wins)
+            .Concat(Enumerable.Repeat(rival.Id, defeats))
+            .Concat(Enumerable.Repeat(Match.NoTeam, pitches.Count - wins - defeats));
+        ChangeWorld(() =>
+        {
+            foreach (var (match, winner) in MatchesAgainst(rival, SeriesMatches.Kind).Zip(winners))
+            {
+                World.Matches.Edit(match).Status = MatchStatus.Ended;
+                match.WinnerId = winner;
+                World.Challenges.RecordResult(match);
+            }
+        });
+    }
+
+    /// <summary>Both clubs pay the bounty before the series.</summary>
+    [Theory]
+    [InlineData(3, 2, 2 * Bounty, "which earns us 100K.")]
+    [InlineData(2, 3, 0, "which costs us 50K.")]
+    [InlineData(2, 2, Bounty, "2–2.")]
+    public void Winner_of_a_series_gets_both_bounties(int wins, int defeats, int income, string endOfNews)
     {
         var rival = SimilarClub;
-        var matches = ArrangeSeries(rival);
+        ArrangeSeries(rival);
+        Assert.Equal(MoneyBefore - Bounty, OwnClub.Money);
 
-        AdvanceToEndOf(matches[^1]);
+        EndSeries(rival, wins, defeats);
 
-        int wins = matches.Count(match => match.WinnerId == OwnClub.Id);
-        int defeats = matches.Count(match => match.WinnerId == rival.Id);
-        var (received, consequence) = wins.CompareTo(defeats) switch
-        {
-            > 0 => (2 * Bounty, ", which earns us 100K."),
-            < 0 => (0, ", which costs us 50K."),
-            _ => (Bounty, ""),
-        };
-        long paid = World
-            .Bank.PaymentsOf(OwnClub, PaymentCurrency.Money)
-            .Where(payment => payment.Category == MoneyKind.Others)
-            .Where(payment => payment.Description.Contains("against " + rival.Name))
-            .Sum(payment => payment.Amount);
-        Assert.Equal(received, paid);
-        var notices = World.Notices.NoticesOf(Manager);
-        var newsOfLastMatch = notices.Single(notice => notice.PageId == matches[^1].Id);
-        Assert.EndsWith($"· Series, {wins}–{defeats}", newsOfLastMatch.Message);
-        var newsOfSeries = notices.Single(notice => notice.Message.StartsWith($"{SeriesName}: "));
-        Assert.EndsWith(consequence, newsOfSeries.Message);
+        Assert.Equal(MoneyBefore - Bounty + income, OwnClub.Money);
+        var news = World.Notices.NoticesOf(Manager).Single(notice => notice.Message.StartsWith($"{SeriesName}: "));
+        Assert.EndsWith(endOfNews, news.Message);
+    }
 
-        // the result is shown in a popup too, because the notice may be lost among those about league matches
+    /// <summary>The notice may be lost among those about league matches.</summary>
+    [Fact]
+    public void Result_of_a_series_is_shown_in_a_popup_that_marks_the_notice_as_read()
+    {
+        var rival = SimilarClub;
+        ArrangeSeries(rival);
+
+        EndSeries(rival, wins: 5, defeats: 0);
+
         var popup = Game.Send(ApiHelper.GetPopups()).PopupList.Single(popup => popup.Type == PopupKind.SeriesEnd);
-        Assert.Equal(newsOfSeries.Message, popup.Message);
+        var notice = World.Notices.NoticesOf(Manager).Single(notice => notice.Message == popup.Message);
+        Assert.False(notice.IsRead);
+
         Game.Send(ApiHelper.MarkPopupSeen(popup.Id));
-        Assert.True(newsOfSeries.IsRead);
+        Assert.True(notice.IsRead);
     }
 
     [Fact]
     public void Request_for_a_series_shows_the_challenger_the_bounty_and_the_times()
     {
-        const int SmallBounty = 10_000;
-        int own = OwnClub.Id;
+        const int SmallBounty = 10_000; // a new club has little money
+        int annsClub = OwnClub.Id;
         var bobsGame = SignUp("Bob Ray", "York Rams");
         bobsGame.JoinLeague();
-        var times = GetSeriesTimes(bobsGame, own);
+        var times = GetSeriesTimes(bobsGame, annsClub);
 
-        bobsGame.ExpectSuccess(ApiHelper.SubmitBilateralSeries(own, SeriesName, SmallBounty, pitches, times));
+        bobsGame.ExpectSuccess(ApiHelper.SubmitBilateralSeries(annsClub, SeriesName, SmallBounty, pitches, times));
 
         var request = Game.Send(ApiHelper.GetPendingRequests()).SeriesRequests.Single();
         Assert.Equal("York Rams", request.Challenger.Name);
         Assert.Equal(SmallBounty, request.Bounty);
-        Assert.Equal(-1, request.BookmarkId);
         Assert.Equal(times, request.Matches.ConvertAll(match => match.StartTime));
+        const int NoBookmark = -1;
+        Assert.Equal(NoBookmark, request.BookmarkId);
     }
 
     [Fact]
@@ -175,34 +212,50 @@ public sealed partial class ChallengeTests
     {
         var league = World.Leagues.First(league => league.Level != 1);
         var clubs = World.Clubs.Where(club => club.LeagueId == league.Id).ToList();
+        var (challenger, rival) = (clubs[0], clubs[1]);
         var tournament = World.Cups.First(cup => cup is { Kind: Tournaments.Kind, IsOpen: true });
-        var rounds = Enumerable.Range(0, 3).Select(round => World.CupRounds.StartOf(tournament, round)).ToList();
-        Assert.NotEmpty(rounds.Intersect(GetFreeTimes()));
+        var startsOfRounds = Enumerable
+            .Range(0, 3)
+            .Select(round => World.CupRounds.StartOf(tournament, round))
+            .ToList();
+        Assert.NotEmpty(startsOfRounds.Intersect(GetFreeTimes()));
 
-        ChangeWorld(() => World.CupRounds.Enter(tournament, clubs[0]));
+        ChangeWorld(() => World.CupRounds.Enter(tournament, challenger));
 
-        Assert.Empty(rounds.Intersect(GetFreeTimes()));
+        Assert.Empty(startsOfRounds.Intersect(GetFreeTimes()));
 
-        List<long> GetFreeTimes() => World.FreeTimeSlots.Find(clubs[0], clubs[1], 10);
+        List<long> GetFreeTimes() => World.FreeTimeSlots.Find(challenger, rival, 10);
     }
 
     [Fact]
     public void Silenced_manager_can_request_a_series_only_under_the_proposed_name()
     {
-        const string HasRequest = "already have an open request";
         var rival = SimilarClub;
         string proposedName = $"{OwnClub.Name} v {rival.Name}";
         ChangeWorld(() => World.Managers.Edit(Manager).SilentUntil = long.MaxValue);
-        var times = GetSeriesTimes(Game, rival.Id);
 
-        Assert.StartsWith("Whoever runs this server has silenced you", Request(SeriesName).Message);
-        Assert.Equal(ResponseStatus.Success, Request(proposedName).Status);
+        var refused = RequestSeriesWithoutBounty(rival, SeriesName);
+        var accepted = RequestSeriesWithoutBounty(rival, proposedName);
 
+        Assert.StartsWith("Whoever runs this server has silenced you", refused.Message);
+        Assert.Equal(ResponseStatus.Success, accepted.Status);
+    }
+
+    [Fact]
+    public void Second_series_against_the_same_club_is_refused_while_the_first_is_requested()
+    {
+        const string HasRequest = "already have an open request";
+        var rival = SimilarClub;
+        Assert.Equal(ResponseStatus.Success, RequestSeriesWithoutBounty(rival, SeriesName).Status);
+
+        // the page says so at once, and the server also refuses a request from a page that was opened earlier
         Assert.Contains(HasRequest, Game.Send(ApiHelper.GetBilateralSeriesOptions(rival.Id)).Message);
-        // the server also refuses a second request from a page that was opened before the first one was sent
-        Assert.Contains(HasRequest, Request(proposedName).Message);
+        Assert.Contains(HasRequest, RequestSeriesWithoutBounty(rival, SeriesName).Message);
+    }
 
-        ApiResponse Request(string name) =>
-            Game.Send(ApiHelper.SubmitBilateralSeries(rival.Id, name, 0, [1, 1, 1, 1, 1], times));
+    ApiResponse RequestSeriesWithoutBounty(Club rival, string name)
+    {
+        var times = World.FreeTimeSlots.Find(OwnClub, rival, pitches.Count).ConvertAll(World.Clock.UnixOf);
+        return Game.Send(ApiHelper.SubmitBilateralSeries(rival.Id, name, 0, pitches, times));
     }
 }

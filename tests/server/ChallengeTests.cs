@@ -8,6 +8,8 @@ public sealed partial class ChallengeTests : ManagerTests
 
     Manager Ann => FindManager("Ann Lee");
 
+    /// <summary>Challenges a club to a match on a green pitch.</summary>
+    /// <param name="stake">The Glintcoins that both managers play for. A challenge without a stake costs a fee.</param>
     TeamPage Challenge(Club club, int stake = 0, string time = ChallengeTimeSlot.AtOnce, string message = "Ready?") =>
         Game.Send(
             ApiHelper.SubmitChallenge(
@@ -54,142 +56,198 @@ public sealed partial class ChallengeTests : ManagerTests
             }
         );
 
+    /// <summary>A computer manager risks money only with a chance of winning of at least 40 percent.</summary>
     [Fact]
     public void Computer_managers_decline_a_bounty_against_clubs_likely_to_beat_them()
     {
-        const double HighestChanceOfChallenger = .61;
-        var strong = World
+        const double HighestChanceOfChallenger = .601;
+        // nobody would accept a bounty from the very best clubs, but some would from the fortieth
+        var challenger = World
             .Clubs.Where(club => !World.IsHumanClub(club.Id))
             .OrderByDescending(club => Strength.Of(club, World).Total)
             .ElementAt(40);
 
-        var accepting = World
-            .Clubs.Where(club => club != strong && WhyNotAccept(club, strong, bounty: 100_000) == "")
+        var acceptingClubs = World
+            .Clubs.Where(club => club != challenger && WhyNotAccept(club, challenger, bounty: 100_000) == "")
             .ToList();
 
-        Assert.NotEmpty(accepting);
-        var own = Strength.Of(strong, World, inMatch: true);
-        Assert.All(accepting, club =>
+        Assert.NotEmpty(acceptingClubs);
+        var strength = Strength.Of(challenger, World, inMatch: true);
+        Assert.All(acceptingClubs, club =>
         {
             var other = Strength.Of(club, World, inMatch: true);
-            double chance = WinChance.Of((own.Batting, own.Bowling), (other.Batting, other.Bowling));
+            double chance = WinChance.Of((strength.Batting, strength.Bowling), (other.Batting, other.Bowling));
             Assert.InRange(chance, 0, HighestChanceOfChallenger);
         });
     }
 
+    /// <summary>
+    /// Computer managers judge a challenger by the best eleven of the squad, not by the line-up that is set at the moment.
+    /// </summary>
     [Fact]
     public void Resting_the_best_players_does_not_make_computer_managers_accept_stakes()
     {
         var clubs = World.Clubs.Where(club => club != OwnClub).Take(200).ToList();
-        var answersToBestEleven = clubs.ConvertAll(club => WhyNotAccept(club, OwnClub, stake: 1));
-        Assert.Contains(answersToBestEleven, answer => answer != "");
+        var reasonsBefore = GetReasonsToDecline();
+        Assert.Contains(reasonsBefore, reason => reason != "");
 
-        var weakest = World
+        var weakestPlayers = World
             .SquadOf(OwnClub)
             .OrderBy(player => player.BattingStars + player.BowlingStars)
             .Take(LineupRules.Eleven + 2);
-        var weakLineup = AutoLineup.Choose([.. weakest]);
+        var weakLineup = AutoLineup.Choose([.. weakestPlayers]);
         ChangeWorld(() => World.Lineups.Save(OwnClub, 0, Lineups.Usual, weakLineup, weakLineup.Copy()));
 
-        var answersToWeakEleven = clubs.ConvertAll(club => WhyNotAccept(club, OwnClub, stake: 1));
-        Assert.Equal(answersToBestEleven, answersToWeakEleven);
+        Assert.Equal(reasonsBefore, GetReasonsToDecline());
+
+        List<string> GetReasonsToDecline() => clubs.ConvertAll(club => WhyNotAccept(club, OwnClub, stake: 1));
     }
 
     [Fact]
     public void Stakes_and_bounties_are_only_offered_against_clubs_that_would_accept_them()
     {
-        var clubs = World.Clubs.Where(club => club != OwnClub).OrderBy(club => Strength.Of(club, World).Total).Take(60);
+        var weakestClubs = World
+            .Clubs.Where(club => club != OwnClub)
+            .OrderBy(club => Strength.Of(club, World).Total)
+            .Take(60)
+            .ToList();
 
-        // the choice of playing without a stake is always there
-        var offersStakes = clubs.ToLookup(club =>
-            Game.Send(ApiHelper.GetExhibitionOptions(club.Id)).StakeChoices.Count > 1
-        );
+        var acceptingClubs = weakestClubs.FindAll(club => WhyNotAccept(club, OwnClub, stake: 1) == "");
+        var decliningClubs = weakestClubs.Except(acceptingClubs).ToList();
 
-        Assert.NotEmpty(offersStakes[true]);
-        Assert.NotEmpty(offersStakes[false]);
-        foreach (bool isOffered in new[] { true, false })
-            Assert.All(offersStakes[isOffered], club =>
-            {
-                Assert.Equal(isOffered, WhyNotAccept(club, OwnClub, stake: 1) == "");
-                var seriesOptions = Game.Send(ApiHelper.GetBilateralSeriesOptions(club.Id));
-                Assert.Equal(isOffered, seriesOptions.BountyChoices.Count > 1);
-            });
+        Assert.NotEmpty(acceptingClubs);
+        Assert.All(acceptingClubs, club => Assert.True(OffersStakes(club) && OffersBounties(club)));
+        Assert.NotEmpty(decliningClubs);
+        Assert.All(decliningClubs, club => Assert.False(OffersStakes(club) || OffersBounties(club)));
+
+        // the first choice is always to play for nothing
+        bool OffersStakes(Club club) => Game.Send(ApiHelper.GetExhibitionOptions(club.Id)).StakeChoices.Count > 1;
+        bool OffersBounties(Club club) =>
+            Game.Send(ApiHelper.GetBilateralSeriesOptions(club.Id)).BountyChoices.Count > 1;
     }
 
-    [Fact]
-    public void Computer_managers_answer_within_a_minute_and_the_winner_gets_both_stakes()
+    /// <summary>Challenges clubs of similar strength. There are several, because some will decline.</summary>
+    List<Club> ChallengeSimilarClubs(int stake)
     {
-        const int Glintcoins = 10;
-        const int Stake = 2;
-        SetGlintcoins(Manager, Glintcoins);
-        // several clubs are challenged, since some decline
-        var clubs = World
+        var rivals = World
             .Clubs.Where(club => club != OwnClub)
             .OrderBy(club => Math.Abs(Strength.Of(club, World).Total - Strength.Of(OwnClub, World).Total))
             .Take(6)
             .ToList();
-        foreach (var club in clubs)
-            Assert.Equal(ResponseStatus.Success, Challenge(club, Stake).Status);
-        Assert.Equal(ResponseStatus.Error, Challenge(clubs[0]).Status);
-        Assert.Equal(clubs.Count, Game.Send(ApiHelper.GetPendingRequests()).SentChallenges.Count);
+        foreach (var rival in rivals)
+            Assert.Equal(ResponseStatus.Success, Challenge(rival, stake).Status);
+        return rivals;
+    }
+
+    [Fact]
+    public void Computer_managers_answer_within_a_minute_and_only_accepted_challenges_cost_the_stake()
+    {
+        const int Glintcoins = 12;
+        const int Stake = 2;
+        SetGlintcoins(Manager, Glintcoins);
+        var rivals = ChallengeSimilarClubs(Stake);
+        Assert.Equal(rivals.Count, Game.Send(ApiHelper.GetPendingRequests()).SentChallenges.Count);
         Assert.Equal(Glintcoins, Manager.Glintcoins);
 
         TestServer.Advance(timeToAnswer);
 
         Assert.Empty(World.SentChallengesOf(OwnClub.Id));
-        var matches = clubs.SelectMany(club => MatchesAgainst(club, Exhibitions.Kind)).ToList();
+        var acceptedMatches = rivals.SelectMany(rival => MatchesAgainst(rival, Exhibitions.Kind)).ToList();
+        Assert.NotEmpty(acceptedMatches);
+        Assert.Equal(Glintcoins - Stake * acceptedMatches.Count, Manager.Glintcoins);
+    }
+
+    [Fact]
+    public void Winner_of_a_challenge_gets_both_stakes()
+    {
+        const int Stake = 2;
+        SetGlintcoins(Manager, 12);
+        var rivals = ChallengeSimilarClubs(Stake);
+        TestServer.Advance(timeToAnswer);
+        var matches = rivals.SelectMany(rival => MatchesAgainst(rival, Exhibitions.Kind)).ToList();
         Assert.NotEmpty(matches);
-        Assert.All(matches, match => Assert.Equal(Pitches.Green, match.PitchId));
-        int glintcoinsAfterPayment = Glintcoins - matches.Count * Stake;
-        Assert.Equal(glintcoinsAfterPayment, Manager.Glintcoins);
+        int glintcoinsBefore = Manager.Glintcoins;
 
         TestServer.Advance(timeToPlay);
 
-        Assert.Equal(glintcoinsAfterPayment + matches.Sum(GetPrize), Manager.Glintcoins);
+        Assert.Equal(glintcoinsBefore + matches.Sum(GetPrize), Manager.Glintcoins);
         Assert.All(matches, match =>
         {
             var summary = Game.Send(ApiHelper.GetMatchSummary(match.Id));
-            Assert.Equal(GetPrize(match), summary.GlintcoinsWon);
-            string consequence = GetPrize(match) == 0 ? "We lost our stake of 2 Glintcoins" : "";
-            Assert.Equal(consequence, summary.Match.Consequence);
+            int prize = GetPrize(match);
+            Assert.Equal(prize, summary.GlintcoinsWon);
+            Assert.Equal(prize == 0 ? "We lost our stake of 2 Glintcoins" : "", summary.Match.Consequence);
         });
-        Assert.Equal("Green pitch", Game.Send(ApiHelper.GetMatch(matches[0].Id)).Match.PitchType);
-        Assert.DoesNotContain(World.Notices.NoticesOf(Manager), notice =>
-            notice.Page == PageNames.Match && matches.Exists(match => match.Id == notice.PageId)
-        );
-        Assert.DoesNotContain(World.ClubChallenges, challenge => challenge.Has(OwnClub.Id) && challenge.IsAccepted);
 
-        int GetPrize(ClubMatch match) =>
-            match.WinnerId == OwnClub.Id ? 2 * Stake
-            : match.WinnerId == Match.NoTeam ? Stake
-            : 0;
+        int GetPrize(ClubMatch match)
+        {
+            if (match.WinnerId == OwnClub.Id)
+                return 2 * Stake;
+            // after a tie, both clubs get their stakes back
+            return match.WinnerId == Match.NoTeam ? Stake : 0;
+        }
+    }
+
+    [Fact]
+    public void Challenge_is_played_on_the_requested_pitch_and_then_closed()
+    {
+        SetGlintcoins(Manager, 1);
+        var rival = SimilarClub;
+        Challenge(rival); // on a green pitch
+        ChangeWorld(() => World.Challenges.Accept(rival, World.SentChallengesOf(OwnClub.Id).Single().Id));
+        var match = MatchesAgainst(rival, Exhibitions.Kind).Single();
+
+        TestServer.Advance(timeToPlay);
+
+        Assert.Equal(MatchStatus.Ended, match.Status);
+        Assert.Equal(Pitches.Green, match.PitchId);
+        Assert.Equal("Green pitch", Game.Send(ApiHelper.GetMatch(match.Id)).Match.PitchType);
+        Assert.Null(World.ClubChallenges.Find(match.ChallengeId));
+    }
+
+    [Fact]
+    public void Club_cannot_be_challenged_again_before_it_has_answered()
+    {
+        SetGlintcoins(Manager, 5);
+        var rival = SimilarClub;
+        Assert.Equal(ResponseStatus.Success, Challenge(rival).Status);
+
+        Assert.Equal(ResponseStatus.Error, Challenge(rival).Status);
+
+        Assert.Single(World.SentChallengesOf(OwnClub.Id));
     }
 
     [Fact]
     public void Computer_managers_accept_stakes_only_at_fair_odds()
     {
+        // clubs of three neighbouring divisions, so that there are easy and difficult opponents for each
         var clubs = new[] { 2, 3, 4 }
             .SelectMany(division => World.Pyramid.LeaguesOf(division)[0].Table)
             .Select(standing => World.Clubs[standing.ClubId])
             .ToList();
 
-        var acceptedChances =
+        var acceptedMatches =
             from challenger in clubs
             from challenged in clubs
             where challenger != challenged && WhyNotAccept(challenged, challenger, stake: 2) == ""
-            select Strength.Of(challenger, World).ChanceAgainst(Strength.Of(challenged, World));
+            select (challenger, challenged);
 
-        Assert.InRange(acceptedChances.Max(), 50, 75);
+        int bestChanceOfChallenger = acceptedMatches.Max(match =>
+            Strength.Of(match.challenger, World).ChanceAgainst(Strength.Of(match.challenged, World))
+        );
+        Assert.InRange(bestChanceOfChallenger, 50, 75);
     }
 
     [Fact]
     public void Challenge_page_shows_a_low_chance_of_beating_the_strongest_club()
     {
-        var strongest = World
+        var strongestRival = World
             .Clubs.Where(club => club != OwnClub && World.Challenges.WhyNotChallenge(OwnClub, club) == "")
             .MaxBy(club => Strength.Of(club, World).Total)!;
-        var options = Game.Send(ApiHelper.GetExhibitionOptions(strongest.Id));
-        Assert.InRange(options.ChanceOfWinning, 5, 40);
+
+        int percent = Game.Send(ApiHelper.GetExhibitionOptions(strongestRival.Id)).ChanceOfWinning;
+
+        Assert.InRange(percent, 5, 40);
     }
 
     /// <summary>Signs up a second manager, who can be challenged.</summary>
@@ -203,126 +261,190 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void Challenged_manager_is_shown_the_message_and_the_stake()
     {
+        const string Message = "Ready?";
+        const int Stake = 1;
         SetGlintcoins(Ann, 5);
-        // without a bounty, a club in debt can play too
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = -1);
         var (bobsGame, bob, bobsClub) = SignUpBob();
 
-        var response = Challenge(bobsClub, stake: 1, message: "Ready?");
+        Challenge(bobsClub, Stake, message: Message);
 
-        Assert.Equal(ResponseStatus.Success, response.Status);
         var request = Assert.Single(bobsGame.Send(ApiHelper.GetPendingRequests()).Challenges);
         Assert.Equal("Challenge", request.MatchType);
-        Assert.Equal("Ready?", request.Message);
-        Assert.Equal(1, request.Stake);
+        Assert.Equal(Message, request.Message);
+        Assert.Equal(Stake, request.Stake);
         Assert.True(request.StartsImmediately);
         Assert.Contains(World.Notices.NoticesOf(bob), notice => notice.Page == PageNames.PendingRequests);
     }
 
+    /// <summary>A challenge costs Glintcoins, but no money.</summary>
     [Fact]
-    public void Challenge_is_answered_only_once_and_costs_nothing_until_then()
+    public void Club_in_debt_can_send_a_challenge()
     {
-        const int AnnsGlintcoins = 5;
-        const int BobsGlintcoins = 3;
-        const int Stake = 1;
-        SetGlintcoins(Ann, AnnsGlintcoins);
+        SetGlintcoins(Manager, 5);
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = -1);
+
+        Assert.Equal(ResponseStatus.Success, Challenge(SimilarClub, stake: 1).Status);
+    }
+
+    [Fact]
+    public void Only_the_challenged_manager_can_accept_and_needs_enough_Glintcoins_for_the_stake()
+    {
+        SetGlintcoins(Ann, 5);
         var (bobsGame, bob, bobsClub) = SignUpBob();
+        Challenge(bobsClub, stake: 1);
+        int request = World.ReceivedChallengesOf(bobsClub.Id).Single().Id;
+
+        SetGlintcoins(bob, 0);
+        Assert.Equal(ResponseStatus.TooFewGlintcoins, bobsGame.Send(ApiHelper.AcceptChallenge(request)).Status);
+        // Ann can't accept her own challenge
+        Game.ExpectRefusal(ApiHelper.AcceptChallenge(request));
+
+        SetGlintcoins(bob, 1);
+        bobsGame.ExpectSuccess(ApiHelper.AcceptChallenge(request));
+    }
+
+    /// <summary>The challenged manager may press a button twice while the challenger withdraws the challenge.</summary>
+    [Fact]
+    public void Only_the_first_of_several_simultaneous_answers_to_a_challenge_counts()
+    {
+        const int GlintcoinsBefore = 5;
+        const int Stake = 1;
+        var (bobsGame, bob, bobsClub) = SignUpBob();
+        SetGlintcoins(Ann, GlintcoinsBefore);
+        SetGlintcoins(bob, GlintcoinsBefore);
         Challenge(bobsClub, Stake);
         int request = World.ReceivedChallengesOf(bobsClub.Id).Single().Id;
 
-        // the challenged manager can't accept without any Glintcoins, and the challenger can't accept at all
-        SetGlintcoins(bob, 0);
-        Assert.Equal(ResponseStatus.TooFewGlintcoins, bobsGame.Send(ApiHelper.AcceptChallenge(request)).Status);
-        Game.ExpectRefusal(ApiHelper.AcceptChallenge(request));
-        SetGlintcoins(bob, BobsGlintcoins);
-
-        // several answers arrive at the same time
-        var responses = new Func<MatchCreationResponse>[]
-        {
+        Func<MatchCreationResponse>[] answers =
+        [
             () => bobsGame.Send(ApiHelper.AcceptChallenge(request)),
             () => bobsGame.Send(ApiHelper.AcceptChallenge(request)),
             () => Game.Send(ApiHelper.WithdrawChallenge(request)),
-        }
-            .AsParallel()
-            .WithDegreeOfParallelism(3)
-            .Select(answer => answer())
-            .ToList();
+        ];
+        var responses = answers.AsParallel().WithDegreeOfParallelism(answers.Length).Select(send => send()).ToList();
 
         var first = Assert.Single(responses, response => response.Status == ResponseStatus.Success);
-        bool isAccepted = first.MatchId != -1;
-        int paid = isAccepted ? Stake : 0;
-        Assert.Equal(AnnsGlintcoins - paid, Ann.Glintcoins);
-        Assert.Equal(BobsGlintcoins - paid, bob.Glintcoins);
-        Assert.Equal(isAccepted ? 1 : 0, MatchesAgainst(bobsClub, Exhibitions.Kind).Count);
+        bool wasAccepted = first.MatchId != -1;
+        int glintcoinsAfter = wasAccepted ? GlintcoinsBefore - Stake : GlintcoinsBefore;
+        Assert.Equal(glintcoinsAfter, Ann.Glintcoins);
+        Assert.Equal(glintcoinsAfter, bob.Glintcoins);
+        Assert.Equal(wasAccepted ? 1 : 0, MatchesAgainst(bobsClub, Exhibitions.Kind).Count);
         Assert.Empty(bobsGame.Send(ApiHelper.GetPendingRequests()).Challenges);
         Assert.DoesNotContain(World.Notices.NoticesOf(bob), notice => notice.Page == PageNames.PendingRequests);
     }
 
+    [Fact]
+    public void Notice_of_a_challenge_is_urgent_until_the_manager_opens_the_inbox()
+    {
+        SetGlintcoins(Ann, 5);
+        var (bobsGame, _, bobsClub) = SignUpBob();
+
+        Challenge(bobsClub);
+
+        var urgentNotice = bobsGame.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentNotification;
+        Assert.Equal(PageNames.PendingRequests, urgentNotice.PageName);
+
+        var inbox = bobsGame.Send(ApiHelper.GetPendingRequests());
+        Assert.Equal("", inbox.CurrentUserData!.UrgentNotification.PageName);
+    }
+
+    [Fact]
+    public void Only_the_challenger_pays_the_fee_for_a_challenge()
+    {
+        SetGlintcoins(Ann, 5);
+        var (bobsGame, _, bobsClub) = SignUpBob();
+
+        Challenge(bobsClub);
+
+        Assert.Equal(1, Game.Send(ApiHelper.GetPendingRequests()).SentChallenges.Single().Fee);
+        Assert.Equal(0, bobsGame.Send(ApiHelper.GetPendingRequests()).Challenges.Single().Fee);
+    }
+
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void Notice_of_a_challenge_disappears_after_a_withdrawal_or_a_block(bool isBlocked)
+    public void Challenge_disappears_when_it_is_withdrawn_or_its_sender_is_blocked(bool isBlocked)
     {
         SetGlintcoins(Ann, 5);
         var (bobsGame, bob, bobsClub) = SignUpBob();
         Challenge(bobsClub);
-        var news = bobsGame.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!;
-        Assert.Equal(1, news.PendingRequestCount);
-        Assert.Equal(PageNames.PendingRequests, news.UrgentNotification.PageName);
-
-        // a manager who has seen the request in the inbox gets no further notice about it
-        var inbox = bobsGame.Send(ApiHelper.GetPendingRequests());
-        Assert.Equal("", inbox.CurrentUserData!.UrgentNotification.PageName);
-        // only the challenger pays the fee
-        Assert.Equal(0, inbox.Challenges[0].Fee);
-        Assert.Equal(1, Game.Send(ApiHelper.GetPendingRequests()).SentChallenges[0].Fee);
+        Assert.Equal(1, CountBobsRequests());
 
         if (isBlocked)
             bobsGame.Send(ApiHelper.BlockTeam(Ann.ClubId));
         else
             Game.Send(ApiHelper.WithdrawChallenge(World.SentChallengesOf(Ann.ClubId)[0].Id));
 
-        Assert.Equal(0, bobsGame.Send(ApiHelper.GetPendingRequests()).CurrentUserData!.PendingRequestCount);
+        Assert.Equal(0, CountBobsRequests());
         Assert.DoesNotContain(World.Notices.NoticesOf(bob), notice => notice.Page == PageNames.PendingRequests);
         Assert.Empty(Game.Send(ApiHelper.GetPendingRequests()).SentChallenges);
         Assert.Equal(!isBlocked, Game.Send(ApiHelper.GetTeamPage(bobsClub.Id)).CanUserChallenge);
+
+        int CountBobsRequests() => bobsGame.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.PendingRequestCount;
     }
 
     [Fact]
     public void Time_of_an_open_challenge_is_not_offered_for_another_one()
     {
         SetGlintcoins(Manager, 5);
-        var lowClubs = World.Clubs.Where(club => World.Leagues.Find(club.LeagueId)?.Division == Pyramid.Divisions);
-        var rival = lowClubs.First();
-        var other = lowClubs.Last();
+        // new managers can only challenge clubs of the lowest divisions
+        var possibleRivals = World.Clubs.Where(club =>
+            World.Leagues.Find(club.LeagueId)?.Division == Pyramid.Divisions
+        );
+        var firstRival = possibleRivals.First();
+        var secondRival = possibleRivals.Last();
+        string time = GetFirstTime(firstRival);
+        Assert.Equal(time, GetFirstTime(secondRival));
 
-        string time = GetFirstTime(rival);
-        Assert.Equal(ResponseStatus.Success, Challenge(rival, time: time).Status);
+        Assert.Equal(ResponseStatus.Success, Challenge(firstRival, time: time).Status);
 
-        Assert.NotEqual(time, GetFirstTime(other));
-        var second = Challenge(other, time: time);
-        Assert.Equal("One of you is no longer free at that time. Choose another!", second.Message);
+        Assert.NotEqual(time, GetFirstTime(secondRival));
+        // a page that was opened before still offers the time
+        var refused = Challenge(secondRival, time: time);
+        Assert.Equal("One of you is no longer free at that time. Choose another!", refused.Message);
 
         string GetFirstTime(Club club) => Game.Send(ApiHelper.GetExhibitionOptions(club.Id)).TimeSlots[0].Value;
     }
 
+    /// <summary>Division 1 is the highest of seven.</summary>
     [Theory]
     [InlineData(7, true), InlineData(5, false)]
-    public void New_managers_can_only_challenge_high_divisions_if_they_have_friends_there(int division, bool isAllowed)
+    public void New_managers_can_only_challenge_clubs_of_the_lowest_divisions(int division, bool isAllowed)
     {
         SetGlintcoins(Manager, 10);
-        var rival = World
+        var rival = FindClubOf(division);
+
+        bool canPlay = Game.Send(ApiHelper.GetTeamPage(rival.Id)).CanPlayPaidMatches;
+        var challenge = Challenge(rival);
+        var blitz = PlayBlitzMatch(rival);
+
+        Assert.Equal(isAllowed, canPlay);
+        Assert.Equal(isAllowed, challenge.Status == ResponseStatus.Success);
+        Assert.Equal(isAllowed, blitz.Status == ResponseStatus.Success);
+    }
+
+    [Fact]
+    public void New_managers_can_challenge_their_friends_in_high_divisions()
+    {
+        var rival = FindClubOf(division: 5);
+        Assert.False(CanPlay());
+
+        ChangeWorld(() => World.Friendships.MakeFriends(Manager, World.Managers[rival.ManagerId], "the moon"));
+
+        Assert.True(CanPlay());
+
+        bool CanPlay() => Game.Send(ApiHelper.GetTeamPage(rival.Id)).CanPlayPaidMatches;
+    }
+
+    /// <summary>Returns a club whose manager isn't in the pool for quick matches, in which everybody can play.</summary>
+    Club FindClubOf(int division) =>
+        World
             .Pyramid.LeaguesOf(division)[0]
             .Table.Select(standing => World.Clubs[standing.ClubId])
             .First(club => !World.PlayNowPool.Has(World.Managers[club.ManagerId]));
 
-        Assert.Equal(isAllowed, Game.Send(ApiHelper.GetTeamPage(rival.Id)).CanPlayPaidMatches);
-        Assert.Equal(isAllowed, Challenge(rival).Status == ResponseStatus.Success);
-        var blitz = Game.Send(ApiHelper.PlayBlitzMatches(rival.Id, 0, 0, 0, 0, matchCount: 1));
-        Assert.Equal(isAllowed, blitz.Status == ResponseStatus.Success);
-
-        ChangeWorld(() => World.Friendships.MakeFriends(Manager, World.Managers[rival.ManagerId], "the moon"));
-        Assert.True(Game.Send(ApiHelper.GetTeamPage(rival.Id)).CanPlayPaidMatches);
-    }
+    /// <summary>Plays a match whose result is known at once.</summary>
+    ApiResponse PlayBlitzMatch(Club rival) =>
+        Game.Send(ApiHelper.PlayBlitzMatches(rival.Id, 0, 0, 0, 0, matchCount: 1));
 
     [Fact]
     public void Abusive_words_in_messages_to_opponents_are_refused()
@@ -335,46 +457,60 @@ public sealed partial class ChallengeTests : ManagerTests
         Game.ExpectRefusal(ApiHelper.UpdatePlayNowMessage(Abuse), AbusiveWords.Warning);
     }
 
+    /// <summary>The manager borrows a player from a club. He is weak, because new managers can't borrow good ones.</summary>
+    Cricketer BorrowWeakPlayer(Club lender)
+    {
+        var player = World.Cricketers[lender.PlayerIds[0]];
+        ChangeWorld(() =>
+        {
+            World.Cricketers.Edit(player).ScaleSkills(.1f);
+            World.Loans.Lend(player, World.Clubs[Ann.ClubId], World.Now + Loans.UsualDuration);
+        });
+        return player;
+    }
+
+    ApiRequest<TeamPage> CreateFriendlyRequest(Club rival, bool withBorrowedPlayers = true) =>
+        ApiHelper.SubmitFriendlyMatchChallenge(
+            rival.Id,
+            ChallengeTimeSlot.AtOnce,
+            "Ready?",
+            hostTeamId: Ann.ClubId,
+            bounty: 0,
+            withBorrowedPlayers
+        );
+
     [Theory]
     [InlineData(true), InlineData(false)]
     public void Request_for_a_friendly_decides_whether_borrowed_players_may_play(bool withBorrowedPlayers)
     {
-        var lender = SimilarClub;
-        var ownClub = OwnClub;
+        var borrowedPlayer = BorrowWeakPlayer(SimilarClub);
         var (bobsGame, _, bobsClub) = SignUpBob();
-        var borrowed = World.Cricketers[lender.PlayerIds[0]];
-        ChangeWorld(() =>
-        {
-            World.Cricketers.Edit(borrowed).ScaleSkills(.1f);
-            World.Loans.Lend(borrowed, ownClub, World.Now + Loans.UsualDuration);
-        });
 
-        Game.ExpectSuccess(
-            ApiHelper.SubmitFriendlyMatchChallenge(
-                bobsClub.Id,
-                ChallengeTimeSlot.AtOnce,
-                "Ready?",
-                hostTeamId: ownClub.Id,
-                bounty: 0,
-                withBorrowedPlayers
-            )
-        );
-
+        Game.ExpectSuccess(CreateFriendlyRequest(bobsClub, withBorrowedPlayers));
         var request = Assert.Single(bobsGame.Send(ApiHelper.GetPendingRequests()).Challenges);
-        Assert.Equal(withBorrowedPlayers, request.CanUseBorrowedPlayers);
-        // while this request is open, the other manager can't send one back
-        Assert.Contains("in your inbox", bobsGame.Send(ApiHelper.GetFriendlyOptions(ownClub.Id)).WhyNoRequest);
-
         int match = bobsGame.Send(ApiHelper.AcceptChallenge(request.Id)).MatchId;
 
+        Assert.Equal(withBorrowedPlayers, request.CanUseBorrowedPlayers);
         var availablePlayers = Game.Send(ApiHelper.GetLineup(match)).Players;
-        Assert.Equal(withBorrowedPlayers, availablePlayers.Exists(player => player.Id == borrowed.Id));
-        // two clubs can only arrange one friendly at a time
-        Assert.Contains("already planned", Game.Send(ApiHelper.GetFriendlyOptions(bobsClub.Id)).GetErrorMessage());
+        Assert.Equal(withBorrowedPlayers, availablePlayers.Exists(player => player.Id == borrowedPlayer.Id));
     }
 
     [Fact]
-    public void Notice_of_an_accepted_challenge_disappears_once_the_match_is_over()
+    public void Two_clubs_can_only_arrange_one_friendly_at_a_time()
+    {
+        var (bobsGame, _, bobsClub) = SignUpBob();
+
+        Game.ExpectSuccess(CreateFriendlyRequest(bobsClub));
+        var optionsOfBob = bobsGame.Send(ApiHelper.GetFriendlyOptions(Ann.ClubId));
+        Assert.Contains("in your inbox", optionsOfBob.WhyNoRequest);
+
+        bobsGame.Send(ApiHelper.AcceptChallenge(World.ReceivedChallengesOf(bobsClub.Id).Single().Id));
+        var optionsOfAnn = Game.Send(ApiHelper.GetFriendlyOptions(bobsClub.Id));
+        Assert.Contains("already planned", optionsOfAnn.GetErrorMessage());
+    }
+
+    [Fact]
+    public void Notice_of_an_accepted_challenge_is_replaced_by_the_result_of_the_match()
     {
         var ann = Manager;
         SetGlintcoins(ann, 5);
@@ -382,25 +518,32 @@ public sealed partial class ChallengeTests : ManagerTests
         Challenge(bobsClub);
 
         bobsGame.Send(ApiHelper.AcceptChallenge(World.ReceivedChallengesOf(bobsClub.Id)[0].Id));
-        Assert.Contains(GetUrgentNews(), news => news.Contains("will play us"));
+        Assert.Contains(GetUrgentNews(), IsAnnouncement);
+        Assert.DoesNotContain(GetUrgentNews(), IsResult);
 
-        TestServer.Advance(TimeSpan.FromMinutes(10));
-        Assert.DoesNotContain(GetUrgentNews(), news => news.Contains("will play us"));
-        // both managers get an urgent notice about the result
-        Assert.Contains(GetUrgentNews(), news => news.EndsWith("· Challenge"));
+        TestServer.Advance(timeToAnswer + timeToPlay);
+        Assert.DoesNotContain(GetUrgentNews(), IsAnnouncement);
+        Assert.Contains(GetUrgentNews(), IsResult);
 
         IEnumerable<string> GetUrgentNews() =>
             World
                 .Notices.NoticesOf(ann)
                 .Where(notice => notice.UrgentUntil > World.Now)
                 .Select(notice => notice.Message);
+
+        static bool IsAnnouncement(string message) => message.Contains("will play us");
+        static bool IsResult(string message) => message.EndsWith("· Challenge");
     }
 
+    /// <summary>New clubs play their qualifiers first, which leaves time for friendlies.</summary>
     [Fact]
-    public void New_clubs_can_play_each_other_during_their_qualifiers()
+    public void New_clubs_can_play_each_other_within_ten_minutes_during_their_qualifiers()
     {
-        int rival = Game.JoinLeague().League.Table.Find(club => club.TeamId != OwnClub.Id)!.TeamId;
+        var qualifiers = Game.JoinLeague().League.Table;
+        int rival = qualifiers.Find(club => club.TeamId != OwnClub.Id)!.TeamId;
+
         var firstTime = Game.Send(ApiHelper.GetFriendlyOptions(rival)).TimeSlots[0];
+
         long secondsToMatch = firstTime.Timestamp - World.Clock.Unix;
         Assert.InRange(secondsToMatch, 0, 10 * 60);
     }
@@ -409,28 +552,27 @@ public sealed partial class ChallengeTests : ManagerTests
     public void Fees_are_refunded_if_a_match_cannot_be_played()
     {
         const int ChallengeFee = 1;
+        const int Fees = ClubRules.InstantFee + ChallengeFee;
         var rival = SimilarClub;
-        SetGlintcoins(Manager, ClubRules.InstantFee);
+        SetGlintcoins(Manager, Fees);
         Game.Send(ApiHelper.SubmitInstantChallenge(rival.Id, Pitches.Sporting, "", new()));
-        Assert.Equal(0, Manager.Glintcoins);
-        SetGlintcoins(Manager, ChallengeFee);
         Challenge(rival);
         ChangeWorld(() => World.Challenges.Accept(rival, World.ReceivedChallengesOf(rival.Id).Single().Id));
         Assert.Equal(0, Manager.Glintcoins);
 
+        // the rival has no players any more, so neither match can begin
         ChangeWorld(() => World.Clubs.Edit(rival).PlayerIds.Clear());
         TestServer.Advance(timeToPlay);
 
-        int refunded = ClubRules.InstantFee + ChallengeFee;
-        Assert.Equal(refunded, Manager.Glintcoins);
-        var blitz = Game.Send(ApiHelper.PlayBlitzMatches(rival.Id, 0, 0, 0, 0, matchCount: 1));
-        Assert.NotEqual(ResponseStatus.Success, blitz.Status);
-        Assert.Equal(refunded, Manager.Glintcoins);
+        Assert.Equal(Fees, Manager.Glintcoins);
+        Assert.NotEqual(ResponseStatus.Success, PlayBlitzMatch(rival).Status);
+        Assert.Equal(Fees, Manager.Glintcoins);
     }
 
     /// <summary>Waits for the club's first league match, and makes the club lose it.</summary>
-    (ClubMatch Match, Club Winner) LoseMatch()
+    (ClubMatch Match, Club Winner) LoseLeagueMatch()
     {
+        // revenge costs a Glintcoin
         SetGlintcoins(Manager, 1);
         TestServer.Advance(TimeSpan.FromMinutes(20));
         var match = World.MatchesOf(OwnClub.Id).First(match => match.Status == MatchStatus.Ended);
@@ -439,6 +581,7 @@ public sealed partial class ChallengeTests : ManagerTests
         return (match, winner);
     }
 
+    /// <summary>Asks for another match on a green pitch, as soon as possible.</summary>
     TeamPage RequestRevenge(ClubMatch lost, Club rival) =>
         Game.Send(
             ApiHelper.SubmitRevengeMatchChallenge(lost.Id, rival.Id, ChallengeTimeSlot.AtOnce, Pitches.Green, "", new())
@@ -449,7 +592,7 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void Only_the_losing_club_can_ask_for_a_revenge_match()
     {
-        var (match, winner) = LoseMatch();
+        var (match, winner) = LoseLeagueMatch();
         Assert.True(OffersRevenge(match));
 
         ChangeWorld(() => World.Matches.Edit(match).WinnerId = OwnClub.Id);
@@ -459,30 +602,37 @@ public sealed partial class ChallengeTests : ManagerTests
     }
 
     [Fact]
-    public void Revenge_match_is_requested_from_the_winner_on_the_chosen_pitch()
+    public void Page_for_a_revenge_match_names_the_winner_and_the_price()
     {
-        const int Fee = 1;
-        var (match, winner) = LoseMatch();
+        var (match, winner) = LoseLeagueMatch();
+
         var options = Game.Send(ApiHelper.GetRevengeOptions(match.Id));
+
         Assert.Equal(winner.Id, options.RivalTeamId);
         Assert.Equal(winner.Name, options.RivalTeamName);
-        Assert.Equal(Fee, options.DefaultGlintcoinCost);
+        Assert.Equal(1, options.DefaultGlintcoinCost);
+    }
 
-        // the request always goes to the club that won the match, even if the game sends the ID of another club
-        var response = RequestRevenge(match, SimilarClub);
+    [Fact]
+    public void Revenge_match_is_always_requested_from_the_winner()
+    {
+        var (match, winner) = LoseLeagueMatch();
+        var uninvolvedClub = World.Clubs.First(club => !match.Has(club.Id));
+
+        var response = RequestRevenge(match, uninvolvedClub);
 
         Assert.Equal(winner.Id, response.ChallengedTeam.Id);
         var request = Assert.Single(World.SentChallengesOf(OwnClub.Id));
         Assert.Equal(Revenges.Kind, request.Kind);
         Assert.Equal(winner.Id, request.ChallengedId);
         Assert.Equal(Pitches.Green, request.Matches[0].PitchId);
-        Assert.Equal(Fee, request.Fee);
+        Assert.Equal(1, request.Fee);
     }
 
     [Fact]
     public void Revenge_match_is_refused_while_a_friendly_with_the_same_club_is_requested()
     {
-        var (match, winner) = LoseMatch();
+        var (match, winner) = LoseLeagueMatch();
         var friendly = new ClubChallenge
         {
             Kind = Friendlies.Kind,
@@ -490,9 +640,9 @@ public sealed partial class ChallengeTests : ManagerTests
             ChallengedId = OwnClub.Id,
             Matches = [new() { HostId = winner.Id }],
         };
-        ChangeWorld(() => World.Challenges.SendRequest(friendly));
 
-        // the button is still shown
+        ChangeWorld(() => World.Challenges.SendRequest(friendly));
+        // the summary still has a button for a revenge match
         Assert.True(OffersRevenge(match));
         Assert.Contains("already have an open request", RequestRevenge(match, winner).Message);
 
@@ -503,23 +653,36 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void Another_revenge_match_can_be_requested_once_the_first_is_over()
     {
-        var (match, winner) = LoseMatch();
+        var (match, winner) = LoseLeagueMatch();
+        Assert.True(OffersRevenge(match));
+
         RequestRevenge(match, winner);
         Assert.False(OffersRevenge(match));
 
         ChangeWorld(() => World.Challenges.Accept(winner, World.SentChallengesOf(OwnClub.Id).Single().Id));
-        var summary = Game.Send(ApiHelper.GetMatchSummary(match.Id));
-        Assert.False(summary.CanPlayRevengeMatch);
-        // there is still time to win the kit in a revenge match
-        Assert.InRange(summary.RevengeTimeLeft, 1, 1800);
+        Assert.False(OffersRevenge(match));
 
         var revenge = World.MatchesOf(OwnClub.Id).Single(next => next.Kind == Revenges.Kind);
         ChangeWorld(() => World.Matches.Edit(revenge).Status = MatchStatus.Ended);
         Assert.True(OffersRevenge(match));
     }
 
+    /// <summary>A revenge match that is won within half an hour earns the kit of the lost match.</summary>
     [Fact]
-    public void Winning_the_revenge_match_earns_the_kit_of_a_lost_league_match_once()
+    public void Summary_shows_the_time_left_to_win_the_kit_in_a_revenge_match()
+    {
+        var (match, winner) = LoseLeagueMatch();
+        RequestRevenge(match, winner);
+        ChangeWorld(() => World.Challenges.Accept(winner, World.SentChallengesOf(OwnClub.Id).Single().Id));
+
+        var summary = Game.Send(ApiHelper.GetMatchSummary(match.Id));
+
+        Assert.InRange(summary.RevengeTimeLeft, 1, 30 * 60);
+    }
+
+    /// <summary>The winner of a league match gets a kit. Whoever lost it can still earn one in a revenge match.</summary>
+    [Fact]
+    public void First_win_in_a_revenge_match_earns_the_kit_of_the_lost_league_match()
     {
         SetGlintcoins(Manager, 3);
         var rival = SimilarClub;
@@ -531,14 +694,18 @@ public sealed partial class ChallengeTests : ManagerTests
                 StartsAt = World.Now,
             }
         );
-        End(leagueMatch, winner: rival);
-        Assert.False(World.VictoryKits.IsAvailable(Manager, leagueMatch));
+        EndMatch(leagueMatch, winner: rival);
+        Assert.False(EarnsKit(leagueMatch));
 
-        Assert.False(EarnsKit(PlayRevenge(winner: rival)));
-        Assert.True(EarnsKit(PlayRevenge(winner: OwnClub)));
-        Assert.False(EarnsKit(PlayRevenge(winner: OwnClub)));
+        var lostRevenge = PlayRevenge(winner: rival);
+        var wonRevenge = PlayRevenge(winner: OwnClub);
+        var nextRevenge = PlayRevenge(winner: OwnClub);
 
-        bool EarnsKit(ClubMatch revenge) => World.VictoryKits.IsAvailable(Manager, revenge);
+        Assert.False(EarnsKit(lostRevenge));
+        Assert.True(EarnsKit(wonRevenge));
+        Assert.False(EarnsKit(nextRevenge));
+
+        bool EarnsKit(ClubMatch match) => World.VictoryKits.IsAvailable(Manager, match);
 
         ClubMatch PlayRevenge(Club winner)
         {
@@ -546,11 +713,11 @@ public sealed partial class ChallengeTests : ManagerTests
             Assert.Equal(ResponseStatus.Success, RequestRevenge(leagueMatch, rival).Status);
             var revenge = World.Challenges.Accept(rival, World.SentChallengesOf(OwnClub.Id).Single().Id);
             World.ClubChallenges.Remove(World.ClubChallenges[revenge.ChallengeId]);
-            End(revenge, winner);
+            EndMatch(revenge, winner);
             return revenge;
         }
 
-        void End(ClubMatch match, Club winner)
+        void EndMatch(ClubMatch match, Club winner)
         {
             World.Matches.Edit(match).Status = MatchStatus.Ended;
             match.WinnerId = winner.Id;
@@ -561,10 +728,11 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void Computer_managers_challenge_managers_who_are_online()
     {
-        // advances until a challenge arrives, because there are days without any
+        // there are days without a challenge
         List<Challenge> requests = [];
         for (int i = 0; i < 180 && requests.Count == 0; i++)
         {
+            // a manager who sends no requests counts as away after a while
             Game.GetDashboard();
             TestServer.Advance(TimeSpan.FromMinutes(5));
             requests = Game.Send(ApiHelper.GetPendingRequests()).Challenges;

@@ -164,7 +164,7 @@ public sealed class ChatTests : ManagerTests
         InlineData("Good luck!", nameof(Topic.Luck))
     ]
     public void Question_in_a_message_takes_precedence_over_a_greeting(string text, string topic) =>
-        Assert.Equal(topic, $"{Topics.Of(text)}");
+        Assert.Equal(topic, $"{Topics.Recognise(text)}");
 
     [Theory]
     [
@@ -173,7 +173,7 @@ public sealed class ChatTests : ManagerTests
         InlineData("Is that your best bowler?", nameof(Topic.Question))
     ]
     public void Chat_message_during_a_match_is_not_taken_for_a_challenge(string text, string topic) =>
-        Assert.Equal(topic, $"{Topics.Of(text, duringMatch: true)}");
+        Assert.Equal(topic, $"{Topics.Recognise(text, duringMatch: true)}");
 
     [Fact]
     public void Computer_manager_answers_several_private_messages_with_a_single_reply()

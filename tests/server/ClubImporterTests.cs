@@ -38,12 +38,16 @@ public sealed class ClubImporterTests : IDisposable
 
     static GameClient CreateOtherClient(TestServer server) => new() { ServerUrl = server.Game.ServerUrl };
 
-    [Theory, InlineData("big_boss", "big_boss_2"), InlineData("Abcdefghij Klmnopqrs", "Abcdefghij Klmnopq 2")]
-    public void Manager_with_a_taken_name_gets_a_free_and_valid_one(string taken, string free)
+    /// <summary>A number is added to the name, which can have at most 20 characters.</summary>
+    [Theory]
+    [InlineData("big_boss", "big_boss_2")]
+    [InlineData("Abcdefghij Klmnopqrs", "Abcdefghij Klmnopq 2")]
+    public void Manager_with_a_taken_name_gets_a_free_and_valid_one(string takenName, string freeName)
     {
-        CreateOtherClient(old).SignUp(GameClient.CreateClubData(taken, "York Rams", 2));
-        Assert.Equal(free, old.World.Names.UniqueForManager(taken));
-        Assert.Equal("", NameRules.CheckManager(free));
+        CreateOtherClient(old).SignUp(GameClient.CreateClubData(takenName, "York Rams", 2));
+
+        Assert.Equal(freeName, old.World.Names.UniqueForManager(takenName));
+        Assert.Equal("", NameRules.CheckManager(freeName));
     }
 
     [Fact]
@@ -59,7 +63,15 @@ public sealed class ClubImporterTests : IDisposable
         Assert.Contains(target.World.Notices.NoticesOf(movedManager), notice =>
             notice.Message.StartsWith("Your name, or your club's")
         );
-        // other managers see at once that the manager is there
+    }
+
+    [Fact]
+    public void Moved_manager_is_online_at_once()
+    {
+        using var target = new TestServer();
+
+        var (movedManager, _) = Move(Export(), target);
+
         Assert.True(movedManager.IsOnline(target.World.Clock.Unix));
     }
 
@@ -70,6 +82,7 @@ public sealed class ClubImporterTests : IDisposable
         using var target = new TestServer();
         int seatsBefore = club.Seats;
         old.World.Clubs.Edit(club);
+        // the seats are still under construction
         old.World.Stadiums.AddSeats(club, NewSeats);
         club.StadiumName = "The Den";
         club.Money = 7_654_321;
@@ -85,16 +98,12 @@ public sealed class ClubImporterTests : IDisposable
         Assert.True(target.World.Qualifiers.HasApplied(movedClub) || movedClub.LeagueId != 0);
     }
 
-    [Fact]
-    public void Moved_manager_keeps_all_progress_and_the_password()
+    /// <summary>Gives the manager something in every feature that stores data about managers.</summary>
+    void MakeProgress()
     {
-        const int CardLevel = 3;
-        const string Password = "correct horse";
-        using var target = new TestServer();
         old.World.Managers.Edit(manager);
         old.World.Shop.BuyForPracticeMoney(manager, PracticePackages.Glintcoins[^1].ProductId);
         old.World.Shop.BuyForPracticeMoney(manager, PracticePackages.Memberships[0].ProductId);
-        old.World.CoachCards.Draw(manager, CardLevel);
         old.World.PowerUps.Give(manager);
         old.World.DailyKits.Open(manager);
         old.World.Actions.Record(manager, Actions.FiveOverWin);
@@ -109,34 +118,63 @@ public sealed class ClubImporterTests : IDisposable
         manager.Academy.FreeWeeks = 1;
         manager.Trade.HasBought = true;
         manager.Reputation = 612;
-        manager.Email = Email;
-        manager.PasswordHash = Passwords.Hash(Password);
+    }
 
-        var (movedManager, _) = Move(Export(), target);
-
-        Assert.Equal(ProgressOf(manager), ProgressOf(movedManager));
-        Assert.Equal(CardLevel, Assert.Single(target.World.CoachCards.CardsOf(movedManager)).Level);
-        target.Game.ExpectSuccess(ApiHelper.LogIn(new(), Email, Password));
-
-        // the manager's data as text, so that lists are compared too. IDs and names are left out, because they differ
-        // between the servers
-        static string ProgressOf(Manager manager)
-        {
-            var copy = Json.CreateFromJson<Manager>(manager.EncodeToJson());
-            copy.Id = 0;
-            copy.ClubId = 0;
-            copy.Name = "";
-            copy.JoinedAt = 0;
-            copy.FoundersMark = "";
-            copy.PasswordHash = "";
-            copy.Sessions = [];
-            copy.FiveOvers.PlayerIds = [];
-            return copy.EncodeToJson();
-        }
+    /// <summary>
+    /// The manager's data as text, so that lists are compared too. What differs between the servers is left out.
+    /// </summary>
+    static string DescribeProgress(Manager manager)
+    {
+        var copy = Json.CreateFromJson<Manager>(manager.EncodeToJson());
+        copy.Id = 0;
+        copy.ClubId = 0;
+        copy.Name = "";
+        copy.JoinedAt = 0;
+        copy.FoundersMark = "";
+        copy.PasswordHash = "";
+        copy.Sessions = [];
+        copy.FiveOvers.PlayerIds = [];
+        return copy.EncodeToJson();
     }
 
     [Fact]
-    public void Moved_players_keep_their_values_and_their_places_in_the_lineups()
+    public void Moved_manager_keeps_all_progress()
+    {
+        using var target = new TestServer();
+        MakeProgress();
+
+        var (movedManager, _) = Move(Export(), target);
+
+        Assert.Equal(DescribeProgress(manager), DescribeProgress(movedManager));
+    }
+
+    [Fact]
+    public void Moved_manager_keeps_the_coach_cards()
+    {
+        const int CardLevel = 3;
+        using var target = new TestServer();
+        old.World.CoachCards.Draw(manager, CardLevel);
+
+        var (movedManager, _) = Move(Export(), target);
+
+        Assert.Equal(CardLevel, Assert.Single(target.World.CoachCards.CardsOf(movedManager)).Level);
+    }
+
+    [Fact]
+    public void Moved_manager_can_log_in_with_the_old_password()
+    {
+        const string Password = "correct horse";
+        using var target = new TestServer();
+        old.World.Managers.Edit(manager).Email = Email;
+        manager.PasswordHash = Passwords.Hash(Password);
+
+        Move(Export(), target);
+
+        target.Game.ExpectSuccess(ApiHelper.LogIn(new(), Email, Password));
+    }
+
+    [Fact]
+    public void Moved_players_keep_their_skills_their_condition_and_their_traits()
     {
         using var target = new TestServer();
         var player = old.World.Cricketers.Edit(old.World.Cricketers[club.PlayerIds[1]]);
@@ -144,32 +182,39 @@ public sealed class ClubImporterTests : IDisposable
         player.Form = 5500;
         player.BattingSeam = 9123;
         player.Traits = [new() { Type = "miser", Level = 2 }];
-        old.World.Managers.Edit(manager).FiveOvers.PlayerIds =
-        [
-            .. club.PlayerIds.AsEnumerable().Reverse().Take(FiveOverSides.Size),
-        ];
+
+        var (_, movedClub) = Move(Export(), target);
+
+        var squad = old.World.PlayersOf(club);
+        var movedSquad = target.World.PlayersOf(movedClub);
+        Assert.Equal(squad.ConvertAll(ValuesOf), movedSquad.ConvertAll(ValuesOf));
+        var movedTrait = Assert.Single(movedSquad[1].Traits);
+        Assert.Equal(("miser", 2), (movedTrait.Type, movedTrait.Level));
+
+        static (string, int, int, int, int, int) ValuesOf(Cricketer player) =>
+            (player.Name, player.ShirtNumber, player.BattingSeam, player.BowlingMain, player.Form, player.Fitness);
+    }
+
+    /// <summary>Players get new IDs on the new server, so they are compared by their names.</summary>
+    [Fact]
+    public void Moved_players_keep_their_places_in_the_lineups()
+    {
+        using var target = new TestServer();
+        var sixForFiveOvers = club.PlayerIds.AsEnumerable().Reverse().Take(FiveOverSides.Size);
+        old.World.Managers.Edit(manager).FiveOvers.PlayerIds = [.. sixForFiveOvers];
         var lineup = AutoLineup.Choose(old.World.SquadOf(club), new(), temper: 0);
         lineup.CaptainId = lineup.BattingPositions[0].PlayerId;
         old.World.Lineups.Save(club, 0, Lineups.Usual, lineup, lineup);
 
         var (movedManager, movedClub) = Move(Export(), target);
 
-        var squad = old.World.PlayersOf(club);
-        var movedSquad = target.World.PlayersOf(movedClub);
-        Assert.Equal(squad.ConvertAll(ValuesOf), movedSquad.ConvertAll(ValuesOf));
-        var trait = movedSquad[1].Traits[0];
-        Assert.Equal("miser", trait.Type);
-        Assert.Equal(2, trait.Level);
-
-        // the players have new IDs, so they are compared by their names
-        var fiveOverSide = manager.FiveOvers.PlayerIds.ConvertAll(id => old.World.Cricketers[id].Name);
-        var movedSide = movedManager.FiveOvers.PlayerIds.ConvertAll(id => target.World.Cricketers[id].Name);
-        Assert.Equal(fiveOverSide, movedSide);
         var movedLineup = target.World.Lineups.Find(movedClub, Lineups.Usual)!.First;
-        Assert.Equal(old.World.Cricketers[lineup.CaptainId].Name, target.World.Cricketers[movedLineup.CaptainId].Name);
+        Assert.Equal(GetNames(old, lineup.BattingOrder), GetNames(target, movedLineup.BattingOrder));
+        Assert.Equal(GetNames(old, [lineup.CaptainId]), GetNames(target, [movedLineup.CaptainId]));
+        Assert.Equal(GetNames(old, manager.FiveOvers.PlayerIds), GetNames(target, movedManager.FiveOvers.PlayerIds));
 
-        static (string, int, int, int, int, int) ValuesOf(Cricketer player) =>
-            (player.Name, player.ShirtNumber, player.BattingSeam, player.BowlingMain, player.Form, player.Fitness);
+        static IEnumerable<string> GetNames(TestServer server, IEnumerable<int> players) =>
+            players.Select(id => server.World.Cricketers[id].Name);
     }
 
     /// <summary>
@@ -180,7 +225,8 @@ public sealed class ClubImporterTests : IDisposable
     {
         using var target = new TestServer();
         var lostResponse = Import(target, Export());
-        // the club earns money on the new server, and spends some on the old one
+
+        // the club earns money on the new server, while the manager buys a player on the old one
         var firstClub = target.World.Clubs[lostResponse.CurrentUserData.TeamId];
         target.World.Bank.Pay(firstClub, 5000, MoneyKind.League, "Round 1");
         target.World.Commit();
@@ -200,78 +246,104 @@ public sealed class ClubImporterTests : IDisposable
     {
         var exported = Export();
         var forged = Json.CreateFromJson<ClubExport>(exported.ExportedClubJson);
-        var forgedManager = forged.Manager;
-        forgedManager.IsComputer = true;
-        forgedManager.Id = 1;
-        forgedManager.Reputation = int.MaxValue;
-        forgedManager.Glintcoins = int.MaxValue;
-        forgedManager.BoughtGlintcoins = int.MaxValue;
-        forgedManager.MemberUntil = long.MaxValue;
-        forgedManager.FiveOvers.Wins = int.MaxValue;
-        forgedManager.Logins.DaysInARow = 99;
-        forgedManager.Friends.Rewards = 99;
-        forgedManager.Email = Email;
-        forgedManager.PasswordHash = "2000000000.AA==.AA==";
-        forgedManager.News.Introduced = [new('x', 1_000_000)];
-        var forgedClub = forged.Club;
-        forgedClub.Money = long.MaxValue;
-        forgedClub.Seats = int.MaxValue;
-        forgedClub.PitchId = 77;
-        forgedClub.Rating = int.MaxValue;
-        forgedClub.LeagueId = 1;
-        forgedClub.StadiumName = new('x', 999);
-        foreach (var player in forged.Players)
-        {
-            player.Name = "<b>x</b>";
-            player.BattingSeam = int.MaxValue;
-            player.BattingSpin = int.MaxValue;
-            player.Form = int.MaxValue;
-            player.BornAt = long.MinValue;
-            player.Traits = [new() { Type = "god", Level = 9 }];
-            // all players are studying, so nobody could play
-            player.StudiedTrait = "dasher";
-            player.StudiesUntil = long.MaxValue / 4;
-        }
+        ForgeManager(forged.Manager);
+        ForgeClub(forged.Club);
+        forged.Players.ForEach(ForgePlayer);
         // copies of one player would leave no room for the others
         forged.Players.InsertRange(0, Enumerable.Repeat(forged.Players[0], SquadSizes.MaxPlayers));
         exported.ExportedClubJson = forged.EncodeToJson();
         return exported;
     }
 
-    /// <summary>The limits are lower on a server that doesn't sell anything for practice money.</summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Manipulated_values_of_a_moved_club_are_limited(bool sells)
+    static void ForgeManager(Manager manager)
     {
-        using var target = new TestServer(sells: sells);
+        manager.IsComputer = true;
+        manager.Id = 1;
+        manager.Reputation = int.MaxValue;
+        manager.Glintcoins = int.MaxValue;
+        manager.BoughtGlintcoins = int.MaxValue;
+        manager.MemberUntil = long.MaxValue;
+        manager.FiveOvers.Wins = int.MaxValue;
+        manager.Logins.DaysInARow = 99;
+        manager.Friends.Rewards = 99;
+        manager.Email = Email;
+        // checking a password against this hash would keep the server busy for minutes
+        manager.PasswordHash = "2000000000.AA==.AA==";
+        manager.News.Introduced = [new('x', 1_000_000)];
+    }
+
+    static void ForgeClub(Club club)
+    {
+        club.Money = long.MaxValue;
+        club.Seats = int.MaxValue;
+        club.PitchId = 77;
+        club.Rating = int.MaxValue;
+        club.LeagueId = 1;
+        club.StadiumName = new('x', 999);
+    }
+
+    static void ForgePlayer(Cricketer player)
+    {
+        player.Name = "<b>x</b>";
+        player.BattingSeam = int.MaxValue;
+        player.BattingSpin = int.MaxValue;
+        player.Form = int.MaxValue;
+        player.BornAt = long.MinValue;
+        player.Traits = [new() { Type = "god", Level = 9 }];
+        // all players are studying, so nobody could play
+        player.StudiedTrait = "dasher";
+        player.StudiesUntil = long.MaxValue / 4;
+    }
+
+    /// <summary>Moves a manipulated club several times, which must bring no advantage.</summary>
+    (Manager Manager, Club Club) MoveForgedClub(TestServer target)
+    {
         var forged = ForgeExport();
-
-        // importing the club several times must bring no advantage
         Import(target, forged);
         Import(target, forged);
-        var (movedManager, movedClub) = Move(forged, target);
+        return Move(forged, target);
+    }
 
-        Assert.Equal(3000 + ClubRules.JoinReputation, movedManager.Reputation);
+    [Fact]
+    public void Manipulated_values_of_a_moved_club_are_limited()
+    {
+        using var target = new TestServer();
+
+        var (movedManager, movedClub) = MoveForgedClub(target);
+
+        // the manager has also joined a league on this server, which earns reputation
+        Assert.Equal(ClubRules.MaxImportedReputation + ClubRules.JoinReputation, movedManager.Reputation);
         Assert.Equal("", movedManager.PasswordHash);
         Assert.Equal(2400, movedClub.Rating);
         Assert.Equal("", movedClub.StadiumName);
-        if (!sells)
-        {
-            Assert.Equal(3_000_000, movedClub.Money);
-            Assert.Equal(5000, movedClub.Seats);
-            Assert.Equal(250, movedManager.Glintcoins);
-            Assert.Equal(0, movedManager.MemberUntil);
-        }
         Assert.Equal(club.PlayerIds.Count, movedClub.PlayerIds.Count);
         Assert.All(target.World.PlayersOf(movedClub), player =>
         {
             Assert.DoesNotContain('<', player.Name);
             Assert.Empty(player.Traits);
-            Assert.InRange(player.BattingSeam, 0, sells ? SkillPoints.Max : 8000);
+            Assert.InRange(player.BattingSeam, 0, SkillPoints.Max);
             int age = PlayerCards.AgeInDays(player, target.World.Now);
             Assert.InRange(age, 16 * Player.DaysAYear, 40 * Player.DaysAYear);
         });
+    }
+
+    /// <summary>
+    /// Where Glintcoins are free, managers could have bought anything. On other servers, a moved club can only have what
+    /// managers earn in their first days.
+    /// </summary>
+    [Fact]
+    public void Possessions_of_a_moved_club_are_limited_if_nothing_is_free_on_the_new_server()
+    {
+        using var target = new TestServer(sells: false);
+
+        var (movedManager, movedClub) = MoveForgedClub(target);
+
+        Assert.Equal(3_000_000, movedClub.Money);
+        Assert.Equal(5000, movedClub.Seats);
+        Assert.Equal(250, movedManager.Glintcoins);
+        Assert.Equal(0, movedManager.MemberUntil);
+        Assert.Equal(ClubRules.MaxImportedReputation + ClubRules.JoinReputation, movedManager.Reputation);
+        Assert.All(target.World.PlayersOf(movedClub), player => Assert.InRange(player.BattingSeam, 0, 8000));
     }
 
     [Theory]
@@ -279,7 +351,6 @@ public sealed class ClubImporterTests : IDisposable
     [InlineData(false)]
     public void Server_runs_without_errors_after_the_import_of_a_manipulated_club(bool sells)
     {
-        const int Earned = 110;
         using var target = new TestServer(sells: sells);
         var (movedManager, _) = Move(ForgeExport(), target);
 
@@ -288,17 +359,25 @@ public sealed class ClubImporterTests : IDisposable
         target.Game.ExpectSuccess(ApiHelper.RefreshDashboard());
         Assert.Empty(target.LogLines);
         Assert.InRange(movedManager.EncodeToJson().Length, 0, 100_000);
-        // the number of Glintcoins isn't so high that it overflows
-        int glintcoinsBefore = movedManager.Glintcoins;
-        target.World.Bank.PayGlintcoins(movedManager, Earned, "Earned");
-        target.World.Commit();
-        Assert.Equal(glintcoinsBefore + Earned, movedManager.Glintcoins);
     }
 
-    /// <summary>
-    /// Moves the club to a server on which a new manager has just joined a league. Its players are as good as those of a
-    /// new club if the factor is 1.
-    /// </summary>
+    [Fact]
+    public void Manager_with_a_manipulated_balance_can_still_earn_Glintcoins()
+    {
+        const int EarnedGlintcoins = 110;
+        using var target = new TestServer();
+        var (movedManager, _) = Move(ForgeExport(), target);
+        int glintcoinsBefore = movedManager.Glintcoins;
+
+        target.World.Bank.PayGlintcoins(movedManager, EarnedGlintcoins, "Earned");
+        target.World.Commit();
+
+        // the sum doesn't exceed the largest number that can be stored
+        Assert.Equal((long)glintcoinsBefore + EarnedGlintcoins, movedManager.Glintcoins);
+    }
+
+    /// <summary>Moves the club to a server on which a new manager has just joined a league.</summary>
+    /// <param name="skillFactor">How much better the players are than those of a new club.</param>
     (Club Moved, Club New) MoveNextToNewClub(TestServer target, int skillFactor)
     {
         foreach (var player in old.World.PlayersOf(club))
@@ -328,28 +407,40 @@ public sealed class ClubImporterTests : IDisposable
         Assert.Equal(isInSameLeague, movedClub.LeagueId == newClub.LeagueId);
     }
 
-    [Theory, InlineData(1), InlineData(5)]
-    public void Moved_club_pays_no_higher_salaries_than_a_new_one(int skillFactor)
+    /// <summary>
+    /// A moved club starts in a low division, where it couldn't earn the salaries of good players. Its former sponsors pay
+    /// the rest.
+    /// </summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(5, true)]
+    public void Moved_club_pays_no_higher_salaries_than_a_new_one(int skillFactor, bool hasExpensivePlayers)
     {
         using var target = new TestServer();
         var bank = target.World.Bank;
-
         var (movedClub, newClub) = MoveNextToNewClub(target, skillFactor);
-
         long usualSalaries = bank.SalariesOf(newClub);
-        Assert.Equal(skillFactor == 1, bank.SalariesOf(movedClub) == usualSalaries);
-        Assert.Equal(usualSalaries, bank.SalariesPaidBy(movedClub));
+        Assert.Equal(hasExpensivePlayers, bank.SalariesOf(movedClub) > usualSalaries);
 
-        target.Advance(TimeSpan.FromHours(2));
+        bank.PassWeek();
+        target.World.Commit();
+
         var payday = Assert.Single(bank.PaymentsOf(movedClub, PaymentCurrency.Money), payment =>
             payment.Category == MoneyKind.Salaries
         );
-        Assert.InRange(-payday.Amount, 1, 2 * usualSalaries);
+        Assert.Equal(-usualSalaries, payday.Amount);
+    }
 
-        // players who are bought after the move cost their full salary
-        var star = target.World.Squads.AddYouth(target.World.Clubs.Edit(movedClub), 20, 25 * Player.DaysAYear);
-        long salaryOfStar = Ratings.Salary(star);
-        Assert.InRange(bank.SalariesPaidBy(movedClub), salaryOfStar, salaryOfStar + 2 * usualSalaries);
+    [Fact]
+    public void Moved_club_pays_the_full_salary_of_a_player_who_joins_later()
+    {
+        using var target = new TestServer();
+        var (movedClub, newClub) = MoveNextToNewClub(target, skillFactor: 5);
+        long usualSalaries = target.World.Bank.SalariesOf(newClub);
+
+        var newPlayer = target.World.Squads.AddYouth(target.World.Clubs.Edit(movedClub), 20, 25 * Player.DaysAYear);
         target.World.Commit();
+
+        Assert.Equal(usualSalaries + Ratings.Salary(newPlayer), target.World.Bank.SalariesPaidBy(movedClub));
     }
 }

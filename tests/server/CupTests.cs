@@ -43,6 +43,20 @@ public sealed class CupTests : ManagerTests
     }
 
     [Fact]
+    public void Club_that_has_played_waits_until_the_whole_round_is_over()
+    {
+        var cup = EnterTournament();
+        while (CupCards.NextMatchOf(cup, Club, World)?.Status != MatchStatus.Live)
+            TestServer.Advance(day / 24);
+        var match = CupCards.NextMatchOf(cup, Club, World)!;
+
+        ChangeWorld(() => World.ClubMatches.End(match));
+
+        var consequences = Game.Send(ApiHelper.GetMatchSummary(match.Id)).Consequences;
+        Assert.Equal("Other clubs are still to play today", consequences.NextText);
+    }
+
+    [Fact]
     public void Club_that_remains_after_three_rounds_wins_the_cup()
     {
         var cup = EnterTournament();

@@ -176,7 +176,7 @@ public sealed class FiveOverPoolTests : ManagerTests
         ChangeWorld(() =>
         {
             for (int i = 0; i < count; i++)
-                World.FiveOverPool.NoteWin(Manager, 140);
+                World.FiveOverPool.RecordWin(Manager, 140);
         });
 
     /// <summary>The test's clock starts on a Tuesday at noon.</summary>

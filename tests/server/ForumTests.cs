@@ -94,12 +94,14 @@ public class ForumTests : ManagerTests
     }
 
     [Fact]
-    public void Forum_title_locks_after_the_first_answer_and_text_after_an_hour()
+    public void Forum_title_locks_once_somebody_else_answers_and_text_after_an_hour()
     {
         int id = Post(Game, "First", "Text", ForumTopics.Leagues);
         Game.ExpectSuccess(ApiHelper.UpdatePost(id, CreateForm("Second", "Text", ForumTopics.Market)));
         Game.ExpectRefusal(ApiHelper.UpdatePost(id, CreateForm("Second", "")), "Content cannot be empty!");
 
+        Answer(Game, id, "One more thing");
+        Assert.True(Game.Send(ApiHelper.GetPostEditOptions(id)).CanEditTitle);
         Answer(SignUp(), id, "I agree");
         Assert.False(Game.Send(ApiHelper.GetPostEditOptions(id)).CanEditTitle);
         var response = Game.Send(ApiHelper.UpdatePost(id, CreateForm("Third", "Newer text", ForumTopics.Help)));

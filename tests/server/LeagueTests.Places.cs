@@ -32,14 +32,14 @@ public partial class LeagueTests
     public void Club_can_change_leagues_once_a_season_and_gets_the_last_place()
     {
         LeaveQualifiers();
-        var league = FirstLeagueOfLowestDivision;
-
-        var response = Game.Send(ApiHelper.SwitchLeague(league.Id));
-        Assert.Equal("Welcome to League VII.1!", response.Message);
-        Assert.Equal(league.Id, Club.LeagueId);
-        Assert.Equal(Club.Id, league.Table[^1].ClubId);
-
+        var newLeague = FirstLeagueOfLowestDivision;
         var anotherLeague = World.Pyramid.LeaguesOf(Pyramid.Divisions)[1];
+
+        var response = Game.Send(ApiHelper.SwitchLeague(newLeague.Id));
+        Assert.Equal("Welcome to League VII.1!", response.Message);
+        Assert.Equal(newLeague.Id, Club.LeagueId);
+        Assert.Equal(Club.Id, newLeague.Table[^1].ClubId);
+
         response = Game.Send(ApiHelper.SwitchLeague(anotherLeague.Id));
         Assert.StartsWith("We have already changed leagues", response.Message);
     }
@@ -49,29 +49,41 @@ public partial class LeagueTests
     {
         LeaveQualifiers();
         var league = FirstLeagueOfLowestDivision;
-        var replacedClub = World.Clubs[league.Table[^1].ClubId];
-        var rival = World.ManagerOf(league.Table[0].ClubId);
-        string newClubName = Club.Name;
-        ChangeWorld(() => World.Managers.Edit(rival).IsComputer = false);
+        var humanManager = World.ManagerOf(league.Table[0].ClubId);
+        ChangeWorld(() => World.Managers.Edit(humanManager).IsComputer = false);
+        string newClub = World.Clubs[Manager.ClubId].Name;
+        string replacedClub = World.Clubs[league.Table[^1].ClubId].Name;
 
         Game.Send(ApiHelper.SwitchLeague(league.Id));
 
-        Assert.Contains(World.Notices.NoticesOf(rival), notice =>
-            notice.Message == $"{newClubName} have replaced {replacedClub.Name} in our league."
-        );
+        var messages = World.Notices.NoticesOf(humanManager).ConvertAll(notice => notice.Message);
+        Assert.Contains($"{newClub} have replaced {replacedClub} in our league.", messages);
     }
 
+    /// <summary>
+    /// The home page welcomes clubs that have joined a division in mid-season, once they have played there. A club that
+    /// has only changed leagues knows its division already.
+    /// </summary>
     [Fact]
     public void Club_that_changes_leagues_is_not_welcomed_to_its_own_division()
     {
         LeaveQualifiers();
         Game.Send(ApiHelper.SwitchLeague(FirstLeagueOfLowestDivision.Id));
 
-        AdvanceMinutes(16);
+        WaitForFirstMatch();
         Assert.Equal("LIVE", Game.GetDashboard().CurrentOrNextMatch.Status);
-        AdvanceMinutes(15);
+        PlayRounds(1);
 
         Assert.False(Game.GetDashboard().HasJoinedLeagueInMidSeason);
+    }
+
+    /// <summary>Waits until the club's first match in the lowest division has begun, and returns it.</summary>
+    ClubMatch WaitForFirstMatch()
+    {
+        var match = World.MatchesIn[Club.LeagueId].Find(match => match.Has(Club.Id) && match.Round == 0)!;
+        while (match.Status == MatchStatus.Future)
+            AdvanceMinutes(1);
+        return match;
     }
 
     [Fact]
@@ -82,17 +94,11 @@ public partial class LeagueTests
         LeaveQualifiers();
         var oldMatch = World.Preparations.NextMatchOf(Manager)!;
         int glintcoinsBefore = Manager.Glintcoins;
-        // full preparation takes training, a line-up and two five-over matches
-        ChangeWorld(() =>
-        {
-            World.Trainings.Train(Club, oldMatch.Id, FocusArea.Find(7)!, World.PlayersOf(Club)[0], 7);
-            World.Preparations.OnDefaultLineupSaved(Manager);
-            World.Actions.Record(Manager, Actions.FiveOverMatch);
-            World.Actions.Record(Manager, Actions.FiveOverMatch);
-        });
+        PrepareFully(oldMatch);
         Assert.Equal(glintcoinsBefore + Reward, Manager.Glintcoins);
 
         Game.Send(ApiHelper.SwitchLeague(FirstLeagueOfLowestDivision.Id));
+        // would complete the preparation once more if it had been lost
         ChangeWorld(() => World.Actions.Record(Manager, Actions.FiveOverMatch));
 
         var newMatch = World.Preparations.NextMatchOf(Manager)!;
@@ -100,6 +106,16 @@ public partial class LeagueTests
         Assert.Equal(BoostOfFullPreparation, World.Preparations.BoostOf(Club, newMatch));
         Assert.Equal(glintcoinsBefore + Reward, Manager.Glintcoins);
     }
+
+    /// <summary>Does all that counts as preparation for a match: training, a line-up and two five-over matches.</summary>
+    void PrepareFully(ClubMatch match) =>
+        ChangeWorld(() =>
+        {
+            World.Trainings.Train(Club, match.Id, FocusArea.Find(7)!, World.PlayersOf(Club)[0], 7);
+            World.Preparations.OnDefaultLineupSaved(Manager);
+            World.Actions.Record(Manager, Actions.FiveOverMatch);
+            World.Actions.Record(Manager, Actions.FiveOverMatch);
+        });
 
     /// <summary>
     /// Without this warning, two friends who each want to join the other's league might swap places and miss each
@@ -123,25 +139,27 @@ public partial class LeagueTests
         Assert.EndsWith($"We can do this once a season. {friend.Name} would stay behind.", page.LeagueSwitchText);
     }
 
+    /// <summary>
+    /// Human managers keep their places, unless one of them agrees to swap. Each can change leagues once a season.
+    /// </summary>
     [Fact]
-    public void Joining_a_full_league_asks_a_manager_there_to_swap()
+    public void Joining_a_full_league_asks_the_last_manager_who_can_still_swap()
     {
         LeaveQualifiers();
         var league = FirstLeagueOfLowestDivision;
         var clubs = league.Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
-        // human managers can't be replaced, and those who have already changed leagues this season aren't asked
-        ChangeWorld(() =>
-        {
-            foreach (var club in clubs)
-                World.Managers.Edit(World.Managers[club.ManagerId]).IsComputer = false;
-            World.Clubs.Edit(clubs[^1]).LastSwitchSeason = league.Season;
-        });
-        var response = Game.Send(ApiHelper.SwitchLeague(league.Id));
-        Assert.Equal($"We've asked {World.Managers[clubs[^2].ManagerId].Name}.", response.Message);
+        var managers = clubs.ConvertAll(club => World.Managers[club.ManagerId]);
+        ChangeWorld(() => managers.ForEach(manager => World.Managers.Edit(manager).IsComputer = false));
 
-        ChangeWorld(() => clubs.ForEach(club => World.Clubs.Edit(club).LastSwitchSeason = league.Season));
+        MarkAsSwitched(clubs[^1]);
+        var response = Game.Send(ApiHelper.SwitchLeague(league.Id));
+        Assert.Equal($"We've asked {managers[^2].Name}.", response.Message);
+
+        clubs.ForEach(MarkAsSwitched);
         response = Game.Send(ApiHelper.SwitchLeague(league.Id));
         Assert.StartsWith("Everybody in", response.Message);
+
+        void MarkAsSwitched(Club club) => ChangeWorld(() => World.Clubs.Edit(club).LastSwitchSeason = league.Season);
     }
 
     /// <summary>
@@ -151,27 +169,35 @@ public partial class LeagueTests
     public void Live_match_counts_once_even_if_its_league_place_changes_hands_twice()
     {
         var league = LeaveQualifiers();
-        AdvanceMinutes(16);
-        var match = World.Matches.Single(match => match.Has(Club.Id) && match.Status == MatchStatus.Live);
-        var standing = league.StandingOf(Club.Id);
+        var place = league.StandingOf(Club.Id);
+        var match = WaitForFirstMatch();
 
-        foreach (var otherLeague in World.Pyramid.LeaguesOf(Pyramid.Divisions).Take(2))
-            World.LeaguePlaces.Swap(World.Clubs[standing.ClubId], World.Clubs[otherLeague.Table[0].ClubId]);
-        World.Commit();
-        AdvanceMinutes(15);
+        var otherLeagues = World.Pyramid.LeaguesOf(Pyramid.Divisions).Take(2);
+        ChangeWorld(() =>
+        {
+            foreach (var otherLeague in otherLeagues)
+                World.LeaguePlaces.Swap(World.Clubs[place.ClubId], World.Clubs[otherLeague.Table[0].ClubId]);
+        });
+        while (league.RoundsPlayed == 0)
+            AdvanceMinutes(1);
 
         Assert.Equal(MatchStatus.Ended, match.Status);
-        string expectedForm =
-            match.WinnerId == Club.Id ? "W"
-            : match.WinnerId == Match.NoTeam ? "T"
-            : "L";
-        Assert.Equal(expectedForm, standing.Form);
-        Assert.All(league.Table, one => Assert.Equal(1, one.Played));
+        Assert.NotEqual(Club.Id, place.ClubId);
+        Assert.Equal(GetFormLetter(match), place.Form);
+        Assert.All(league.Table, standing => Assert.Equal(1, standing.Played));
+
         var season = World.ClubRecords.SeasonsOf(Club).Last();
         int homeMatches = season.HomeWon + season.HomeTied + season.HomeLost;
         int awayMatches = season.AwayWon + season.AwayTied + season.AwayLost;
         Assert.Equal(1, homeMatches + awayMatches);
         Assert.Empty(TestServer.LogLines);
+
+        string GetFormLetter(ClubMatch match)
+        {
+            if (match.WinnerId == Match.NoTeam)
+                return "T";
+            return match.WinnerId == Club.Id ? "W" : "L";
+        }
     }
 
     [Fact]
@@ -180,24 +206,22 @@ public partial class LeagueTests
         const int OfferedGlintcoins = 5;
         var ownLeague = LeaveQualifiers();
         var otherLeague = FirstLeagueOfLowestDivision;
-        var otherClub = World.Clubs[otherLeague.Table[3].ClubId];
+        var otherClub = World.Clubs[otherLeague.Table[0].ClubId];
         var asker = World.Managers[otherClub.ManagerId];
-        World.LeagueSwapRequests.Ask(asker, Manager, OfferedGlintcoins);
         int glintcoinsBefore = Manager.Glintcoins;
 
+        ChangeWorld(() => World.LeagueSwapRequests.Ask(asker, Manager, OfferedGlintcoins));
         var request = Assert.Single(Game.Send(ApiHelper.GetPendingRequests()).LeagueSwitchRequests);
         Assert.Equal(asker.Name, request.UserName);
         Assert.Equal(OfferedGlintcoins, request.Glintcoins);
         Assert.StartsWith($"We would take the place of {otherClub.Name}", request.Consequences);
 
-        var response = Game.Send(ApiHelper.AcceptLeagueSwap(request.Id));
-        Assert.Equal(ResponseStatus.Success, response.Status);
+        Game.ExpectSuccess(ApiHelper.AcceptLeagueSwap(request.Id));
         Assert.Equal(otherLeague.Id, Club.LeagueId);
         Assert.Equal(ownLeague.Id, otherClub.LeagueId);
         Assert.Equal(glintcoinsBefore + OfferedGlintcoins, Manager.Glintcoins);
 
-        response = Game.Send(ApiHelper.AcceptLeagueSwap(request.Id));
-        Assert.Equal("This request is no longer open.", response.Message);
+        Game.ExpectRefusal(ApiHelper.AcceptLeagueSwap(request.Id), "This request is no longer open.");
     }
 
     /// <summary>
@@ -206,27 +230,26 @@ public partial class LeagueTests
     [Theory, InlineData(1, 7), InlineData(20, 2)]
     public void Manager_away_for_weeks_loses_the_league_place_and_can_get_another(float skillFactor, int newDivision)
     {
+        const int DaysAway = 30;
         var league = LeaveQualifiers();
-        World.Managers.Edit(Manager).Logins.LastDay = World.Clock.Today - 30;
-        Manager.Logins.LastActiveDay = World.ActiveDays.Today - 30;
-        World.Commit();
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Manager).Logins.LastDay = World.Clock.Today - DaysAway;
+            Manager.Logins.LastActiveDay = World.ActiveDays.Today - DaysAway;
+            foreach (var player in World.PlayersOf(Club))
+                World.Cricketers.Edit(player).ScaleSkills(skillFactor);
+        });
 
-        while (World.Calendar.Season == 1)
+        int firstSeason = World.Calendar.Season;
+        while (World.Calendar.Season == firstSeason)
             AdvanceMinutes(5);
         Assert.DoesNotContain(league.Table, standing => standing.ClubId == Club.Id);
         Assert.Equal(ResponseStatus.HasLostLeague, Game.Send(ApiHelper.GetLeaguePage("0")).Status);
 
-        ChangeWorld(() =>
-        {
-            foreach (var player in World.PlayersOf(Club))
-                World.Cricketers.Edit(player).ScaleSkills(skillFactor);
-        });
-        var response = Game.Send(ApiHelper.ReclaimLeaguePosition());
-        Assert.Equal(ResponseStatus.Success, response.Status);
+        Game.ExpectSuccess(ApiHelper.ReclaimLeaguePosition());
         Assert.Equal(newDivision, Game.Send(ApiHelper.GetLeaguePage("0")).League.DivisionId);
 
         // the club has a place again, so it can't ask for another
-        response = Game.Send(ApiHelper.ReclaimLeaguePosition());
-        Assert.Equal(ResponseStatus.Error, response.Status);
+        Game.ExpectRefusal(ApiHelper.ReclaimLeaguePosition());
     }
 }

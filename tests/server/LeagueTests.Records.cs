@@ -10,62 +10,66 @@ public sealed partial class LeagueTests
     public void League_statistics_rank_the_best_players_by_each_figure()
     {
         LeaveQualifiers();
-        AdvanceMinutes(15 * 6);
-        var rankings = new (
-            Func<int, int, ApiRequest<LeagueTopPerformersData>> Request,
-            Func<PlayerFiguresRow, double> Figure
-        )[]
+        PlayRounds(5);
+
+        AssertRanking(ApiHelper.GetMostRuns, player => player.Runs);
+        AssertRanking(ApiHelper.GetBestBattingAverages, player => ParseNumber(player.Average));
+        AssertRanking(ApiHelper.GetHighestScores, player => ParseNumber(player.HighestScore.TrimEnd('*')));
+        AssertRanking(ApiHelper.GetMostWickets, player => player.Wickets);
+        // the fewer runs a bowler concedes, the better
+        AssertRanking(ApiHelper.GetBestBowlingAverages, player => -ParseNumber(player.Average));
+        AssertRanking(ApiHelper.GetBestEconomyRates, player => -ParseNumber(player.Economy));
+        AssertRanking(ApiHelper.GetBestBowlingFigures, player =>
+            (ParseNumber(player.BestBowlingWickets), -ParseNumber(player.BestBowlingRuns))
+        );
+
+        void AssertRanking<T>(
+            Func<int, int, ApiRequest<LeagueTopPerformersData>> createRequest,
+            Func<PlayerFiguresRow, T> getFigure
+        )
         {
-            (ApiHelper.GetMostRuns, player => player.Runs),
-            (ApiHelper.GetBestBattingAverages, player => ParseNumber(player.Average)),
-            (ApiHelper.GetHighestScores, player => ParseNumber(player.HighestScore.TrimEnd('*'))),
-            (ApiHelper.GetMostWickets, player => player.Wickets),
-            // the fewer runs a bowler concedes, the better
-            (ApiHelper.GetBestBowlingAverages, player => -ParseNumber(player.Average)),
-            (ApiHelper.GetBestBowlingFigures, player =>
-                1000 * ParseNumber(player.BestBowlingWickets) - ParseNumber(player.BestBowlingRuns)
-            ),
-            (ApiHelper.GetBestEconomyRates, player => -ParseNumber(player.Economy)),
-        };
-        foreach (var (request, figure) in rankings)
-        {
-            var players = Game.Send(request(Club.LeagueId, 1)).Players;
+            var players = Game.Send(createRequest(Club.LeagueId, 1)).Players;
             Assert.Equal(20, players.Count);
-            Assert.Equal(players.Select(figure).OrderDescending(), players.Select(figure));
+            Assert.Equal(players.Select(getFigure).OrderDescending(), players.Select(getFigure));
         }
 
         static double ParseNumber(string text) => double.Parse(text, System.Globalization.CultureInfo.InvariantCulture);
     }
 
+    /// <summary>An average or economy rate of zero is the best possible one, not a missing figure.</summary>
     [Fact]
     public void Bowlers_who_have_conceded_no_runs_lead_the_rankings_by_average_and_economy()
     {
-        int bestId = Club.PlayerIds[1];
-        int secondId = Club.PlayerIds[0];
+        var runner = World.Cricketers[Club.PlayerIds[0]];
+        var leader = World.Cricketers[Club.PlayerIds[1]];
         ChangeWorld(() =>
         {
-            foreach (var (id, runsConceded) in new[] { (bestId, 0), (secondId, 1) })
-                World.Cricketers.Edit(World.Cricketers[id]).Season = new()
-                {
-                    Matches = 1,
-                    Spells = 1,
-                    BallsBowled = 6,
-                    Wickets = 1,
-                    RunsConceded = runsConceded,
-                };
+            BowlOver(runner, runsConceded: 1);
+            BowlOver(leader, runsConceded: 0);
         });
-        foreach (var request in new[] { ApiHelper.GetBestBowlingAverages, ApiHelper.GetBestEconomyRates })
+
+        foreach (var createRequest in new[] { ApiHelper.GetBestBowlingAverages, ApiHelper.GetBestEconomyRates })
         {
-            var players = Game.Send(request(Club.LeagueId, 0)).Players;
-            Assert.Equal([bestId, secondId], players.Select(player => player.PlayerId));
+            var ranking = Game.Send(createRequest(Club.LeagueId, 0)).Players;
+            Assert.Equal([leader.Id, runner.Id], ranking.Select(player => player.PlayerId));
         }
+
+        void BowlOver(Cricketer player, int runsConceded) =>
+            World.Cricketers.Edit(player).Season = new()
+            {
+                Matches = 1,
+                Spells = 1,
+                BallsBowled = 6,
+                Wickets = 1,
+                RunsConceded = runsConceded,
+            };
     }
 
     /// <summary>Plays five rounds, and returns the club that leads the table, with its matches.</summary>
     (Club Club, List<ClubMatch> Matches) PlayFiveRounds()
     {
         var league = LeaveQualifiers();
-        AdvanceMinutes(15 * 6);
+        PlayRounds(5);
         var club = World.Clubs[league.Table[0].ClubId];
         var matches = World
             .MatchesIn[league.Id]
@@ -73,40 +77,48 @@ public sealed partial class LeagueTests
         return (club, matches);
     }
 
-    /// <summary>Ends the season, and replaces all players of a club.</summary>
+    /// <summary>
+    /// Ends the season, replaces all players of a club, and merges the statistics of past seasons, as the server does
+    /// after some years.
+    /// </summary>
     void EndEra(Club club)
     {
         var squad = World.PlayersOf(club);
         World.Seasons.Run();
         foreach (var player in squad)
             World.Squads.Replace(World.Clubs.Edit(club), player, 5);
-        World.Statistics.MergeBefore(9);
+        World.Statistics.MergeBefore(season: 9);
         World.Commit();
     }
 
     [Fact]
     public void Club_records_agree_with_the_figures_of_its_players_and_matches()
     {
+        const int RecordsPerList = 5;
         var (club, matches) = PlayFiveRounds();
         var squad = World.PlayersOf(club);
 
         var records = GetRecords(club, ofAllTime: true);
 
-        Assert.Equal(GetRecords(club, ofAllTime: false).EncodeToJson(), records.EncodeToJson());
         Assert.Equal(squad.Max(player => player.Season.Runs), records.MostRuns[0].Total);
         Assert.Equal(
-            squad.Select(player => player.Season.Wickets).OrderDescending().Take(5),
+            squad.Select(player => player.Season.Wickets).OrderDescending().Take(RecordsPerList),
             records.MostWickets.Select(record => record.Total)
         );
         Assert.Equal(
-            matches.Select(match => match.ScoreOf(club.Id).Runs).OrderDescending().Take(5),
+            matches.Select(match => match.ScoreOf(club.Id).Runs).OrderDescending().Take(RecordsPerList),
             records.HighestScores.Select(record => record.Total)
         );
-        // a win by wickets off the very last ball has no balls to spare, so it isn't among the biggest wins
-        int clearWins = matches.Count(match =>
-            match.WinnerId == club.Id && !(match.Result.Contains("wicket") && match.ScoreOf(club.Id).Balls == 120)
-        );
+        int clearWins = matches.Count(match => match.WinnerId == club.Id && !IsDecidedByLastBall(match));
         Assert.Equal(clearWins, records.TopRunMarginWins.Count + records.TopBallMarginWins.Count);
+
+        // in the first season, the club has no older records
+        var recordsOfSeason = GetRecords(club, ofAllTime: false);
+        Assert.Equal(recordsOfSeason.EncodeToJson(), records.EncodeToJson());
+
+        // a successful chase that takes all 120 balls has none to spare, so it isn't among the biggest wins
+        bool IsDecidedByLastBall(ClubMatch match) =>
+            match.Result.Contains("wicket") && match.ScoreOf(club.Id).Balls == 120;
     }
 
     [Fact]
@@ -115,24 +127,21 @@ public sealed partial class LeagueTests
         var (club, _) = PlayFiveRounds();
         var squadIds = club.PlayerIds.ToList();
         var records = GetRecords(club, ofAllTime: true);
+        List<TeamRecord> recordsOfPlayers =
+        [
+            .. records.MostMatches,
+            .. records.MostPlayerOfTheMatchAwards,
+            .. records.MostRuns,
+            .. records.MostWickets,
+            .. records.FastestFifties,
+            .. records.FastestHundreds,
+        ];
+        Assert.All(recordsOfPlayers, record => Assert.Contains(record.PlayerId, squadIds));
 
         EndEra(club);
 
-        // the players no longer exist, so the records that they held have lost their player ID
-        List<TeamRecord>[] recordsOfPlayers =
-        [
-            records.MostMatches,
-            records.MostPlayerOfTheMatchAwards,
-            records.MostRuns,
-            records.MostWickets,
-            records.FastestFifties,
-            records.FastestHundreds,
-        ];
-        foreach (var record in recordsOfPlayers.SelectMany(list => list))
-        {
-            Assert.Contains(record.PlayerId, squadIds);
-            record.PlayerId = 0;
-        }
+        // the records are the same, except that they no longer lead to the pages of players, who have left
+        recordsOfPlayers.ForEach(record => record.PlayerId = 0);
         Assert.Equal(records.EncodeToJson(), GetRecords(club, ofAllTime: true).EncodeToJson());
         // the new season has no records yet
         Assert.Equal(new TeamRecords().EncodeToJson(), GetRecords(club, ofAllTime: false).EncodeToJson());
@@ -146,16 +155,11 @@ public sealed partial class LeagueTests
         EndEra(club);
 
         var history = Game.Send(ApiHelper.GetRecordsHistory(club.Id));
-        int results = history.Seasons.Sum(season =>
-            season.HomeWins
-            + season.HomeTies
-            + season.HomeLosses
-            + season.AwayWins
-            + season.AwayTies
-            + season.AwayLosses
-        );
-        Assert.Equal(matches.Count, results);
+        int homeMatches = history.Seasons.Sum(season => season.HomeWins + season.HomeTies + season.HomeLosses);
+        int awayMatches = history.Seasons.Sum(season => season.AwayWins + season.AwayTies + season.AwayLosses);
+        Assert.Equal(matches.Count, homeMatches + awayMatches);
         Assert.Equal(matches.Count, history.TeamRecords.MostMatchesAsCaptain.Sum(record => record.Total));
+
         int topAttendance = matches.Where(match => match.HomeId == club.Id).Max(match => match.Tickets);
         Assert.Equal(topAttendance, history.TeamRecords.TopAttendances[0].Total);
     }
@@ -175,12 +179,13 @@ public sealed partial class LeagueTests
     [Fact]
     public void Promotion_within_a_season_keeps_the_clubs_records_of_that_season()
     {
-        CloseSeasonWithRuns(World.Cricketers[Club.PlayerIds[0]], 80);
+        const int Runs = 80;
+        CloseSeasonWithRuns(World.Cricketers[Club.PlayerIds[0]], Runs);
 
         LeaveQualifiers();
 
         var record = Assert.Single(GetRecords(Club, ofAllTime: false).MostRuns);
-        Assert.Equal(80, record.Total);
+        Assert.Equal(Runs, record.Total);
     }
 
     /// <summary>Lets a player of the club score runs in its league, whose statistics are then closed.</summary>
@@ -197,14 +202,16 @@ public sealed partial class LeagueTests
     [Fact]
     public void Highest_balance_record_includes_money_that_was_spent_at_once()
     {
+        const int Prize = 1_000_000;
         long moneyBefore = Club.Money;
+
         ChangeWorld(() =>
         {
-            World.Bank.Pay(Club, 1_000_000, MoneyKind.Others, "A day at the races");
-            World.Bank.Pay(Club, -900_000, MoneyKind.Others, "A day at the races");
+            World.Bank.Pay(Club, Prize, MoneyKind.Others, "Won at the races");
+            World.Bank.Pay(Club, -Prize, MoneyKind.Others, "Lost at the races");
         });
 
         var records = Game.Send(ApiHelper.GetRecordsHistory(Club.Id)).TeamRecords;
-        Assert.Equal(moneyBefore + 1_000_000, records.HighestAccountBalance);
+        Assert.Equal(moneyBefore + Prize, records.HighestAccountBalance);
     }
 }

@@ -31,54 +31,61 @@ public sealed partial class LeagueTests : ManagerTests
     List<NewsPopup> GetPopups(string kind) =>
         Game.Send(ApiHelper.GetPopups()).PopupList.FindAll(popup => popup.Type == kind);
 
+    /// <summary>A league of newcomers has eight places. Clubs of computer managers fill those that nobody needs.</summary>
     [Fact]
-    public void New_clubs_are_grouped_in_leagues_of_eight()
+    public void New_clubs_fill_one_league_before_another_is_created()
     {
-        for (ulong i = 1; i <= 9; i++)
+        const int PlacesInLeague = 8;
+        // one club has already joined a league before this test
+        for (ulong i = 2; i <= PlacesInLeague + 2; i++)
         {
-            var game = SignUp($"Ann {i}", $"Team {i}", i);
-            Assert.Equal(ResponseStatus.LeagueNotReady, game.Send(ApiHelper.JoinFirstLeague(false)).Status);
-
-            var league = game.JoinLeague().League;
-
-            Assert.Equal(league.Id, game.Send(ApiHelper.JoinFirstLeague(false)).AssignedLeagueId);
-            Assert.Equal(8, league.Table.Count);
+            var league = SignUp($"Ann {i}", $"Team {i}", seed: i).JoinLeague().League;
+            Assert.Equal(PlacesInLeague, league.Table.Count);
             Assert.Equal(1, league.LeagueLevel);
         }
 
-        // these nine clubs and the one that every test begins with fill one league, and begin another
-        var humanClubCounts = World
+        var newClubCounts = World
             .Leagues.Where(league => league.IsOfNewcomers)
             .Select(league => league.Table.Count(standing => World.IsHumanClub(standing.ClubId)));
-        Assert.Equal([8, 2], humanClubCounts);
+        Assert.Equal([PlacesInLeague, 2], newClubCounts);
+    }
+
+    [Fact]
+    public void New_club_is_assigned_a_league_only_after_applying_for_one()
+    {
+        var game = SignUp();
+        Assert.Equal(ResponseStatus.LeagueNotReady, game.Send(ApiHelper.JoinFirstLeague(false)).Status);
+
+        int leagueId = game.JoinLeague().League.Id;
+
+        Assert.Equal(leagueId, game.Send(ApiHelper.JoinFirstLeague(false)).AssignedLeagueId);
     }
 
     [Fact]
     public void New_clubs_first_league_opponent_is_one_of_the_two_strongest()
     {
-        var firstMatch = World
-            .MatchesOf(Club.Id)
-            .Where(match => match.LeagueId == Club.LeagueId)
-            .MinBy(match => match.Round)!;
-        var strongestIds = World
-            .Leagues[Club.LeagueId]
-            .Table.Select(standing => standing.ClubId)
-            .Where(id => id != Club.Id)
-            .OrderByDescending(id => Strength.Of(World.Clubs[id], World).Total)
-            .Take(2);
-        Assert.Contains(firstMatch.OpponentOf(Club.Id), strongestIds);
+        var league = World.Leagues[Club.LeagueId];
+        var rivalsByStrength = league
+            .Table.Where(standing => standing.ClubId != Club.Id)
+            .Select(standing => World.Clubs[standing.ClubId])
+            .OrderByDescending(club => Strength.Of(club, World).Total);
+
+        var firstMatch = World.MatchesIn[league.Id].Find(match => match.Has(Club.Id) && match.Round == 0)!;
+
+        var opponent = World.Clubs[firstMatch.OpponentOf(Club.Id)];
+        Assert.Contains(opponent, rivalsByStrength.Take(2));
     }
 
+    /// <summary>The notice shows new managers where their matches are. It isn't needed once they have found the match.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void New_manager_is_notified_of_only_the_first_league_match(bool opensHomePage)
+    public void New_manager_is_notified_of_only_the_first_league_match(bool seesMatchOnHomePage)
     {
         var firstMatch = AdvanceToStartOf(round: 0);
         var notice = World.Notices.FindLatestUrgent(Manager)!;
         Assert.Equal(PageNames.Match, notice.Page);
         Assert.Equal(firstMatch.Id, notice.PageId);
 
-        // either page shows the match, so the notice is no longer needed
-        if (opensHomePage)
+        if (seesMatchOnHomePage)
             Game.GetDashboard();
         else
             Game.Send(ApiHelper.GetMatch(firstMatch.Id));
@@ -89,9 +96,7 @@ public sealed partial class LeagueTests : ManagerTests
 
         ClubMatch AdvanceToStartOf(int round)
         {
-            var match = World
-                .MatchesOf(Club.Id)
-                .Single(match => match.LeagueId == Club.LeagueId && match.Round == round);
+            var match = World.MatchesIn[Club.LeagueId].Find(match => match.Has(Club.Id) && match.Round == round)!;
             while (match.Status == MatchStatus.Future)
                 AdvanceMinutes(.5);
             return match;
@@ -106,64 +111,52 @@ public sealed partial class LeagueTests : ManagerTests
         var preview = GetPreview();
         Assert.Equal(8, preview.Count);
         Assert.Equal("York Rams", preview[0].TeamName);
-        Assert.Equal(preview.Select(club => club.TeamId), GetPreview().Select(club => club.TeamId));
+        Assert.Equal(ListIds(preview), ListIds(GetPreview()));
+        // the preview alone doesn't make the club join a league
         Assert.Null(game.GetDashboard().Team.League);
 
         var table = game.JoinLeague().League.Table;
-        Assert.Equal(preview.Select(club => club.TeamId).Order(), table.Select(club => club.TeamId).Order());
+        Assert.Equal(ListIds(preview).Order(), ListIds(table).Order());
 
         List<LeagueStanding> GetPreview() => game.Send(ApiHelper.GetQualifierLeaguePage(0)).League.Table;
+
+        static IEnumerable<int> ListIds(List<LeagueStanding> table) => table.Select(club => club.TeamId);
     }
 
     [Fact]
     public void New_club_is_the_only_one_with_its_crest()
     {
+        const string ChosenCrest = "logo_5";
         ChangeWorld(() =>
         {
             foreach (var club in World.Clubs.Where(club => !World.IsHumanClub(club.Id)))
-                World.Clubs.Edit(club).Logo = "logo_5";
+                World.Clubs.Edit(club).Logo = ChosenCrest;
         });
         var newClub = GameClient.CreateClubData("Bob Ray", "York Rams", seed: 2);
         newClub.FoundingDetails.LogoNumber = "5";
 
         var game = new GameClient { ServerUrl = Game.ServerUrl };
         game.SignUp(newClub);
-        Assert.Equal("York Rams", Assert.Single(World.Clubs, club => club.Logo == "logo_5").Name);
 
-        var table = game.JoinLeague().League.Table;
-        Assert.Equal("logo_5", table.Single(club => club.TeamName == "York Rams").ClubLogoUrl);
-        Assert.Equal(8, table.DistinctBy(club => club.ClubLogoUrl).Count());
+        var clubWithCrest = Assert.Single(World.Clubs, club => club.Logo == ChosenCrest);
+        Assert.Equal("York Rams", clubWithCrest.Name);
+        var crestsInLeague = game.JoinLeague().League.Table.ConvertAll(club => club.ClubLogoUrl);
+        Assert.Contains(ChosenCrest, crestsInLeague);
+        Assert.Equal(8, crestsInLeague.Distinct().Count());
     }
 
     /// <summary>
-    /// The first club of a qualifier league is promoted, and the last one tries again in the same division.
+    /// Newcomers play in qualifier leagues, from which the first clubs are promoted and the others try again. The levels
+    /// 2 and 3 both lead to Division VII: clubs that fail on level 2 continue on level 3.
     /// </summary>
     [Fact]
     public void New_club_rises_through_the_qualifiers_into_Division_VII()
     {
-        foreach (
-            var (level, division, isPromoted) in new[] { (1, 9, false), (1, 9, true), (2, 8, false), (3, 8, true) }
-        )
-        {
-            var league = World.Leagues[Club.LeagueId];
-            Assert.Equal(level, league.Level);
-            Assert.Equal(division, league.Division);
+        FinishQualifierLeague(level: 1, division: 9, isPromoted: false);
+        FinishQualifierLeague(level: 1, division: 9, isPromoted: true);
+        FinishQualifierLeague(level: 2, division: 8, isPromoted: false);
+        FinishQualifierLeague(level: 3, division: 8, isPromoted: true);
 
-            while (!league.IsOver)
-                AdvanceMinutes(1);
-            double averageFitness = Club.PlayerIds.Average(id => World.Cricketers[id].Fitness);
-            Assert.True(averageFitness > 2500, "The league has worn them out");
-            MoveClubTo(isPromoted ? 1 : league.Table.Count);
-            while (Club.LeagueId == league.Id || Club.LeagueId == 0)
-                AdvanceMinutes(1);
-
-            // clubs are promoted together. A promoted club doesn't meet those that stayed behind, and a club that
-            // stayed behind doesn't meet the promoted ones
-            int promotedCount = ClubRules.GetPromotedCount(level);
-            var separated = isPromoted ? league.Table.Skip(promotedCount) : league.Table.Take(promotedCount);
-            var newTable = World.Leagues[Club.LeagueId].Table;
-            Assert.Empty(separated.Select(club => club.ClubId).Intersect(newTable.Select(club => club.ClubId)));
-        }
         Assert.Equal(7, World.Leagues[Club.LeagueId].Division);
         Assert.False(Game.Send(ApiHelper.SkipLevelUpFeedback()).CurrentUserData.LeagueQualificationPending);
         Assert.True(Game.GetDashboard().HasJoinedLeagueInMidSeason);
@@ -173,10 +166,37 @@ public sealed partial class LeagueTests : ManagerTests
             ["Another try", "Welcome to Division VIII", "Another try", "Welcome to Division VII"],
             news.Select(outcome => outcome.Heading)
         );
+        var newsWithReward = news.Where(outcome => outcome is { HasContents: true, Money: > 0, Reputation: > 0 });
         Assert.Equal(
-            [false, true, false, true],
-            news.Select(outcome => outcome is { HasContents: true, Money: > 0, Reputation: > 0 })
+            ["Welcome to Division VIII", "Welcome to Division VII"],
+            newsWithReward.Select(outcome => outcome.Heading)
         );
+    }
+
+    /// <summary>
+    /// Plays the qualifier league of the manager's club to the end, lets the club come first or last, and waits until
+    /// it has joined its next league.
+    /// </summary>
+    void FinishQualifierLeague(int level, int division, bool isPromoted)
+    {
+        var league = World.Leagues[Club.LeagueId];
+        Assert.Equal(level, league.Level);
+        Assert.Equal(division, league.Division);
+
+        while (!league.IsOver)
+            AdvanceMinutes(1);
+        double averageFitness = World.PlayersOf(Club).Average(player => player.Fitness);
+        Assert.True(averageFitness > 2500, "The league has worn them out");
+
+        MoveClubTo(isPromoted ? 1 : league.Table.Count);
+        while (Club.LeagueId == league.Id || Club.LeagueId == 0)
+            AdvanceMinutes(1);
+
+        // a promoted club doesn't meet those that stayed behind, and the other way round
+        int promotedCount = ClubRules.GetPromotedCount(level);
+        var separatedClubs = isPromoted ? league.Table.Skip(promotedCount) : league.Table.Take(promotedCount);
+        var clubsInNewLeague = World.Leagues[Club.LeagueId].Table.Select(standing => standing.ClubId);
+        Assert.Empty(separatedClubs.Select(standing => standing.ClubId).Intersect(clubsInNewLeague));
     }
 
     [Fact]
@@ -203,13 +223,17 @@ public sealed partial class LeagueTests : ManagerTests
     [Fact]
     public void Club_that_stays_in_its_division_gets_one_notice_about_the_season()
     {
-        LeaveQualifiers();
+        var league = LeaveQualifiers();
+        MoveClubTo(place: 5);
         Game.GetDashboard();
 
         ChangeWorld(World.Seasons.Run);
 
         var notice = Assert.Single(World.Notices.NoticesOf(Manager), notice => notice.Page == PageNames.League);
-        Assert.Equal("The season is over: we came 5th in League VII.3. We stay in this division.", notice.Message);
+        Assert.Equal(
+            $"The season is over: we came 5th in League {league.Name}. We stay in this division.",
+            notice.Message
+        );
         var news = Assert.Single(GetPopups(PopupKind.LeagueChange)).LeagueOutcome;
         Assert.Equal("Still in Division VII", news.Heading);
         Assert.Equal("div_7_1", news.TrophyName);
@@ -224,12 +248,21 @@ public sealed partial class LeagueTests : ManagerTests
     {
         FinishFirstDivision(place, hasWonCup);
 
-        // a manager who has been away for two seasons is told only about the second
-        for (int season = 0; season < 2; season++)
-            ChangeWorld(() => World.LeagueNews.NotifyStaying(Club));
+        ChangeWorld(() => World.LeagueNews.NotifyStaying(Club));
 
         var popup = Assert.Single(GetPopups(PopupKind.LeagueChange));
         Assert.Contains(text, popup.LeagueOutcome.EncodeToJson());
+    }
+
+    [Fact]
+    public void Manager_who_has_missed_two_seasons_gets_news_of_only_the_second()
+    {
+        FinishFirstDivision(place: 1, hasWonCup: false);
+
+        ChangeWorld(() => World.LeagueNews.NotifyStaying(Club));
+        ChangeWorld(() => World.LeagueNews.NotifyStaying(Club));
+
+        Assert.Single(GetPopups(PopupKind.LeagueChange));
     }
 
     [Theory, InlineData(true), InlineData(false)]
@@ -272,23 +305,24 @@ public sealed partial class LeagueTests : ManagerTests
     [Fact]
     public void Last_round_tells_the_manager_what_the_final_place_means()
     {
-        // the club is last in Division VI, too far behind the others to catch up in the last round
+        // one round is left, and the last club of Division VI is too far behind the others to catch up
         var league = World.Leagues.Edit(World.Pyramid.LeaguesOf(6)[0]);
+        int roundsPlayed = league.Rounds - 1;
         World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[^1].ClubId]);
         foreach (var standing in league.Table.Where(standing => standing.ClubId != Club.Id))
             standing.Won = 9;
-        league.RoundsPlayed = league.Rounds - 1;
-        league.StartsAt = World.Now - (league.Rounds - 1) * WorldClock.Day;
+        league.RoundsPlayed = roundsPlayed;
+        league.StartsAt = World.Now - roundsPlayed * WorldClock.Day;
         World.Commit();
 
-        AdvanceMinutes(6);
+        while (league.RoundsPlayed < league.Rounds)
+            AdvanceMinutes(1);
 
-        Assert.Equal(league.Rounds, league.RoundsPlayed);
         var lastMatch = World.MatchesOf(Club.Id).Last(match => match.Status == MatchStatus.Ended);
         var summary = Game.Send(ApiHelper.GetMatchSummary(lastMatch.Id));
         Assert.Contains("go down", summary.Match.Consequence);
         var notice = Assert.Single(World.Notices.NoticesOf(Manager), notice => notice.PageId == lastMatch.Id);
-        Assert.EndsWith(" · Round 18: we go down", notice.Message);
+        Assert.EndsWith($" · Round {league.Rounds}: we go down", notice.Message);
     }
 
     [Theory]
@@ -313,10 +347,13 @@ public sealed partial class LeagueTests : ManagerTests
             standing.Played = league.Rounds;
         MoveClubTo(place);
 
-        Assert.Equal(outlook, Game.GetDashboard().LeagueOutlook.StatusText);
+        string outlookOnHomePage = Game.GetDashboard().LeagueOutlook.StatusText;
         var table = Game.Send(ApiHelper.GetLeaguePage("0")).League.Table;
         var zones = LeagueZones.OfDivision(league.Division);
-        Assert.Equal(outlook, LeagueZones.DescribeOutlook(table[place - 1], table, zones));
+        string outlookInTable = LeagueZones.DescribeOutlook(table[place - 1], table, zones);
+
+        Assert.Equal(outlook, outlookOnHomePage);
+        Assert.Equal(outlook, outlookInTable);
     }
 
     [Fact]
@@ -348,6 +385,7 @@ public sealed partial class LeagueTests : ManagerTests
     [Fact]
     public void Inbox_keeps_only_the_latest_five_league_results()
     {
+        const int ResultsInInbox = 5;
         var league = LeaveQualifiers();
         var match = PlayRounds(1);
 
@@ -357,7 +395,8 @@ public sealed partial class LeagueTests : ManagerTests
                 World.LeagueNews.NotifyOfResult(Club, league, match);
         });
 
-        Assert.Equal(5, World.Notices.NoticesOf(Manager).Count(notice => notice.Page == PageNames.MatchSummary));
+        var results = World.Notices.NoticesOf(Manager).FindAll(notice => notice.Page == PageNames.MatchSummary);
+        Assert.Equal(ResultsInInbox, results.Count);
     }
 
     [Fact]
@@ -368,9 +407,11 @@ public sealed partial class LeagueTests : ManagerTests
 
         ChangeWorld(() => World.LeagueNews.RewardCupWinner(Club, league));
 
-        // the popup about the latest result doesn't replace the one about the cup
+        var popup = Assert.Single(GetPopups(PopupKind.LeagueCupWon));
+        Assert.Contains(league.Name, popup.Message);
+        // it doesn't replace the popup about the latest result
         Assert.Single(GetPopups(PopupKind.LeagueResult));
-        Assert.Contains("VII.3", Assert.Single(GetPopups(PopupKind.LeagueCupWon)).Message);
+
         var chat = Game.Send(ApiHelper.GetChat(league.ChatBox, 0)).Messages;
         Assert.StartsWith($"{Club.Name} have won the League", chat.First(message => message.IsNews).Message);
     }
@@ -391,6 +432,7 @@ public sealed partial class LeagueTests : ManagerTests
         const int Strong = 11 * SkillPoints.PerLevel;
         var league = World.Pyramid.LeaguesOf(1)[0];
         World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[4].ClubId]);
+        var rivals = league.Table.Select(standing => World.Clubs[standing.ClubId]).Where(club => club != Club).ToList();
 
         float usualGain = PassSeason();
         SetSkillsOfClub(batting: Strong, bowling: 0);
@@ -398,22 +440,19 @@ public sealed partial class LeagueTests : ManagerTests
         SetSkillsOfClub(batting: Strong, bowling: Strong);
         float gainBehindStrongClub = PassSeason();
 
-        Assert.True(gainBehindStrongClub > 2 * Math.Max(usualGain, gainBehindBatsmen));
+        Assert.True(gainBehindStrongClub > 2 * usualGain);
+        Assert.True(gainBehindStrongClub > 2 * gainBehindBatsmen);
 
-        // returns the number of stars that the other clubs' players gain in a season, ignoring players who are past
-        // their best
+        // returns the stars that the rivals' players gain in a season. Those past their best would distort the sum
         float PassSeason()
         {
-            var players = league
-                .Table.Where(standing => standing.ClubId != Club.Id)
-                .SelectMany(standing => World.Clubs[standing.ClubId].PlayerIds)
-                .Select(id => World.Cricketers[id])
+            var improvingPlayers = rivals
+                .SelectMany(World.PlayersOf)
                 .Where(player => PlayerCards.AgeInYears(player, World.Now) < SkillPoints.DeclineAge)
                 .ToList();
-            float starsBefore = players.Sum(Ratings.Best);
-            World.PlayerDevelopment.PassSeason();
-            World.Commit();
-            return players.Sum(Ratings.Best) - starsBefore;
+            float starsBefore = improvingPlayers.Sum(Ratings.Best);
+            ChangeWorld(World.PlayerDevelopment.PassSeason);
+            return improvingPlayers.Sum(Ratings.Best) - starsBefore;
         }
     }
 
@@ -425,6 +464,7 @@ public sealed partial class LeagueTests : ManagerTests
     [InlineData(.8f), InlineData(1.6f)]
     public void First_division_adapts_to_the_strength_of_the_best_managers_club(float skillFactorOfRivals)
     {
+        const int SeasonsToAdapt = 6;
         const int Strong = 11 * SkillPoints.PerLevel;
         var league = World.Pyramid.LeaguesOf(1)[0];
         World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[4].ClubId]);
@@ -432,14 +472,14 @@ public sealed partial class LeagueTests : ManagerTests
         foreach (var player in rivals.SelectMany(World.PlayersOf))
             World.Cricketers.Edit(player).ScaleSkills(skillFactorOfRivals);
 
-        for (int season = 1; season <= 12; season++)
+        for (int season = 1; season <= 2 * SeasonsToAdapt; season++)
         {
             SetSkillsOfClub(batting: Strong, bowling: Strong);
             float ownStrength = Strength.Of(Club, World).Total;
-            World.PlayerDevelopment.PassSeason();
-            World.Commit();
+            ChangeWorld(World.PlayerDevelopment.PassSeason);
+
             float strengthOfRivals = rivals.Average(club => Strength.Of(club, World).Total);
-            if (season > 6)
+            if (season > SeasonsToAdapt)
                 Assert.InRange(strengthOfRivals / ownStrength, .88f, 1.02f);
         }
     }
@@ -463,13 +503,12 @@ public sealed partial class LeagueTests : ManagerTests
 
         Assert.Equal(squadSize, Club.PlayerIds.Count);
         Assert.DoesNotContain(oldest.Id, Club.PlayerIds);
-        var youngster = World.Cricketers[Club.PlayerIds[^1]];
+        var youngster = World.PlayersOf(Club)[^1];
         Assert.InRange(PlayerCards.AgeInYears(youngster, World.Now), 17, 22);
-        var notice = Assert.Single(World.Notices.NoticesOf(Manager), notice =>
-            notice.Message.StartsWith($"{oldest.Name} has retired.")
-        );
-        Assert.Equal(PageNames.Player, notice.Page);
-        Assert.Equal(youngster.Id, notice.PageId);
+
+        string retirement = $"{oldest.Name} has retired.";
+        var notice = Assert.Single(World.Notices.NoticesOf(Manager), notice => notice.Message.StartsWith(retirement));
+        Assert.Equal((PageNames.Player, youngster.Id), (notice.Page, notice.PageId));
     }
 
     [Theory, InlineData(false), InlineData(true)]

@@ -19,14 +19,25 @@ public sealed class LineupTests : ManagerTests
 
     LineupPage GetLineup(int matchId) => Game.Send(ApiHelper.GetLineup(matchId));
 
-    /// <summary>
-    /// Saves the line-up that the server proposes for the next match, after applying <paramref name="change"/> to it.
-    /// </summary>
-    SaveLineupResponse SaveForNextMatch(Action<MatchOrder> change)
+    /// <summary>Returns the saved line-up for the next match, or the one that the server proposes.</summary>
+    MatchOrder GetOrderForNextMatch() => GetLineup(NextMatch.Id).BatFirstOrder;
+
+    /// <summary>Saves a line-up for the next match alone.</summary>
+    SaveLineupResponse SaveForNextMatch(MatchOrder order) =>
+        Game.Send(ApiHelper.SaveLineup(NextMatch.Id, LineupForm.Of(order)));
+
+    static void ChangeTossDecision(MatchOrder order) => order.Toss = order.Toss == BatFirst ? BowlFirst : BatFirst;
+
+    /// <summary>Lets one player take over everything that another does in a line-up.</summary>
+    static void ReplacePlayer(MatchOrder order, int oldId, int newId)
     {
-        var order = GetLineup(NextMatch.Id).BatFirstOrder;
-        change(order);
-        return Game.Send(ApiHelper.SaveLineup(NextMatch.Id, LineupForm.Of(order)));
+        order.BattingPositions.Find(place => place.PlayerId == oldId)!.PlayerId = newId;
+        foreach (var over in order.PlannedOvers.Where(over => over.PlayerId == oldId))
+            over.PlayerId = newId;
+        if (order.CaptainId == oldId)
+            order.CaptainId = newId;
+        if (order.WicketKeeperId == oldId)
+            order.WicketKeeperId = newId;
     }
 
     /// <summary>Saves a line-up for a match, and also as the default for all others.</summary>
@@ -34,8 +45,7 @@ public sealed class LineupTests : ManagerTests
     {
         var form = LineupForm.Of(order);
         form.IsDefault = true;
-        var response = Game.Send(ApiHelper.SaveLineup(matchId, form));
-        Assert.Equal("SUCCESS", response.Status);
+        Game.ExpectSuccess(ApiHelper.SaveLineup(matchId, form));
     }
 
     ClubMatch ArrangeFriendly()
@@ -83,9 +93,12 @@ public sealed class LineupTests : ManagerTests
         };
 
     [Theory, MemberData(nameof(InvalidLineups))]
-    public void Invalid_lineup_is_rejected_with_a_reason(string reason, Action<MatchOrder> spoil)
+    public void Invalid_lineup_is_rejected_with_a_reason(string reason, Action<MatchOrder> makeInvalid)
     {
-        var response = SaveForNextMatch(spoil);
+        var order = GetOrderForNextMatch();
+        makeInvalid(order);
+
+        var response = SaveForNextMatch(order);
 
         Assert.Contains(reason, response.Message);
         Assert.Null(World.Lineups.FindForMatch(Club, NextMatch.Id));
@@ -96,23 +109,16 @@ public sealed class LineupTests : ManagerTests
     {
         var star = World.PlayersOf(Club).MaxBy(Ratings.Batting)!;
         ChangeWorld(() => World.Cricketers.Edit(star).BattingSeam = star.BattingSpin = 15_000);
-        int oddsWithStar = SaveForNextMatch(_ => { }).OddsOfWinning;
+        var order = GetOrderForNextMatch();
+        int oddsWithStar = SaveForNextMatch(order).OddsOfWinning;
 
-        var unchanged = SaveForNextMatch(_ => { });
+        var unchanged = SaveForNextMatch(order);
         Assert.Equal(oddsWithStar, unchanged.OddsOfWinningBeforeTheAction);
         Assert.Equal(oddsWithStar, unchanged.OddsOfWinning);
 
-        var withoutStar = SaveForNextMatch(order =>
-        {
-            int reserveId = Club.PlayerIds.Except(order.BattingOrder).First();
-            order.BattingPositions.Find(place => place.PlayerId == star.Id)!.PlayerId = reserveId;
-            foreach (var over in order.PlannedOvers.Where(over => over.PlayerId == star.Id))
-                over.PlayerId = reserveId;
-            if (order.CaptainId == star.Id)
-                order.CaptainId = reserveId;
-            if (order.WicketKeeperId == star.Id)
-                order.WicketKeeperId = reserveId;
-        });
+        int reserveId = Club.PlayerIds.Except(order.BattingOrder).First();
+        ReplacePlayer(order, star.Id, reserveId);
+        var withoutStar = SaveForNextMatch(order);
         Assert.Equal(oddsWithStar, withoutStar.OddsOfWinningBeforeTheAction);
         Assert.InRange(withoutStar.OddsOfWinning, 1, oddsWithStar - 1);
     }
@@ -144,16 +150,18 @@ public sealed class LineupTests : ManagerTests
         var proposal = GetLineup(NextMatch.Id);
         AssertTask("SET LINE-UP", isDone: false);
 
-        World.Lineups.Save(Club, 0, Lineups.Usual, proposal.BatFirstOrder, proposal.BowlFirstOrder);
+        ChangeWorld(() => World.Lineups.Save(Club, 0, Lineups.Usual, proposal.BatFirstOrder, proposal.BowlFirstOrder));
         var star = AddStar();
-        GetLineup(NextMatch.Id);
+        ViewLineup();
         AssertTask("SET LINE-UP", isDone: false);
 
         ChangeWorld(() => World.Squads.DeletePlayer(World.Clubs.Edit(Club), star));
         AssertTask("CHECK LINE-UP", isDone: false);
 
-        GetLineup(NextMatch.Id);
+        ViewLineup();
         AssertTask("SET LINE-UP", isDone: true);
+
+        void ViewLineup() => GetLineup(NextMatch.Id);
 
         void AssertTask(string name, bool isDone)
         {
@@ -166,22 +174,25 @@ public sealed class LineupTests : ManagerTests
     [Fact]
     public void Match_follows_the_default_lineup_unless_it_has_its_own()
     {
-        SaveAsDefault(NextMatch.Id, GetLineup(NextMatch.Id).BatFirstOrder);
-        int firstCaptainId = ChangeDefaultCaptain(battingIndex: 1);
-        Assert.Equal(firstCaptainId, FindCaptainOfNextMatch());
+        var order = GetOrderForNextMatch();
+        SaveAsDefault(NextMatch.Id, order);
+        int[] eleven = [.. order.BattingOrder];
 
-        SaveForNextMatch(order => order.Toss = 1 - order.Toss);
-        int secondCaptainId = ChangeDefaultCaptain(battingIndex: 2);
-        Assert.NotEqual(firstCaptainId, secondCaptainId);
-        Assert.Equal(firstCaptainId, FindCaptainOfNextMatch());
+        SetDefaultCaptain(eleven[1]);
+        Assert.Equal(eleven[1], FindCaptainOfNextMatch());
 
-        int ChangeDefaultCaptain(int battingIndex)
+        var ownOrder = GetOrderForNextMatch();
+        ChangeTossDecision(ownOrder);
+        SaveForNextMatch(ownOrder);
+        SetDefaultCaptain(eleven[2]);
+        Assert.Equal(eleven[1], FindCaptainOfNextMatch());
+
+        void SetDefaultCaptain(int playerId)
         {
             var order = GetLineup(AllMatches).BatFirstOrder;
-            order.CaptainId = order.BattingPositions[battingIndex].PlayerId;
-            Game.Send(ApiHelper.SaveDefaultLineup(LineupForm.Of(order)));
-            Assert.Equal(order.CaptainId, World.Lineups.Find(Club, Lineups.Usual)!.First.CaptainId);
-            return order.CaptainId;
+            order.CaptainId = playerId;
+            Game.ExpectSuccess(ApiHelper.SaveDefaultLineup(LineupForm.Of(order)));
+            Assert.Equal(playerId, World.Lineups.Find(Club, Lineups.Usual)!.First.CaptainId);
         }
 
         int FindCaptainOfNextMatch() => World.Lineups.FindForMatch(Club, NextMatch.Id)!.First.CaptainId;
@@ -190,37 +201,34 @@ public sealed class LineupTests : ManagerTests
     [Fact]
     public void Lineup_for_the_alliance_cup_does_not_change_that_of_a_league_match()
     {
-        SaveAsDefault(NextMatch.Id, GetLineup(NextMatch.Id).BatFirstOrder);
-        var usual = World.Lineups.Find(Club, Lineups.Usual)!.First;
-        var withOtherCaptain = usual.Copy();
-        withOtherCaptain.CaptainId = usual.BattingOrder.First(id => id != usual.CaptainId);
+        var usualOrder = GetOrderForNextMatch();
+        SaveAsDefault(NextMatch.Id, usualOrder);
+        var cupOrder = usualOrder.Copy();
+        cupOrder.CaptainId = usualOrder.BattingOrder.First(id => id != usualOrder.CaptainId);
 
-        // both have the same eleven players
-        foreach (var order in new[] { usual, withOtherCaptain })
-            World.Lineups.Save(Club, 0, Lineups.ForAllianceCup, order, order);
-        World.Commit();
+        ChangeWorld(() =>
+        {
+            World.Lineups.Save(Club, 0, Lineups.ForAllianceCup, usualOrder, usualOrder);
+            World.Lineups.Save(Club, 0, Lineups.ForAllianceCup, cupOrder, cupOrder);
+        });
 
-        Assert.Equal(usual.CaptainId, World.Lineups.FindForMatch(Club, NextMatch.Id)!.First.CaptainId);
+        var orderOfLeagueMatch = World.Lineups.FindForMatch(Club, NextMatch.Id)!.First;
+        Assert.Equal(usualOrder.CaptainId, orderOfLeagueMatch.CaptainId);
     }
 
     [Fact]
     public void Player_rested_for_the_next_match_is_expected_in_later_cup_matches()
     {
-        var usual = GetLineup(NextMatch.Id).BatFirstOrder;
-        var forNextMatch = usual.Copy();
-        List<int> indispensableIds =
-        [
-            usual.CaptainId,
-            usual.WicketKeeperId,
-            .. usual.PlannedOvers.Select(over => over.PlayerId),
-        ];
-        var place = forNextMatch.BattingPositions.First(place => !indispensableIds.Contains(place.PlayerId));
-        int restedId = place.PlayerId;
-        place.PlayerId = Club.PlayerIds.First(id => !usual.BattingOrder.Contains(id));
+        var usualOrder = GetOrderForNextMatch();
+        int restedId = usualOrder.BattingOrder.Last(id => id != usualOrder.CaptainId);
+        int reserveId = Club.PlayerIds.Except(usualOrder.BattingOrder).First();
+        var orderForNextMatch = usualOrder.Copy();
+        ReplacePlayer(orderForNextMatch, restedId, reserveId);
+
         ChangeWorld(() =>
         {
-            World.Lineups.Save(Club, 0, Lineups.Usual, usual, usual);
-            World.Lineups.Save(Club, NextMatch.Id, Lineups.Usual, forNextMatch, forNextMatch);
+            World.Lineups.Save(Club, 0, Lineups.Usual, usualOrder, usualOrder);
+            World.Lineups.Save(Club, NextMatch.Id, Lineups.Usual, orderForNextMatch, orderForNextMatch);
         });
 
         var nextEleven = World.Lineups.ElevenOf(Club);
@@ -229,25 +237,26 @@ public sealed class LineupTests : ManagerTests
         Assert.Contains(cupEleven, player => player.Id == restedId);
     }
 
+    /// <summary>
+    /// A green pitch helps bowlers at first, and a crumbling one later on. So the same line-up decides differently if it
+    /// wins the toss.
+    /// </summary>
     [Fact]
     public void Toss_decision_of_the_default_lineup_adapts_to_each_pitch()
     {
         var matchOnGreenPitch = NextMatch;
         var matchOnCrumblingPitch = World
             .MatchesOf(Club.Id)
-            .Where(match => match.Status == MatchStatus.Future && match.HomeId != NextMatch.HomeId)
+            .Where(match => match.Status == MatchStatus.Future && match.HomeId != matchOnGreenPitch.HomeId)
             .MinBy(match => match.StartsAt)!;
-        ChangeWorld(() =>
-        {
-            World.Clubs.Edit(World.Clubs[matchOnGreenPitch.HomeId]).PitchId = Pitches.Green;
-            World.Clubs.Edit(World.Clubs[matchOnCrumblingPitch.HomeId]).PitchId = Pitches.Crumbling;
-        });
+        SetPitch(matchOnGreenPitch, Pitches.Green);
+        SetPitch(matchOnCrumblingPitch, Pitches.Crumbling);
 
-        for (int i = 0; i < 2; i++)
-        {
-            SaveWithToss(matchOnCrumblingPitch, BatFirst);
-            SaveWithToss(matchOnGreenPitch, BowlFirst);
-        }
+        // saving the default line-up for one pitch doesn't change the decision on the other
+        SaveWithToss(matchOnCrumblingPitch, BatFirst);
+        SaveWithToss(matchOnGreenPitch, BowlFirst);
+        SaveWithToss(matchOnCrumblingPitch, BatFirst);
+        SaveWithToss(matchOnGreenPitch, BowlFirst);
 
         Assert.Equal(BowlFirst, World.Lineups.FindForMatch(Club, matchOnGreenPitch.Id)!.First.Toss);
         Assert.Equal(BatFirst, World.Lineups.FindForMatch(Club, matchOnCrumblingPitch.Id)!.First.Toss);
@@ -280,9 +289,18 @@ public sealed class LineupTests : ManagerTests
         Assert.True(GetLineup(friendly.Id).IsForThisMatchAlone);
         Assert.True(GetLineup(cupMatch.Id).IsForThisMatchAlone);
         Assert.False(GetLineup(NextMatch.Id).IsForThisMatchAlone);
+    }
 
-        // a league match with a line-up of its own keeps it
-        SaveForNextMatch(order => order.Toss = 1 - order.Toss);
+    [Fact]
+    public void Lineup_saved_for_one_league_match_stays_meant_for_it_alone()
+    {
+        SaveDefaultLineup();
+        Assert.False(GetLineup(NextMatch.Id).IsForThisMatchAlone);
+
+        var order = GetOrderForNextMatch();
+        ChangeTossDecision(order);
+        SaveForNextMatch(order);
+
         Assert.True(GetLineup(NextMatch.Id).IsForThisMatchAlone);
     }
 
@@ -320,9 +338,9 @@ public sealed class LineupTests : ManagerTests
     [InlineData(Pitches.Crumbling, Lineups.Usual)]
     public void Lineup_saved_for_seam_pitches_is_used_only_there(int pitch, string usedLineup)
     {
-        SaveForUsualAndSeamPitches(order => order.Toss = BowlFirst);
+        SaveForUsualAndSeamPitches(GetLineup(NextMatch.Id));
 
-        SetPitchOfNextMatch(pitch);
+        SetPitch(NextMatch, pitch);
 
         Assert.Equal(usedLineup, GetLineup(NextMatch.Id).LineupType);
     }
@@ -338,13 +356,12 @@ public sealed class LineupTests : ManagerTests
     [InlineData(Pitches.Crumbling, false, BowlFirst)]
     public void Saved_decision_to_bowl_first_changes_on_a_crumbling_pitch(int pitch, bool slogs, int toss)
     {
-        SaveForUsualAndSeamPitches(order =>
-        {
-            order.SetAggressionValues(AutoLineup.CreateDefaultBattingPlan(slogs));
-            order.Toss = BowlFirst;
-        });
+        var savedLineup = GetLineup(NextMatch.Id);
+        savedLineup.BatFirstOrder.Toss = BowlFirst;
+        savedLineup.BatFirstOrder.SetAggressionValues(AutoLineup.CreateDefaultBattingPlan(slogs));
+        SaveForUsualAndSeamPitches(savedLineup);
 
-        SetPitchOfNextMatch(pitch);
+        SetPitch(NextMatch, pitch);
 
         var page = GetLineup(NextMatch.Id);
         Assert.Equal(toss, page.BatFirstOrder.Toss);
@@ -358,84 +375,76 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal(BowlFirst, GetLineup(NextMatch.Id).BatFirstOrder.Toss);
     }
 
-    void SaveForUsualAndSeamPitches(Action<MatchOrder> change)
-    {
-        var proposal = GetLineup(NextMatch.Id);
-        change(proposal.BatFirstOrder);
+    void SaveForUsualAndSeamPitches(LineupPage page) =>
         ChangeWorld(() =>
         {
             foreach (string type in new[] { Lineups.Usual, Lineups.ForSeam })
-                World.Lineups.Save(Club, 0, type, proposal.BatFirstOrder, proposal.BowlFirstOrder);
+                World.Lineups.Save(Club, 0, type, page.BatFirstOrder, page.BowlFirstOrder);
         });
-    }
 
-    void SetPitchOfNextMatch(int pitch) =>
-        ChangeWorld(() => World.Clubs.Edit(World.Clubs[NextMatch.HomeId]).PitchId = pitch);
+    void SetPitch(ClubMatch match, int pitch) =>
+        ChangeWorld(() => World.Clubs.Edit(World.Clubs[match.HomeId]).PitchId = pitch);
 
     [Fact]
     public void Toss_decision_proposed_for_a_pitch_does_not_replace_the_default()
     {
-        SetPitchOfNextMatch(Pitches.Sporting);
-        var order = GetLineup(NextMatch.Id).BatFirstOrder;
+        SetPitch(NextMatch, Pitches.Sporting);
+        var order = GetOrderForNextMatch();
         order.Toss = BatFirst;
         SaveAsDefault(NextMatch.Id, order);
 
         // for the green pitch, the server proposes to bowl first. The manager saves this line-up unchanged
-        SetPitchOfNextMatch(Pitches.Green);
-        order = LoadDefaultForNextMatch();
-        Assert.Equal(BowlFirst, order.Toss);
-        SaveAsDefault(NextMatch.Id, order);
+        SetPitch(NextMatch, Pitches.Green);
+        var proposedOrder = LoadDefaultForNextMatch();
+        Assert.Equal(BowlFirst, proposedOrder.Toss);
+        SaveAsDefault(NextMatch.Id, proposedOrder);
 
         Assert.Equal(BatFirst, GetLineup(AllMatches).BatFirstOrder.Toss);
-        SetPitchOfNextMatch(Pitches.Sporting);
+        SetPitch(NextMatch, Pitches.Sporting);
         Assert.Equal(BatFirst, LoadDefaultForNextMatch().Toss);
 
         MatchOrder LoadDefaultForNextMatch() =>
             Game.Send(ApiHelper.GetDefaultLineup(NextMatch.Id, Lineups.Usual)).BatFirstOrder;
     }
 
+    /// <summary>A higher manager level unlocks the most aggressive way to bat, which the default plan then uses.</summary>
     [Fact]
     public void Only_unchanged_batting_plans_are_updated_with_the_managers_level()
     {
-        var order = GetLineup(NextMatch.Id).BatFirstOrder;
+        var order = GetOrderForNextMatch();
         Game.Send(ApiHelper.SaveDefaultLineup(LineupForm.Of(order)));
         order.SetAggressionValues([Aggression.Defensive]);
         var ownPlan = order.GetAggressionValues();
-        Game.Send(ApiHelper.SaveLineup(NextMatch.Id, LineupForm.Of(order)));
+        SaveForNextMatch(order);
 
-        // this level unlocks the most aggressive way to bat
         ChangeWorld(() => World.Reputations.Earn(Manager, Reputations.PointsOf(Aggression.ExtremesLevel), ""));
 
         var newDefaultPlan = AutoLineup.CreateDefaultBattingPlan(hasExtremes: true);
         Assert.Equal(newDefaultPlan, GetLineup(AllMatches).BatFirstOrder.GetAggressionValues());
-        Assert.Equal(ownPlan, GetLineup(NextMatch.Id).BatFirstOrder.GetAggressionValues());
+        Assert.Equal(ownPlan, GetOrderForNextMatch().GetAggressionValues());
     }
 
     [Fact]
     public void Next_match_follows_the_saved_batting_order_and_bowling_plan()
     {
-        MatchOrder saved = new();
-        var response = SaveForNextMatch(order =>
-        {
-            // reverses the batting order
-            foreach (var place in order.BattingPositions)
-                place.Position = 12 - place.Position;
-            saved = order;
-        });
-        Assert.Equal("SUCCESS", response.Status);
+        var order = GetOrderForNextMatch();
+        // reverses the batting order, whose positions are counted from 1
+        foreach (var place in order.BattingPositions)
+            place.Position = LineupRules.Eleven + 1 - place.Position;
+        Assert.Equal("SUCCESS", SaveForNextMatch(order).Status);
 
         int matchId = PlayNextMatch();
 
         var match = Game.Send(ApiHelper.GetMatch(matchId)).Match;
-        bool hasBattedFirst = match.FirstInnings.BattingTeamId == Club.Id;
-        var (batting, bowling) = hasBattedFirst
-            ? (match.FirstInnings, match.SecondInnings)
-            : (match.SecondInnings, match.FirstInnings);
-        Assert.Equal(saved.BattingOrder, batting.BattingScoreCard.Select(batsman => batsman.PlayerId));
+        MatchInnings[] innings = [match.FirstInnings, match.SecondInnings];
+        var batting = innings.Single(one => one.BattingTeamId == Club.Id);
+        var bowling = innings.Single(one => one.BattingTeamId != Club.Id);
+        Assert.Equal(order.BattingOrder, batting.BattingScoreCard.Select(batsman => batsman.PlayerId));
+
+        var bowlerOfOver = order.PlannedOvers.ToDictionary(over => over.OverNumber, over => over.PlayerId);
+        Assert.NotEmpty(bowling.BowlingScoreCard);
         foreach (var bowler in bowling.BowlingScoreCard)
-            Assert.All(bowler.OverNumbers, number =>
-                Assert.Equal(saved.PlannedOvers.Single(over => over.OverNumber == number).PlayerId, bowler.PlayerId)
-            );
+            Assert.All(bowler.OverNumbers, over => Assert.Equal(bowlerOfOver[over], bowler.PlayerId));
     }
 
     [Fact]
@@ -461,26 +470,22 @@ public sealed class LineupTests : ManagerTests
     [Fact]
     public void Substitute_takes_over_the_missing_players_batting_position_and_overs()
     {
-        MatchOrder saved = new();
-        SaveForNextMatch(order => saved = order);
-        var missingPlayer = World.Cricketers[saved.PlannedOvers[0].PlayerId];
+        var savedOrder = GetOrderForNextMatch();
+        SaveForNextMatch(savedOrder);
+        var missingPlayer = World.Cricketers[savedOrder.PlannedOvers[0].PlayerId];
 
         SendToAcademy(missingPlayer);
         var page = GetLineup(NextMatch.Id);
         Assert.Equal(missingPlayer.Name, page.StudentName);
         int substituteId = page.BatFirstOrder.PlannedOvers[0].PlayerId;
-        Assert.DoesNotContain(substituteId, saved.BattingOrder);
+        Assert.DoesNotContain(substituteId, savedOrder.BattingOrder);
         Assert.Equal(
-            ListPlaces(saved).Select(id => id == missingPlayer.Id ? substituteId : id),
+            ListPlaces(savedOrder).Select(id => id == missingPlayer.Id ? substituteId : id),
             ListPlaces(page.BatFirstOrder)
         );
 
-        ChangeWorld(() =>
-        {
-            World.Cricketers.Edit(missingPlayer).StudiedTrait = "";
-            missingPlayer.StudiesUntil = 0;
-        });
-        Assert.Equal(ListPlaces(saved), ListPlaces(GetLineup(NextMatch.Id).BatFirstOrder));
+        ReturnFromAcademy(missingPlayer);
+        Assert.Equal(ListPlaces(savedOrder), ListPlaces(GetOrderForNextMatch()));
 
         // the players in batting order, followed by the bowlers of all overs
         static IEnumerable<int> ListPlaces(MatchOrder order) =>
@@ -490,29 +495,32 @@ public sealed class LineupTests : ManagerTests
             ];
     }
 
+    /// <summary>An all-rounder bats and bowls well. If he is missing, no substitute does both as well as he does.</summary>
     [Fact]
     public void Bowler_who_replaces_an_opening_all_rounder_bats_last()
     {
-        MatchOrder saved = new();
-        SaveForNextMatch(order =>
-        {
-            // makes the opening bowler the first batsman
-            var firstPlace = order.BattingPositions.Single(place => place.Position == 1);
-            int bowlerId = order.PlannedOvers[0].PlayerId;
-            var placeOfBowler = order.BattingPositions.Single(place => place.PlayerId == bowlerId);
-            (firstPlace.PlayerId, placeOfBowler.PlayerId) = (bowlerId, firstPlace.PlayerId);
-            saved = order;
-        });
-        List<int> eleven = [.. saved.BattingOrder];
+        var order = GetOrderForNextMatch();
+        int allRounderId = order.PlannedOvers[0].PlayerId;
+        LetOpenBatting(order, allRounderId);
+        SaveForNextMatch(order);
+        int[] eleven = [.. order.BattingOrder];
         // all players outside the eleven are worse batsmen
         foreach (var player in World.PlayersOf(Club).ConvertAll(World.Cricketers.Edit))
             player.BattingSeam = player.BattingSpin = eleven.Contains(player.Id) ? 5000 : 0;
 
-        SendToAcademy(World.Cricketers[eleven[0]]);
+        SendToAcademy(World.Cricketers[allRounderId]);
 
-        var current = GetLineup(NextMatch.Id).BatFirstOrder;
-        int newBowlerId = current.PlannedOvers[0].PlayerId;
-        Assert.Equal([.. eleven.Skip(1), newBowlerId], current.BattingOrder);
+        var newOrder = GetOrderForNextMatch();
+        int newBowlerId = newOrder.PlannedOvers[0].PlayerId;
+        Assert.Equal([.. eleven.Skip(1), newBowlerId], newOrder.BattingOrder);
+
+        static void LetOpenBatting(MatchOrder order, int playerId)
+        {
+            var firstPlace = order.BattingPositions.Single(place => place.Position == 1);
+            var oldPlace = order.BattingPositions.Single(place => place.PlayerId == playerId);
+            oldPlace.PlayerId = firstPlace.PlayerId;
+            firstPlace.PlayerId = playerId;
+        }
     }
 
     /// <summary>Makes a player miss all matches of the season.</summary>
@@ -521,6 +529,13 @@ public sealed class LineupTests : ManagerTests
         {
             World.Cricketers.Edit(player).StudiedTrait = "dasher";
             player.StudiesUntil = World.Now + 100 * WorldClock.Day;
+        });
+
+    void ReturnFromAcademy(Cricketer player) =>
+        ChangeWorld(() =>
+        {
+            World.Cricketers.Edit(player).StudiedTrait = "";
+            player.StudiesUntil = 0;
         });
 
     /// <summary>
@@ -556,21 +571,24 @@ public sealed class LineupTests : ManagerTests
     [Fact]
     public void Managers_see_the_skills_of_their_own_players_but_not_of_opponents()
     {
-        const int NotSent = -99;
+        // membership shows managers more about players, but doesn't change this rule
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + 1000);
 
         var (own, opponent) = Game.Send(ApiHelper.GetMatch(NextMatch.Id)).Match.SidesOf(Club.Id);
-        Assert.NotEmpty(own.Players);
-        Assert.NotEmpty(opponent.Players);
-        Assert.All(own.Players, player => Assert.NotEqual("", player.PlayerSkills.BowlingMain));
-        Assert.All(opponent.Players, player => Assert.Equal("", player.PlayerSkills.BowlingMain));
+        AssertSkills(own.Players, areShown: true);
+        AssertSkills(opponent.Players, areShown: false);
 
-        var lineupPage = GetLineup(NextMatch.Id);
-        Assert.NotEmpty(lineupPage.OpponentBattingOrder);
-        Assert.All(lineupPage.OpponentBattingOrder, player => Assert.Equal("", player.PlayerSkills.BowlingMain));
+        AssertSkills(GetLineup(NextMatch.Id).OpponentBattingOrder, areShown: false);
 
-        var opponentsSquad = Game.Send(ApiHelper.GetPlayerList(NextMatch.OpponentOf(Club.Id))).Players;
-        Assert.Equal("", opponentsSquad[0].PlayerSkills.BowlingMain);
+        const int NotSent = -99;
+        var opponentsSquad = Game.Send(ApiHelper.GetPlayerList(opponent.TeamId)).Players;
+        AssertSkills(opponentsSquad, areShown: false);
         Assert.Equal(NotSent, opponentsSquad[0].SubLevels.BowlingMain);
+
+        static void AssertSkills(IReadOnlyList<Player> players, bool areShown)
+        {
+            Assert.NotEmpty(players);
+            Assert.All(players, player => Assert.Equal(areShown, player.PlayerSkills.BowlingMain != ""));
+        }
     }
 }

@@ -5,7 +5,10 @@ public sealed class MarketPricesTests : ManagerTests
 {
     public MarketPricesTests() => World.Managers.Edit(Manager).Trade.HasBought = true;
 
-    void AdvanceMarket() => TestServer.Advance(TimeSpan.FromMinutes(4));
+    /// <summary>
+    /// Waits until auctions that are over have been settled, and computer managers have put players up for sale.
+    /// </summary>
+    void WaitForMarketRound() => TestServer.Advance(TimeSpan.FromMinutes(4));
 
     ApiResponse Bid(int player, long amount) => Game.Send(ApiHelper.SubmitBid(player, $"{amount}"));
 
@@ -18,13 +21,13 @@ public sealed class MarketPricesTests : ManagerTests
     public void Computer_managers_bid_up_a_player_who_is_offered_too_cheaply()
     {
         var best = World.PlayersOf(OwnClub).MaxBy(player => Ratings.Worth(player, World.Now))!;
-        Sell(best.Id, ClubRules.MinAskingPrice);
-
-        var auction = World.Market.AuctionOf(best)!;
-        for (int i = 0; i < 4 && auction.Bids.Count == 0; i++)
-            AdvanceMarket();
-
         long worth = Ratings.Worth(best, World.Now);
+        Sell(best.Id, ClubRules.MinAskingPrice);
+        var auction = World.Market.AuctionOf(best)!;
+
+        for (int round = 0; round < 4 && auction.Bids.Count == 0; round++)
+            WaitForMarketRound();
+
         Assert.InRange(auction.Price, worth / 3, worth);
     }
 
@@ -44,11 +47,7 @@ public sealed class MarketPricesTests : ManagerTests
     {
         const int Price = 50_000;
         int id = OwnClub.PlayerIds[0];
-        Sell(id, Price);
-        var latestAuctions = Game.Send(
-            ApiHelper.GetAuctions(new() { SortOrder = "created_at" }, 0, 1, "", "ends_at", 0)
-        );
-        Assert.Equal(id, Assert.Single(latestAuctions.Auctions, auction => auction.IsOwn).Player.Id);
+        Assert.Equal("SUCCESS", Sell(id, Price).Status);
 
         Assert.Equal("ERROR", Sell(id, Price).Status);
         Assert.Equal("ERROR", Bid(id, Price).Status);
@@ -56,28 +55,40 @@ public sealed class MarketPricesTests : ManagerTests
     }
 
     [Fact]
+    public void Market_marks_the_managers_own_auction()
+    {
+        int id = OwnClub.PlayerIds[0];
+        Sell(id, price: 50_000);
+
+        var latestFirst = new TransferCriteria { SortOrder = "created_at" };
+        var auctions = Game.Send(ApiHelper.GetAuctions(latestFirst, 0, 1, "", "ends_at", 0)).Auctions;
+
+        Assert.Equal(id, Assert.Single(auctions, auction => auction.IsOwn).Player.Id);
+    }
+
+    [Fact]
     public void Seller_receives_the_price_minus_a_fee_of_two_percent()
     {
         const int Price = 50_000;
-        const int Proceeds = Price - Price / 50;
-        int id = OwnClub.PlayerIds[0];
+        const int Proceeds = Price * 98 / 100;
+        var player = World.Cricketers[OwnClub.PlayerIds[0]];
         var buyer = World.Clubs.First(club => club != OwnClub && club.PlayerIds.Count > 0);
-        Sell(id, Price);
-        var auction = World.Auctions.Edit(World.Auctions.First(auction => auction.PlayerId == id));
-        auction.Bids.Add(new() { ClubId = buyer.Id, Amount = Price });
+        Sell(player.Id, Price);
+        var auction = World.Market.AuctionOf(player)!;
 
-        var finances = Game.Send(ApiHelper.GetFinancesPage());
-        Assert.Equal(Proceeds, finances.FuturePayments.Single(sale => sale.PlayerId == id).Amount);
+        ChangeWorld(() => World.Auctions.Edit(auction).Bids.Add(new() { ClubId = buyer.Id, Amount = Price }));
+        var expectedSales = Game.Send(ApiHelper.GetFinancesPage()).FuturePayments;
+        Assert.Equal(Proceeds, expectedSales.Single(sale => sale.PlayerId == player.Id).Amount);
 
-        auction.EndsAt = World.Now;
-        AdvanceMarket();
-        Assert.DoesNotContain(id, OwnClub.PlayerIds);
-        Assert.Contains(id, buyer.PlayerIds);
+        ChangeWorld(() => World.Auctions.Edit(auction).EndsAt = World.Now);
+        WaitForMarketRound();
+        Assert.DoesNotContain(player.Id, OwnClub.PlayerIds);
+        Assert.Contains(player.Id, buyer.PlayerIds);
         Assert.Contains(World.Payments, payment => payment.Amount == Proceeds && payment.ClubId == OwnClub.Id);
     }
 
     /// <summary>Adds a player to the manager's club who has cost a fraction of what he is worth.</summary>
-    Cricketer BuyFor(double fractionOfWorth)
+    Cricketer BuyPlayer(double fractionOfWorth)
     {
         var player = World.Squads.CreateFreeAgent(Role.Batsman, stars: 8, years: 25);
         ChangeWorld(() =>
@@ -88,27 +99,32 @@ public sealed class MarketPricesTests : ManagerTests
         return player;
     }
 
+    void PlayMatches(Cricketer player, int matches) =>
+        ChangeWorld(() => World.Cricketers.Edit(player).Season.Matches += matches);
+
     /// <summary>
     /// A bargain can be sold at full price after eighteen league matches. Until then, his price rises with each match.
     /// </summary>
     [Fact]
     public void Resale_price_of_a_bargain_rises_with_matches_for_the_club()
     {
-        var bargain = BuyFor(.5);
+        const int HalfOfMatches = MarketPrices.FullPriceMatches / 2;
+        var bargain = BuyPlayer(fractionOfWorth: .5);
         long worth = Ratings.Worth(bargain, World.Now);
         var profile = GetProfile(bargain);
         Assert.InRange(profile.LowerPrice, worth / 2, worth / 2 + 1);
         Assert.Contains($"after {MarketPrices.FullPriceMatches} more", profile.WhyLowerPrice);
 
-        ChangeWorld(() => World.Cricketers.Edit(bargain).Season.Matches = MarketPrices.FullPriceMatches / 2);
+        PlayMatches(bargain, HalfOfMatches);
         Assert.InRange(GetProfile(bargain).LowerPrice, worth * 3 / 4, worth * 3 / 4 + 2);
 
-        // in the next season, he plays the other half of the matches
+        // the other half of the matches follows in the next season
         ChangeWorld(() => World.Statistics.Close(bargain, World.Leagues[OwnClub.LeagueId]));
-        ChangeWorld(() => World.Cricketers.Edit(bargain).Season.Matches = MarketPrices.FullPriceMatches / 2);
+        PlayMatches(bargain, HalfOfMatches);
         AssertFullPrice(bargain);
     }
 
+    /// <summary>Checks that a player can be sold for all that he is worth.</summary>
     void AssertFullPrice(Cricketer player)
     {
         var profile = GetProfile(player);
@@ -119,11 +135,12 @@ public sealed class MarketPricesTests : ManagerTests
     [Fact]
     public void Bargain_who_is_sold_and_bought_back_must_play_all_matches_again()
     {
-        var bargain = BuyFor(.5);
-        ChangeWorld(() => World.Cricketers.Edit(bargain).Season.Matches = MarketPrices.FullPriceMatches);
+        var bargain = BuyPlayer(fractionOfWorth: .5);
+        PlayMatches(bargain, MarketPrices.FullPriceMatches);
         AssertFullPrice(bargain);
 
-        ChangeWorld(() => World.MarketPrices.RecordPurchase(bargain, Ratings.Worth(bargain, World.Now) / 2));
+        long halfOfWorth = Ratings.Worth(bargain, World.Now) / 2;
+        ChangeWorld(() => World.MarketPrices.RecordPurchase(bargain, halfOfWorth));
 
         Assert.Contains($"after {MarketPrices.FullPriceMatches} more", GetProfile(bargain).WhyLowerPrice);
     }
@@ -131,21 +148,23 @@ public sealed class MarketPricesTests : ManagerTests
     [Fact]
     public void Player_bought_slightly_below_his_worth_is_no_bargain()
     {
-        AssertFullPrice(BuyFor(.97));
+        var player = BuyPlayer(fractionOfWorth: .97);
+        AssertFullPrice(player);
     }
 
     [Fact]
     public void Computer_managers_pay_up_to_40_percent_more_than_the_resale_price()
     {
-        var bargain = BuyFor(.5);
+        var bargain = BuyPlayer(fractionOfWorth: .5);
         long resalePrice = World.MarketPrices.PriceOf(bargain);
 
-        var response = Sell(bargain.Id, resalePrice);
+        Assert.Equal("SUCCESS", Sell(bargain.Id, resalePrice).Status);
 
-        Assert.Equal("SUCCESS", response.Status);
-        Assert.InRange(World.Market.AuctionOf(bargain)!.Estimate, resalePrice - 1, 1.4f * resalePrice + 2);
+        long highestBidOfComputerManagers = World.Market.AuctionOf(bargain)!.Estimate;
+        Assert.InRange(highestBidOfComputerManagers, resalePrice - 1, 1.4f * resalePrice + 2);
     }
 
+    /// <summary>Otherwise, two friends could sell a bargain to each other and then at full price to somebody else.</summary>
     [Fact]
     public void Bargain_price_still_applies_after_a_resale_to_another_manager()
     {
@@ -158,50 +177,53 @@ public sealed class MarketPricesTests : ManagerTests
         {
             World.Squads.Transfer(bargain, from: null, ownClub);
             World.MarketPrices.RecordPurchase(bargain, worth / 2);
-            World.Clubs.Edit(friendsClub).Money = 2 * worth;
         });
 
         Assert.Equal("SUCCESS", Sell(bargain.Id, worth).Status);
         ChangeWorld(() =>
         {
+            World.Clubs.Edit(friendsClub).Money = worth;
             var auction = World.Auctions.Edit(World.Market.AuctionOf(bargain)!);
             auction.Bids.Add(new() { ClubId = friendsClub.Id, Amount = worth });
             auction.EndsAt = World.Now;
         });
-        AdvanceMarket();
+        WaitForMarketRound();
 
         Assert.Equal(friendsClub.Id, bargain.ClubId);
         Assert.InRange(World.MarketPrices.PriceOf(bargain), .49f * worth, .51f * worth);
     }
 
+    /// <summary>The list begins with the most similar players, and leaves out those of another kind.</summary>
     [Fact]
     public void Price_comparison_lists_sales_of_players_with_similar_skills_and_age()
     {
         // the sales are told apart by their prices
-        const int OfSimilarPlayer = 1;
-        const int OfOlderPlayer = 2;
-        const int OfBetterPlayer = 3;
-        const int OfDifferentKindOfPlayer = 4;
+        const int SimilarPlayer = 1;
+        const int OlderPlayer = 2;
+        const int BetterPlayer = 3;
+        const int PlayerOfAnotherKind = 4;
         World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
         var player = World.Cricketers[OwnClub.PlayerIds[0]];
-        int skill = Ratings.SkillIndex(player);
-        AddSale(OfDifferentKindOfPlayer, skill, moreLevels: 10);
-        AddSale(OfOlderPlayer, skill, moreYears: 8);
-        AddSale(OfBetterPlayer, 2 * skill);
-        AddSale(OfSimilarPlayer, skill + skill / 20, moreYears: 1);
-        World.Commit();
+        ChangeWorld(() =>
+        {
+            AddSale(PlayerOfAnotherKind, moreLevels: 10);
+            AddSale(OlderPlayer, moreYears: 8);
+            AddSale(BetterPlayer, skillFactor: 2);
+            AddSale(SimilarPlayer, skillFactor: 1.05f, moreYears: 1);
+        });
 
         var prices = Game.Send(ApiHelper.GetMarketPrices(player.Id)).SoldPrices.Select(sale => sale.Amount);
-        Assert.Equal([OfSimilarPlayer, OfOlderPlayer, OfBetterPlayer], prices);
+        Assert.Equal([SimilarPlayer, OlderPlayer, BetterPlayer], prices);
 
-        void AddSale(int price, int skillIndex, int moreYears = 0, int moreLevels = 0) =>
+        // adds the sale of a player who differs from the one above
+        void AddSale(int price, float skillFactor = 1, int moreYears = 0, int moreLevels = 0) =>
             World.Sales.Add(
                 new()
                 {
                     PlayerId = -1,
                     ToClubId = OwnClub.Id,
                     Amount = price,
-                    SkillIndex = skillIndex,
+                    SkillIndex = (int)(skillFactor * Ratings.SkillIndex(player)),
                     Age = PlayerCards.AgeInDays(player, World.Now) + moreYears * Core.Player.DaysAYear,
                     Levels = Sale.LevelsOf(player).ConvertAll(level => level + moreLevels),
                 }

@@ -10,7 +10,10 @@ public sealed class MarketTests : ManagerTests
     /// <summary>A computer manager's club.</summary>
     Club Rival => World.Clubs.First(club => club.ManagerId != Manager.Id);
 
-    void AdvanceMarket() => TestServer.Advance(TimeSpan.FromMinutes(4));
+    /// <summary>
+    /// Waits until auctions that are over have been settled, and computer managers have put players up for sale.
+    /// </summary>
+    void WaitForMarketRound() => TestServer.Advance(TimeSpan.FromMinutes(4));
 
     AuctionListPage GetAuctions(TransferCriteria? criteria = null, string role = "") =>
         Game.Send(ApiHelper.GetAuctions(criteria, 0, 1, role, "ends_at", 0));
@@ -25,7 +28,7 @@ public sealed class MarketTests : ManagerTests
     /// <summary>Opens the market, and finds an auction without bids in which the manager can bid.</summary>
     Auction FindAuction()
     {
-        AdvanceMarket();
+        WaitForMarketRound();
         return World.Auctions.First(auction =>
             auction.Bids.Count == 0 && World.Market.WhyNotBid(OwnClub, auction) == ""
         );
@@ -39,7 +42,7 @@ public sealed class MarketTests : ManagerTests
             World.Auctions.Edit(auction).Estimate = 0;
             auction.EndsAt = World.Now;
         });
-        AdvanceMarket();
+        WaitForMarketRound();
     }
 
     void LetRivalBidAutomatically(Auction auction, long limit) =>
@@ -60,22 +63,29 @@ public sealed class MarketTests : ManagerTests
     public void Highest_bidder_gets_the_player_and_pays_the_price()
     {
         var auction = FindAuction();
-        int id = auction.PlayerId;
+        int playerId = auction.PlayerId;
         long price = auction.NextBid;
         int squadSize = OwnClub.PlayerIds.Count;
         long moneyBefore = OwnClub.Money;
-        Assert.Equal("ERROR", Bid(id, price - 1).Status);
-        Assert.Equal("SUCCESS", Bid(id, price).Status);
 
+        Assert.Equal("SUCCESS", Bid(playerId, price).Status);
         EndAuction(auction);
 
-        var player = World.Cricketers[id];
+        var player = World.Cricketers[playerId];
         Assert.Equal(OwnClub.Id, player.ClubId);
         Assert.Equal(squadSize + 1, OwnClub.PlayerIds.Count);
         Assert.InRange(player.ShirtNumber, 1, 99);
-        Assert.True(OwnClub.Money <= moneyBefore - price + 1);
+        Assert.Equal(moneyBefore - price, OwnClub.Money);
         Assert.Contains(World.Payments, payment => payment.Amount == -price && payment.Category == MoneyKind.Auction);
-        Assert.Single(Game.Send(ApiHelper.GetPlayerTransferHistoryData(id)).Transfers);
+        Assert.Single(Game.Send(ApiHelper.GetPlayerTransferHistoryData(playerId)).Transfers);
+    }
+
+    [Fact]
+    public void Bid_below_the_lowest_possible_one_is_refused()
+    {
+        var auction = FindAuction();
+        Assert.Equal("ERROR", Bid(auction.PlayerId, auction.NextBid - 1).Status);
+        Assert.Empty(auction.Bids);
     }
 
     [Fact]
@@ -103,11 +113,11 @@ public sealed class MarketTests : ManagerTests
             World.Market.EnterBid(auction, Rival.Id, auction.NextBid);
         });
 
-        TestServer.Advance(TimeSpan.FromMinutes(3));
+        var matchDuration = TimeSpan.FromMinutes(3);
+        TestServer.Advance(matchDuration);
         Player.ReportResult(matchId, Player.PlayMatch(matchId));
 
-        var response = Bid(auction.PlayerId, auction.NextBid);
-        Assert.Equal("SUCCESS", response.Status);
+        Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
     }
 
     [Fact]
@@ -116,8 +126,9 @@ public sealed class MarketTests : ManagerTests
         const int Seats = 100;
         var auction = FindAuction();
         long price = auction.NextBid;
-        // one less than the club needs for the player and the seats
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = price + Seats * Stadiums.SeatCharge - 1);
+        long priceAndSeats = price + Seats * Stadiums.SeatCharge;
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = priceAndSeats - 1);
+
         Bid(auction.PlayerId, price);
 
         var response = Game.Send(ApiHelper.AddSeats(Seats));
@@ -131,13 +142,15 @@ public sealed class MarketTests : ManagerTests
         var auction = FindAuction();
         ChangeWorld(() =>
         {
+            World.Managers.Edit(Manager).Glintcoins = Glintcoins;
+            // leaves one place
             while (OwnClub.PlayerIds.Count < Server.SquadSizes.MaxPlayers - 1)
                 World.Squads.AddYouth(World.Clubs.Edit(OwnClub), 1, 18 * Core.Player.DaysAYear);
-            World.Managers.Edit(Manager).Glintcoins = Glintcoins;
         });
+
         Bid(auction.PlayerId, auction.NextBid);
 
-        Assert.StartsWith("Your squad is full", World.Shop.Show(Manager).YouthOffer.WhyNoRoom);
+        Assert.StartsWith("Your squad is full", World.Shop.CreatePage(Manager).YouthOffer.WhyNoRoom);
         var response = Game.Send(ApiHelper.BuyYouthPlayer());
         Assert.StartsWith("Your squad is full", response.Message);
         Assert.Equal(Glintcoins, Manager.Glintcoins);
@@ -154,24 +167,25 @@ public sealed class MarketTests : ManagerTests
             while (World.SquadSizes.CanSparePlayer(OwnClub))
                 World.Squads.Release(OwnClub, World.Cricketers[OwnClub.PlayerIds[^1]]);
         });
-        int id = OwnClub.PlayerIds[0];
-        Assert.Equal("ERROR", Sell(id, Price).Status);
+        var player = World.Cricketers[OwnClub.PlayerIds[0]];
+        Assert.Equal("ERROR", Sell(player.Id, Price).Status);
 
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = -Debt);
-        Assert.Equal("SUCCESS", Sell(id, Price).Status);
+        Assert.Equal("SUCCESS", Sell(player.Id, Price).Status);
 
-        var auction = World.Auctions.First(auction => auction.PlayerId == id);
+        var auction = World.Market.AuctionOf(player)!;
         ChangeWorld(() => World.Auctions.Edit(auction).Bids.Add(new() { ClubId = Rival.Id, Amount = Price }));
         EndAuction(auction);
-        Assert.DoesNotContain(id, OwnClub.PlayerIds);
-        Assert.Equal(Server.SquadSizes.MinPlayers, OwnClub.PlayerIds.Count);
+        Assert.DoesNotContain(player.Id, OwnClub.PlayerIds);
         Assert.True(OwnClub.Money > -Debt);
+        // a youngster has joined the club, so that it can still play
+        Assert.Equal(Server.SquadSizes.MinPlayers, OwnClub.PlayerIds.Count);
     }
 
     /// <summary>Finds an auction without bids. The manager has enough money, and is allowed to bid automatically.</summary>
     Auction FindAuctionForAutoBids()
     {
-        AdvanceMarket();
+        WaitForMarketRound();
         ChangeWorld(() =>
         {
             World.Clubs.Edit(OwnClub).Money = 100_000_000;
@@ -201,20 +215,21 @@ public sealed class MarketTests : ManagerTests
     {
         var auction = FindAuctionForAutoBids();
         World.Managers.Edit(Manager).Reputation = HighestReputation;
-        LetRivalBidAutomatically(auction, limit: 2 * auction.AskingPrice);
+        long limitOfRival = 2 * auction.AskingPrice;
+        LetRivalBidAutomatically(auction, limitOfRival);
 
         Bid(auction.PlayerId, auction.NextBid);
-        Assert.Equal(Rival.Id, auction.Highest!.ClubId);
+        Assert.Equal(Rival.Id, auction.LeaderId);
 
-        var response = SetAutoBid(auction, auction.NextBid);
+        var response = SetAutoBid(auction, limit: auction.NextBid);
         Assert.EndsWith("Vessi has reached your limit.", response.Message);
-        Assert.Equal(Rival.Id, auction.Highest.ClubId);
+        Assert.Equal(Rival.Id, auction.LeaderId);
 
-        response = SetAutoBid(auction, 4 * auction.AskingPrice);
+        response = SetAutoBid(auction, limit: 2 * limitOfRival);
         Assert.Equal("Vessi is bidding for you.", response.Message);
-        Assert.Equal(OwnClub.Id, auction.Highest.ClubId);
-        // just enough to beat the rival's limit
-        Assert.InRange(auction.Highest.Amount, 1.9 * auction.AskingPrice, 2.2 * auction.AskingPrice);
+        Assert.Equal(OwnClub.Id, auction.LeaderId);
+        // the winning bid is just enough to beat the rival's limit
+        Assert.InRange(auction.Price, .95 * limitOfRival, 1.1 * limitOfRival);
     }
 
     [Fact]
@@ -223,14 +238,24 @@ public sealed class MarketTests : ManagerTests
         var auction = FindAuctionForAutoBids();
         World.Managers.Edit(Manager).Reputation = HighestReputation;
         LetRivalBidAutomatically(auction, limit: 2 * auction.AskingPrice);
+
         Bid(auction.PlayerId, auction.NextBid);
         Assert.NotNull(World.Notices.FindLatestUrgent(Manager));
 
         Game.Send(ApiHelper.GetAuction(auction.PlayerId));
         Assert.Null(World.Notices.FindLatestUrgent(Manager));
+    }
 
-        // a manager who still leads in the end isn't notified of the rival's bids in between
-        SetAutoBid(auction, 4 * auction.AskingPrice);
+    [Fact]
+    public void Manager_whose_automatic_bid_wins_is_not_notified_of_the_rivals_bids()
+    {
+        var auction = FindAuctionForAutoBids();
+        World.Managers.Edit(Manager).Reputation = HighestReputation;
+        LetRivalBidAutomatically(auction, limit: 2 * auction.AskingPrice);
+
+        SetAutoBid(auction, limit: 4 * auction.AskingPrice);
+
+        Assert.Equal(OwnClub.Id, auction.LeaderId);
         Assert.Null(World.Notices.FindLatestUrgent(Manager));
     }
 
@@ -273,13 +298,10 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Managers_without_membership_can_use_one_automatic_bid_at_a_time()
     {
-        AdvanceMarket();
+        WaitForMarketRound();
         World.Managers.Edit(Manager).Reputation = HighestReputation;
         World.Clubs.Edit(OwnClub).Money = 100_000_000;
-        var auctions = World
-            .Auctions.Where(auction => auction.SellerId == 0 && auction.Bids.Count == 0)
-            .Take(2)
-            .ToList();
+        var auctions = World.Auctions.Where(auction => auction.SellerId == 0 && auction.Bids.Count == 0).ToList();
         var first = auctions[0];
         var second = auctions[1];
         Assert.True(CanTryAutoBid(first));
@@ -287,14 +309,16 @@ public sealed class MarketTests : ManagerTests
 
         Assert.Equal("SUCCESS", SetAutoBid(first, 2 * first.AskingPrice).Status);
         Assert.Equal(OwnClub.Id, first.LeaderId);
-        Assert.True(CanTryAutoBid(first));
-        Assert.False(CanTryAutoBid(second));
 
+        // the limit of the automatic bid can still be changed
+        Assert.True(CanTryAutoBid(first));
         Assert.Equal("SUCCESS", SetAutoBid(first, 3 * first.AskingPrice).Status);
+
+        Assert.False(CanTryAutoBid(second));
         Assert.Equal("ERROR", SetAutoBid(second, 2 * second.AskingPrice).Status);
 
         bool CanTryAutoBid(Auction auction) =>
-            Game.Send(ApiHelper.GetPlayerProfile(auction.PlayerId, true)).CanTryAutoBid;
+            Game.Send(ApiHelper.GetPlayerProfile(auction.PlayerId, fromAuction: true)).CanTryAutoBid;
     }
 
     [Fact]
@@ -306,26 +330,29 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
-    public void Market_search_filters_players()
+    public void Market_search_filters_players_by_role_age_and_skill()
     {
-        AdvanceMarket();
+        const int MaxAge = 24;
+        const int FirstDayTooOld = (MaxAge + 1) * Core.Player.DaysAYear;
+        WaitForMarketRound();
 
         var bowlers = GetAuctions(role: "BOWLING").Auctions;
         Assert.NotEmpty(bowlers);
         Assert.All(bowlers, auction => Assert.Contains(auction.Player.GetRole(), new[] { "BOWLER", "ALL_ROUNDER" }));
 
-        var youngPlayers = GetAuctions(new() { AgeMax = 24 }).Auctions;
+        var youngPlayers = GetAuctions(new() { AgeMax = MaxAge }).Auctions;
         Assert.NotEmpty(youngPlayers);
-        Assert.All(youngPlayers, auction => Assert.True(auction.Player.Age < 25 * Core.Player.DaysAYear));
+        Assert.All(youngPlayers, auction => Assert.True(auction.Player.Age < FirstDayTooOld));
 
-        var goodBowlers = GetAuctions(new() { BowlingMainMin = 9 }).Auctions;
-        Assert.NotEqual(GetAuctions(new()).Auctions.Count, goodBowlers.Count);
+        // hardly anybody bowls that well
+        var excellentBowlers = GetAuctions(new() { BowlingMainMin = 9 }).Auctions;
+        Assert.True(excellentBowlers.Count < GetAuctions(new()).Auctions.Count);
     }
 
     [Fact]
     public void Market_search_sorts_players()
     {
-        AdvanceMarket();
+        WaitForMarketRound();
 
         var ages = GetAuctions(new() { SortOrder = "age" }).Auctions.ConvertAll(auction => auction.Player.Age);
         Assert.NotEmpty(ages);
@@ -340,7 +367,7 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Market_does_not_offer_to_teach_players_a_trait()
     {
-        AdvanceMarket();
+        WaitForMarketRound();
         var auctions = GetAuctions().Auctions;
         Assert.NotEmpty(auctions);
         Assert.DoesNotContain(auctions, auction => auction.Player.CanLearnTrait);
@@ -349,49 +376,48 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Market_search_is_remembered_until_the_manager_changes_it()
     {
+        const int MaxAge = 24;
         const long MaxPrice = 5_000_000_000;
-        AdvanceMarket();
+        WaitForMarketRound();
 
-        var search = GetAuctions(new() { AgeMax = 24, ActivePriceMax = MaxPrice });
+        var search = GetAuctions(new() { AgeMax = MaxAge, ActivePriceMax = MaxPrice });
         Assert.True(search.IsFiltered);
-        Assert.Equal(24, search.Criteria.AgeMax);
+        Assert.Equal(MaxAge, search.Criteria.AgeMax);
         Assert.Equal(MaxPrice, search.Criteria.ActivePriceMax);
 
-        var laterVisit = GetAuctions();
+        var laterVisit = GetAuctions(criteria: null);
         Assert.Equal(search.Auctions.Select(auction => auction.Id), laterVisit.Auctions.Select(auction => auction.Id));
 
-        Assert.False(GetAuctions(new()).IsFiltered);
-        Assert.False(GetAuctions().IsFiltered);
+        var emptySearch = new TransferCriteria();
+        Assert.False(GetAuctions(emptySearch).IsFiltered);
+        Assert.False(GetAuctions(criteria: null).IsFiltered);
     }
 
     [Fact]
     public void Only_members_can_search_the_market_by_region_or_trait()
     {
-        AdvanceMarket();
+        WaitForMarketRound();
         var page = GetAuctions(new() { RegionId = Places.Regions[0].Id, TraitTypes = Trait.All[0].Type });
         Assert.False(page.IsFiltered);
     }
 
+    /// <summary>The transfer guru is a page on which members save several searches, each with its own results.</summary>
     [Fact]
     public void Transfer_guru_keeps_several_searches_for_members()
     {
-        AdvanceMarket();
+        const int MinBowling = 4;
+        WaitForMarketRound();
         Assert.Equal("ERROR", GetSearch(1).Status);
 
         World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
-        var response = Game.Send(
-            ApiHelper.UpdateTransferGuruFilters(
-                GetSearch(1).Criteria.CriteriaId,
-                new() { BowlingMainMin = 4, SortOrder = "bowling_main" }
-            )
-        );
-        Assert.Equal("SUCCESS", response.Status);
+        int searchId = GetSearch(1).Criteria.CriteriaId;
+        var criteria = new TransferCriteria { BowlingMainMin = MinBowling, SortOrder = "bowling_main" };
+        Game.ExpectSuccess(ApiHelper.UpdateTransferGuruFilters(searchId, criteria));
 
-        var bowlers = GetSearch(1).Auctions;
-        Assert.NotEmpty(bowlers);
-        Assert.All(bowlers, auction =>
-            Assert.True(SkillScale.LevelNumberOf(auction.Player.PlayerSkills.BowlingMain) >= 4)
-        );
+        var bowlingLevels = GetSearch(1)
+            .Auctions.ConvertAll(auction => SkillScale.LevelNumberOf(auction.Player.PlayerSkills.BowlingMain));
+        Assert.NotEmpty(bowlingLevels);
+        Assert.All(bowlingLevels, level => Assert.True(level >= MinBowling));
 
         var unchangedSearch = GetSearch(0);
         Assert.Equal(0, unchangedSearch.Criteria.BowlingMainMin);
@@ -414,31 +440,44 @@ public sealed class MarketTests : ManagerTests
         Game.Send(ApiHelper.BuyFirstAuctionPlayer(playerId, $"{price}")).Status;
 
     [Fact]
-    public void New_manager_buys_a_first_player_from_a_private_introductory_market()
+    public void New_manager_can_buy_any_player_of_the_introductory_market_except_the_star()
     {
         var offers = OpenIntroductoryMarket();
-        // the first player is a star whom a new manager can't afford yet
         Assert.Equal([true, false, false, false], offers.Select(offer => offer.IsLocked));
+
         int starId = offers[0].Player.Id;
         Assert.Equal("INSUFFICIENT_FINANCE", BuyAtIntroductoryMarket(starId, OwnClub.Money));
-        int otherPlayerId = World.Cricketers.First().Id;
-        Assert.Equal("ERROR", BuyAtIntroductoryMarket(otherPlayerId, OwnClub.Money));
 
-        int id = offers[1].Player.Id;
+        int idOfPlayerNotOffered = World.Cricketers.First().Id;
+        Assert.Equal("ERROR", BuyAtIntroductoryMarket(idOfPlayerNotOffered, OwnClub.Money));
+    }
+
+    /// <summary>Afterwards, the manager uses the same market as everybody else.</summary>
+    [Fact]
+    public void Introductory_market_closes_when_a_new_manager_has_bought_a_player()
+    {
+        var offers = OpenIntroductoryMarket();
+        int starId = offers[0].Player.Id;
+        int boughtId = offers[1].Player.Id;
         long price = offers[1].MinAllowedBidAmount;
         long moneyBefore = OwnClub.Money;
-        Assert.Equal("SUCCESS", BuyAtIntroductoryMarket(id, price));
-        Assert.Contains(id, OwnClub.PlayerIds);
+
+        Assert.Equal("SUCCESS", BuyAtIntroductoryMarket(boughtId, price));
+
+        Assert.Contains(boughtId, OwnClub.PlayerIds);
         Assert.Equal(moneyBefore - price, OwnClub.Money);
         var history = Game.Send(ApiHelper.GetClubHistory(OwnClub.Id));
         Assert.Contains(history.Transfers, transfer => transfer.Amount == price);
 
-        // afterwards, the manager uses the same market as everybody else
+        Assert.False(GetAuctions().IsFirstAuction);
         Assert.Equal("ERROR", BuyAtIntroductoryMarket(starId, OwnClub.Money));
         Assert.Null(World.Cricketers.Find(starId));
-        Assert.False(GetAuctions().IsFirstAuction);
     }
 
+    /// <summary>
+    /// A player of the introductory market costs at most a fifth of the money that the club had when the manager first
+    /// saw him.
+    /// </summary>
     [Fact]
     public void Price_of_the_first_player_does_not_rise_with_the_clubs_money()
     {
@@ -457,16 +496,20 @@ public sealed class MarketTests : ManagerTests
     public void First_player_can_not_be_bought_with_money_that_has_been_spent_since()
     {
         var offer = OpenIntroductoryMarket()[1];
+
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 0);
-        Assert.Equal("INSUFFICIENT_FINANCE", BuyAtIntroductoryMarket(offer.Player.Id, offer.MinAllowedBidAmount));
+
+        string? status = BuyAtIntroductoryMarket(offer.Player.Id, offer.MinAllowedBidAmount);
+        Assert.Equal("INSUFFICIENT_FINANCE", status);
     }
 
+    /// <summary>The server keeps only the latest 600 sales of computer managers.</summary>
     [Fact]
     public void Managers_purchases_stay_in_the_club_history_despite_many_other_sales()
     {
         const int OwnPrice = 1234;
         const int OtherSales = 700;
-        AdvanceMarket();
+        WaitForMarketRound();
         int playerId = World.Auctions.First(auction => auction.SellerId == 0).PlayerId;
         AddSale(OwnClub.Id, OwnPrice);
         for (int i = 0; i < OtherSales; i++)
@@ -475,7 +518,6 @@ public sealed class MarketTests : ManagerTests
 
         TestServer.Advance(TimeSpan.FromHours(1));
 
-        // some of the other sales have been deleted
         Assert.InRange(World.Sales.Count, 600, OtherSales);
         var history = Game.Send(ApiHelper.GetClubHistory(OwnClub.Id));
         Assert.Contains(history.Transfers, transfer => transfer.Amount == OwnPrice);
@@ -492,15 +534,16 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
-    public void An_auction_can_be_reported_once()
+    public void Operator_sees_an_auction_that_a_manager_has_reported_once()
     {
-        AdvanceMarket();
-        int id = World.Auctions.First().PlayerId;
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.ReportCheating(id)).Status);
-        Assert.Equal("ERROR", Game.Send(ApiHelper.ReportCheating(id)).Status);
+        WaitForMarketRound();
+        var player = World.Cricketers[World.Auctions.First().PlayerId];
+
+        Game.ExpectSuccess(ApiHelper.ReportCheating(player.Id));
+        Game.ExpectRefusal(ApiHelper.ReportCheating(player.Id));
 
         string listForOperator = World.Operator.Execute("transfers");
-        Assert.StartsWith(World.Cricketers[id].Name, listForOperator);
+        Assert.StartsWith(player.Name, listForOperator);
         Assert.EndsWith($"(reported by {Manager.Name})", listForOperator);
     }
 }

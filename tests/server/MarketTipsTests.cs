@@ -5,7 +5,10 @@ public sealed class MarketTipsTests : ManagerTests
 {
     public MarketTipsTests() => World.Managers.Edit(Manager).Trade.HasBought = true;
 
-    void AdvanceMarket() => TestServer.Advance(TimeSpan.FromMinutes(4));
+    /// <summary>
+    /// Waits until auctions that are over have been settled, and computer managers have put players up for sale.
+    /// </summary>
+    void WaitForMarketRound() => TestServer.Advance(TimeSpan.FromMinutes(4));
 
     AuctionListPage GetAuctions(TransferCriteria? criteria = null) =>
         Game.Send(ApiHelper.GetAuctions(criteria, 0, 1, "", "ends_at", 0));
@@ -41,7 +44,7 @@ public sealed class MarketTipsTests : ManagerTests
         bool isRecommended
     )
     {
-        AdvanceMarket();
+        WaitForMarketRound();
         var auction = World.Auctions.MaxBy(auction => auction.EndsAt)!;
         SetManagerLevel(managerLevel);
         ChangeWorld(() =>
@@ -67,7 +70,7 @@ public sealed class MarketTipsTests : ManagerTests
     /// </summary>
     void OpenMarketToStrongClub()
     {
-        AdvanceMarket();
+        WaitForMarketRound();
         SetManagerLevel(Server.Market.LevelForAnybody);
         ChangeWorld(() =>
         {
@@ -124,7 +127,7 @@ public sealed class MarketTipsTests : ManagerTests
     [Fact]
     public void Managers_cannot_bid_for_stars_above_their_level()
     {
-        AdvanceMarket();
+        WaitForMarketRound();
         var star = World.Auctions.First(auction =>
             auction.SellerId == 0 && Server.Market.LevelFor(World.Cricketers[auction.PlayerId]) > 3
         );

@@ -14,17 +14,19 @@ public sealed class MemberFeaturesTests : ManagerTests
     {
         TestServer.Advance(TimeSpan.FromHours(1.5));
         var team = Game.Send(ApiHelper.GetTeamPage(OwnClub.Id)).Team;
-        AssertOwnTotal("top_batting_lineup", RoundAsOnPage(team.BattingStars));
-        AssertOwnTotal("top_bowling_lineup", RoundAsOnPage(team.BowlingStars));
-        AssertOwnTotal("top_stadium", team.Stadium.Capacity);
-        AssertOwnTotal("top_fan_club", team.FanClubSize);
-        AssertOwnTotal("top_tsi", World.SquadOf(OwnClub).Sum(player => player.SkillIndex));
-        AssertOwnTotal("top_salary", (int)World.Bank.SalariesOf(OwnClub));
+        int skillsOfSquad = World.SquadOf(OwnClub).Sum(player => player.SkillIndex);
+        long salaries = World.Bank.SalariesOf(OwnClub);
 
-        void AssertOwnTotal(string key, int total) =>
-            Assert.Equal(total, Game.Send(ApiHelper.GetNearestStats(key)).Ranking.OwnClub!.Total);
+        Assert.Equal(RoundAsOnPage(team.BattingStars), GetOwnFigure("top_batting_lineup"));
+        Assert.Equal(RoundAsOnPage(team.BowlingStars), GetOwnFigure("top_bowling_lineup"));
+        Assert.Equal(team.Stadium.Capacity, GetOwnFigure("top_stadium"));
+        Assert.Equal(team.FanClubSize, GetOwnFigure("top_fan_club"));
+        Assert.Equal(skillsOfSquad, GetOwnFigure("top_tsi"));
+        Assert.Equal(salaries, GetOwnFigure("top_salary"));
 
-        static int RoundAsOnPage(float stars) => int.Parse($"{stars:0}");
+        long GetOwnFigure(string ranking) => Game.Send(ApiHelper.GetNearestStats(ranking)).Ranking.OwnClub!.Total;
+
+        static long RoundAsOnPage(float stars) => long.Parse($"{stars:0}");
     }
 
     [Theory]
@@ -108,13 +110,17 @@ public sealed class MemberFeaturesTests : ManagerTests
         );
     }
 
-    [Fact]
-    public void Club_ranking_can_be_limited_to_a_manager_level()
+    /// <summary>The filter has the ID 1 for managers who haven't reached a level yet, and 2 for those on level 1.</summary>
+    [Theory, InlineData(1, false), InlineData(2, true)]
+    public void Club_ranking_can_be_limited_to_a_manager_level(int filter, bool isManagerIncluded)
     {
-        const int NoLevel = 1;
-        const int FirstLevel = 2;
-        Assert.Equal(-1, GetClubRanking(managerLevel: NoLevel).UserRank);
-        Assert.True(GetClubRanking(managerLevel: FirstLevel).UserRank > 0);
+        int rank = GetClubRanking(managerLevel: filter).UserRank;
+
+        const int NotRanked = -1;
+        if (isManagerIncluded)
+            Assert.True(rank > 0);
+        else
+            Assert.Equal(NotRanked, rank);
     }
 
     ClubRanking GetClubRanking(int divisionId = All, int managerLevel = All, int regionId = All) =>
@@ -126,18 +132,13 @@ public sealed class MemberFeaturesTests : ManagerTests
         const long Price = 3_000_000_000;
         const int SellerId = 1;
         const int BuyerId = 2;
+        const int Nobody = 0;
         var player = World.Cricketers[World.Clubs[SellerId].PlayerIds[0]];
         ChangeWorld(() =>
         {
             World.TransferHistory.RecordSale(player, SellerId, BuyerId, Price);
-            // auctions in which nobody has bid, the first one for the same player
-            const int Nobody = 0;
+            // nobody bids for him at his next auction, which therefore doesn't count
             World.TransferHistory.RecordSale(player, BuyerId, Nobody, price: 5);
-            var otherPlayer = World.Cricketers[World.Clubs[3].PlayerIds[0]];
-            for (int i = 0; i < 700; i++)
-                World.TransferHistory.RecordSale(otherPlayer, from: 3, Nobody, price: 1);
-            // deletes old auctions, but not the last sale of a player
-            World.TransferHistory.PassDay();
         });
 
         var balances = GetStatistics("difference_desc");
@@ -145,13 +146,38 @@ public sealed class MemberFeaturesTests : ManagerTests
         Assert.Equal([SellerId, BuyerId], balances.Select(club => club.Team.Id));
         Assert.Equal([Price, -Price], balances.Select(club => club.Difference));
         Assert.Equal(BuyerId, GetStatistics("players_bought_desc")[0].Team.Id);
-        Assert.Equal(Price, Assert.Single(World.SalesOfPlayer[player.Id], sale => sale.ToClubId != 0).Amount);
 
+        // the statistics cover this season and the last
         ChangeWorld(() => World.Calendars.Edit(World.Calendar).Season += 2);
         Assert.Empty(GetStatistics("difference_desc"));
 
         List<TransferStats> GetStatistics(string order) =>
             Game.Send(ApiHelper.GetTransferStats(All, order)).TransferStats;
+    }
+
+    /// <summary>The server deletes the oldest sales of computer managers each day, because there are so many.</summary>
+    [Fact]
+    public void Last_sale_of_a_player_is_kept_when_others_are_deleted()
+    {
+        const int SellerId = 1;
+        const int BuyerId = 2;
+        const int Nobody = 0;
+        const int UnsuccessfulAuctions = 700;
+        var player = World.Cricketers[World.Clubs[SellerId].PlayerIds[0]];
+        var unwantedPlayer = World.Cricketers[World.Clubs[3].PlayerIds[0]];
+        ChangeWorld(() =>
+        {
+            World.TransferHistory.RecordSale(player, SellerId, BuyerId, price: 1000);
+            World.TransferHistory.RecordSale(player, BuyerId, Nobody, price: 5);
+            for (int i = 0; i < UnsuccessfulAuctions; i++)
+                World.TransferHistory.RecordSale(unwantedPlayer, unwantedPlayer.ClubId, Nobody, price: 1);
+        });
+
+        ChangeWorld(World.TransferHistory.PassDay);
+
+        Assert.True(World.Sales.Count < UnsuccessfulAuctions);
+        var sale = Assert.Single(World.SalesOfPlayer[player.Id], sale => sale.ToClubId != Nobody);
+        Assert.Equal(1000, sale.Amount);
     }
 
     [Fact]
@@ -160,29 +186,44 @@ public sealed class MemberFeaturesTests : ManagerTests
         var club = World.Clubs[World.Pyramid.LeaguesOf(1)[0].Table[0].ClubId];
         ChangeWorld(() =>
         {
-            var book = World.ClubBooks.Edit(World.ClubRecords.GetOrCreateBook(club));
             // in the first season, the club was promoted twice
-            AddSeason(1, division: 9, place: 1);
-            AddSeason(1, division: 8, place: 2);
-            AddSeason(2, division: 2, place: 3, cupPlace: 1);
-            AddSeason(3, division: 1, place: 4, cupPlace: 2);
-            AddCup(season: 1);
-            AddCup(season: 3);
-            AddCup(season: 3);
+            AddLeague(season: 1, division: 9, place: 1);
+            AddLeague(season: 1, division: 8, place: 2);
+            AddWonCup(season: 1);
+            AddLeague(season: 2, division: 2, place: 3, placeInLeaguesCup: 1);
+            AddLeague(season: 3, division: 1, place: 4, placeInLeaguesCup: 2);
+            AddWonCup(season: 3);
+            AddWonCup(season: 3);
+        });
 
-            void AddSeason(int season, int division, int place, int cupPlace = 0) =>
-                book.Seasons.Add(
+        var history = Game.Send(ApiHelper.GetClubHistory(club.Id)).Events;
+
+        Assert.Equal(
+            [
+                "Season 3: 4th in the Vantrel Premier, 2nd in its cup. Won the Legends Cup twice",
+                "Season 2: 3rd in Division II, won its cup, promoted",
+                "Season 1: 1st in the qualifiers, promoted. 2nd in Division VIII, promoted. Won the Legends Cup",
+            ],
+            history.Select(entry => $"{entry.DateText}: {entry.Description}")
+        );
+
+        ClubBook EditBook() => World.ClubBooks.Edit(World.ClubRecords.GetOrCreateBook(club));
+
+        void AddLeague(int season, int division, int place, int placeInLeaguesCup = 0) =>
+            EditBook()
+                .Seasons.Add(
                     new()
                     {
                         Season = season,
                         Division = division,
                         Place = place,
-                        CupPlace = cupPlace,
+                        CupPlace = placeInLeaguesCup,
                     }
                 );
 
-            void AddCup(int season) =>
-                book.Cups.Add(
+        void AddWonCup(int season) =>
+            EditBook()
+                .Cups.Add(
                     new()
                     {
                         Season = season,
@@ -190,54 +231,49 @@ public sealed class MemberFeaturesTests : ManagerTests
                         Cup = "Legends Cup",
                     }
                 );
-        });
-
-        var history = Game.Send(ApiHelper.GetClubHistory(club.Id)).Events;
-        Assert.Equal(["Season 3", "Season 2", "Season 1"], history.Select(entry => entry.DateText));
-        Assert.Equal(
-            [
-                "4th in the Vantrel Premier, 2nd in its cup. Won the Legends Cup twice",
-                "3rd in Division II, won its cup, promoted",
-                "1st in the qualifiers, promoted. 2nd in Division VIII, promoted. Won the Legends Cup",
-            ],
-            history.Select(entry => entry.Description)
-        );
     }
+
+    MatchPerformanceData GetPerformances(Cricketer player, int season) =>
+        Game.Send(ApiHelper.GetPerformanceHistory(player.Id, season));
 
     [Fact]
     public void Player_archive_keeps_performances_after_matches_are_deleted()
     {
-        TestServer.Advance(TimeSpan.FromHours(1));
+        TestServer.Advance(TimeSpan.FromMinutes(40));
         var player = World.PlayersOf(OwnClub).MaxBy(player => player.Season.Runs)!;
         int runs = player.Season.Runs;
         int season = World.Calendar.Season;
-        var history = GetHistory(All);
-        Assert.Equal(season, history.SeasonId);
-        Assert.Equal(runs, history.LeaguePerformances.Sum(performance => performance.RunsScored));
-        Assert.All(history.LeaguePerformances, performance =>
-        {
-            Assert.True(performance.Match.Id > 0);
-            Assert.True(performance.Match.Involves(OwnClub.Id));
-        });
+        var performances = GetPerformances(player, season).LeaguePerformances;
+        Assert.Equal(runs, performances.Sum(performance => performance.RunsScored));
+        Assert.All(performances, performance => Assert.True(performance.Match.Id > 0));
+        Assert.All(performances, performance => Assert.True(performance.Match.Involves(OwnClub.Id)));
 
-        // in the next season, the old one is shown until the player's first match
+        ChangeWorld(() => World.ClubMatches.RemoveBefore(season + 1));
+        performances = GetPerformances(player, season).LeaguePerformances;
+        Assert.Equal(runs, performances.Sum(performance => performance.RunsScored));
+        // there are no matches left to which the page could lead
+        Assert.All(performances, performance => Assert.Equal(0, performance.Match.Id));
+
+        ChangeWorld(() => World.MatchPerformances.RemoveBefore(season + 1));
+        Assert.Empty(GetPerformances(player, season).LeaguePerformances);
+    }
+
+    [Fact]
+    public void Player_archive_shows_the_last_season_until_his_first_match_in_the_next()
+    {
+        TestServer.Advance(TimeSpan.FromMinutes(20));
+        var player = World.PlayersOf(OwnClub).MaxBy(player => player.Season.Runs)!;
         var league = World.Leagues[OwnClub.LeagueId];
+        int firstSeason = World.Calendar.Season;
+        Assert.Equal(firstSeason, GetPerformances(player, All).SeasonId);
+
         ChangeWorld(() =>
         {
             World.Statistics.Close(player, league);
             World.Leagues.Edit(league).Season++;
         });
-        Assert.Equal(season, GetHistory(All).SeasonId);
 
-        ChangeWorld(() => World.ClubMatches.RemoveBefore(season + 1));
-        var keptPerformances = GetHistory(season).LeaguePerformances;
-        Assert.Equal(runs, keptPerformances.Sum(performance => performance.RunsScored));
-        Assert.All(keptPerformances, performance => Assert.Equal(0, performance.Match.Id));
-
-        ChangeWorld(() => World.MatchPerformances.RemoveBefore(season + 1));
-        Assert.Empty(GetHistory(season).LeaguePerformances);
-
-        MatchPerformanceData GetHistory(int season) => Game.Send(ApiHelper.GetPerformanceHistory(player.Id, season));
+        Assert.Equal(firstSeason, GetPerformances(player, All).SeasonId);
     }
 
     ApiResponse WritePressRelease(string title, string text = "Some news") =>
@@ -247,9 +283,7 @@ public sealed class MemberFeaturesTests : ManagerTests
     public void Members_can_write_three_press_releases_a_day()
     {
         var nonMember = SignUp();
-        Assert.Equal(ResponseStatus.Error, nonMember.Send(ApiHelper.CreatePressRelease("No", "member")).Status);
-        Assert.Equal(ResponseStatus.Error, WritePressRelease(" ", "Blank").Status);
-        Assert.Equal(ResponseStatus.Error, WritePressRelease("Long", new string('x', 2001)).Status);
+        nonMember.ExpectRefusal(ApiHelper.CreatePressRelease("No", "member"));
 
         foreach (string title in new[] { "One", "Two", "Three" })
             Assert.Equal(ResponseStatus.Success, WritePressRelease(title).Status);
@@ -257,27 +291,48 @@ public sealed class MemberFeaturesTests : ManagerTests
     }
 
     [Fact]
-    public void Followers_can_read_press_releases_until_they_are_removed()
+    public void Press_release_needs_a_title_and_at_most_2000_characters()
+    {
+        string longestText = new('x', 2000);
+        Assert.Equal(ResponseStatus.Error, WritePressRelease(title: " ", "No title").Status);
+        Assert.Equal(ResponseStatus.Error, WritePressRelease("Too long", longestText + "x").Status);
+        Assert.Equal(ResponseStatus.Success, WritePressRelease("Long", longestText).Status);
+    }
+
+    [Fact]
+    public void Followers_can_read_a_clubs_press_releases()
     {
         int ownClubId = OwnClub.Id;
         var follower = SignUp();
         follower.Send(ApiHelper.FollowTeam(ownClubId));
+
         WritePressRelease("One");
         WritePressRelease("Two");
+
         var list = follower.Send(ApiHelper.GetPressReleases(ownClubId)).PressReleasesList;
         Assert.Equal(["Two", "One"], list.Select(release => release.Title));
-
-        int id = World.Inbox.Last(notice => notice.Page == PageNames.PressRelease).PageId;
-        var page = follower.Send(ApiHelper.GetPressRelease(id));
+        var notice = World.Inbox.Last(notice => notice.Page == PageNames.PressRelease);
+        var page = follower.Send(ApiHelper.GetPressRelease(notice.PageId));
         Assert.Equal("Two", page.PressRelease!.Title);
         Assert.Equal("Leeds Lions", page.Team.Name);
+    }
+
+    [Fact]
+    public void Operator_can_remove_a_reported_press_release()
+    {
+        int ownClubId = OwnClub.Id;
+        var follower = SignUp();
+        follower.Send(ApiHelper.FollowTeam(ownClubId));
+        WritePressRelease("Rude");
+        int id = World.Inbox.Last(notice => notice.Page == PageNames.PressRelease).PageId;
 
         // managers can't report themselves
-        Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.ReportPressRelease(id)).Status);
+        Game.ExpectRefusal(ApiHelper.ReportPressRelease(id));
         follower.Send(ApiHelper.ReportPressRelease(id));
         var removeCommand = World.PublicTexts.Commands.Single(command => command.Name == "remove");
         ChangeWorld(() => Assert.Equal("Done.", removeCommand.Execute($"P{id}")));
-        Assert.Equal(ResponseStatus.Error, follower.Send(ApiHelper.GetPressRelease(id)).Status);
+
+        follower.ExpectRefusal(ApiHelper.GetPressRelease(id));
         Assert.DoesNotContain(World.Inbox, notice => notice.Page == PageNames.PressRelease && notice.PageId == id);
     }
 
@@ -285,13 +340,15 @@ public sealed class MemberFeaturesTests : ManagerTests
     public void Only_members_can_choose_their_players_shirts()
     {
         const int NewShirt = 9;
-        Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.SaveShirtType(ComputerClubs.ShirtCount)).Status);
-        Game.Send(ApiHelper.SaveShirtType(NewShirt));
+        Game.ExpectSuccess(ApiHelper.SaveShirtType(NewShirt));
         Assert.Equal(NewShirt, Game.Send(ApiHelper.GetClubDesign()).ShirtType);
         Assert.Equal(NewShirt, Game.Send(ApiHelper.GetPlayerList(0)).Players[0].ShirtType);
 
+        const int UnknownShirt = ComputerClubs.ShirtCount;
+        Game.ExpectRefusal(ApiHelper.SaveShirtType(UnknownShirt));
+
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = 0);
-        Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.SaveShirtType(3)).Status);
+        Game.ExpectRefusal(ApiHelper.SaveShirtType(3));
     }
 
     [Fact]

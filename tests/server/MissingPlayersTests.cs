@@ -16,6 +16,8 @@ public sealed class MissingPlayersTests : ManagerTests
     ClubMatch NextMatch =>
         World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Future).MinBy(match => match.StartsAt)!;
 
+    LineupPage GetLineup() => Game.Send(ApiHelper.GetLineup(NextMatch.Id));
+
     static IEnumerable<Skills> Repeat(int count, Skills skills) => Enumerable.Repeat(skills, count);
 
     void SetSkills(Cricketer player, Skills skills)
@@ -31,18 +33,17 @@ public sealed class MissingPlayersTests : ManagerTests
         World.Commit();
     }
 
-    /// <summary>
-    /// Gives the players of the squad skills, in the given order. All others can't do anything. Returns the squad.
-    /// </summary>
-    List<Cricketer> SetSquad(params Skills[] skills)
+    /// <summary>Gives the first players of the squad skills. All others can't do anything.</summary>
+    void SetSquad(params Skills[] skills)
     {
-        var squad = World.PlayersOf(Club);
-        foreach (var (i, player) in squad.Index())
+        foreach (var (i, player) in World.PlayersOf(Club).Index())
             SetSkills(player, skills.ElementAtOrDefault(i));
-        return squad;
     }
 
-    Cricketer AddPlayer(float stars)
+    void SetFitness(Cricketer player, int fitness) =>
+        ChangeWorld(() => World.Cricketers.Edit(player).Fitness = fitness);
+
+    Cricketer AddPlayerWithStars(float stars)
     {
         var player = World.Squads.AddYouth(World.Clubs.Edit(Club), stars, days: 25 * Core.Player.DaysAYear);
         World.Commit();
@@ -51,7 +52,7 @@ public sealed class MissingPlayersTests : ManagerTests
 
     Cricketer AddPlayer(Skills skills)
     {
-        var player = AddPlayer(stars: 9);
+        var player = AddPlayerWithStars(9);
         SetSkills(player, skills);
         return player;
     }
@@ -59,7 +60,7 @@ public sealed class MissingPlayersTests : ManagerTests
     /// <summary>Saves the line-up that the server proposes as the usual one, and returns it.</summary>
     LineupPage SaveProposedLineup()
     {
-        var proposal = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
+        var proposal = GetLineup();
         SaveLineup(proposal);
         return proposal;
     }
@@ -67,95 +68,116 @@ public sealed class MissingPlayersTests : ManagerTests
     void SaveLineup(LineupPage page) =>
         ChangeWorld(() => World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder));
 
-    Match GetNextMatch() => Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match;
-
-    string GetAdvice() => GetNextMatch().LineupAdvice;
+    /// <summary>Returns what the home page says about players missing from the line-up, or an empty text.</summary>
+    string GetAdvice() => Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match.LineupAdvice;
 
     [Fact]
-    public void Advice_names_a_better_player_missing_from_the_saved_lineup()
+    public void Advice_names_a_better_player_until_he_joins_the_saved_lineup()
     {
-        var oldOrder = SaveProposedLineup().BatFirstOrder;
+        var oldEleven = SaveProposedLineup().BatFirstOrder.BattingOrder;
         Assert.Equal("", GetAdvice());
-        Assert.True(GetNextMatch().HasSetLineup);
-        float strengthBefore = Strength.Of(Club, World).Total;
 
-        var star = AddPlayer(stars: 9);
+        var star = AddPlayerWithStars(9);
         string advice = GetAdvice();
-        Assert.False(GetNextMatch().HasSetLineup);
-        var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        Assert.Equal(advice, page.Advice);
-        Assert.Equal(star.Id, Assert.Single(page.MissingPlayerIds));
-        // he makes the team stronger only when he plays
-        Assert.Equal(strengthBefore, Strength.Of(Club, World).Total);
+        var lineupPage = GetLineup();
+        Assert.Equal(advice, lineupPage.Advice);
+        Assert.Equal([star.Id], lineupPage.MissingPlayerIds);
 
         Game.Send(ApiHelper.AddPlayerToLineups(star.Id));
-        var newOrder = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).BatFirstOrder;
-        int replacedId = Assert.Single(oldOrder.BattingOrder.Except(newOrder.BattingOrder));
-        Assert.Equal($"{star.Name} is better than {World.Cricketers[replacedId].Name}", advice);
         Assert.Equal("", GetAdvice());
-        Assert.True(GetNextMatch().HasSetLineup);
-        Assert.True(Strength.Of(Club, World).Total > strengthBefore + 5);
+        var newEleven = GetLineup().BatFirstOrder.BattingOrder;
+        var replacedPlayer = World.Cricketers[Assert.Single(oldEleven.Except(newEleven))];
+        Assert.Equal($"{star.Name} is better than {replacedPlayer.Name}", advice);
+    }
+
+    [Fact]
+    public void Lineup_counts_as_set_only_while_no_better_player_is_missing()
+    {
+        SaveProposedLineup();
+        Assert.True(HasSetLineup());
+
+        var star = AddPlayerWithStars(9);
+        Assert.False(HasSetLineup());
+
+        Game.Send(ApiHelper.AddPlayerToLineups(star.Id));
+        Assert.True(HasSetLineup());
+
+        bool HasSetLineup() => Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match.HasSetLineup;
+    }
+
+    [Fact]
+    public void New_star_makes_the_club_stronger_only_once_he_is_in_the_lineup()
+    {
+        SaveProposedLineup();
+        float strengthBefore = GetStrength();
+
+        var star = AddPlayerWithStars(9);
+        Assert.Equal(strengthBefore, GetStrength());
+
+        Game.Send(ApiHelper.AddPlayerToLineups(star.Id));
+        Assert.True(GetStrength() > strengthBefore + 5);
+
+        float GetStrength() => Strength.Of(Club, World).Total;
     }
 
     [Fact]
     public void Club_strength_follows_the_league_lineup_not_an_earlier_friendly()
     {
         var leagueMatch = NextMatch;
+        var opponent = World.Clubs.First(club => club != Club);
         var friendly = World.Challenges.Arrange(
             Friendlies.Kind,
             Club,
-            World.Clubs.First(club => club != Club),
+            opponent,
             new() { StartsAt = leagueMatch.StartsAt - 1 }
         );
         var reserves = AutoLineup.Choose([.. World.AvailableOf(Club).TakeLast(LineupRules.Eleven)]);
-        World.Lineups.Save(Club, friendly.Id, "", reserves, reserves);
-        World.Commit();
+        ChangeWorld(() => World.Lineups.Save(Club, friendly.Id, "", reserves, reserves));
 
         var clubStrength = Strength.Of(Club, World);
-        Assert.NotEqual(clubStrength, Strength.Of(Club, World, friendly));
-        Assert.Equal(clubStrength, Strength.Of(Club, World, leagueMatch));
+
+        Assert.Equal(Strength.Of(Club, World, leagueMatch), clubStrength);
+        Assert.NotEqual(Strength.Of(Club, World, friendly), clubStrength);
     }
 
+    /// <summary>The side loses the all-rounder's runs, so a slightly better bowler isn't worth it.</summary>
     [Theory]
-    [InlineData(8000, false), InlineData(11_000, true)]
-    public void Advice_replaces_an_all_rounder_only_if_the_side_gets_stronger(int bowling, bool isMissed)
+    [InlineData(8000, false)]
+    [InlineData(11_000, true)]
+    public void Advice_replaces_an_all_rounder_only_by_a_much_better_bowler(int bowling, bool isRecommended)
     {
-        var squad = SetSquad([
+        SetSquad([
             new(Batting: 9000, Keeping: 9000),
             .. Repeat(5, new(Batting: 9000)),
             .. Repeat(4, new(Bowling: 9000)),
-            new(Batting: 5000, Bowling: 5000),
         ]);
-        var allRounder = squad[10];
+        var allRounder = AddPlayer(new(Batting: 5000, Bowling: 5000));
         SaveProposedLineup();
 
-        var bowler = squad[^1];
-        SetSkills(bowler, new(Bowling: bowling));
+        var bowler = AddPlayer(new(Bowling: bowling));
 
-        Assert.Equal(isMissed ? $"{bowler.Name} is better than {allRounder.Name}" : "", GetAdvice());
+        Assert.Equal(isRecommended ? $"{bowler.Name} is better than {allRounder.Name}" : "", GetAdvice());
     }
 
     [Fact]
     public void Advice_replaces_the_weakest_player_rather_than_a_tired_better_one()
     {
-        var squad = SetSquad([
+        SetSquad([
             new(Batting: 9000, Keeping: 9000),
             .. Repeat(3, new(Batting: 9000)),
-            new(Batting: 7000),
-            new(Batting: 6000),
             .. Repeat(5, new(Bowling: 9000)),
         ]);
-        var tired = squad[4];
-        var weakest = squad[5];
-        ChangeWorld(() => World.Cricketers.Edit(tired).Fitness = Cricketer.UsualFitness / 3);
+        var tired = AddPlayer(new(Batting: 7000));
+        SetFitness(tired, Cricketer.UsualFitness / 3);
+        var weakest = AddPlayer(new(Batting: 6000));
         SaveProposedLineup();
 
-        var star = squad[^1];
-        SetSkills(star, new(Batting: 9000));
-        // slightly better than the weakest one
-        AddPlayer(new Skills(Batting: 6200));
+        var star = AddPlayer(new(Batting: 9000));
+        var slightlyBetterThanWeakest = AddPlayer(new(Batting: 6200));
 
-        Assert.Equal($"{star.Name} is better than {weakest.Name}", GetAdvice());
+        string advice = GetAdvice();
+        Assert.Equal($"{star.Name} is better than {weakest.Name}", advice);
+        Assert.DoesNotContain(slightlyBetterThanWeakest.Name, advice);
     }
 
     /// <summary>
@@ -164,43 +186,44 @@ public sealed class MissingPlayersTests : ManagerTests
     [Fact]
     public void Advice_ignores_a_tired_player_until_he_has_recovered()
     {
-        var squad = SetSquad([
+        SetSquad([
             new(Batting: 6000, Keeping: 9000),
-            .. Repeat(5, new(Batting: 6000)),
+            .. Repeat(4, new(Batting: 6000)),
             .. Repeat(5, new(Bowling: 9000)),
         ]);
-        var tired = squad[1];
-        ChangeWorld(() => World.Cricketers.Edit(tired).Fitness = 500);
-        var substitute = squad[^1];
-        SetSkills(substitute, new(Batting: 5000));
+        var tired = AddPlayer(new(Batting: 6000));
+        SetFitness(tired, 500);
+        var substitute = AddPlayer(new(Batting: 5000));
         SaveProposedLineup();
         Assert.Equal("", GetAdvice());
 
-        ChangeWorld(() => World.Cricketers.Edit(tired).Fitness = Cricketer.UsualFitness);
+        SetFitness(tired, Cricketer.UsualFitness);
         Assert.Equal($"{tired.Name} is better than {substitute.Name}", GetAdvice());
     }
 
+    /// <summary>Otherwise, the manager would have to change the line-up after each training session.</summary>
     [Fact]
     public void Advice_ignores_players_only_slightly_better_than_others_in_their_role()
     {
+        // two players more than the eleven, one of each role
         const int Batsmen = 7;
         const int Bowlers = 6;
         while (Club.PlayerIds.Count < Batsmen + Bowlers)
-            AddPlayer(stars: 1);
-        var squad = SetSquad([
+            AddPlayerWithStars(1);
+        SetSquad([
             new(Batting: 2000, Keeping: 3000),
             .. Repeat(Batsmen - 1, new(Batting: 2000)),
             .. Repeat(Bowlers, new(Bowling: 4000)),
         ]);
         var eleven = SaveProposedLineup().BatFirstOrder.BattingOrder;
+        var reserves = World.PlayersOf(Club).Take(Batsmen + Bowlers).Where(player => !eleven.Contains(player.Id));
+        var reserveBatsman = Assert.Single(reserves, player => player.BattingSeam > 0);
+        var reserveBowler = Assert.Single(reserves, player => player.BowlingMain > 0);
 
-        // one batsman and one bowler aren't in the eleven
-        var batsman = Assert.Single(squad.Take(Batsmen), player => !eleven.Contains(player.Id));
-        var bowler = Assert.Single(squad.Skip(Batsmen).Take(Bowlers), player => !eleven.Contains(player.Id));
         ChangeWorld(() =>
         {
-            World.Cricketers.Edit(batsman).BattingSeam += 100;
-            World.Cricketers.Edit(bowler).BowlingMain += 100;
+            World.Cricketers.Edit(reserveBatsman).BattingSeam += 100;
+            World.Cricketers.Edit(reserveBowler).BowlingMain += 100;
         });
 
         Assert.Equal("", GetAdvice());
@@ -216,64 +239,73 @@ public sealed class MissingPlayersTests : ManagerTests
     {
         const int Batting = 500;
         const int Bowling = 9000;
+        const int Tired = 500;
         var order = SaveProposedLineup().BatFirstOrder;
-        var keeper = World.Cricketers[order.WicketKeeperId];
         var bowlers = order.PlannedOvers.Select(over => World.Cricketers[over.PlayerId]).Distinct().ToList();
         foreach (var bowler in bowlers)
             SetSkills(bowler, new(Batting, Bowling));
+        SetFitness(bowlers[0], Tired);
+        var keeper = World.Cricketers[order.WicketKeeperId];
         SetSkills(keeper, new(Batting, Keeping: keeping));
-        ChangeWorld(() =>
-        {
-            World.Cricketers.Edit(keeper).Fitness = 500;
-            World.Cricketers.Edit(bowlers[0]).Fitness = 500;
-        });
+        SetFitness(keeper, Tired);
 
-        // slightly worse players, who aren't tired
-        AddPlayer(new Skills(Batting, Keeping: keeping - 300));
-        AddPlayer(new Skills(Batting, Bowling - 300));
+        // slightly worse than the tired ones, but fresh
+        AddPlayer(new(Batting, Keeping: keeping - 300));
+        AddPlayer(new(Batting, Bowling - 300));
 
         Assert.Equal("", GetAdvice());
     }
 
-    /// <summary>The manager is asked once, and the rest of the line-up stays as it was.</summary>
+    /// <summary>Buys an all-rounder who is better than any player of a new club.</summary>
+    Cricketer BuyAllRounder()
+    {
+        var player = World.Cricketers[World.FirstAuction.AuctionsFor(Manager)[1].Id];
+        Game.ExpectSuccess(ApiHelper.BuyFirstAuctionPlayer(player.Id, $"{Club.Money}"));
+        return player;
+    }
+
     [Fact]
-    public void Bought_player_can_be_added_to_the_lineup_as_a_bowler()
+    public void Bought_all_rounder_takes_over_the_overs_of_one_bowler_in_the_lineup()
     {
         const int OversOfBowler = 4;
         var oldPage = SaveProposedLineup();
-        ChangeWorld(() =>
-            World.Managers.Edit(Manager).FiveOvers.PlayerIds = World
-                .FiveOverSides.SideOf(Club)
-                .ConvertAll(one => one.Id)
-        );
-        // an all-rounder, better than any player of a new club
-        var player = World.Cricketers[World.FirstAuction.AuctionsFor(Manager)[1].Id];
-        Game.Send(ApiHelper.BuyFirstAuctionPlayer(player.Id, $"{Club.Money}"));
-        Assert.Matches(
-            @"He would bat at \d+ and bowl 4 overs, and .+ would make way for him\. In five-over matches he would replace .+\.",
-            GetOfferedRole()
-        );
+        var allRounder = BuyAllRounder();
 
-        var response = Game.Send(ApiHelper.AddPlayerToLineups(player.Id));
+        Game.ExpectSuccess(ApiHelper.AddPlayerToLineups(allRounder.Id));
 
-        Assert.Equal("SUCCESS", response.Status);
-        var newPage = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
+        var newPage = GetLineup();
         AssertOnlyOneBowlerChanged(oldPage.BatFirstOrder, newPage.BatFirstOrder);
         AssertOnlyOneBowlerChanged(oldPage.BowlFirstOrder, newPage.BowlFirstOrder);
-        Assert.Contains(player, World.FiveOverSides.SideOf(Club));
-        Assert.Equal("", GetOfferedRole());
 
         void AssertOnlyOneBowlerChanged(MatchOrder oldOrder, MatchOrder newOrder)
         {
             Assert.Null(LineupRules.FindProblem(newOrder, Club.PlayerIds));
-            Assert.Equal(OversOfBowler, newOrder.PlannedOvers.Count(over => over.PlayerId == player.Id));
-            int unchangedOvers = newOrder
-                .PlannedOvers.Zip(oldOrder.PlannedOvers)
-                .Count(over => over.First.PlayerId == over.Second.PlayerId);
-            Assert.Equal(LineupRules.Overs - OversOfBowler, unchangedOvers);
+            var newBowlerIds = newOrder
+                .PlannedOvers.Zip(oldOrder.PlannedOvers, (now, before) => (now, before))
+                .Where(over => over.now.PlayerId != over.before.PlayerId)
+                .Select(over => over.now.PlayerId);
+            Assert.Equal(Enumerable.Repeat(allRounder.Id, OversOfBowler), newBowlerIds);
         }
+    }
 
-        string GetOfferedRole()
+    [Fact]
+    public void Popup_about_a_bought_player_offers_him_a_place_in_both_lineups_once()
+    {
+        SaveProposedLineup();
+        var sixForFiveOvers = World.FiveOverSides.SideOf(Club).ConvertAll(player => player.Id);
+        ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.PlayerIds = sixForFiveOvers);
+
+        var allRounder = BuyAllRounder();
+        Assert.Matches(
+            @"He would bat at \d+ and bowl 4 overs, and .+ would make way for him\. In five-over matches he would replace .+\.",
+            GetOfferInPopup()
+        );
+
+        Game.ExpectSuccess(ApiHelper.AddPlayerToLineups(allRounder.Id));
+        Assert.Contains(allRounder, World.FiveOverSides.SideOf(Club));
+        Assert.Equal("", GetOfferInPopup());
+
+        string GetOfferInPopup()
         {
             var popups = Game.Send(ApiHelper.GetPopups()).PopupList;
             return popups.Single(popup => popup.Type == PopupKind.AuctionWon).PlayerArrival.Role;
@@ -284,108 +316,107 @@ public sealed class MissingPlayersTests : ManagerTests
     public void Adding_a_batsman_to_the_lineup_keeps_the_bowling_plan()
     {
         var oldOrder = SaveProposedLineup().BatFirstOrder;
-        var batsman = AddPlayer(new Skills(Batting: 9000));
+        var batsman = AddPlayer(new(Batting: 9000));
 
-        var response = Game.Send(ApiHelper.AddPlayerToLineups(batsman.Id));
+        Game.ExpectSuccess(ApiHelper.AddPlayerToLineups(batsman.Id));
 
-        Assert.Equal("SUCCESS", response.Status);
-        var newOrder = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).BatFirstOrder;
+        var newOrder = GetLineup().BatFirstOrder;
         Assert.Contains(batsman.Id, newOrder.BattingOrder);
-        Assert.Equal(
-            oldOrder.PlannedOvers.ConvertAll(over => over.PlayerId),
-            newOrder.PlannedOvers.ConvertAll(over => over.PlayerId)
-        );
+        Assert.Equal(ListBowlers(oldOrder), ListBowlers(newOrder));
+
+        static IEnumerable<int> ListBowlers(MatchOrder order) => order.PlannedOvers.Select(over => over.PlayerId);
     }
 
-    /// <param name="openerIndex">The squad index of the player who opens the bowling before the newcomer is
-    /// added.</param>
+    /// <summary>
+    /// The new ball suits seamers. If the newcomer merely took over the overs of the bowler whom he replaces, a spinner
+    /// would open the bowling.
+    /// </summary>
     [Theory]
-    [InlineData(Seam, Spin, 10)]
-    [InlineData(Spin, Seam, 7)]
-    public void Seamers_open_the_bowling_after_a_bowler_joins_the_lineup(
-        string worstBowlersStyle,
-        string newcomersStyle,
-        int openerIndex
-    )
+    [InlineData(Seam, Spin), InlineData(Spin, Seam)]
+    public void Seamers_open_the_bowling_after_a_bowler_joins_the_lineup(string replacedStyle, string newStyle)
     {
-        const int WorstBowler = 10;
-        var squad = SetSquad([
-            new(Batting: 12_000, Keeping: 9000),
-            .. Repeat(5, new(Batting: 12_000)),
-            .. Repeat(4, new(Batting: 3000, Bowling: 12_000)),
-            new(Batting: 3000, Bowling: 11_000),
-        ]);
-        foreach (var (i, player) in squad.Index())
-            World.Cricketers.Edit(player).BowlingStyle =
-                i == WorstBowler ? worstBowlersStyle
-                : i % 2 == 0 ? Seam
-                : Spin;
-        World.Commit();
-        var oldPage = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
-        SwapBowlers(oldPage.BatFirstOrder, oldPage.BatFirstOrder.PlannedOvers[0].PlayerId, squad[openerIndex].Id);
-        SaveLineup(oldPage);
-        var newcomer = AddPlayer(new Skills(Batting: 3000, Bowling: 13_000));
-        ChangeWorld(() => World.Cricketers.Edit(newcomer).BowlingStyle = newcomersStyle);
+        SetSquad([new(Batting: 12_000, Keeping: 9000), .. Repeat(5, new(Batting: 12_000))]);
+        AddBowler(12_000, Seam);
+        AddBowler(12_000, Seam);
+        AddBowler(12_000, Spin);
+        var remainingSpinner = AddBowler(12_000, Spin);
+        var replacedBowler = AddBowler(11_000, replacedStyle);
+        var oldOpener = replacedStyle == Seam ? replacedBowler : remainingSpinner;
+        SaveLineupWithOpeningBowler(oldOpener);
 
+        var newcomer = AddBowler(13_000, newStyle);
         Game.Send(ApiHelper.AddPlayerToLineups(newcomer.Id));
 
-        var newOrder = Game.Send(ApiHelper.GetLineup(NextMatch.Id)).BatFirstOrder;
-        Assert.Null(LineupRules.FindProblem(newOrder, Club.PlayerIds));
-        Assert.Equal(4, newOrder.PlannedOvers.Count(over => over.PlayerId == newcomer.Id));
-        Assert.All(newOrder.PlannedOvers.Take(4), over =>
-            Assert.Equal("Seam", BowlingStyles.KindOf(World.Cricketers[over.PlayerId].BowlingStyle))
-        );
+        var order = GetLineup().BatFirstOrder;
+        Assert.Null(LineupRules.FindProblem(order, Club.PlayerIds));
+        Assert.Equal(4, order.PlannedOvers.Count(over => over.PlayerId == newcomer.Id));
+        var openers = order.PlannedOvers.Take(4).Select(over => World.Cricketers[over.PlayerId]);
+        Assert.All(openers, opener => Assert.Equal("Seam", BowlingStyles.KindOf(opener.BowlingStyle)));
+    }
 
-        static void SwapBowlers(MatchOrder order, int id, int otherId)
-        {
-            foreach (var over in order.PlannedOvers)
-                over.PlayerId =
-                    over.PlayerId == id ? otherId
-                    : over.PlayerId == otherId ? id
-                    : over.PlayerId;
-        }
+    Cricketer AddBowler(int bowling, string style)
+    {
+        var bowler = AddPlayer(new(Batting: 3000, Bowling: bowling));
+        ChangeWorld(() => World.Cricketers.Edit(bowler).BowlingStyle = style);
+        return bowler;
+    }
+
+    /// <summary>
+    /// Saves the line-up that the server proposes, but with another opening bowler, who swaps his overs with the
+    /// proposed one.
+    /// </summary>
+    void SaveLineupWithOpeningBowler(Cricketer opener)
+    {
+        var page = GetLineup();
+        var overs = page.BatFirstOrder.PlannedOvers;
+        int proposedOpenerId = overs[0].PlayerId;
+        var oversOfOpener = overs.FindAll(over => over.PlayerId == opener.Id);
+        var oversOfProposedOpener = overs.FindAll(over => over.PlayerId == proposedOpenerId);
+
+        oversOfOpener.ForEach(over => over.PlayerId = proposedOpenerId);
+        oversOfProposedOpener.ForEach(over => over.PlayerId = opener.Id);
+
+        SaveLineup(page);
     }
 
     [Fact]
     public void New_batsman_replaces_a_batsman_even_if_a_bowler_has_fewer_stars()
     {
-        var squad = SetSquad([
+        SetSquad([
             new(Batting: 12_000, Keeping: 9000),
             .. Repeat(4, new(Batting: 12_000)),
-            new(Batting: 10_500),
             .. Repeat(4, new(Batting: 1000, Bowling: 12_000)),
-            new(Batting: 1000, Bowling: 6000),
         ]);
-        var worstBatsman = squad[5];
+        var worstBatsman = AddPlayer(new(Batting: 10_500));
+        var worstBowler = AddPlayer(new(Batting: 1000, Bowling: 6000));
         SaveProposedLineup();
 
-        var newcomer = AddPlayer(new Skills(Batting: 13_000, Bowling: 1000));
+        var newcomer = AddPlayer(new(Batting: 13_000, Bowling: 1000));
 
-        Assert.Contains(
-            $"{worstBatsman.Name} would make way for him",
-            World.MissingPlayers.DescribeInclusion(Club, newcomer)
-        );
+        Assert.True(Ratings.Best(worstBowler) < Ratings.Best(worstBatsman));
+        string change = World.MissingPlayers.DescribeInclusion(Club, newcomer);
+        Assert.Contains($"{worstBatsman.Name} would make way for him", change);
     }
 
     [Fact]
     public void New_bowler_replaces_a_bowler_rather_than_an_all_rounder()
     {
-        var squad = SetSquad([
+        SetSquad([
             new(Batting: 12_000, Keeping: 9000),
             .. Repeat(5, new(Batting: 12_000)),
-            new(Batting: 9000, Bowling: 9000),
             .. Repeat(4, new(Batting: 3000, Bowling: 12_000)),
         ]);
-        var allRounder = squad[6];
+        var allRounder = AddPlayer(new(Batting: 9000, Bowling: 9000));
         SaveProposedLineup();
 
-        var newcomer = AddPlayer(new Skills(Batting: 3000, Bowling: 13_000));
+        var newcomer = AddPlayer(new(Batting: 3000, Bowling: 13_000));
 
         string change = World.MissingPlayers.DescribeInclusion(Club, newcomer);
         Assert.Contains("would make way for him", change);
         Assert.DoesNotContain(allRounder.Name, change);
     }
 
+    /// <summary>Otherwise, managers would buy players on the game's advice, and then find no use for them.</summary>
     [Fact]
     public void Player_recommended_by_the_market_tips_is_offered_a_place()
     {
@@ -397,42 +428,48 @@ public sealed class MissingPlayersTests : ManagerTests
         ]);
         SaveProposedLineup();
 
-        var newcomer = AddPlayer(new Skills(Batting: 12_600));
+        var slightlyBetterBatsman = AddPlayer(new(Batting: 12_600));
 
-        Assert.True(World.MarketTips.WouldRecommend(Club, newcomer));
-        Assert.Contains("would make way for him", World.MissingPlayers.DescribeInclusion(Club, newcomer));
+        Assert.True(World.MarketTips.WouldRecommend(Club, slightlyBetterBatsman));
+        string change = World.MissingPlayers.DescribeInclusion(Club, slightlyBetterBatsman);
+        Assert.Contains("would make way for him", change);
     }
 
+    /// <summary>When a player of the line-up leaves the club, a substitute takes his place until the manager acts.</summary>
     [Fact]
     public void Vacant_place_is_offered_only_to_a_player_better_than_the_substitute()
     {
-        // there are more than enough good bowlers
+        const int Batsmen = 6;
+        int bowlers = Club.PlayerIds.Count - Batsmen;
         SetSquad([
             new(Batting: 12_000, Keeping: 9000),
-            .. Repeat(5, new(Batting: 12_000)),
-            .. Repeat(Club.PlayerIds.Count - 6, new(Batting: 3000, Bowling: 12_000)),
+            .. Repeat(Batsmen - 1, new(Batting: 12_000)),
+            .. Repeat(bowlers, new(Batting: 3000, Bowling: 12_000)),
         ]);
         var order = SaveProposedLineup().BatFirstOrder;
         var leavingBowler = World.Cricketers[order.PlannedOvers[0].PlayerId];
         ChangeWorld(() => World.Squads.DeletePlayer(World.Clubs.Edit(Club), leavingBowler));
 
-        var newcomer = AddPlayer(new Skills(Batting: 3000, Bowling: 6000));
-        Assert.DoesNotContain("would bat", World.MissingPlayers.DescribeInclusion(Club, newcomer));
+        var newcomer = AddPlayer(new(Batting: 3000, Bowling: 6000));
+        Assert.False(IsOfferedPlace(newcomer));
 
         SetSkills(newcomer, new(Batting: 3000, Bowling: 18_000));
-        Assert.Contains("would bat", World.MissingPlayers.DescribeInclusion(Club, newcomer));
+        Assert.True(IsOfferedPlace(newcomer));
+
+        bool IsOfferedPlace(Cricketer player) =>
+            World.MissingPlayers.DescribeInclusion(Club, player).Contains("would bat");
     }
 
     [Fact]
     public void Wicket_keeper_who_joins_the_lineup_keeps_wicket()
     {
         SaveProposedLineup();
-        var keeper = AddPlayer(new Skills(Batting: 8000, Keeping: 9000));
+        var keeper = AddPlayer(new(Batting: 8000, Keeping: 9000));
         Assert.Contains("and keep wicket", World.MissingPlayers.DescribeInclusion(Club, keeper));
 
         Game.Send(ApiHelper.AddPlayerToLineups(keeper.Id));
 
-        var page = Game.Send(ApiHelper.GetLineup(NextMatch.Id));
+        var page = GetLineup();
         Assert.Equal(keeper.Id, page.BatFirstOrder.WicketKeeperId);
         Assert.Equal(keeper.Id, page.BowlFirstOrder.WicketKeeperId);
     }
@@ -440,12 +477,13 @@ public sealed class MissingPlayersTests : ManagerTests
     [Fact]
     public void Tired_player_keeps_his_place_ahead_of_a_weaker_fresh_one()
     {
-        var order = SaveProposedLineup().BatFirstOrder;
-        ChangeWorld(() => World.PlayersOf(Club).ForEach(player => World.Cricketers.Edit(player).Fitness = 500));
+        var eleven = SaveProposedLineup().BatFirstOrder.BattingOrder.Select(id => World.Cricketers[id]);
+        foreach (var player in World.PlayersOf(Club))
+            SetFitness(player, 500);
 
-        var weakest = order.BattingOrder.Select(id => World.Cricketers[id]).MinBy(Ratings.Best)!;
-        var newcomer = AddPlayer(stars: .95f * Ratings.Best(weakest));
-        ChangeWorld(() => World.Cricketers.Edit(newcomer).Fitness = 5900);
+        float starsOfWeakest = eleven.Min(Ratings.Best);
+        var newcomer = AddPlayerWithStars(.95f * starsOfWeakest);
+        SetFitness(newcomer, 5900);
 
         Assert.DoesNotContain("would make way", World.MissingPlayers.DescribeInclusion(Club, newcomer));
     }

@@ -91,8 +91,29 @@ public sealed class NetworkTests : IDisposable
         Assert.StartsWith("Your club is already connected to another", response.Message);
     }
 
+    /// <summary>
+    /// The game's server can't see who is asking, so the owner proves it with a token of the network, which nobody else
+    /// gets.
+    /// </summary>
     [Fact]
-    public void Network_account_can_be_moved_to_another_club_only_by_its_owner()
+    public void Nobody_else_can_disconnect_a_network_account_from_its_club()
+    {
+        using var server = StartServer();
+        var annsGame = server.Game;
+        var bobsGame = CreateOtherGame(server);
+        annsGame.SignUp();
+        annsGame.Send(ApiHelper.ConnectFacebook(TokenOf("Ann")));
+        SignUpBob(bobsGame);
+
+        bobsGame.ExpectRefusal(ApiHelper.DisconnectFacebook("Ann"));
+        // disconnects Bob's own account, which isn't connected anyway
+        bobsGame.ExpectSuccess(ApiHelper.DisconnectFacebook(TokenOf("Bob")));
+
+        Assert.Equal("Ann Lee", LogInWithFacebook(bobsGame, "Ann").UserName);
+    }
+
+    [Fact]
+    public void Owner_can_move_a_network_account_to_another_club()
     {
         using var server = StartServer();
         var oldGame = server.Game;
@@ -105,17 +126,11 @@ public sealed class NetworkTests : IDisposable
         Assert.Equal(ResponseStatus.FacebookTaken, response.Status);
         Assert.Contains("Leeds Lions", response.Message);
 
-        // neither a name nor another person's token disconnects the account
-        Assert.Equal("ERROR", newGame.Send(ApiHelper.DisconnectFacebook("Ann")).Status);
-        Assert.Equal("SUCCESS", newGame.Send(ApiHelper.DisconnectFacebook(TokenOf("Bob"))).Status);
-        response = newGame.Send(ApiHelper.ConnectFacebook(TokenOf("Ann")));
-        Assert.Equal(ResponseStatus.FacebookTaken, response.Status);
-
-        Assert.Equal("SUCCESS", newGame.Send(ApiHelper.DisconnectFacebook(TokenOf("Ann"))).Status);
-        Assert.Equal("SUCCESS", newGame.Send(ApiHelper.ConnectFacebook(TokenOf("Ann"))).Status);
+        newGame.ExpectSuccess(ApiHelper.DisconnectFacebook(TokenOf("Ann")));
+        newGame.ExpectSuccess(ApiHelper.ConnectFacebook(TokenOf("Ann")));
         Assert.Equal("Ann Ray", LogInWithFacebook(newGame, "Ann").UserName);
         // the old club can still be played on its own device
-        Assert.Equal("SUCCESS", oldGame.Send(ApiHelper.RefreshDashboard()).Status);
+        oldGame.ExpectSuccess(ApiHelper.RefreshDashboard());
     }
 
     [Fact]
@@ -126,27 +141,42 @@ public sealed class NetworkTests : IDisposable
         var bobsGame = CreateOtherGame(server);
         annsGame.SignUp();
         SignUpBob(bobsGame);
+        annsGame.Send(ApiHelper.ConnectFacebook(TokenOf("Ann")));
         bobsGame.Send(ApiHelper.ConnectFacebook(TokenOf("Bob")));
         network.FriendsWhoPlay = ["Bob", "somebody who plays elsewhere"];
-        // Ann's club isn't connected yet
-        Assert.Equal("ERROR", FindFriends("Ann's key"));
-
-        annsGame.Send(ApiHelper.ConnectFacebook(TokenOf("Ann")));
-        Assert.Equal("ERROR", FindFriends("Cid's key"));
-        Assert.Equal("ERROR", FindFriends("nonsense"));
         Assert.Empty(GetFriendNames(annsGame));
 
-        Assert.Equal("SUCCESS", FindFriends("Ann's key"));
+        annsGame.ExpectSuccess(ApiHelper.FindFacebookFriends("Ann's key"));
+
         Assert.Equal(["Bob Ray"], GetFriendNames(annsGame));
         Assert.Equal(["Ann Lee"], GetFriendNames(bobsGame));
+    }
 
-        string? FindFriends(string key) => annsGame.Send(ApiHelper.FindFacebookFriends(key)).Status;
+    /// <summary>A key lets the server read the friends of the person to whom the network has given it.</summary>
+    [Fact]
+    public void Friends_are_found_only_with_the_key_of_the_connected_account()
+    {
+        using var server = StartServer();
+        var annsGame = server.Game;
+        var bobsGame = CreateOtherGame(server);
+        annsGame.SignUp();
+        SignUpBob(bobsGame);
+        bobsGame.Send(ApiHelper.ConnectFacebook(TokenOf("Bob")));
+        network.FriendsWhoPlay = ["Bob"];
 
-        static IEnumerable<string> GetFriendNames(GameClient game)
-        {
-            var page = game.Send(ApiHelper.GetFriends(20, 0));
-            return page.OnlineFriends.Concat(page.OfflineFriends).Select(friend => friend.UserName);
-        }
+        // Ann's club isn't connected to an account yet
+        annsGame.ExpectRefusal(ApiHelper.FindFacebookFriends("Ann's key"));
+
+        annsGame.Send(ApiHelper.ConnectFacebook(TokenOf("Ann")));
+        annsGame.ExpectRefusal(ApiHelper.FindFacebookFriends("Cid's key"));
+        annsGame.ExpectRefusal(ApiHelper.FindFacebookFriends("nonsense"));
+        Assert.Empty(GetFriendNames(annsGame));
+    }
+
+    static IEnumerable<string> GetFriendNames(GameClient game)
+    {
+        var page = game.Send(ApiHelper.GetFriends(20, 0));
+        return page.OnlineFriends.Concat(page.OfflineFriends).Select(friend => friend.UserName);
     }
 
     [Theory]
@@ -155,65 +185,78 @@ public sealed class NetworkTests : IDisposable
     [InlineData("of another network")]
     [InlineData("with another name written into it")]
     [InlineData("without a signature")]
-    [InlineData("nothing")]
-    public void Invalid_network_tokens_are_rejected_at_login(string forgery)
+    [InlineData("missing")]
+    public void Invalid_network_tokens_are_rejected_at_login(string fault)
     {
         using var server = StartServer();
         server.Game.SignUp();
         server.Game.Send(ApiHelper.ConnectFacebook(TokenOf("Ann")));
-        using var otherNetwork = new FakeSocialNetwork();
-        // a token has three parts: a header, the person's name and other data, and a signature
-        string[] partsOfBobsToken = TokenOf("Bob").Split('.');
-        string changedData = Base64UrlEncoder.Encode(
-            Base64UrlEncoder.Decode(partsOfBobsToken[1]).Replace("Bob", "Ann")
-        );
-        string token = forgery switch
-        {
-            "made for another program" => network.CreateIdToken("Ann", client: "another"),
-            "too old" => network.CreateIdToken("Ann", minutes: -30),
-            "of another network" => otherNetwork.CreateIdToken("Ann"),
-            "with another name written into it" => $"{partsOfBobsToken[0]}.{changedData}.{partsOfBobsToken[2]}",
-            "without a signature" => $"{Base64UrlEncoder.Encode("""{"alg":"none","typ":"JWT"}""")}.{changedData}.",
-            _ => "",
-        };
+        string invalidToken = CreateInvalidToken("Ann", fault);
 
-        var response = server.Game.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), token));
+        var response = server.Game.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), invalidToken));
 
         Assert.Equal("ERROR", response.Status);
         Assert.Equal("Facebook can't confirm who you are. Please try again!", response.Message);
         Assert.Equal("", response.AuthToken);
     }
 
-    /// <summary>A token contains the fingerprint of the server's certificate.</summary>
+    string CreateInvalidToken(string person, string fault)
+    {
+        using var otherNetwork = new FakeSocialNetwork();
+        // a token has three parts: a header, the person's name and other data, and a signature
+        string[] partsOfBobsToken = TokenOf("Bob").Split('.');
+        string changedData = Base64UrlEncoder.Encode(
+            Base64UrlEncoder.Decode(partsOfBobsToken[1]).Replace("Bob", person)
+        );
+        string headerWithoutSignature = Base64UrlEncoder.Encode("""{"alg":"none","typ":"JWT"}""");
+        return fault switch
+        {
+            "made for another program" => network.CreateIdToken(person, client: "another"),
+            "too old" => network.CreateIdToken(person, minutes: -30),
+            "of another network" => otherNetwork.CreateIdToken(person),
+            "with another name written into it" => $"{partsOfBobsToken[0]}.{changedData}.{partsOfBobsToken[2]}",
+            "without a signature" => $"{headerWithoutSignature}.{changedData}.",
+            "missing" => "",
+            _ => throw new ArgumentOutOfRangeException(nameof(fault)),
+        };
+    }
+
+    /// <summary>
+    /// A token contains the fingerprint of the certificate that the game's server uses. So a server that has received
+    /// somebody's token can't log in to another server with it.
+    /// </summary>
     [Fact]
     public async Task Network_token_made_for_another_server_is_rejected()
     {
         string folder = Directory.CreateTempSubdirectory("server").FullName;
-        using (
-            var world = World.Open(
+        try
+        {
+            // a server that can be reached from other machines has a certificate
+            using var world = World.Open(
                 new()
                 {
                     Folder = folder,
                     Address = IPAddress.Any,
                     Networks = [network.ToSocialNetwork(SocialNetwork.Google)],
                 }
-            )
-        )
-        {
+            );
             string fingerprint = ServerCertificate
                 .LoadOrCreate(folder)
                 .GetCertHashString(System.Security.Cryptography.HashAlgorithmName.SHA256)
                 .ToLowerInvariant();
-            Assert.Equal("Ann", await ReadToken(fingerprint));
-
             string otherFingerprint = new('0', fingerprint.Length);
+
+            Assert.Equal("Ann", await ReadToken(fingerprint));
             await Assert.ThrowsAsync<Refusal>(() => ReadToken(otherFingerprint));
             await Assert.ThrowsAsync<Refusal>(() => ReadToken(""));
 
             Task<string> ReadToken(string fingerprint) =>
                 world.NetworkTokens.OwnerOf(network.CreateIdToken("Ann", nonce: fingerprint), SocialNetwork.Google);
         }
-        Directory.Delete(folder, recursive: true);
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
     }
 
     [Theory]
@@ -221,9 +264,7 @@ public sealed class NetworkTests : IDisposable
     [InlineData(true)]
     public void Unresponsive_social_network_does_not_block_other_requests(bool isAskedForFriends)
     {
-        // accepts connections, but never answers
-        using var silentNetwork = new TcpListener(IPAddress.Loopback, 0);
-        silentNetwork.Start();
+        using var silentNetwork = StartSilentNetwork();
         using var server = new TestServer(
             networks:
             [
@@ -242,17 +283,10 @@ public sealed class NetworkTests : IDisposable
             server.World.Commit();
         }
 
+        // enough to keep all threads busy if each request blocked one
         var waitingRequests = Enumerable
             .Range(0, Environment.ProcessorCount)
-            .Select(_ =>
-                Task.Run(() =>
-                {
-                    if (isAskedForFriends)
-                        server.Game.Send(ApiHelper.FindFacebookFriends("Ann's key"));
-                    else
-                        LogInWithFacebook(server.Game, "Ann");
-                })
-            )
+            .Select(_ => Task.Run(SendRequestThatNeedsNetwork))
             .ToList();
         while (!silentNetwork.Pending())
             Thread.Sleep(100);
@@ -260,6 +294,22 @@ public sealed class NetworkTests : IDisposable
         var response = server.Game.Send(ApiHelper.LogIn(OnDevice("laptop"), "bob@example.org", "long enough"));
         Assert.StartsWith("Wrong e-mail", response.Message);
         Assert.DoesNotContain(waitingRequests, request => request.IsCompleted);
+
+        void SendRequestThatNeedsNetwork()
+        {
+            if (isAskedForFriends)
+                server.Game.Send(ApiHelper.FindFacebookFriends("Ann's key"));
+            else
+                LogInWithFacebook(server.Game, "Ann");
+        }
+    }
+
+    /// <summary>Starts a server that accepts connections, but never answers.</summary>
+    static TcpListener StartSilentNetwork()
+    {
+        var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        return listener;
     }
 
     [Fact]
@@ -294,6 +344,7 @@ public sealed class NetworkTests : IDisposable
         Assert.Equal(ResponseStatus.Guest, guest.Send(ApiHelper.JoinQualifierLeague()).Status);
     }
 
+    /// <summary>On a server without guests, managers have to choose an account first, and then found their club.</summary>
     [Fact]
     public void Account_saved_before_founding_a_club_is_connected_with_it()
     {
@@ -304,43 +355,58 @@ public sealed class NetworkTests : IDisposable
 
         SignUpBob(game);
 
-        Assert.Equal(
-            ResponseStatus.LeagueNotReady,
-            game.Send(ApiHelper.JoinFirstLeague(isUsingGuestSignup: false)).Status
-        );
-        response = CreateOtherGame(server).Send(ApiHelper.SaveFacebookAccount(OnDevice("laptop"), TokenOf("Bob")));
+        // Bob isn't refused as a guest, and can log in on another device
+        string? status = game.Send(ApiHelper.JoinFirstLeague(isUsingGuestSignup: false)).Status;
+        Assert.Equal(ResponseStatus.LeagueNotReady, status);
+        var gameOnLaptop = CreateOtherGame(server);
+        response = gameOnLaptop.Send(ApiHelper.SaveFacebookAccount(OnDevice("laptop"), TokenOf("Bob")));
         Assert.Equal("Bob Ray", response.UserName);
     }
 
     [Fact]
     public void Moving_a_club_to_a_server_without_guests_requires_an_account()
     {
-        using var oldServer = new TestServer();
-        using var newServer = StartServer(welcomesGuests: false);
-        oldServer.Game.SignUp();
-        string exportedClub = ClubExport
-            .CreateForm(oldServer.World.Managers.First(manager => !manager.IsComputer), oldServer.World)
-            .EncodeToJson();
+        string exportedClub = ExportClubFromAnotherServer();
+        using var server = StartServer(welcomesGuests: false);
 
-        Assert.True(Import(googleToken: "").IsAccountRequired);
-        Assert.DoesNotContain(newServer.World.Managers, manager => !manager.IsComputer);
+        var response = ImportClub(server, exportedClub, googleToken: "");
+        Assert.True(response.IsAccountRequired);
+        Assert.DoesNotContain(server.World.Managers, manager => !manager.IsComputer);
 
-        // an account that belongs to another club can't be used
-        var otherGame = CreateOtherGame(newServer);
-        SignUpBob(otherGame);
-        otherGame.Send(ApiHelper.ConnectGoogle(TokenOf("Ann")));
-        Assert.Equal(ResponseStatus.GoogleTaken, Import(TokenOf("Ann")).Status);
-        Assert.Single(newServer.World.Managers, manager => !manager.IsComputer);
-
-        newServer.Game.Send(ApiHelper.DisconnectGoogle(TokenOf("Ann")));
-        newServer.Game.Token = Import(TokenOf("Ann")).AuthToken;
-        var home = newServer.Game.GetDashboard();
+        response = ImportClub(server, exportedClub, TokenOf("Ann"));
+        server.Game.Token = response.AuthToken;
+        var home = server.Game.GetDashboard();
         Assert.Equal("Leeds Lions", home.Team.Name);
         Assert.True(home.IsGoogleConnected);
-
-        RegistrationResponse Import(string googleToken) =>
-            newServer.Game.Send(
-                ApiHelper.RegisterPlayedClub(OnDevice("device"), exportedClub, googleAccessToken: googleToken)
-            );
     }
+
+    [Fact]
+    public void Moved_club_can_not_use_an_account_that_belongs_to_another_club()
+    {
+        string exportedClub = ExportClubFromAnotherServer();
+        using var server = StartServer(welcomesGuests: false);
+        var bobsGame = CreateOtherGame(server);
+        SignUpBob(bobsGame);
+        bobsGame.Send(ApiHelper.ConnectGoogle(TokenOf("Ann")));
+
+        Assert.Equal(ResponseStatus.GoogleTaken, ImportClub(server, exportedClub, TokenOf("Ann")).Status);
+        Assert.Single(server.World.Managers, manager => !manager.IsComputer);
+
+        server.Game.Send(ApiHelper.DisconnectGoogle(TokenOf("Ann")));
+        Assert.Equal("SUCCESS", ImportClub(server, exportedClub, TokenOf("Ann")).Status);
+    }
+
+    /// <summary>Founds the club "Leeds Lions" on another server, and returns its data.</summary>
+    static string ExportClubFromAnotherServer()
+    {
+        using var server = new TestServer();
+        server.Game.SignUp();
+        var manager = server.World.Managers.First(manager => !manager.IsComputer);
+        return ClubExport.CreateForm(manager, server.World).EncodeToJson();
+    }
+
+    static RegistrationResponse ImportClub(TestServer server, string exportedClub, string googleToken) =>
+        server.Game.Send(
+            ApiHelper.RegisterPlayedClub(OnDevice("device"), exportedClub, googleAccessToken: googleToken)
+        );
 }

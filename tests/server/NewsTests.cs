@@ -114,6 +114,14 @@ public sealed class NewsTests : ManagerTests
             World.Notices.NewOf(Manager).Select(notice => notice.Page).Intersect(cups);
     }
 
+    [Fact]
+    public void Visiting_the_classic_page_of_the_alliance_cup_marks_its_notices_as_read()
+    {
+        ChangeWorld(() => World.Notices.Add(Manager, "We are in it!", PageNames.AllianceCup));
+        Game.Send(ApiHelper.GetAllianceCupOverview());
+        Assert.DoesNotContain(World.Notices.NewOf(Manager), notice => notice.Page == PageNames.AllianceCup);
+    }
+
     const int ThisVersion = ApiIdentity.AppVersion;
     const int VersionBefore = ApiIdentity.AppVersion - 1;
 

@@ -25,42 +25,76 @@ public sealed class PlayNowTests : ManagerTests
     [Fact]
     public void Blitz_match_is_over_at_once_and_tires_nobody()
     {
-        SetGlintcoins(3);
+        SetGlintcoins(BlitzFee);
         var rival = SimilarClub;
         var player = World.Cricketers[OwnClub.PlayerIds[0]];
         int fitnessBefore = player.Fitness;
 
-        // on a pitch of the manager's own choice
-        var blitz = Game.Send(ApiHelper.PlayBlitzMatches(rival.Id, 1, 5, 0, 0, 1)).Matches.Single();
+        var match = PlayBlitzMatch(rival.Id);
 
-        Assert.Equal(MatchStatus.Ended, blitz.Status);
-        Assert.NotEqual("", blitz.ResultMessage);
-        Assert.Equal(blitz.ResultMessage, Game.Send(ApiHelper.GetMatchSummary(blitz.Id)).Match.ResultMessage);
-        Assert.Equal(3 - BlitzFee, Manager.Glintcoins);
+        Assert.Equal(MatchStatus.Ended, match.Status);
+        Assert.NotEqual("", match.ResultMessage);
+        Assert.Equal(match.ResultMessage, Game.Send(ApiHelper.GetMatchSummary(match.Id)).Match.ResultMessage);
+        Assert.Equal(0, Manager.Glintcoins);
         Assert.True(player.Fitness >= fitnessBefore);
         Assert.Equal(1, CountMatchesAgainst(rival));
     }
 
     [Fact]
+    public void Blitz_match_can_be_played_on_a_pitch_of_the_managers_own_choice()
+    {
+        SetGlintcoins(BlitzFee);
+
+        var request = ApiHelper.PlayBlitzMatches(
+            SimilarClub.Id,
+            isCustomPitchSelected: 1,
+            customPitchBatting: 5,
+            customPitchSeam: 0,
+            customPitchSpin: 0,
+            matchCount: 1
+        );
+
+        Assert.Single(Game.ExpectSuccess(request).Matches);
+    }
+
+    [Fact]
     public void Instant_match_starts_without_the_opponents_consent()
+    {
+        SetGlintcoins(InstantFee);
+        var rival = SimilarClub;
+
+        var response = StartInstantMatch(Game, rival.Id);
+        Assert.True(response.IsStartImmediate);
+        Assert.Equal(0, Manager.Glintcoins);
+
+        TestServer.Advance(matchDuration);
+        Assert.Equal(MatchStatus.Ended, World.Matches[response.MatchId].Status);
+        Assert.Equal(1, CountMatchesAgainst(rival));
+    }
+
+    [Fact]
+    public void Next_instant_match_has_to_wait_and_must_be_paid_for()
     {
         SetGlintcoins(InstantFee + 1);
         var rival = SimilarClub;
-
-        var instant = StartInstantMatch(Game, rival.Id);
-        Assert.True(instant.IsStartImmediate);
-        Assert.Equal(1, Manager.Glintcoins);
+        StartInstantMatch(Game, rival.Id);
         Assert.StartsWith("Your last instant match", StartInstantMatch(Game, rival.Id).Message);
 
-        // the match starts in a moment, so the manager is taken to its page after saving the line-up
-        var order = Game.Send(ApiHelper.GetLineup(instant.MatchId)).BatFirstOrder;
-        var response = Game.Send(ApiHelper.SaveLineup(instant.MatchId, LineupForm.Of(order)));
-        Assert.True(response.IsMatchAboutToBegin);
-
         TestServer.Advance(matchDuration);
-        Assert.Equal(MatchStatus.Ended, World.Matches[instant.MatchId].Status);
-        Assert.Equal(1, CountMatchesAgainst(rival));
         Assert.Equal(ResponseStatus.TooFewGlintcoins, StartInstantMatch(Game, rival.Id).Status);
+    }
+
+    /// <summary>The match starts in a moment, so the game opens its page instead of returning to the previous one.</summary>
+    [Fact]
+    public void Manager_is_taken_to_the_instant_match_after_saving_the_lineup()
+    {
+        SetGlintcoins(InstantFee);
+        int matchId = StartInstantMatch(Game, SimilarClub.Id).MatchId;
+
+        var order = Game.Send(ApiHelper.GetLineup(matchId)).BatFirstOrder;
+        var response = Game.Send(ApiHelper.SaveLineup(matchId, LineupForm.Of(order)));
+
+        Assert.True(response.IsMatchAboutToBegin);
     }
 
     [Fact]
@@ -72,11 +106,9 @@ public sealed class PlayNowTests : ManagerTests
         SignUp("Bob Ray");
         var bob = FindManager("Bob Ray");
 
-        int winsOfBob = 0;
-        for (int i = 0; i < Matches; i++)
-            if (PlayBlitzMatch(bob.ClubId).WinnerTeamId == bob.ClubId)
-                winsOfBob++;
+        var winnerIds = Enumerable.Range(0, Matches).Select(_ => PlayBlitzMatch(bob.ClubId).WinnerTeamId).ToList();
 
+        int winsOfBob = winnerIds.Count(id => id == bob.ClubId);
         var notice = Assert.Single(World.Notices.NoticesOf(bob), notice => notice.Message.EndsWith("Blitz"));
         Assert.Equal($"We won {winsOfBob} of {Matches} matches against {challenger} · Blitz", notice.Message);
     }
@@ -134,11 +166,8 @@ public sealed class PlayNowTests : ManagerTests
         const int Matches = 3;
         SetGlintcoins(Matches * BlitzFee);
         var rival = SimilarClub;
-        ChangeWorld(() =>
-        {
-            for (int i = 0; i < LineupRules.Eleven; i++)
-                World.Squads.AddYouth(World.Clubs.Edit(OwnClub), stars: 9, days: 25 * Core.Player.DaysAYear);
-        });
+        AddElevenStars();
+        Assert.False(Game.Send(ApiHelper.GetInstantMatchOptions(rival.Id)).IsWinCounted);
         int reputationBefore = Manager.Reputation;
 
         for (int i = 0; i < Matches; i++)
@@ -146,8 +175,14 @@ public sealed class PlayNowTests : ManagerTests
 
         int pointsForLoss = Reputations.PointsForResult(hasWon: false, isTie: false);
         Assert.Equal(reputationBefore + Matches * pointsForLoss, Manager.Reputation);
-        Assert.False(Game.Send(ApiHelper.GetInstantMatchOptions(rival.Id)).IsWinCounted);
     }
+
+    void AddElevenStars() =>
+        ChangeWorld(() =>
+        {
+            for (int i = 0; i < LineupRules.Eleven; i++)
+                World.Squads.AddYouth(World.Clubs.Edit(OwnClub), stars: 9, days: 25 * Core.Player.DaysAYear);
+        });
 
     /// <summary>Starts an instant match against the best players of the first division.</summary>
     (int MatchId, AllStarTeam Team) StartAllStarMatch()
@@ -190,12 +225,13 @@ public sealed class PlayNowTests : ManagerTests
         Assert.Equal(OwnClub.Name, summary.Match.HomeTeamName);
         Assert.Equal(AllStarsName, summary.Match.AwayTeamName);
         Assert.False(summary.CanPlayRevengeMatch);
+
         var batsmen = summary.TeamSummaries.SelectMany(side => side.Batsmen).ToList();
         var starNames = team.AllStarPlayers.ConvertAll(star => star.PlayerName);
         Assert.Contains(batsmen, batsman => starNames.Contains(batsman.PlayerName));
 
-        int ownBatsmanId = batsmen.First(batsman => OwnClub.PlayerIds.Contains(batsman.PlayerId)).PlayerId;
-        var history = Game.Send(ApiHelper.GetPerformanceHistory(ownBatsmanId, 0));
+        var ownBatsman = batsmen.First(batsman => OwnClub.PlayerIds.Contains(batsman.PlayerId));
+        var history = Game.Send(ApiHelper.GetPerformanceHistory(ownBatsman.PlayerId, 0));
         Assert.Equal(AllStarsName, Assert.Single(history.OtherPerformances).Match.AwayTeamName);
     }
 
@@ -207,12 +243,15 @@ public sealed class PlayNowTests : ManagerTests
         JoinOrLeavePool();
         TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.NotNull(World.Notices.FindLatestUrgent(Manager));
-        var challenge = Assert.Single(Game.Send(ApiHelper.GetPendingRequests()).Challenges);
+        var challenge = Assert.Single(GetChallenges());
 
         JoinOrLeavePool();
         Game.Send(ApiHelper.RejectChallenge(challenge.Id));
+        // in this time, a manager in the pool would get more challenges
         TestServer.Advance(TimeSpan.FromMinutes(8));
-        Assert.Empty(Game.Send(ApiHelper.GetPendingRequests()).Challenges);
+        Assert.Empty(GetChallenges());
+
+        List<Challenge> GetChallenges() => Game.Send(ApiHelper.GetPendingRequests()).Challenges;
     }
 
     [Fact]
@@ -248,19 +287,20 @@ public sealed class PlayNowTests : ManagerTests
     [Fact]
     public void Pool_lists_human_managers_before_better_matched_computer_managers()
     {
-        float ownStrength = Strength.Of(OwnClub, World).Total;
+        // the manager of the strongest club, against whom a new club has no chance
         var strongestClub = World.Clubs.MaxBy(club => Strength.Of(club, World).Total)!;
-        var person = World.Managers[strongestClub.ManagerId];
+        var humanManager = World.Managers[strongestClub.ManagerId];
         ChangeWorld(() =>
         {
-            World.Managers.Edit(person).IsComputer = false;
-            person.SeenAt = World.Clock.Unix;
-            person.PlayNow.IsIn = true;
+            World.Managers.Edit(humanManager).IsComputer = false;
+            humanManager.SeenAt = World.Clock.Unix;
+            humanManager.PlayNow.IsIn = true;
         });
 
         var pool = Game.Send(ApiHelper.GetPlayNowPool()).Managers;
 
-        Assert.Equal(person.ClubId, pool[0].User.TeamId);
+        Assert.Equal(humanManager.ClubId, pool[0].User.TeamId);
+        float ownStrength = Strength.Of(OwnClub, World).Total;
         Assert.Contains(pool, manager => GetDifference(manager) < GetDifference(pool[0]));
 
         float GetDifference(PlayNowManager manager) =>
@@ -270,12 +310,16 @@ public sealed class PlayNowTests : ManagerTests
     [Fact]
     public void Pool_can_be_searched_by_the_strength_of_opponents()
     {
+        const int MinBatting = 18;
+        const int MaxBatting = 40;
         Assert.True(Game.Send(ApiHelper.GetPlayNowPool()).Managers.Count > 10);
 
-        var filtered = Game.Send(
-            ApiHelper.GetPlayNowPoolWithFilters(0, batMin: 18, batMax: 40, ballMin: 15, ballMax: 100, 1)
+        var filteredPool = Game.Send(
+            ApiHelper.GetPlayNowPoolWithFilters(0, MinBatting, MaxBatting, ballMin: 15, ballMax: 100, 1)
         );
-        Assert.All(filtered.Managers, manager => Assert.InRange(manager.BattingStars, 18, 40));
+
+        Assert.NotEmpty(filteredPool.Managers);
+        Assert.All(filteredPool.Managers, manager => Assert.InRange(manager.BattingStars, MinBatting, MaxBatting));
     }
 
     [Fact]
@@ -308,20 +352,23 @@ public sealed class PlayNowTests : ManagerTests
     [Fact]
     public void Leaderboard_of_the_pool_shows_twenty_leaders_and_the_managers_neighbours()
     {
-        ChangeWorld(() => World.PlayNowPool.RecordWin(Manager));
+        RecordWins([Manager], winsOfEach: 1);
         var board = Game.Send(ApiHelper.GetPlayNowLeaderboard(1));
         Assert.Contains(board.Leaders, row => row.User.TeamId == OwnClub.Id && row.Wins >= 1);
 
-        // thirty others win twice
-        ChangeWorld(() =>
-        {
-            foreach (var manager in World.Managers.Where(manager => manager.IsComputer).Take(30))
-                for (int i = 0; i < 2; i++)
-                    World.PlayNowPool.RecordWin(manager);
-        });
+        var thirtyOthers = World.Managers.Where(manager => manager.IsComputer).Take(30);
+        RecordWins(thirtyOthers, winsOfEach: 2);
         board = Game.Send(ApiHelper.GetPlayNowLeaderboard(1));
         Assert.Equal(20, board.Leaders.Count);
-        // two managers are listed above and below
+        // the manager is listed between two managers above and two below
         Assert.Equal(OwnClub.Id, board.Neighbours[2].User.TeamId);
+
+        void RecordWins(IEnumerable<Manager> managers, int winsOfEach) =>
+            ChangeWorld(() =>
+            {
+                foreach (var manager in managers)
+                    for (int i = 0; i < winsOfEach; i++)
+                        World.PlayNowPool.RecordWin(manager);
+            });
     }
 }

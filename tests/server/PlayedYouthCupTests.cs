@@ -135,7 +135,7 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
             );
         }
 
-        var leaderboard = World.Predictions.Leaderboard(Cup);
+        var leaderboard = World.Predictions.RankManagers(Cup);
         int index = leaderboard.FindIndex(row => row.Manager == played.Manager);
         Assert.Equal(points, leaderboard[index].Points);
         var page = Game.Send(ApiHelper.GetPredictionLeaderboard());

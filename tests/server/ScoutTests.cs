@@ -40,7 +40,7 @@ public sealed class ScoutTests : ManagerTests
             World.Clubs.Edit(OwnClub).Money = 50_000_000;
             World.Managers.Edit(Manager).Glintcoins = glintcoins;
             foreach (var skill in Skill.All)
-                Manager.Scouting.FoundPoints.Of(skill) = scoutPoints;
+                Manager.Scouting.FoundPoints.Add(skill, scoutPoints);
         });
 
     [Fact]

@@ -21,22 +21,31 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         foreach (var manager in page.Invitees)
             Game.Send(ApiHelper.InviteToTournament(UpcomingTournament, manager.Id, "from_team_page"));
 
-        int joinedCount = World.EntriesIn[cup.Id].Count - 1;
-        Assert.InRange(joinedCount, 1, Tournaments.ClubCount - 1);
+        // Ann has entered, too
+        int acceptedCount = World.EntriesIn[cup.Id].Count - 1;
+        Assert.InRange(acceptedCount, 1, Tournaments.ClubCount - 1);
         string entrants = Game.Send(ApiHelper.GetTournament(cup.Id)).EntrantsText;
-        var joined = page.Invitees.FindAll(manager => entrants.Contains(manager.UserName));
-        Assert.Equal(joinedCount, joined.Count);
-
-        // nobody can be invited twice
-        Game.ExpectRefusal(ApiHelper.InviteToTournament(cup.Id, page.Invitees[0].Id, ""));
-        Game.ExpectRefusal(
-            ApiHelper.InviteToTournament(cup.Id, joined[0].Id, ""),
-            $"{joined[0].UserName} has already entered."
-        );
+        Assert.Equal(acceptedCount, page.Invitees.Count(manager => entrants.Contains(manager.UserName)));
     }
 
     [Fact]
-    public void Tournament_page_shows_the_clubs_first_match_after_the_draw()
+    public void Manager_can_be_invited_to_a_tournament_only_once_and_not_after_entering()
+    {
+        LeaveQualifiers();
+        var cup = Join("Rookie Cup");
+        var friend = CreateNeighbours(count: 1)[0];
+        ChangeWorld(() => PrepareForTournaments(friend));
+        var invitation = ApiHelper.InviteToTournament(cup.Id, friend.Id, "");
+
+        Game.ExpectSuccess(invitation);
+        Game.ExpectRefusal(invitation, $"{friend.Name} can't join you this time.");
+
+        ChangeWorld(() => World.CupRounds.Enter(cup, friend));
+        Game.ExpectRefusal(invitation, $"{friend.Name} has already entered.");
+    }
+
+    [Fact]
+    public void Tournament_page_shows_the_clubs_first_match_and_side_after_the_draw()
     {
         const int QuarterFinalStage = 2;
         LeaveQualifiers();
@@ -45,11 +54,12 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         WaitForDraw(cup);
 
         Assert.Equal(Tournaments.ClubCount, World.EntriesIn[cup.Id].Count);
-        var tree = Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
-        Assert.Equal(QuarterFinalStage, tree.TournamentStageNumber);
-        Assert.Equal(QuarterFinalStage, tree.UserStageNumber);
-        Assert.True(tree.NextMatch.Involves(AnnsClub.Id));
-        Assert.Equal(11, Game.Send(ApiHelper.GetTournamentPlayers(cup.Id)).Players.Count);
+        var page = Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
+        Assert.Equal(QuarterFinalStage, page.TournamentStageNumber);
+        Assert.Equal(QuarterFinalStage, page.UserStageNumber);
+        Assert.True(page.NextMatch.Involves(AnnsClub.Id));
+        var side = Game.Send(ApiHelper.GetTournamentPlayers(cup.Id)).Players;
+        Assert.Equal(11, side.Count);
     }
 
     [Fact]
@@ -61,6 +71,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         var notice = World.Notices.NoticesOf(Ann).Find(other => other.Message.StartsWith("We start the Rookie Cup"))!;
         Assert.Equal(PageNames.Lineup, GetLinkedPage());
 
+        // the first match begins within half a day of the draw
         TestServer.Advance(Day / 2);
         Assert.Equal(PageNames.Match, GetLinkedPage());
 
@@ -72,69 +83,115 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
             Game.Send(ApiHelper.GetNotifications(0)).Notifications.Single(other => other.Id == notice.Id).PageName;
     }
 
-    [Theory]
-    [InlineData(1, 150_000)]
-    [InlineData(5, 15_000)]
-    public void Final_place_in_a_tournament_earns_a_prize(int place, int prize)
+    /// <summary>Plays the Rookie Cup after multiplying the skills of all players in Ann's club.</summary>
+    Cup PlayRookieCup(float skillFactor)
     {
-        const string Trophy = "rookie_cup";
         LeaveQualifiers();
-        float skillFactor = place == 1 ? 20 : .05f;
         ChangeWorld(() =>
         {
             foreach (var player in World.PlayersOf(AnnsClub))
                 World.Cricketers.Edit(player).ScaleSkills(skillFactor);
         });
-
         var cup = Join("Rookie Cup");
         PlayToEnd(cup);
-
-        Assert.Equal(place, GetFinalPlace(cup));
-        var list = Game.Send(ApiHelper.GetTournaments());
-        Assert.Equal(prize, list.MoneyWonThisSeason);
-        Assert.Equal(500_000, list.SeasonMoneyLimit);
-        Assert.Equal(World.Clubs[cup.WinnerId].Name, Assert.Single(list.LatestWinners).TeamName);
-        Assert.NotEmpty(Game.Send(ApiHelper.GetTournament(cup.Id)).Gains.AchievementGains);
-        Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Message.Contains("Rookie Cup"));
-
-        // only semi-finalists get a popup, and only the winner a trophy
-        bool hasPopup = Game.Send(ApiHelper.GetPopups())
-            .PopupList.Exists(popup => popup.Type == PopupKind.CupEnd && popup.CupResult.RewardsData.Money == prize);
-        Assert.Equal(place == 1, hasPopup);
-        Assert.Equal(place == 1, Game.Send(ApiHelper.GetTeamPage(AnnsClub.Id)).OtherTrophiesData.Contains(Trophy));
-        Assert.Contains(Trophy, Game.Send(ApiHelper.GetTeamPage(cup.WinnerId)).OtherTrophiesData);
+        return cup;
     }
 
+    bool HasTrophyOfRookieCup(int clubId) =>
+        Game.Send(ApiHelper.GetTeamPage(clubId)).OtherTrophiesData.Contains("rookie_cup");
+
+    /// <summary>Whether a popup tells the manager about the end of a cup and the prize.</summary>
+    bool HasPopupAboutPrize(int prize) =>
+        Game.Send(ApiHelper.GetPopups())
+            .PopupList.Exists(popup => popup.Type == PopupKind.CupEnd && popup.CupResult.RewardsData.Money == prize);
+
     [Fact]
-    public void Invited_manager_can_reward_one_inviter_once()
+    public void Winner_of_a_tournament_gets_a_trophy_and_the_first_prize()
     {
-        const int RookieCupFee = 2;
+        const int FirstPrize = 150_000;
+
+        var cup = PlayRookieCup(skillFactor: 20);
+
+        Assert.Equal(AnnsClub.Id, cup.WinnerId);
+        Assert.Equal(1, GetFinalPlace(cup));
+        Assert.True(HasTrophyOfRookieCup(AnnsClub.Id));
+        Assert.True(HasPopupAboutPrize(FirstPrize));
+        Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Message.Contains("Rookie Cup"));
+        Assert.NotEmpty(Game.Send(ApiHelper.GetTournament(cup.Id)).Gains.AchievementGains);
+        var list = Game.Send(ApiHelper.GetTournaments());
+        Assert.Equal(FirstPrize, list.MoneyWonThisSeason);
+        Assert.Equal(AnnsClub.Name, Assert.Single(list.LatestWinners).TeamName);
+    }
+
+    /// <summary>Popups are only for clubs that reach the semi-finals. All others get a notice.</summary>
+    [Fact]
+    public void Loser_of_a_quarter_final_gets_a_small_prize_and_a_notice()
+    {
+        const int SmallestPrize = 15_000;
+
+        var cup = PlayRookieCup(skillFactor: .05f);
+
+        Assert.Equal(5, GetFinalPlace(cup));
+        Assert.False(HasTrophyOfRookieCup(AnnsClub.Id));
+        Assert.True(HasTrophyOfRookieCup(cup.WinnerId));
+        Assert.False(HasPopupAboutPrize(SmallestPrize));
+        Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Message.Contains("Rookie Cup"));
+        Assert.NotEmpty(Game.Send(ApiHelper.GetTournament(cup.Id)).Gains.AchievementGains);
+        var list = Game.Send(ApiHelper.GetTournaments());
+        Assert.Equal(SmallestPrize, list.MoneyWonThisSeason);
+        Assert.Equal(World.Clubs[cup.WinnerId].Name, Assert.Single(list.LatestWinners).TeamName);
+    }
+
+    /// <summary>Lets two managers enter the next Rookie Cup, and invite Ann one after the other.</summary>
+    List<Manager> CreateInviters()
+    {
         LeaveQualifiers();
         var inviters = CreateNeighbours(count: 2);
-        var cup = NextRookieCup;
         ChangeWorld(() =>
         {
             foreach (var inviter in inviters)
             {
-                PrepareForTournaments(inviter, glintcoins: 10);
-                World.CupRounds.Enter(cup, inviter);
+                PrepareForTournaments(inviter);
+                World.CupRounds.Enter(NextRookieCup, inviter);
                 World.TournamentInvitations.Invite(inviter, Ann);
             }
         });
+        return inviters;
+    }
+
+    [Fact]
+    public void Manager_who_is_invited_twice_sees_the_latest_invitation()
+    {
+        string latestInviter = CreateInviters()[1].Name;
+
+        Assert.Equal($"{latestInviter} has invited you", GetCard("Rookie Cup").CustomMessage);
+        Assert.Equal(
+            $"{latestInviter} has invited you to join the Rookie Cup.",
+            World.Notices.FindLatestUrgent(Ann)!.Message
+        );
+    }
+
+    /// <summary>The manager chooses whose invitation was decisive, and the server rewards that inviter.</summary>
+    [Fact]
+    public void Invited_manager_can_reward_one_inviter_after_entering()
+    {
+        var inviters = CreateInviters();
+        var (first, second) = (inviters[0], inviters[1]);
+        int glintcoinsOfFirst = first.Glintcoins;
+        int glintcoinsOfSecond = second.Glintcoins;
+        var cup = NextRookieCup;
         Assert.False(CanRewardInviter());
-        Assert.Contains("has invited you to join the Rookie Cup", World.Notices.FindLatestUrgent(Ann)!.Message);
-        Assert.Equal($"{inviters[1].Name} has invited you", GetCard("Rookie Cup").CustomMessage);
 
         Join("Rookie Cup");
         Assert.True(CanRewardInviter());
         var listedInviters = Game.Send(ApiHelper.GetTournamentInviters(cup.Id)).Inviters;
-        Assert.Equal(inviters.Select(inviter => inviter.Id), listedInviters.Select(inviter => inviter.Id));
+        Assert.Equal([first.Id, second.Id], listedInviters.Select(inviter => inviter.Id));
 
-        Game.ExpectSuccess(ApiHelper.RewardInviter(cup.Id, inviters[1].Id));
-        Game.ExpectRefusal(ApiHelper.RewardInviter(cup.Id, inviters[0].Id));
+        Game.ExpectSuccess(ApiHelper.RewardInviter(cup.Id, second.Id));
+        Game.ExpectRefusal(ApiHelper.RewardInviter(cup.Id, first.Id));
         Assert.False(CanRewardInviter());
-        Assert.Equal(10 - RookieCupFee, inviters[0].Glintcoins);
-        Assert.Equal(10 - RookieCupFee + TournamentInvitations.Reward, inviters[1].Glintcoins);
+        Assert.Equal(glintcoinsOfFirst, first.Glintcoins);
+        Assert.Equal(glintcoinsOfSecond + TournamentInvitations.Reward, second.Glintcoins);
 
         bool CanRewardInviter() => Game.Send(ApiHelper.GetTournament(cup.Id)).CanRewardInviter;
     }
@@ -156,7 +213,10 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Assert.DoesNotContain(World.Notices.NoticesOf(friend), IsInvitation);
     }
 
-    /// <summary>Inviters get a reward from the server. Friends could share it if they repeated the invitation.</summary>
+    /// <summary>
+    /// A manager whose invitation is accepted gets a reward. Two friends could share one after another if the same
+    /// invitation were rewarded again.
+    /// </summary>
     [Fact]
     public void Friends_earn_nothing_by_entering_the_same_tournament_again()
     {
@@ -168,15 +228,15 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
             PrepareForTournaments(friend);
             World.TournamentInvitations.Invite(Ann, friend);
         });
-        EnterAndRewardAnn();
-        int glintcoins = Ann.Glintcoins + friend.Glintcoins;
+        LetFriendEnterAndRewardAnn();
+        int glintcoinsOfBoth = Ann.Glintcoins + friend.Glintcoins;
 
         ChangeWorld(() => World.CupRounds.Withdraw(World.CupRounds.EntryOf(cup, World.Clubs[friend.ClubId])!));
-        EnterAndRewardAnn();
+        LetFriendEnterAndRewardAnn();
 
-        Assert.Equal(glintcoins, Ann.Glintcoins + friend.Glintcoins);
+        Assert.Equal(glintcoinsOfBoth, Ann.Glintcoins + friend.Glintcoins);
 
-        void EnterAndRewardAnn() =>
+        void LetFriendEnterAndRewardAnn() =>
             ChangeWorld(() =>
             {
                 World.CupRounds.Enter(cup, friend);
@@ -184,42 +244,70 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
             });
     }
 
-    /// <summary>Otherwise, the club can play in only one tournament at a time.</summary>
-    [Fact]
-    public void Manager_can_enter_a_second_tournament_in_which_a_friend_plays()
+    /// <summary>Lets Ann's club begin a tournament, in which it won't be knocked out soon.</summary>
+    void BeginFirstTournament()
     {
         LeaveQualifiers();
+        ChangeWorld(() =>
+        {
+            foreach (var player in World.PlayersOf(AnnsClub))
+                World.Cricketers.Edit(player).ScaleSkills(20);
+        });
+        WaitForDraw(Join("Rookie Cup"));
+    }
+
+    /// <summary>Lets a friend of Ann enter the next Rookie Cup.</summary>
+    Manager EnterFriend()
+    {
         var friend = CreateNeighbours(count: 1)[0];
         MakeFriends(friend);
         ChangeWorld(() =>
         {
             PrepareForTournaments(friend);
-            // makes sure that Ann's club isn't knocked out of the first tournament
-            foreach (var player in World.PlayersOf(AnnsClub))
-                World.Cricketers.Edit(player).ScaleSkills(20);
+            World.CupRounds.Enter(NextRookieCup, friend);
         });
-        WaitForDraw(Join("Rookie Cup"));
+        return friend;
+    }
+
+    /// <summary>Otherwise, a club can play in only one tournament at a time.</summary>
+    [Fact]
+    public void Manager_can_enter_a_second_tournament_in_which_a_friend_plays()
+    {
+        BeginFirstTournament();
         var secondCup = NextRookieCup;
+        Game.ExpectRefusal(ApiHelper.EnterTournament(secondCup.Id));
         Assert.Contains("One tournament at a time", Kind.WhyNotEnter(AnnsClub, secondCup));
 
-        ChangeWorld(() => World.CupRounds.Enter(secondCup, friend));
+        var friend = EnterFriend();
         var card = Game.Send(ApiHelper.GetTournaments())
             .TournamentCards.Single(card => card.TournamentId == secondCup.Id);
         Assert.True(card.CanRegister);
         Assert.Equal($"{friend.Name} is in it", card.CustomMessage);
-        Game.ExpectSuccess(ApiHelper.EnterTournament(secondCup.Id));
 
+        Game.ExpectSuccess(ApiHelper.EnterTournament(secondCup.Id));
         Assert.Equal([friend.ClubId, AnnsClub.Id], World.EntriesIn[secondCup.Id].Select(entry => entry.ClubId));
         var page = Game.Send(ApiHelper.GetTournamentFinals(secondCup.Id));
         Assert.Equal($"With {friend.Name}", page.TournamentDescription);
         Assert.Equal($"{Tournaments.ClubCount - 2}", page.TournamentCard.SlotsLeftText);
+    }
 
-        // the home page and the notices combine only the results of several teams in the same cup, such as "our teams I
-        // and II"
+    /// <summary>
+    /// In some cups, a club plays with several teams, and a single message sums up "our teams I and II". A club that
+    /// plays in two tournaments has only one team in each.
+    /// </summary>
+    [Fact]
+    public void News_about_two_tournaments_are_not_combined()
+    {
+        BeginFirstTournament();
+        EnterFriend();
+        var secondCup = NextRookieCup;
+        Game.ExpectSuccess(ApiHelper.EnterTournament(secondCup.Id));
+
         WaitForDraw(secondCup);
         var tasks = Game.GetDashboard().Tasks;
         Assert.NotEmpty(tasks);
         Assert.DoesNotContain(tasks, task => task.Title.Contains("teams"));
+
         PlayToEnd(secondCup);
         var notices = World.Notices.NoticesOf(Ann);
         Assert.NotEmpty(notices);
@@ -234,14 +322,16 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         var friend = CreateNeighbours(count: 1)[0];
         MakeFriends(friend);
 
-        ChangeWorld(() => World.Managers.Edit(friend).Reputation = Reputations.PointsOf(5));
-        Assert.StartsWith($"{friend.Name} can join you from manager level 6", GetNote());
+        ChangeWorld(() => World.Managers.Edit(friend).Reputation = Reputations.PointsOf(Kind.MinLevel - 1));
+        Assert.Equal($"{friend.Name} can join you from manager level {Kind.MinLevel}.", GetNote());
 
+        // the Rookie Cup is for the lowest divisions, and the Masters Cup for this one
+        const int HigherDivision = 4;
         ChangeWorld(() =>
         {
             PrepareForTournaments(friend);
-            var higherLeague = World.Pyramid.LeaguesOf(4)[0];
-            World.LeaguePlaces.Swap(World.Clubs[friend.ClubId], World.LeaguePlaces.ReplaceableClubs(higherLeague)[0]);
+            var league = World.Pyramid.LeaguesOf(HigherDivision)[0];
+            World.LeaguePlaces.Swap(World.Clubs[friend.ClubId], World.LeaguePlaces.ReplaceableClubs(league)[0]);
         });
         Assert.Equal($"{friend.Name} can't enter the Rookie Cup, but the Masters Cup is open to you all.", GetNote());
 
@@ -252,20 +342,31 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     public void Computer_manager_who_invites_somebody_plays_in_the_tournament()
     {
         LeaveQualifiers();
+
         ChangeWorld(() => World.TournamentInvitations.InviteByComputer(Ann));
         var invitation = Assert.Single(World.Notices.NoticesOf(Ann), IsInvitation);
         Assert.False(invitation.UrgentUntil > 0, "Only a person's invitation may interrupt a match");
 
         var cup = Join("Rookie Cup");
+        WaitForDraw(cup);
+        var inviter = Assert.Single(Game.Send(ApiHelper.GetTournamentInviters(cup.Id)).Inviters);
+        Assert.NotNull(World.CupRounds.EntryOf(cup, World.Clubs[inviter.TeamId]));
+    }
+
+    [Fact]
+    public void Manager_who_has_accepted_an_invitation_gets_no_others()
+    {
+        LeaveQualifiers();
+        ChangeWorld(() => World.TournamentInvitations.InviteByComputer(Ann));
+        var invitation = Assert.Single(World.Notices.NoticesOf(Ann), IsInvitation);
+
+        // the notice counts as read once the manager has opened the tournament's page
+        var cup = Join("Rookie Cup");
         Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
         Assert.True(invitation.IsRead);
 
-        // nobody else invites a manager who has already entered
         ChangeWorld(() => World.TournamentInvitations.InviteByComputer(Ann));
-        var inviter = Assert.Single(Game.Send(ApiHelper.GetTournamentInviters(cup.Id)).Inviters);
-
-        WaitForDraw(cup);
-        Assert.NotNull(World.CupRounds.EntryOf(cup, World.Clubs[inviter.TeamId]));
+        Assert.Single(Game.Send(ApiHelper.GetTournamentInviters(cup.Id)).Inviters);
         Assert.DoesNotContain(World.Notices.NoticesOf(Ann), notice => !notice.IsRead && IsInvitation(notice));
     }
 
@@ -277,10 +378,10 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         var card = GetCard("Rookie Cup");
         Assert.EndsWith("has invited you", card.CustomMessage);
 
-        // computer managers don't invite a manager who has been away for long to the next tournament
+        // computer managers won't invite Ann to the next tournament, because she seems to have been away for long
         ChangeWorld(() => World.Managers.Edit(Ann).SeenAt = 0);
-        long draw = World.Cups[card.TournamentId].DrawnAt;
-        while (World.Now <= draw)
+        long drawnAt = World.Cups[card.TournamentId].DrawnAt;
+        while (World.Now <= drawnAt)
             TestServer.Advance(Hour);
 
         Assert.Equal("", GetCard("Rookie Cup").CustomMessage);

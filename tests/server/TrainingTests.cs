@@ -5,15 +5,28 @@ namespace Vantrel.Server.Tests;
 /// </summary>
 public sealed class TrainingTests : ManagerTests
 {
-    TeamTrainingPage Page => Game.Send(ApiHelper.GetTrainingPage());
+    /// <summary>A day in the world, in real time. A club plays a league match every day.</summary>
+    static readonly TimeSpan day = TimeSpan.FromMinutes(15);
 
-    /// <summary>The players who can train, the one who gains most first.</summary>
+    /// <summary>Stands for the club's next match in requests.</summary>
+    const int NextMatch = 0;
+
+    TeamTrainingPage GetPage() => Game.Send(ApiHelper.GetTrainingPage());
+
+    /// <summary>The players who can train for the next match, the one who gains most first.</summary>
     List<Player> GetPlayersToTrain(int focus = TrainingCodes.Batting) =>
-        Game.Send(ApiHelper.GetPlayersToTrain(0, focus)).Players;
+        Game.Send(ApiHelper.GetPlayersToTrain(NextMatch, focus)).Players;
+
+    static ApiRequest<TrainingReportResponse> CreateTraining(
+        int playerId,
+        int focus = TrainingCodes.Batting,
+        int matchId = NextMatch
+    ) => ApiHelper.TrainForMatch(matchId, focus, new() { [playerId] = focus });
 
     TrainingReportResponse Train(int playerId, int focus = TrainingCodes.Batting) =>
-        Game.Send(ApiHelper.TrainForMatch(0, focus, new() { [playerId] = focus }));
+        Game.ExpectSuccess(CreateTraining(playerId, focus));
 
+    /// <summary>Makes the manager a member, who can also plan the training for later matches.</summary>
     void BecomeMember() =>
         ChangeWorld(() =>
         {
@@ -21,28 +34,37 @@ public sealed class TrainingTests : ManagerTests
             Manager.Training.HasBegun = true;
         });
 
-    [Fact]
-    public void First_training_is_limited_to_one_batsman_and_prepares_the_match()
-    {
-        var page = Page;
-        Assert.True(page.IsFirstTraining);
-        Assert.Equal(1, page.TrainableMatch.CurrentTrainingType.MaxPlayersAllowed);
-        Assert.Equal("Batting", Assert.Single(page.TrainingTypes, type => type.IsAllowed).Name);
-        var offered = Game.Send(ApiHelper.GetPlayersForFirstTraining()).Players;
+    static ApiRequest<TrainingReportResponse> CreateFirstTraining(Player player) =>
+        ApiHelper.SubmitFirstTraining(new() { [player.Id] = TrainingCodes.Batting });
 
-        var response = SubmitFirstTraining(offered[0].Id);
+    /// <summary>New managers learn how training works with a single player.</summary>
+    [Fact]
+    public void First_training_is_limited_to_the_batting_of_one_player()
+    {
+        var pageBefore = GetPage();
+        Assert.True(pageBefore.IsFirstTraining);
+        Assert.Equal(1, pageBefore.TrainableMatch.CurrentTrainingType.MaxPlayersAllowed);
+        Assert.Equal("Batting", Assert.Single(pageBefore.TrainingTypes, type => type.IsAllowed).Name);
+
+        var players = Game.Send(ApiHelper.GetPlayersForFirstTraining()).Players;
+        Game.ExpectSuccess(CreateFirstTraining(players[0]));
+        Game.ExpectRefusal(CreateFirstTraining(players[1]));
+
+        var pageAfter = GetPage();
+        Assert.False(pageAfter.IsFirstTraining);
+        Assert.Equal(players[0].Id, Assert.Single(pageAfter.TrainableMatch.CompletedTrainings).Player.Id);
+    }
+
+    [Fact]
+    public void First_training_improves_the_player_as_announced_and_prepares_the_match()
+    {
+        var player = Game.Send(ApiHelper.GetPlayersForFirstTraining()).Players[0];
+
+        var response = Game.ExpectSuccess(CreateFirstTraining(player));
 
         Assert.True(response.Reports[0].SkillIndexIncrease > 0);
+        Assert.Equal(player.TrainingEffect.BattingSeam.PointsAfter, World.Cricketers[player.Id].BattingSeam);
         Assert.True(response.Preparation!.IsTrainingDone);
-        Assert.Equal(offered[0].TrainingEffect.BattingSeam.PointsAfter, World.Cricketers[offered[0].Id].BattingSeam);
-
-        Assert.Equal("ERROR", SubmitFirstTraining(offered[1].Id).Status);
-        page = Page;
-        Assert.False(page.IsFirstTraining);
-        Assert.Single(page.TrainableMatch.CompletedTrainings);
-
-        TrainingReportResponse SubmitFirstTraining(int playerId) =>
-            Game.Send(ApiHelper.SubmitFirstTraining(new() { [playerId] = TrainingCodes.Batting }));
     }
 
     [Fact]
@@ -52,101 +74,151 @@ public sealed class TrainingTests : ManagerTests
         var announced = player.TrainingEffect.BattingSeam;
         Assert.True(announced.Increase > 0);
 
-        var report = Assert.Single(Train(player.Id).Reports);
+        var gain = Assert.Single(Train(player.Id).Reports).SkillGains[0];
 
-        Assert.Equal(announced.PointsAfter, report.SkillGains[0].PointsAfter);
-        Assert.Equal(announced.Increase, report.SkillGains[0].Increase);
+        Assert.Equal(announced.Increase, gain.Increase);
+        Assert.Equal(announced.PointsAfter, gain.PointsAfter);
         Assert.Equal(announced.PointsAfter, World.Cricketers[player.Id].BattingSeam);
     }
 
     [Fact]
-    public void Three_players_can_train_for_each_match_with_one_focus()
+    public void Three_different_players_can_train_for_each_match()
     {
         var players = GetPlayersToTrain();
-        int strangerId = World.Clubs.First(club => club != OwnClub).PlayerIds[0];
+
         Train(players[0].Id);
-
-        Assert.Equal("ERROR", Train(players[0].Id).Status);
-        Assert.Equal("ERROR", Train(players[1].Id, TrainingCodes.BattingSeam).Status);
-        Assert.Equal("ERROR", Train(strangerId).Status);
-        var bowlingPage = Game.Send(ApiHelper.GetPlayersToTrain(0, TrainingCodes.BowlingSpin));
-        Assert.All(bowlingPage.IneligiblePlayers, player =>
-            Assert.DoesNotContain("choose", player.TrainingIneligibleReason)
+        Game.ExpectRefusal(
+            CreateTraining(players[0].Id),
+            "He has already trained for this match. Choose somebody else!"
         );
+        Train(players[1].Id);
+        Train(players[2].Id);
+        Game.ExpectRefusal(CreateTraining(players[3].Id), Refusals.TrainingIsFull);
 
-        Assert.Equal("SUCCESS", Train(players[1].Id).Status);
-        Assert.Equal("SUCCESS", Train(players[2].Id).Status);
-        Assert.Equal("ERROR", Train(players[3].Id).Status);
-        Assert.Equal(3, Page.TrainableMatch.CompletedTrainings.Count);
-        Assert.False(Page.TrainableMatch.CanChangeTrainingFocus);
+        Assert.Equal(3, GetPage().TrainableMatch.CompletedTrainings.Count);
     }
 
     [Fact]
-    public void Trained_player_who_leaves_the_club_makes_room_for_another()
+    public void Everybody_who_trains_for_a_match_has_the_same_focus()
     {
         var players = GetPlayersToTrain();
-        for (int i = 0; i < 3; i++)
-            Train(players[i].Id);
 
-        ChangeWorld(() => World.Squads.Release(OwnClub, World.Cricketers[players[2].Id]));
-        Assert.Equal("SUCCESS", Train(players[3].Id).Status);
+        Train(players[0].Id, TrainingCodes.Batting);
 
-        // when all of them have left, the manager can choose another focus
-        ChangeWorld(() =>
-        {
-            foreach (int i in new[] { 0, 1, 3 })
-                World.Squads.DeletePlayer(World.Clubs.Edit(OwnClub), World.Cricketers[players[i].Id]);
-        });
-        Assert.True(Page.TrainableMatch.CanChangeTrainingFocus);
+        Game.ExpectRefusal(CreateTraining(players[1].Id, TrainingCodes.BattingSeam), Refusals.FocusIsSet);
+        Assert.False(GetPage().TrainableMatch.CanChangeTrainingFocus);
+        // the page for another focus no longer recommends to "choose Batting for him"
+        var unsuitedPlayers = Game.Send(ApiHelper.GetPlayersToTrain(NextMatch, TrainingCodes.BowlingSpin))
+            .IneligiblePlayers;
+        Assert.NotEmpty(unsuitedPlayers);
+        Assert.All(unsuitedPlayers, player => Assert.DoesNotContain("choose", player.TrainingIneligibleReason));
     }
 
+    [Fact]
+    public void Players_of_other_clubs_cannot_be_trained()
+    {
+        int strangerId = World.Clubs.First(club => club != OwnClub).PlayerIds[0];
+        Game.ExpectRefusal(CreateTraining(strangerId), "He doesn't play for you any more.");
+    }
+
+    [Fact]
+    public void Trained_player_who_is_fired_makes_room_for_another()
+    {
+        const int MaxPlayers = 3;
+        var players = GetPlayersToTrain();
+        foreach (var player in players.Take(MaxPlayers))
+            Train(player.Id);
+        int nextPlayerId = players[MaxPlayers].Id;
+        Game.ExpectRefusal(CreateTraining(nextPlayerId), Refusals.TrainingIsFull);
+
+        ChangeWorld(() => World.Squads.Release(OwnClub, World.Cricketers[players[0].Id]));
+
+        Game.ExpectSuccess(CreateTraining(nextPlayerId));
+    }
+
+    [Fact]
+    public void Focus_can_be_changed_again_when_all_trained_players_have_left()
+    {
+        var trainedPlayers = GetPlayersToTrain().Take(3).ToList();
+        foreach (var player in trainedPlayers)
+            Train(player.Id);
+        Assert.False(GetPage().TrainableMatch.CanChangeTrainingFocus);
+
+        ChangeWorld(() =>
+        {
+            foreach (var player in trainedPlayers)
+                World.Squads.DeletePlayer(World.Clubs.Edit(OwnClub), World.Cricketers[player.Id]);
+        });
+
+        Assert.True(GetPage().TrainableMatch.CanChangeTrainingFocus);
+    }
+
+    /// <summary>Only a limited number of changes is kept, and a player's form changes much more often.</summary>
     [Fact]
     public void Changes_in_form_do_not_push_training_sessions_out_of_the_squad_updates()
     {
-        int playerId = GetPlayersToTrain()[0].Id;
-        Train(playerId);
+        var player = World.Cricketers[GetPlayersToTrain()[0].Id];
+        Train(player.Id);
 
-        var player = World.Cricketers[playerId];
-        for (int i = 0; i < 500; i++)
-            World.SquadLog.ApplyAndLog(player, () =>
-                World.Cricketers.Edit(player).Form = player.Experience = i % 2 * 5000
-            );
-        World.Commit();
+        ChangeWorld(() =>
+        {
+            for (int i = 0; i < 250; i++)
+            {
+                ChangeFormTo(5000);
+                ChangeFormTo(0);
+            }
+        });
 
         Assert.Single(Game.Send(ApiHelper.GetSquadUpdateData()).Changes, change => change.IsTraining);
+
+        void ChangeFormTo(int points) =>
+            World.SquadLog.ApplyAndLog(player, () =>
+            {
+                World.Cricketers.Edit(player).Form = points;
+                player.Experience = points;
+            });
     }
 
-    /// <summary>It isn't logged again each time the player trains at that level.</summary>
     [Fact]
-    public void Level_is_logged_only_when_the_player_reaches_it()
+    public void Training_history_names_a_level_only_in_the_session_that_reached_it()
     {
+        const int Batting = 1;
         var player = GetPlayersToTrain()[0];
         var report = Assert.Single(Train(player.Id).Reports);
+
+        // a second session, which doesn't reach another level
         ChangeWorld(() =>
             World.SquadLog.NoteTraining(World.Cricketers[player.Id], FocusArea.Find(TrainingCodes.Batting)!, 1)
         );
 
-        var session = Assert.Single(Game.Send(ApiHelper.GetTrainingProgress(player.Id, 1)).Sessions);
+        var session = Assert.Single(Game.Send(ApiHelper.GetTrainingProgress(player.Id, Batting)).Sessions);
         var reachedLevel = Assert.Single(session.LevelLogs);
         Assert.Equal("Bat v seam", reachedLevel.SkillName);
         Assert.Equal(report.Player.PlayerSkills.BattingSeam, reachedLevel.SkillLevelName);
     }
 
+    /// <summary>Young players learn fastest, but training a good batsman helps the team more.</summary>
     [Fact]
-    public void Player_who_gains_most_from_a_training_is_listed_first()
+    public void Player_whose_training_helps_the_team_most_is_listed_first()
     {
-        var old = World.Cricketers[OwnClub.PlayerIds[0]];
-        var young = World.Cricketers[OwnClub.PlayerIds[1]];
-        var bowler = World.Cricketers[OwnClub.PlayerIds[2]];
+        var veteran = World.Cricketers[OwnClub.PlayerIds[0]];
+        var talent = World.Cricketers[OwnClub.PlayerIds[1]];
+        var youngBowler = World.Cricketers[OwnClub.PlayerIds[2]];
         ChangeWorld(() =>
         {
-            foreach (var (player, age, batting) in new[] { (old, 33, 9000), (young, 21, 8000), (bowler, 19, 2000) })
-            {
-                World.Cricketers.Edit(player).BattingSeam = player.BattingSpin = batting;
-                player.BornAt = World.Now - age * (long)Core.Player.DaysAYear * WorldClock.Day;
-            }
+            SetAgeAndBatting(veteran, age: 33, batting: 9000);
+            SetAgeAndBatting(talent, age: 21, batting: 8000);
+            SetAgeAndBatting(youngBowler, age: 19, batting: 2000);
         });
-        Assert.Equal(young.Id, GetPlayersToTrain()[0].Id);
+
+        Assert.Equal(talent.Id, GetPlayersToTrain(TrainingCodes.Batting)[0].Id);
+
+        void SetAgeAndBatting(Cricketer player, int age, int batting)
+        {
+            World.Cricketers.Edit(player).BornAt = World.Now - age * (long)Core.Player.DaysAYear * WorldClock.Day;
+            player.BattingSeam = batting;
+            player.BattingSpin = batting;
+        }
     }
 
     /// <summary>
@@ -156,29 +228,31 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Borrowed_players_and_academy_students_are_proposed_last_for_training()
     {
+        // without the loan and the academy, both would be proposed first, because they are the best batsmen
+        var student = World.Cricketers[GetPlayersToTrain()[0].Id];
         var borrowedPlayer = World
             .Cricketers.Where(player => player.ClubId != OwnClub.Id && World.Loans.WhyNotLend(player, OwnClub) == "")
             .MaxBy(player => player.BattingSeam)!;
-        int studentId = GetPlayersToTrain()[0].Id;
+
         ChangeWorld(() =>
         {
-            World.Loans.Lend(borrowedPlayer, OwnClub, World.Now + WorldClock.Day);
-            World.Cricketers.Edit(World.Cricketers[studentId]).StudiesUntil = World.Now + WorldClock.Day;
+            World.Loans.Lend(borrowedPlayer, OwnClub, until: World.Now + WorldClock.Day);
+            World.Cricketers.Edit(student).StudiesUntil = World.Now + WorldClock.Day;
         });
 
         var lastIds = GetPlayersToTrain().TakeLast(2).Select(player => player.Id);
-        Assert.Equal(new[] { borrowedPlayer.Id, studentId }.Order(), lastIds.Order());
+        Assert.Equal(new[] { borrowedPlayer.Id, student.Id }.Order(), lastIds.Order());
     }
 
+    /// <summary>The page lists changes in levels. Each level takes 1000 points of a skill.</summary>
     [Fact]
     public void Squad_updates_end_at_the_players_current_levels()
     {
-        var club = OwnClub;
         BecomeMember();
         ChangeWorld(() =>
         {
-            // the next match changes the level of each player's experience and fitness
-            foreach (var player in World.PlayersOf(club))
+            // a match adds some experience and costs fitness, so both are about to change their level
+            foreach (var player in World.PlayersOf(OwnClub))
             {
                 World.Cricketers.Edit(player).Experience = 2999;
                 player.Fitness = 3100;
@@ -189,7 +263,7 @@ public sealed class TrainingTests : ManagerTests
         Player.ReportResult(matchId, Player.PlayMatch(matchId));
         AssertLatestLevels("experience", player => player.Experience);
 
-        TestServer.Advance(TimeSpan.FromMinutes(5 * 15));
+        TestServer.Advance(5 * day);
         AssertLatestLevels("fitness", player => player.Fitness);
 
         ChangeWorld(() => World.FormRefreshes.Use(Manager));
@@ -201,11 +275,15 @@ public sealed class TrainingTests : ManagerTests
                 .Changes.FindAll(change => change.SkillOrTraining == skill);
             Assert.NotEmpty(changes);
             // the latest change of each player comes first
-            foreach (var change in changes.DistinctBy(change => change.Player.Id))
-                Assert.Equal(SkillPoints.LevelOf(pointsOf(World.Cricketers[change.Player.Id])), change.ToLevel);
+            foreach (var latestChange in changes.DistinctBy(change => change.Player.Id))
+            {
+                int currentPoints = pointsOf(World.Cricketers[latestChange.Player.Id]);
+                Assert.Equal(SkillPoints.LevelOf(currentPoints), latestChange.ToLevel);
+            }
         }
     }
 
+    /// <summary>Members can refresh their players' form once a day.</summary>
     [Fact]
     public void Squad_page_shows_whether_the_players_form_has_been_refreshed()
     {
@@ -213,6 +291,7 @@ public sealed class TrainingTests : ManagerTests
         Assert.False(HasRefreshedForm());
 
         ChangeWorld(() => World.FormRefreshes.Use(Manager));
+
         Assert.True(HasRefreshedForm());
 
         bool HasRefreshedForm() => Game.Send(ApiHelper.GetSortedPlayerList(OwnClub.Id, "")).HasRefreshedForm;
@@ -221,13 +300,15 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Squad_updates_are_dated_in_the_servers_time_zone()
     {
+        // noon in London is 4:00 in this time zone
         TestServer.Clock.TimeZone = TimeZoneInfo.CreateCustomTimeZone("America", TimeSpan.FromHours(-8), "", "");
         Train(GetPlayersToTrain()[0].Id);
 
-        // 17:00 in the server's time zone, but already the next day in London
+        // 17:00 on the same day, although the next day has begun in London
         TestServer.Clock.ShiftSystemTime(TimeSpan.FromHours(13));
         Assert.Equal("Today", GetDateOfTraining());
 
+        // 1:00 on the next day
         TestServer.Clock.ShiftSystemTime(TimeSpan.FromHours(8));
         Assert.Equal("Yesterday", GetDateOfTraining());
 
@@ -235,24 +316,21 @@ public sealed class TrainingTests : ManagerTests
             Game.Send(ApiHelper.GetSquadUpdateData()).Changes.Single(change => change.IsTraining).DateText;
     }
 
+    /// <summary>
+    /// A player needs five days of rest after training. If he trains again at once, he learns only a fifth as much.
+    /// </summary>
     [Fact]
-    public void Recently_trained_player_learns_less_and_is_listed_after_others()
+    public void Trained_player_learns_less_until_he_has_rested()
     {
-        const int NextMatch = 0;
         var player = GetPlayersToTrain()[0];
         int usualGain = player.TrainingEffect.BattingSeam.Increase;
+
         Train(player.Id);
         Assert.InRange(GetEffect(NextMatch).BattingSeam.Increase, usualGain / 8, usualGain / 4);
-        int fifthMatchId = World
-            .MatchesOf(Manager.ClubId)
-            .Where(match => match.Status == MatchStatus.Future)
-            .OrderBy(match => match.StartsAt)
-            .ElementAt(4)
-            .Id;
-        Assert.InRange(GetEffect(fifthMatchId).BattingSeam.Increase, usualGain / 3, usualGain);
 
-        TestServer.Advance(TimeSpan.FromMinutes(15));
-        Assert.NotEqual(player.Id, GetPlayersToTrain()[0].Id);
+        // he will be almost rested by the time of the fifth match
+        int fifthMatchId = World.MatchesAheadOf(OwnClub.Id).ElementAt(4).Id;
+        Assert.InRange(GetEffect(fifthMatchId).BattingSeam.Increase, usualGain / 3, usualGain);
 
         TestServer.Advance(TimeSpan.FromSeconds(GetEffect(NextMatch).SecondsUntilRested));
         Assert.InRange(GetEffect(NextMatch).BattingSeam.Increase, usualGain * 3 / 4, usualGain);
@@ -264,81 +342,124 @@ public sealed class TrainingTests : ManagerTests
     }
 
     [Fact]
+    public void Player_who_trained_for_the_last_match_is_no_longer_proposed_first()
+    {
+        int firstPlayerId = GetPlayersToTrain()[0].Id;
+        Train(firstPlayerId);
+
+        TestServer.Advance(day);
+
+        var players = GetPlayersToTrain();
+        Assert.Contains(players, player => player.Id == firstPlayerId);
+        Assert.NotEqual(firstPlayerId, players[0].Id);
+    }
+
+    /// <summary>Players who have just trained learn little until they have rested.</summary>
+    [Fact]
     public void Bowling_is_proposed_for_training_while_batsmen_rest()
     {
         BecomeMember();
-        LetRest(player => Ratings.Bowling(player) <= Ratings.Batting(player));
+
+        TireOnly(player => !IsBowler(player));
         Assert.Contains(GetProposedTraining(), new[] { TrainingType.BowlingSeam, TrainingType.BowlingSpin });
 
-        LetRest(player => Ratings.Bowling(player) > Ratings.Batting(player));
+        TireOnly(IsBowler);
         Assert.Equal(TrainingType.Batting, GetProposedTraining());
 
-        void LetRest(Func<Cricketer, bool> condition) =>
+        static bool IsBowler(Cricketer player) => Ratings.Bowling(player) > Ratings.Batting(player);
+
+        void TireOnly(Func<Cricketer, bool> condition) =>
             ChangeWorld(() =>
             {
                 foreach (var player in World.PlayersOf(OwnClub))
                     World.Cricketers.Edit(player).RestedAt = condition(player) ? World.Now + 7 * WorldClock.Day : 0;
             });
 
-        string GetProposedTraining() => Page.TrainableMatch.CurrentTrainingType.Name;
+        string GetProposedTraining() => GetPage().TrainableMatch.CurrentTrainingType.Name;
     }
 
     [Fact]
     public void Bowling_training_lists_recently_trained_bowlers_before_batsmen()
     {
-        foreach (var bowler in GetPlayersToTrain(TrainingCodes.BowlingSeam).Take(3))
+        const int TrainedBowlers = 3;
+        foreach (var bowler in GetPlayersToTrain(TrainingCodes.BowlingSeam).Take(TrainedBowlers))
             Train(bowler.Id, TrainingCodes.BowlingSeam);
-        TestServer.Advance(TimeSpan.FromMinutes(15));
+
+        TestServer.Advance(day);
 
         var isBatsman = GetPlayersToTrain(TrainingCodes.BowlingSeam)
             .ConvertAll(player => player.BowlingStars < player.BattingStars / 2);
-
-        int bowlers = isBatsman.Count(value => !value);
-        Assert.InRange(bowlers, 3, isBatsman.Count - 1);
+        int bowlerCount = isBatsman.Count(value => !value);
+        Assert.InRange(bowlerCount, TrainedBowlers, isBatsman.Count - 1);
+        // false comes before true
         Assert.Equal(isBatsman.Order(), isBatsman);
     }
 
+    /// <summary>The ID of the match after the next one.</summary>
+    int GetLaterMatchId() => GetPage().MatchOptions[1].Id;
+
+    static ApiRequest<ApiResponse> CreateSchedule(int matchId, params IEnumerable<int> playerIds) =>
+        ApiHelper.ScheduleTraining(
+            TrainingCodes.BattingSeam,
+            playerIds.ToDictionary(id => id, _ => TrainingCodes.BattingSeam),
+            matchId
+        );
+
     [Fact]
-    public void Members_can_schedule_training_for_later_matches()
+    public void Player_scheduled_for_a_later_match_trains_just_before_it()
     {
         BecomeMember();
-        int laterMatchId = Page.MatchOptions[1].Id;
-        int playerId = GetPlayersToTrain(TrainingCodes.BattingSeam)[0].Id;
-        int battingBefore = World.Cricketers[playerId].BattingSeam;
-        // training takes place just before a match, so it can only be scheduled
-        Assert.Equal("ERROR", TrainForLaterMatch().Status);
+        int laterMatchId = GetLaterMatchId();
+        var player = World.Cricketers[GetPlayersToTrain(TrainingCodes.BattingSeam)[0].Id];
+        int battingBefore = player.BattingSeam;
 
-        var request = ApiHelper.ScheduleTraining(
-            TrainingCodes.BattingSeam,
-            new() { [playerId] = TrainingCodes.BattingSeam },
-            laterMatchId
-        );
-        // the same player again, with his ID written in another way
-        var requestWithDuplicate = new ApiRequest<ApiResponse>(request.Path)
-        {
-            Form = [.. request.Form!, ($"player_training_type_data[0{playerId}]", TrainingCodes.BattingSeam)],
-        };
-        Assert.Equal("SUCCESS", Game.Send(requestWithDuplicate).Status);
-        Assert.Single(World.Trainings.TrainingFor(Manager.ClubId, laterMatchId)!.Scheduled);
-        Assert.Equal(battingBefore, World.Cricketers[playerId].BattingSeam);
-
-        while (Page.TrainableMatch.MatchId != laterMatchId)
+        Game.ExpectSuccess(CreateSchedule(laterMatchId, player.Id));
+        while (GetPage().TrainableMatch.MatchId != laterMatchId)
             TestServer.Advance(TimeSpan.FromMinutes(1));
-        Assert.Equal("They train before the match, in", Page.TrainableMatch.TimerCaption);
+        Assert.Equal("They train before the match, in", GetPage().TrainableMatch.TimerCaption);
+        Assert.Equal(battingBefore, player.BattingSeam);
 
         while (World.Matches[laterMatchId].Status == MatchStatus.Future)
             TestServer.Advance(TimeSpan.FromMinutes(1));
-        Assert.True(World.Cricketers[playerId].BattingSeam > battingBefore + 100);
-        Assert.StartsWith("This match has begun.", TrainForLaterMatch().GetErrorMessage());
+        Assert.True(player.BattingSeam > battingBefore + 100);
+    }
 
-        TrainingReportResponse TrainForLaterMatch() =>
-            Game.Send(
-                ApiHelper.TrainForMatch(
-                    laterMatchId,
-                    TrainingCodes.BattingSeam,
-                    new() { [playerId] = TrainingCodes.BattingSeam }
-                )
-            );
+    /// <summary>Training takes place just before a match, so members can only schedule it for later ones.</summary>
+    [Fact]
+    public void Players_can_train_at_once_only_for_the_next_match()
+    {
+        BecomeMember();
+        int playerId = GetPlayersToTrain()[0].Id;
+        var nextMatch = World.Preparations.NextMatchOf(Manager)!;
+
+        Game.ExpectRefusal(
+            CreateTraining(playerId, matchId: GetLaterMatchId()),
+            "Your training session has not yet started."
+        );
+
+        ChangeWorld(() => World.Matches.Edit(nextMatch).Status = MatchStatus.Live);
+        Game.ExpectRefusal(
+            CreateTraining(playerId, matchId: nextMatch.Id),
+            "This match has begun. Train for the next one!"
+        );
+    }
+
+    [Fact]
+    public void Player_whose_ID_is_sent_twice_is_scheduled_once()
+    {
+        BecomeMember();
+        int matchId = GetLaterMatchId();
+        int playerId = GetPlayersToTrain(TrainingCodes.BattingSeam)[0].Id;
+
+        var request = CreateSchedule(matchId, playerId);
+        string sameIdWithZero = $"0{playerId}";
+        var requestWithDuplicate = new ApiRequest<ApiResponse>(request.Path)
+        {
+            Form = [.. request.Form!, ($"player_training_type_data[{sameIdWithZero}]", TrainingCodes.BattingSeam)],
+        };
+        Game.ExpectSuccess(requestWithDuplicate);
+
+        Assert.Single(World.Trainings.TrainingFor(Manager.ClubId, matchId)!.Scheduled);
     }
 
     /// <summary>The manager may have left a page open when the membership ended.</summary>
@@ -346,37 +467,38 @@ public sealed class TrainingTests : ManagerTests
     public void Training_for_later_matches_is_closed_when_the_membership_ends()
     {
         BecomeMember();
-        int laterMatchId = Page.MatchOptions[1].Id;
-        Assert.True(Game.Send(ApiHelper.GetMatchTraining(laterMatchId)).TrainableMatch.IsLaterMatch);
+        int laterMatchId = GetLaterMatchId();
+        Assert.True(IsOpenForLaterMatch());
 
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = 0);
-        Assert.False(Game.Send(ApiHelper.GetMatchTraining(laterMatchId)).TrainableMatch.IsLaterMatch);
+
+        Assert.False(IsOpenForLaterMatch());
+
+        bool IsOpenForLaterMatch() => Game.Send(ApiHelper.GetMatchTraining(laterMatchId)).TrainableMatch.IsLaterMatch;
     }
 
     [Fact]
-    public void Scheduled_player_who_leaves_the_club_does_not_block_others()
+    public void Scheduled_player_who_is_sold_disappears_from_the_schedule()
     {
         BecomeMember();
-        int laterMatchId = Page.MatchOptions[1].Id;
+        int matchId = GetLaterMatchId();
         var playerIds = GetPlayersToTrain(TrainingCodes.BattingSeam).Take(3).Select(player => player.Id).ToList();
-        Game.Send(
-            ApiHelper.ScheduleTraining(
-                TrainingCodes.BattingSeam,
-                playerIds.ToDictionary(id => id, _ => TrainingCodes.BattingSeam),
-                laterMatchId
-            )
-        );
+        Game.ExpectSuccess(CreateSchedule(matchId, playerIds));
 
+        int soldPlayerId = playerIds[0];
         var newClub = World.Clubs.First(club => club != OwnClub);
-        ChangeWorld(() => World.Squads.Transfer(World.Cricketers[playerIds[0]], OwnClub, newClub));
+        ChangeWorld(() => World.Squads.Transfer(World.Cricketers[soldPlayerId], OwnClub, newClub));
 
-        var match = Game.Send(ApiHelper.GetMatchTraining(laterMatchId)).TrainableMatch;
+        var match = Game.Send(ApiHelper.GetMatchTraining(matchId)).TrainableMatch;
         Assert.Equal(playerIds[1..], match.ScheduledTrainings.Select(scheduled => scheduled.Player.Id));
     }
 
     MatchPreparation GetPreparation() => World.Preparations.CreateBar(Manager);
 
-    /// <summary>Training, a line-up and two five-over matches are full preparation for a match.</summary>
+    /// <summary>
+    /// Completes the three tasks with which new managers prepare the club for a match: they train a player, set the
+    /// line-up, and play two five-over matches.
+    /// </summary>
     void PrepareFully(int fiveOverMatches = 2)
     {
         Train(GetPlayersToTrain()[0].Id);
@@ -390,54 +512,81 @@ public sealed class TrainingTests : ManagerTests
     }
 
     [Fact]
-    public void Fully_prepared_match_gives_a_boost_and_pays_once()
+    public void Full_preparation_for_a_match_strengthens_the_team_and_earns_a_Glintcoin()
     {
-        const int Reward = 1;
+        const int BoostPercent = 4;
         var match = World.Preparations.NextMatchOf(Manager)!;
         int glintcoinsBefore = Manager.Glintcoins;
 
         PrepareFully();
-        Assert.Equal(4, World.Preparations.BoostOf(OwnClub, match));
-        Assert.Equal(glintcoinsBefore + Reward, Manager.Glintcoins);
 
-        // from this level on, preparing for a match takes a gym session instead of five-over matches
+        Assert.Equal(BoostPercent, World.Preparations.BoostOf(OwnClub, match));
+        Assert.Equal(glintcoinsBefore + 1, Manager.Glintcoins);
+    }
+
+    /// <summary>
+    /// From manager level 6, a gym session is one of the three tasks, in place of the five-over matches.
+    /// </summary>
+    [Fact]
+    public void Preparation_that_needs_another_task_after_a_level_up_is_not_paid_again()
+    {
+        PrepareFully();
+        int glintcoinsAfterReward = Manager.Glintcoins;
+
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(6));
         Assert.True(GetPreparation().Progress < 1);
         Assert.True(GetPreparation().IsRewardPaid);
+
         ChangeWorld(() => World.Actions.Record(Manager, Actions.GymSession));
         Assert.Equal(1, GetPreparation().Progress);
-        Assert.Equal(glintcoinsBefore + Reward, Manager.Glintcoins);
+        Assert.Equal(glintcoinsAfterReward, Manager.Glintcoins);
     }
 
     [Fact]
     public void Preparation_starts_again_when_the_match_begins()
     {
         var match = World.Preparations.NextMatchOf(Manager)!;
-        PrepareFully(fiveOverMatches: 5);
+        PrepareFully();
 
-        while (match.Status == MatchStatus.Future)
-            TestServer.Advance(TimeSpan.FromMinutes(1));
+        WaitWhile(match, MatchStatus.Future);
         Assert.Equal(0, GetPreparation().Progress);
         Assert.False(GetPreparation().IsRewardPaid);
         Assert.Equal(match.Id, World.Preparations.CreateBarAfterFiveOvers(Manager).MatchId);
 
-        // five-over matches count in pairs. This one completes a pair with the fifth match above, which was left over
-        ChangeWorld(() => World.Actions.Record(Manager, Actions.FiveOverMatch));
-        Assert.Equal(.33f, GetPreparation().Progress);
-
-        while (match.Status == MatchStatus.Live)
-            TestServer.Advance(TimeSpan.FromMinutes(1));
+        WaitWhile(match, MatchStatus.Live);
         var summary = Game.Send(ApiHelper.GetMatchSummary(match.Id));
         Assert.Contains("fully prepared", summary.MatchPreparationDescription);
     }
 
+    /// <summary>Preparation takes two five-over matches. If the manager has played three, the third isn't lost.</summary>
+    [Fact]
+    public void Odd_five_over_match_counts_as_preparation_for_the_next_league_match()
+    {
+        const float OneOfThreeTasks = .33f;
+        var match = World.Preparations.NextMatchOf(Manager)!;
+        PrepareFully(fiveOverMatches: 3);
+        WaitWhile(match, MatchStatus.Future);
+
+        ChangeWorld(() => World.Actions.Record(Manager, Actions.FiveOverMatch));
+
+        Assert.Equal(OneOfThreeTasks, GetPreparation().Progress);
+    }
+
+    void WaitWhile(ClubMatch match, string status)
+    {
+        while (match.Status == status)
+            TestServer.Advance(TimeSpan.FromMinutes(1));
+    }
+
+    /// <summary>The link leads to the five-over matches that earn the manager most.</summary>
     [Fact]
     public void Match_preparation_links_to_the_world_tour_after_the_daily_ladder_rewards()
     {
         ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Wins = 50);
         Assert.Equal(PageNames.FiveOverLadder, GetPageForFiveOvers());
 
-        ChangeWorld(() => World.Actions.Record(Manager, Actions.LadderWin, times: World.Ladder.GoalOf(Manager).Left));
+        int rewardedWinsLeft = World.Ladder.GoalOf(Manager).Left;
+        ChangeWorld(() => World.Actions.Record(Manager, Actions.LadderWin, rewardedWinsLeft));
         Assert.Equal(PageNames.WorldTour, GetPageForFiveOvers());
 
         string GetPageForFiveOvers() => GetPreparation().Tasks[2].PageName;

@@ -5,21 +5,11 @@ namespace Vantrel.Core;
 /// </summary>
 public readonly record struct BallChances(double Wicket, double Dot, double Single, double Two, double Boundary)
 {
+    /// <summary>The chances at a level of <see cref="Aggression"/>.</summary>
+    /// <param name="starDifference">The batsman's lead over the bowler in stars; negative if he is behind.</param>
     public static BallChances Of(double starDifference, double aggression)
     {
-        double wicket = 10 - 1.5 * starDifference;
-        double boundary = 20 + 2 * starDifference;
-        if (wicket <= 0)
-        {
-            wicket = 0;
-            boundary = 20 + 1.5 * starDifference;
-        }
-        else if (boundary <= 0)
-        {
-            wicket = 10 - 2 * starDifference;
-            boundary = 0;
-        }
-
+        var (wicket, boundary) = GetNeutralChances(starDifference);
         return aggression switch
         {
             Aggression.UltraDefensive => Create(Math.Max(wicket - 10, 0), 0, dots: 50, singles: 50, twos: 0),
@@ -28,6 +18,24 @@ public readonly record struct BallChances(double Wicket, double Dot, double Sing
             Aggression.UltraAggressive => Create(wicket * 1.6, boundary * 1.42),
             _ => Create(wicket, boundary),
         };
+    }
+
+    /// <summary>The chances of a wicket and of a boundary if the players take neither more nor less risk.</summary>
+    static (double Wicket, double Boundary) GetNeutralChances(double lead)
+    {
+        const double WicketAmongEquals = 10;
+        const double BoundaryAmongEquals = 20;
+
+        double wicket = WicketAmongEquals - 1.5 * lead;
+        double boundary = BoundaryAmongEquals + 2 * lead;
+
+        // when a lead is so large that one of the two can't happen any more, the other one depends on it differently:
+        // boundaries grow more slowly, so that the bowler keeps a chance, and wickets faster
+        if (wicket <= 0)
+            return (0, BoundaryAmongEquals + 1.5 * lead);
+        if (boundary <= 0)
+            return (WicketAmongEquals - 2 * lead, 0);
+        return (wicket, boundary);
     }
 
     /// <summary>
@@ -48,8 +56,9 @@ public readonly record struct BallChances(double Wicket, double Dot, double Sing
         int draw = DrawPercent(dice);
         if (draw < Wicket)
         {
-            bool isRepeated = runScoredOnPreviousBall == BallOutcome.Wicket;
-            return isRepeated && DrawPercent(dice) < 50 ? 0 : BallOutcome.Wicket;
+            bool isSecondInARow = runScoredOnPreviousBall == BallOutcome.Wicket;
+            bool isSpared = isSecondInARow && DrawPercent(dice) < 50;
+            return isSpared ? 0 : BallOutcome.Wicket;
         }
         if (draw < Wicket + Dot)
             return 0;
@@ -57,11 +66,17 @@ public readonly record struct BallChances(double Wicket, double Dot, double Sing
             return 1;
         if (draw <= Wicket + Dot + Single + Two)
             return 2;
+        return DrawBoundary(dice, runScoredOnPreviousBall);
+    }
 
+    static int DrawBoundary(Dice dice, int runsOnPreviousBall)
+    {
         if (DrawPercent(dice) < 70)
             return 4;
-        if (runScoredOnPreviousBall != 6)
+        if (runsOnPreviousBall != 6)
             return 6;
+
+        // many second sixes in a row become a few runs
         return DrawPercent(dice) switch
         {
             < 20 => 0,
@@ -71,5 +86,8 @@ public readonly record struct BallChances(double Wicket, double Dot, double Sing
         };
     }
 
+    /// <summary>
+    /// A random number from 1 to 99. All matches are balanced for this range, so 0 and 100 are left out on purpose.
+    /// </summary>
     static int DrawPercent(Dice dice) => dice.Next(1, 100);
 }

@@ -73,12 +73,19 @@ sealed class MatchCommentator
     /// </summary>
     public int ChooseFieldSegment(int eventOutcome)
     {
-        int segment = eventOutcome is 4 or 6 or BallOutcome.Wicket ? dice.Next(1, 10) : dice.Next(2, 6);
-        if (segment > Match.Sectors)
-            segment -= 5;
+        bool isBoundaryOrWicket = eventOutcome is 4 or 6 or BallOutcome.Wicket;
+        int segment = isBoundaryOrWicket ? DrawSegmentOfBigShot() : dice.Next(2, 6);
         if (segment != lastSegment)
             return segment;
         return lastSegment == 3 ? 4 : 3;
+    }
+
+    /// <summary>Draws one of the six segments. Those from 2 to 4 are twice as likely as the others.</summary>
+    int DrawSegmentOfBigShot()
+    {
+        int draw = dice.Next(1, 10);
+        // 7, 8 and 9 stand for the segments 2, 3 and 4 once more
+        return draw > Match.Sectors ? draw - 5 : draw;
     }
 
     public string DescribeOver()

@@ -21,7 +21,13 @@ partial class Match
     /// <summary>The sector that a batsman likes to hit the ball into, counted from 0.</summary>
     public static int GetFavouriteSector(int batsmanId) => batsmanId % Sectors;
 
-    public static int GetFavouriteCell(int bowlerId) => bowlerId * 5 % Cells;
+    /// <summary>The cell at which a bowler likes to aim, counted from 0.</summary>
+    public static int GetFavouriteCell(int bowlerId)
+    {
+        // gives bowlers with consecutive IDs favourites that aren't next to each other
+        const int CellsBetweenFavourites = 5;
+        return bowlerId * CellsBetweenFavourites % Cells;
+    }
 
     internal static int ChooseOpponentSector(int batsmanId, Dice dice) =>
         dice.Chance(HabitChance) ? GetFavouriteSector(batsmanId) : dice.Next(0, Sectors);

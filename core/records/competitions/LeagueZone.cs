@@ -78,13 +78,15 @@ public static class LeagueZones
             return "The cup is ours!";
         if (IsTooEarly(own, clubs))
             return "All to play for";
+
         var ownZone = zoneOf(own);
         var clubAbove = clubs.FindLast(club => club.Position < own.Position && zoneOf(club) != ownZone);
         // the first club looks at its closest rival, even if both are in the same zone
-        var clubBelow =
-            own.Position == 1
-                ? clubs.Find(club => club.Position == 2)
-                : clubs.Find(club => club.Position > own.Position && zoneOf(club) != ownZone);
+        bool isFirst = own.Position == 1;
+        var clubBelow = isFirst
+            ? clubs.Find(club => club.Position == 2)
+            : clubs.Find(club => club.Position > own.Position && zoneOf(club) != ownZone);
+
         int rounds = RoundsOf(clubs);
         int pointsBehind = GapBetween(clubAbove, own, rounds);
         int pointsAhead = GapBetween(own, clubBelow, rounds);

@@ -20,20 +20,9 @@ public static class CoachingCalculator
     /// </summary>
     public static SkillProgress AddPoints(SkillProgress before, int points)
     {
-        var after = new SkillProgress
-        {
-            SkillKey = before.SkillKey,
-            CanTakeCards = before.CanTakeCards,
-            CoachPoints = before.CoachPoints + points,
-            CurrentLevelName = before.CurrentLevelName,
-            NextLevelName = before.NextLevelName,
-            PointsGained = before.PointsGained,
-            PointsRequired = before.PointsRequired,
-            CardsUsed = before.CardsUsed,
-            MaxCards = before.MaxCards,
-            DisplaySkillName = before.DisplaySkillName,
-            Levels = before.Levels,
-        };
+        var after = Copy(before);
+        after.CoachPoints += points;
+
         int levelStart = 0;
         foreach (var level in before.Levels)
         {
@@ -47,11 +36,28 @@ public static class CoachingCalculator
             after.CurrentLevelName = level.LevelName;
             levelStart = level.RequiredCoachPoints;
         }
+
         // the skill has reached its highest level, unless its levels aren't known
         if (before.Levels.Count > 0)
             after.PointsGained = after.PointsRequired;
         return after;
     }
+
+    static SkillProgress Copy(SkillProgress skill) =>
+        new()
+        {
+            SkillKey = skill.SkillKey,
+            CanTakeCards = skill.CanTakeCards,
+            CoachPoints = skill.CoachPoints,
+            CurrentLevelName = skill.CurrentLevelName,
+            NextLevelName = skill.NextLevelName,
+            PointsGained = skill.PointsGained,
+            PointsRequired = skill.PointsRequired,
+            CardsUsed = skill.CardsUsed,
+            MaxCards = skill.MaxCards,
+            DisplaySkillName = skill.DisplaySkillName,
+            Levels = skill.Levels,
+        };
 
     /// <summary>
     /// The price of using several cards in turn. Cards are free once the skill has reached the highest level.

@@ -63,19 +63,15 @@ sealed class ChampionMessage : Pressable
 
     protected override void Draw(SKCanvas canvas)
     {
+        const float FigureX = FigureWidth / 2;
+        var paper = Fill.Vertical(paperColor.Lighten(.4f), paperColor, paperColor.Darken(.08f));
         canvas.DrawShadow(Bounds, Space.Corner, Palette.Night.WithOpacity(.6f), 26, 8);
-        canvas.DrawBox(
-            Bounds,
-            Space.Corner,
-            Fill.Vertical(paperColor.Lighten(.4f), paperColor, paperColor.Darken(.08f))
-        );
+        canvas.DrawBox(Bounds, Space.Corner, paper);
+
         using var inside = canvas.ClipTo(Bounds, Space.Corner);
-        canvas.DrawDisc(
-            FigureWidth / 2,
-            H * .6f,
-            FigureWidth * .6f,
-            Fill.Radial(Palette.Gold.WithOpacity(.7f), Palette.Gold.WithOpacity(0))
-        );
-        Athlete.Draw(canvas, FigureWidth / 2 + 4, H + 70, 300, champion, Pose.ArmsCrossed);
+        var light = Fill.Radial(Palette.Gold.WithOpacity(.7f), Palette.Gold.WithOpacity(0));
+        canvas.DrawDisc(FigureX, H * .6f, FigureWidth * .6f, light);
+        // the champion is cut off at the lower edge of the paper
+        Athlete.Draw(canvas, FigureX + 4, H + 70, 300, champion, Pose.ArmsCrossed);
     }
 }

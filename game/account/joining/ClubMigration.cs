@@ -67,18 +67,33 @@ sealed class ClubMigration(BaseController page)
     /// </summary>
     /// <param name="unreachableNote">What to tell the manager about the club if the server can't be reached.</param>
     /// <returns>Whether the club has been moved. If not, the manager has been told why.</returns>
-    public async Task<bool> Move(IFallbackServer fallbackServer, OfflineClubData exportedClub, string unreachableNote)
+    public Task<bool> Move(IFallbackServer fallbackServer, OfflineClubData exportedClub, string unreachableNote) =>
+        new ClubMove(this, page, fallbackServer, exportedClub.EncodeToJson(), unreachableNote).Run();
+}
+
+/// <summary>An attempt to move a club from this machine to the server on which the manager wants to play.</summary>
+/// <param name="club">The exported club, as JSON.</param>
+sealed class ClubMove(
+    ClubMigration migration,
+    BaseController page,
+    IFallbackServer fallbackServer,
+    string club,
+    string unreachableNote
+)
+{
+    /// <summary>
+    /// The server's latest answer. Null if the manager has already been told why the club hasn't moved.
+    /// </summary>
+    RegistrationResponse? registration;
+
+    GameManager Game => page.Game;
+
+    /// <summary>See <see cref="ClubMigration.Move"/>.</summary>
+    public async Task<bool> Run()
     {
-        string club = exportedClub.EncodeToJson();
-        var registration = await Send(ApiHelper.RegisterPlayedClub(Game.Account.DeviceForm, club));
+        registration = await Send(ApiHelper.RegisterPlayedClub(Game.Account.DeviceForm, club));
         if (registration?.Status == ResponseStatus.Guest)
-        {
-            bool areNetworksKnown = await ShowProgressWhile(() => Game.Networks.Load(fallbackServer.WantedIdentity));
-            if (areNetworksKnown)
-                await OfferToConnectAccount(isNeeded: true, MoveWith);
-            else
-                ShowUnreachable();
-        }
+            await OfferAccount();
         if (registration == null)
             return false;
         bool isAccepted = Game.Server.HandleResponse(registration);
@@ -87,44 +102,54 @@ sealed class ClubMigration(BaseController page)
         fallbackServer.Deactivate();
         Game.Account.SignIn(registration.AuthToken);
         return true;
-
-        // moves the club, and connects it to the manager's account on the network
-        async Task<bool> MoveWith(Network network)
-        {
-            var handler = new NetworkHandler(page);
-            string? token = await handler.SignIn(network);
-            if (token == null)
-                return false;
-            registration = await Send(network.MoveClub(club, token));
-            while (registration is { Status: not ResponseStatus.Success } refusal)
-            {
-                bool canTryAgain = await handler.ResolveConflict(
-                    network,
-                    token,
-                    refusal,
-                    fallbackServer.WantedIdentity
-                );
-                // the manager has already been told why the club hasn't moved, and HandleResponse would tell them again
-                registration = canTryAgain ? await Send(network.MoveClub(club, token)) : null;
-            }
-            return registration != null;
-        }
-
-        async Task<RegistrationResponse?> Send(ApiRequest<RegistrationResponse> request)
-        {
-            var answer = await ShowProgressWhile(() =>
-                page.RootView.Screen!.WaitFor(Game.Server.Send(request, asker: fallbackServer.WantedIdentity))
-            );
-            if (answer.IsSuccess)
-                return Game.Server.Parse(request, answer);
-            ShowUnreachable();
-            return null;
-        }
-
-        void ShowUnreachable() =>
-            Game.Dialogs.ShowMessage(
-                "Your server isn't answering",
-                $"{fallbackServer.UnreachableReason} {unreachableNote}"
-            );
     }
+
+    /// <summary>Offers to move the club together with an account, because the server doesn't accept guests.</summary>
+    async Task OfferAccount()
+    {
+        bool areNetworksKnown = await migration.ShowProgressWhile(() =>
+            Game.Networks.Load(fallbackServer.WantedIdentity)
+        );
+        if (areNetworksKnown)
+            await migration.OfferToConnectAccount(isNeeded: true, MoveWithAccount);
+        else
+            ShowUnreachable();
+    }
+
+    /// <summary>
+    /// Lets the manager sign in to the network, and moves the club together with that account. Returns whether this
+    /// succeeded.
+    /// </summary>
+    async Task<bool> MoveWithAccount(Network network)
+    {
+        var handler = new NetworkHandler(page);
+        string? token = await handler.SignIn(network);
+        if (token == null)
+            return false;
+        registration = await Send(network.MoveClub(club, token));
+        while (registration is { Status: not ResponseStatus.Success } refusal)
+        {
+            bool canTryAgain = await handler.ResolveConflict(network, token, refusal, fallbackServer.WantedIdentity);
+            registration = canTryAgain ? await Send(network.MoveClub(club, token)) : null;
+        }
+        return registration != null;
+    }
+
+    /// <summary>Sends a request to the server. Returns null, after telling the manager, if it can't be reached.</summary>
+    async Task<RegistrationResponse?> Send(ApiRequest<RegistrationResponse> request)
+    {
+        var answer = await migration.ShowProgressWhile(() =>
+            page.RootView.Screen!.WaitFor(Game.Server.Send(request, asker: fallbackServer.WantedIdentity))
+        );
+        if (answer.IsSuccess)
+            return Game.Server.Parse(request, answer);
+        ShowUnreachable();
+        return null;
+    }
+
+    void ShowUnreachable() =>
+        Game.Dialogs.ShowMessage(
+            "Your server isn't answering",
+            $"{fallbackServer.UnreachableReason} {unreachableNote}"
+        );
 }

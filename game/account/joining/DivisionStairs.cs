@@ -35,26 +35,27 @@ sealed class DivisionStairs : Node
 
     public DivisionStairs(string logo)
     {
-        var trophyPosition = PositionOf(TopStep);
-        rays.Shift = new(trophyPosition.X - RaysSize / 2, trophyPosition.Y - 560);
+        // each step is drawn over the next lower one, and the trophy's rays are behind all of them
         stairs.Add(rays);
-
-        // each step is drawn over the next lower one
         for (int number = LowestStep; number > TopStep; number--)
             stairs.Add(CreateStep(number));
+        stairs.Add(topStep);
+        var trophyPosition = PositionOf(TopStep);
+        rays.Shift = new(trophyPosition.X - RaysSize / 2, trophyPosition.Y - 560);
         topStep.Offset = new(0, StepDepth / 2);
         topStep.Alpha = 0;
-        stairs.Add(topStep);
 
+        // the club's crest stands on the lowest step, with an arrow above it
         var clubPosition = PositionOf(LowestStep);
         crest = new(logo, CrestSize)
         {
             Anchor = default(SKPoint),
             Shift = new(clubPosition.X - CrestSize / 2, clubPosition.Y - CrestSize),
         };
-        stairs.Add(crest);
         arrow.Shift = new(clubPosition.X - ArrowSize / 2, clubPosition.Y - 260);
+        stairs.Add(crest);
         stairs.Add(arrow);
+
         Children = [stairs];
         MoveViewTo(TopStep);
     }
@@ -134,19 +135,38 @@ sealed class DivisionStairs : Node
             DrawColumn(canvas, metal);
             var (name, style) = Texts.Fit(names[number], TextStyles.Name, W - 24);
             canvas.DrawText(name, W / 2, 64, style, .5f, shadow: true);
-            if (number == LowestStep)
-                return;
-            float trophyY = -TrophyHeight * .44f + number * 5;
-            string division = number == TopStep ? "" : $"{number + 1}";
-            Trophy.DrawCup(canvas, W / 2, trophyY, TrophyHeight - number * 14, metal, division);
+            if (number != LowestStep)
+                DrawTrophy(canvas, metal);
         }
 
+        /// <summary>Draws the trophy on the step. The lower the division, the smaller it is.</summary>
+        void DrawTrophy(SKCanvas canvas, Metal metal)
+        {
+            float height = TrophyHeight - number * 14;
+            float centerY = -TrophyHeight * .44f + number * 5;
+            string division = number == TopStep ? "" : $"{number + 1}";
+            Trophy.DrawCup(canvas, W / 2, centerY, height, metal, division);
+        }
+
+        /// <summary>
+        /// Draws the round column that the step consists of. Its lower end disappears in the dark, and its upper end
+        /// has a metal plate.
+        /// </summary>
         void DrawColumn(SKCanvas canvas, Metal metal)
         {
+            const float ShadeTop = 200;
+            const float ShadeBottom = 900;
             var stone = Palette.Blue.Darken(.12f * Math.Min(number, 4));
             canvas.DrawBox(new SKRect(0, 0, W, H), 10, Fill.Horizontal(stone.Lighten(.25f), stone, stone.Darken(.5f)));
-            var shade = Fill.Linear(0, 200, 0, 900, Palette.Night.WithOpacity(0), Palette.Night.WithOpacity(.96f));
-            canvas.DrawBox(new SKRect(0, 200, W, H), 0, shade);
+            var shade = Fill.Linear(
+                0,
+                ShadeTop,
+                0,
+                ShadeBottom,
+                Palette.Night.WithOpacity(0),
+                Palette.Night.WithOpacity(.96f)
+            );
+            canvas.DrawBox(new SKRect(0, ShadeTop, W, H), 0, shade);
             canvas.DrawOval(W / 2, 2, W / 2, 20, stone.Lighten(.45f));
             canvas.DrawOval(W / 2, -2, W / 2 - 10, 15, Fill.Horizontal(metal.Light, metal.Body));
         }

@@ -12,15 +12,8 @@ sealed class ClubSummaryScene : NewClubScene
 
     public ClubSummaryScene(NewClub club, params Button[] buttons)
     {
-        var (batting, bowling) = club.StrengthOf(club.Players);
         var moneyTile = CreateTile(DrawMoney, Format.Money(club.Money), "budget");
-        var playersTile = CreateTile(
-            (canvas, area) => DrawShirts(canvas, area, club.Shirt),
-            $"{club.Players.Count}",
-            "players",
-            CreateRating(Discipline.Batting, batting),
-            CreateRating(Discipline.Bowling, bowling)
-        );
+        var playersTile = CreatePlayersTile(club);
         var seatsTile = CreateTile(
             (canvas, area) => ClubGround.Draw(canvas, area.Moved(0, -24), club.Seats, PitchKind.Sporting),
             Format.Number(club.Seats),
@@ -28,6 +21,13 @@ sealed class ClubSummaryScene : NewClubScene
         );
         var trainingTile = CreateTile((canvas, area) => DrawTraining(canvas, area, club.Shirt), "3", "ways to train");
         tiles = [moneyTile, playersTile, seatsTile, trainingTile];
+
+        var crest = new Row { Justify = .5f, Children = [new ClubCrest(club.Crest, CrestSize)] };
+        var congratulation = new Label("The club is yours. Make it great!", TextStyles.Name)
+        {
+            Align = .5f,
+            Shadow = true,
+        };
         Add(
             new Column
             {
@@ -35,14 +35,26 @@ sealed class ClubSummaryScene : NewClubScene
                 Padding = new Inset(Space.Edge, 44, Space.Edge, Space.Large),
                 Children =
                 [
-                    new Row { Justify = .5f, Children = [new ClubCrest(club.Crest, CrestSize)] },
+                    crest,
                     CreateNameOfClub(club.Name),
-                    new Label("The club is yours. Make it great!", TextStyles.Name) { Align = .5f, Shadow = true },
+                    congratulation,
                     CreateTileRow(moneyTile, playersTile),
                     CreateTileRow(seatsTile, trainingTile),
                     new Row { Gap = Space.Medium, Children = buttons },
                 ],
             }
+        );
+    }
+
+    static Panel CreatePlayersTile(NewClub club)
+    {
+        var (batting, bowling) = club.StrengthOf(club.Players);
+        return CreateTile(
+            (canvas, area) => DrawShirts(canvas, area, club.Shirt),
+            $"{club.Players.Count}",
+            "players",
+            CreateRating(Discipline.Batting, batting),
+            CreateRating(Discipline.Bowling, bowling)
         );
     }
 
@@ -88,10 +100,16 @@ sealed class ClubSummaryScene : NewClubScene
     static DisciplineRating CreateRating(Discipline discipline, float stars) =>
         new(discipline) { Stars = Rounding.ToWholeStars(stars) };
 
+    /// <summary>Draws two coins next to each other, and a third one between them, a little higher.</summary>
     static void DrawMoney(SKCanvas canvas, SKRect area)
     {
-        foreach (var (x, y) in new[] { (-.24f, .46f), (.24f, .46f), (0f, .3f) })
-            Coins.DrawMoney(canvas, area.MidX + area.Width * x, area.Top + area.Height * y, 124);
+        const float CoinSize = 124;
+        float distance = area.Width * .24f;
+        float lowerY = area.Top + area.Height * .46f;
+        float upperY = area.Top + area.Height * .3f;
+        Coins.DrawMoney(canvas, area.MidX - distance, lowerY, CoinSize);
+        Coins.DrawMoney(canvas, area.MidX + distance, lowerY, CoinSize);
+        Coins.DrawMoney(canvas, area.MidX, upperY, CoinSize);
     }
 
     static void DrawShirts(SKCanvas canvas, SKRect area, Shirt shirt)

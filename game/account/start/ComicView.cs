@@ -135,17 +135,14 @@ public sealed class ComicView : PopupView
         paper.RotateTo(-5, .9f, Ease.Out);
     }
 
+    /// <summary>Draws players on a village green, with a small pavilion in the background.</summary>
     static void DrawGreen(SKCanvas canvas, SKRect r)
     {
-        canvas.DrawBox(r, 0, Fill.Vertical(Rgb.Of(0x63B4F4), Rgb.Of(0xDDF3FF)));
-        canvas.DrawBox(
-            r with
-            {
-                Top = r.MidY - 30,
-            },
-            0,
-            Fill.Vertical(Palette.Green.Lighten(.2f), Palette.Green.Darken(.25f))
-        );
+        var sky = Fill.Vertical(Rgb.Of(0x63B4F4), Rgb.Of(0xDDF3FF));
+        var grass = Fill.Vertical(Palette.Green.Lighten(.2f), Palette.Green.Darken(.25f));
+        float horizonY = r.MidY - 30;
+        canvas.DrawBox(r, 0, sky);
+        canvas.DrawBox(new SKRect(r.Left, horizonY, r.Right, r.Bottom), 0, grass);
         SmallPavilion.Draw(canvas, r.MidX, r.MidY - 40, 130, 3, 1);
         Athlete.Draw(canvas, r.MidX - 74, r.Bottom - 80, 170, kit.CreateAppearance(1), Pose.Delivery);
         Athlete.Draw(canvas, r.MidX + 80, r.Bottom - 70, 190, kit.CreateAppearance(), Pose.Drive, toLeft: true);
@@ -157,6 +154,7 @@ public sealed class ComicView : PopupView
         AssistantPicture.DrawBust(canvas, r.MidX - 130, r.Top + 60, 260, mood);
     }
 
+    /// <summary>Draws a stranger with a bat who stands in the light of the door.</summary>
     static void DrawDoor(SKCanvas canvas, SKRect r)
     {
         canvas.DrawBox(r, 0, Fill.Vertical(Palette.RaisedLow, Palette.Night));
@@ -171,6 +169,7 @@ public sealed class ComicView : PopupView
         Coins.DrawMoney(canvas, r.Left + 70, r.Bottom - 110, 80);
     }
 
+    /// <summary>Draws a batsman who celebrates in the floodlight, with the trophy.</summary>
     static void DrawFinal(SKCanvas canvas, SKRect r)
     {
         canvas.DrawBox(r, 0, Fill.Vertical(Rgb.Of(0x163A8A), Palette.Night));
@@ -185,6 +184,7 @@ public sealed class ComicView : PopupView
     /// <summary>A picture of the comic, with a caption at the bottom.</summary>
     sealed class Picture : Node
     {
+        /// <summary>The height for which the pictures are drawn. They are scaled to the actual height.</summary>
         const float DesignHeight = 369;
         const float CaptionHeight = 62;
 
@@ -205,11 +205,17 @@ public sealed class ComicView : PopupView
             var area = new SKRect(0, 0, W / scale, DesignHeight);
             canvas.Scale(scale);
             draw(canvas, area);
-            canvas.DrawBox(area with { Top = area.Bottom - CaptionHeight }, 0, Rgb.Of(0xFFF3C4));
-            var captionStyle = TextStyles.SmallName.WithSize(19).WithColor(Palette.Ink);
-            var captionBlock = Texts.LayOut(caption, captionStyle, area.Width - 20, 2, .5f);
-            canvas.DrawTextBlock(captionBlock, 10, area.Bottom - CaptionHeight / 2 - captionBlock.MeasuredHeight / 2);
+            DrawCaption(canvas, area with { Top = area.Bottom - CaptionHeight });
             canvas.DrawOutline(area, 0, SKColors.White, 6);
+        }
+
+        void DrawCaption(SKCanvas canvas, SKRect area)
+        {
+            const float Margin = 10;
+            var style = TextStyles.SmallName.WithSize(19).WithColor(Palette.Ink);
+            var text = Texts.LayOut(caption, style, area.Width - 2 * Margin, 2, .5f);
+            canvas.DrawBox(area, 0, Rgb.Of(0xFFF3C4));
+            canvas.DrawTextBlock(text, Margin, area.MidY - text.MeasuredHeight / 2);
         }
     }
 }

@@ -65,28 +65,35 @@ public sealed class NewClubController : BaseController<NewClubView, ToNewClub>
 
     async Task PresentClub()
     {
-        var squad = await Request(ApiHelper.GetSortedPlayerList(0, ""), loading: LoadingMessage, quiet: true);
-        var ground = await Request(ApiHelper.GetStadiumPage(), loading: LoadingMessage, quiet: true);
-        var lineup = await Request(ApiHelper.GetLineup(NoMatch), loading: LoadingMessage, quiet: true);
-        if (squad == null || ground == null || lineup == null || Game.Manager.IsGuest)
+        var club = await LoadClub();
+        if (club == null)
         {
             EnterClub();
             return;
         }
-        int capacity = ground.Team.Stadium.Capacity;
         View.PlanButton.Active = !Args.HasPlanned;
-        View.PlanButton.Pressed = () => OpenPlans(capacity);
+        View.PlanButton.Pressed = () => OpenPlans(club.Seats);
+        await View.Show(club, Args.FirstScene, Game.Audio.PlayOneShot, LogScene);
+    }
+
+    /// <summary>Loads the club that is presented. Returns null if that isn't possible.</summary>
+    async Task<NewClub?> LoadClub()
+    {
+        var squad = await Request(ApiHelper.GetSortedPlayerList(0, ""), loading: LoadingMessage, quiet: true);
+        var ground = await Request(ApiHelper.GetStadiumPage(), loading: LoadingMessage, quiet: true);
+        var lineup = await Request(ApiHelper.GetLineup(NoMatch), loading: LoadingMessage, quiet: true);
         var manager = Game.Manager;
-        var club = new NewClub(
+        if (squad == null || ground == null || lineup == null || manager.IsGuest)
+            return null;
+        return new(
             manager.TeamName,
             manager.ClubLogoUrl,
             Shirts.Of(manager.ShirtType),
             (int)manager.Money,
             squad,
             Eleven: lineup.BatFirstOrder.BattingPositions.ConvertAll(position => position.PlayerId),
-            Seats: capacity
+            Seats: ground.Team.Stadium.Capacity
         );
-        await View.Show(club, Args.FirstScene, Game.Audio.PlayOneShot, LogScene);
     }
 
     void LogScene(int step, string part)

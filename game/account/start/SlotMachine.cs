@@ -43,22 +43,17 @@ sealed class SlotMachine : Node
         IgnoresInput = true;
     }
 
+    /// <summary>Pulls the lever, and returns after the reels have stopped and the lamps have celebrated.</summary>
     /// <param name="play">Plays a sound.</param>
     public async Task Spin(Action<string> play)
     {
         var time = Screen!.Time;
         play(Sounds.Click);
         message = "Good luck!";
-        this.Animate("Lever", 0, 1, (float)PullSeconds, MoveLever, Ease.Out)
-            .Then(() => this.Animate("Lever", 1, 0, (float)PullSeconds, MoveLever, Ease.Back));
-        foreach (var (reel, seconds) in reelSeconds.Index())
-        {
-            float from = reelPositions[reel];
-            float to = symbols.Length * (4 + reel);
-            this.Animate($"Reel{reel}", from, to, seconds, value => TurnReel(reel, value), Ease.InOut)
-                .Then(() => play(Sounds.WheelTick));
-        }
+        PullLever();
+        TurnReels(play);
         await time.RealSeconds(SpinSeconds);
+
         message = "Jackpot!";
         play(Sounds.CardGreat);
         for (double secondsLeft = CelebrationSeconds; secondsLeft > 0; secondsLeft -= BlinkInterval)
@@ -69,15 +64,38 @@ sealed class SlotMachine : Node
         }
     }
 
+    /// <summary>Moves the lever down and back up.</summary>
+    void PullLever() =>
+        this.Animate("Lever", 0, 1, (float)PullSeconds, MoveLever, Ease.Out)
+            .Then(() => this.Animate("Lever", 1, 0, (float)PullSeconds, MoveLever, Ease.Back));
+
+    /// <summary>Turns each reel a few times, until it stops at the coin.</summary>
+    void TurnReels(Action<string> play)
+    {
+        foreach (var (reel, seconds) in reelSeconds.Index())
+        {
+            int turns = 4 + reel;
+            this.Animate(
+                    $"Reel{reel}",
+                    reelPositions[reel],
+                    turns * symbols.Length,
+                    seconds,
+                    position => TurnReel(reel, position),
+                    Ease.InOut
+                )
+                .Then(() => play(Sounds.WheelTick));
+        }
+    }
+
     void MoveLever(float value)
     {
         leverPosition = value;
         Invalidate();
     }
 
-    void TurnReel(int reel, float value)
+    void TurnReel(int reel, float position)
     {
-        reelPositions[reel] = value;
+        reelPositions[reel] = position;
         Invalidate(GetReelArea(reel).Grown(6));
     }
 
@@ -129,11 +147,13 @@ sealed class SlotMachine : Node
         }
     }
 
+    /// <param name="x">The right side of the machine, where the lever is.</param>
     void DrawLever(SKCanvas canvas, float x)
     {
+        var joint = SKRect.Create(x - 6, 210, 34, 60);
         var knob = new SKPoint(x + 40, 90 + 190 * leverPosition);
-        canvas.DrawBox(SKRect.Create(x - 6, 210, 34, 60), 10, Metal.Iron.FlatFill);
-        canvas.DrawLine(x + 20, 240, knob.X, knob.Y, Metal.Iron.Body, 16);
+        canvas.DrawBox(joint, 10, Metal.Iron.FlatFill);
+        canvas.DrawLine(x + 20, joint.MidY, knob.X, knob.Y, Metal.Iron.Body, 16);
         canvas.DrawDisc(knob.X, knob.Y, 28, Fill.Vertical(Palette.Red.Lighten(.3f), Palette.RedDeep));
     }
 }

@@ -91,25 +91,20 @@ public sealed class ContactView : LoadedPopup
     public ContactView()
         : base("How can we reach you?") => FitsContents = true;
 
-    protected override Node BuildContents() =>
-        new Column
+    protected override Node BuildContents()
+    {
+        var explanation = new Paragraph(
+            "Only the people who run this server can see this. They need it to give you a new password, for example. You can change or remove it "
+                + "in the settings, under Privacy.",
+            TextStyles.Body.WithColor(Palette.Muted)
+        )
         {
-            Gap = Space.Medium,
-            Children =
-            [
-                new Paragraph(
-                    "Only the people who run this server can see this. They need it to give you a new password, for example. You can change or remove it "
-                        + "in the settings, under Privacy.",
-                    TextStyles.Body.WithColor(Palette.Muted)
-                )
-                {
-                    MaxLines = 5,
-                },
-                new Row { Gap = Space.Small, Children = [Code, Number] },
-                Email,
-                new Row { Gap = Space.Medium, Children = [SkipButton, SendButton] },
-            ],
+            MaxLines = 5,
         };
+        var phone = new Row { Gap = Space.Small, Children = [Code, Number] };
+        var buttons = new Row { Gap = Space.Medium, Children = [SkipButton, SendButton] };
+        return new Column { Gap = Space.Medium, Children = [explanation, phone, Email, buttons] };
+    }
 
     /// <param name="loginEmail">The address that the manager logs in with. It is suggested if there are no contact
     /// details yet.</param>

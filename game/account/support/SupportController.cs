@@ -78,11 +78,16 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
         if (answer == null)
             return;
         Game.Dialogs.ShowToast(answer);
+        ClearForm();
+        View.Tabs.Select(SupportView.QuestionsTab);
+        LoadTickets();
+    }
+
+    void ClearForm()
+    {
         View.Issue.Text = "";
         View.Number.Text = "";
         View.Attachment = null;
         View.SelectTopic(SupportView.NoTopic);
-        View.Tabs.Select(SupportView.QuestionsTab);
-        LoadTickets();
     }
 }

@@ -103,19 +103,20 @@ public sealed class FriendRow : PressableRow
 {
     public FriendRow(User friend)
     {
-        var figureStyle = TextStyles.SmallFigure.WithColor(Palette.Cream);
-        var noteStyle = TextStyles.SmallNote.WithSize(17);
-        var name = new Label(friend.UserName, TextStyles.SmallName.WithSize(20).WithColor(ManagerColor.Of(friend)));
-        var note =
-            friend.LiveMatchId > 0
-                ? new Label(FriendLine.PlayingNowText, noteStyle.WithColor(Palette.Lime))
-                : new Label(friend.TeamName, noteStyle.WithColor(Palette.Cream.WithOpacity(.75f)));
         Friend = friend;
         Name = friend.UserName;
         Corner = Space.Tiny;
         Height = 76;
         Gap = Space.Small;
         Padding = new Inset(Space.Tiny, 0, Space.Small, 0);
+
+        var name = new Label(friend.UserName, TextStyles.SmallName.WithSize(20).WithColor(ManagerColor.Of(friend)));
+        var noteStyle = TextStyles.SmallNote.WithSize(17);
+        var note =
+            friend.LiveMatchId > 0
+                ? new Label(FriendLine.PlayingNowText, noteStyle.WithColor(Palette.Lime))
+                : new Label(friend.TeamName, noteStyle.WithColor(Palette.Cream.WithOpacity(.75f)));
+        var figureStyle = TextStyles.SmallFigure.WithColor(Palette.Cream);
         Contents =
         [
             new OnlineFace(friend, 54),

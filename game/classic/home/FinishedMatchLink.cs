@@ -14,24 +14,19 @@ public sealed class FinishedMatchLink : PressableArea
     public FinishedMatchLink(Icon sign)
     {
         Active = false;
-        Add(
-            new ClassicPanel
-            {
-                Padding = new Inset(12, 0),
-                Child = new Row
-                {
-                    Height = 46,
-                    Gap = Space.Small,
-                    Children =
-                    [
-                        new IconView(sign, Palette.Gold, 26),
-                        message,
-                        actionLabel,
-                        new IconView(Icon.ChevronRight, Palette.Gold, 26),
-                    ],
-                },
-            }
-        );
+        var contents = new Row
+        {
+            Height = 46,
+            Gap = Space.Small,
+            Children =
+            [
+                new IconView(sign, Palette.Gold, 26),
+                message,
+                actionLabel,
+                new IconView(Icon.ChevronRight, Palette.Gold, 26),
+            ],
+        };
+        Add(new ClassicPanel { Padding = new Inset(12, 0), Child = contents });
     }
 
     public void Show(string text, string leadsTo)

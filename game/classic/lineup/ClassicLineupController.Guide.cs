@@ -88,7 +88,8 @@ public sealed partial class ClassicLineupController
         bool isNew = Game.SeenHints.TryAdd(ClassicLessons.SectionKeys[section]);
         sheet.ClosePopup();
         Show();
-        if (isNew && ShowsHints && NextSection == AllSet)
+        bool isFirstComplete = isNew && NextSection == AllSet;
+        if (isFirstComplete && ShowsHints)
             PointAt(View.SaveButton);
     }
 

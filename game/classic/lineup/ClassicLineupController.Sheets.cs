@@ -44,6 +44,7 @@ public sealed partial class ClassicLineupController
         var draft = new ElevenDraft(BatFirstOrder, Data.Players, Lineup.Bowls);
         bool needsLesson = ShowsHints && !SkipKnownLesson(ClassicLessons.ElevenLessonKey, sheet.DoneButton);
         var lessonPlayer = needsLesson ? FindLessonPlayer(draft) : null;
+
         sheet.Part.ShowContents();
         sheet.Notes.Text = string.Join('\n', Notes);
         sheet.Notes.Active = Notes.Any();
@@ -176,6 +177,24 @@ public sealed partial class ClassicLineupController
         sheet.Show(GetBatsmen(order), savedLevels, order.PowerplayOver, batsSecond: showsBowlingFirst);
         int[] shownLevels = [.. sheet.Levels];
         var lessonOrder = TeachBatting(sheet);
+        WireBatting(sheet);
+        sheet.DoneButton.Pressed = Apply;
+
+        void Apply()
+        {
+            Game.Events.LogForNewManager("LINEUP_BATTING_SAVE_SUCCESS");
+            // the lesson has put the batsmen in a bad order, which isn't saved if the manager has left it as it was
+            bool isLessonOrder = sheet.Players.SequenceEqual(lessonOrder);
+            if (!isLessonOrder)
+                Lineup.SetBattingOrder(order, sheet.Players);
+            order.SetAggressionValues(KeepUnchangedLevels(savedLevels, shownLevels, sheet.Levels));
+            order.PowerplayOver = sheet.Powerplay.FirstOver;
+            ApplySheet(sheet, Batting);
+        }
+    }
+
+    void WireBatting(BattingSheet sheet)
+    {
         WireTools(sheet.TipsButton, sheet.OpponentButton, LineupTips.Batting, "LINEUP_BATTING", bowlersOnly: true);
         ConfirmDiscarding(sheet, "LINEUP_BATTING", () =>
             [sheet.Powerplay.FirstOver, .. sheet.Levels, .. sheet.Players.Select(player => player.Id)]
@@ -183,16 +202,6 @@ public sealed partial class ClassicLineupController
         sheet.LeverMoved += () => Game.Events.LogForNewManager("LINEUP_BATTING_AGGRESSION_CLICKED");
         sheet.PlayerList.RowMoved += (_, _) => Game.Events.LogForNewManager("LINEUP_BATTING_PLAYER_PLACED");
         sheet.CopyButton.Pressed = () => CopyBatting(sheet);
-        sheet.DoneButton.Pressed = () =>
-        {
-            Game.Events.LogForNewManager("LINEUP_BATTING_SAVE_SUCCESS");
-            bool isLessonOrder = sheet.Players.SequenceEqual(lessonOrder);
-            if (!isLessonOrder)
-                Lineup.SetBattingOrder(order, sheet.Players);
-            order.SetAggressionValues(KeepUnchangedLevels(savedLevels, shownLevels, sheet.Levels));
-            order.PowerplayOver = sheet.Powerplay.FirstOver;
-            ApplySheet(sheet, Batting);
-        };
     }
 
     /// <summary>Copies the batting order and the powerplay from the plan for batting first.</summary>

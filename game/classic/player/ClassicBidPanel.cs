@@ -54,17 +54,22 @@ public sealed class ClassicBidPanel : ClassicPanel
     {
         (state.Text, var stateColor) = GetStateStyle(bidState);
         state.Style = TextStyles.Title.WithColor(stateColor);
-        bool showsCountdown = transfer.TimeLeft < AuctionStage.CountdownFrom;
-        this.deadline.Text = $"Ends {deadline}";
-        this.deadline.Active = transfer.HasDeadline && !showsCountdown;
-        clock.Active = transfer.HasDeadline && showsCountdown;
-        timer.TimeLeft = transfer.TimeLeft;
-        RefreshButton.Active = transfer.HasDeadline && bidState != BidState.Leading;
+        ShowDeadline(transfer, deadline);
         ShowBids(transfer);
+        RefreshButton.Active = transfer.HasDeadline && bidState != BidState.Leading;
         interest.Text = BidsPanel.DescribeInterest(transfer);
         bool hasBid = transfer.CurrentBid.Id > 0;
         long currentPrice = hasBid ? transfer.CurrentBid.Amount : transfer.AskingPrice;
         price.Show(transfer.AskingPrice, currentPrice, worth, isFixed: !transfer.HasDeadline);
+    }
+
+    void ShowDeadline(PlayerAuction transfer, string deadlineText)
+    {
+        bool showsCountdown = transfer.TimeLeft < AuctionStage.CountdownFrom;
+        deadline.Text = $"Ends {deadlineText}";
+        deadline.Active = transfer.HasDeadline && !showsCountdown;
+        clock.Active = transfer.HasDeadline && showsCountdown;
+        timer.TimeLeft = transfer.TimeLeft;
     }
 
     static (string Text, SKColor Color) GetStateStyle(BidState state) =>

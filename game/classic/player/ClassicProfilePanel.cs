@@ -99,13 +99,28 @@ public sealed class ClassicProfilePanel : ClassicPanel
         (battingStyle.Text, battingStyle.Color) = player.GetPlayingStyle(Discipline.Batting);
         (bowlingStyle.Text, bowlingStyle.Color) = player.GetPlayingStyle(Discipline.Bowling);
         bowlingStyle.Active = bowlingStyle.Text != "";
+        ShowStars(player);
+        ShowCondition(player);
+        index.Text = Format.Number(player.SkillIndex);
+        salary.Text = Format.Number(player.Salary);
+        worth.Text = Format.Money(player.RecommendedPrice);
+        price.Active = player.RecommendedPrice > 0;
+    }
+
+    void ShowStars(Player player)
+    {
         foreach (var (discipline, plate) in Enum.GetValues<Discipline>().Zip(starPlates))
         {
             plate.Text = $"{player.StarsFor(discipline):0.#}";
             plate.TextColor = discipline == player.GetMainDiscipline() ? Palette.Gold : Palette.Cream;
         }
+    }
+
+    void ShowCondition(Player player)
+    {
         form.ShowForm(player);
         fitness.ShowFitness(player);
+        // lighter than usual, because the classic panels are darker
         experience.Show(
             "Experience",
             player.Experience,
@@ -115,9 +130,5 @@ public sealed class ClassicProfilePanel : ClassicPanel
             LevelHint.Experience,
             player.SubLevels.Experience
         );
-        index.Text = Format.Number(player.SkillIndex);
-        salary.Text = Format.Number(player.Salary);
-        worth.Text = Format.Money(player.RecommendedPrice);
-        price.Active = player.RecommendedPrice > 0;
     }
 }

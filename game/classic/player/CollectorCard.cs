@@ -31,18 +31,22 @@ public sealed class CollectorCard : Node
 
     protected override SKSize Measure(float available) => new(available, available * 1.48f);
 
-    protected override void Arrange() =>
-        picture.Place(
-            BorderWidth - 20,
-            BorderWidth - 22,
-            W - 2 * BorderWidth + 40,
-            H - CaptionHeight - BorderWidth + 8
-        );
+    protected override void Arrange()
+    {
+        // larger than the painting, because pictures of players have a margin for their bats
+        const float Overlap = 20;
+        float width = W - 2 * BorderWidth + 2 * Overlap;
+        float height = H - CaptionHeight - BorderWidth + 8;
+        picture.Place(BorderWidth - Overlap, BorderWidth - 22, width, height);
+    }
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.DrawShadow(Bounds, 6, Palette.ClassicNight.WithOpacity(.8f), 18, 6);
-        canvas.DrawBox(Bounds, 6, Fill.Diagonal(new SKColor(0xFFFBF2D8), Palette.Cream, new SKColor(0xFFDCC895)));
+        const float Corner = 6;
+        var paper = Fill.Diagonal(new SKColor(0xFFFBF2D8), Palette.Cream, new SKColor(0xFFDCC895));
+        canvas.DrawShadow(Bounds, Corner, Palette.ClassicNight.WithOpacity(.8f), 18, 6);
+        canvas.DrawBox(Bounds, Corner, paper);
+
         var painting = new SKRect(BorderWidth, BorderWidth, W - BorderWidth, H - CaptionHeight);
         DrawLandscape(canvas, painting);
         canvas.DrawOutline(painting, 0, printColor.WithOpacity(.6f), 2);

@@ -5,37 +5,33 @@ namespace Vantrel.Game;
 /// </summary>
 public sealed class DuePayment : PressableArea
 {
-    public DuePayment(FuturePayment statement)
+    public DuePayment(FuturePayment payment)
     {
-        bool isExpense = statement.Amount < 0;
-        string amount = (isExpense ? "−" : "+") + Format.Number(Math.Abs(statement.Amount));
+        bool isExpense = payment.Amount < 0;
+        string sign = isExpense ? "−" : "+";
+        string amount = sign + Format.Number(Math.Abs(payment.Amount));
+        string deadline = (isExpense ? "due " : "by ") + Format.TimeAndDate(payment.DueAt);
+        var amountColor = isExpense ? Palette.Red.Lighten(.3f) : Palette.Lime;
+
+        var badge = new IconBadge(Icon.AccountCash, isExpense ? Palette.Red : Palette.Green, 42);
+        var texts = new Column
+        {
+            Grow = 1,
+            Gap = 0,
+            Children =
+            [
+                new Label(payment.Prefix + payment.PlayerName, TextStyles.SmallName),
+                new Label(deadline, TextStyles.SmallNote),
+            ],
+        };
+        var amountLabel = new Label(amount, TextStyles.SmallFigure.WithColor(amountColor));
+        var chevron = new IconView(Icon.ChevronRight, Palette.Muted, 30);
         Add(
             new Row
             {
                 Height = 58,
                 Gap = Space.Medium,
-                Children =
-                [
-                    new IconBadge(Icon.AccountCash, isExpense ? Palette.Red : Palette.Green, 42),
-                    new Column
-                    {
-                        Grow = 1,
-                        Gap = 0,
-                        Children =
-                        [
-                            new Label(statement.Prefix + statement.PlayerName, TextStyles.SmallName),
-                            new Label(
-                                (isExpense ? "due " : "by ") + Format.TimeAndDate(statement.DueAt),
-                                TextStyles.SmallNote
-                            ),
-                        ],
-                    },
-                    new Label(
-                        amount,
-                        TextStyles.SmallFigure.WithColor(isExpense ? Palette.Red.Lighten(.3f) : Palette.Lime)
-                    ),
-                    new IconView(Icon.ChevronRight, Palette.Muted, 30),
-                ],
+                Children = [badge, texts, amountLabel, chevron],
             }
         );
     }

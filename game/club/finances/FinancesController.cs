@@ -50,7 +50,7 @@ public sealed class FinancesController : BaseController<FinancesView, ToFinances
     void Explain(string category, bool isIncome, FinancesPage data)
     {
         Game.Events.LogForNewManager($"FINANCE_{category}_{(isIncome ? "INCOME" : "EXPENSE")}_LOG_CLICKED");
-        if (MoneyExplanations.Of(category, isIncome, data, Game) is { } explanation)
+        if (MoneyExplanations.Explain(category, isIncome, data, Game) is { } explanation)
             Game.Dialogs.ShowLongMessage(explanation, MoneyFlow.NameOf(category));
     }
 

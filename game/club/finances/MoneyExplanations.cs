@@ -5,8 +5,7 @@ static class MoneyExplanations
 {
     static readonly Dictionary<string, string> income = new()
     {
-        [MoneyKind.League] =
-            "Bonuses for your league results, including" + "\n- Match wins\n- Promotions\n- The league cup",
+        [MoneyKind.League] = "Bonuses for your league results, including\n- Match wins\n- Promotions\n- The league cup",
         [MoneyKind.Stadium] = "Revenue generated through ticket sales; more fans lead to more ticket sales",
         [MoneyKind.Auction] = "Money from selling players, minus the auction fee",
         [MoneyKind.Alliance] =
@@ -47,19 +46,23 @@ static class MoneyExplanations
         [MoneyKind.Scouting] = Feature.YouthScout,
     };
 
-    /// <param name="title">One of the <see cref="MoneyKind"/> constants.</param>
-    public static string? Of(string title, bool incoming, FinancesPage data, GameManager game)
+    /// <summary>Explains a category of income or expenses. Null if there is nothing to explain.</summary>
+    /// <param name="category">One of the <see cref="MoneyKind"/> constants.</param>
+    public static string? Explain(string category, bool isIncome, FinancesPage data, GameManager game)
     {
-        if (!(incoming ? income : expenses).TryGetValue(title, out var words))
+        var explanations = isIncome ? income : expenses;
+        if (!explanations.TryGetValue(category, out string? explanation))
             return null;
-        if (title == MoneyKind.Achievements && data.MaxMoneyFromAchievements > 0)
-            words += $", up to {Format.Money(data.MaxMoneyFromAchievements)} in total";
-        return OpensAt(title, game) is { } level ? $"(This unlocks at manager level {level})\n{words}" : words;
+        if (category == MoneyKind.Achievements && data.MaxMoneyFromAchievements > 0)
+            explanation += $", up to {Format.Money(data.MaxMoneyFromAchievements)} in total";
+        return FindUnlockingLevel(category, game) is { } level
+            ? $"(This unlocks at manager level {level})\n{explanation}"
+            : explanation;
     }
 
     /// <summary>
     /// Returns the manager level that unlocks a category's feature, or null if the feature isn't locked.
     /// </summary>
-    static int? OpensAt(string title, GameManager game) =>
-        features.TryGetValue(title, out var feature) ? game.LockedUntilLevel(feature) : null;
+    static int? FindUnlockingLevel(string category, GameManager game) =>
+        features.TryGetValue(category, out var feature) ? game.LockedUntilLevel(feature) : null;
 }

@@ -89,12 +89,20 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
             match => Game.Go(new ToMatch(match.Id)),
             keepPlace: isRefresh
         );
-        string listedCount = $"{history.LeaguePerformances.Count}";
-        string onRecord = figures.Matches == listedCount ? "" : $", {listedCount} of them on record";
-        View.Subtitle = $"{Format.Capitalized(figures.MatchesText)} in the league{onRecord}";
+        View.Subtitle = DescribeMatches(figures, history.LeaguePerformances.Count);
         var latestMatches = new LatestMatches(history, player);
         View.Batting.Show(player, figures, latestMatches.Runs);
         View.Bowling.Show(player, figures, latestMatches.Wickets);
+    }
+
+    /// <summary>
+    /// Describes how many league matches the player has played, and how many are listed if that differs, because old
+    /// matches are deleted.
+    /// </summary>
+    static string DescribeMatches(PlayerFigures figures, int listedCount)
+    {
+        string onRecord = figures.Matches == $"{listedCount}" ? "" : $", {listedCount} of them on record";
+        return $"{Format.Capitalized(figures.MatchesText)} in the league{onRecord}";
     }
 
     /// <summary>

@@ -18,6 +18,12 @@ public sealed class PerformanceChart : Pressable
     const int GreatScore = 50;
     const int GreatSpell = 4;
 
+    /// <summary>The distance between the line and the bars.</summary>
+    const float BarGap = 3;
+
+    /// <summary>The height of a bar if the player has scored no runs or taken no wickets.</summary>
+    const float MinBarHeight = 5;
+
     MatchPerformance[] matches = [];
     float growth;
 
@@ -54,16 +60,23 @@ public sealed class PerformanceChart : Pressable
     {
         bool hasBatted = matches.Any(match => match.BallsFaced > 0);
         bool hasBowled = matches.Any(match => match.BallsBowled > 0);
-        float lineY = H * .52f;
-        if (!hasBowled)
-            lineY = H - FooterHeight;
-        else if (!hasBatted)
-            lineY = FooterHeight;
+        float lineY = GetLineY(hasBatted, hasBowled);
         if (hasBatted)
             DrawRuns(canvas, lineY);
         if (hasBowled)
             DrawWickets(canvas, lineY);
         canvas.DrawBox(new SKRect(0, lineY - 1, W, lineY + 1), 1, SKColors.White.WithOpacity(.45f));
+    }
+
+    /// <summary>
+    /// Returns the height of the line between runs and wickets. If the player has only batted or only bowled, that part
+    /// fills the chart.
+    /// </summary>
+    float GetLineY(bool hasBatted, bool hasBowled)
+    {
+        if (!hasBowled)
+            return H - FooterHeight;
+        return hasBatted ? H * .52f : FooterHeight;
     }
 
     void DrawRuns(SKCanvas canvas, float lineY)
@@ -75,8 +88,8 @@ public sealed class PerformanceChart : Pressable
         {
             if (match.BallsFaced <= 0)
                 continue;
-            float bottom = lineY - 3;
-            float top = bottom - Math.Max(5, maxHeight * match.RunsScored / maxRuns) * growth;
+            float bottom = lineY - BarGap;
+            float top = bottom - Math.Max(MinBarHeight, maxHeight * match.RunsScored / maxRuns) * growth;
             DrawBar(canvas, i, top, bottom, Palette.Gold);
             if (IsBestNearby(i, other => other.RunsScored))
                 DrawFigure(canvas, i, match.RunsScored, top - 13);
@@ -92,8 +105,8 @@ public sealed class PerformanceChart : Pressable
         {
             if (match.BallsBowled <= 0)
                 continue;
-            float top = lineY + 3;
-            float bottom = top + Math.Max(5, maxHeight * match.Wickets / maxWickets) * growth;
+            float top = lineY + BarGap;
+            float bottom = top + Math.Max(MinBarHeight, maxHeight * match.Wickets / maxWickets) * growth;
             DrawBar(canvas, i, top, bottom, Palette.Cyan);
             if (IsBestNearby(i, other => other.Wickets))
                 DrawFigure(canvas, i, match.Wickets, bottom + 13);

@@ -71,52 +71,43 @@ public sealed class ClubTimeline : Column
                 Pressed = () => this.Go(new ToPlayer(transfer.Player.Id));
             var picture = new PlayerPicture { Width = 70, Height = 76 };
             picture.Show(transfer.Player);
+            Contents = [picture, CreateNames(transfer, isPurchase), CreatePrice(transfer, isPurchase)];
+        }
+
+        /// <summary>Creates the player's name above that of the other club.</summary>
+        static Column CreateNames(PlayerTransfer transfer, bool isPurchase)
+        {
             var arrow = isPurchase
                 ? new IconView(Icon.ArrowBottomLeft, Palette.Lime, 24)
                 : new IconView(Icon.ArrowTopRight, Palette.Orange, 24);
-            Contents =
-            [
-                picture,
-                new Column
-                {
-                    Grow = 1,
-                    Gap = 2,
-                    Children =
-                    [
-                        new Label(transfer.Player.Name, TextStyles.SmallName),
-                        new Row
-                        {
-                            Gap = Space.Tiny,
-                            Children =
-                            [
-                                arrow,
-                                new Label(DescribeOtherClub(transfer, isPurchase), TextStyles.Note) { Grow = 1 },
-                            ],
-                        },
-                    ],
-                },
-                new Column
-                {
-                    Align = Align.End,
-                    Gap = 2,
-                    Children =
-                    [
-                        new Row
-                        {
-                            Gap = Space.Small,
-                            Children =
-                            [
-                                new Pill("Bargain", Palette.Green) { Active = isPurchase && transfer.IsBargain },
-                                new Amount(Currency.Money, Format.Number(transfer.Amount)),
-                            ],
-                        },
-                        new Label(
-                            $"Index {Format.Number(transfer.SkillIndex)} · {transfer.DateText}",
-                            TextStyles.SmallNote
-                        ),
-                    ],
-                },
-            ];
+            var otherClub = new Label(DescribeOtherClub(transfer, isPurchase), TextStyles.Note) { Grow = 1 };
+            return new()
+            {
+                Grow = 1,
+                Gap = 2,
+                Children =
+                [
+                    new Label(transfer.Player.Name, TextStyles.SmallName),
+                    new Row { Gap = Space.Tiny, Children = [arrow, otherClub] },
+                ],
+            };
+        }
+
+        static Column CreatePrice(PlayerTransfer transfer, bool isPurchase)
+        {
+            var bargain = new Pill("Bargain", Palette.Green) { Active = isPurchase && transfer.IsBargain };
+            var amount = new Amount(Currency.Money, Format.Number(transfer.Amount));
+            string details = $"Index {Format.Number(transfer.SkillIndex)} · {transfer.DateText}";
+            return new()
+            {
+                Align = Align.End,
+                Gap = 2,
+                Children =
+                [
+                    new Row { Gap = Space.Small, Children = [bargain, amount] },
+                    new Label(details, TextStyles.SmallNote),
+                ],
+            };
         }
 
         static string DescribeOtherClub(PlayerTransfer transfer, bool isPurchase)
@@ -145,31 +136,36 @@ public sealed class ClubTimeline : Column
             Padding = new Inset(60, Space.Small, 0, Space.Small);
             var ordinaryColor = isFirst ? Palette.Lime : Palette.Muted;
             color = hasTrophy ? Palette.Gold : ordinaryColor;
-            Add(
-                new Column
-                {
-                    Grow = 1,
-                    Gap = 2,
-                    Children =
-                    [
-                        new Label(entry.DateText, TextStyles.Label.WithColor(color)),
-                        new Paragraph(entry.Description, TextStyles.Body),
-                    ],
-                }
-            );
+            var texts = new Column
+            {
+                Grow = 1,
+                Gap = 2,
+                Children =
+                [
+                    new Label(entry.DateText, TextStyles.Label.WithColor(color)),
+                    new Paragraph(entry.Description, TextStyles.Body),
+                ],
+            };
+            Add(texts);
         }
 
+        /// <summary>
+        /// Draws the event's mark, a trophy or a dot, and its part of the line that connects all events.
+        /// </summary>
         protected override void Draw(SKCanvas canvas)
         {
-            const float Y = 24;
-            float lineTop = isFirst ? Y : 0;
-            float lineBottom = isLast ? Y : H;
-            canvas.DrawBox(new SKRect(LineX - 2, lineTop, LineX + 2, lineBottom), 2, Palette.Muted.WithOpacity(.35f));
-            canvas.DrawDisc(LineX, Y, hasTrophy ? 17 : 11, Palette.PanelLow);
+            const float MarkY = 24;
+            float lineTop = isFirst ? MarkY : 0;
+            float lineBottom = isLast ? MarkY : H;
+            var line = new SKRect(LineX - 2, lineTop, LineX + 2, lineBottom);
+            canvas.DrawBox(line, 2, Palette.Muted.WithOpacity(.35f));
+
+            // a disc in the colour of the panel separates the mark from the line
+            canvas.DrawDisc(LineX, MarkY, hasTrophy ? 17 : 11, Palette.PanelLow);
             if (hasTrophy)
-                canvas.DrawIcon(Icon.Trophy, LineX, Y, 28, color);
+                canvas.DrawIcon(Icon.Trophy, LineX, MarkY, 28, color);
             else
-                canvas.DrawDisc(LineX, Y, 8, color);
+                canvas.DrawDisc(LineX, MarkY, 8, color);
         }
     }
 }

@@ -45,10 +45,10 @@ public sealed partial class TeamController
 
     void ChooseGift() =>
         Game.Dialogs.Choose("Gift Glintcoins", Enumerable.Range(1, data.TransferableGlintcoins), glintcoins =>
-            Run(() => Give(glintcoins))
+            Run(() => GiveGlintcoins(glintcoins))
         );
 
-    async Task Give(int glintcoins)
+    async Task GiveGlintcoins(int glintcoins)
     {
         string question = $"Are you sure you want to gift {Quantity.Of(glintcoins, "Glintcoin")} to {data.Team.Name}?";
         bool isConfirmed = await Game.Dialogs.Confirm("Gift Glintcoins", question);
@@ -62,7 +62,7 @@ public sealed partial class TeamController
     }
 
     /// <summary>Invites the manager of the club on this page to a tournament. Nobody can be invited twice.</summary>
-    async Task Invite()
+    async Task InviteToTournament()
     {
         Game.Events.Log("FRENEMIES_TEAM_PAGE_CLICKED");
         var request = ApiHelper.InviteToTournament(-1, data.Team.User.Id, "from_team_page");
@@ -78,14 +78,14 @@ public sealed partial class TeamController
         Refresh();
     }
 
-    async Task Block()
+    async Task BlockManager()
     {
         bool isConfirmed = await ConfirmBlocking(data.Team.User.UserName);
         if (isConfirmed)
             await ChangeBlock(ApiHelper.BlockTeam(ClubId), "Blocking manager...");
     }
 
-    async Task Unblock()
+    async Task UnblockManager()
     {
         bool isConfirmed = await Game.Dialogs.Confirm(
             "Unblock manager",

@@ -143,8 +143,8 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         var actions = Show(new ClubActions(data, Game.Manager));
         Wire(actions.Share, () => Then(Share), "TEAM_SHARE_CLICKED");
         Wire(actions.Gift, () => Then(ChooseGift));
-        Wire(actions.Invite, () => Then(() => Run(Invite)));
-        Wire(actions.Block, () => Then(() => Run(data.IsBlocked ? Unblock : Block)));
+        Wire(actions.Invite, () => Then(() => Run(InviteToTournament)));
+        Wire(actions.Block, () => Then(() => Run(data.IsBlocked ? UnblockManager : BlockManager)));
         Wire(actions.Rename, new ToSettings());
         Wire(actions.ChangeRegion, () => Then(() => Run(ChangeRegion)));
         Wire(

@@ -121,25 +121,28 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
     {
         // stop updating the terms for the kind of match that was chosen before
         termsUpdate?.Stop();
-        termsUpdate = Run(async () =>
+        termsUpdate = Run(() => UpdateTerms(latestTerms));
+    }
+
+    async Task UpdateTerms(TeamPage? latestTerms)
+    {
+        // locked until the terms have loaded, so that nobody pays a price they haven't seen
+        LockSending(latestTerms == null);
+        var currentTerms = latestTerms
+            ?? await Request(TermsRequest, refused: refusal => View.ShowRemark(refusal.GetErrorMessage()));
+        LockSending(false);
+
+        // if this kind of match isn't possible against the club, sending stays disabled and the reason stays visible
+        View.SendButton.Enabled = currentTerms != null;
+        View.PlayOneButton.Enabled = currentTerms != null;
+        while (currentTerms != null)
         {
-            // locked until the terms have loaded, so that nobody pays a price they haven't seen
-            LockSending(latestTerms == null);
-            // if this kind of match isn't possible against the club, sending stays disabled and the reason stays
-            // visible
-            latestTerms ??= await Request(TermsRequest, refused: answer => View.ShowRemark(answer.GetErrorMessage()));
-            LockSending(false);
-            View.SendButton.Enabled = latestTerms != null;
-            View.PlayOneButton.Enabled = latestTerms != null;
-            while (latestTerms != null)
-            {
-                ShowTerms(latestTerms);
-                if (latestTerms.TimeSlotsTimeLeft == 0)
-                    return;
-                await Countdown(GetSecondsUntilChange(latestTerms));
-                latestTerms = await Request(TermsRequest, quiet: true, refused: _ => { });
-            }
-        });
+            ShowTerms(currentTerms);
+            if (currentTerms.TimeSlotsTimeLeft == 0)
+                return;
+            await Countdown(GetSecondsUntilChange(currentTerms));
+            currentTerms = await Request(TermsRequest, quiet: true, refused: _ => { });
+        }
     }
 
     void LockSending(bool isLocked)
@@ -162,15 +165,10 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.ShowTimes([.. terms.TimeSlots.Select(slot => (slot.Value, Game.DescribeTime(slot.Timestamp)))]);
         if (terms.BlitzesLeft > 0)
             View.Count.MaxValue = terms.BlitzesLeft;
-        View.Glintcoins.Show(Game.Manager.Glintcoins);
-        View.ShowFees(terms.DefaultGlintcoinCost, terms.BlitzFee);
         View.Chance = terms.ChanceOfWinning;
-        var payableBounties = terms.BountyChoices.TakeWhile(bounty => Game.CanPayBounty(bounty.Value));
-        View.Bounty.Show(payableBounties.Select(bounty => (bounty.Label, "")));
-        // if the opponent never plays for a bounty, the picker is hidden and a remark says why
-        View.Bounty.Active = View.Kind == ChallengeKind.Friendly && terms.BountyChoices.Count > 1;
-        View.Stake.Show(Stakes, terms.DefaultGlintcoinCost);
+        ShowPrices();
 
+        // the server only refuses a request while another one between the two clubs is open
         bool hasOpenRequest = terms.WhyNoRequest != "";
         View.SendButton.Active = !hasOpenRequest;
         View.RequestButton.Active = hasOpenRequest;
@@ -183,6 +181,18 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
             ShowWhetherPlayable();
     }
 
+    /// <summary>Shows what the match costs, and the bounties and stakes that the manager can choose.</summary>
+    void ShowPrices()
+    {
+        View.Glintcoins.Show(Game.Manager.Glintcoins);
+        View.ShowFees(terms.DefaultGlintcoinCost, terms.BlitzFee);
+        View.Stake.Show(Stakes, terms.DefaultGlintcoinCost);
+        var payableBounties = terms.BountyChoices.TakeWhile(bounty => Game.CanPayBounty(bounty.Value));
+        View.Bounty.Show(payableBounties.Select(bounty => (bounty.Label, "")));
+        // if the opponent never plays for a bounty, the picker is hidden and a remark says why
+        View.Bounty.Active = View.Kind == ChallengeKind.Friendly && terms.BountyChoices.Count > 1;
+    }
+
     /// <summary>The possible stakes, the lowest first.</summary>
     List<ChallengeStakeChoice> Stakes => [.. terms.StakeChoices.OrderBy(stake => stake.Glintcoins)];
 
@@ -191,7 +201,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         string whyNot = WhyNotPlay;
         View.SendButton.SetEnabled(whyNot == "", whyNot);
         View.PlayOneButton.SetEnabled(whyNot == "", whyNot);
-        var remarks = Remarks.Prepend(whyNot).Where(remark => remark != "");
+        var remarks = GetRemarks().Prepend(whyNot).Where(remark => remark != "");
         View.ShowRemark(string.Join(' ', remarks));
     }
 
@@ -206,24 +216,25 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
             _ => "",
         };
 
-    /// <summary>What the manager should know before sending the challenge.</summary>
-    IEnumerable<string> Remarks
+    /// <summary>Returns what the manager should know before sending the challenge.</summary>
+    IEnumerable<string> GetRemarks()
     {
-        get
-        {
-            if (View.Kind == ChallengeKind.Friendly)
-                yield return whyFriendly;
-            if (terms.IsManagerAway)
-                yield return terms.ManagerAwayMessage;
-            if (View.Kind == ChallengeKind.Blitz && Args.LineupMatchId > 0)
-                yield return "A blitz doesn't count as revenge, so it can't win the victory kit.";
-            if (View.Kind != ChallengeKind.Friendly && !terms.IsWinCounted)
-                yield return "At full fitness, we're far stronger than they are. A win will earn little, and won't count towards achievements.";
-            else if (View.Kind == ChallengeKind.Exhibition && terms.StakeChoices.Count == 1)
-                yield return "They won't play for a stake. They're afraid of losing!";
-            else if (View.Kind == ChallengeKind.Friendly && terms.BountyChoices.Count == 1)
-                yield return ChallengeExtensions.NoBountyMessage;
-        }
+        bool isFriendly = View.Kind == ChallengeKind.Friendly;
+        bool isInsteadOfRevenge = View.Kind == ChallengeKind.Blitz && Args.LineupMatchId > 0;
+        if (isFriendly)
+            yield return whyFriendly;
+        if (terms.IsManagerAway)
+            yield return terms.ManagerAwayMessage;
+        if (isInsteadOfRevenge)
+            yield return "A blitz doesn't count as revenge, so it can't win the victory kit.";
+
+        // only one remark about what can be won
+        if (!isFriendly && !terms.IsWinCounted)
+            yield return "At full fitness, we're far stronger than they are. A win will earn little, and won't count towards achievements.";
+        else if (View.Kind == ChallengeKind.Exhibition && terms.StakeChoices.Count == 1)
+            yield return "They won't play for a stake. They're afraid of losing!";
+        else if (isFriendly && terms.BountyChoices.Count == 1)
+            yield return ChallengeExtensions.NoBountyMessage;
     }
 
     async Task SendExhibition()

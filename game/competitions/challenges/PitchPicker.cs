@@ -155,26 +155,25 @@ public sealed class PitchPicker : CaptionedInput
         {
             if (IsOn)
                 canvas.DrawShadow(Bounds, Space.SmallCorner, Palette.Lime.WithOpacity(.45f), 16);
-            canvas.Save();
-            canvas.Clip(Bounds, Space.SmallCorner);
-            PitchStrip.DrawLawn(canvas, Bounds);
-            PitchStrip.Draw(canvas, W / 2, H / 2, H, PitchStrip.KindOf(Name));
-            canvas.DrawBox(
-                Bounds,
-                0,
-                Fill.Vertical(SKColors.Transparent, SKColors.Transparent, Palette.Night.WithOpacity(.85f))
-            );
-            if (!IsOn && !IsHovered)
-                canvas.DrawBox(Bounds, 0, Palette.Night.WithOpacity(.22f));
-            canvas.Restore();
-            canvas.DrawOutline(
-                Bounds,
-                Space.SmallCorner,
-                IsOn ? Palette.Lime : SKColors.White.WithOpacity(.25f),
-                IsOn ? 4 : 1.5f
-            );
+            DrawPitch(canvas);
+            if (IsOn)
+                canvas.DrawOutline(Bounds, Space.SmallCorner, Palette.Lime, 4);
+            else
+                canvas.DrawOutline(Bounds, Space.SmallCorner, SKColors.White.WithOpacity(.25f), 1.5f);
             var (fittedText, style) = Texts.Fit(text, TextStyles.Label.WithColor(Palette.Text), W - 10);
             canvas.DrawText(fittedText, W / 2, H - 18, style, .5f, shadow: true);
+        }
+
+        /// <summary>Draws the pitch on its lawn, with a shade behind the text at the bottom.</summary>
+        void DrawPitch(SKCanvas canvas)
+        {
+            using var inside = canvas.ClipTo(Bounds, Space.SmallCorner);
+            PitchStrip.DrawLawn(canvas, Bounds);
+            PitchStrip.Draw(canvas, W / 2, H / 2, H, PitchStrip.KindOf(Name));
+            var textShade = Fill.Vertical(SKColors.Transparent, SKColors.Transparent, Palette.Night.WithOpacity(.85f));
+            canvas.DrawBox(Bounds, 0, textShade);
+            if (!IsOn && !IsHovered)
+                canvas.DrawBox(Bounds, 0, Palette.Night.WithOpacity(.22f));
         }
     }
 }

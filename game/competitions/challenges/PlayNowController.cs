@@ -159,23 +159,33 @@ public sealed class PlayNowController : BaseController<PlayNowView, ToPlayNowPoo
         popup.Bowling.Show(MinBowling, MaxBowling);
         popup.Payers.IsOn = OnlyPayers;
         popup.ApplyButton.Pressed = () =>
-            Run(async () =>
-            {
-                Save(MinBattingKey, popup.Batting.Slider.Low);
-                Save(MaxBattingKey, popup.Batting.Slider.High);
-                Save(MinBowlingKey, popup.Bowling.Slider.Low);
-                Save(MaxBowlingKey, popup.Bowling.Slider.High);
-                Save(OnlyPayersKey, popup.Payers.IsOn ? 1 : 0);
-                if (await Request(CreatePoolRequest(isWhole: false)) is not { } page)
-                    return;
-                hasSearched = false;
-                Show(page.Managers);
-                popup.ClosePopup();
-                if (page.Managers.Count > 0)
-                    Game.Dialogs.ShowToast("Filters applied");
-            });
+        {
+            SaveFilter(popup);
+            Run(() => ApplyFilter(popup));
+        };
+    }
+
+    void SaveFilter(PlayNowFilterView popup)
+    {
+        Save(MinBattingKey, popup.Batting.Slider.Low);
+        Save(MaxBattingKey, popup.Batting.Slider.High);
+        Save(MinBowlingKey, popup.Bowling.Slider.Low);
+        Save(MaxBowlingKey, popup.Bowling.Slider.High);
+        Save(OnlyPayersKey, popup.Payers.IsOn ? 1 : 0);
 
         void Save(string key, float value) => Game.Preferences.SetInt(key, (int)value);
+    }
+
+    /// <summary>Lists the managers whom the saved filter allows, in place of any search results.</summary>
+    async Task ApplyFilter(PlayNowFilterView popup)
+    {
+        if (await Request(CreatePoolRequest(isWhole: false)) is not { } page)
+            return;
+        hasSearched = false;
+        Show(page.Managers);
+        popup.ClosePopup();
+        if (page.Managers.Count > 0)
+            Game.Dialogs.ShowToast("Filters applied");
     }
 
     void ShowSearch()

@@ -13,14 +13,16 @@ public sealed class StakePicker : CaptionedInput
 
     public int SelectedIndex => group.SelectedIndex;
 
-    /// <param name="options">The stakes in ascending order. Only the first three are shown.</param>
+    /// <param name="options">The stakes in ascending order. The first one stands for a match without a stake.</param>
     /// <param name="defaultFee">The price in Glintcoins of a match without a stake.</param>
     public void Show(IReadOnlyList<ChallengeStakeChoice> options, int defaultFee)
     {
+        // as many tiles as fit beside each other
+        const int MaxTiles = 3;
         int chosen = Math.Clamp(SelectedIndex, 0, Math.Max(0, options.Count - 1));
         tiles.DestroyChildren();
         group.Clear();
-        for (int i = 0; i < Math.Min(3, options.Count); i++)
+        for (int i = 0; i < Math.Min(MaxTiles, options.Count); i++)
         {
             bool hasStake = i > 0;
             int cost = hasStake ? options[i].Glintcoins : defaultFee;
@@ -62,11 +64,16 @@ public sealed class StakePicker : CaptionedInput
 
         void DrawStake(SKCanvas canvas)
         {
-            float width = 26 + coins * 18 + Texts.MeasureWidth($"{cost}", TextStyles.Figure) + 8;
+            const float CoinSize = 42;
+            const float CoinSpacing = 18;
+            const float Y = 34;
+            float textOffset = 34 + coins * CoinSpacing;
+            float width = textOffset + Texts.MeasureWidth($"{cost}", TextStyles.Figure);
             float left = (W - width) / 2;
+            // the rightmost coin comes first, so that the others lie on top of it
             for (int i = coins - 1; i >= 0; i--)
-                Coins.DrawGlintcoin(canvas, left + 20 + i * 18, 34, 42);
-            canvas.DrawText($"{cost}", left + 34 + coins * 18, 34, TextStyles.Figure);
+                Coins.DrawGlintcoin(canvas, left + 20 + i * CoinSpacing, Y, CoinSize);
+            canvas.DrawText($"{cost}", left + textOffset, Y, TextStyles.Figure);
         }
     }
 }

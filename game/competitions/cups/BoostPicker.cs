@@ -46,31 +46,46 @@ public sealed class BoostPicker : Grid
         protected override void Draw(SKCanvas canvas)
         {
             Panel.Paint(canvas, Bounds, IsOn ? Tone.Lit : Tone.Normal, Space.Corner, DrawPicture);
-            var (fittedName, style) = Texts.Fit(boost, TextStyles.Name, W - 24);
-            canvas.DrawText(fittedName, W / 2, TileHeight - 48, style, .5f);
-            canvas.DrawText(helped, W / 2, TileHeight - 19, TextStyles.SmallNote.WithColor(Palette.Text), .5f);
+            DrawCaption(canvas);
             if (IsOn)
-            {
-                canvas.DrawDisc(W - 30, 30, 18, Palette.Lime);
-                canvas.DrawIcon(Icon.CheckBold, W - 30, 30, 26, Palette.Ink);
-            }
+                DrawCheckMark(canvas, W - 30, 30);
+        }
+
+        /// <summary>Writes the name of the boost, and below it the players that it helps.</summary>
+        void DrawCaption(SKCanvas canvas)
+        {
+            const float NameY = TileHeight - 48;
+            const float HelpedY = TileHeight - 19;
+            var (fittedName, nameStyle) = Texts.Fit(boost, TextStyles.Name, W - 24);
+            canvas.DrawText(fittedName, W / 2, NameY, nameStyle, .5f);
+            canvas.DrawText(helped, W / 2, HelpedY, TextStyles.SmallNote.WithColor(Palette.Text), .5f);
+        }
+
+        static void DrawCheckMark(SKCanvas canvas, float x, float y)
+        {
+            canvas.DrawDisc(x, y, 18, Palette.Lime);
+            canvas.DrawIcon(Icon.CheckBold, x, y, 26, Palette.Ink);
         }
 
         /// <summary>Draws a player in a pose that fits the boost, and a dark strip for the caption.</summary>
         void DrawPicture(SKCanvas canvas, SKRect r)
         {
-            var (pose, height, glowColor) = GetPicture();
+            const float GlowRadius = 160;
+            var (pose, playerHeight, glowColor) = GetPicture();
             var glow = Fill.Radial(glowColor.WithOpacity(IsOn ? .8f : .45f), glowColor.WithOpacity(0));
-            canvas.DrawDisc(r.MidX, GroundY * .55f, 160, glow);
-            canvas.DrawOval(r.MidX, GroundY - 2, 100, 16, Palette.Night.WithOpacity(.3f));
-            Athlete.Draw(canvas, r.MidX, GroundY, height, this.GetOwnShirt().CreateAppearance(), pose);
+            canvas.DrawDisc(r.MidX, GroundY * .55f, GlowRadius, glow);
+            var playerShadow = Palette.Night.WithOpacity(.3f);
+            canvas.DrawOval(r.MidX, GroundY - 2, 100, 16, playerShadow);
+            Athlete.Draw(canvas, r.MidX, GroundY, playerHeight, this.GetOwnShirt().CreateAppearance(), pose);
 
-            var caption = new SKRect(0, TileHeight - CaptionHeight, r.Right, TileHeight);
-            canvas.DrawBox(caption, 0, Palette.Night.WithOpacity(.5f));
+            var captionStrip = new SKRect(0, TileHeight - CaptionHeight, r.Right, TileHeight);
+            canvas.DrawBox(captionStrip, 0, Palette.Night.WithOpacity(.5f));
             if (IsHovered || IsPressed)
                 canvas.DrawBox(r, 0, SKColors.White.WithOpacity(IsPressed ? .1f : .05f));
         }
 
+        /// <summary>Returns how the player is drawn. The server only sends the name of the boost, which says what it
+        /// improves.</summary>
         (Pose Pose, float Height, SKColor GlowColor) GetPicture()
         {
             if (Mentions("spin"))

@@ -37,12 +37,15 @@ public sealed class ChallengerCupController : CupControllerBase<ChallengerCupVie
         Action? countdownCompleted = cup.TimeLeft > 0 ? Refresh : null;
         View.Poster.CountdownCompleted = countdownCompleted;
         View.Match.CountdownCompleted = countdownCompleted;
-        View.NextButton.Pressed = () => Run(() => OfferNextCup(cup.NextCup));
+
+        Action offerNextCup = () => Run(() => OfferNextCup(cup.NextCup));
+        View.NextButton.Pressed = offerNextCup;
         var match = cup.NextMatch;
         if (match.Id > 0)
             WireMatch(View.Match, match, $"CHALLENGER_CUP_SETLINEUP_CLICKED_{match.Status}");
         else
-            View.Match.Button.Pressed = View.NextButton.Pressed;
+            View.Match.Button.Pressed = offerNextCup;
+
         CupMatches = cup.Matches;
         Wire(View.FixturesButton, OpenMatches, "CHALLENGER_CUP_FIXTURE_CLICKED");
     }

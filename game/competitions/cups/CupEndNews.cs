@@ -22,8 +22,20 @@ sealed class CupEndNews : News
     public override async Task Show(NewsPopupController controller, NewsPopup popup)
     {
         var result = popup.CupResult;
-        int money = (int)result.RewardsData.Money;
-        bool hasRewards = money > 0 || popup.Reputation > 0 || result.Kit != null;
+        bool hasRewards = result.RewardsData.Money > 0 || popup.Reputation > 0 || result.Kit != null;
+        var sound = result.Place == 1 ? Sounds.LevelUp : Sounds.CardGreat;
+        await controller.Show(CreateCelebration(popup, hasRewards), sound);
+        if (result.Kit != null)
+            await controller.Game.OpenKit(result.Kit);
+
+        bool isAtHome = controller.Game.Page?.Route is ToHome;
+        if (isAtHome)
+            OpenCup(controller.Game, result, hasRewards);
+    }
+
+    static TrophyCelebration CreateCelebration(NewsPopup popup, bool hasRewards)
+    {
+        var result = popup.CupResult;
         bool describesKit = result.Kit != null && popup.Message != "";
         string praise = result.Place switch
         {
@@ -31,26 +43,24 @@ sealed class CupEndNews : News
             2 => "Finalists!",
             _ => "Well played!",
         };
-        var celebration = new TrophyCelebration(
+        return new(
             new()
             {
                 Heading = result.Title,
                 TrophyName = result.Trophy,
-                Money = money,
+                Money = (int)result.RewardsData.Money,
                 Reputation = popup.Reputation,
                 ActionButtonText = hasRewards ? "Collect" : "Great!",
                 RewardsLabel = describesKit ? $"In your kit: {popup.Message}" : popup.Message,
             },
             praise
         );
-        await controller.Show(celebration, result.Place == 1 ? Sounds.LevelUp : Sounds.CardGreat);
-        if (result.Kit != null)
-            await controller.Game.OpenKit(result.Kit);
-        // don't lead the manager away from another page
-        if (controller.Game.Page?.Route is not ToHome)
-            return;
+    }
+
+    static void OpenCup(GameManager game, CupResult result, bool hasRewards)
+    {
         // if the server sends no page, the cup is a tournament
         string page = result.PageName == "" ? PageNames.Tournament : result.PageName;
-        controller.Game.Go(page, PageArguments.Of(("id", result.PageId), ("show_rewards_claimed_toast", hasRewards)));
+        game.Go(page, PageArguments.Of(("id", result.PageId), ("show_rewards_claimed_toast", hasRewards)));
     }
 }

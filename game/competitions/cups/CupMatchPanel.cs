@@ -20,30 +20,9 @@ public sealed class CupMatchPanel : Panel
         Padding = new Inset(Space.Medium + 4, Space.Small);
         Justify = .5f;
         strengths = new() { Gap = Space.Medium, Children = [batting, bowling] };
-        Add(
-            new Row
-            {
-                Gap = Space.Small,
-                Children =
-                [
-                    crest,
-                    new Column
-                    {
-                        Grow = 1,
-                        Children =
-                        [
-                            new Row { Gap = Space.Small, Children = [kind, timer] },
-                            name,
-                            score,
-                            strengths,
-                            note,
-                        ],
-                    },
-                    InviteButton,
-                    Button,
-                ],
-            }
-        );
+        var heading = new Row { Gap = Space.Small, Children = [kind, timer] };
+        var details = new Column { Grow = 1, Children = [heading, name, score, strengths, note] };
+        Add(new Row { Gap = Space.Small, Children = [crest, details, InviteButton, Button] });
     }
 
     public Button Button { get; } =
@@ -78,20 +57,25 @@ public sealed class CupMatchPanel : Panel
     public void Show(string round, Match match, int ownTeamId, int timeLeft)
     {
         var (own, opponent) = match.SidesOf(ownTeamId);
-        crest.Source = opponent.Logo;
-        name.Text = opponent.Name;
         if (match.IsLive)
             kind.Text = $"{round} · live now";
         else
             kind.Text = timeLeft > 0 ? $"{round} in" : $"{round} against";
-        crest.Active = true;
         timer.Show(match.IsLive ? 0 : timeLeft);
+
+        crest.Source = opponent.Logo;
+        crest.Active = true;
+        name.Text = opponent.Name;
+        note.Active = false;
+
+        // the strengths are compared before the match, and the score takes their place
+        bool areStrengthsKnown = opponent.Batting > 0;
         batting.Show(own.Batting, opponent.Batting);
         bowling.Show(own.Bowling, opponent.Bowling);
-        strengths.Active = !match.IsLive && opponent.Batting > 0;
+        strengths.Active = !match.IsLive && areStrengthsKnown;
         score.Active = match.IsLive;
-        note.Active = false;
         ShowScore(match, ownTeamId);
+
         var (buttonText, icon) = match.MainAction;
         ShowButton(buttonText, icon);
         // the opponent is known before the match is scheduled, but a line-up can only be set afterwards
@@ -107,16 +91,8 @@ public sealed class CupMatchPanel : Panel
     {
         this.note.Text = note;
         this.note.Active = note != "";
-        if (timeLeft > 0)
-        {
-            this.kind.Text = text;
-            name.Text = kind;
-        }
-        else
-        {
-            this.kind.Text = kind;
-            name.Text = text;
-        }
+        // the countdown is in the upper line, so the text that announces it is written there, too
+        (this.kind.Text, name.Text) = timeLeft > 0 ? (text, kind) : (kind, text);
         timer.Show(timeLeft);
         crest.Active = false;
         score.Active = false;

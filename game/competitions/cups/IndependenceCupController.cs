@@ -10,11 +10,10 @@ public sealed record ToIndependenceCup(int Id = -1) : Route;
 /// </summary>
 public sealed class IndependenceCupController : CupControllerBase<IndependenceCupView, ToIndependenceCup>
 {
-    /// <summary>
-    /// The event to log when the manager can't buy a ticket, and the referral if they then go to the shop for
-    /// Glintcoins.
-    /// </summary>
+    /// <summary>The event to log when the manager can't buy a ticket.</summary>
     const string FailureEvent = "INDEPENDENCE_CUP_REGISTRATION_FAILED";
+
+    /// <summary>Tells the shop where the manager comes from if they need Glintcoins for a ticket.</summary>
     const string Referral = "independence_cup";
 
     int ticketId;
@@ -52,6 +51,15 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
                 "INDEPENDENCE_CUP_SETLINUP_CLICKED",
                 "INDEPENDENCE_CUP_SETLINUP_CLICK_SUCCESS"
             );
+        WireTickets(cup);
+        Wire(View.BoostButton, () => ShowBoosts(cup), "INDEPENDENCE_BOOST_BUTTON_CLICKED");
+        CupMatches = cup.Matches;
+        Wire(View.FixturesButton, OpenMatches, "INDEPENDENCE_CUP_FIXTURES_CLICKED");
+    }
+
+    /// <summary>Makes each ticket show its team, and the last one sell another ticket.</summary>
+    void WireTickets(IndependenceCupPage cup)
+    {
         foreach (var (ticket, tab) in cup.RegisteredTickets.Zip(View.Tickets.Tickets))
             tab.Pressed = () =>
             {
@@ -60,9 +68,6 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
             };
         if (View.Tickets.BuyButton is { } buyButton)
             Wire(buyButton, () => Run(() => BuyAnotherTicket(cup)), "INDEPENDENCE_CUP_DASHBOARD_REGISTER_CLICKED");
-        Wire(View.BoostButton, () => ShowBoosts(cup), "INDEPENDENCE_BOOST_BUTTON_CLICKED");
-        CupMatches = cup.Matches;
-        Wire(View.FixturesButton, OpenMatches, "INDEPENDENCE_CUP_FIXTURES_CLICKED");
     }
 
     async Task BuyAnotherTicket(IndependenceCupPage cup)
@@ -80,11 +85,12 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
             Game.ShowEntryRefusal(refusal, FailureEvent, Referral)
         );
         if (answer != null)
+        {
             Show(answer.Cup);
-        // refresh after a failure, too: the draw may be over, or the ticket may have been bought although the response
-        // was lost
-        else
-            Refresh();
+            return;
+        }
+        // the draw may be over, or the ticket may have been bought although the response was lost
+        Refresh();
     }
 
     void ShowBoosts(IndependenceCupPage cup)

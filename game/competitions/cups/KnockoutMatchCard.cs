@@ -23,18 +23,17 @@ public sealed class KnockoutMatchCard : PressableArea
     {
         bool isNarrow = title == "";
         if (!isNarrow)
+        {
+            var titleStyle = TextStyles.Label.WithSize(18).WithColor(Palette.GoldLight);
             panel.Add(
                 new Row
                 {
                     Gap = Space.Small,
                     Height = 28,
-                    Children =
-                    [
-                        new Label(title, TextStyles.Label.WithSize(18).WithColor(Palette.GoldLight)) { Grow = 1 },
-                        time,
-                    ],
+                    Children = [new Label(title, titleStyle) { Grow = 1 }, time],
                 }
             );
+        }
         home = panel.Add(new Side(isNarrow));
         away = panel.Add(new Side(isNarrow));
         Add(panel);
@@ -68,13 +67,16 @@ public sealed class KnockoutMatchCard : PressableArea
         IsDecided = hasHomeWon || hasAwayWon;
         IsOwn = tie.Involves(ownTeamId);
         Enabled = tie.MatchId > 0;
+
         if (IsOwn)
             panel.Tone = Tone.Lit;
         else
             panel.Tone = IsHighlighted ? Tone.Gold : Tone.Normal;
+        // on gold, the usual colour can't be read
         var unknownColor = panel.Tone == Tone.Gold ? Palette.Text.WithOpacity(.8f) : Palette.Disabled;
         home.Show(tie.GetSide(home: true), ownTeamId, hasLost: hasAwayWon, unknownColor);
         away.Show(tie.GetSide(home: false), ownTeamId, hasLost: hasHomeWon, unknownColor);
+
         if (IsDecided)
             this.time.Text = "Played";
         else
@@ -101,29 +103,23 @@ public sealed class KnockoutMatchCard : PressableArea
         public Side(bool isNarrow)
         {
             crest = new("", isNarrow ? 34 : 36);
-            if (isNarrow)
-                Add(
-                    new Column
-                    {
-                        Height = 78,
-                        Children =
-                        [
-                            new Row { Height = 36, Children = [crest, emptyCrest, new Spacer(), score] },
-                            name,
-                            emptyName,
-                        ],
-                    }
-                );
-            else
-                Add(
-                    new Row
-                    {
-                        Height = 40,
-                        Gap = Space.Small,
-                        Children = [crest, emptyCrest, name, emptyName, score],
-                    }
-                );
+            Add(isNarrow ? CreateNarrowLayout() : CreateWideLayout());
         }
+
+        /// <summary>Puts the name below the crest and the score.</summary>
+        Node CreateNarrowLayout()
+        {
+            var top = new Row { Height = 36, Children = [crest, emptyCrest, new Spacer(), score] };
+            return new Column { Height = 78, Children = [top, name, emptyName] };
+        }
+
+        Node CreateWideLayout() =>
+            new Row
+            {
+                Height = 40,
+                Gap = Space.Small,
+                Children = [crest, emptyCrest, name, emptyName, score],
+            };
 
         /// <summary>Describes the club while it isn't known yet, such as "Winner of qualifier 1".</summary>
         public string Origin { get; set; } = "";
@@ -138,18 +134,23 @@ public sealed class KnockoutMatchCard : PressableArea
             emptyCrest.Color = unknownColor;
             emptyCrest.Active = isUnknown;
 
-            var nameStyle = isUnknown ? TextStyles.Note.WithColor(unknownColor) : TextStyles.SmallName;
-            if (side.TeamId == ownTeamId)
-                nameStyle = nameStyle.WithColor(Palette.Lime);
-            else if (hasLost && !isUnknown)
-                nameStyle = nameStyle.WithColor(Palette.Muted);
-            name.Style = nameStyle.WithSize(17);
-            name.Text = isUnknown ? Origin : side.Name;
-            name.Active = name.Text != "";
-            emptyName.Active = name.Text == "";
+            string nameOrOrigin = isUnknown ? Origin : side.Name;
+            name.Text = nameOrOrigin;
+            name.Style = GetNameStyle().WithSize(17);
+            name.Active = nameOrOrigin != "";
+            emptyName.Active = nameOrOrigin == "";
 
             score.Text = side.RawScore;
             score.Style = TextStyles.SmallFigure.WithColor(hasLost ? Palette.Muted : Palette.Text);
+
+            TextStyle GetNameStyle()
+            {
+                if (isUnknown)
+                    return TextStyles.Note.WithColor(unknownColor);
+                if (side.TeamId == ownTeamId)
+                    return TextStyles.SmallName.WithColor(Palette.Lime);
+                return hasLost ? TextStyles.SmallName.WithColor(Palette.Muted) : TextStyles.SmallName;
+            }
         }
 
         static void DrawEmptyName(SKCanvas canvas, SKRect r)

@@ -59,9 +59,10 @@ public sealed class RoundPicker : Node
         base.Arrange();
         int count = steps.Children.Count;
         float width = (W - Edge - TrophySize - 16) / Math.Max(1, count);
+        float maxHeight = H - 30;
         foreach (var (i, step) in steps.Children.Index())
         {
-            float height = count < 2 ? H - 40 : MinStepHeight + (H - 30 - MinStepHeight) * i / (count - 1);
+            float height = count < 2 ? H - 40 : MinStepHeight + (maxHeight - MinStepHeight) * i / (count - 1);
             step.Place(Edge + i * width, H - height, width, height);
         }
     }
@@ -86,18 +87,18 @@ public sealed class RoundPicker : Node
 
         void DrawName(SKCanvas canvas)
         {
+            const float FirstWordsY = 32;
+            const float LastWordY = 62;
             int lastWordStart = round.LastIndexOf(' ') + 1;
-            string lastWord = round[lastWordStart..];
             string firstWords = round[..lastWordStart].Trim();
+            string lastWord = round[lastWordStart..];
             var color = IsOn ? Palette.Text : Palette.Muted;
-            var (fittedWord, wordStyle) = Texts.Fit(lastWord, TextStyles.Figure.WithColor(color), W - 8);
-            canvas.DrawText(fittedWord, W / 2, 62, wordStyle, .5f);
-            var (fittedWords, wordsStyle) = Texts.Fit(
-                firstWords,
-                TextStyles.SmallNote.WithSize(16).WithColor(color),
-                W - 6
-            );
-            canvas.DrawText(fittedWords, W / 2, 32, wordsStyle, .5f);
+
+            var smallStyle = TextStyles.SmallNote.WithSize(16).WithColor(color);
+            var (fittedFirstWords, fittedSmallStyle) = Texts.Fit(firstWords, smallStyle, W - 6);
+            canvas.DrawText(fittedFirstWords, W / 2, FirstWordsY, fittedSmallStyle, .5f);
+            var (fittedLastWord, fittedLargeStyle) = Texts.Fit(lastWord, TextStyles.Figure.WithColor(color), W - 8);
+            canvas.DrawText(fittedLastWord, W / 2, LastWordY, fittedLargeStyle, .5f);
         }
     }
 }

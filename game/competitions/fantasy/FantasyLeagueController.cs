@@ -80,21 +80,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
 
     protected override void OnStart()
     {
-        var eleven = View.Eleven;
-        eleven.MatchDay.Changed += ChooseDay;
-        eleven.NextButton.Pressed = () => ChooseDay(LastDay);
-        eleven.ChooseButton.Pressed = () => Run(() => EditSquad());
-        eleven.FreePlacePressed = isBatsman => Run(() => EditSquad(startsWithBatsmen: isBatsman));
-        eleven.PlayForCoins.Pressed = () => Run(JoinPaidGroup);
-        eleven.CaptainChosen = player => Run(() => MakeCaptain(player));
-        eleven.CaptainButton.Changed += isOn =>
-        {
-            if (!isOn || squad.Players.Count > 0)
-                return;
-            eleven.CaptainButton.IsOn = false;
-            Game.Dialogs.ShowToast(Refusals.NoFantasySquad);
-        };
-        eleven.CountdownCompleted = Refresh;
+        WireEleven();
         View.CountdownCompleted = Refresh;
         View.Rankings.TeamPressed = teamId => Game.Go(new ToTeam(teamId, "fantasy_league"));
         View.Rankings.MatchDay.Changed += index =>
@@ -115,6 +101,28 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         if (Args.Id > 0 || Args.DefaultTab != ToFantasyLeague.Eleven)
             View.Tabs.SelectedIndex = CupTab;
         base.OnStart();
+    }
+
+    void WireEleven()
+    {
+        var eleven = View.Eleven;
+        eleven.MatchDay.Changed += ChooseDay;
+        eleven.NextButton.Pressed = () => ChooseDay(LastDay);
+        eleven.ChooseButton.Pressed = () => Run(() => EditSquad());
+        eleven.FreePlacePressed = isBatsman => Run(() => EditSquad(startsWithBatsmen: isBatsman));
+        eleven.PlayForCoins.Pressed = () => Run(JoinPaidGroup);
+        eleven.CaptainChosen = player => Run(() => MakeCaptain(player));
+        eleven.CaptainButton.Changed += OnCaptainButtonChanged;
+        eleven.CountdownCompleted = Refresh;
+    }
+
+    /// <summary>Cancels the choice of a captain if there are no players to choose from.</summary>
+    void OnCaptainButtonChanged(bool isOn)
+    {
+        if (!isOn || squad.Players.Count > 0)
+            return;
+        View.Eleven.CaptainButton.IsOn = false;
+        Game.Dialogs.ShowToast(Refusals.NoFantasySquad);
     }
 
     protected override void Refresh()
@@ -297,27 +305,37 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         bool isPostponed = answeredKey == postponedKey && Game.Manager.Glintcoins < days.EntryFee;
         if (isAnswered || isPostponed)
             return;
+        // stored before the manager answers, so that a refresh of the page doesn't ask again
         Game.Preferences.SetInt(answeredKey, 1);
         // the question is about the latest match day, so show that one
         if (chosenDay < LastDay)
             ChooseDay(LastDay);
 
+        if (await ChooseGroup() == JoinResult.Failed)
+        {
+            postponedKey = answeredKey;
+            Game.Preferences.SetInt(answeredKey, 0);
+        }
+    }
+
+    /// <summary>
+    /// Asks whether the manager wants to play for reputation, which is free, or for Glintcoins. If they don't want to pay
+    /// the fee after all, they are asked again.
+    /// </summary>
+    async Task<JoinResult> ChooseGroup()
+    {
         string question =
             $"Choose the best eleven from all the clubs. {days.Rules}\n\nPlaying for reputation is free. "
             + $"Put in {days.EntryFee} Glintcoins, and you can win even more of them. Which will it be?";
         string forGlintcoins = $"For {days.EntryFee} Glintcoins";
-        JoinResult result;
-        do
+        while (true)
         {
             string? answer = await Game.Dialogs.Ask("The world cup is on!", question, forGlintcoins, "For reputation");
             if (answer != forGlintcoins)
-                return;
-            result = await JoinPaidGroup();
-        } while (result == JoinResult.Declined);
-        if (result == JoinResult.Failed)
-        {
-            postponedKey = answeredKey;
-            Game.Preferences.SetInt(answeredKey, 0);
+                return JoinResult.Declined;
+            var result = await JoinPaidGroup();
+            if (result != JoinResult.Declined)
+                return result;
         }
     }
 
@@ -326,7 +344,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
         Joined,
         Failed,
 
-        /// <summary>The manager didn't want to pay the fee after all.</summary>
+        /// <summary>The manager didn't want to pay the fee.</summary>
         Declined,
     }
 
@@ -370,23 +388,27 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
             PlayerRefused = whyNot => Game.Dialogs.ShowToast(whyNot),
         };
         Routine? clubRequest = null;
-        popup.ClubChosen = index =>
-        {
-            clubIndex = index;
-            clubRequest?.Stop();
-            clubRequest = Run(async () =>
-            {
-                if (await Request(ApiHelper.GetFantasyLeagueTeamPlayers(clubs[index].Id, dayId)) is { } club)
-                    popup.Show(club);
-            });
-        };
+        popup.ClubChosen = ShowClub;
         popup.SaveButton.Pressed = () => Run(() => Save(popup, dayId));
         Game.Dialogs.ConfirmDiscarding(popup, "You haven't saved them yet.", () =>
             string.Join(' ', popup.Squad.Select(player => player.Id).Order())
         );
         Show(popup);
-        popup.ClubChosen(clubIndex);
+        ShowClub(clubIndex);
         await popup.UntilClosed();
+
+        void ShowClub(int index)
+        {
+            clubIndex = index;
+            clubRequest?.Stop();
+            clubRequest = Run(() => LoadPlayers(clubs[index]));
+        }
+
+        async Task LoadPlayers(FantasyLeagueTeam club)
+        {
+            if (await Request(ApiHelper.GetFantasyLeagueTeamPlayers(club.Id, dayId)) is { } clubWithPlayers)
+                popup.Show(clubWithPlayers);
+        }
     }
 
     /// <summary>Saves the eleven. The popup stays open until the server has accepted it.</summary>

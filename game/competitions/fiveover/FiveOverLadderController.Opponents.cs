@@ -5,6 +5,8 @@ public sealed partial class FiveOverLadderController
 {
     const string SavedOpponentsKey = "f5_team_ids_with_expire_timestamp";
     const int SecondsPerDay = 24 * 60 * 60;
+
+    /// <summary>The number of the tutorial step that is logged when a new manager starts their first match.</summary>
     const int TutorialStep = 6;
 
     /// <summary>
@@ -29,10 +31,11 @@ public sealed partial class FiveOverLadderController
     {
         if (ladder.Opponents is not [var first, var second, var third, ..])
             return;
+        // if they are saved already, their day isn't extended
         var saved = FindSavedOpponents();
-        bool isSaved =
+        bool areSaved =
             saved != null && (saved.Team1Id, saved.Team2Id, saved.Team3Id) == (first.Id, second.Id, third.Id);
-        if (isSaved)
+        if (areSaved)
             return;
         var opponents = new SavedLadderOpponents
         {
@@ -56,21 +59,21 @@ public sealed partial class FiveOverLadderController
 
     async Task Play(Team opponent)
     {
-        const string InventoryFull =
-            "Your personal coach inventory is full. Let's use personal coach cards in order to keep receiving rewards.";
         Game.Events.LogForNewManager("LF5_PLAY_CLICKED");
         if (Game.Matches.FindSavedMatch() != null)
-        {
             await Game.Matches.OfferToResume();
-            return;
-        }
-        bool wantsToUseCards =
-            ladder.IsCoachCardLimitReached
-            && await Game.Dialogs.Confirm("Inventory limit reached!", InventoryFull, "Let's Go!", "Continue");
-        if (wantsToUseCards)
+        else if (ladder.IsCoachCardLimitReached && await OfferToUseCards())
             Game.Go(new ToPersonalCoach());
         else
             await StartMatch(opponent);
+    }
+
+    /// <summary>Returns whether the manager wants to use coach cards first, because they can't win any more.</summary>
+    Task<bool> OfferToUseCards()
+    {
+        const string InventoryFull =
+            "Your personal coach inventory is full. Let's use personal coach cards in order to keep receiving rewards.";
+        return Game.Dialogs.Confirm("Inventory limit reached!", InventoryFull, "Let's Go!", "Continue");
     }
 
     /// <summary>

@@ -64,23 +64,44 @@ public sealed partial class FiveOverLadderController : BaseController<FiveOverLa
         Refresh();
     }
 
+    /// <summary>
+    /// Shows what the last match has changed. A win is added to the goal last, when no popup covers the page any more.
+    /// </summary>
     async Task OnFirstShown()
     {
         bool hasWon = Args.HasReceivedRewards;
         if (hasWon)
             View.Goal.HideLastWin();
-        bool mayAskForContact = ladder.ShowContactDetailPopup && !HasBeenPromoted && !Game.HasNews;
-        if (mayAskForContact && TryMarkAsSeen("contact_details_asked"))
+        if (ShouldAskForContactDetails())
             await Game.OpenPopup(new ToContactDetails()).UntilClosed();
         else
         {
             PointAtOpponent();
-            bool isAfterMatch = Args.MatchId != ToFiveOverLadder.NoMatch;
-            if (isAfterMatch && !HasBeenPromoted && !ladder.HasCoachCardRewards)
+            if (HasClimbToShow)
                 await ShowClimb();
         }
         if (hasWon)
             View.Goal.AnimateLastWin();
+    }
+
+    /// <summary>Returns true only once, when the server wants the details and the page has nothing else to tell.</summary>
+    bool ShouldAskForContactDetails()
+    {
+        bool mayAsk = ladder.ShowContactDetailPopup && !HasBeenPromoted && !Game.HasNews;
+        return mayAsk && TryMarkAsSeen("contact_details_asked");
+    }
+
+    /// <summary>
+    /// Whether the manager comes from a match that has changed their place in the leaderboard. A promotion has a popup of
+    /// its own.
+    /// </summary>
+    bool HasClimbToShow
+    {
+        get
+        {
+            bool isAfterMatch = Args.MatchId != ToFiveOverLadder.NoMatch;
+            return isAfterMatch && !HasBeenPromoted && !ladder.HasCoachCardRewards;
+        }
     }
 
     /// <param name="then">Called once the ladder is shown.</param>

@@ -64,21 +64,31 @@ public sealed class FiveOverLadderDetailsView : PopupView
         ScrollToMiddle(leaderboardScroll, index, LeaderboardRow.RowHeight);
         if (change == 0 || Leaderboard[index] is not { } row)
             return null;
-        int newRank = row.Rank;
-        row.Rank += change;
         // the last child is drawn over the others
         row.ChildIndex = Leaderboard.Children.Count - 1;
+        return MoveFromOldPlace(row, change);
+    }
+
+    /// <summary>Moves a row from its old place to its new one. A long way takes longer, up to a limit.</summary>
+    Wait MoveFromOldPlace(LeaderboardRow row, int change)
+    {
+        const float ScaleSeconds = .2f;
+        const float SecondsPerPlace = .05f;
+        int newRank = row.Rank;
+        int oldRank = newRank + change;
         float maxDistance = leaderboardScroll.H;
-        row.Offset = new(0, Math.Clamp(change * LeaderboardRow.RowHeight, -maxDistance, maxDistance));
-        row.ScaleTo(1.02f, .2f);
-        float seconds = .5f + Math.Min(1, Math.Abs(change) * .05f);
-        return row.MoveTo(default, seconds, delay: .6f)
-            .Then(() =>
-            {
-                row.Rank = newRank;
-                row.ScaleTo(1, .2f);
-            })
-            .UntilEnded();
+        float distance = Math.Clamp(change * LeaderboardRow.RowHeight, -maxDistance, maxDistance);
+        float seconds = .5f + Math.Min(1, Math.Abs(change) * SecondsPerPlace);
+        row.Rank = oldRank;
+        row.Offset = new(0, distance);
+        row.ScaleTo(1.02f, ScaleSeconds);
+        return row.MoveTo(default, seconds, delay: .6f).Then(ShowNewRank).UntilEnded();
+
+        void ShowNewRank()
+        {
+            row.Rank = newRank;
+            row.ScaleTo(1, ScaleSeconds);
+        }
     }
 
     void ScrollToMiddle(ScrollView list, int index, float rowHeight)
@@ -150,14 +160,17 @@ public sealed class GroupsLine : Node
 
     protected override void Draw(SKCanvas canvas)
     {
+        const float HalfGap = 4;
+        const float BadgeHeight = 76;
         float groupWidth = W / Math.Max(1, ratings.Length);
         foreach (var (i, rating) in ratings.Index())
         {
-            var r = SKRect.Create(i * groupWidth + 4, 2, groupWidth - 8, H - 4);
-            string group = $"ladder_group_{i + 1}";
-            Panel.Paint(canvas, r, group == ownGroup ? Tone.Lit : Tone.Well, Space.SmallCorner);
-            LadderTierStyle.DrawBadge(canvas, SKRect.Create(r.Left, r.Top + 8, r.Width, 76), group, "");
-            canvas.DrawText($"{Format.Number(rating)}+", r.MidX, r.Bottom - 20, TextStyles.SmallFigure, .5f);
+            string group = LadderTierStyle.GetGroup(i + 1);
+            var panel = SKRect.Create(i * groupWidth + HalfGap, 2, groupWidth - 2 * HalfGap, H - 4);
+            var badge = SKRect.Create(panel.Left, panel.Top + 8, panel.Width, BadgeHeight);
+            Panel.Paint(canvas, panel, group == ownGroup ? Tone.Lit : Tone.Well, Space.SmallCorner);
+            LadderTierStyle.DrawBadge(canvas, badge, group, tierName: "");
+            canvas.DrawText($"{Format.Number(rating)}+", panel.MidX, panel.Bottom - 20, TextStyles.SmallFigure, .5f);
         }
     }
 }

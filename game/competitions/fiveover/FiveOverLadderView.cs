@@ -31,6 +31,7 @@ public sealed class FiveOverLadderView : LoadedView
         Currencies = [Currency.Money, Currency.Glintcoins];
         HasFooter = true;
         var heading = new Heading("Opponents");
+        // explains the white notch in the opponents' bars
         heading.Add(new DrawnNode((canvas, r) => canvas.DrawBox(r, 2, SKColors.White)) { Width = 4, Height = 20 });
         heading.Add(new Label("You", TextStyles.Note));
         heading.Add(kind);
@@ -69,17 +70,26 @@ public sealed class FiveOverLadderView : LoadedView
             opponents.Add(new EmptyList("Nobody is free to play right now. Ask for new opponents in a moment!"));
             return;
         }
+        // the strongest team's bar is almost full
         float maxStrength = teams.Append(own).Max(team => Math.Max(team.BattingStrength, team.BowlingStrength));
         float barScale = Math.Max(1, 1.08f * maxStrength);
-        var recommended = teams.MinBy(team => Math.Abs(team.Difficulty - .5f));
+        var recommendedTeam = teams.MinBy(team => Math.Abs(team.Difficulty - .5f));
         foreach (var (i, team) in teams.Index())
         {
-            var card = opponents.Add(new OpponentCard(main: team == recommended) { Name = $"Team{i + 1}" });
+            var card = opponents.Add(new OpponentCard(main: team == recommendedTeam) { Name = $"Team{i + 1}" });
             card.Show(team, own, barScale);
-            card.Offset = new(60, 0);
-            card.Alpha = 0;
-            card.MoveTo(default, .35f, delay: i * .08f);
-            card.FadeTo(1, .35f, delay: i * .08f);
+            AnimateCard(card, i);
         }
+    }
+
+    /// <summary>Lets the cards slide in from the right, one shortly after the other.</summary>
+    static void AnimateCard(OpponentCard card, int number)
+    {
+        const float Seconds = .35f;
+        float delay = number * .08f;
+        card.Offset = new(60, 0);
+        card.Alpha = 0;
+        card.MoveTo(default, Seconds, delay: delay);
+        card.FadeTo(1, Seconds, delay: delay);
     }
 }

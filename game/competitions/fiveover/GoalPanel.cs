@@ -30,31 +30,14 @@ public sealed class GoalPanel : PressableArea
             Height = 72,
             IsCached = true,
         };
-        Add(
-            new Panel
-            {
-                Padding = new Inset(Space.Medium + 4, Space.Medium),
-                Children =
-                [
-                    new Row
-                    {
-                        Gap = Space.Large,
-                        Children =
-                        [
-                            texts,
-                            steps,
-                            new Column
-                            {
-                                Align = Align.Start,
-                                Gap = Space.Tiny,
-                                Children = [money, reputation],
-                            },
-                            card,
-                        ],
-                    },
-                ],
-            }
-        );
+        var rewards = new Column
+        {
+            Align = Align.Start,
+            Gap = Space.Tiny,
+            Children = [money, reputation],
+        };
+        var contents = new Row { Gap = Space.Large, Children = [texts, steps, rewards, card] };
+        Add(new Panel { Padding = new Inset(Space.Medium + 4, Space.Medium), Children = [contents] });
     }
 
     /// <summary>Shows the progress without the last win, which <see cref="AnimateLastWin"/> adds later.</summary>
@@ -75,13 +58,18 @@ public sealed class GoalPanel : PressableArea
         goal.Text = page.HasQuest ? $"Win {total} matches" : $"Win {total} today";
         goal.Active = isNextWinRewarded;
         note.Text = GetNote(page);
+        ShowReward(page, isNextWinRewarded);
+    }
 
-        money.Text = page.Money < 1 ? LimitReached : Format.Money(page.Money);
-        money.Active = isNextWinRewarded && !page.HasCoachCardRewards;
+    /// <summary>Shows the reward for the next win: reputation, and either money or a coach card.</summary>
+    void ShowReward(LadderPage page, bool isNextWinRewarded)
+    {
         reputation.Text = page.Reputation < 1 ? LimitReached : Format.Number(page.Reputation);
         reputation.Active = isNextWinRewarded;
-        card.Active = isNextWinRewarded && page.HasCoachCardRewards;
+        money.Text = page.Money < 1 ? LimitReached : Format.Money(page.Money);
+        money.Active = isNextWinRewarded && !page.HasCoachCardRewards;
         nextCard = page.QuestCoachCards.ElementAtOrDefault(winCount) ?? new();
+        card.Active = isNextWinRewarded && page.HasCoachCardRewards;
         card.Invalidate();
     }
 

@@ -8,6 +8,9 @@ static class LadderTierStyle
 {
     static readonly string[] groupNames = ["Iron", "Bronze", "Silver", "Gold", "Emerald", "Amethyst"];
 
+    /// <param name="number">The number of the group, from 1 to 6.</param>
+    public static string GetGroup(int number) => $"ladder_group_{number}";
+
     /// <summary>Returns the number at the end of the group, from 1 to 6.</summary>
     static int GetGroupNumber(string group)
     {

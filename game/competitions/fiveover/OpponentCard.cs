@@ -31,28 +31,19 @@ public sealed class OpponentCard : Panel
         };
         if (main)
             manager.Style = TextStyles.Note.WithColor(Palette.Text);
-        Add(
-            new Row
-            {
-                Gap = Space.Medium,
-                Children =
-                [
-                    crest,
-                    new Column
-                    {
-                        Grow = 1,
-                        Gap = Space.Small,
-                        Children = [new Column { Children = [name, manager] }, batting, bowling],
-                    },
-                    new Column
-                    {
-                        Gap = Space.Small,
-                        Align = Align.Center,
-                        Children = [chance, PlayButton],
-                    },
-                ],
-            }
-        );
+        var details = new Column
+        {
+            Grow = 1,
+            Gap = Space.Small,
+            Children = [new Column { Children = [name, manager] }, batting, bowling],
+        };
+        var rightSide = new Column
+        {
+            Gap = Space.Small,
+            Align = Align.Center,
+            Children = [chance, PlayButton],
+        };
+        Add(new Row { Gap = Space.Medium, Children = [crest, details, rightSide] });
     }
 
     public Button PlayButton { get; }

@@ -5,24 +5,21 @@ namespace Vantrel.Game;
 /// <param name="tier">The name of the tier within the group. It is written on the badge.</param>
 sealed class PromotionPopup(string group, string tier, string message) : PopupView
 {
-    protected override Node Build() =>
-        new Dialog(
-            "Promoted!",
-            message,
-            new Column
-            {
-                Align = Align.Center,
-                Gap = Space.Medium,
-                Children =
-                [
-                    new DrawnNode((canvas, r) => LadderTierStyle.DrawBadge(canvas, r, group, tier))
-                    {
-                        Width = 260,
-                        Height = 270,
-                    },
-                    new Label(LadderTierStyle.GetName(group, tier), TextStyles.BigTitle),
-                ],
-            },
-            new Button("Continue") { Grow = 1, Pressed = ClosePopup }
-        );
+    protected override Node Build()
+    {
+        var badge = new DrawnNode((canvas, r) => LadderTierStyle.DrawBadge(canvas, r, group, tier))
+        {
+            Width = 260,
+            Height = 270,
+        };
+        var name = new Label(LadderTierStyle.GetName(group, tier), TextStyles.BigTitle);
+        var contents = new Column
+        {
+            Align = Align.Center,
+            Gap = Space.Medium,
+            Children = [badge, name],
+        };
+        var continueButton = new Button("Continue") { Grow = 1, Pressed = ClosePopup };
+        return new Dialog("Promoted!", message, contents, continueButton);
+    }
 }

@@ -60,17 +60,20 @@ public sealed class RatingChart : Panel
     /// <summary>Returns a point for the rating before the first match, and one for the rating after each match.</summary>
     SKPoint[] GetPoints(SKRect r)
     {
+        // only the differences matter, so the rating starts at 0
         int[] ratings = new int[changes.Length + 1];
         for (int i = 0; i < changes.Length; i++)
             ratings[i + 1] = ratings[i] + changes[i];
         float lowest = ratings.Min();
         float range = Math.Max(1, ratings.Max() - lowest);
-        float step = (r.Width - 4 * DotSize) / Math.Max(1, changes.Length);
+
+        const float Margin = 2 * DotSize;
+        float step = (r.Width - 2 * Margin) / Math.Max(1, changes.Length);
         var points = new SKPoint[ratings.Length];
         for (int i = 0; i < points.Length; i++)
         {
-            float height = (ratings[i] - lowest) / range * (r.Height - 4 * DotSize);
-            points[i] = new(r.Left + 2 * DotSize + i * step, r.Bottom - 2 * DotSize - height);
+            float height = (ratings[i] - lowest) / range * (r.Height - 2 * Margin);
+            points[i] = new(r.Left + Margin + i * step, r.Bottom - Margin - height);
         }
         return points;
     }
@@ -82,14 +85,12 @@ public sealed class RatingChart : Panel
         canvas.DrawLine(start.X, start.Y, end.X, end.Y, color, 5);
     }
 
+    /// <summary>Draws a dot with a dark rim. The last one, for the current rating, is larger and white.</summary>
     static void DrawDot(SKCanvas canvas, SKPoint center, bool isLast)
     {
-        canvas.DrawDisc(center.X, center.Y, isLast ? DotSize + 4 : DotSize - 1, Palette.Night);
-        canvas.DrawDisc(
-            center.X,
-            center.Y,
-            isLast ? DotSize + 1 : DotSize - 4,
-            isLast ? SKColors.White : Palette.Muted
-        );
+        const float RimWidth = 3;
+        var (radius, color) = isLast ? (DotSize + 1, SKColors.White) : (DotSize - 4, Palette.Muted);
+        canvas.DrawDisc(center.X, center.Y, radius + RimWidth, Palette.Night);
+        canvas.DrawDisc(center.X, center.Y, radius, color);
     }
 }

@@ -25,55 +25,35 @@ public sealed class TierPanel : PressableArea
             IsCached = true,
             Bleed = Space.Large,
         };
-        Add(
-            new GroundPanel
-            {
-                Shade = .6f,
-                Children =
-                [
-                    new Row
-                    {
-                        Gap = Space.Large,
-                        Children =
-                        [
-                            badge,
-                            new Column
-                            {
-                                Grow = 1,
-                                Gap = Space.Small,
-                                Children =
-                                [
-                                    new Row { Gap = Space.Small, Children = [tier, RankButton] },
-                                    new Row
-                                    {
-                                        Gap = Space.Small,
-                                        Align = Align.End,
-                                        Children =
-                                        [
-                                            rating,
-                                            new Label("rating", TextStyles.Note.WithColor(Palette.Text))
-                                            {
-                                                Grow = 1,
-                                                Shift = new(0, -12),
-                                            },
-                                            new IconView(Icon.Cricket, Palette.Gold, 28) { Shift = new(0, -10) },
-                                            batting,
-                                            new IconView(Icon.Baseball, Palette.Cyan, 28) { Shift = new(0, -10) },
-                                            bowling,
-                                        ],
-                                    },
-                                    progressBar,
-                                    new Row
-                                    {
-                                        Children = [nextTierNote, new IconView(Icon.ChevronRight, Palette.Text, 28)],
-                                    },
-                                ],
-                            },
-                        ],
-                    },
-                ],
-            }
-        );
+        var nextTier = new Row { Children = [nextTierNote, new IconView(Icon.ChevronRight, Palette.Text, 28)] };
+        var details = new Column
+        {
+            Grow = 1,
+            Gap = Space.Small,
+            Children =
+            [
+                new Row { Gap = Space.Small, Children = [tier, RankButton] },
+                CreateStrength(),
+                progressBar,
+                nextTier,
+            ],
+        };
+        Add(new GroundPanel { Shade = .6f, Children = [new Row { Gap = Space.Large, Children = [badge, details] }] });
+    }
+
+    /// <summary>Creates the row with the manager's rating, and the stars of their team.</summary>
+    Row CreateStrength()
+    {
+        // the smaller parts are raised to the baseline of the rating's large digits
+        var ratingUnit = new Label("rating", TextStyles.Note.WithColor(Palette.Text)) { Grow = 1, Shift = new(0, -12) };
+        var battingIcon = new IconView(Icon.Cricket, Palette.Gold, 28) { Shift = new(0, -10) };
+        var bowlingIcon = new IconView(Icon.Baseball, Palette.Cyan, 28) { Shift = new(0, -10) };
+        return new()
+        {
+            Gap = Space.Small,
+            Align = Align.End,
+            Children = [rating, ratingUnit, battingIcon, batting, bowlingIcon, bowling],
+        };
     }
 
     /// <summary>
@@ -105,14 +85,14 @@ public sealed class TierPanel : PressableArea
             nextTierNote.Text = "Highest tier";
             return;
         }
-        int minPoints = tiers
-            .Where(tier => tier.MinimumRankingPoints <= rankingPoints)
+        int tierStart = tiers
             .Select(tier => tier.MinimumRankingPoints)
+            .Where(points => points <= rankingPoints)
             .DefaultIfEmpty()
             .Max();
-        int nextMinPoints = nextTier.MinimumRankingPoints;
-        progressBar.FillTo((float)(rankingPoints - minPoints) / (nextMinPoints - minPoints));
+        int nextTierStart = nextTier.MinimumRankingPoints;
+        progressBar.FillTo((float)(rankingPoints - tierStart) / (nextTierStart - tierStart));
         string nextTierName = LadderTierStyle.GetName(nextTier.TierGroup, nextTier.Name);
-        nextTierNote.Text = $"{Format.Number(nextMinPoints - rankingPoints)} points to {nextTierName}";
+        nextTierNote.Text = $"{Format.Number(nextTierStart - rankingPoints)} points to {nextTierName}";
     }
 }

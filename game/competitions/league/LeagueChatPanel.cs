@@ -10,23 +10,9 @@ public sealed class LeagueChatPanel : PressableArea
     public LeagueChatPanel()
     {
         Corner = Space.Corner;
-        Add(
-            new Panel
-            {
-                Children =
-                [
-                    new Row
-                    {
-                        Children =
-                        [
-                            new Label("League chat", TextStyles.Heading) { Grow = 1 },
-                            new IconView(Icon.ChevronRight, Palette.Muted, 34),
-                        ],
-                    },
-                    messages,
-                ],
-            }
-        );
+        var title = new Label("League chat", TextStyles.Heading) { Grow = 1 };
+        var arrow = new IconView(Icon.ChevronRight, Palette.Muted, 34);
+        Add(new Panel { Children = [new Row { Children = [title, arrow] }, messages] });
     }
 
     public void Show(List<ChatEntry> latestMessages)
@@ -34,24 +20,14 @@ public sealed class LeagueChatPanel : PressableArea
         Active = latestMessages.Count > 0;
         messages.DestroyChildren();
         foreach (var message in latestMessages.Take(MaxMessages))
-            messages.Add(
-                new Row
-                {
-                    Gap = Space.Medium,
-                    Children =
-                    [
-                        new ManagerFace(message.Sender.ProfilePictureUrl, 56),
-                        new Column
-                        {
-                            Grow = 1,
-                            Children =
-                            [
-                                new Label(message.Sender.UserName, TextStyles.SmallNote),
-                                new Paragraph(message.Message, TextStyles.Body) { MaxLines = 2 },
-                            ],
-                        },
-                    ],
-                }
-            );
+            messages.Add(CreateLine(message));
+    }
+
+    static Row CreateLine(ChatEntry message)
+    {
+        var face = new ManagerFace(message.Sender.ProfilePictureUrl, 56);
+        var sender = new Label(message.Sender.UserName, TextStyles.SmallNote);
+        var text = new Paragraph(message.Message, TextStyles.Body) { MaxLines = 2 };
+        return new() { Gap = Space.Medium, Children = [face, new Column { Grow = 1, Children = [sender, text] }] };
     }
 }

@@ -8,7 +8,12 @@ public sealed partial class LeagueController
 
     /// <summary>The number of matches during which managers get advice for beginners.</summary>
     const int FirstMatches = 3;
+
+    /// <summary>The number of the tutorial step that is logged once the club has joined its first league.</summary>
     const int TutorialStep = 1;
+
+    /// <summary>The event has been stored under this misspelt name for years.</summary>
+    const string PageReceivedEvent = "LEAGUE_PAGE_REQUEST_RECIEVED";
 
     bool isWelcomed;
 
@@ -27,19 +32,20 @@ public sealed partial class LeagueController
 
     void Render(QualifierLeaguePage data)
     {
-        Game.Events.LogForNewManager("LEAGUE_PAGE_REQUEST_RECIEVED");
+        Game.Events.LogForNewManager(PageReceivedEvent);
         var league = data.League;
         Render(ToLeaguePage(data), LeagueZones.OfQualifier(league.LeagueLevel));
         View.Title = league.GetDisplayName();
         ShowTimeUntilPromotion(data);
-        if (league.Id == 0)
-        {
-            Introduce(others: league.Table.Count - 1);
-            return;
-        }
+
         int matchesPlayed = OwnStanding?.MatchesPlayed ?? 0;
         View.TipsButton.Pressed = () => Game.Dialogs.ShowHelp(GetAdvice(league.LeagueLevel, matchesPlayed));
-        if (Args.HasJustJoined && !isWelcomed)
+
+        // before a new manager joins, the server sends a league without an ID as a preview
+        bool hasJoined = league.Id != 0;
+        if (!hasJoined)
+            Introduce(others: league.Table.Count - 1);
+        else if (Args.HasJustJoined && !isWelcomed)
             Welcome(league.LeagueLevel);
     }
 
@@ -88,7 +94,7 @@ public sealed partial class LeagueController
     {
         isWelcomed = true;
         Game.Events.LogForNewManager("LEAGUE_PAGE_FIRST_VISIT");
-        var task = CompletedTaskRow.Of(
+        var task = CompletedTaskRow.Create(
             new() { Message = "We've joined a league", Reputation = ClubRules.JoinReputation }
         );
         CompletedTasksBanner.Show(Game, task);
@@ -121,25 +127,35 @@ public sealed partial class LeagueController
     {
         bool isQualifier = level == QualifierLevel;
         string interval = isQualifier ? "seven and a half minutes" : "quarter of an hour";
-        string aboutPreparation = isQualifier
-            ? ""
-            : "Our preparation level for each match will determine how well we perform. ";
         // managers learn about the gym after a few matches
         bool knowsGym = !isQualifier && matchesPlayed >= FirstMatches;
-        string firstTask = knowsGym
-            ? "Give fitness sessions to our players in the gym"
-            : "Select our best possible playing XI";
         string furtherHelp = knowsGym
             ? "buying good players from the auction will also help"
             : "giving gym sessions to our players and buying good players from the auction will help";
-        return $"League matches are our top priority. They are T20 matches, and there is one every {interval}. "
-            + "We will play every team in our league twice: once in our stadium and once in theirs.\n\n"
-            + "Any tactical decisions affecting the game must be made beforehand. Once the game begins, it's all in the players' hands. They will, however, "
-            + "play as per your instructions.\n\n"
-            + $"{aboutPreparation}To ensure that we're prepared, make sure the following tasks are completed before every match:\n"
+        string[] paragraphs =
+        [
+            $"League matches are our top priority. They are T20 matches, and there is one every {interval}. "
+                + "We will play every team in our league twice: once in our stadium and once in theirs.",
+            "Any tactical decisions affecting the game must be made beforehand. "
+                + "Once the game begins, it's all in the players' hands. "
+                + "They will, however, play as per your instructions.",
+            ListTasks(isQualifier, knowsGym),
+            $"In addition, {furtherHelp} strengthen our squad.",
+            $"The top {ClubRules.GetPromotedCount(level)} teams at the end of the season will be promoted to "
+                + $"{GetNextDivision(level)}. Good luck!",
+        ];
+        return string.Join("\n\n", paragraphs);
+    }
+
+    /// <summary>Lists what the manager should do before every match.</summary>
+    static string ListTasks(bool isQualifier, bool knowsGym)
+    {
+        string reason = isQualifier ? "" : "Our preparation level for each match will determine how well we perform. ";
+        string firstTask = knowsGym
+            ? "Give fitness sessions to our players in the gym"
+            : "Select our best possible playing XI";
+        return $"{reason}To ensure that we're prepared, make sure the following tasks are completed before every match:\n"
             + $"1. {firstTask}\n"
-            + "2. Train our players to give their skills a boost\n\n"
-            + $"In addition, {furtherHelp} strengthen our squad.\n\n"
-            + $"The top {ClubRules.GetPromotedCount(level)} teams at the end of the season will be promoted to {GetNextDivision(level)}. Good luck!";
+            + "2. Train our players to give their skills a boost";
     }
 }

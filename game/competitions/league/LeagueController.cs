@@ -50,31 +50,44 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
 
     protected override void OnStart()
     {
-        Wire(View.ShareButton, () => Game.Images.ShareScreenshot("League standings", ""), "LEAGUE_PAGE_SHARE_CLICKED");
-        Wire(View.ManualButton, new ToGameManualCategory(ManualTopic.League));
-        View.SearchButton.Pressed = AskForLeague;
-        View.SwapButton.Pressed = () => Run(SwapLeague);
-        View.Season.Pressed = () => GoToMatch();
-        View.Season.ActionButton.Pressed = OpenNextStep;
-        View.Season.CountdownCompleted = Load;
-        View.NextRound.CountdownCompleted = Load;
-        View.Promotions.CountdownCompleted = Load;
-        View.Chat.Pressed = () => Run(OpenChat);
+        WireOverview();
+        WireBest();
         View.Matches.MoreButton.Pressed = () =>
         {
             showsWholeSeason = true;
             ShowMatches();
         };
         View.Tabs.Changed += LogVisit;
-        WireBest();
         LogVisit(LeagueView.TableTab);
-        if (!IsOwnLeague)
-            Load();
-        // refresh when other clubs join a league of new managers
-        else if (Game.Manager.IsNewcomer)
-            Subscribe(Rooms.OfManager(Game.Manager.UserId), Load);
+        if (IsOwnLeague)
+            FollowOwnLeague();
         else
-            Subscribe(Rooms.OfManager(Game.Manager.UserId), Load, _ => Run(Refresh));
+            Load();
+    }
+
+    void WireOverview()
+    {
+        View.Season.Pressed = GoToMatch;
+        View.Season.ActionButton.Pressed = OpenNextStep;
+        View.Season.CountdownCompleted = Load;
+        View.NextRound.CountdownCompleted = Load;
+        View.Promotions.CountdownCompleted = Load;
+        View.Chat.Pressed = () => Run(OpenChat);
+        View.SearchButton.Pressed = AskForLeague;
+        View.SwapButton.Pressed = () => Run(SwapLeague);
+        Wire(View.ShareButton, () => Game.Images.ShareScreenshot("League standings", ""), "LEAGUE_PAGE_SHARE_CLICKED");
+        Wire(View.ManualButton, new ToGameManualCategory(ManualTopic.League));
+    }
+
+    /// <summary>Loads the manager's own league, and updates it when the server announces a change.</summary>
+    void FollowOwnLeague()
+    {
+        var room = Rooms.OfManager(Game.Manager.UserId);
+        // other clubs may join a league of new managers, and then the whole page changes
+        if (Game.Manager.IsNewcomer)
+            Subscribe(room, Load);
+        else
+            Subscribe(room, Load, _ => Run(Refresh));
     }
 
     protected override void OnResumed() => Load();
@@ -113,15 +126,16 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         isQualifier = IsOwnLeague ? Game.Manager.IsNewcomer : Args.IsQualifier;
         View.SearchButton.Active = !isQualifier;
         View.TipsButton.Active = isQualifier;
-        if (!isQualifier)
-            View.Promotions.Active = false;
         if (isQualifier)
         {
             Game.Events.LogForNewManager("LEAGUE_PAGE_REQUEST_SEND");
             Load(View, ApiHelper.GetQualifierLeaguePage(Args.Id), Render, refused: OnLeagueNotReady);
         }
         else
+        {
+            View.Promotions.Active = false;
             Load(View, ApiHelper.GetLeaguePage($"{Args.Id}"), data => Render(data));
+        }
     }
 
     void Render(LeaguePage data, Func<LeagueStanding, LeagueZone>? zone = null)
@@ -131,17 +145,20 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
         playoffs = new();
         int id = page.League.Id;
         View.Show(page, OwnTeamId, zone);
+        // a new manager who hasn't joined a league yet only sees the table
         if (id == 0)
             return;
         WireBookmark(View.BookmarkButton, isQualifier ? "QualifierLeague" : "League", id, page.BookmarkId);
         View.AllStars.Show(page.League.AllStarTeam, OwnTeamId);
         if (isQualifier)
             View.AllStars.PlayButton.Active = false;
+
         Run(LoadBest);
         ShowPerformers();
         ShowMatches();
         if (page.ShowPlayoffsTab)
             Load(View.Tabs[LeagueView.PlayoffsTab], ApiHelper.GetLeaguePlayoffs(id), ShowPlayoffs);
+
         OpenRequestedTab();
         if (page.League.DivisionId == League.LastDivision && OwnStanding != null)
             ExplainLastDivision(OwnStanding.MatchesPlayed);
@@ -213,10 +230,10 @@ public sealed partial class LeagueController : BaseController<LeagueView, ToLeag
     void ShowMatches()
     {
         int id = page.League.Id;
-        int full = showsWholeSeason ? 1 : 0;
+        int wholeSeason = showsWholeSeason ? 1 : 0;
         var request = isQualifier
-            ? ApiHelper.GetQualifierLeagueFixtures(id, full)
-            : ApiHelper.GetLeagueFixturesData(id, full);
+            ? ApiHelper.GetQualifierLeagueFixtures(id, wholeSeason)
+            : ApiHelper.GetLeagueFixturesData(id, wholeSeason);
         Load(View.Tabs[LeagueView.FixturesTab], request, data =>
         {
             days = data.MatchDays;

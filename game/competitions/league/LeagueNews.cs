@@ -6,6 +6,11 @@ namespace Vantrel.Game;
 /// </summary>
 sealed class LeagueMoveNews : News
 {
+    const float PlayerHeight = 250;
+
+    /// <summary>The distance of the player's feet from the lower edge of the picture.</summary>
+    const float FeetMargin = 18;
+
     protected override string[] Types => [PopupKind.LeagueChange];
 
     public override NewsPriority Priority => NewsPriority.Achievement;
@@ -24,52 +29,69 @@ sealed class LeagueMoveNews : News
         var data = popup.LeagueOutcome;
         if (!data.HasContents)
             return;
-        if (data.Description == "")
+        // only a promotion needs no further words
+        bool isPromoted = data.Description == "";
+        if (isPromoted)
             await controller.Show(new TrophyCelebration(data), Sounds.LevelUp);
         else
-        {
-            var shirt = controller.Game.Shirt;
-            var picture = new DrawnNode(
-                (canvas, r) =>
-                {
-                    if (data.TrophyName == "")
-                        DrawRain(canvas, r, shirt);
-                    else
-                        DrawCup(canvas, r, shirt, data.TrophyName);
-                }
-            )
-            {
-                IsCached = true,
-            };
-            await controller.Show(
-                new AnnouncementView(data.Heading, data.Description, picture, data.ActionButtonText, later: "")
-            );
-        }
+            await controller.Show(CreateAnnouncement(data, controller.Game.Shirt));
         controller.Game.Go(new ToLeague());
+    }
+
+    /// <summary>Creates the announcement for a club that has been relegated, or stays in its division.</summary>
+    static AnnouncementView CreateAnnouncement(LeagueOutcomePopupData data, Shirt shirt)
+    {
+        bool isRelegated = data.TrophyName == "";
+        var picture = new DrawnNode(
+            (canvas, r) =>
+            {
+                if (isRelegated)
+                    DrawRain(canvas, r, shirt);
+                else
+                    DrawCup(canvas, r, shirt, data.TrophyName);
+            }
+        )
+        {
+            IsCached = true,
+        };
+        return new(data.Heading, data.Description, picture, data.ActionButtonText, later: "");
     }
 
     /// <summary>Draws the ground in daylight, with the cup that the club can still win.</summary>
     static void DrawCup(SKCanvas canvas, SKRect r, Shirt shirt, string trophy)
     {
+        float cupX = r.MidX + 110;
+        float playerX = r.MidX - 130;
         using var inside = canvas.ClipTo(r, Space.Corner);
         DrawGround(canvas, r, isFloodlit: false);
-        Rays.Paint(canvas, r.MidX + 110, r.MidY, 230, Palette.Gold.Lighten(.3f));
-        Trophy.Draw(canvas, r.MidX + 110, r.MidY, r.Height * .8f, trophy);
-        Athlete.Draw(canvas, r.MidX - 130, r.Bottom - 18, 250, shirt.CreateAppearance(), Pose.Wait);
+        Rays.Paint(canvas, cupX, r.MidY, 230, Palette.Gold.Lighten(.3f));
+        Trophy.Draw(canvas, cupX, r.MidY, r.Height * .8f, trophy);
+        Athlete.Draw(canvas, playerX, r.Bottom - FeetMargin, PlayerHeight, shirt.CreateAppearance(), Pose.Wait);
     }
 
     /// <summary>Draws a disappointed player on a dark ground in the rain.</summary>
     static void DrawRain(SKCanvas canvas, SKRect r, Shirt shirt)
     {
+        float playerX = r.MidX - 20;
+        var look = shirt.CreateAppearance();
         using var inside = canvas.ClipTo(r, Space.Corner);
         DrawGround(canvas, r, isFloodlit: true);
         canvas.DrawBox(r, 0, Palette.Night.WithOpacity(.62f));
         Trophy.DrawCup(canvas, r.MidX + 150, r.Bottom - 96, 90, Metal.Silver);
-        Athlete.Draw(canvas, r.MidX - 20, r.Bottom - 18, 250, shirt.CreateAppearance(), Pose.Disappointed);
-        for (int drop = 0; drop < 110; drop++)
+        Athlete.Draw(canvas, playerX, r.Bottom - FeetMargin, PlayerHeight, look, Pose.Disappointed);
+        DrawDrops(canvas, r);
+    }
+
+    static void DrawDrops(SKCanvas canvas, SKRect r)
+    {
+        const int DropCount = 110;
+        // steps that have no common factor spread the drops over the whole picture
+        const int StepX = 97;
+        const int StepY = 61;
+        for (int drop = 0; drop < DropCount; drop++)
         {
-            float x = r.Left + drop * 97 % r.Width;
-            float y = r.Top + drop * 61 % r.Height;
+            float x = r.Left + drop * StepX % r.Width;
+            float y = r.Top + drop * StepY % r.Height;
             canvas.DrawLine(x, y, x - 6, y + 24, SKColors.White.WithOpacity(.28f), 1.5f);
         }
     }

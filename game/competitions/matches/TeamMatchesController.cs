@@ -17,6 +17,9 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
 
     const int MemberFeatureGroupId = 6;
 
+    const string Help =
+        "Your club plays league matches all season. In between, you can enter tournaments, challenge other clubs and play five-over matches.";
+
     int OwnTeamId => Game.Manager.ClubId;
     int TeamId => Args.Id > 0 ? Args.Id : OwnTeamId;
     bool IsOwnTeam => TeamId == OwnTeamId;
@@ -30,10 +33,7 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
             "CORVY_MATCHES_CLICKED",
             sells: true
         );
-        View.HelpButton.Pressed = () =>
-            Game.Dialogs.ShowHelp(
-                "Your club plays league matches all season. In between, you can enter tournaments, challenge other clubs and play five-over matches."
-            );
+        View.HelpButton.Pressed = () => Game.Dialogs.ShowHelp(Help);
         View.List.MatchChosen += match => Game.Go(new ToMatch(match.Id, match.IsLive));
         View.List.LineupChosen += match => Game.Go(new ToLineup(match.Id));
         View.List.Season.Changed += _ => Refresh();

@@ -24,23 +24,28 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
 
     protected override void OnStart()
     {
-        Wire(View.Card.FindButton, () => Run(Search), "F5_FIND_MATCH_CLICKED", onlyNew: true);
-        View.Card.ResumeButton.Pressed = () => Run(ResumeMatch);
-        View.Card.FaqButton.Pressed = () => Show(new PoolGuideView(Game.Manager.IsNewcomer));
-        View.Card.EveryBall.IsOn = Game.Matches.DecidesEveryBall;
-        View.Card.EveryBall.Changed += isOn =>
+        WireCard(View.Card);
+        View.DailyGoal.CollectButton.Pressed = () => Run(OpenDailyGoals);
+        View.DailyGoal.CountdownCompleted = Refresh;
+        View.MegaReward.CountdownCompleted = Refresh;
+        Wire(View.Tour, new ToWorldTour());
+        Subscribe(Rooms.SquadOf(Game.Manager.UserId), Refresh);
+    }
+
+    void WireCard(PoolCard card)
+    {
+        Wire(card.FindButton, () => Run(Search), "F5_FIND_MATCH_CLICKED", onlyNew: true);
+        card.ResumeButton.Pressed = () => Run(ResumeMatch);
+        card.FaqButton.Pressed = () => Show(new PoolGuideView(Game.Manager.IsNewcomer));
+        card.RankButton.Pressed = () => View.Tabs.Select(PoolView.RankingsTab);
+        card.VideoButton.Pressed = () => Run(WatchClip);
+        card.CountdownCompleted = Refresh;
+        card.EveryBall.IsOn = Game.Matches.DecidesEveryBall;
+        card.EveryBall.Changed += isOn =>
         {
             Game.Matches.DecidesEveryBall = isOn;
             Refresh();
         };
-        View.Card.RankButton.Pressed = () => View.Tabs.Select(PoolView.RankingsTab);
-        View.Card.VideoButton.Pressed = () => Run(WatchClip);
-        View.Card.CountdownCompleted = Refresh;
-        View.DailyGoal.CountdownCompleted = Refresh;
-        View.MegaReward.CountdownCompleted = Refresh;
-        Wire(View.Tour, new ToWorldTour());
-        View.DailyGoal.CollectButton.Pressed = () => Run(OpenDailyGoals);
-        Subscribe(Rooms.SquadOf(Game.Manager.UserId), Refresh);
     }
 
     void Refresh() => Load(View, ApiHelper.GetFiveOverPoolPage(Game.Matches.DecidesEveryBall), ShowPage);
@@ -150,7 +155,8 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
             return;
         int rank = data.UserRank;
         int previousRank = data.PreviousUserRank;
-        if (rank >= previousRank)
+        bool hasClimbed = rank < previousRank;
+        if (!hasClimbed)
             return;
         // for a manager near the top, the server may not send a separate list of the managers around them: take those
         // from the leaders
@@ -159,6 +165,7 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
         var (others, own) = SplitOwnEntry(neighbours, rank);
         if (own == null)
             return;
+
         var previousOthers = SplitOwnEntry(data.PreviousNeighbours, previousRank).Others;
         Show(new PoolClimbView(data.LeaderboardTitle, own, previousRank, rank, others, previousOthers));
     }

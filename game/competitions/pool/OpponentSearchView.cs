@@ -118,31 +118,28 @@ public sealed class OpponentSearchView : Popup
 
     protected override Node Build()
     {
-        searchControls.Add(tip);
-        searchControls.Add(CancelButton);
-        matchControls.Add(prize);
-        matchControls.Add(
-            new Row
-            {
-                Justify = .5f,
-                Gap = Space.Medium,
-                Children = [new Label("Your match starts in", TextStyles.Body), timer],
-            }
-        );
-        matchControls.Add(new Row { Gap = Space.Medium, Children = [LineupButton, PlayButton] });
+        AddControls();
+        var header = new Column
+        {
+            Anchor = new(.5f, 0),
+            Shift = new(0, 88),
+            Gap = 4,
+            Width = Screen.PageWidth - 2 * Space.Edge,
+            Children = [heading, twoScreensNote],
+        };
+        var footer = new Node
+        {
+            Anchor = new(0, 1),
+            Width = Screen.PageWidth,
+            Height = 260,
+            Children = [CreateFooter(searchControls), CreateFooter(matchControls)],
+        };
         return new Node
         {
             Children =
             [
                 new NightBackground(),
-                new Column
-                {
-                    Anchor = new(.5f, 0),
-                    Shift = new(0, 88),
-                    Gap = 4,
-                    Width = Screen.PageWidth - 2 * Space.Edge,
-                    Children = [heading, twoScreensNote],
-                },
+                header,
                 placeholder,
                 reel,
                 opponentSide,
@@ -150,16 +147,27 @@ public sealed class OpponentSearchView : Popup
                 clock,
                 sparks,
                 versus,
-                new Node
-                {
-                    Anchor = new(0, 1),
-                    Width = Screen.PageWidth,
-                    Height = 260,
-                    Children = [CreateFooter(searchControls), CreateFooter(matchControls)],
-                },
+                footer,
                 flash,
             ],
         };
+    }
+
+    /// <summary>Adds the controls for the search, and those that replace them once an opponent has been found.</summary>
+    void AddControls()
+    {
+        searchControls.Add(tip);
+        searchControls.Add(CancelButton);
+
+        var countdown = new Row
+        {
+            Justify = .5f,
+            Gap = Space.Medium,
+            Children = [new Label("Your match starts in", TextStyles.Body), timer],
+        };
+        matchControls.Add(prize);
+        matchControls.Add(countdown);
+        matchControls.Add(new Row { Gap = Space.Medium, Children = [LineupButton, PlayButton] });
     }
 
     static Column CreateFooter(Node content) =>

@@ -22,42 +22,27 @@ public sealed class PoolCard : Node
     {
         waitRow.Add(new Column { Grow = 1, Children = [waitReason, timer] });
         waitRow.Add(VideoButton);
+        var header = new Row { Gap = Space.Small, Children = [RankButton, climbedPill, new Spacer(), FaqButton] };
+        var shiningCrest = new Node { Bleed = 80, Children = [new DrawnNode(DrawGlow), crest] };
+        var strengths = new Row
+        {
+            Justify = .5f,
+            Gap = Space.Large + Space.Small,
+            Children = [batting, shiningCrest, bowling],
+        };
+        var club = new Column
+        {
+            Grow = 1,
+            Justify = .5f,
+            Gap = Space.Small,
+            Children = [strengths, name, opponent, score],
+        };
         Add(new GroundPanel { PicturePosition = .46f });
         Add(
             new Column
             {
                 Padding = Space.Medium + 4,
-                Children =
-                [
-                    new Row { Gap = Space.Small, Children = [RankButton, climbedPill, new Spacer(), FaqButton] },
-                    new Column
-                    {
-                        Grow = 1,
-                        Justify = .5f,
-                        Gap = Space.Small,
-                        Children =
-                        [
-                            new Row
-                            {
-                                Justify = .5f,
-                                Gap = Space.Large + Space.Small,
-                                Children =
-                                [
-                                    batting,
-                                    new Node { Bleed = 80, Children = [new DrawnNode(DrawGlow), crest] },
-                                    bowling,
-                                ],
-                            },
-                            name,
-                            opponent,
-                            score,
-                        ],
-                    },
-                    EveryBall,
-                    FindButton,
-                    ResumeButton,
-                    waitRow,
-                ],
+                Children = [header, club, EveryBall, FindButton, ResumeButton, waitRow],
             }
         );
     }
@@ -118,7 +103,8 @@ public sealed class PoolCard : Node
     /// <summary>Lets the manager resume a match, wait until they can play, or find an opponent.</summary>
     void ShowNextStep(FiveOverPoolPage page)
     {
-        bool isPlaying = page.SecondsUntilNextMatch == -1;
+        const int HasUnfinishedMatch = -1;
+        bool isPlaying = page.SecondsUntilNextMatch == HasUnfinishedMatch;
         bool isPoolClosed = page.SecondsUntilOpen > 0;
         int waitSeconds = isPoolClosed ? page.SecondsUntilOpen : page.SecondsUntilNextMatch;
         bool mustWait = !isPlaying && waitSeconds > 0;

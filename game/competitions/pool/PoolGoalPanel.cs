@@ -3,8 +3,8 @@ namespace Vantrel.Game;
 /// <summary>Shows today's goal with its progress and its reward, or the time until the next one.</summary>
 public sealed class PoolGoalPanel : Panel
 {
-    /// <summary>The required progress if there is no goal.</summary>
-    const int NoGoal = -1;
+    /// <summary>The required progress if the server offers no goals at all.</summary>
+    const int NoGoals = -1;
 
     readonly Label kind = new("", TextStyles.Label.WithColor(Palette.Gold));
     readonly Label nextGoal = new("", TextStyles.Note) { Grow = 1 };
@@ -19,31 +19,19 @@ public sealed class PoolGoalPanel : Panel
 
     public PoolGoalPanel()
     {
-        Add(
-            new Row
-            {
-                Gap = Space.Medium,
-                Children =
-                [
-                    sign,
-                    new Column
-                    {
-                        Grow = 1,
-                        Gap = Space.Tiny,
-                        Children =
-                        [
-                            new Row { Gap = Space.Medium, Children = [kind, timer, nextGoal] },
-                            title,
-                            task,
-                            new Row { Gap = Space.Medium, Children = [bar, counter] },
-                        ],
-                    },
-                    money,
-                    glintcoins,
-                    CollectButton,
-                ],
-            }
-        );
+        var details = new Column
+        {
+            Grow = 1,
+            Gap = Space.Tiny,
+            Children =
+            [
+                new Row { Gap = Space.Medium, Children = [kind, timer, nextGoal] },
+                title,
+                task,
+                new Row { Gap = Space.Medium, Children = [bar, counter] },
+            ],
+        };
+        Add(new Row { Gap = Space.Medium, Children = [sign, details, money, glintcoins, CollectButton] });
     }
 
     /// <summary>Called when the next goal is available.</summary>
@@ -58,23 +46,35 @@ public sealed class PoolGoalPanel : Panel
 
     public void Show(PoolGoalProgress goal)
     {
-        Active = goal.ShowGoal && goal.RequiredProgress != NoGoal;
-        bool isComplete = goal.RequiredProgress > 0 && goal.CurrentProgress >= goal.RequiredProgress;
-        CollectButton.Active = goal.HasGoal && isComplete;
-        sign.Active = !CollectButton.Active;
-        kind.Text = goal.HasGoal ? "Daily goal" : "Next goal in";
+        bool offersGoals = goal.RequiredProgress != NoGoals;
+        Active = goal.ShowGoal && offersGoals;
+
+        // between two goals, the panel only counts down to the next one
+        bool isGoalOpen = goal.HasGoal;
+        kind.Text = isGoalOpen ? "Daily goal" : "Next goal in";
+        timer.Show(goal.SecondsUntilNextGoal);
+        nextGoal.Text = isGoalOpen && goal.NextGoalName != null ? $"Next: {goal.NextGoalName}" : "";
         title.Text = goal.Name;
         task.Text = goal.Description;
-        nextGoal.Text = goal.HasGoal && goal.NextGoalName != null ? $"Next: {goal.NextGoalName}" : "";
-        timer.Show(goal.SecondsUntilNextGoal);
-        bar.Active = goal.ShowBar;
-        bar.FillTo(goal.FillFraction);
-        counter.Active = goal.ShowCounter;
-        counter.Text = $"{goal.CurrentProgress}/{goal.RequiredProgress}";
+
+        ShowProgress(goal, isGoalOpen);
         money.Text = Format.Money(goal.MoneyReward);
         money.Active = goal.MoneyReward > 0;
         glintcoins.Text = $"{goal.GlintcoinsReward}";
         glintcoins.Active = goal.GlintcoinsReward > 0;
+    }
+
+    /// <summary>Shows how far the goal has been reached. At the end, a button takes the place of the sign.</summary>
+    void ShowProgress(PoolGoalProgress goal, bool isGoalOpen)
+    {
+        bar.Active = goal.ShowBar;
+        bar.FillTo(goal.FillFraction);
+        counter.Active = goal.ShowCounter;
+        counter.Text = $"{goal.CurrentProgress}/{goal.RequiredProgress}";
+        bool isComplete = goal.RequiredProgress > 0 && goal.CurrentProgress >= goal.RequiredProgress;
+        bool canCollect = isGoalOpen && isComplete;
+        CollectButton.Active = canCollect;
+        sign.Active = !canCollect;
     }
 }
 
@@ -93,31 +93,19 @@ public sealed class MegaRewardPanel : Panel
         Tone = Tone.Gold;
         Grow = 1;
         Justify = .5f;
-        Add(
-            new Row
-            {
-                Gap = Space.Medium,
-                Children =
-                [
-                    picture,
-                    new Column
-                    {
-                        Grow = 1,
-                        Gap = Space.Tiny,
-                        Children =
-                        [
-                            new Label("Mega reward", TextStyles.Label.WithColor(Palette.Text)),
-                            text,
-                            new Row
-                            {
-                                Gap = Space.Tiny,
-                                Children = [new IconView(Icon.ClockOutline, Palette.Text, 24), timer],
-                            },
-                        ],
-                    },
-                ],
-            }
-        );
+        var title = new Label("Mega reward", TextStyles.Label.WithColor(Palette.Text));
+        var countdown = new Row
+        {
+            Gap = Space.Tiny,
+            Children = [new IconView(Icon.ClockOutline, Palette.Text, 24), timer],
+        };
+        var texts = new Column
+        {
+            Grow = 1,
+            Gap = Space.Tiny,
+            Children = [title, text, countdown],
+        };
+        Add(new Row { Gap = Space.Medium, Children = [picture, texts] });
     }
 
     /// <summary>Called when the count of wins has been reset.</summary>

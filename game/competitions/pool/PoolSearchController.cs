@@ -12,11 +12,10 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
     const double RequestInterval = 5;
     const double CancelInterval = .5;
 
-    /// <summary>
-    /// The numbers of requests after which the server may choose a computer opponent, and after which the search is
-    /// given up.
-    /// </summary>
+    /// <summary>The number of requests after which the server may choose a computer opponent.</summary>
     const int RequestsForPeople = 13;
+
+    /// <summary>The number of requests after which the search is given up.</summary>
     const int MaxRequests = 20;
 
     /// <summary>The ID of the search on the server. 0 until the server has started it.</summary>

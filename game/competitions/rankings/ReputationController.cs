@@ -23,16 +23,17 @@ public sealed class ReputationController : BaseController<ReputationView, ToRepu
         View.ManagerChosen += manager => Game.Go(new ToTeam(manager.TeamId, "mrp_page"));
         View.Level.Pressed = () => Run(ShowLevels);
         View.MoreButton.Pressed = () => Run(LoadMore);
-        AutoRefresh(() =>
-            Load(View.Tabs[ReputationView.OwnLevelTab], ApiHelper.GetReputationPage(), Render, complete: _ =>
-                ShowAchievements()
-            )
-        );
+        AutoRefresh(LoadOwnLevel);
         Load(View.Tabs[ReputationView.ManagersTab], ApiHelper.GetReputationLeaderboard(), data =>
             View.ShowManagers(data, Game.Manager.ClubId)
         );
         View.Part.ShowContents();
     }
+
+    void LoadOwnLevel() =>
+        Load(View.Tabs[ReputationView.OwnLevelTab], ApiHelper.GetReputationPage(), Render, complete: _ =>
+            ShowAchievements()
+        );
 
     void Render(ReputationPage page)
     {

@@ -13,10 +13,12 @@ public static class RankingEntries
         List<(RankedClub Club, int Place)> clubs = [];
         foreach (var (i, club) in leaders.Index())
         {
+            // a shared place is that of the first club with the same total
             int index = tiesSharePlace ? leaders.FindIndex(other => other.Total == club.Total) : i;
             clubs.Add((club, index + 1));
         }
-        if (ranking.OwnClub is { } ownClub && !leaders.Exists(club => club.Team.Id == ownClub.Team.Id))
+        bool isLeader = leaders.Exists(club => club.Team.Id == ranking.OwnClub?.Team.Id);
+        if (ranking.OwnClub is { } ownClub && !isLeader)
             clubs.Add((ownClub, ranking.UserRank));
         return clubs;
     }

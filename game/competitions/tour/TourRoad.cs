@@ -8,6 +8,9 @@ public sealed class TourRoad : Node
     const float HorizonY = 214;
     const float LandmarkScale = 1.1f;
 
+    /// <summary>How far below the centres of the teams the road and the player's feet are.</summary>
+    const float RoadOffset = 24;
+
     /// <summary>The positions of the teams, in the order of their ranks.</summary>
     static readonly (float X, float Y, float Size)[] stopPositions =
     [
@@ -78,44 +81,46 @@ public sealed class TourRoad : Node
     void Walk()
     {
         const float Seconds = 1.4f;
+
+        // the player stops almost halfway, so that he doesn't cover the next team
         const float EndProgress = .46f;
-        if (reachedRank < 2)
+        const float StepsPerStop = 8;
+        bool hasBeatenTeam = reachedRank > 1;
+        if (!hasBeatenTeam)
         {
-            walker!.Stand(new(stopPositions[0].X + 62, stopPositions[0].Y + 24), 1);
+            var (x, y, size) = stopPositions[0];
+            walker!.Stand(new(x + 62, y + RoadOffset), size);
             return;
         }
-        this.Animate(
-            "Walk",
-            0,
-            EndProgress,
-            Seconds,
-            progress =>
-            {
-                int beatenTeam = reachedRank - 2;
-                float startSize = stopPositions[beatenTeam].Size;
-                float endSize = stopPositions[beatenTeam + 1].Size;
-                var position = GetPointOnRoad(beatenTeam, progress) + new SKPoint(0, 26);
-                float size = startSize + (endSize - startSize) * progress;
-                if (progress < EndProgress)
-                    walker!.Walk(position, size, stride: progress * 8);
-                else
-                    walker!.Stand(position, size);
-            },
-            Ease.InOut,
-            delay: .3f
-        );
+        int beatenTeam = reachedRank - 2;
+        this.Animate("Walk", 0, EndProgress, Seconds, MoveWalker, Ease.InOut, delay: .3f);
+
+        void MoveWalker(float progress)
+        {
+            var position = GetPointOnRoad(beatenTeam, progress) + new SKPoint(0, RoadOffset + 2);
+            float size = GetRoadSize(beatenTeam, progress);
+            if (progress < EndProgress)
+                walker!.Walk(position, size, stride: progress * StepsPerStop);
+            else
+                walker!.Stand(position, size);
+        }
     }
 
     protected override void Draw(SKCanvas canvas)
     {
         var land = Landscape.Of(country);
         land.DrawView(canvas, Bounds, HorizonY, LandmarkScale);
+        // always the same seed, so that fields and plants stay where they are
         var random = new Random(4);
         DrawFields(canvas, land, random);
         DrawPlants(canvas, land, random);
-        DrawRoad(canvas, LastRank, 1.3f, Palette.Night.WithOpacity(.22f));
-        DrawRoad(canvas, LastRank, 1, SKColors.White.WithOpacity(.28f));
-        DrawRoad(canvas, reachedRank, 1, new SKColor(0xFFFFF0C8));
+
+        var shadow = Palette.Night.WithOpacity(.22f);
+        var roadAhead = SKColors.White.WithOpacity(.28f);
+        var roadTravelled = new SKColor(0xFFFFF0C8);
+        DrawRoad(canvas, LastRank, 1.3f, shadow);
+        DrawRoad(canvas, LastRank, 1, roadAhead);
+        DrawRoad(canvas, reachedRank, 1, roadTravelled);
     }
 
     /// <summary>Draws fields, which get larger towards the viewer and so give the landscape its depth.</summary>
@@ -133,14 +138,18 @@ public sealed class TourRoad : Node
     /// <summary>Draws plants on both sides of the road.</summary>
     void DrawPlants(SKCanvas canvas, Landscape land, Random random)
     {
+        const int PlantCount = 70;
         var plants = new List<(SKPoint Position, float Size)>();
-        for (int i = 0; i < 70; i++)
+        for (int i = 0; i < PlantCount; i++)
         {
+            // from 0 at the horizon to 1 at the bottom
             float nearness = random.NextSingle();
             float x = random.NextSingle() * W;
             plants.Add((new SKPoint(x, HorizonY + 16 + nearness * 500), .42f + nearness * .9f));
         }
+
         var road = GetRoadPoints();
+        // near plants are drawn over those behind them
         foreach (var (position, size) in plants.OrderBy(plant => plant.Position.Y))
         {
             if (Array.Exists(road, point => CoversRoad(position, size, point)))
@@ -184,7 +193,7 @@ public sealed class TourRoad : Node
             var start = GetPointOnRoad(stop, progress);
             var end = GetPointOnRoad(stop, (step + 1f) / StepsPerStop);
             float width = FullWidth * GetRoadSize(stop, progress) * scale;
-            canvas.DrawLine(start.X, start.Y + 24, end.X, end.Y + 24, color.WithAlpha(255), width);
+            canvas.DrawLine(start.X, start.Y + RoadOffset, end.X, end.Y + RoadOffset, color.WithAlpha(255), width);
         }
         canvas.Restore();
     }
@@ -219,9 +228,20 @@ public sealed class TourRoad : Node
         }
     }
 
-    /// <summary>Returns a value between b and c on a Catmull–Rom spline, which also passes through a and d.</summary>
-    static float Interpolate(float a, float b, float c, float d, float t) =>
-        .5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
+    /// <summary>
+    /// Returns a value between <paramref name="start"/> and <paramref name="end"/> on a Catmull–Rom spline, which also
+    /// passes through the values before and after them.
+    /// </summary>
+    static float Interpolate(float before, float start, float end, float after, float progress)
+    {
+        float linear = end - before;
+        float quadratic = 2 * before - 5 * start + 4 * end - after;
+        float cubic = 3 * start - before - 3 * end + after;
+        return .5f
+            * (
+                2 * start + linear * progress + quadratic * progress * progress + cubic * progress * progress * progress
+            );
+    }
 }
 
 /// <summary>A player of the manager's team who walks along the road.</summary>
@@ -327,10 +347,12 @@ public sealed class TourStop : Pressable
             this.AnimateDecoration(AnimateCrest);
     }
 
+    /// <summary>Makes the crest bounce, once a second.</summary>
     void AnimateCrest(float seconds)
     {
+        const float BounceHeight = 5;
         time += seconds;
-        crest.Offset = new(0, -5 * MathF.Abs(MathF.Sin(time * MathF.PI)));
+        crest.Offset = new(0, -BounceHeight * MathF.Abs(MathF.Sin(time * MathF.PI)));
     }
 
     protected override FocusOutline? FocusOutline => new(Bounds, W / 2);
@@ -360,26 +382,34 @@ public sealed class TourStop : Pressable
     void DrawMedal(SKCanvas canvas, float x, float y)
     {
         float radius = Radius * size;
-        canvas.DrawOval(x, y + radius * .86f, radius * 1.1f, radius * .36f, Palette.Night.WithOpacity(.35f));
+        float rimRadius = radius + 4;
+        float faceRadius = radius - 1;
+        var groundShadow = Palette.Night.WithOpacity(.35f);
+        canvas.DrawOval(x, y + radius * .86f, radius * 1.1f, radius * .36f, groundShadow);
         if (IsNext)
-        {
-            var glow = Fill.Radial(
-                Palette.Lime.WithOpacity(.75f),
-                Palette.Lime.WithOpacity(.2f),
-                Palette.Lime.WithOpacity(0)
-            );
-            canvas.DrawDisc(x, y, radius * 1.9f, glow);
-        }
-        canvas.DrawDisc(x, y + 4, radius + 4, Palette.Night.Mix(Palette.PanelLow, .4f));
-        canvas.DrawDisc(x, y, radius + 4, GetRimFill());
+            DrawGlow(canvas, x, y, radius * 1.9f);
+
+        // the lower edge shows how thick the medal is
+        canvas.DrawDisc(x, y + 4, rimRadius, Palette.Night.Mix(Palette.PanelLow, .4f));
+        canvas.DrawDisc(x, y, rimRadius, GetRimFill());
         var faceFill = Team.IsTeamLocked
             ? Fill.Vertical(Palette.PanelTop, Palette.PanelLow)
             : Fill.Vertical(Palette.Dusk, Palette.Background);
-        canvas.DrawDisc(x, y, radius - 1, faceFill);
+        canvas.DrawDisc(x, y, faceRadius, faceFill);
         if (IsHovered)
-            canvas.DrawDisc(x, y, radius - 1, SKColors.White.WithOpacity(.1f));
+            canvas.DrawDisc(x, y, faceRadius, SKColors.White.WithOpacity(.1f));
         if (Team.IsTeamLocked)
             canvas.DrawText($"{Team.Rank}", x, y, TextStyles.Figure.WithSize(32 * size).WithColor(Palette.Muted), .5f);
+    }
+
+    static void DrawGlow(SKCanvas canvas, float x, float y, float radius)
+    {
+        var glow = Fill.Radial(
+            Palette.Lime.WithOpacity(.75f),
+            Palette.Lime.WithOpacity(.2f),
+            Palette.Lime.WithOpacity(0)
+        );
+        canvas.DrawDisc(x, y, radius, glow);
     }
 
     Fill GetRimFill()

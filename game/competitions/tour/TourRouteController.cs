@@ -16,19 +16,21 @@ public sealed class TourRouteController : BaseController<TourRouteView, ToWorldT
         Game.Events.LogForNewManager("WORLD_TOUR_ROUTE_SEEN");
         Wire(View.MapButton, new ToWorldTour());
         View.Opponent.LineupButton.Pressed = () => Run(SetLineup);
-        var everyBall = View.Opponent.EveryBall;
-        var lineup = View.Opponent.LineupButton;
-        // a manager who decides every ball sets no line-up, but chooses the players during the match
-        everyBall.IsOn = Game.Matches.DecidesEveryBall;
-        lineup.Active = !Game.Matches.DecidesEveryBall;
-        everyBall.Changed += isOn =>
+        View.Opponent.EveryBall.IsOn = Game.Matches.DecidesEveryBall;
+        View.Opponent.EveryBall.Changed += isOn =>
         {
             Game.Matches.DecidesEveryBall = isOn;
-            lineup.Active = !isOn;
+            UpdateLineupButton();
             Refresh();
         };
+        UpdateLineupButton();
         Refresh();
     }
+
+    /// <summary>
+    /// Hides the line-up from a manager who decides every ball, because they choose the players during the match.
+    /// </summary>
+    void UpdateLineupButton() => View.Opponent.LineupButton.Active = !Game.Matches.DecidesEveryBall;
 
     protected override void OnResumed() => Refresh();
 

@@ -18,6 +18,9 @@ public sealed record ToTournament(
 /// </summary>
 public sealed class TournamentController : TournamentControllerBase<TournamentView, ToTournament>
 {
+    /// <summary>Despite its name, the event is logged for all tournaments.</summary>
+    const string VisitEvent = "VISITED_CHALLENGER_CUP";
+
     const string InviteEvent = "FRENEMIES_INVITE_AT_CHALL_CUP_CLICKED";
 
     ChatLink chat = null!;
@@ -36,7 +39,7 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
 
     protected override void OnStart()
     {
-        Game.Events.LogSalesEvent("VISITED_CHALLENGER_CUP");
+        Game.Events.LogSalesEvent(VisitEvent);
         chat = new(this, View.About.ChatButton, ShowUnreadMessages);
         View.ShowTabs(
             knockout: !IsChallengerCup || Args.ShowLastEight,
@@ -128,18 +131,25 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
         tree = newTree;
         View.Show(tree, OwnTeamId);
         chat.SetChat(tree.ChatBoxId, tree.UnreadMessages, () => new ToChat(tree.ChatBoxId, tree.TournamentName));
+        WireMatchPanel();
+        SubscribeToMatches();
+
+        bool isAwaitingDraw = TournamentView.IsAwaitingDraw(tree);
+        // nobody can join after the draw
+        if (!isAwaitingDraw)
+            invitations?.ClosePopup();
+        if (isAwaitingDraw && Game.SeenHints.Has(TournamentLessons.First.Key))
+            Game.Assistant.Advise(TournamentLessons.Drawn, () => Game.Go(new ToHome()));
+    }
+
+    void WireMatchPanel()
+    {
         View.Match.CountdownCompleted = Refresh;
         Wire(View.Match.InviteButton, () => Run(Invite), InviteEvent);
-        // nobody can join after the draw
-        if (!View.Match.InviteButton.Active)
-            invitations?.ClosePopup();
         if (tree.NextMatch.Id > 0)
             WireMatch(View.Match, tree.NextMatch);
         else
             View.Match.Button.Pressed = OpenNextStep;
-        SubscribeToMatches();
-        if (TournamentView.IsAwaitingDraw(tree) && Game.SeenHints.Has(TournamentLessons.First.Key))
-            Game.Assistant.Advise(TournamentLessons.Drawn, () => Game.Go(new ToHome()));
     }
 
     /// <summary>Opens what the manager can do while they have no match.</summary>

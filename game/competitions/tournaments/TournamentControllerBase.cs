@@ -24,6 +24,7 @@ public abstract class TournamentControllerBase<TView, TRoute> : CupControllerBas
     async Task Join(TournamentCard card, TournamentDetailsView details)
     {
         string eventPrefix = $"TOURNAMENT_{card.TournamentType.ToUpperInvariant()}_{card.EntryFee}_JOINED";
+        // leaving another tournament refunds its fee
         int missingGlintcoins = (int)(card.EntryFee - card.RefundedFee - Game.Manager.Glintcoins);
         if (missingGlintcoins > 0)
         {

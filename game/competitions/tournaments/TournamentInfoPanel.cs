@@ -19,40 +19,25 @@ public sealed class TournamentInfoPanel : Column
     public TournamentInfoPanel()
     {
         Gap = Space.Medium;
-        note = new()
+        var noteIcon = new IconView(Icon.Bullhorn, Palette.Gold, 34);
+        var noteContents = new Row
         {
-            Tone = Tone.Well,
-            Children =
-            [
-                new Row
-                {
-                    Gap = Space.Medium,
-                    Children =
-                    [
-                        new IconView(Icon.Bullhorn, Palette.Gold, 34),
-                        new Node { Grow = 1, Children = [message] },
-                    ],
-                },
-            ],
+            Gap = Space.Medium,
+            Children = [noteIcon, new Node { Grow = 1, Children = [message] }],
         };
+        note = new() { Tone = Tone.Well, Children = [noteContents] };
         buttons = new()
         {
             Columns = 2,
             Gap = Space.Small,
             Children = [InviteButton, GiveGlintcoinsButton, RewardsButton, ChatButton],
         };
-        Children =
-        [
-            prize,
-            note,
-            buttons,
-            new Panel
-            {
-                Height = RulesHeight,
-                Children = [new Label("Rules", TextStyles.Heading), new ScrollView { Grow = 1, Child = rules }],
-            },
-            RegisterButton,
-        ];
+        var rulesPanel = new Panel
+        {
+            Height = RulesHeight,
+            Children = [new Label("Rules", TextStyles.Heading), new ScrollView { Grow = 1, Child = rules }],
+        };
+        Children = [prize, note, buttons, rulesPanel, RegisterButton];
     }
 
     public Button InviteButton { get; } = CreateButton("Invite managers", Icon.AccountPlus, nameof(InviteButton));
@@ -81,10 +66,11 @@ public sealed class TournamentInfoPanel : Column
     {
         prize.Show(cup, "The prize", name, overview.PrizeText);
         prize.Active = overview.PrizeText != "";
-        string[] messages = [overview.EntrantsText, overview.CustomMessage];
-        message.Text = string.Join(" ", messages.Where(text => text != ""));
-        note.Active = message.Text != "";
+        string noteText = $"{overview.EntrantsText} {overview.CustomMessage}".Trim();
+        message.Text = noteText;
+        note.Active = noteText != "";
         rules.Text = overview.Rules;
+
         InviteButton.Active = overview.CanInvite;
         GiveGlintcoinsButton.Active = overview.CanRewardInviter;
         RewardsButton.Active = overview.HasGains;

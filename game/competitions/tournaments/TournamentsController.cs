@@ -189,17 +189,19 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
     void ShowMainTournament(TournamentCard card, bool hasEntered)
     {
         var match = list.NextMatch;
-        string ownCupButtonText = match.IsLive ? "Watch" : "View cup";
-        View.Main.Show(
-            CupStyle.Of(card),
-            hasEntered ? DescribeNextMatch() : DescribeOffer(card),
-            card.TournamentTitle,
-            timeLeft: HasNextMatch ? match.TimeLeft : card.TimeLeft,
-            buttonText: hasEntered ? ownCupButtonText : "Join"
-        );
-        View.Main.Button.Cost = hasEntered ? null : (Currency.Glintcoins, $"{card.EntryFee}");
-        if (!hasEntered)
+        int timeLeft = HasNextMatch ? match.TimeLeft : card.TimeLeft;
+        if (hasEntered)
+        {
+            string buttonText = match.IsLive ? "Watch" : "View cup";
+            ShowMainBanner(card, DescribeNextMatch(), timeLeft, buttonText);
+            View.Main.Button.Cost = null;
+        }
+        else
+        {
+            ShowMainBanner(card, DescribeOffer(card), timeLeft, "Join");
+            View.Main.Button.Cost = (Currency.Glintcoins, $"{card.EntryFee}");
             AdviseToJoin(card);
+        }
         View.Main.Pressed = () => OpenTournament(card);
         View.Main.Button.Pressed = () =>
         {
@@ -209,6 +211,9 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
                 OpenTournament(card);
         };
     }
+
+    void ShowMainBanner(TournamentCard card, string news, int timeLeft, string buttonText) =>
+        View.Main.Show(CupStyle.Of(card), news, card.TournamentTitle, timeLeft: timeLeft, buttonText: buttonText);
 
     /// <summary>Whether the manager has a match in a tournament that has been drawn.</summary>
     bool HasNextMatch => list.NextMatch.HomeTeamId != 0;
@@ -236,9 +241,11 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
 
     void OpenTournament(TournamentCard card)
     {
+        // the details of a beginners' tournament can be seen even by managers who are too experienced for it
+        bool isClosed = !card.IsOpenToUser && card.TournamentType != "beginner";
         if (card.IsUserAlreadyRegistered)
             Game.Go(new ToTournament(card.TournamentId));
-        else if (!card.IsOpenToUser && card.TournamentType != "beginner")
+        else if (isClosed)
             Game.Dialogs.ShowToast(card.LockDescription);
         else if (card.IsOpenToUser && card.WhyNoEntry != "")
             Game.Dialogs.ShowAssistantToast(card.WhyNoEntry);

@@ -34,7 +34,8 @@ public sealed class WarmUpController : BaseController<WarmUpView, ToWarmUpMatche
     {
         View.Show(cup, Game.Shirt);
         isWon = cup.RoundsWon == cup.Rounds.Count;
-        if (cup.Opponent != null && cup.RoundsWon > 0)
+        bool isAfterFirstWin = cup.Opponent != null && cup.RoundsWon > 0;
+        if (isAfterFirstWin)
             Teach(cup.RoundsWon == 1 ? TournamentLessons.WarmUpSemiFinal : TournamentLessons.WarmUpFinal, View);
     }
 

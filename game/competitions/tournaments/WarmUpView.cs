@@ -37,28 +37,21 @@ public sealed class WarmUpView : LoadedView
     {
         Currencies = [Currency.Money];
         HasFooter = true;
+        var details = new Column
+        {
+            Grow = 1,
+            Gap = Space.Tiny,
+            Children = [name, pitch, pitchDescription],
+        };
+        var strengths = new Column
+        {
+            Align = Align.Start,
+            Gap = Space.Small,
+            Children = [batting, bowling],
+        };
         opponentPanel = new()
         {
-            Child = new Row
-            {
-                Gap = Space.Medium,
-                Children =
-                [
-                    crest,
-                    new Column
-                    {
-                        Grow = 1,
-                        Gap = Space.Tiny,
-                        Children = [name, pitch, pitchDescription],
-                    },
-                    new Column
-                    {
-                        Align = Align.Start,
-                        Gap = Space.Small,
-                        Children = [batting, bowling],
-                    },
-                ],
-            },
+            Child = new Row { Gap = Space.Medium, Children = [crest, details, strengths] },
         };
     }
 

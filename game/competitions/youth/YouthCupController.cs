@@ -22,21 +22,31 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToYouth
     protected override void OnStart()
     {
         Wire(View.RulesButton, new ToGameManualCategory(ManualTopic.YouthCup));
-        Wire(View.Squad.ScoutButton, new ToScout());
         View.IntroButton.Pressed = () => Show(new YouthCupGuideView());
+        View.Groups.GroupPressed = id => Game.Go(new ToYouthGroup(id));
+        View.Groups.Range.Changed += LoadGroups;
+        View.Knockouts.Rounds.Changed += LoadRound;
+        WireTips();
+        WireSquad();
+        if (TryMarkAsSeen(GuideHint))
+            Show(new YouthCupGuideView());
+        base.OnStart();
+    }
+
+    void WireTips()
+    {
         View.Tips.MatchPressed = id => Game.Go(new ToMatch(id));
         View.Tips.SendButton.Pressed = () => Run(SendTips);
         View.Tips.CountdownCompleted = Refresh;
         View.Tips.Unsent = PersistDraft(() => View.Tips.Unsent, "youth_tips");
-        View.Squad.Unsent = PersistDraft(() => View.Squad.Unsent, "youth_squad");
-        View.Groups.GroupPressed = id => Game.Go(new ToYouthGroup(id));
-        View.Groups.Range.Changed += LoadGroups;
-        View.Knockouts.Rounds.Changed += LoadRound;
+    }
+
+    void WireSquad()
+    {
+        Wire(View.Squad.ScoutButton, new ToScout());
         View.Squad.RegisterButton.Pressed = () => Run(SendSquad);
         View.Squad.WithdrawButton.Pressed = () => Run(Withdraw);
-        if (TryMarkAsSeen(GuideHint))
-            Show(new YouthCupGuideView());
-        base.OnStart();
+        View.Squad.Unsent = PersistDraft(() => View.Squad.Unsent, "youth_squad");
     }
 
     protected override void Refresh() => Load(View, ApiHelper.GetYouthCupPage(), Show);
@@ -46,26 +56,34 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToYouth
         var previousCup = cup.YouthCup;
         bool isFirstTime = previousCup.Id == 0;
         cup = newCup;
+        rounds = cup.Stages.FindAll(stage => !stage.IsGroup && stage.Name != "PLAYOFF");
         View.Show(cup, OwnTeamId);
         WireMatchPanel();
         LoadTips();
-        if (isFirstTime && Args.OpenSquadTab && cup.CanChooseSquad)
-            View.Tabs.Select(YouthCupView.SquadTab);
+        if (isFirstTime)
+            OpenRequestedTab();
         if (cup.CanChooseSquad)
             LoadSquad();
 
-        rounds = cup.Stages.FindAll(stage => !stage.IsGroup && stage.Name != "PLAYOFF");
-        if (rounds.Count == 0)
+        bool hasBeenDrawn = rounds.Count > 0;
+        if (!hasBeenDrawn)
         {
             ShowFirstDraw();
             return;
         }
-        bool wantsCurrentStage = Args.Id > 0 && Args.Id == cup.YouthCup.Id;
-        if (isFirstTime && wantsCurrentStage)
-            View.Tabs.Select(cup.YouthCup.Stage.IsGroup ? YouthCupView.GroupsTab : YouthCupView.KnockoutsTab);
         LoadGroups(View.Groups.Range.SelectedIndex);
         ShowRounds(previousCup);
         LoadAllStars();
+    }
+
+    /// <summary>Opens the tab that the route asks for. If there is none, the page begins with the tips.</summary>
+    void OpenRequestedTab()
+    {
+        if (Args.OpenSquadTab && cup.CanChooseSquad)
+            View.Tabs.Select(YouthCupView.SquadTab);
+        bool wantsCurrentStage = Args.Id > 0 && Args.Id == cup.YouthCup.Id;
+        if (wantsCurrentStage && rounds.Count > 0)
+            View.Tabs.Select(cup.YouthCup.Stage.IsGroup ? YouthCupView.GroupsTab : YouthCupView.KnockoutsTab);
     }
 
     void WireMatchPanel()

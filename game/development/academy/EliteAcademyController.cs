@@ -30,17 +30,20 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         player.Id = Args.PlayerId;
         View.HelpButton.Pressed = () => Show(new AcademyGuideView());
         View.Stage.Squad.Pressed = () => Run(ChoosePlayer);
-        View.Trees.Changed += _ =>
-        {
-            var previousTrait = otherTreeTrait;
-            otherTreeTrait = View.Tree.SelectedTrait;
-            UpdateTraits(View.IsBowlingSelected, previousTrait);
-        };
+        View.Trees.Changed += _ => SwitchTree();
         View.TraitLearnt = Refresh;
         new TraitActionHandler(this, _ => Refresh()) { SkipsConfirmation = true }.Wire(View.Actions, View.Stage, () =>
             new(player, View.Tree.SelectedTrait!, skillTrees)
         );
         AutoRefresh(Refresh);
+    }
+
+    /// <summary>Shows the other tree, with the trait that was selected there before.</summary>
+    void SwitchTree()
+    {
+        var traitToSelect = otherTreeTrait;
+        otherTreeTrait = View.Tree.SelectedTrait;
+        UpdateTraits(View.IsBowlingSelected, traitToSelect);
     }
 
     IEnumerable<Player> AllPlayers =>

@@ -72,10 +72,14 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
         bool canPay = CoachingCalculator.CanPay(game.Manager.Money, Cost);
         if (!canPay)
             ShowRefusal(game, "FINANCE", Refusals.CoachCostsTooMuch);
-        else if (selected.Count > 0)
-            Log(game, "TRAIN_SUCCESS");
         return canPay;
     }
+
+    /// <summary>
+    /// Logs that the selected cards are about to be sent to the server. Despite its name, the event only says that the
+    /// manager had enough cards and money.
+    /// </summary>
+    public void LogSending() => Log(game, "TRAIN_SUCCESS");
 
     /// <summary>Returns what the skill will be like once the cards selected for it have been used.</summary>
     public SkillProgress PreviewOf(SkillProgress before)
@@ -97,20 +101,22 @@ sealed class CoachPlan(GameManager game, PersonalCoachData data)
             game.Dialogs.ShowToast(card.WhyNotUse);
             return null;
         }
-        string change = tile.IsSelected ? "DESELECTED" : "SELECTED";
+        bool wasSelected = tile.IsSelected;
+        string change = wasSelected ? "DESELECTED" : "SELECTED";
         Log(game, $"{LogNameOf(card)}_{change}");
         if (SkillOf(card) is not { } skill)
             return null;
-        if (!tile.IsSelected && !CanAddCard(skill))
+        if (!wasSelected && !CanAddCard(skill))
         {
             game.Dialogs.ShowToast(Refusals.NoMoreCoachCards);
             return null;
         }
-        tile.IsSelected = !tile.IsSelected;
-        if (tile.IsSelected)
-            selected.Add(card);
-        else
+
+        if (wasSelected)
             selected.Remove(card);
+        else
+            selected.Add(card);
+        tile.IsSelected = !wasSelected;
         return skill;
     }
 }

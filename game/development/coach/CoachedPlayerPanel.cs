@@ -30,42 +30,28 @@ public sealed class CoachedPlayerPanel : Panel
         Gap = Space.Small;
         Padding = new Inset(Space.Medium + 4, Space.Medium);
         Background = DrawLight;
-        Add(new Row { Gap = Space.Medium, Children = [name, ChangePlayer] });
-        Add(
-            new Row
-            {
-                Gap = Space.Small,
-                Height = 34,
-                Children = [battingStyle, bowlingStyle, age, new Label("Worth", TextStyles.Note), worth],
-            }
-        );
-        Add(
-            new Row
-            {
-                Grow = 1,
-                Gap = Space.Large,
-                Align = Align.Stretch,
-                Children =
-                [
-                    new Column
-                    {
-                        Width = FigureWidth,
-                        Children =
-                        [
-                            figure,
-                            new Row
-                            {
-                                Gap = Space.Medium,
-                                Justify = .5f,
-                                Height = 40,
-                                Children = stars,
-                            },
-                        ],
-                    },
-                    skills,
-                ],
-            }
-        );
+        var header = new Row { Gap = Space.Medium, Children = [name, ChangePlayer] };
+        var facts = new Row
+        {
+            Gap = Space.Small,
+            Height = 34,
+            Children = [battingStyle, bowlingStyle, age, new Label("Worth", TextStyles.Note), worth],
+        };
+        var starRow = new Row
+        {
+            Gap = Space.Medium,
+            Justify = .5f,
+            Height = 40,
+            Children = stars,
+        };
+        var figureAndSkills = new Row
+        {
+            Grow = 1,
+            Gap = Space.Large,
+            Align = Align.Stretch,
+            Children = [new Column { Width = FigureWidth, Children = [figure, starRow] }, skills],
+        };
+        Children = [header, facts, figureAndSkills];
     }
 
     /// <param name="isNewcomer">Whether to show the number of each level, because new managers don't know the levels'
@@ -137,14 +123,19 @@ public sealed class CoachedPlayerPanel : Panel
             RisingText.ShowAt(line.Bar, $"+{card.CoachPoints}", Palette.Lime, 38, rise: 60);
     }
 
+    /// <summary>Draws rays behind the player, and the round platform on which he stands.</summary>
     static void DrawLight(SKCanvas canvas, SKRect r)
     {
         float x = r.Left + FigureWidth / 2 + Space.Large;
-        float y = r.Top + r.Height * .56f;
-        Rays.PaintGlow(canvas, x, y, 250, Palette.Gold, Palette.Orange);
-        canvas.DrawBlurredOval(x, r.Bottom - 72, 144, 17, Palette.Night.WithOpacity(.6f), 6);
-        canvas.DrawOval(x, r.Bottom - 76, 138, 18, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep));
-        canvas.DrawOval(x, r.Bottom - 80, 130, 15, Fill.Vertical(Palette.RaisedTop, Palette.PanelTop));
+        Rays.PaintGlow(canvas, x, r.Top + r.Height * .56f, 250, Palette.Gold, Palette.Orange);
+
+        float platformY = r.Bottom - 80;
+        var shadow = Palette.Night.WithOpacity(.6f);
+        var rim = Fill.Vertical(Palette.GoldLight, Palette.GoldDeep);
+        var top = Fill.Vertical(Palette.RaisedTop, Palette.PanelTop);
+        canvas.DrawBlurredOval(x, platformY + 8, 144, 17, shadow, 6);
+        canvas.DrawOval(x, platformY + 4, 138, 18, rim);
+        canvas.DrawOval(x, platformY, 130, 15, top);
     }
 
     /// <summary>A skill with a tooltip, and a preview of what the selected cards will add.</summary>

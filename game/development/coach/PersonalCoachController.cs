@@ -33,13 +33,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         requestedPlayerId = Args.PlayerId;
         View.CardPressed = ToggleCard;
         View.UpgradeButton.Pressed = () => Run(UpgradePlayer);
-        View.UpgradeButton.DisabledPressed = () =>
-        {
-            // CheckMoney tells the manager if there isn't enough money; if there is, the button is disabled because no
-            // card has been selected
-            if (plan.CheckMoney())
-                CoachPlan.ShowRefusal(Game, "CARDS", "Apply at least one card to upgrade your player!");
-        };
+        View.UpgradeButton.DisabledPressed = ExplainWhyDisabled;
         View.InventoryButton.Pressed = () => Run(OpenInventory);
         View.Player.ChangePlayer.Pressed = () => Run(ChoosePlayer);
         View.FilterLink.Pressed = ChooseFilter;
@@ -49,6 +43,16 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
         Log("VISITED");
         Game.Events.LogForNewManager("PERSONAL_COACH_VISITED");
         AutoRefresh(() => LoadPlayer(requestedPlayerId, mayTeach: true));
+    }
+
+    /// <summary>
+    /// Tells the manager why they can't upgrade the player. If money isn't the reason, no card has been selected.
+    /// </summary>
+    void ExplainWhyDisabled()
+    {
+        bool hasMoney = plan.CheckMoney();
+        if (hasMoney)
+            CoachPlan.ShowRefusal(Game, "CARDS", "Apply at least one card to upgrade your player!");
     }
 
     void Log(string eventName) => CoachPlan.Log(Game, eventName);
@@ -109,20 +113,26 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
             return;
         isExplained = true;
         var firstCard = usableCards[0];
-        // the first card is for the player's better discipline: only use a second card of that discipline, so that a
-        // batsman isn't taught to bowl
-        var otherCards = usableCards.Skip(1).Where(card => DisciplineOf(card) == DisciplineOf(firstCard)).ToList();
-        bool isTaught = Teach(DevelopmentLessons.Coach, (View, firstCard), () =>
-            PointAtInTurn([
-                .. otherCards.Select(card => (card, "FTUE_PERSONAL_COACH_SECOND_CARD_CLICKED")),
-                (View.UpgradeButton, "FTUE_PERSONAL_COACH_UPGRADE_CLICKED"),
-            ])
-        );
-        if (!isTaught && Game.Manager.ManagerLevel <= MaxReminderLevel && TryMarkAsSeen(RemindedKey))
+        bool isTaught = Teach(DevelopmentLessons.Coach, (View, firstCard), PointAtNextSteps);
+        if (isTaught)
+            return;
+        bool needsReminder = Game.Manager.ManagerLevel <= MaxReminderLevel && TryMarkAsSeen(RemindedKey);
+        if (needsReminder)
             PointAtInTurn(
                 (firstCard, "PERSONAL_COACH_HANDPOINTER_1"),
                 (View.UpgradeButton, "PERSONAL_COACH_HANDPOINTER_2")
             );
+
+        void PointAtNextSteps()
+        {
+            // the first card is for the player's better discipline: only use a second card of that discipline, so that
+            // a batsman isn't taught to bowl
+            var otherCards = usableCards.Skip(1).Where(card => DisciplineOf(card) == DisciplineOf(firstCard));
+            PointAtInTurn([
+                .. otherCards.Select(card => (card, "FTUE_PERSONAL_COACH_SECOND_CARD_CLICKED")),
+                (View.UpgradeButton, "FTUE_PERSONAL_COACH_UPGRADE_CLICKED"),
+            ]);
+        }
 
         static Discipline DisciplineOf(CoachCardTile tile) => PlayerSkill.DisciplineOf(tile.Card.SkillKey);
     }
@@ -165,6 +175,7 @@ public sealed class PersonalCoachController : BaseController<PersonalCoachView, 
     {
         if (!plan.CheckMoney())
             return;
+        plan.LogSending();
         var player = data.Player;
         var rises = plan.SkillRises;
         var request = ApiHelper.UseCoachCards(player.Id, [.. plan.SelectedCards.Select(card => card.Id)]);

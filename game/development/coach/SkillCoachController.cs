@@ -73,6 +73,7 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
     {
         if (!plan.CheckMoney())
             return;
+        plan.LogSending();
         var rise = plan.SkillRises[0];
         var request = ApiHelper.UseCoachCards(Args.PlayerId, [.. plan.SelectedCards.Select(card => card.Id)]);
         if (await Request(request, loading: "Upgrading player...") is not { } trained)

@@ -59,60 +59,32 @@ public sealed class SkillCoachView : LoadedPopup
 
     public Action<CoachCardTile>? CardPressed { get; set; }
 
-    protected override Node BuildContents() =>
-        new Column
+    protected override Node BuildContents()
+    {
+        var playerPanel = new Panel
+        {
+            Background = (canvas, r) => Rays.PaintGlow(canvas, r.Left + 130, r.MidY, 250, Palette.Gold, Palette.Orange),
+            Child = new Row { Gap = Space.Large, Children = [figure, CreateDetails()] },
+        };
+        return new Column
         {
             Gap = Space.Medium,
-            Children =
-            [
-                new Panel
-                {
-                    Background = (canvas, r) =>
-                        Rays.PaintGlow(canvas, r.Left + 130, r.MidY, 250, Palette.Gold, Palette.Orange),
-                    Child = new Row
-                    {
-                        Gap = Space.Large,
-                        Children =
-                        [
-                            figure,
-                            new Column
-                            {
-                                Grow = 1,
-                                Gap = Space.Medium,
-                                Children =
-                                [
-                                    name,
-                                    new Row
-                                    {
-                                        Gap = Space.Medium,
-                                        Children =
-                                        [
-                                            stars,
-                                            new Spacer(),
-                                            new Label("Skill index", TextStyles.Note.WithColor(Palette.Text)),
-                                            index,
-                                        ],
-                                    },
-                                    skillBar,
-                                    new Column
-                                    {
-                                        Children =
-                                        [
-                                            progress,
-                                            new Row { Gap = Space.Small, Children = [limit, LimitButton] },
-                                        ],
-                                    },
-                                ],
-                            },
-                        ],
-                    },
-                },
-                heading,
-                cardScroll,
-                noCardsPanel,
-                new Row { Children = [TrainButton] },
-            ],
+            Children = [playerPanel, heading, cardScroll, noCardsPanel, new Row { Children = [TrainButton] }],
         };
+    }
+
+    Column CreateDetails()
+    {
+        var indexName = new Label("Skill index", TextStyles.Note.WithColor(Palette.Text));
+        var strength = new Row { Gap = Space.Medium, Children = [stars, new Spacer(), indexName, index] };
+        var cardLimit = new Row { Gap = Space.Small, Children = [limit, LimitButton] };
+        return new()
+        {
+            Grow = 1,
+            Gap = Space.Medium,
+            Children = [name, strength, skillBar, new Column { Children = [progress, cardLimit] }],
+        };
+    }
 
     /// <param name="cards">The cards that the player can use.</param>
     public void Show(Player player, SkillProgress skill, IReadOnlyCollection<CoachCardDetails> cards)
@@ -184,15 +156,17 @@ public sealed class SkillCoachView : LoadedPopup
     /// <summary>Plays the animation after cards have been used. Completes when it has ended.</summary>
     internal async Task AnimateRise(SkillRise rise, Player trained)
     {
+        // the cards can be pressed again once the new ones are shown
         TrainButton.Enabled = false;
         cardScroll.IgnoresInput = true;
         foreach (var tile in Cards.Where(tile => tile.IsSelected))
         {
-            RisingText.ShowAt(figure, $"+{tile.Card.CoachPoints}", Palette.Lime, 50);
+            RisingText.ShowAt(figure, $"+{tile.Card.CoachPoints}", Palette.Lime, size: 50);
             tile.FadeTo(0, .2f);
         }
-        Sparks.BurstFrom(figure, Palette.Gold, 34, 820, 20);
+        Sparks.BurstFrom(figure, Palette.Gold, count: 34, speed: 820, size: 20);
         figure.PlayAction();
+
         index.CountTo(trained.SkillIndex, CountSeconds);
         float newStars = trained.StarsFor(PlayerSkill.DisciplineOf(rise.Key));
         stars.Animate("Stars", stars.Stars, newStars, CountSeconds, value => stars.Stars = value);

@@ -28,6 +28,11 @@ public sealed class GymController : BaseController<GymView, ToGym>
     /// <summary>Stands for the offer to earn money in a five-over match.</summary>
     const string FiveOverOffer = "money";
 
+    // a press on the link for members is logged twice: for all managers as a step towards a purchase, and again for new
+    // managers
+    const string SalesLinkEvent = "CORVY_GYM_CLICKED";
+    const string NewManagerLinkEvent = "GYM_CORVY_CLICKED";
+
     const string FullSlotsReminder = "GYM_SLOTS_REFILLED";
     const string UnusedSlotsReminder = "GYM_SLOTS_REFILLED_REMINDER";
 
@@ -64,19 +69,12 @@ public sealed class GymController : BaseController<GymView, ToGym>
     protected override void OnStart()
     {
         sessions = new(Game);
-        View.SessionButton.Pressed = View.SessionButton.DisabledPressed = OnSessionPressed;
+        // a disabled button is also handled, to explain why there can be no session
+        View.SessionButton.Pressed = OnSessionPressed;
+        View.SessionButton.DisabledPressed = OnSessionPressed;
         View.Stage.InfoButton.Pressed = () => Show(new PlayerPopup(View.Player));
         WireHints();
-        Wire(
-            View.MembersLink,
-            () =>
-            {
-                Game.Events.LogSalesEvent("CORVY_GYM_CLICKED");
-                Game.Go(new ToMemberFeatures(MemberFeatureGroup.Gym, "Gym_page"));
-            },
-            "GYM_CORVY_CLICKED",
-            onlyNew: true
-        );
+        Wire(View.MembersLink, ShowMemberFeatures, NewManagerLinkEvent, onlyNew: true);
         View.NextSlotTimer.EveryTickCallback = View.UpdateRefill;
         View.NextSlotTimer.TimerCompleteCallback = RefillSlot;
         Run(LoadPage);
@@ -87,6 +85,12 @@ public sealed class GymController : BaseController<GymView, ToGym>
             UpdateMoney();
             return RefreshIfOutdated();
         });
+    }
+
+    void ShowMemberFeatures()
+    {
+        Game.Events.LogSalesEvent(SalesLinkEvent);
+        Game.Go(new ToMemberFeatures(MemberFeatureGroup.Gym, "Gym_page"));
     }
 
     void WireHints()
@@ -277,26 +281,23 @@ public sealed class GymController : BaseController<GymView, ToGym>
     {
         var player = View.Player;
         bool wasTired = GymPageData.IsTired(player);
-        int points = RaiseFitness(player);
         bool isFirst = Slots.FreeSlots == Slots.TotalSlots;
-        if (isFirst)
-            View.NextSlotTimer.TimeLeft = Math.Max(1, Slots.SecondsPerSlot);
-        Slots.FreeSlots--;
-        bool isLast = Slots.FreeSlots == 0;
-        data.AvailableMoney -= Slots.SessionPrice;
-        // subtracts the price from the current balance, not from the one loaded with the page, because the manager may
-        // have bought a player since
-        Game.Manager.Money -= Slots.SessionPrice;
+
+        int points = RaiseFitness(player);
+        UseSlot();
+        PaySession();
         sessions.Add(player.Id);
-        ShowMoney();
         View.AnimateSession(points);
+
         if (wasTired && !GymPageData.IsTired(player))
             Run(() => SelectNextTired(player.Id));
+        bool isLast = Slots.FreeSlots == 0;
         if (isLast && data.ShowPreparationPopup && !isPreparationShown)
         {
             isPreparationShown = true;
             Run(ShowPreparation);
         }
+
         bool canGoOn = !isLast && !IsFit && data.CanPay;
         // the session that uses the first slot is sent immediately, because the server only starts to refill the slots
         // when it receives that session
@@ -306,16 +307,36 @@ public sealed class GymController : BaseController<GymView, ToGym>
             reportRoutine = Run(SendSessionsLater);
     }
 
+    /// <summary>Uses a slot for a session. If all slots were free, they begin to refill.</summary>
+    void UseSlot()
+    {
+        if (Slots.FreeSlots == Slots.TotalSlots)
+            View.NextSlotTimer.TimeLeft = Math.Max(1, Slots.SecondsPerSlot);
+        Slots.FreeSlots--;
+    }
+
+    /// <summary>
+    /// Subtracts the price of a session from what the gym may spend, and from the club's current balance, which may have
+    /// changed since the page was loaded.
+    /// </summary>
+    void PaySession()
+    {
+        data.AvailableMoney -= Slots.SessionPrice;
+        Game.Manager.Money -= Slots.SessionPrice;
+        ShowMoney();
+    }
+
     /// <summary>Adds the effect of a session to a player's fitness.</summary>
     /// <returns>The number of fitness points that he has gained.</returns>
     int RaiseFitness(Player player)
     {
         var gains = data.FitnessGainsByLevel;
-        int gain = gains[Math.Clamp(SkillPoints.LevelOf(player.FitnessPoints), 0, gains.Count - 1)];
-        int points = Math.Min(gain, data.MaxFitnessPoints - player.FitnessPoints);
+        int level = Math.Clamp(SkillPoints.LevelOf(player.FitnessPoints), 0, gains.Count - 1);
+        int points = Math.Min(gains[level], data.MaxFitnessPoints - player.FitnessPoints);
         player.FitnessPoints += points;
-        int level = Math.Clamp(SkillPoints.LevelOf(player.FitnessPoints), 0, FormScale.Levels.Count - 1);
-        player.Fitness = FormScale.Levels[level].Name;
+
+        int newLevel = Math.Clamp(SkillPoints.LevelOf(player.FitnessPoints), 0, FormScale.Levels.Count - 1);
+        player.Fitness = FormScale.Levels[newLevel].Name;
         return points;
     }
 
@@ -324,6 +345,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     {
         double delay = GymSlots.ReportDelay;
         double secondsUntilMatch = matchStartsAt - RootView.Screen!.Time.Real;
+        // shortly before a match, wait less, so that the sessions still count for it
         if (secondsUntilMatch > 0)
             delay = Math.Clamp(secondsUntilMatch - ReportLeadSeconds, 0, GymSlots.ReportDelay);
         await RealSeconds(delay);

@@ -26,8 +26,11 @@ public readonly record struct GymFitness(
         int highestLevel = FormScale.Levels.Count - 1;
         int level = Math.Clamp(points / PointsPerLevel, 0, highestLevel);
         int pointsInLevel = points % PointsPerLevel;
+
+        // the last known gain also holds for the levels above it
         int lastKnownLevel = Math.Min(level, pointsPerSession.Count - 1);
         int sessionPoints = Math.Max(1, pointsPerSession.ElementAtOrDefault(lastKnownLevel));
+
         bool isAtMax = points >= maxPoints;
         bool isAtHighestLevel = level == highestLevel && points <= maxPoints;
         return new(

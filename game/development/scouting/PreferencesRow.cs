@@ -37,11 +37,11 @@ public sealed class PreferencesRow : PressableArea
             return;
         }
         var country = data.PreferredCountry;
-        bool hasOrigin = country.Id > 0 && !abroad;
-        string origin = hasOrigin ? country.Regions.FirstOrDefault()?.Name ?? country.Name : "";
-        summary.Text = Format.Facts(DescribePlayer(data), origin);
-        flag.Source = hasOrigin ? country.GetFlagPath() : "";
-        flag.Active = hasOrigin;
+        bool showsOrigin = country.Id > 0 && !abroad;
+        string regionOrCountry = country.Regions.FirstOrDefault()?.Name ?? country.Name;
+        summary.Text = Format.Facts(DescribePlayer(data), showsOrigin ? regionOrCountry : "");
+        flag.Source = showsOrigin ? country.GetFlagPath() : "";
+        flag.Active = showsOrigin;
         chevron.Icon = Icon.ChevronRight;
         chevron.Color = Palette.Muted;
     }

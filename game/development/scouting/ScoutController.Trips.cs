@@ -23,19 +23,23 @@ public sealed partial class ScoutController
         View.Points.CollectButton.Pressed = () => Run(CollectPoints);
         View.Points.EndRestButton.Pressed = () => Run(() => EndRest(isTooEarly: pageData.HasFewPoints));
         View.Map.EndRestButton.Pressed = () => Run(() => EndRest(isTooEarly: false));
-        View.Points.CountdownCompleted = View.Map.CountdownCompleted = Refresh;
-        View.Map.Preferences.Pressed = () =>
-        {
-            bool isMember = Game.CheckMembership(
-                "CORVY_SCOUT_MESSAGE_POPUP_CLICKED",
-                MemberFeatureGroupId,
-                MembershipOffer.ScoutAbroad
-            );
-            if (isMember)
-                EditPreferences();
-        };
+        View.Points.CountdownCompleted = Refresh;
+        View.Map.CountdownCompleted = Refresh;
+        View.Map.Preferences.Pressed = EditPreferencesAbroad;
         View.Map.ScoutButton.Pressed = () => Run(ScoutAbroad);
         View.Map.TravelButton.Pressed = () => Run(SendAbroad);
+    }
+
+    /// <summary>Opens the preferences for members. Others are told what membership offers.</summary>
+    void EditPreferencesAbroad()
+    {
+        bool isMember = Game.CheckMembership(
+            "CORVY_SCOUT_MESSAGE_POPUP_CLICKED",
+            MemberFeatureGroupId,
+            MembershipOffer.ScoutAbroad
+        );
+        if (isMember)
+            EditPreferences();
     }
 
     void UpdatePoints()
@@ -51,7 +55,8 @@ public sealed partial class ScoutController
         foreach (var (bar, (preference, logName)) in View.Points.Skills.Zip(skillPressKeys))
             bar.Pressed = () =>
             {
-                if (TryMarkAsSeen(preference))
+                bool isFirstPress = TryMarkAsSeen(preference);
+                if (isFirstPress)
                     Game.Events.Log($"SCOUT_{logName}_CARD_CLICKED");
                 Run(ExplainPoints);
             };

@@ -46,6 +46,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
             View.Tabs.SelectedIndex = ScoutingView.JerseysTab;
     }
 
+    /// <summary>Loads all tabs. Those that aren't visible wait until they are opened.</summary>
     void Refresh()
     {
         Load(View.Tabs[ScoutingView.JerseysTab], ApiHelper.GetScoutingAtHome(), data =>
@@ -61,13 +62,15 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
             if (data.Scout.WaitingRecruits.Count == 0)
                 Teach(DevelopmentLessons.ScoutPoints, View.Points);
         });
+        Load(View.Tabs[ScoutingView.WorldTab], ApiHelper.GetScoutingAbroad(), UpdateMap, complete: LoadPreferences);
+
         // the world tab also shows the preferences and the price of ending the scout's rest, but only the response for
         // the other tabs contains them
-        Load(View.Tabs[ScoutingView.WorldTab], ApiHelper.GetScoutingAbroad(), UpdateMap, complete: async _ =>
+        async Task LoadPreferences(ScoutMapPage map)
         {
             if (await Request(ApiHelper.GetScoutingAtHome(), quiet: true) is { } data)
                 SetData(data);
-        });
+        }
     }
 
     /// <summary>Shows the data. If a recruit is waiting for the manager's decision, presents him too.</summary>

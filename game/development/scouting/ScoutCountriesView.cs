@@ -8,7 +8,13 @@ public sealed class ScoutCountriesView(TravellingScout scout, Action<YouthScoutC
 {
     protected override Node Build()
     {
-        var table = new ListTable<YouthScoutCountry>(
+        var table = CreateTable();
+        table.Show(scout.Countries);
+        return new Sheet("Where should he look?", CloseButton, new ScrollView { Grow = 1, Child = table });
+    }
+
+    ListTable<YouthScoutCountry> CreateTable() =>
+        new(
             new("#", country => $"{country.WorldRank}", 44) { SortKey = country => country.WorldRank },
             new("", _ => "", 54) { CreatePicture = CreateFlag },
             new("Country", country => country.Name) { Note = StateOf },
@@ -25,14 +31,13 @@ public sealed class ScoutCountriesView(TravellingScout scout, Action<YouthScoutC
         {
             RowHeight = 78,
             IsOwn = IsDestination,
-            RowPressed = country =>
-            {
-                ClosePopup();
-                countryChosen(country);
-            },
+            RowPressed = ChooseCountry,
         };
-        table.Show(scout.Countries);
-        return new Sheet("Where should he look?", CloseButton, new ScrollView { Grow = 1, Child = table });
+
+    void ChooseCountry(YouthScoutCountry country)
+    {
+        ClosePopup();
+        countryChosen(country);
     }
 
     /// <summary>Whether the scout is in the country, or on his way there.</summary>

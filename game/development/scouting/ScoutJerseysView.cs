@@ -26,27 +26,21 @@ public sealed class ScoutJerseysView : Column
                 SelectRarity(i + 1);
                 RaritySelected?.Invoke(SelectedProspect);
             };
-        Children =
-        [
-            Page.Body(
-                new Panel
-                {
-                    Grow = 1,
-                    Gap = 0,
-                    Padding = new Inset(Space.Small, Space.Medium, Space.Small, Space.Small),
-                    Background = DrawWall,
-                    Child = new Row
-                    {
-                        Grow = 1,
-                        Align = Align.Stretch,
-                        Children = gates,
-                    },
-                },
-                talentPanel,
-                Preferences
-            ),
-            Page.Footer(ScoutButton),
-        ];
+        var gateRow = new Row
+        {
+            Grow = 1,
+            Align = Align.Stretch,
+            Children = gates,
+        };
+        var wall = new Panel
+        {
+            Grow = 1,
+            Gap = 0,
+            Padding = new Inset(Space.Small, Space.Medium, Space.Small, Space.Small),
+            Background = DrawWall,
+            Child = gateRow,
+        };
+        Children = [Page.Body(wall, talentPanel, Preferences), Page.Footer(ScoutButton)];
     }
 
     /// <summary>The gates with the jerseys. The assistant points at them when she explains the page.</summary>
@@ -137,14 +131,15 @@ public sealed class ScoutJerseysView : Column
                 IgnoresInput = true,
             }
         );
+        // the jersey flies down from the top of the gate to the player's chest, and is largest on the way
         var gateArea = gate.ScreenArea;
         float x = gateArea.MidX - Size / 2;
+        float chestY = gateArea.Top + gateArea.Height * .52f;
         jersey.Offset = new(x, gateArea.Top + 10);
         jersey.ScaleTo(1.5f, FlightSeconds / 2).Then(() => jersey.ScaleTo(1.2f, FlightSeconds / 2));
-        var target = new SKPoint(x, gateArea.Top + gateArea.Height * .52f);
-        await jersey.MoveTo(target, FlightSeconds, Ease.InOut).UntilEnded();
+        await jersey.MoveTo(new SKPoint(x, chestY), FlightSeconds, Ease.InOut).UntilEnded();
         jersey.Destroy();
-        Sparks.BurstFrom(gate, Metal.OfRarity(rarity).Light, 40, 700, 22);
+        Sparks.BurstFrom(gate, Metal.OfRarity(rarity).Light, count: 40, speed: 700, size: 22);
     }
 
     static void DrawWall(SKCanvas canvas, SKRect r)
@@ -159,11 +154,16 @@ public sealed class ScoutJerseysView : Column
     {
         const float RowHeight = 46;
         const float BrickWidth = 104;
+        const float JointWidth = 2;
         for (float y = r.Top + 18; y < r.Bottom; y += RowHeight)
         {
+            // every other row is shifted by half a brick
             float shift = (y - r.Top) / RowHeight % 2 * BrickWidth / 2;
             for (float x = r.Left - shift; x < r.Right; x += BrickWidth)
-                canvas.DrawOutline(SKRect.Create(x, y, 102, 44), 4, SKColors.White.WithOpacity(.035f), 2);
+            {
+                var brick = SKRect.Create(x, y, BrickWidth - JointWidth, RowHeight - JointWidth);
+                canvas.DrawOutline(brick, 4, SKColors.White.WithOpacity(.035f), JointWidth);
+            }
         }
     }
 }
@@ -211,14 +211,24 @@ sealed class TalentPanel : Panel
                 ? $"comes with {talent.MinRecruitStars:0.#} to {Quantity.OfStars(talent.MaxRecruitStars)}"
                 : "";
         age.Text = Format.Facts(talent.AgeText, stars);
+        description.Text = DescribeRecruit(rarity);
         points.Text = $"{Format.Number(talent.TalentPoints)} of {Format.Number(talent.MaxTalentPoints)} talent points";
         starSteps.Show(talent.TalentPoints, [.. talent.PointsForStars]);
+        ShowNextJersey(jerseys);
+    }
+
+    void ShowNextJersey(HeldJerseys jerseys)
+    {
         jerseyBar.Value = (float)jerseys.Points / Math.Max(1, jerseys.PointsPerJersey);
         jerseyBar.Color = Metal.OfRarity(rarity).Light;
         nextJerseyLabel.Text = jerseys.IsLocked
             ? jerseys.WhyLocked
             : $"{Format.Number(jerseys.Points)} of {Format.Number(jerseys.PointsPerJersey)} for the next jersey";
-        description.Text = rarity switch
+    }
+
+    /// <param name="rarity">Common (1), rare (2) or epic (3).</param>
+    static string DescribeRecruit(int rarity) =>
+        rarity switch
         {
             1 => "He is a young player, and he could become a valuable part of your team!",
             2 =>
@@ -226,5 +236,4 @@ sealed class TalentPanel : Panel
             _ =>
                 "He is one of the youngest players in Vantrel, and will grow very fast through training! He could become a legend one day.",
         };
-    }
 }

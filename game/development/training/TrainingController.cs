@@ -53,12 +53,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         Wire(View.HelpButton, new ToGameManualCategory(ManualTopic.Training));
         Wire(View.ReportLink, new ToSquadUpdate());
         View.Match.Pressed = ChooseMatch;
-        View.Match.CountdownCompleted = () =>
-        {
-            if (View.IsVisible)
-                Game.Dialogs.ShowToast("The match has started. Your players are now training for the next one.");
-            Run(RefreshInBackground);
-        };
+        View.Match.CountdownCompleted = OnMatchStarted;
         View.Focus.ChangeButton.Pressed = ChooseFocus;
         View.PicturePressed = player => Show(new PlayerPopup(player));
         View.PlayerPressed = player =>
@@ -77,6 +72,13 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
             else
                 Run(RefreshInBackground);
         });
+    }
+
+    void OnMatchStarted()
+    {
+        if (View.IsVisible)
+            Game.Dialogs.ShowToast("The match has started. Your players are now training for the next one.");
+        Run(RefreshInBackground);
     }
 
     void LoadMatch(int matchId)
@@ -181,9 +183,8 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     {
         var trainedIds = Match.CompletedTrainings.Select(log => log.Player.Id);
         var eligible = answer.Players.ExceptBy(trainedIds, player => player.Id);
-        var ineligible = answer.IneligiblePlayers.ExceptBy(answer.Players.Select(player => player.Id), player =>
-            player.Id
-        );
+        var eligibleIds = answer.Players.Select(player => player.Id);
+        var ineligible = answer.IneligiblePlayers.ExceptBy(eligibleIds, player => player.Id);
         eligibility = new()
         {
             Players = [.. eligible.OrderByDescending(player => player.Id == Args.PlayerId)],
@@ -229,7 +230,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     async Task ShowMatchOptions()
     {
-        // reloads the list of matches, to update the time left until each match
+        // reload the list of matches, to update the time left until each match
         if (await Request(ApiHelper.GetMatchTraining(Match.MatchId)) is not { } latest)
             return;
         // if the manager has left the page in the meantime, the list only appears when they come back
@@ -319,15 +320,17 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         var answer = await RequestTraining(player);
         if (answer is not { Reports: [var report, ..] })
             return;
+
         double answeredAt = RootView.Screen!.Time.Real;
         Game.Reminders.Cancel(ToTraining.ReminderType);
         int trainedPlayers = Match.CompletedTrainings.Count + 1;
         Game.Events.LogForNewManager($"TRAINING_ANIMATION_SEEN_{trainedPlayers}");
         await ShowReport(report, player, focus);
         Game.Events.LogForNewManager($"TRAINING_ANIMATION_DISMISSED_{trainedPlayers}");
-        if (Match.MatchId == 0)
+
+        bool canTrainOthers = Match.MatchId != 0;
+        if (!canTrainOthers)
         {
-            // no match is scheduled, so no more players can be trained
             Game.Go(new ToHome());
             return;
         }
@@ -335,9 +338,17 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
         hadFirstTraining |= isFirstEver;
         // the report may have been open for a while, and that time has to be subtracted from the countdown
         answer.Preparation.SecondsUntilMatch -= (int)(RootView.Screen.Time.Real - answeredAt);
-        // other preparations for the match are only suggested when all training slots are taken
+        SuggestOtherPreparations(answer, trainedPlayers);
+    }
+
+    /// <summary>
+    /// Shows what else helps to win the match, if it hasn't started yet and all its training slots are taken.
+    /// </summary>
+    void SuggestOtherPreparations(TrainingReportResponse answer, int trainedPlayers)
+    {
         int? slots = pageData.TrainingTypes.Find(type => type.Id == Focus.Id)?.MaxPlayersAllowed;
-        if (answer.Preparation.SecondsUntilMatch > 0 && trainedPlayers >= slots)
+        bool areSlotsTaken = trainedPlayers >= slots;
+        if (areSlotsTaken && answer.Preparation.SecondsUntilMatch > 0)
             Game.ShowPreparation(answer, PreparationTask.Training, hadFirstTraining);
     }
 

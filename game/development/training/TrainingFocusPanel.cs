@@ -31,13 +31,14 @@ public sealed class TrainingFocusPanel : Panel
         Gap = Space.Small;
         Padding = new Inset(Space.Medium + 4, Space.Medium);
         Background = DrawScene;
+        var heading = new Column { Children = [deadline, name] };
         Add(
             new Column
             {
                 Width = TextWidth,
                 Grow = 1,
                 Gap = Space.Small,
-                Children = [new Column { Children = [deadline, name] }, skillShares],
+                Children = [heading, skillShares],
             }
         );
         Add(
@@ -79,7 +80,11 @@ public sealed class TrainingFocusPanel : Panel
 
     void DrawScene(SKCanvas canvas, SKRect r)
     {
-        TrainingGround.DrawNets(canvas, new SKRect(r.Left, r.Top, r.Right + 328, r.Top + 400));
+        // only the left part of the nets is visible, so that they are behind the player
+        var nets = new SKRect(r.Left, r.Top, r.Right + 328, r.Top + 400);
+        TrainingGround.DrawNets(canvas, nets);
+
+        // dark on the left, where the texts are, and at the bottom behind the slots
         var textShade = Fill.Horizontal(
             Palette.Night.WithOpacity(.86f),
             Palette.Night.WithOpacity(.74f),
@@ -93,7 +98,10 @@ public sealed class TrainingFocusPanel : Panel
             Palette.PanelLow
         );
         canvas.DrawBox(r with { Top = r.Top + GroundY - 30 }, 0, slotShade);
-        TrainingPicture.DrawPlayer(canvas, r.Right - FigureOffset, r.Top + GroundY, 200, exercise, appearance);
+
+        const float PlayerHeight = 200;
+        float playerX = r.Right - FigureOffset;
+        TrainingPicture.DrawPlayer(canvas, playerX, r.Top + GroundY, PlayerHeight, exercise, appearance);
     }
 
     /// <summary>A skill, and its share of the training.</summary>
@@ -113,13 +121,15 @@ public sealed class TrainingFocusPanel : Panel
 
         protected override void Draw(SKCanvas canvas)
         {
+            const float DegreesPerPercent = 3.6f;
             float x = radius + 1;
             float y = H / 2;
-            float degrees = 3.6f * percent;
+            var arcFill = Fill.Vertical(Palette.LimeLight, Palette.LimeDeep);
             canvas.DrawDisc(x, y, radius, Palette.Night.WithOpacity(.6f));
-            canvas.DrawArc(x, y, radius, 0, degrees, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep), radius * .2f);
+            canvas.DrawArc(x, y, radius, 0, DegreesPerPercent * percent, arcFill, radius * .2f);
             var percentStyle = TextStyles.Label.WithSize(radius * .66f).WithColor(Palette.Text) with { Spacing = 0 };
             canvas.DrawText($"{percent}%", x, y, percentStyle, .5f);
+
             float nameX = 2 * radius + 12;
             var (name, nameStyle) = Texts.Fit(skill, TextStyles.SmallName.WithSize(radius * .5f + 7), W - nameX);
             canvas.DrawText(name, nameX, y, nameStyle);
@@ -153,16 +163,22 @@ sealed class TrainingSlot : Node
     {
         if (!isFree)
             return;
-        var r = SKRect.Create(0, 0, PictureSize, PictureSize);
-        canvas.DrawBox(r, PictureSize * .2f, Palette.Night.WithOpacity(.5f));
-        canvas.DrawOutline(r, PictureSize * .2f, Palette.Muted.WithOpacity(.6f));
-        canvas.DrawIcon(Icon.Plus, r.MidX, r.MidY, 32, Palette.Muted);
+        const float Corner = PictureSize * .2f;
+        var frame = SKRect.Create(0, 0, PictureSize, PictureSize);
+        canvas.DrawBox(frame, Corner, Palette.Night.WithOpacity(.5f));
+        canvas.DrawOutline(frame, Corner, Palette.Muted.WithOpacity(.6f));
+        canvas.DrawIcon(Icon.Plus, frame.MidX, frame.MidY, 32, Palette.Muted);
     }
 
     protected override void DrawAboveChildren(SKCanvas canvas)
     {
-        if (gain == "")
-            return;
+        if (gain != "")
+            DrawGain(canvas);
+    }
+
+    /// <summary>Draws a badge with the points over the lower edge of the picture.</summary>
+    void DrawGain(SKCanvas canvas)
+    {
         var style = TextStyles.Label.WithSize(17).WithColor(Palette.Ink) with { Spacing = 0 };
         const float CenterX = PictureSize / 2;
         float halfWidth = Math.Min(CenterX + 2, Texts.MeasureWidth(gain, style) / 2 + 8);

@@ -22,6 +22,7 @@ public sealed class TrainingLabController : BaseController<TrainingLabView, ToTr
     void LoadHistory()
     {
         var player = lab.Players[View.PlayerField.SelectedIndex];
+        // the server numbers the kinds of training from 1, in the order of their names
         int trainingType = View.TypeField.SelectedIndex + 1;
         var request = ApiHelper.GetTrainingProgress(player.Id, trainingType);
         Load(View.History, request, history => View.ShowHistory(player, history));

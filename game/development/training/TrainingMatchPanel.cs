@@ -16,25 +16,14 @@ public sealed class TrainingMatchPanel : PressableArea
     public TrainingMatchPanel()
     {
         Corner = Space.Corner;
-        Add(
-            new Panel
-            {
-                Padding = new Inset(Space.Medium, Space.Small),
-                Child = new Row
-                {
-                    Gap = Space.Medium,
-                    Height = 56,
-                    Children =
-                    [
-                        matchIcon,
-                        completeIcon,
-                        new Column { Grow = 1, Children = [opponent, status] },
-                        timer,
-                        chevron,
-                    ],
-                },
-            }
-        );
+        var texts = new Column { Grow = 1, Children = [opponent, status] };
+        var contents = new Row
+        {
+            Gap = Space.Medium,
+            Height = 56,
+            Children = [matchIcon, completeIcon, texts, timer, chevron],
+        };
+        Add(new Panel { Padding = new Inset(Space.Medium, Space.Small), Child = contents });
     }
 
     /// <summary>Called when the match has started.</summary>

@@ -17,18 +17,15 @@ public sealed class FreeGlintcoinsController : BaseController<FreeGlintcoinsView
             sells: true
         );
         Wire(View.Week, new ToDailyReward());
-        Wire(
-            View.Achievements,
-            () =>
-            {
-                if (Game.CheckUnlocked(new ToAchievements()))
-                    View.Achievements.Go(new ToAchievements());
-            },
-            "CREDITS_EARN_CLICKED",
-            sells: true
-        );
+        Wire(View.Achievements, OpenAchievements, "CREDITS_EARN_CLICKED", sells: true);
         Wire(View.Invite, new ToFriends(), "DASHBOARD_FREE_GLINTCOINS_INVITES_CLICKED", sells: true);
         Refresh(loaded: Args.PlaysClip ? View.Clip.Press : null);
+    }
+
+    void OpenAchievements()
+    {
+        if (Game.CheckUnlocked(new ToAchievements()))
+            View.Achievements.Go(new ToAchievements());
     }
 
     /// <param name="loaded">Called when the page shows the new data.</param>

@@ -20,15 +20,10 @@ static class TaskReward
                 return;
             }
             paid();
-            var manager = game.Manager;
+            var (before, after) = (managerBefore, game.Manager);
             if (task.Money > 0)
-                game.Rewards.AnimateMoney(coin, managerBefore.Money, manager.Money, game.Home.Invalidate);
+                game.Rewards.AnimateMoney(coin, before.Money, after.Money, game.Home.Invalidate);
             else
-                game.Rewards.AnimateGlintcoins(
-                    coin,
-                    managerBefore.Glintcoins,
-                    manager.Glintcoins,
-                    game.Home.Invalidate
-                );
+                game.Rewards.AnimateGlintcoins(coin, before.Glintcoins, after.Glintcoins, game.Home.Invalidate);
         });
 }

@@ -14,24 +14,32 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
     protected override void OnStart()
     {
         Game.Events.LogForNewManager("DASHBOARD_TASKS_CLICKED");
-        View.CloseButton.Pressed = Close;
-        View.First.Pressed = View.First.GoButton.Pressed = () =>
-            OpenOrCollect(View.First.Task, View.First.GoButton, View.First.MarkCollected);
-        Wire(View.RenewButton, new ToShop("TASKS_CORVY", ToShop.Membership));
-        View.ClipButton.Pressed = () =>
-            Run(async () =>
-            {
-                await Game.OpenPopup(new ToFreeGlintcoins(PlaysClip: true)).UntilClosed();
-                Show();
-            });
-        Wire(View.FirstStepsButton, new ToFirstSteps());
-        Wire(View.AllAchievementsLink, new ToAchievements());
+        WireButtons();
         Game.Home.Changed += Show;
         Show();
         ExplainTasks();
         foreach (var task in Game.Home.Tasks.Where(task => task.IsPrize))
             Game.Events.LogSalesEvent($"TASKS_{task.Type}_AVAILABLE");
         Run(LoadAchievements);
+    }
+
+    void WireButtons()
+    {
+        var first = View.First;
+        View.CloseButton.Pressed = Close;
+        first.Pressed = () => OpenOrCollect(first.Task, first.GoButton, first.MarkCollected);
+        first.GoButton.Pressed = first.Pressed;
+        View.ClipButton.Pressed = () => Run(OpenClip);
+        Wire(View.RenewButton, new ToShop("TASKS_CORVY", ToShop.Membership));
+        Wire(View.FirstStepsButton, new ToFirstSteps());
+        Wire(View.AllAchievementsLink, new ToAchievements());
+    }
+
+    /// <summary>Opens the sponsor's clip. Afterwards, there may be none left to watch.</summary>
+    async Task OpenClip()
+    {
+        await Game.OpenPopup(new ToFreeGlintcoins(PlaysClip: true)).UntilClosed();
+        Show();
     }
 
     /// <summary>Reloads the achievements, because the manager may have collected one on another page.</summary>
@@ -47,7 +55,9 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
 
     protected override void OnClosed() => Game.Home.Changed -= Show;
 
-    /// <summary>Explains the list to a newcomer who sees it for the first time, then points at the first task.</summary>
+    /// <summary>
+    /// Explains the list to a newcomer who sees it for the first time, then points at the first task.
+    /// </summary>
     void ExplainTasks()
     {
         bool isExplained = Game.Manager.IsNewcomer && Game.Assistant.Advise(HomeLessons.Tasks, PointAtMatch);
@@ -67,19 +77,14 @@ public sealed class TasksController : BaseController<TasksView, ToTasks>
     void Show()
     {
         View.Show(Game.Home.Tasks, achievements, Game.Manager);
-        if (Game.Home.Data is { CanWatchRewardedVideo: true } home)
-        {
-            View.ClipButton.Active = true;
-            View.ClipButton.Text = home.RewardedVideoText;
-        }
-        else
-        {
-            View.ClipButton.Active = false;
-            View.ClipButton.Text = "";
-        }
+        var home = Game.Home.Data;
+        View.ClipButton.Active = home is { CanWatchRewardedVideo: true };
+        View.ClipButton.Text = View.ClipButton.Active ? home!.RewardedVideoText : "";
         foreach (var row in View.Rows)
-            row.Pressed = row.CollectButton.Pressed = () =>
-                OpenOrCollect(row.Task, row.CollectButton, row.MarkCollected);
+        {
+            row.Pressed = () => OpenOrCollect(row.Task, row.CollectButton, row.MarkCollected);
+            row.CollectButton.Pressed = row.Pressed;
+        }
         foreach (var card in View.AchievementCards)
         {
             Wire(card, new ToReputation());

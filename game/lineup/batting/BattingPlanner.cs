@@ -22,33 +22,33 @@ public sealed class BattingPlanner : Node
     {
         Clips = true;
         ClipCorner = Space.Corner;
-        Add(grass);
-        Add(Powerplay.Highlight);
-        Add(Powerplay);
-        shots =
-        [
-            .. Enumerable
-                .Range(0, OverStripes.Overs / OverStripes.OversPerPhase)
-                .Select(_ => new PhaseSlider { Maximum = Aggression.UltraAggressive }),
-        ];
-        foreach (var shot in shots)
+        int phaseCount = OverStripes.Overs / OverStripes.OversPerPhase;
+        shots = [.. Enumerable.Range(0, phaseCount).Select(_ => CreateShot())];
+        autoToggles = [.. shots.Select(CreateAutoToggle)];
+        Children = [grass, Powerplay.Highlight, Powerplay, .. shots, .. autoToggles, confetti];
+    }
+
+    PhaseSlider CreateShot()
+    {
+        var shot = new PhaseSlider { Maximum = Aggression.UltraAggressive };
+        shot.LevelChosen = level =>
         {
-            Add(shot);
-            shot.LevelChosen = level =>
-            {
-                if (level == Aggression.UltraAggressive)
-                    Cheer(shot);
-                Changed?.Invoke();
-            };
-        }
-        autoToggles = [.. shots.Select(_ => Add(new PhaseAutoToggle()))];
-        foreach (var (shot, autoToggle) in shots.Zip(autoToggles))
-            autoToggle.Changed += isOn =>
-            {
-                shot.IsAuto = isOn;
-                Changed?.Invoke();
-            };
-        Add(confetti);
+            if (level == Aggression.UltraAggressive)
+                Cheer(shot);
+            Changed?.Invoke();
+        };
+        return shot;
+    }
+
+    PhaseAutoToggle CreateAutoToggle(PhaseSlider shot)
+    {
+        var toggle = new PhaseAutoToggle();
+        toggle.Changed += isOn =>
+        {
+            shot.IsAuto = isOn;
+            Changed?.Invoke();
+        };
+        return toggle;
     }
 
     public Shirt Shirt
@@ -67,16 +67,8 @@ public sealed class BattingPlanner : Node
         {
             foreach (var shot in shots)
             {
-                if (value)
-                {
-                    shot.Minimum = Aggression.UltraDefensive;
-                    shot.Maximum = Aggression.UltraAggressive;
-                }
-                else
-                {
-                    shot.Minimum = Aggression.Defensive;
-                    shot.Maximum = Aggression.Aggressive;
-                }
+                shot.Minimum = value ? Aggression.UltraDefensive : Aggression.Defensive;
+                shot.Maximum = value ? Aggression.UltraAggressive : Aggression.Aggressive;
             }
             InvalidateContent();
         }
@@ -95,6 +87,9 @@ public sealed class BattingPlanner : Node
     /// <param name="chases">Whether the side bats second. Only then can phases be left to the batsmen.</param>
     public void Show(IEnumerable<int> levels, int powerplayOver, bool chases = false)
     {
+        // the balls are hit one after another
+        const float FirstDelay = .15f;
+        const float DelayBetweenShots = .2f;
         Powerplay.Show(powerplayOver);
         foreach (var (phase, level) in levels.Index())
         {
@@ -103,7 +98,8 @@ public sealed class BattingPlanner : Node
             autoToggles[phase].Active = chases;
             autoToggles[phase].IsOn = isAuto;
             shots[phase].IsAuto = isAuto;
-            shots[phase].Show(isPlanned ? level : Aggression.Defensive, delay: .15f + phase * .2f);
+            int shownLevel = isPlanned ? level : Aggression.Defensive;
+            shots[phase].Show(shownLevel, delay: FirstDelay + phase * DelayBetweenShots);
         }
     }
 
@@ -111,7 +107,7 @@ public sealed class BattingPlanner : Node
     void Cheer(PhaseSlider shot) =>
         confetti.Burst(
             new(W - StandWidth / 2, shot.Y + shot.H / 2),
-            18,
+            count: 18,
             speed: 300,
             direction: -25,
             spread: 110,
@@ -119,20 +115,28 @@ public sealed class BattingPlanner : Node
             life: .9f
         );
 
+    /// <summary>
+    /// Places the phases below each other. The less aggressive the highest level that the manager may choose, the
+    /// narrower the sliders.
+    /// </summary>
     protected override void Arrange()
     {
+        const float ToggleWidth = 56;
+        const float ToggleHeight = 28;
         grass.Place(0, 0, W, H);
         confetti.Place(0, 0, W, H);
         Powerplay.Highlight.Place(0, 0, W, H);
         Powerplay.Place(0, 0, OverStripes.RulerWidth, H);
         float phaseHeight = H / shots.Length;
         float levelDistance = (W - OverStripes.RulerWidth - EndMargin - NearestShot) / Aggression.UltraAggressive;
+        float toggleX = W - StandWidth - 10 - ToggleWidth;
         foreach (var (phase, shot) in shots.Index())
         {
             float width = NearestShot + shot.Maximum * levelDistance + PhaseSlider.TrackInset;
             shot.BallStart = NearestShot + shot.Minimum * levelDistance - PhaseSlider.TrackInset;
             shot.Place(OverStripes.RulerWidth, phase * phaseHeight, width, phaseHeight);
-            autoToggles[phase].Place(W - StandWidth - 66, (phase + 1) * phaseHeight - 35, 56, 28);
+            float phaseBottom = (phase + 1) * phaseHeight;
+            autoToggles[phase].Place(toggleX, phaseBottom - 7 - ToggleHeight, ToggleWidth, ToggleHeight);
         }
     }
 

@@ -112,7 +112,7 @@ public sealed class PhaseSlider : Slider
             DrawName(canvas, Palette.Muted);
             return;
         }
-        var color = ColorOf(shownLevel);
+        var color = GetColor(shownLevel);
         float ballX = GetPosition(shownLevel);
         DrawPath(canvas, color, new(PathStart, GroundY - 14), new(ballX, GroundY), height: 14 + shownLevel * 13);
         DrawBatsman(canvas, swing: .28f + shownLevel * .16f);
@@ -126,7 +126,7 @@ public sealed class PhaseSlider : Slider
     void DrawBall(SKCanvas canvas, float x)
     {
         float y = GroundY;
-        canvas.DrawBlurredOval(x + 3, y + BallSize * .42f, BallSize * .5f, 7, Palette.Night.WithOpacity(.55f), 3);
+        canvas.DrawBlurredOval(x + 3, y + BallSize * .42f, BallSize * .5f, 7, Palette.Night.WithOpacity(.55f), blur: 3);
         if (ShowsFocus || IsPressed || IsHovered)
         {
             float radius = BallSize / 2 + (IsPressed ? 12 : 8);
@@ -135,7 +135,7 @@ public sealed class PhaseSlider : Slider
         Equipment.DrawBall(canvas, x, y, IsPressed ? BallSize + 5 : BallSize);
     }
 
-    static SKColor ColorOf(float level)
+    static SKColor GetColor(float level)
     {
         int lowerLevel = Math.Clamp((int)level, 0, AggressionStyles.All.Count - 1);
         int upperLevel = Math.Min(lowerLevel + 1, AggressionStyles.All.Count - 1);
@@ -143,42 +143,52 @@ public sealed class PhaseSlider : Slider
         return lowerColor.Mix(AggressionStyles.All[upperLevel].Color, level - lowerLevel);
     }
 
-    /// <summary>Draws the path of the ball through the air as an arc that becomes wider towards the ball.</summary>
+    /// <summary>
+    /// Draws the path of the ball through the air: its shadow on the ground, and an arc with a white edge that becomes
+    /// wider towards the ball.
+    /// </summary>
     static void DrawPath(SKCanvas canvas, SKColor color, SKPoint start, SKPoint end, float height)
     {
-        if (end.X - start.X < 6)
+        const float MinLength = 6;
+        if (end.X - start.X < MinLength)
             return;
         canvas.DrawLine(start.X, end.Y + 13, end.X, end.Y + 15, Palette.Night.WithOpacity(.25f), 6);
 
-        float middle = (start.X + end.X) / 2;
-        float top = Math.Min(start.Y, end.Y) - height * 1.7f;
-        float ballTop = end.Y - BallSize * .4f;
+        // the two curves of the arc bend towards these points
+        var upperBend = new SKPoint((start.X + end.X) / 2, Math.Min(start.Y, end.Y) - height * 1.7f);
+        var lowerBend = new SKPoint(upperBend.X, upperBend.Y + BallSize * .7f);
+        var upperEnd = new SKPoint(end.X, end.Y - BallSize * .4f);
+        var lowerEnd = new SKPoint(end.X, end.Y + BallSize * .3f);
         using var arcBuilder = new SKPathBuilder();
         arcBuilder.MoveTo(start);
-        arcBuilder.QuadTo(middle, top, end.X, ballTop);
-        arcBuilder.LineTo(end.X, end.Y + BallSize * .3f);
-        arcBuilder.QuadTo(middle, top + BallSize * .7f, start.X, start.Y);
+        arcBuilder.QuadTo(upperBend, upperEnd);
+        arcBuilder.LineTo(lowerEnd);
+        arcBuilder.QuadTo(lowerBend, start);
         using var arc = arcBuilder.Detach();
         canvas.DrawShape(arc, Fill.Horizontal(color.Lighten(.5f).WithOpacity(.25f), color.Lighten(.1f), color));
 
         using var edgeBuilder = new SKPathBuilder();
         edgeBuilder.MoveTo(start);
-        edgeBuilder.QuadTo(middle, top, end.X, ballTop);
+        edgeBuilder.QuadTo(upperBend, upperEnd);
         using var edge = edgeBuilder.Detach();
-        canvas.DrawShape(edge, SKColors.White.WithOpacity(.85f), 2.5f);
+        canvas.DrawShape(edge, SKColors.White.WithOpacity(.85f), stroke: 2.5f);
     }
 
     /// <summary>Draws dotted paths to all levels, for a phase in which the batsmen decide for themselves.</summary>
     void DrawAllPaths(SKCanvas canvas)
     {
+        // how far along the path the first dot is, and the distance between dots
+        const float FirstDot = .08f;
+        const float DotDistance = .11f;
         for (int level = 0; level < AggressionStyles.All.Count; level++)
         {
             var color = AggressionStyles.All[level].Color.Lighten(.35f).WithOpacity(.95f);
             float length = GetPosition(level) - PathStart;
-            for (float part = .08f; part <= 1; part += .11f)
+            float height = 12 + level * 11;
+            for (float part = FirstDot; part <= 1; part += DotDistance)
             {
                 float x = PathStart + length * part;
-                float y = GroundY - 14 * (1 - part) - 4 * part * (1 - part) * (12 + level * 11);
+                float y = GroundY - 14 * (1 - part) - 4 * part * (1 - part) * height;
                 canvas.DrawDisc(x, y, 2 + 2.2f * part, color);
             }
         }

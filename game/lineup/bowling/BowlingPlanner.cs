@@ -85,14 +85,17 @@ public sealed class BowlingPlanner : Node
 
     protected override void Arrange()
     {
+        const float ColumnsMargin = 3;
         float fieldHeight = H - BowlerColumn.HeaderHeight;
         field.Place(0, BowlerColumn.HeaderHeight, W, fieldHeight);
         lens.Place(0, BowlerColumn.HeaderHeight, W, fieldHeight);
         paintedCrest.Place(W - CrestSize - 16, 13.6f * fieldHeight / OverStripes.Overs, CrestSize, CrestSize);
-        float columnWidth = (W - OverStripes.RulerWidth - 6) / Math.Max(1, columns.Length);
+
+        float columnsWidth = W - OverStripes.RulerWidth - 2 * ColumnsMargin;
+        float columnWidth = columnsWidth / Math.Max(1, columns.Length);
         foreach (var (i, column) in columns.Index())
         {
-            column.Place(OverStripes.RulerWidth + 3 + i * columnWidth, 0, columnWidth, H);
+            column.Place(OverStripes.RulerWidth + ColumnsMargin + i * columnWidth, 0, columnWidth, H);
             column.HasLabelsOnLeft = column.X + columnWidth / 2 > W * .6f;
         }
     }
@@ -139,6 +142,7 @@ public sealed class BowlingPlanner : Node
 
         protected override void Draw(SKCanvas canvas)
         {
+            var assignedStyle = numberStyle.WithColor(Palette.Text.WithOpacity(.9f));
             DrawNewBallNote(canvas);
             for (int over = 1; over <= OverStripes.Overs; over++)
             {
@@ -146,33 +150,26 @@ public sealed class BowlingPlanner : Node
                 if (planner.Plan[over] is { } bowler)
                 {
                     DrawName(canvas, bowler, over, y);
-                    canvas.DrawText(
-                        $"{over}",
-                        GetNumberX(over),
-                        y,
-                        numberStyle.WithColor(Palette.Text.WithOpacity(.9f)),
-                        .5f
-                    );
+                    canvas.DrawText($"{over}", GetNumberX(over), y, assignedStyle, .5f);
                 }
                 else
                     DrawFreeOver(canvas, over, y);
             }
         }
 
+        /// <summary>Draws a leather-coloured box beside the first overs, with a note from bottom to top.</summary>
         void DrawNewBallNote(SKCanvas canvas)
         {
-            float height = MatchInnings.NewBallOvers * StripeHeight - 6;
-            var box = SKRect.Create(3, 3, OverStripes.RulerWidth - 6, height);
-            canvas.DrawBox(box, 12, Fill.Vertical(leather.Lighten(.18f), leather, leather.Darken(.35f)));
-            canvas.DrawOutline(box, 12, SKColors.White.WithOpacity(.35f), 1.5f);
+            const float Margin = 3;
+            const float Corner = 12;
+            float height = MatchInnings.NewBallOvers * StripeHeight - 2 * Margin;
+            var box = SKRect.Create(Margin, Margin, OverStripes.RulerWidth - 2 * Margin, height);
+            canvas.DrawBox(box, Corner, Fill.Vertical(leather.Lighten(.18f), leather, leather.Darken(.35f)));
+            canvas.DrawOutline(box, Corner, SKColors.White.WithOpacity(.35f), width: 1.5f);
+
+            var textStyle = TextStyles.Label.WithSize(15).WithColor(SKColors.White);
             using (canvas.Transform(14, box.MidY, turn: -90))
-                canvas.DrawText(
-                    "New ball helps seam",
-                    0,
-                    0,
-                    TextStyles.Label.WithSize(15).WithColor(SKColors.White),
-                    .5f
-                );
+                canvas.DrawText("New ball helps seam", 0, 0, textStyle, .5f);
         }
 
         static bool IsBesideNote(int over) => over <= MatchInnings.NewBallOvers;
@@ -184,29 +181,43 @@ public sealed class BowlingPlanner : Node
         static float GetNumberX(int over) =>
             IsBesideNote(over) ? OverStripes.RulerWidth - 17 : OverStripes.RulerWidth / 2;
 
+        /// <summary>
+        /// Draws an over that nobody bowls yet: a red stripe across the grass, with the number on a white box.
+        /// </summary>
         void DrawFreeOver(SKCanvas canvas, int over, float y)
         {
+            const float HalfNumberHeight = 15;
             float stripeLeft = IsBesideNote(over) ? OverStripes.RulerWidth : 0;
             var stripe = new SKRect(stripeLeft, y - StripeHeight / 2, W, y + StripeHeight / 2);
             canvas.DrawBox(stripe, 0, Fill.Horizontal(Palette.Red.WithOpacity(.85f), Palette.Red.WithOpacity(.3f)));
 
             float x = GetNumberX(over);
-            float halfWidth = IsBesideNote(over) ? 10 : 16;
-            canvas.DrawBox(new SKRect(x - halfWidth, y - 15, x + halfWidth, y + 15), 9, SKColors.White);
+            float halfNumberWidth = IsBesideNote(over) ? 10 : 16;
+            var numberBox = new SKRect(
+                x - halfNumberWidth,
+                y - HalfNumberHeight,
+                x + halfNumberWidth,
+                y + HalfNumberHeight
+            );
+            canvas.DrawBox(numberBox, 9, SKColors.White);
             canvas.DrawText($"{over}", x, y, numberStyle.WithColor(Palette.RedDeep), .5f);
         }
 
+        /// <summary>
+        /// Writes a bowler's name beside his ball, or a little farther away if there is an arrow between them.
+        /// </summary>
         void DrawName(SKCanvas canvas, Player bowler, int over, float y)
         {
+            const float MaxNameWidth = 230;
             if (Array.Find(planner.columns, column => column.Player == bowler) is not { } column)
                 return;
-            var (fittedName, fittedStyle) = Texts.Fit(bowler.GetDisplayName(), nameStyle, 230);
-            float x = column.X + column.W / 2;
+            var (fittedName, fittedStyle) = Texts.Fit(bowler.GetDisplayName(), nameStyle, MaxNameWidth);
+            float ballX = column.X + column.W / 2;
             float distance = bowler.BoostIn(over) == 0 ? BallDistance : BoostDistance;
             if (column.HasLabelsOnLeft)
-                canvas.DrawText(fittedName, x - distance, y, fittedStyle, 1, shadow: true);
+                canvas.DrawText(fittedName, ballX - distance, y, fittedStyle, 1, shadow: true);
             else
-                canvas.DrawText(fittedName, x + distance, y, fittedStyle, 0, shadow: true);
+                canvas.DrawText(fittedName, ballX + distance, y, fittedStyle, 0, shadow: true);
         }
     }
 }

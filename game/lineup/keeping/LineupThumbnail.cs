@@ -43,9 +43,9 @@ public static class LineupThumbnail
         float maxLength = area.Width - margin * 2.6f;
         float phaseHeight = area.Height / OverStripes.Overs * OverStripes.OversPerPhase;
         float thickness = phaseHeight * .42f;
-        float left = area.Left + margin;
         foreach (var (phase, level) in levels.Index())
         {
+            // a phase that is left to the batsmen has a grey bar of half the length
             var color = Palette.Muted;
             float lengthShare = .5f;
             bool isPlanned = level is >= 0 and < BattingPlanner.AutoLevel;
@@ -54,13 +54,19 @@ public static class LineupThumbnail
                 color = AggressionStyles.All[level].Color;
                 lengthShare = (level + 1f) / AggressionStyles.All.Count;
             }
-            float right = left + maxLength * lengthShare;
+            float left = area.Left + margin;
             float y = area.Top + (phase + .5f) * phaseHeight;
-            var bar = new SKRect(left, y - thickness / 2, right, y + thickness / 2);
-            canvas.DrawBox(bar, thickness / 2, Fill.Horizontal(color.WithOpacity(.35f), color.Lighten(.08f)));
-            canvas.DrawDisc(right - thickness / 2, y, thickness * .62f, SKColors.White);
-            canvas.DrawDisc(right - thickness / 2, y, thickness * .48f, Palette.Red.Darken(.1f));
+            var bar = new SKRect(left, y - thickness / 2, left + maxLength * lengthShare, y + thickness / 2);
+            PaintShot(canvas, bar, color, thickness);
         }
+    }
+
+    static void PaintShot(SKCanvas canvas, SKRect bar, SKColor color, float thickness)
+    {
+        float ballX = bar.Right - thickness / 2;
+        canvas.DrawBox(bar, thickness / 2, Fill.Horizontal(color.WithOpacity(.35f), color.Lighten(.08f)));
+        canvas.DrawDisc(ballX, bar.MidY, thickness * .62f, SKColors.White);
+        canvas.DrawDisc(ballX, bar.MidY, thickness * .48f, Palette.Red.Darken(.1f));
     }
 
     /// <summary>Draws a ball for each over, with a column for each bowler.</summary>
@@ -68,18 +74,25 @@ public static class LineupThumbnail
     {
         var oversInOrder = order.PlannedOvers.OrderBy(over => over.OverNumber);
         var bowlerIds = oversInOrder.Select(over => over.PlayerId).Distinct().ToList();
-        float stripe = area.Height / OverStripes.Overs;
+        float stripeHeight = area.Height / OverStripes.Overs;
         float columnWidth = area.Width / Math.Max(MinColumns, bowlerIds.Count + 1);
-        float radius = Math.Min(stripe * .44f, columnWidth * .46f);
+        float radius = Math.Min(stripeHeight * .44f, columnWidth * .46f);
         foreach (var over in order.PlannedOvers)
         {
-            float x = area.Left + (bowlerIds.IndexOf(over.PlayerId) + 1) * columnWidth;
-            float y = area.Top + (over.OverNumber - .5f) * stripe;
-            var color = isSpinner(over.PlayerId)
-                ? Fill.Vertical(SKColors.White, Palette.Muted)
-                : Fill.Vertical(Palette.Red.Lighten(.2f), Palette.RedDeep);
-            canvas.DrawDisc(x + radius * .2f, y + radius * .3f, radius, Palette.Night.WithOpacity(.35f));
-            canvas.DrawDisc(x, y, radius, color);
+            int column = bowlerIds.IndexOf(over.PlayerId) + 1;
+            float x = area.Left + column * columnWidth;
+            float y = area.Top + (over.OverNumber - .5f) * stripeHeight;
+            PaintBall(canvas, x, y, radius, isSpinner(over.PlayerId));
         }
+    }
+
+    /// <summary>Draws a ball with its shadow: white for spin, red for seam.</summary>
+    static void PaintBall(SKCanvas canvas, float x, float y, float radius, bool isSpin)
+    {
+        var color = isSpin
+            ? Fill.Vertical(SKColors.White, Palette.Muted)
+            : Fill.Vertical(Palette.Red.Lighten(.2f), Palette.RedDeep);
+        canvas.DrawDisc(x + radius * .2f, y + radius * .3f, radius, Palette.Night.WithOpacity(.35f));
+        canvas.DrawDisc(x, y, radius, color);
     }
 }

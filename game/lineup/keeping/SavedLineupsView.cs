@@ -20,26 +20,24 @@ public sealed class SavedLineupsView : PopupView
             card.Pressed = () => LineupChosen?.Invoke(index);
         });
 
-    protected override Node Build() =>
-        new Sheet(
-            "Load a line-up",
-            CloseButton,
-            new Row
-            {
-                Gap = Space.Medium,
-                Justify = .5f,
-                Children =
-                [
-                    CreateLegend(Fill.Vertical(Palette.Red.Lighten(.2f), Palette.RedDeep), "Seam"),
-                    CreateLegend(Fill.Vertical(SKColors.White, Palette.Muted), "Spin"),
-                    CreateLegend(Palette.Gold, "Powerplay"),
-                ],
-            },
-            new ScrollView { Child = Cards }
-        )
+    protected override Node Build()
+    {
+        var legend = new Row
+        {
+            Gap = Space.Medium,
+            Justify = .5f,
+            Children =
+            [
+                CreateLegend(Fill.Vertical(Palette.Red.Lighten(.2f), Palette.RedDeep), "Seam"),
+                CreateLegend(Fill.Vertical(SKColors.White, Palette.Muted), "Spin"),
+                CreateLegend(Palette.Gold, "Powerplay"),
+            ],
+        };
+        return new Sheet("Load a line-up", CloseButton, legend, new ScrollView { Child = Cards })
         {
             FitsContents = true,
         };
+    }
 
     static Row CreateLegend(Fill fill, string text) =>
         new()

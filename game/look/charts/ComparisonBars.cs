@@ -23,6 +23,7 @@ public sealed class ComparisonBars(string name) : Node
         finalParts,
         shownParts;
 
+    /// <summary>Animates the bars to new values.</summary>
     /// <param name="parts">How full the bars are, from 0 to 1.</param>
     public void Show((string Left, string Right) texts, (float Left, float Right) parts)
     {
@@ -55,7 +56,7 @@ public sealed class ComparisonBars(string name) : Node
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.DrawText(name, W / 2, 11, TextStyles.Label, .5f);
+        canvas.DrawText(name, W / 2, 11, TextStyles.Label, align: .5f);
         DrawSide(canvas, isLeft: true, texts.Left, shownParts.Left, Colors.Left, LeftLead);
         DrawSide(canvas, isLeft: false, texts.Right, shownParts.Right, Colors.Right, -LeftLead);
     }
@@ -75,35 +76,35 @@ public sealed class ComparisonBars(string name) : Node
         }
     }
 
+    /// <summary>Draws the text of one side at the edge, and its bar next to the middle.</summary>
     /// <param name="lead">How far the side is ahead; negative if it is behind.</param>
     void DrawSide(SKCanvas canvas, bool isLeft, string text, float part, SKColor color, float lead)
     {
+        const float Y = 33;
         const float MiddleGap = 4;
-        float y = 33;
         float trackWidth = W / 2 - TextWidth - Space.Small - MiddleGap;
         float trackLeft = isLeft ? W / 2 - MiddleGap - trackWidth : W / 2 + MiddleGap;
-        var track = SKRect.Create(trackLeft, y - BarHeight / 2, trackWidth, BarHeight);
-        canvas.DrawBox(track, BarHeight / 2, Palette.Night.WithOpacity(.55f));
+        var track = SKRect.Create(trackLeft, Y - BarHeight / 2, trackWidth, BarHeight);
+        canvas.DrawBox(track, radius: BarHeight / 2, Palette.Night.WithOpacity(.55f));
         if (part > 0)
-        {
-            float barWidth = Math.Max(BarHeight, trackWidth * Math.Clamp(part, 0, 1));
-            var bar = isLeft
-                ? track with
-                {
-                    Left = track.Right - barWidth,
-                }
-                : track with
-                {
-                    Right = track.Left + barWidth,
-                };
-            var barColor = lead < 0 ? color.Mix(Palette.PanelLow, .5f) : color;
-            canvas.DrawBox(bar, BarHeight / 2, Fill.Vertical(barColor.Lighten(.3f), barColor));
-        }
+            DrawBar(canvas, track, isLeft, part, lead < 0 ? color.Mix(Palette.PanelLow, .5f) : color);
         var (shown, style) = Texts.Fit(text, TextStyles.SmallFigure.WithColor(GetTextColor(color, lead)), TextWidth);
         if (isLeft)
-            canvas.DrawText(shown, TextWidth, y, style, align: 1);
+            canvas.DrawText(shown, TextWidth, Y, style, align: 1);
         else
-            canvas.DrawText(shown, W - TextWidth, y, style);
+            canvas.DrawText(shown, W - TextWidth, Y, style);
+    }
+
+    /// <summary>Draws a bar that fills a part of its track, starting at the middle of the chart.</summary>
+    static void DrawBar(SKCanvas canvas, SKRect track, bool isLeft, float part, SKColor color)
+    {
+        float width = Math.Max(BarHeight, track.Width * Math.Clamp(part, 0, 1));
+        var bar = track;
+        if (isLeft)
+            bar.Left = track.Right - width;
+        else
+            bar.Right = track.Left + width;
+        canvas.DrawBox(bar, radius: BarHeight / 2, Fill.Vertical(color.Lighten(.3f), color));
     }
 
     static SKColor GetTextColor(SKColor barColor, float lead)

@@ -17,6 +17,7 @@ public sealed class Gauge(string name, float poor, float great) : Node
     /// <summary>From 0 (poor) to 1 (great).</summary>
     float needlePosition;
 
+    /// <summary>Swings the needle to a new rate.</summary>
     /// <param name="text">The rate as text. If it isn't a number, the needle stays at the left end.</param>
     public void Show(string text)
     {
@@ -35,18 +36,21 @@ public sealed class Gauge(string name, float poor, float great) : Node
 
     protected override SKSize Measure(float available) => new(available, 184);
 
+    /// <summary>Draws the dial with its needle, the rate in the middle, and the name at the foot.</summary>
     protected override void Draw(SKCanvas canvas)
     {
-        float radius = Math.Min(W / 2 - 4, H * .5f);
+        const float Margin = 4;
+        float radius = Math.Min(W / 2 - Margin, H * .5f);
         float x = W / 2;
-        float y = radius + 4;
+        float y = radius + Margin;
         DrawDial(canvas, x, y, radius);
-        DrawNeedle(canvas, x, y, radius - 30);
+        DrawNeedle(canvas, x, y, length: radius - 30);
         var (shown, style) = Texts.Fit(text, TextStyles.Figure, W - 12);
-        canvas.DrawText(shown, x, y + 40, style, .5f);
-        canvas.DrawText(name, x, H - 10, TextStyles.Label, .5f);
+        canvas.DrawText(shown, x, y + 40, style, align: .5f);
+        canvas.DrawText(name, x, H - 10, TextStyles.Label, align: .5f);
     }
 
+    /// <summary>Draws the coloured parts of the dial. Those that the needle hasn't reached are dark.</summary>
     void DrawDial(SKCanvas canvas, float x, float y, float radius)
     {
         const float GapDegrees = 3;

@@ -11,6 +11,7 @@ public sealed class LineChart : Chart
 
     protected override SKSize Measure(float available) => new(available, 200);
 
+    /// <summary>Draws the line on its grid, with a dot and a label at the last value.</summary>
     protected override void Draw(SKCanvas canvas)
     {
         DrawGrid(canvas);
@@ -18,19 +19,27 @@ public sealed class LineChart : Chart
             return;
         using var line = CreateLine();
         FillBelow(canvas, line);
-        canvas.DrawShape(line, Color, 5);
+        canvas.DrawShape(line, Color, stroke: 5);
         var last = GetPoint(Values.Count - 1);
         canvas.DrawDisc(last.X, last.Y, 10, SKColors.White);
         canvas.DrawDisc(last.X, last.Y, 7, Color);
-        canvas.DrawText(Values[^1].ToString("0.#"), last.X, last.Y - 26, TextStyles.SmallFigure, .5f);
+        canvas.DrawText(Values[^1].ToString("0.#"), last.X, last.Y - 26, TextStyles.SmallFigure, align: .5f);
     }
 
+    /// <summary>Draws lines at equal heights. The lowest one is the axis, and brighter.</summary>
     void DrawGrid(SKCanvas canvas)
     {
         for (int i = 0; i <= GridLineCount; i++)
         {
             float y = PlotArea.Bottom - PlotArea.Height * i / GridLineCount;
-            canvas.DrawLine(PlotArea.Left, y, PlotArea.Right, y, SKColors.White.WithOpacity(i == 0 ? .3f : .08f), 1.5f);
+            canvas.DrawLine(
+                PlotArea.Left,
+                y,
+                PlotArea.Right,
+                y,
+                SKColors.White.WithOpacity(i == 0 ? .3f : .08f),
+                width: 1.5f
+            );
         }
     }
 

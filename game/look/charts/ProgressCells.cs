@@ -48,6 +48,7 @@ public sealed class ProgressCells(SKColor color) : Node
 
     protected override SKSize Measure(float available) => new(available, 30);
 
+    /// <summary>Draws full cells in the colour, and the next one as far as it is filled, from the bottom up.</summary>
     protected override void Draw(SKCanvas canvas)
     {
         for (int i = 0; i < Total; i++)
@@ -60,7 +61,7 @@ public sealed class ProgressCells(SKColor color) : Node
             else if (i == Count && NextProgress > 0)
             {
                 var filledPart = cell with { Top = H * (1 - NextProgress) };
-                canvas.DrawBox(filledPart, Math.Min(corner, H * NextProgress / 2), color.WithOpacity(.55f));
+                canvas.DrawBox(filledPart, radius: Math.Min(corner, H * NextProgress / 2), color.WithOpacity(.55f));
             }
         }
     }

@@ -62,24 +62,27 @@ public sealed class RadarChart : Node
         }
     }
 
-    float AngleOf(int corner) => MathF.Tau * corner / corners.Length - MathF.PI * 2 / 3;
+    float GetAngle(int corner) => MathF.Tau * corner / corners.Length - MathF.PI * 2 / 3;
 
-    SKPoint PointAt(int corner, float value) =>
-        new SKPoint(W / 2, H / 2) + Shapes.Polar(AngleOf(corner), Radius * value);
+    SKPoint GetPoint(int corner, float value) =>
+        new SKPoint(W / 2, H / 2) + Shapes.Polar(GetAngle(corner), Radius * value);
 
     protected override SKSize Measure(float available) => new(available, 440);
 
+    /// <summary>
+    /// Places the labels around the chart: beside its outermost corners, and above or below the others.
+    /// </summary>
     protected override void Arrange()
     {
         base.Arrange();
         for (int i = 0; i < corners.Length; i++)
         {
             // from -1 (at the left end of the chart) to 1 (at the right end)
-            float side = MathF.Cos(AngleOf(i));
+            float side = MathF.Cos(GetAngle(i));
             if (Math.Abs(side) > .9f)
-                PlaceBeside(corners[i], PointAt(i, 1), isRight: side > 0);
+                PlaceBeside(corners[i], GetPoint(i, 1), isRight: side > 0);
             else
-                PlaceAboveOrBelow(corners[i], PointAt(i, 1), side);
+                PlaceAboveOrBelow(corners[i], GetPoint(i, 1), side);
         }
     }
 
@@ -101,8 +104,11 @@ public sealed class RadarChart : Node
 
     /// <summary>Creates a polygon from a value for each corner.</summary>
     SKPath CreateOutline(Func<int, float> valueOf) =>
-        Shapes.CreatePolygon([.. corners.Select((_, i) => PointAt(i, valueOf(i)))]);
+        Shapes.CreatePolygon([.. corners.Select((_, i) => GetPoint(i, valueOf(i)))]);
 
+    /// <summary>
+    /// Draws the rings, alternately darker and lighter, and the lines from the centre to the corners.
+    /// </summary>
     void DrawWeb(SKCanvas canvas)
     {
         for (int ring = RingCount; ring > 0; ring--)
@@ -111,15 +117,18 @@ public sealed class RadarChart : Node
             bool isOuter = ring == RingCount;
             bool isDark = ring % 2 == 0;
             canvas.DrawShape(outline, isDark ? Palette.Night.WithOpacity(.3f) : Palette.RaisedTop.WithOpacity(.16f));
-            canvas.DrawShape(outline, SKColors.White.WithOpacity(isOuter ? .28f : .1f), isOuter ? 2.5f : 1.5f);
+            canvas.DrawShape(outline, SKColors.White.WithOpacity(isOuter ? .28f : .1f), stroke: isOuter ? 2.5f : 1.5f);
         }
         for (int i = 0; i < corners.Length; i++)
         {
-            var end = PointAt(i, 1);
-            canvas.DrawLine(W / 2, H / 2, end.X, end.Y, SKColors.White.WithOpacity(.1f), 1.5f);
+            var end = GetPoint(i, 1);
+            canvas.DrawLine(W / 2, H / 2, end.X, end.Y, SKColors.White.WithOpacity(.1f), width: 1.5f);
         }
     }
 
+    /// <summary>
+    /// Draws each set of values as a glowing shape with a dot at each corner. Empty sets are left out.
+    /// </summary>
     void DrawShapes(SKCanvas canvas)
     {
         foreach (var (color, values) in shapes)
@@ -127,12 +136,12 @@ public sealed class RadarChart : Node
             if (values.All(value => value <= 0))
                 continue;
             using var outline = CreateOutline(i => Math.Max(MinValue, values[i]));
-            canvas.DrawBlurredShape(outline, color.WithOpacity(.35f), 12);
+            canvas.DrawBlurredShape(outline, color.WithOpacity(.35f), blur: 12);
             canvas.DrawShape(outline, Fill.Vertical(color.Lighten(.25f).WithOpacity(.62f), color.WithOpacity(.4f)));
-            canvas.DrawShape(outline, color.Lighten(.2f), 4);
+            canvas.DrawShape(outline, color.Lighten(.2f), stroke: 4);
             for (int i = 0; i < corners.Length; i++)
             {
-                var point = PointAt(i, Math.Max(MinValue, values[i]));
+                var point = GetPoint(i, Math.Max(MinValue, values[i]));
                 canvas.DrawDisc(point.X, point.Y, 8, SKColors.White);
                 canvas.DrawDisc(point.X, point.Y, 5, color);
             }

@@ -8,13 +8,14 @@ public sealed class ShareBar(string name) : Node
 {
     const float Gap = 4;
 
-    long left,
-        right;
+    long left;
+    long right;
     float leftShare = .5f;
 
     /// <summary>Whether the numbers are shown large, for the most important comparison.</summary>
     public bool IsLarge { get; init; }
 
+    /// <summary>Shows two numbers, and the point where their bars meet.</summary>
     /// <param name="slides">Whether the bar moves from the middle to the new position.</param>
     public void Show(long left, long right, bool slides = false)
     {
@@ -35,21 +36,27 @@ public sealed class ShareBar(string name) : Node
 
     protected override SKSize Measure(float available) => new(available, IsLarge ? 92 : 44);
 
+    /// <summary>Draws the name between the two numbers, and the bar below them.</summary>
     protected override void Draw(SKCanvas canvas)
     {
-        var style = IsLarge ? TextStyles.BigScore : TextStyles.SmallFigure;
-        float y = IsLarge ? 34 : H / 2 - 7;
-        canvas.DrawText(FormatShort(left), 0, y, style.WithColor(left >= right ? Palette.Text : Palette.Muted));
-        canvas.DrawText(FormatShort(right), W, y, style.WithColor(right >= left ? Palette.Text : Palette.Muted), 1);
-        canvas.DrawText(name, W / 2, y, TextStyles.Label, .5f);
+        float textY = IsLarge ? 34 : H / 2 - 7;
+        DrawNumber(canvas, left, 0, textY, isAhead: left >= right, align: 0);
+        DrawNumber(canvas, right, W, textY, isAhead: right >= left, align: 1);
+        canvas.DrawText(name, W / 2, textY, TextStyles.Label, align: .5f);
 
         float barHeight = IsLarge ? 14 : 8;
         float barTop = H - barHeight;
         float border = Math.Clamp(W * leftShare, barHeight, W - barHeight);
         var leftPart = new SKRect(0, barTop, border - Gap / 2, H);
         var rightPart = new SKRect(border + Gap / 2, barTop, W, H);
-        canvas.DrawBox(leftPart, barHeight / 2, Fill.Horizontal(Palette.Lime.Darken(.2f), Palette.Lime));
-        canvas.DrawBox(rightPart, barHeight / 2, Fill.Horizontal(Palette.Orange, Palette.Orange.Darken(.25f)));
+        canvas.DrawBox(leftPart, radius: barHeight / 2, Fill.Horizontal(Palette.Lime.Darken(.2f), Palette.Lime));
+        canvas.DrawBox(rightPart, radius: barHeight / 2, Fill.Horizontal(Palette.Orange, Palette.Orange.Darken(.25f)));
+    }
+
+    void DrawNumber(SKCanvas canvas, long number, float x, float y, bool isAhead, float align)
+    {
+        var style = IsLarge ? TextStyles.BigScore : TextStyles.SmallFigure;
+        canvas.DrawText(FormatShort(number), x, y, style.WithColor(isAhead ? Palette.Text : Palette.Muted), align);
     }
 
     static string FormatShort(long value) => value < 10_000 ? $"{value:#,0}" : Format.Money(value);

@@ -46,6 +46,7 @@ public sealed class StarProgressBar(SKColor color) : Pressable
 
     protected override SKSize Measure(float available) => new(available, 44);
 
+    /// <summary>Draws the bar behind the stars. Earned stars are golden.</summary>
     protected override void Draw(SKCanvas canvas)
     {
         if (thresholds.Length == 0)

@@ -20,8 +20,8 @@ public sealed class GroundTrace : Node
     const int LineSegments = 20;
 
     readonly Ground ground;
-    readonly SKPoint from,
-        to;
+    readonly SKPoint from;
+    readonly SKPoint to;
     readonly float height;
     readonly SKColor color;
 
@@ -50,14 +50,14 @@ public sealed class GroundTrace : Node
         this.Animate("Ring", 0, 1, RingSeconds, size =>
         {
             ringSize = size;
-            Invalidate(AreaBetween(0, 0));
+            Invalidate(GetAreaBetween(0, 0));
         });
         this.Animate("Light", FadeSteps, 0, FadeSeconds, Fade, Ease.Linear, VisibleSeconds).Then(Destroy);
     }
 
     void ExtendPath(float newProgress)
     {
-        Invalidate(AreaBetween(progress, newProgress));
+        Invalidate(GetAreaBetween(progress, newProgress));
         progress = newProgress;
     }
 
@@ -67,20 +67,20 @@ public sealed class GroundTrace : Node
         if (newOpacity == opacity)
             return;
         opacity = newOpacity;
-        Invalidate(AreaBetween(0, 1).Grown(height));
+        Invalidate(GetAreaBetween(0, 1).Grown(height));
     }
 
-    SKPoint PositionAt(float progress)
+    SKPoint GetPosition(float progress)
     {
         var shadow = ground.ToPoint(Geometry.Lerp(from, to, progress));
         return shadow - new SKPoint(0, 4 * height * progress * (1 - progress));
     }
 
     /// <summary>The area around the straight line between two points of the path.</summary>
-    SKRect AreaBetween(float startProgress, float endProgress)
+    SKRect GetAreaBetween(float startProgress, float endProgress)
     {
-        var start = PositionAt(startProgress);
-        var end = PositionAt(endProgress);
+        var start = GetPosition(startProgress);
+        var end = GetPosition(endProgress);
         float left = Math.Min(start.X, end.X);
         float right = Math.Max(start.X, end.X);
         float top = Math.Min(start.Y, end.Y);
@@ -98,17 +98,18 @@ public sealed class GroundTrace : Node
     {
         if (ringSize >= 1)
             return;
-        var middle = PositionAt(0);
-        canvas.DrawRing(middle.X, middle.Y, RingRadius * ringSize, SKColors.White.WithOpacity(1 - ringSize), 4);
+        var middle = GetPosition(0);
+        canvas.DrawRing(middle.X, middle.Y, RingRadius * ringSize, SKColors.White.WithOpacity(1 - ringSize), width: 4);
     }
 
+    /// <summary>Draws the part of the ball's path that it has already flown.</summary>
     void DrawPath(SKCanvas canvas)
     {
         using var builder = new SKPathBuilder();
-        builder.MoveTo(PositionAt(0));
+        builder.MoveTo(GetPosition(0));
         for (int i = 1; i < LineSegments * progress; i++)
-            builder.LineTo(PositionAt((float)i / LineSegments));
-        builder.LineTo(PositionAt(progress));
+            builder.LineTo(GetPosition((float)i / LineSegments));
+        builder.LineTo(GetPosition(progress));
         using var path = builder.Detach();
         canvas.DrawShape(path, color.WithOpacity(.6f * opacity), LineWidth);
     }

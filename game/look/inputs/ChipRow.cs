@@ -62,15 +62,16 @@ public sealed class ChipRow : ScrollView
 
         protected override FocusOutline? FocusOutline => new(Bounds.Grown(-4), H / 2);
 
+        /// <summary>Draws the icon and the text on a pill. The selected pill is raised, with a green outline.</summary>
         protected override void Draw(SKCanvas canvas)
         {
-            var r = Bounds.Grown(-2);
-            float corner = r.Height / 2;
+            var pill = Bounds.Grown(-2);
+            float corner = pill.Height / 2;
             Fill fill = IsOn ? Fill.Vertical(Palette.RaisedTop.Lighten(.08f), Palette.RaisedLow) : Palette.Well;
-            canvas.DrawBox(r, corner, fill);
+            canvas.DrawBox(pill, corner, fill);
             if (!IsOn && (IsHovered || IsPressed))
-                canvas.DrawBox(r, corner, SKColors.White.WithOpacity(.07f));
-            canvas.DrawOutline(r, corner, IsOn ? Palette.Lime : Palette.Edge, IsOn ? 3 : 1.5f);
+                canvas.DrawBox(pill, corner, SKColors.White.WithOpacity(.07f));
+            canvas.DrawOutline(pill, corner, IsOn ? Palette.Lime : Palette.Edge, width: IsOn ? 3 : 1.5f);
             canvas.DrawIcon(icon, SideMargin + IconSize / 2, H / 2, IconSize, IsOn ? Palette.Lime : Palette.Muted);
             canvas.DrawText(text, TextLeft, H / 2, Style.WithColor(IsOn ? Palette.Text : Palette.Muted));
         }

@@ -21,7 +21,7 @@ public sealed class CountryPicker : Grid
         DestroyChildren();
         foreach (var (i, country) in names.Index())
             Add(
-                new SelectableTile((canvas, r) => DrawCountry(canvas, r, country))
+                new SelectableTile((canvas, area) => DrawCountry(canvas, area, country))
                 {
                     Name = country,
                     Height = 124,
@@ -31,11 +31,11 @@ public sealed class CountryPicker : Grid
             );
     }
 
-    static void DrawCountry(SKCanvas canvas, SKRect r, string country)
+    static void DrawCountry(SKCanvas canvas, SKRect area, string country)
     {
-        Flag.Draw(canvas, r.MidX - 42, r.Top + 22, 84, country);
-        var (shown, style) = Texts.Fit(country, TextStyles.SmallNote.WithColor(Palette.Text), r.Width - 10);
-        canvas.DrawText(shown, r.MidX, r.Bottom - 18, style, .5f);
+        Flag.Draw(canvas, area.MidX - 42, area.Top + 22, width: 84, country);
+        var (shown, style) = Texts.Fit(country, TextStyles.SmallNote.WithColor(Palette.Text), area.Width - 10);
+        canvas.DrawText(shown, area.MidX, area.Bottom - 18, style, align: .5f);
     }
 
     void Select(int index)

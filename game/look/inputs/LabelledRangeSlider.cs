@@ -41,6 +41,7 @@ public sealed class LabelledRangeSlider : Column
         UpdateLabel();
     }
 
+    /// <summary>Describes the range in words. A slider at its end means that there is no limit on that side.</summary>
     void UpdateLabel()
     {
         bool hasMinimum = Slider.Low > Slider.Minimum;

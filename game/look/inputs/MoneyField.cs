@@ -9,6 +9,9 @@ public sealed class MoneyField : TextField
     public MoneyField(string name)
         : base(name, Icon.CashMultiple) => OnlyDigits = true;
 
+    /// <summary>
+    /// Groups the digits unless the manager is typing; then, the short form appears at the right edge.
+    /// </summary>
     protected override void DrawValue(SKCanvas canvas)
     {
         bool canBeGrouped = long.TryParse(Text, out long amount) && amount >= 1000;
@@ -21,6 +24,12 @@ public sealed class MoneyField : TextField
         base.DrawValue(canvas);
         bool hasMark = Error != "" || IsValid;
         if (canBeGrouped && !hasMark)
-            canvas.DrawText(Format.Money(amount), W - Space.Medium, FieldPainter.TextCenterY, TextStyles.Note, 1);
+            canvas.DrawText(
+                Format.Money(amount),
+                W - Space.Medium,
+                FieldPainter.TextCenterY,
+                TextStyles.Note,
+                align: 1
+            );
     }
 }

@@ -76,6 +76,7 @@ public sealed class SegmentedControl : ToggleRow
         Invalidate();
     }
 
+    /// <summary>Draws the track, and the highlight where it has slid to.</summary>
     protected override void Draw(SKCanvas canvas)
     {
         bool isClassic = ClassicPanel.IsUsedIn(this);
@@ -89,8 +90,8 @@ public sealed class SegmentedControl : ToggleRow
             ? Fill.Vertical(Palette.Cream, Palette.Cream.Darken(.14f))
             : Fill.Vertical(Palette.RaisedTop.Lighten(.08f), Palette.RaisedLow);
         var gloss = Fill.Vertical(SKColors.White.WithOpacity(.35f), SKColors.White.WithOpacity(.06f));
-        canvas.DrawBox(highlight, corner - 4, fill);
-        canvas.DrawOutline(highlight, corner - 4, gloss);
+        canvas.DrawBox(highlight, radius: corner - 4, fill);
+        canvas.DrawOutline(highlight, radius: corner - 4, gloss);
     }
 
     sealed class Segment(SegmentedControl control, string text, Icon? icon) : Toggle
@@ -105,10 +106,11 @@ public sealed class SegmentedControl : ToggleRow
 
         protected override FocusOutline? FocusOutline => new(Bounds.Grown(-4), H * .3f);
 
+        /// <summary>Draws the icon and the text side by side, centred in the segment.</summary>
         protected override void Draw(SKCanvas canvas)
         {
             if (IsHovered && !IsOn)
-                canvas.DrawBox(Bounds, H * .34f, SKColors.White.WithOpacity(.06f));
+                canvas.DrawBox(Bounds, radius: H * .34f, SKColors.White.WithOpacity(.06f));
             var (textColor, iconColor) = GetColors();
             var textStyle = TextStyles.SmallButton.WithSize(Math.Min(21, H * .5f)).WithColor(textColor);
             float iconSpace = icon == null ? 0 : IconSize + 8;

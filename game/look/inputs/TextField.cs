@@ -71,6 +71,7 @@ public class TextField : TextEdit
         error.Place(Space.Medium, errorTop, W - Space.Medium, H - errorTop);
     }
 
+    /// <summary>Draws the field with its text, and at the right edge an eye, an error or a tick.</summary>
     protected override void Draw(SKCanvas canvas)
     {
         FieldPainter.Paint(canvas, FieldArea, name, icon, Enabled, IsFocused, Error != "");
@@ -85,7 +86,7 @@ public class TextField : TextEdit
 
     /// <summary>Draws an icon at the right edge of the field.</summary>
     void DrawMark(SKCanvas canvas, Icon mark, SKColor color) =>
-        canvas.DrawIcon(mark, W - 34, Math.Min(FieldArea.Height, Space.Field) / 2, 32, color);
+        canvas.DrawIcon(mark, W - 34, Math.Min(FieldArea.Height, Space.Field) / 2, size: 32, color);
 
     protected virtual void DrawValue(SKCanvas canvas) => DrawText(canvas);
 
@@ -131,7 +132,7 @@ public sealed class FieldButton(string name, Icon icon) : Pressable
         FieldPainter.Paint(canvas, Bounds, name, Flag == "" ? icon : null, Enabled, IsPressed, nameOnly: Value == "");
         FieldPainter.PaintChoice(canvas, Bounds, Value, Enabled, IsHovered);
         if (Flag != "")
-            Look.Flag.Draw(canvas, 17, H / 2 - 15, 45, Flag);
+            Look.Flag.Draw(canvas, 17, H / 2 - 15, width: 45, Flag);
     }
 }
 
@@ -149,7 +150,7 @@ static class FieldPainter
     /// <param name="nameOnly">Whether there is no text below the name.</param>
     public static void Paint(
         SKCanvas canvas,
-        SKRect r,
+        SKRect area,
         string name,
         Icon? icon,
         bool enabled,
@@ -158,18 +159,18 @@ static class FieldPainter
         bool nameOnly = false
     )
     {
-        canvas.DrawBox(r, Corner, Palette.Well);
-        PaintOutline(canvas, r, highlighted, hasError);
+        canvas.DrawBox(area, Corner, Palette.Well);
+        PaintOutline(canvas, area, highlighted, hasError);
         var nameColor = GetNameColor(enabled, highlighted, hasError);
         if (icon is { } symbol)
-            canvas.DrawIcon(symbol, 39, Math.Min(r.Height, Space.Field) / 2, 32, nameColor);
+            canvas.DrawIcon(symbol, 39, Math.Min(area.Height, Space.Field) / 2, size: 32, nameColor);
         if (name == "")
             return;
-        var (shown, style) = Texts.Fit(name, TextStyles.Label.WithColor(nameColor), r.Width - TextLeft - 60);
-        canvas.DrawText(shown, TextLeft, nameOnly ? r.MidY : 25, style);
+        var (shown, style) = Texts.Fit(name, TextStyles.Label.WithColor(nameColor), area.Width - TextLeft - 60);
+        canvas.DrawText(shown, TextLeft, nameOnly ? area.MidY : 25, style);
     }
 
-    static void PaintOutline(SKCanvas canvas, SKRect r, bool highlighted, bool hasError)
+    static void PaintOutline(SKCanvas canvas, SKRect area, bool highlighted, bool hasError)
     {
         var color = highlighted ? Palette.Lime : Palette.Edge;
         float width = highlighted ? 3 : 1.5f;
@@ -178,7 +179,7 @@ static class FieldPainter
             color = Palette.Red;
             width = Math.Max(2.5f, width);
         }
-        canvas.DrawOutline(r, Corner, color, width);
+        canvas.DrawOutline(area, Corner, color, width);
     }
 
     static SKColor GetNameColor(bool enabled, bool highlighted, bool hasError)
@@ -193,7 +194,7 @@ static class FieldPainter
     /// <summary>Draws the chosen value, and a chevron to show that other values can be chosen.</summary>
     public static void PaintChoice(
         SKCanvas canvas,
-        SKRect r,
+        SKRect area,
         string value,
         bool enabled,
         bool hovered,
@@ -201,16 +202,16 @@ static class FieldPainter
     )
     {
         if (hovered && enabled)
-            canvas.DrawBox(r, Corner, SKColors.White.WithOpacity(.05f));
+            canvas.DrawBox(area, Corner, SKColors.White.WithOpacity(.05f));
         Headline.PaintName(
             canvas,
             value,
             TextLeft,
             TextCenterY,
-            r.Width - TextLeft - 62,
+            area.Width - TextLeft - 62,
             TextStyles.Name.WithColor(enabled ? Palette.Text : Palette.Disabled),
             twoLineScale: .72f
         );
-        canvas.DrawIcon(open ? Icon.ChevronUp : Icon.ChevronDown, r.Width - 32, r.MidY, 34, Palette.Muted);
+        canvas.DrawIcon(open ? Icon.ChevronUp : Icon.ChevronDown, area.Width - 32, area.MidY, size: 34, Palette.Muted);
     }
 }

@@ -25,7 +25,7 @@ public sealed class TilePicker : ScrollView
         );
 
         SelectableTile CreateTile(int index) =>
-            new((canvas, r) => draw(canvas, index, r))
+            new((canvas, area) => draw(canvas, index, area))
             {
                 Name = $"{index + 1}",
                 Width = size,
@@ -155,16 +155,22 @@ public sealed class SelectableTile : Pressable
 
     protected override FocusOutline? FocusOutline => new(Bounds, Space.Corner);
 
+    /// <summary>Draws the tile and its contents. A selected tile glows, and has a tick in its corner.</summary>
     protected override void Draw(SKCanvas canvas)
     {
         if (IsSelected)
-            canvas.DrawShadow(Bounds, Space.Corner, Palette.Lime.WithOpacity(.4f), 18);
+            canvas.DrawShadow(Bounds, Space.Corner, Palette.Lime.WithOpacity(.4f), blur: 18);
         bool isRaised = IsSelected || IsHovered;
         var fill = isRaised
             ? Fill.Vertical(Palette.RaisedTop, Palette.RaisedLow)
             : Fill.Vertical(Palette.PanelTop, Palette.PanelLow);
         canvas.DrawBox(Bounds, Space.Corner, fill);
-        canvas.DrawOutline(Bounds, Space.Corner, IsSelected ? Palette.Lime : Palette.Edge, IsSelected ? 4 : 1.5f);
+        canvas.DrawOutline(
+            Bounds,
+            Space.Corner,
+            IsSelected ? Palette.Lime : Palette.Edge,
+            width: IsSelected ? 4 : 1.5f
+        );
         draw(canvas, IsPressed ? Bounds.Grown(-4) : Bounds);
         if (IsSelected)
             DrawTick(canvas, W - 12, 12);
@@ -174,6 +180,6 @@ public sealed class SelectableTile : Pressable
     {
         canvas.DrawDisc(x, y, 17, Palette.Background);
         canvas.DrawDisc(x, y, 14, Palette.Lime);
-        canvas.DrawIcon(Icon.CheckBold, x, y, 20, Palette.Ink);
+        canvas.DrawIcon(Icon.CheckBold, x, y, size: 20, Palette.Ink);
     }
 }

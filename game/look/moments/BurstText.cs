@@ -23,6 +23,7 @@ public sealed class BurstText : Node
         Add(new ShinyText(text, TextStyles.Huge.WithSize(size), fill, color.Darken(.7f)));
     }
 
+    /// <summary>Shows the words over a node, in place of any earlier ones.</summary>
     /// <returns>A tween that ends when the text has disappeared.</returns>
     public static Tween ShowOver(Node place, string text, SKColor color, float size = 112)
     {

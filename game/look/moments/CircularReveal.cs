@@ -35,6 +35,7 @@ public sealed class CircularReveal : Node
         }
     }
 
+    /// <summary>Draws the children inside the hole, and the two rims around it.</summary>
     protected override void DrawChildren(SKCanvas canvas)
     {
         if (OpenProgress <= 0)
@@ -54,6 +55,6 @@ public sealed class CircularReveal : Node
         // a white rim with a green one around it, which become thinner as the hole grows
         float rimWidth = MaxRimWidth * (1 - OpenProgress);
         canvas.DrawRing(x, y, radius, SKColors.White, rimWidth);
-        canvas.DrawRing(x, y, radius + rimWidth, Palette.Lime, rimWidth * .6f);
+        canvas.DrawRing(x, y, radius + rimWidth, Palette.Lime, width: rimWidth * .6f);
     }
 }

@@ -40,6 +40,6 @@ public sealed class Ripple : Node
     {
         float radius = (MaxRadius - 3) * spread;
         canvas.DrawDisc(MaxRadius, MaxRadius, radius, SKColors.White.WithOpacity(.14f));
-        canvas.DrawRing(MaxRadius, MaxRadius, radius, SKColors.White.WithOpacity(.5f), 3);
+        canvas.DrawRing(MaxRadius, MaxRadius, radius, SKColors.White.WithOpacity(.5f), width: 3);
     }
 }

@@ -18,6 +18,7 @@ public sealed class RisingText : Label
         Scale = .6f;
     }
 
+    /// <summary>Shows a text over a node. It rises, fades, and is then destroyed.</summary>
     /// <param name="offset">Where the text starts, as an offset from the centre of <paramref name="place"/>.</param>
     public static void ShowAt(
         Node place,
@@ -35,12 +36,16 @@ public sealed class RisingText : Label
         var label = new RisingText(text, style) { Width = width, Height = height };
         place.Screen!.TopLayer.Add(label);
         label.Offset = new(area.MidX + offset.X - width / 2, area.MidY + offset.Y - height / 2);
-        label.FadeTo(1, FadeInSeconds);
-        label.ScaleTo(1, FadeInSeconds, Ease.Back);
-        label.MoveTo(label.Offset - new SKPoint(0, rise), TotalSeconds);
-        label
-            .Animate("Going", 1, 0, FadeOutSeconds, label.FadeOut, Ease.Linear, delay: FadeInSeconds + StaySeconds)
-            .Then(label.Destroy);
+        label.RiseAndFade(rise);
+    }
+
+    void RiseAndFade(float rise)
+    {
+        this.FadeTo(1, FadeInSeconds);
+        this.ScaleTo(1, FadeInSeconds, Ease.Back);
+        this.MoveTo(Offset - new SKPoint(0, rise), TotalSeconds);
+        this.Animate("Going", 1, 0, FadeOutSeconds, FadeOut, Ease.Linear, delay: FadeInSeconds + StaySeconds)
+            .Then(Destroy);
     }
 
     void FadeOut(float visiblePart) => Alpha = Math.Min(Alpha, visiblePart);

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantrel.Look;
 
 /// <summary>
-/// Draws legs and arms, and what is worn on them. <c>side</c> is -1 for the left limb and 1 for the right one.
+/// Draws legs and arms, and what is worn on them. <c>side</c> is <see cref="Left"/> or <see cref="Right"/>.
 /// </summary>
 readonly ref partial struct Body
 {
@@ -36,7 +36,11 @@ readonly ref partial struct Body
 
     Vector3 GetToeDirection(int side) => Posture.GetForward(posture.HipDirection + side * 14);
 
-    Vector3 GetHipJoint(int side) => posture.Hip + Posture.GetRight(posture.HipDirection) * side * 8.5f * widthFactor;
+    Vector3 GetHipJoint(int side)
+    {
+        const float DistanceFromMiddle = 8.5f;
+        return posture.Hip + Posture.GetRight(posture.HipDirection) * side * DistanceFromMiddle * widthFactor;
+    }
 
     Vector3 GetKnee(int side, Vector3 foot)
     {
@@ -44,6 +48,7 @@ readonly ref partial struct Body
         return FindJoint(GetHipJoint(side), ankle, Thigh, Shin, GetToeDirection(side));
     }
 
+    /// <summary>Draws the trousers, the shoe and any pad. What is farther from the viewer is drawn first.</summary>
     void DrawLeg(int side, Vector3 foot)
     {
         Vector3 toes = GetToeDirection(side);
@@ -75,71 +80,85 @@ readonly ref partial struct Body
 
     static bool IsSeenFromBehind(Vector3 toes) => toes.Y > .3f;
 
+    /// <summary>Draws a leg of the trousers. Below a pad, it is a little thinner.</summary>
     void DrawTrouserLeg(Vector3 hip, Vector3 knee, Vector3 ankle)
     {
-        // below a pad, the leg is a little thinner
         bool hasPad = outfit.Guards != Guards.None;
+        float halfWidthAtHip = 14.5f * widthFactor;
+        float halfWidthAtKnee = (hasPad ? 9.5f : 10.5f) * widthFactor;
+        float halfWidthAtAnkle = (hasPad ? 6.5f : 7) * widthFactor;
         DrawBentLimb(
             Project(hip),
             Project(knee),
             Project(ankle),
-            14.5f * widthFactor,
-            (hasPad ? 9.5f : 10.5f) * widthFactor,
-            (hasPad ? 6.5f : 7) * widthFactor,
+            halfWidthAtHip,
+            halfWidthAtKnee,
+            halfWidthAtAnkle,
             look.Trousers
         );
     }
 
+    /// <summary>Draws a shoe; large ones have a coloured sole.</summary>
     /// <param name="lift">The height of the foot above the ground.</param>
     void DrawShoe(Vector3 ankle, Vector3 toes, float lift)
     {
         // the toes of a raised foot point down
         float drop = Math.Clamp(lift * .5f, 0, 13);
+        float length = 13 - drop * .3f;
         SKPoint heel = Project(ankle - toes * 4 - new Vector3(0, 0, 4));
-        SKPoint toe = Project(ankle + toes * (13 - drop * .3f) - new Vector3(0, 0, 5 + drop));
+        SKPoint toe = Project(ankle + toes * length - new Vector3(0, 0, 5 + drop));
         float size = view.IsSmall ? 1.25f : 1;
-        DrawStraightLimb(heel, toe, 6.8f * size, 5.8f * size, white);
-        if (!view.IsSmall)
-            DrawLine(new(heel.X, heel.Y + 5), new(toe.X, toe.Y + 4), look.Trim.Darken(.1f), 2.4f);
+        DrawStraightLimb(heel, toe, startWidth: 6.8f * size, endWidth: 5.8f * size, white);
+        if (view.IsSmall)
+            return;
+        SKPoint soleStart = new(heel.X, heel.Y + 5);
+        SKPoint soleEnd = new(toe.X, toe.Y + 4);
+        DrawLine(soleStart, soleEnd, look.Trim.Darken(.1f), width: 2.4f);
     }
 
     /// <summary>Draws a pad in front of the shin. From behind, only its sides are visible.</summary>
     void DrawPad(Vector3 hip, Vector3 knee, Vector3 ankle, Vector3 toes)
     {
-        var front = toes * 4.5f;
-        SKPoint top = Project(knee + (hip - knee) * .3f + front);
-        SKPoint bend = Project(knee + front);
-        SKPoint bottom = Project(ankle + (knee - ankle) * .1f + front * .7f);
+        // the pad reaches from above the knee almost to the ankle
+        Vector3 inFront = toes * 4.5f;
+        SKPoint top = Project(knee + (hip - knee) * .3f + inFront);
+        SKPoint bend = Project(knee + inFront);
+        SKPoint bottom = Project(ankle + (knee - ankle) * .1f + inFront * .7f);
         float size = view.IsSmall ? 1.2f : 1;
         DrawBentLimb(top, bend, bottom, 10.5f * size, 12 * size, 9 * size, white);
         if (IsSeenFromBehind(toes))
             return;
+
+        // the strap below the knee
         if (view.IsSmall)
         {
-            DrawAcross(bend, bottom, 13 * size, look.Trim, 5);
+            DrawAcross(bend, bottom, halfLength: 13 * size, look.Trim, width: 5);
             return;
         }
         DrawPadRibs(bend, bottom, toes);
-        DrawAcross(bend, bottom, 12, look.Trim, 4);
+        DrawAcross(bend, bottom, halfLength: 12, look.Trim, width: 4);
     }
 
     /// <summary>Draws the lines that run down a pad, as far as they are on its visible side.</summary>
     void DrawPadRibs(SKPoint top, SKPoint bottom, Vector3 toes)
     {
-        SKPoint length = bottom - top;
+        const float PadRadius = 10;
+        const float MinNearness = .15f;
+        const float AngleBetweenRibs = .62f;
+        SKPoint down = bottom - top;
         SKPoint direction = GetDirection(top, bottom);
-        foreach (float angle in new[] { -.62f, 0, .62f })
+        foreach (float angle in new[] { -AngleBetweenRibs, 0, AngleBetweenRibs })
         {
+            // a pad is round: its ribs are at different distances from the viewer and from the middle of the leg
             var (sin, cos) = MathF.SinCos(angle);
             float nearness = -toes.Y * cos - toes.X * sin;
-            if (nearness < .15f)
+            if (nearness < MinNearness)
                 continue;
-            float aside = 10 * (toes.X * cos - toes.Y * sin);
-            float x = direction.Y * aside;
-            float y = -direction.X * aside;
-            SKPoint ribTop = new(top.X + x + length.X * .2f, top.Y + y + length.Y * .2f);
-            SKPoint ribBottom = new(top.X + x * .8f + length.X * .96f, top.Y + y * .8f + length.Y * .96f);
-            DrawLine(ribTop, ribBottom, ribColor.WithOpacity(.85f), 1.7f);
+            float distanceFromMiddle = PadRadius * (toes.X * cos - toes.Y * sin);
+            SKPoint aside = new(direction.Y * distanceFromMiddle, -direction.X * distanceFromMiddle);
+            SKPoint ribTop = top + aside + Geometry.Scale(down, .2f);
+            SKPoint ribBottom = top + Geometry.Scale(aside, .8f) + Geometry.Scale(down, .96f);
+            DrawLine(ribTop, ribBottom, ribColor.WithOpacity(.85f), width: 1.7f);
         }
     }
 
@@ -152,14 +171,15 @@ readonly ref partial struct Body
         DrawLine(middle - side, middle + side, color, width, round: false);
     }
 
-    /// <summary>Draws the straps of a pad around the back of the leg.</summary>
+    /// <summary>Draws the three straps of a pad around the back of the leg. The upper one is coloured.</summary>
     void DrawStraps(SKPoint knee, SKPoint ankle)
     {
         for (int i = 0; i < 3; i++)
         {
             var middle = Geometry.Lerp(knee, ankle, .1f + i * .32f);
             var color = i == 0 ? look.Trim : white.Darken(.08f);
-            DrawAcross(middle, ankle, (10.5f - i) * widthFactor, color, 4.4f);
+            float halfLength = (10.5f - i) * widthFactor;
+            DrawAcross(middle, ankle, halfLength, color, width: 4.4f);
         }
     }
 
@@ -168,12 +188,13 @@ readonly ref partial struct Body
         + Posture.GetRight(posture.ShoulderDirection) * side * (HalfShoulderWidth + 5.5f)
         - new Vector3(0, 0, 5);
 
+    /// <summary>Returns the position of the elbow, which follows from those of the shoulder and the hand.</summary>
     Vector3 GetElbow(int side, Vector3 hand)
     {
         Vector3 right = Posture.GetRight(posture.ShoulderDirection);
         Vector3 forward = Posture.GetForward(posture.ShoulderDirection);
         Vector3 shoulder = GetShoulder(side);
-        // elbows hang down, but those of raised arms point sideways
+        // elbows hang down and a little back, but those of raised arms point sideways
         float raised = Math.Clamp((hand.Z - shoulder.Z) / 40, 0, 1);
         Vector3 outwards = right * side * (.5f + .6f * raised);
         Vector3 backwards = -forward * (.35f - .5f * raised);
@@ -196,17 +217,23 @@ readonly ref partial struct Body
         SKPoint elbow = Project(GetElbow(side, hand));
         SKPoint wrist = Project(LimitReach(side, hand));
         DrawBentLimb(shoulder, elbow, wrist, 7 * widthFactor, 6.6f * widthFactor, 4.9f * widthFactor, look.Skin);
+        DrawSleeve(shoulder, elbow);
+    }
 
-        // the sleeve, with a band near its end
+    /// <summary>Draws a short sleeve, with a band near its end.</summary>
+    void DrawSleeve(SKPoint shoulder, SKPoint elbow)
+    {
         var sleeveEnd = Geometry.Lerp(shoulder, elbow, .74f);
-        DrawStraightLimb(shoulder, sleeveEnd, 10.8f * widthFactor, 9.2f * widthFactor, look.Shirt);
+        var bandMiddle = Geometry.Lerp(shoulder, elbow, .82f);
+        float halfWidthAtEnd = 9.2f * widthFactor;
+        DrawStraightLimb(shoulder, sleeveEnd, startWidth: 10.8f * widthFactor, halfWidthAtEnd, look.Shirt);
         if (view.IsSmall)
             return;
-        DrawAcross(Geometry.Lerp(shoulder, elbow, .82f), elbow, 9.2f * widthFactor, look.Trim, 3.6f);
+        DrawAcross(bandMiddle, elbow, halfWidthAtEnd, look.Trim, width: 3.6f);
 
         // covers the seam between the shirt and the sleeve
         var neck = Project(posture.Neck - new Vector3(0, 0, 8));
-        var seam = Geometry.Lerp(TowardsLight(shoulder, 1), neck, .2f);
+        var seam = Geometry.Lerp(TowardsLight(shoulder, by: 1), neck, .2f);
         DrawDisc(seam, 8.6f * widthFactor, Light(look.Shirt));
     }
 
@@ -245,42 +272,57 @@ readonly ref partial struct Body
         get
         {
             bool isBowler = !HasBat && outfit.Guards == Guards.None;
-            return isBowler && look.BowlsLeftArm ? -1 : 1;
+            return isBowler && look.BowlsLeftArm ? Left : Right;
         }
     }
 
+    /// <summary>Draws a bare hand; large ones have a thumb and an outline.</summary>
     void DrawBareHand(SKPoint hand, float size, float angle)
     {
-        if (!view.IsSmall)
-            DrawDisc(hand, 7, Shade(look.Skin));
-        DrawDisc(hand, 6 * size, look.Skin);
         if (view.IsSmall)
+        {
+            DrawDisc(hand, 6 * size, look.Skin);
             return;
+        }
+        // a dark disc behind the hand is its outline
+        DrawDisc(hand, radius: 7, Shade(look.Skin));
+        DrawDisc(hand, 6 * size, look.Skin);
         using var _ = canvas.Transform(hand.X, hand.Y, turn: angle);
-        DrawLine(new(-2, -5), new(4, -6), look.Skin, 4); // the thumb
-        DrawLine(new(1, 1.5f), new(5, 1.5f), look.Skin.Darken(.28f), 1.2f); // a gap between the fingers
+        DrawLine(new(-2, -5), new(4, -6), look.Skin, width: 4); // the thumb
+        DrawLine(new(1, 1.5f), new(5, 1.5f), look.Skin.Darken(.28f), width: 1.2f); // a gap between the fingers
     }
 
+    /// <summary>Draws a white glove with three lines along the fingers.</summary>
     void DrawBattingGlove(SKPoint hand, float size, float angle)
     {
+        const float LineDistance = 3.6f;
         using var _ = canvas.Transform(hand.X, hand.Y, size, angle);
         DrawGloveShape(new SKRect(-7.5f, -8.5f, 7.5f, 8.5f), white);
         if (view.IsSmall)
             return;
-        DrawLine(new(-3.6f, -5), new(-3.6f, 5), look.Trim, 2);
-        DrawLine(new(0, -5), new(0, 5), ribColor, 1.2f);
-        DrawLine(new(3.6f, -5), new(3.6f, 5), look.Trim, 2);
+        DrawLineAlong(-LineDistance, look.Trim, width: 2);
+        DrawLineAlong(0, ribColor, width: 1.2f);
+        DrawLineAlong(LineDistance, look.Trim, width: 2);
     }
 
+    void DrawLineAlong(float x, SKColor color, float width) => DrawLine(new(x, -5), new(x, 5), color, width);
+
+    /// <summary>Draws a wide glove with a line across its back, and gaps between its fingers.</summary>
     void DrawKeepingGlove(SKPoint hand, float size, float angle)
     {
+        const float FingerStart = 3;
+        const float FingerEnd = 11;
+        const float GapDistance = 3.4f;
         using var _ = canvas.Transform(hand.X, hand.Y, size, angle);
         DrawGloveShape(new SKRect(-9, -10, 13, 10), look.Trim);
         if (view.IsSmall)
             return;
-        DrawLine(new(-5, -8), new(-5, 8), white, 2.4f);
-        DrawLine(new(3, -3.4f), new(11, -3.4f), look.Trim.Darken(.4f), 1.4f);
-        DrawLine(new(3, 3.4f), new(11, 3.4f), look.Trim.Darken(.4f), 1.4f);
+        DrawLine(new(-5, -8), new(-5, 8), white, width: 2.4f);
+        foreach (int side in Shapes.Sides)
+        {
+            float y = side * GapDistance;
+            DrawLine(new(FingerStart, y), new(FingerEnd, y), look.Trim.Darken(.4f), width: 1.4f);
+        }
     }
 
     void DrawGloveShape(SKRect area, SKColor color)
@@ -291,15 +333,17 @@ readonly ref partial struct Body
         canvas.DrawRoundRect(area, 5.5f, 5.5f, paint);
     }
 
+    /// <summary>Draws the ball with a dark rim. Large ones also have a seam and a gleam.</summary>
     void DrawBall(SKPoint middle, float radius)
     {
-        DrawDisc(new(middle.X + .4f, middle.Y + .5f), radius + .8f, Rgb.Of(0x7C0F24));
+        SKPoint rimMiddle = new(middle.X + .4f, middle.Y + .5f);
+        DrawDisc(rimMiddle, radius + .8f, Rgb.Of(0x7C0F24));
         DrawDisc(middle, radius, Rgb.Of(0xE23443));
         if (view.IsSmall)
             return;
         SKPoint seamTop = new(middle.X + 1, middle.Y - radius);
         SKPoint seamBottom = new(middle.X + 2, middle.Y + radius);
-        DrawLine(seamTop, seamBottom, SKColors.White.WithOpacity(.85f), 1.4f, round: false);
+        DrawLine(seamTop, seamBottom, SKColors.White.WithOpacity(.85f), width: 1.4f, round: false);
         SKPoint gleam = new(middle.X - radius * .4f, middle.Y - radius * .4f);
         DrawDisc(gleam, radius * .26f, SKColors.White.WithOpacity(.6f));
     }

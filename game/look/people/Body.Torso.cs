@@ -31,6 +31,7 @@ readonly ref partial struct Body
             );
     }
 
+    /// <summary>Draws the neck, and the shirt with its bands, its collar and the player's number.</summary>
     void DrawTorso()
     {
         Vector3 acrossShoulders = Posture.GetRight(posture.ShoulderDirection) * HalfShoulderWidth;
@@ -46,10 +47,10 @@ readonly ref partial struct Body
         );
         DrawNeck();
         DrawShirt(torso);
-        DrawWaistBand(torso, .6f, 4.4f, look.Trim);
+        DrawWaistBand(torso, part: .6f, width: 4.4f, look.Trim);
         if (view.IsSmall)
             return;
-        DrawWaistBand(torso, .76f, 1.8f, look.Trim.WithOpacity(.6f));
+        DrawWaistBand(torso, part: .76f, width: 1.8f, look.Trim.WithOpacity(.6f));
         DrawCollarAndNumber(torso.Spine);
     }
 
@@ -60,6 +61,9 @@ readonly ref partial struct Body
         DrawLine(new(neck.X, neck.Y + 3), Geometry.Lerp(neck, head, .6f), look.Skin.Darken(.25f), 12 * widthFactor);
     }
 
+    /// <summary>
+    /// Draws the shirt twice: first dark, as its outline and shade, and then a little smaller in its own colour.
+    /// </summary>
     void DrawShirt(TorsoShape torso)
     {
         if (view.IsSmall)
@@ -71,10 +75,10 @@ readonly ref partial struct Body
             return;
         }
         var lightPart = new TorsoShape(
-            TowardsLight(torso.LeftShoulder, .5f),
-            TowardsLight(torso.RightShoulder, 2.4f),
-            TowardsLight(torso.RightHip, 3.4f),
-            TowardsLight(torso.LeftHip, .5f),
+            TowardsLight(torso.LeftShoulder, by: .5f),
+            TowardsLight(torso.RightShoulder, by: 2.4f),
+            TowardsLight(torso.RightHip, by: 3.4f),
+            TowardsLight(torso.LeftHip, by: .5f),
             torso.ShoulderRadius * .9f,
             torso.HipRadius * .86f
         );
@@ -128,7 +132,7 @@ readonly ref partial struct Body
         SKPoint x = isSeenFromBehind ? right : new(-right.X, -right.Y);
         canvas.Save();
         canvas.Concat(new SKMatrix(x.X, spine.X, origin.X, x.Y, spine.Y, origin.Y, 0, 0, 1));
-        canvas.DrawShape(isSeenFromBehind ? CollarAtBack : CollarAtFront, look.Trim, 4);
+        canvas.DrawShape(isSeenFromBehind ? CollarAtBack : CollarAtFront, look.Trim, stroke: 4);
         bool hasNumber = outfit.Number is { Length: > 0 };
         if (isSeenFromBehind && hasNumber)
             DrawNameAndNumber();
@@ -139,7 +143,7 @@ readonly ref partial struct Body
     {
         var nameStyle = new TextStyle(FontFace.Numbers, 8.6f, SKColors.White, .5f, true);
         var numberStyle = new TextStyle(FontFace.Numbers, 28, SKColors.White, OutlineColor: look.Shirt.Darken(.6f));
-        canvas.DrawText(outfit.Name, 0, 10, nameStyle, .5f);
-        canvas.DrawText(outfit.Number, 0, 26, numberStyle, .5f);
+        canvas.DrawText(outfit.Name, 0, 10, nameStyle, align: .5f);
+        canvas.DrawText(outfit.Number, 0, 26, numberStyle, align: .5f);
     }
 }

@@ -27,6 +27,9 @@ public static class Geometry
         return builder.Detach();
     }
 
+    /// <summary>
+    /// Adds the outline of a part with a round end at each joint. The radii are half the part's width there.
+    /// </summary>
     static void AddTaperedPart(SKPathBuilder builder, SKPoint start, SKPoint end, float startRadius, float endRadius)
     {
         SKPoint startSide = GetLeftSide(start, end, startRadius);
@@ -95,4 +98,6 @@ public static class Geometry
 
     public static SKPoint Lerp(SKPoint a, SKPoint b, float part) =>
         new(a.X + (b.X - a.X) * part, a.Y + (b.Y - a.Y) * part);
+
+    public static SKPoint Scale(SKPoint point, float factor) => new(point.X * factor, point.Y * factor);
 }

@@ -9,6 +9,7 @@ namespace Vantrel.Look;
 /// </summary>
 public static class GroundFigures
 {
+    /// <summary>Draws a fielder, who waits for the ball unless he runs.</summary>
     /// <param name="arms">How high the arms are raised, from 0 to 1.</param>
     public static void DrawFielder(
         SKCanvas canvas,
@@ -25,6 +26,7 @@ public static class GroundFigures
         Athlete.DrawSmall(canvas, x, y, size, look, RaiseArms(posture, arms), new Outfit(), facing);
     }
 
+    /// <summary>Draws a wicketkeeper, who crouches unless he runs.</summary>
     public static void DrawKeeper(
         SKCanvas canvas,
         float x,
@@ -40,7 +42,8 @@ public static class GroundFigures
         Athlete.DrawSmall(canvas, x, y, size, look, RaiseArms(posture, arms), Outfit.Keeping, facing);
     }
 
-    /// <param name="finger">Whether only one arm is raised, for example to give a batter out.</param>
+    /// <summary>Draws an umpire, who stands upright unless he walks, and signals with his arms.</summary>
+    /// <param name="raisesOneArm">Whether only one arm is raised, for example to give a batter out.</param>
     public static void DrawUmpire(
         SKCanvas canvas,
         float x,
@@ -49,16 +52,17 @@ public static class GroundFigures
         float facing,
         float? stride = null,
         float arms = 0,
-        bool finger = false
+        bool raisesOneArm = false
     )
     {
         var relaxed = stride is { } steps ? Posture.Run(steps) : Pose.Stand.Posture;
         var posture = RaiseArms(relaxed, arms);
-        if (finger)
+        if (raisesOneArm)
             posture = posture with { LeftHand = relaxed.LeftHand };
         Athlete.DrawSmall(canvas, x, y, size, PlayerAppearance.Umpire, posture, new Outfit(Headgear.Hat), facing);
     }
 
+    /// <summary>Draws a bowler in his run-up or while he bowls.</summary>
     /// <param name="arm">The position of the bowling arm: 0 is behind the body, .5 above the head, 1 in front.</param>
     public static void DrawBowler(
         SKCanvas canvas,
@@ -81,6 +85,7 @@ public static class GroundFigures
         Athlete.DrawSmall(canvas, x, y, size, look, posture, new Outfit(), facing, ball);
     }
 
+    /// <summary>Draws a batsman who runs, plays a stroke, or waits for the ball.</summary>
     /// <param name="swing">The progress of the stroke: at 0 the bat is lifted, at .5 it meets the ball, at 1 the stroke
     /// is complete. If it is null, the bat rests on the ground.</param>
     public static void DrawBatsman(
@@ -110,6 +115,7 @@ public static class GroundFigures
         return Posture.Guard;
     }
 
+    /// <summary>Returns the posture with both arms raised above the head.</summary>
     /// <param name="height">How high the arms are raised, from 0 to 1. The body straightens up with them.</param>
     static Posture RaiseArms(Posture posture, float height)
     {

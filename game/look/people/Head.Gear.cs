@@ -68,7 +68,8 @@ readonly ref partial struct Head
     void DrawDome(float radius, float top, float[] edge, SKColor color)
     {
         // on small figures, only helmets get an outline, to set them apart from the shirt below
-        if (!view.IsSmall || edge == helmetEdge)
+        bool hasOutline = !view.IsSmall || edge == helmetEdge;
+        if (hasOutline)
             DrawCover(radius + 1, top + 1, edge, color.Darken(.42f), edgeShift: -1);
         DrawCover(radius, top, edge, color);
         if (!view.IsSmall)
@@ -79,7 +80,7 @@ readonly ref partial struct Head
     void DrawHairAtBack()
     {
         var color = look.Person.HairColor;
-        var nape = Project(180, -9, 7);
+        var nape = Project(180, height: -9, radius: 7);
         switch (look.Person.Hairstyle)
         {
             case Hairstyle.Long:
@@ -92,12 +93,13 @@ readonly ref partial struct Head
                 DrawOval(nape.X, nape.Y, 14, 18, look.Shirt.Darken(.2f));
                 break;
             case Hairstyle.Bun:
-                var bun = Project(180, 8, 15);
+                var bun = Project(180, height: 8, radius: 15);
                 DrawOval(bun.X, bun.Y, 6.5f, 6.5f, color);
                 break;
         }
     }
 
+    /// <summary>Draws the hair on top of the head, or what is worn instead of it, such as a turban.</summary>
     void DrawHair()
     {
         if (outfit.Head == Headgear.Helmet)
@@ -108,7 +110,7 @@ readonly ref partial struct Head
         if (WearsHeadgear && hairstyle != Hairstyle.None)
         {
             // only the hair below the headgear is visible, so all hairstyles are drawn flat
-            DrawCover(14.8f, 16, isLong ? longHairEdge : croppedHairEdge, color);
+            DrawCover(radius: 14.8f, top: 16, isLong ? longHairEdge : croppedHairEdge, color);
             return;
         }
         switch (hairstyle)
@@ -119,53 +121,60 @@ readonly ref partial struct Head
                 DrawTurban();
                 break;
             case Hairstyle.Scarf:
-                DrawDome(16.6f, 20, longHairEdge, look.Shirt);
+                DrawDome(radius: 16.6f, top: 20, longHairEdge, look.Shirt);
                 break;
             case Hairstyle.Cropped:
-                DrawCover(14.8f, 18, croppedHairEdge, color);
+                DrawCover(radius: 14.8f, top: 18, croppedHairEdge, color);
                 break;
             case Hairstyle.Afro:
-                DrawCover(20, 26, croppedHairEdge, color);
+                DrawCover(radius: 20, top: 26, croppedHairEdge, color);
                 break;
             case Hairstyle.Curly:
                 DrawCurls();
-                DrawCover(15, 19, fringeEdge, color);
+                DrawCover(radius: 15, top: 19, fringeEdge, color);
                 break;
             case Hairstyle.Quiff:
-                DrawCover(15, 19.5f, croppedHairEdge, color);
+                DrawCover(radius: 15, top: 19.5f, croppedHairEdge, color);
                 if (faceNear > -.2f)
                     DrawOval(faceRight * 8, -15.5f, 9.5f, 6, color);
                 break;
             case Hairstyle.Long or Hairstyle.Bob:
-                DrawCover(15.8f, 20, longHairEdge, color);
+                DrawCover(radius: 15.8f, top: 20, longHairEdge, color);
                 break;
             default:
-                DrawCover(15.4f, 20, fringeEdge, color);
+                DrawCover(radius: 15.4f, top: 20, fringeEdge, color);
                 break;
         }
     }
 
+    /// <summary>Draws a turban in the trim's colour, with two folds if it is seen from the front.</summary>
     void DrawTurban()
     {
-        DrawDome(17.4f, 23, turbanEdge, look.Trim);
+        DrawDome(radius: 17.4f, top: 23, turbanEdge, look.Trim);
         if (faceNear <= -.2f || view.IsSmall)
             return;
         // two folds rise from the middle of the forehead to the sides
-        SKPoint forehead = Project(0, 8, 17);
-        DrawLine(forehead, Project(62, 17, 15), look.Trim.Darken(.3f), 1.5f);
-        DrawLine(forehead, Project(-62, 17, 15), look.Trim.Darken(.3f), 1.5f);
+        SKPoint forehead = Project(0, height: 8, radius: 17);
+        DrawLine(forehead, Project(62, height: 17, radius: 15), look.Trim.Darken(.3f), width: 1.5f);
+        DrawLine(forehead, Project(-62, height: 17, radius: 15), look.Trim.Darken(.3f), width: 1.5f);
     }
 
+    /// <summary>Draws an arc of curls over the top of the head, from ear to ear.</summary>
     void DrawCurls()
     {
         const int CurlCount = 7;
+        const float FirstDegrees = -84;
+        const float DegreesBetween = 28;
+        const float Radius = 6;
         for (int i = 0; i < CurlCount; i++)
         {
-            var (sin, cos) = MathF.SinCos((-84 + i * 28) * MathF.PI / 180);
-            DrawOval(13.5f * sin, -6 - 12.5f * cos, 6, 6, look.Person.HairColor.Lighten(i % 2 * .08f));
+            var (sin, cos) = MathF.SinCos((FirstDegrees + i * DegreesBetween) * MathF.PI / 180);
+            var color = look.Person.HairColor.Lighten(i % 2 * .08f);
+            DrawOval(13.5f * sin, -6 - 12.5f * cos, Radius, Radius, color);
         }
     }
 
+    /// <summary>Draws a cap, hat, helmet or headband. A peak that points away from the viewer is drawn first.</summary>
     void DrawHeadgear()
     {
         bool hasPeak = outfit.Head is Headgear.Cap or Headgear.Helmet;
@@ -175,7 +184,7 @@ readonly ref partial struct Head
         switch (outfit.Head)
         {
             case Headgear.Cap:
-                DrawDome(16.4f, 21, capEdge, look.Shirt);
+                DrawDome(radius: 16.4f, top: 21, capEdge, look.Shirt);
                 break;
             case Headgear.Hat:
                 DrawHat();
@@ -198,16 +207,24 @@ readonly ref partial struct Head
         var color = isHelmet ? look.Shirt.Darken(.22f) : look.Trim;
         if (view.IsSmall)
         {
-            var middle = Project(0, 3);
+            var middle = Project(0, height: 3);
             DrawOval(middle.X, middle.Y - 4, 5 + 8 * MathF.Abs(faceNear), 3.4f, color);
             return;
         }
+        using var peak = isHelmet
+            ? CreatePeak(innerRadius: 17, outerRadius: 25, height: 9)
+            : CreatePeak(innerRadius: 14.5f, outerRadius: 27, height: 9.6f);
+        DrawShape(peak, color);
+        DrawOutline(peak, color.Darken(.5f), width: 1);
+    }
 
+    /// <summary>Returns the visible part of a peak that runs around the forehead.</summary>
+    /// <param name="innerRadius">The distance of its inner edge from the middle of the head.</param>
+    SKPath CreatePeak(float innerRadius, float outerRadius, float height)
+    {
         const int Steps = 8;
         const float HalfWidth = 62;
-        float innerRadius = isHelmet ? 17 : 14.5f;
-        float outerRadius = isHelmet ? 25 : 27;
-        float height = isHelmet ? 9 : 9.6f;
+        const float Thickness = 2;
         var (start, width) = GetVisiblePart(HalfWidth);
         Span<SKPoint> corners = stackalloc SKPoint[2 * (Steps + 1)];
         for (int i = 0; i <= Steps; i++)
@@ -218,11 +235,9 @@ readonly ref partial struct Head
             float drop = aside * aside * .16f;
             float reach = innerRadius + (outerRadius - innerRadius) * MathF.Cos(aside * .36f);
             corners[i] = Project(angle, height - drop, reach);
-            corners[^(i + 1)] = Project(angle, height + 2 - drop, innerRadius);
+            corners[^(i + 1)] = Project(angle, height + Thickness - drop, innerRadius);
         }
-        using var peak = Shapes.CreatePolygon(corners);
-        DrawShape(peak, color);
-        DrawOutline(peak, color.Darken(.5f), 1);
+        return Shapes.CreatePolygon(corners);
     }
 
     void DrawHat()
@@ -231,18 +246,18 @@ readonly ref partial struct Head
         const float OutlineRadius = BrimRadius + 1;
         DrawOval(0, -4, OutlineRadius, OutlineRadius * .32f, white.Darken(.4f));
         DrawOval(0, -4.8f, BrimRadius, BrimRadius * .3f, white.Darken(.08f));
-        DrawDome(16, 21, capEdge, white);
+        DrawDome(radius: 16, top: 21, capEdge, white);
     }
 
     void DrawHeadband()
     {
-        DrawCover(15, 19, croppedHairEdge, look.Person.HairColor);
-        DrawCover(15.4f, 11.5f, headbandEdge, look.Trim);
+        DrawCover(radius: 15, top: 19, croppedHairEdge, look.Person.HairColor);
+        DrawCover(radius: 15.4f, top: 11.5f, headbandEdge, look.Trim);
     }
 
     void DrawHelmet()
     {
-        DrawDome(18.8f, 24, helmetEdge, view.IsSmall ? look.Shirt.Darken(.2f) : look.Shirt);
+        DrawDome(radius: 18.8f, top: 24, helmetEdge, view.IsSmall ? look.Shirt.Darken(.2f) : look.Shirt);
         DrawHelmetStripe();
         DrawGrille();
     }
@@ -276,7 +291,7 @@ readonly ref partial struct Head
         if (view.IsSmall)
         {
             if (faceNear > .2f)
-                DrawLine(Project(-46, -9, 17), Project(46, -9, 17), steel, 2.4f);
+                DrawLine(Project(-46, height: -9, radius: 17), Project(46, height: -9, radius: 17), steel, width: 2.4f);
             return;
         }
         const float UpperBar = -4.5f;
@@ -285,7 +300,12 @@ readonly ref partial struct Head
         DrawBar(LowerBar);
         foreach (float angle in new[] { -52, 0, 52f })
             if (GetNearness(angle) > -.1f)
-                DrawLine(Project(angle, UpperBar, 20), Project(angle, LowerBar, 19.5f), steel, 1.7f);
+                DrawLine(
+                    Project(angle, UpperBar, radius: 20),
+                    Project(angle, LowerBar, radius: 19.5f),
+                    steel,
+                    width: 1.7f
+                );
     }
 
     /// <summary>Draws the visible part of a bar that runs around the face.</summary>
@@ -303,6 +323,6 @@ readonly ref partial struct Head
             AddPoint(builder, point, ref isEmpty);
         }
         using var bar = builder.Detach();
-        DrawOutline(bar, steel, 1.9f);
+        DrawOutline(bar, steel, width: 1.9f);
     }
 }

@@ -14,6 +14,11 @@ public sealed class LampScoreboard : Node
     const float OverRowHeight = 52;
     const float PeopleRowHeight = 38;
 
+    /// <summary>The vertical centres of the labels and of the large figures below them, in the upper part.</summary>
+    const float LabelY = 23;
+    const float FigureY = 84;
+    const float LargeFigureSize = 98;
+
     static readonly SKColor unlitColor = Rgb.Of(0x050A20);
     static readonly Fill grid = CreateGrid();
     static readonly TextStyle labelStyle = TextStyles.Label.WithSize(21);
@@ -159,117 +164,141 @@ public sealed class LampScoreboard : Node
             });
     }
 
+    /// <summary>
+    /// Draws the figures, or a word that fills the board, behind a grid that makes them look like lamps.
+    /// </summary>
     protected override void Draw(SKCanvas canvas)
     {
         DrawFrame(canvas);
         var face = Bounds.Grown(-FrameWidth);
         canvas.Save();
-        canvas.Clip(face, 10);
-        canvas.DrawBox(face, 0, unlitColor);
+        canvas.Clip(face, radius: 10);
+        canvas.DrawBox(face, unlitColor);
         if (announcement is { } shown)
             DrawAnnouncement(canvas, face, shown.Text, shown.Color);
         else
             DrawFigures(canvas, face);
-        canvas.DrawBox(face, 0, grid);
+        canvas.DrawBox(face, grid);
         canvas.Restore();
     }
 
+    /// <summary>Draws the frame, and the tops of the two posts on which the board stands.</summary>
     void DrawFrame(SKCanvas canvas)
     {
         const float Corner = 20;
-        var postColor = Fill.Horizontal(Rgb.Of(0x40559C), Rgb.Of(0x1B2A64));
+        var postFill = Fill.Horizontal(Rgb.Of(0x40559C), Rgb.Of(0x1B2A64));
+        var gloss = Fill.Vertical(SKColors.White.WithOpacity(.6f), SKColors.White.WithOpacity(.1f));
         foreach (int side in Shapes.Sides)
-            canvas.DrawBox(W / 2 + side * 190 - 13, H - 6, 26, 60, 3, postColor);
-        canvas.DrawShadow(Bounds, Corner, Rgb.Of(0x5D8BFF).WithOpacity(.55f), 46);
+            canvas.DrawBox(W / 2 + side * 190 - 13, H - 6, 26, 60, radius: 3, postFill);
+        canvas.DrawShadow(Bounds, Corner, Rgb.Of(0x5D8BFF).WithOpacity(.55f), blur: 46);
         canvas.DrawBox(Bounds, Corner, Fill.Vertical(Rgb.Of(0x5A71B8), Rgb.Of(0x26377A)));
-        canvas.DrawOutline(
-            Bounds,
-            Corner,
-            Fill.Vertical(SKColors.White.WithOpacity(.6f), SKColors.White.WithOpacity(.1f)),
-            2
-        );
+        canvas.DrawOutline(Bounds, Corner, gloss, width: 2);
     }
 
     /// <summary>Draws a word that pulsates in front of arrows, which move to the right.</summary>
-    void DrawAnnouncement(SKCanvas canvas, SKRect r, string text, SKColor color)
+    void DrawAnnouncement(SKCanvas canvas, SKRect area, string text, SKColor color)
     {
         const float ArrowDistance = 74;
-        canvas.DrawBox(r, 0, Fill.Radial(color.Darken(.15f), color.Darken(.7f)));
+        const float ArrowSpeed = 150;
+        const float TextSize = 168;
+        canvas.DrawBox(area, Fill.Radial(color.Darken(.15f), color.Darken(.7f)));
         for (int i = -2; i < 11; i++)
         {
-            float x = r.Left + i * ArrowDistance + announcementTime * 150 % ArrowDistance;
-            canvas.DrawShape(
-                $"M{x:0} {r.Top:0} L{x + 36:0} {r.MidY:0} L{x:0} {r.Bottom:0} L{x + 26:0} {r.Bottom:0} L{x + 62:0} {r.MidY:0} L{x + 26:0} {r.Top:0} Z",
-                color.WithOpacity(.28f)
-            );
+            float x = area.Left + i * ArrowDistance + announcementTime * ArrowSpeed % ArrowDistance;
+            DrawArrow(canvas, x, area, color.WithOpacity(.28f));
         }
-        float size = 168 * (1 + .05f * MathF.Sin(announcementTime * 18));
-        var style = new TextStyle(FontFace.NumbersItalic, size, SKColors.White, 0, true, color.Darken(.75f));
-        canvas.DrawText(text, r.MidX, r.MidY, style, .5f);
+        float pulse = 1 + .05f * MathF.Sin(announcementTime * 18);
+        var style = new TextStyle(
+            FontFace.NumbersItalic,
+            TextSize * pulse,
+            SKColors.White,
+            0,
+            true,
+            color.Darken(.75f)
+        );
+        canvas.DrawText(text, area.MidX, area.MidY, style, align: .5f);
     }
 
-    void DrawFigures(SKCanvas canvas, SKRect r)
+    /// <summary>Draws an arrow as high as the board, which points to the right.</summary>
+    static void DrawArrow(SKCanvas canvas, float x, SKRect area, SKColor color)
     {
-        float scoreRight = r.Left + ScoreWidth;
-        float peopleTop = r.Bottom - PeopleRowHeight;
+        string arrow =
+            $"M{x:0} {area.Top:0} L{x + 36:0} {area.MidY:0} L{x:0} {area.Bottom:0} "
+            + $"L{x + 26:0} {area.Bottom:0} L{x + 62:0} {area.MidY:0} L{x + 26:0} {area.Top:0} Z";
+        canvas.DrawShape(arrow, color);
+    }
+
+    /// <summary>
+    /// Divides the board: the score and the runs needed above, the balls of the over and the people below.
+    /// </summary>
+    void DrawFigures(SKCanvas canvas, SKRect area)
+    {
+        float scoreRight = area.Left + ScoreWidth;
+        float peopleTop = area.Bottom - PeopleRowHeight;
         float overTop = peopleTop - OverRowHeight;
-        DrawScore(canvas, new(r.Left, r.Top, scoreRight, overTop));
-        DrawRunsNeeded(canvas, new(scoreRight, r.Top, r.Right, overTop));
-        DrawOver(canvas, new(r.Left, overTop, r.Right, peopleTop));
-        DrawPeople(canvas, new(r.Left + 18, peopleTop, r.Right - 18, r.Bottom));
+        DrawScore(canvas, new(area.Left, area.Top, scoreRight, overTop));
+        DrawRunsNeeded(canvas, new(scoreRight, area.Top, area.Right, overTop));
+        DrawOver(canvas, new(area.Left, overTop, area.Right, peopleTop));
+        DrawPeople(canvas, new(area.Left + 18, peopleTop, area.Right - 18, area.Bottom));
     }
 
-    void DrawScore(SKCanvas canvas, SKRect r)
+    /// <summary>Draws the crest, the name and the score of the batting side.</summary>
+    void DrawScore(SKCanvas canvas, SKRect area)
     {
-        Look.Crest.Draw(canvas, r.Left + 48, r.Top + 70, 70, Crest);
-        var (name, nameStyle) = Texts.Fit(TeamName, labelStyle.WithColor(Palette.Muted), r.Width - 110);
-        canvas.DrawText(name, r.Left + 94, r.Top + 23, nameStyle);
-        var largeStyle = new TextStyle(FontFace.Numbers, 98, SKColors.White);
-        var (score, scoreStyle) = Texts.Fit(Score, largeStyle, r.Width - 104);
-        canvas.DrawText(score, r.Left + 92, r.Top + 84, scoreStyle);
+        const float TextLeft = 94;
+        Look.Crest.Draw(canvas, area.Left + 48, area.Top + 70, size: 70, Crest);
+        var (name, nameStyle) = Texts.Fit(TeamName, labelStyle.WithColor(Palette.Muted), area.Width - TextLeft - 16);
+        canvas.DrawText(name, area.Left + TextLeft, area.Top + LabelY, nameStyle);
+        var largeStyle = new TextStyle(FontFace.Numbers, LargeFigureSize, SKColors.White);
+        var (score, scoreStyle) = Texts.Fit(Score, largeStyle, area.Width - TextLeft - 10);
+        canvas.DrawText(score, area.Left + TextLeft - 2, area.Top + FigureY, scoreStyle);
     }
 
-    void DrawRunsNeeded(SKCanvas canvas, SKRect r)
+    /// <summary>Draws how many runs are needed from how many balls, or a trophy if the side has won.</summary>
+    void DrawRunsNeeded(SKCanvas canvas, SKRect area)
     {
-        canvas.DrawBox(r, 0, Fill.Vertical(Palette.LimeDeep.WithOpacity(.3f), Palette.LimeDeep.WithOpacity(.08f)));
+        canvas.DrawBox(area, Fill.Vertical(Palette.LimeDeep.WithOpacity(.3f), Palette.LimeDeep.WithOpacity(.08f)));
         var greenLabel = labelStyle.WithColor(Palette.LimeLight);
         bool hasWon = RunsNeeded <= 0;
-        canvas.DrawText(hasWon ? "Won" : "Need", r.Left + 20, r.Top + 23, greenLabel);
+        canvas.DrawText(hasWon ? "Won" : "Need", area.Left + 20, area.Top + LabelY, greenLabel);
         if (hasWon)
         {
-            canvas.DrawIcon(Icon.Trophy, r.MidX, r.Top + 82, 84, Palette.Gold);
+            canvas.DrawIcon(Icon.Trophy, area.MidX, area.Top + 82, size: 84, Palette.Gold);
             return;
         }
         string runs = RunsNeeded.ToString();
-        var largeStyle = new TextStyle(FontFace.Numbers, runs.Length > 2 ? 82 : 98, Palette.Lime);
+        var largeStyle = new TextStyle(FontFace.Numbers, runs.Length > 2 ? 82 : LargeFigureSize, Palette.Lime);
         var (_, runsStyle) = Texts.Fit(runs, largeStyle, 134);
-        canvas.DrawText(runs, r.Left + 18, r.Top + 84, runsStyle);
-        float ballsX = r.Left + 30 + Texts.MeasureWidth(runs, runsStyle);
-        canvas.DrawText("from", ballsX, r.Top + 62, greenLabel);
-        canvas.DrawText(BallsLeft.ToString(), ballsX, r.Top + 97, new TextStyle(FontFace.Numbers, 46, SKColors.White));
+        canvas.DrawText(runs, area.Left + 18, area.Top + FigureY, runsStyle);
+
+        // the number of balls is to the right of the runs
+        float ballsX = area.Left + 30 + Texts.MeasureWidth(runs, runsStyle);
+        var ballsStyle = new TextStyle(FontFace.Numbers, 46, SKColors.White);
+        canvas.DrawText("from", ballsX, area.Top + 62, greenLabel);
+        canvas.DrawText(BallsLeft.ToString(), ballsX, area.Top + 97, ballsStyle);
     }
 
     /// <summary>Draws a lamp for each ball of the over, and the number of overs.</summary>
-    void DrawOver(SKCanvas canvas, SKRect r)
+    void DrawOver(SKCanvas canvas, SKRect area)
     {
-        canvas.DrawBox(r, 0, Rgb.Of(0x0F1C4C));
+        canvas.DrawBox(area, Rgb.Of(0x0F1C4C));
         int lampCount = Math.Max(LampCount, balls.Count);
         for (int i = 0; i < lampCount; i++)
         {
-            float x = r.Left + 30 + i * 45;
-            canvas.DrawDisc(x, r.MidY, LampRadius, Palette.Night.WithOpacity(.9f));
+            float x = area.Left + 30 + i * 45;
+            canvas.DrawDisc(x, area.MidY, LampRadius, Palette.Night.WithOpacity(.9f));
             bool isNextBall = i == balls.Count;
             if (isNextBall)
-                canvas.DrawRing(x, r.MidY, LampRadius, Palette.Lime, 3);
+                canvas.DrawRing(x, area.MidY, LampRadius, Palette.Lime, width: 3);
             if (i < balls.Count)
-                DrawLitLamp(canvas, x, r.MidY, i);
+                DrawLitLamp(canvas, x, area.MidY, i);
         }
         canvas.DrawText(
             $"Over {Overs}",
-            r.Right - 18,
-            r.MidY,
+            area.Right - 18,
+            area.MidY,
             TextStyles.SmallFigure.WithSize(27).WithColor(Palette.Muted),
-            1
+            align: 1
         );
     }
 
@@ -279,10 +308,11 @@ public sealed class LampScoreboard : Node
         bool isNewest = ballIndex == balls.Count - 1;
         float radius = LampRadius * (isNewest ? newLampSize : 1);
         canvas.DrawDisc(x, y, radius, color);
-        canvas.DrawText(text, x, y, TextStyles.SmallFigure.WithSize(radius * 1.4f), .5f);
+        canvas.DrawText(text, x, y, TextStyles.SmallFigure.WithSize(radius * 1.4f), align: .5f);
     }
 
-    void DrawPeople(SKCanvas canvas, SKRect r)
+    /// <summary>Draws the two batters on the left, and the bowler on the right.</summary>
+    void DrawPeople(SKCanvas canvas, SKRect area)
     {
         const float BatsmanShare = .37f;
         const float BowlerShare = 1 - 2 * BatsmanShare;
@@ -296,9 +326,9 @@ public sealed class LampScoreboard : Node
             var (shown, style) = Texts.Fit(
                 text,
                 TextStyles.SmallFigure.WithSize(25).WithColor(color),
-                r.Width * share - 10
+                area.Width * share - 10
             );
-            canvas.DrawText(shown, r.Left + r.Width * position, r.MidY - 2, style, align);
+            canvas.DrawText(shown, area.Left + area.Width * position, area.MidY - 2, style, align);
         }
     }
 

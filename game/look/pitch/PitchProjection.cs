@@ -43,7 +43,14 @@ public static class PitchProjection
     /// </summary>
     public static float GetFrontRowY(float x) => 828 + .00035f * Bend(x, 1600);
 
+    /// <summary>Returns the y-coordinate of the last row of the stands.</summary>
     public static float GetBackRowY(float x) => 596 - .0008f * Bend(x, 420);
+
+    /// <summary>Returns the height of the seats between the last row and the boards in front of the stands.</summary>
+    public static float GetStandHeight(float x) => GetFrontRowY(x) - 30 - GetBackRowY(x);
+
+    /// <param name="row">From 0 (the back row) to 1 (the front row).</param>
+    public static float GetRowY(float x, float row) => GetBackRowY(x) + GetStandHeight(x) * row;
 
     /// <summary>
     /// A curve that gets steeper towards the sides of the picture, and flattens out again beyond them.

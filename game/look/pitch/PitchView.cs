@@ -40,12 +40,11 @@ public sealed class PitchView : Node
     /// <summary>The continuations of the stands on the left and on the right, for wide windows.</summary>
     readonly PitchPicture[] sides;
 
-    /// <summary>
-    /// The point in the middle of the view (X and Y) and the zoom (Z): those of the moment, and those to which the view
-    /// is moving.
-    /// </summary>
-    Vector3 view,
-        targetView;
+    /// <summary>The point in the middle of the view (X and Y), and the zoom (Z).</summary>
+    Vector3 view;
+
+    /// <summary>The view at the end of the movement.</summary>
+    Vector3 targetView;
 
     /// <summary>The speed of the movement. After one second, e^-rate of the distance is left.</summary>
     float rate = 3;
@@ -80,7 +79,8 @@ public sealed class PitchView : Node
             Sparks,
             flash,
         ];
-        view = targetView = GetBatterView(1);
+        targetView = GetBatterView(zoom: 1);
+        view = targetView;
         ApplyView();
     }
 
@@ -117,6 +117,7 @@ public sealed class PitchView : Node
             IgnoresInput = true,
         };
 
+    /// <summary>Draws every third piece as confetti, and the others as sparks that shrink.</summary>
     static void DrawSparkOrConfetti(SKCanvas canvas, in Particle piece)
     {
         float x = piece.Position.X;
@@ -133,6 +134,7 @@ public sealed class PitchView : Node
 
     public void LaunchFirework(SKPoint at) => fireworks.Burst(at, SparksPerFirework, 330, size: 7, life: 1.5f);
 
+    /// <summary>Draws a spark that is very bright at first, and then takes the colour of its firework.</summary>
     static void DrawFireworkSpark(SKCanvas canvas, in Particle spark)
     {
         int fireworkNumber = spark.Number / SparksPerFirework;
@@ -143,16 +145,25 @@ public sealed class PitchView : Node
         canvas.DrawDisc(spark.Position.X, spark.Position.Y, radius, brightColor);
     }
 
-    /// <summary>Shows the bat hitting the ball: a star bursts, sparks fly, and the picture shakes.</summary>
+    /// <summary>
+    /// Shows the bat hitting the ball: a star bursts, sparks fly, the picture shakes, and everything is bright for a
+    /// moment.
+    /// </summary>
     /// <param name="strength">From 0 to 1.</param>
     public void ShowImpact(SKPoint at, float strength, SKColor color)
     {
-        impact.Show(at, 60 + 115 * strength, color);
+        float starSize = 60 + 115 * strength;
         int sparkCount = (int)(42 * strength);
         float sparkSpeed = 240 + 480 * strength;
-        Sparks.Burst(at, sparkCount, sparkSpeed, size: 11 + 6 * strength, life: .5f + .36f * strength);
-        this.Shake(3 + 13 * strength, .2f + .2f * strength);
-        flash.Animate("Flash", .5f * strength, 0, .16f, brightness => flash.Strength = brightness);
+        float sparkSize = 11 + 6 * strength;
+        float sparkLife = .5f + .36f * strength;
+        float shakeDistance = 3 + 13 * strength;
+        float shakeSeconds = .2f + .2f * strength;
+        float flashBrightness = .5f * strength;
+        impact.Show(at, starSize, color);
+        Sparks.Burst(at, sparkCount, sparkSpeed, size: sparkSize, life: sparkLife);
+        this.Shake(shakeDistance, shakeSeconds);
+        flash.Animate("Flash", flashBrightness, 0, .16f, brightness => flash.Strength = brightness);
     }
 
     /// <summary>How much everything but the ball is darkened, from 0 to 1.</summary>
@@ -250,7 +261,7 @@ public sealed class PitchView : Node
         protected override void Draw(SKCanvas canvas)
         {
             if (Strength > 0)
-                canvas.DrawBox(Bounds.Grown(Bleed), 0, color.WithOpacity(Strength));
+                canvas.DrawBox(Bounds.Grown(Bleed), color.WithOpacity(Strength));
         }
     }
 
@@ -287,6 +298,7 @@ public sealed class PitchView : Node
             );
         }
 
+        /// <summary>Draws a coloured star with a white one inside it. Both grow and fade.</summary>
         protected override void Draw(SKCanvas canvas)
         {
             if (timeLeft <= 0)

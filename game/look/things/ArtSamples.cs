@@ -133,20 +133,20 @@ public static class ArtSamples
             GroundFigures.DrawFielder(canvas, area.MidX, area.Bottom, area.Width, player, variant * 45)
         ),
         ["FigureRunning"] = (8, (canvas, area, variant) =>
-            GroundFigures.DrawFielder(canvas, area.MidX, area.Bottom, area.Width, player, 90, variant / 8f)
+            GroundFigures.DrawFielder(canvas, area.MidX, area.Bottom, area.Width, player, facing: 90, variant / 8f)
         ),
         ["FigureOfBowler"] = (6, DrawBowlerFigure),
         ["FigureOfBatsman"] = (9, DrawBatsmanFigure),
         ["FigureOfKeeper"] = (2, DrawKeeperFigure),
         ["FigureOfUmpire"] = (2, DrawUmpireFigure),
         ["AthleteToRight"] = (12, (canvas, area, variant) =>
-            DrawAthlete(canvas, area, Posture.Interpolate(Posture.DriveToRight, variant / 11f), 0)
+            DrawAthlete(canvas, area, Posture.Interpolate(Posture.DriveToRight, variant / 11f), turn: 0)
         ),
         ["AthleteToLeft"] = (12, (canvas, area, variant) =>
-            DrawAthlete(canvas, area, Posture.Interpolate(Posture.PullToLeft, variant / 11f), 0)
+            DrawAthlete(canvas, area, Posture.Interpolate(Posture.PullToLeft, variant / 11f), turn: 0)
         ),
         ["AthleteBowling"] = (12, (canvas, area, variant) =>
-            DrawAthlete(canvas, area, Posture.Interpolate(Posture.Bowling, variant / 11f), 180, isBatting: false)
+            DrawAthlete(canvas, area, Posture.Interpolate(Posture.Bowling, variant / 11f), turn: 180, isBatting: false)
         ),
         ["AthleteRunning"] = (16, DrawRunningAthlete),
         ["AthleteCheering"] = (3, DrawCheeringAthlete),
@@ -154,13 +154,19 @@ public static class ArtSamples
             Confetti.Draw(canvas, area.MidX, area.MidY, area.Width * .6f, variant, variant * .13f)
         ),
         ["Bat"] = (1, (canvas, area, _) =>
-            Equipment.DrawBat(canvas, area.Left + area.Width * .2f, area.Top + area.Height * .2f, area.Height * .8f, 45)
+            Equipment.DrawBat(
+                canvas,
+                area.Left + area.Width * .2f,
+                area.Top + area.Height * .2f,
+                length: area.Height * .8f,
+                turn: 45
+            )
         ),
         ["Ball"] = (2, (canvas, area, variant) =>
             Equipment.DrawBall(canvas, area.MidX, area.MidY, area.Width, white: variant == 1)
         ),
         ["Stumps"] = (3, (canvas, area, variant) =>
-            Equipment.DrawStumps(canvas, area.MidX, area.Bottom, area.Height * .8f, variant / 2f)
+            Equipment.DrawStumps(canvas, area.MidX, area.Bottom, height: area.Height * .8f, hit: variant / 2f)
         ),
         ["ClubGround"] = (6, DrawClubGround),
         ["PitchStrip"] = (4, (canvas, area, variant) =>
@@ -198,14 +204,14 @@ public static class ArtSamples
     static void DrawPose(SKCanvas canvas, SKRect area, int variant)
     {
         var pose = Pose.All.Values.ElementAt(variant);
-        Athlete.Draw(canvas, area.MidX, area.Bottom, area.Height * .8f, shirt.CreateAppearance(variant), pose);
+        Athlete.Draw(canvas, area.MidX, area.Bottom, height: area.Height * .8f, shirt.CreateAppearance(variant), pose);
     }
 
     static void DrawPlayer(SKCanvas canvas, SKRect area, int variant)
     {
         var headgear = variant % 2 == 0 ? Headgear.Hair : Headgear.Cap;
         var pose = Pose.ArmsCrossed with { Outfit = new(headgear) };
-        Athlete.Draw(canvas, area.MidX, area.Bottom, area.Height * .9f, shirt.CreateAppearance(variant), pose);
+        Athlete.Draw(canvas, area.MidX, area.Bottom, height: area.Height * .9f, shirt.CreateAppearance(variant), pose);
     }
 
     static void DrawTrainingGround(SKCanvas canvas, SKRect area, int variant)
@@ -221,7 +227,7 @@ public static class ArtSamples
         float stride = variant / 6f;
         float arm = variant / 5f;
         bool hasBall = variant < 4;
-        GroundFigures.DrawBowler(canvas, area.MidX, area.Bottom, area.Width, player, 0, stride, arm, hasBall);
+        GroundFigures.DrawBowler(canvas, area.MidX, area.Bottom, area.Width, player, facing: 0, stride, arm, hasBall);
     }
 
     static void DrawBatsmanFigure(SKCanvas canvas, SKRect area, int variant)
@@ -235,13 +241,13 @@ public static class ArtSamples
     static void DrawKeeperFigure(SKCanvas canvas, SKRect area, int variant)
     {
         float? stride = variant == 1 ? .3f : null;
-        GroundFigures.DrawKeeper(canvas, area.MidX, area.Bottom, area.Width, player, 180, stride);
+        GroundFigures.DrawKeeper(canvas, area.MidX, area.Bottom, area.Width, player, facing: 180, stride);
     }
 
     static void DrawUmpireFigure(SKCanvas canvas, SKRect area, int variant)
     {
         float? stride = variant == 1 ? .3f : null;
-        GroundFigures.DrawUmpire(canvas, area.MidX, area.Bottom, area.Width, 180, stride);
+        GroundFigures.DrawUmpire(canvas, area.MidX, area.Bottom, area.Width, facing: 180, stride);
     }
 
     static void DrawRunningAthlete(SKCanvas canvas, SKRect area, int variant)
@@ -259,7 +265,7 @@ public static class ArtSamples
             1 => Posture.Joy,
             _ => Posture.BatOverShoulder,
         };
-        DrawAthlete(canvas, area, posture, 180, isBatting: variant != 1);
+        DrawAthlete(canvas, area, posture, turn: 180, isBatting: variant != 1);
     }
 
     static void DrawAthlete(SKCanvas canvas, SKRect area, Posture posture, float turn, bool isBatting = true)
@@ -267,7 +273,7 @@ public static class ArtSamples
         var headgear = isBatting ? Headgear.Helmet : Headgear.Hair;
         var guards = isBatting ? Guards.Batting : Guards.None;
         Outfit outfit = new(headgear, guards, "18", "Mehra");
-        Athlete.Draw(canvas, area.MidX, area.Bottom, area.Height * .8f, player, posture, outfit, turn);
+        Athlete.Draw(canvas, area.MidX, area.Bottom, height: area.Height * .8f, player, posture, outfit, turn);
     }
 
     static void DrawClubGround(SKCanvas canvas, SKRect area, int variant)
@@ -291,7 +297,8 @@ public static class ArtSamples
 
     static void DrawTunnel(SKCanvas canvas, SKRect area, int variant)
     {
-        using var _ = canvas.Transform(area.Left, area.Top, area.Width / 720);
+        const float DrawnWidth = 720;
+        using var _ = canvas.Transform(area.Left, area.Top, scale: area.Width / DrawnWidth);
         using var inside = canvas.ClipTo("M0 0 H720 V720 H0 Z");
         Tunnel.Draw(canvas, lamps: variant, Palette.Cyan);
     }

@@ -31,7 +31,7 @@ sealed record AssistantFace(
         new(Mood.Pointing, Tilt: 5, Lid: 1.02f, Cheek: 2, Gaze: new(-4.5f, 0), BrowLift: 4, BrowDoubt: 3),
     ];
 
-    public static AssistantFace Of(Mood mood) => faces[(int)mood];
+    public static AssistantFace GetFor(Mood mood) => faces[(int)mood];
 
     // the shapes of the right eye, which depend on how far it is open; the left eye mirrors them
     readonly float top = -17 * Lid;

@@ -5,47 +5,56 @@ namespace Vantrel.Look;
 /// <summary>The assistant's hands. The origin is the wrist, and the fingers point up.</summary>
 static class AssistantHand
 {
+    /// <summary>Draws a hand with spread fingers, as for a greeting.</summary>
     public static void DrawOpen(SKCanvas canvas)
     {
+        const string Thumb = "M8 -14 L28 -34";
         const string Palm = "M-11 8 C-19 -10 -20 -30 -14 -38 L14 -38 C20 -28 18 -8 11 8 Z";
+        const string LittleFinger = "M-13 -36 L-21 -60";
+        const string RingFinger = "M-5 -38 L-8 -70";
+        const string MiddleFinger = "M4 -38 L5 -71";
+        const string IndexFinger = "M12 -36 L18 -63";
         const string Knuckles = "M-18 -32 C-10 -38 10 -38 18 -32 L14 -22 C6 -28 -8 -28 -15 -22 Z";
         const string Crease = "M-8 -10 C-2 -20 6 -20 12 -28";
-        // the thumb is behind the palm
-        DrawFinger(canvas, 8, -14, 28, -34, 12);
+        DrawFinger(canvas, Thumb, width: 12);
         canvas.DrawShape(Palm, Skin);
-        DrawFinger(canvas, -13, -36, -21, -60, 10);
-        DrawFinger(canvas, -5, -38, -8, -70, 11);
-        DrawFinger(canvas, 4, -38, 5, -71, 11);
-        DrawFinger(canvas, 12, -36, 18, -63, 11);
+        DrawFinger(canvas, LittleFinger, width: 10);
+        DrawFinger(canvas, RingFinger, width: 11);
+        DrawFinger(canvas, MiddleFinger, width: 11);
+        DrawFinger(canvas, IndexFinger, width: 11);
         canvas.DrawShape(Knuckles, Skin);
-        canvas.DrawShape(Crease, SkinShade, 2);
+        canvas.DrawShape(Crease, SkinShade, stroke: 2);
     }
 
+    /// <summary>Draws a hand that hangs down or holds something.</summary>
     public static void DrawRelaxed(SKCanvas canvas)
     {
+        const string Thumb = "M11 -12 L17 -32";
         const string Palm = "M-11 8 C-17 -6 -18 -20 -15 -32 L13 -32 C16 -18 15 -4 11 8 Z";
+        const string LittleFinger = "M-11 -30 L-9 -50";
+        const string RingFinger = "M-4 -32 L-3 -57";
+        const string MiddleFinger = "M3 -32 L3 -58";
+        const string IndexFinger = "M10 -30 L9 -53";
         const string Knuckles = "M-16 -26 C-8 -32 8 -32 14 -26 L12 -14 L-14 -14 Z";
-        // the thumb is behind the palm
-        DrawFinger(canvas, 11, -12, 17, -32, 11);
+        DrawFinger(canvas, Thumb, width: 11);
         canvas.DrawShape(Palm, Skin);
-        DrawFinger(canvas, -11, -30, -9, -50, 9);
-        DrawFinger(canvas, -4, -32, -3, -57, 10);
-        DrawFinger(canvas, 3, -32, 3, -58, 10);
-        DrawFinger(canvas, 10, -30, 9, -53, 10);
+        DrawFinger(canvas, LittleFinger, width: 9);
+        DrawFinger(canvas, RingFinger, width: 10);
+        DrawFinger(canvas, MiddleFinger, width: 10);
+        DrawFinger(canvas, IndexFinger, width: 10);
         canvas.DrawShape(Knuckles, Skin);
     }
 
+    /// <summary>Draws a fist that is raised in joy.</summary>
     public static void DrawFist(SKCanvas canvas)
     {
         const string Palm = "M-12 8 C-22 -8 -24 -26 -20 -38 L18 -40 C24 -24 18 -4 11 8 Z";
+        const string ThumbAcrossFingers = "M17 -12 L-4 -10";
+        string[] bentFingers = ["M-16 -36 L-15 -20", "M-5 -38 L-5 -20", "M6 -38 L5 -20", "M17 -36 L15 -20"];
         canvas.DrawShape(Palm, Skin);
-        for (int finger = 0; finger < 4; finger++)
-        {
-            bool isLong = finger is 1 or 2;
-            DrawFinger(canvas, -16 + finger * 11, isLong ? -38 : -36, -15 + finger * 10, -20, 11.5f);
-        }
-        // the thumb lies across the fingers
-        DrawFinger(canvas, 17, -12, -4, -10, 12);
+        foreach (string finger in bentFingers)
+            DrawFinger(canvas, finger, width: 11.5f);
+        DrawFinger(canvas, ThumbAcrossFingers, width: 12);
     }
 
     /// <summary>
@@ -54,28 +63,35 @@ static class AssistantHand
     public static void DrawAtChin(SKCanvas canvas)
     {
         const string Palm = "M-12 8 C-18 -8 -18 -24 -12 -34 L12 -36 C20 -24 16 -4 11 8 Z";
+        const string IndexFinger = "M9 -32 L17 -62";
+        string[] fingersAtChin = ["M-10 -31 L7 -33", "M-11 -21 L7 -23"];
+        const string LittleFinger = "M-10 -11 L6 -13";
         canvas.DrawShape(Palm, Skin);
-        DrawFinger(canvas, 9, -32, 17, -62, 11);
-        DrawFinger(canvas, -10, -31, 7, -33, 12);
-        DrawFinger(canvas, -11, -21, 7, -23, 12);
-        DrawFinger(canvas, -10, -11, 6, -13, 11);
+        DrawFinger(canvas, IndexFinger, width: 11);
+        foreach (string finger in fingersAtChin)
+            DrawFinger(canvas, finger, width: 12);
+        DrawFinger(canvas, LittleFinger, width: 11);
     }
 
+    /// <summary>Draws a hand that points up with its index finger.</summary>
     public static void DrawPointing(SKCanvas canvas)
     {
         const string Palm = "M-12 8 C-20 -8 -20 -26 -16 -36 L16 -36 C21 -22 17 -4 11 8 Z";
+        const string IndexFinger = "M-10 -32 L-12 -72";
+        const string Thumb = "M-14 -10 L2 -16";
+        string[] bentFingers = ["M0 -35 L0 -20", "M8.5 -33.5 L8 -20", "M17 -32 L16 -20"];
         canvas.DrawShape(Palm, Skin);
-        // the index finger, the bent ones, and the thumb
-        DrawFinger(canvas, -10, -32, -12, -72, 11.5f);
-        for (int finger = 0; finger < 3; finger++)
-            DrawFinger(canvas, finger * 8.5f, -35 + finger * 1.5f, finger * 8, -20, 10.5f);
-        DrawFinger(canvas, -14, -10, 2, -16, 11.5f);
+        DrawFinger(canvas, IndexFinger, width: 11.5f);
+        foreach (string finger in bentFingers)
+            DrawFinger(canvas, finger, width: 10.5f);
+        DrawFinger(canvas, Thumb, width: 11.5f);
     }
 
-    /// <summary>Draws a finger from its knuckle to its tip.</summary>
-    static void DrawFinger(SKCanvas canvas, float knuckleX, float knuckleY, float tipX, float tipY, float width)
+    /// <summary>Draws a finger or thumb with a darker edge.</summary>
+    /// <param name="finger">The line from the knuckle to the tip.</param>
+    static void DrawFinger(SKCanvas canvas, string finger, float width)
     {
-        canvas.DrawLine(knuckleX, knuckleY, tipX, tipY, SkinDeep.Mix(SkinShade, .4f), width + 2.4f);
-        canvas.DrawLine(knuckleX, knuckleY, tipX, tipY, Skin, width);
+        canvas.DrawShape(finger, SkinDeep.Mix(SkinShade, .4f), stroke: width + 2.4f);
+        canvas.DrawShape(finger, Skin, stroke: width);
     }
 }

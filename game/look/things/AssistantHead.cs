@@ -10,6 +10,7 @@ static class AssistantHead
     static readonly SKColor throat = Rgb.Of(0x7A1F38);
     static readonly SKColor tongue = Rgb.Of(0xFF7B7B);
 
+    /// <summary>Draws the pony tail, which hangs down on the right behind the shoulder.</summary>
     public static void DrawPonyTail(SKCanvas canvas)
     {
         const string Tail =
@@ -20,7 +21,7 @@ static class AssistantHead
         const string DarkLine = "M60 -84 C86 -66 88 -30 86 0 C84 28 92 54 102 78";
         canvas.DrawShape(Tail, Fill.Diagonal(Hair, Hair, HairShade));
         canvas.DrawShape(LightStrand, HairLight.WithOpacity(.75f));
-        canvas.DrawShape(DarkLine, HairShade.WithOpacity(.6f), 3);
+        canvas.DrawShape(DarkLine, HairShade.WithOpacity(.6f), stroke: 3);
     }
 
     /// <summary>Draws everything but the pony tail, which is behind the body.</summary>
@@ -37,6 +38,7 @@ static class AssistantHead
         DrawHairClip(canvas);
     }
 
+    /// <summary>Draws the hair behind the head, and the face with the shadow of the hair and red cheeks.</summary>
     static void DrawSkull(SKCanvas canvas)
     {
         const string BackHair = "M-72 14 C-84 -70 -50 -112 0 -112 C50 -112 84 -70 72 14 C66 34 -66 34 -72 14 Z";
@@ -50,10 +52,10 @@ static class AssistantHead
         using (canvas.ClipTo(Face))
         {
             canvas.DrawShape(ShadedCheek, SkinShade.WithOpacity(.45f));
-            canvas.DrawBlurredShape(ShadowOfHair, SkinDeep.WithOpacity(.55f), 4, 7);
+            canvas.DrawBlurredShape(ShadowOfHair, SkinDeep.WithOpacity(.55f), blur: 4, down: 7);
             // red cheeks
-            canvas.DrawBlurredOval(-38, 30, 14, 9, Rgb.Of(0xFF6A5A).WithOpacity(.34f), 6);
-            canvas.DrawBlurredOval(38, 30, 14, 9, Rgb.Of(0xF25A50).WithOpacity(.36f), 6);
+            canvas.DrawBlurredOval(-38, 30, 14, 9, Rgb.Of(0xFF6A5A).WithOpacity(.34f), blur: 6);
+            canvas.DrawBlurredOval(38, 30, 14, 9, Rgb.Of(0xF25A50).WithOpacity(.36f), blur: 6);
         }
     }
 
@@ -76,7 +78,7 @@ static class AssistantHead
         using (canvas.ClipTo(face.White))
             DrawIris(canvas, face.Gaze, side);
         canvas.DrawShape(face.Lash, Lash);
-        canvas.DrawShape(face.Fold, SkinDeep.WithOpacity(.65f), 1.7f);
+        canvas.DrawShape(face.Fold, SkinDeep.WithOpacity(.65f), stroke: 1.7f);
     }
 
     /// <summary>
@@ -87,9 +89,12 @@ static class AssistantHead
     {
         float x = 1 + gaze.X * side;
         float y = -.5f + gaze.Y;
+        var brown = Fill.Vertical(Rgb.Of(0x3A1A26), Rgb.Of(0x7E3F22), Rgb.Of(0xD98A3A));
+        // the dark edge, the iris, and the pupil
         canvas.DrawOval(x, y, 11.4f, 12, Lash);
-        canvas.DrawOval(x, y + .8f, 10, 10.6f, Fill.Vertical(Rgb.Of(0x3A1A26), Rgb.Of(0x7E3F22), Rgb.Of(0xD98A3A)));
+        canvas.DrawOval(x, y + .8f, 10, 10.6f, brown);
         canvas.DrawOval(x, y, 5.2f, 5.8f, Lash);
+        // a large gleam at the upper left, and a small one opposite it
         canvas.DrawOval(x - 4 * side, y - 5, 3.7f, 3.9f, SKColors.White);
         canvas.DrawDisc(x + 4.4f * side, y + 5, 1.9f, SKColors.White.WithOpacity(.82f));
     }
@@ -100,17 +105,19 @@ static class AssistantHead
             "M-17 6 C-11 -12 10 -14 18 0 L25 -4 C24 2 21 6 17 6 C9 -6 -8 -6 -13 8 C-15 10 -18 9 -17 6 Z";
         const string Fold = "M-10 -11 C-4 -16 8 -16 15 -9";
         canvas.DrawShape(Lashes, Lash);
-        canvas.DrawShape(Fold, SkinDeep.WithOpacity(.5f), 1.8f);
+        canvas.DrawShape(Fold, SkinDeep.WithOpacity(.5f), stroke: 1.8f);
     }
 
+    /// <summary>Draws the eyebrows, whose height and slope show the mood.</summary>
     static void DrawBrows(SKCanvas canvas, AssistantFace face)
     {
+        const string Brow = "M-17 0 C-8 -6 8 -9 21 2 C8 -3 -5 -1 -15 5 C-19 6 -20 2 -17 0 Z";
         foreach (int side in Shapes.Sides)
         {
             float lift = face.BrowLift + (side > 0 ? face.BrowDoubt : 0);
             using var place = canvas.Transform(side * 28, -27 - lift, turn: side * (2 + face.BrowWorry * 2));
             using var mirrored = canvas.Mirror(side < 0);
-            canvas.DrawShape("M-17 0 C-8 -6 8 -9 21 2 C8 -3 -5 -1 -15 5 C-19 6 -20 2 -17 0 Z", HairShade);
+            canvas.DrawShape(Brow, HairShade);
         }
     }
 
@@ -119,25 +126,30 @@ static class AssistantHead
         const string Shade = "M2 8 C4 18 9 26 8 31 C4 35 -1 35 -5 33 C2 32 4 26 2 8 Z";
         const string LowerEdge = "M-6 32 C-3 35.5 4 35.5 7 31.5";
         canvas.DrawShape(Shade, SkinShade.WithOpacity(.55f));
-        canvas.DrawShape(LowerEdge, SkinDeep, 2.2f);
+        canvas.DrawShape(LowerEdge, SkinDeep, stroke: 2.2f);
         canvas.DrawOval(-1, 25, 2.6f, 3.2f, SKColors.White.WithOpacity(.4f));
     }
 
+    /// <summary>Draws the mouth that fits the mood.</summary>
     static void DrawMouth(SKCanvas canvas, Mood mood)
     {
+        const string Laugh = "M-21 46 C-10 50 10 50 21 46 C19 62 10 68 0 68 C-10 68 -19 62 -21 46 Z";
+        const string WideLaugh = "M-21 44 C-10 47 10 47 21 44 C23 64 12 74 0 74 C-12 74 -23 64 -21 44 Z";
+        const string SadMouth = "M-13 59 C-7 52 7 52 13 59";
+        const string ThinkingMouth = "M-4 55 C2 52 8 53 13 50";
         switch (mood)
         {
             case Mood.Happy or Mood.Pointing:
-                DrawLaugh(canvas, "M-21 46 C-10 50 10 50 21 46 C19 62 10 68 0 68 C-10 68 -19 62 -21 46 Z");
+                DrawLaugh(canvas, Laugh);
                 break;
             case Mood.Cheering:
-                DrawLaugh(canvas, "M-21 44 C-10 47 10 47 21 44 C23 64 12 74 0 74 C-12 74 -23 64 -21 44 Z");
+                DrawLaugh(canvas, WideLaugh);
                 break;
             case Mood.Sad:
-                DrawClosedMouth(canvas, "M-13 59 C-7 52 7 52 13 59", "M-6 64 C-2 66 2 66 6 64");
+                DrawClosedMouth(canvas, SadMouth, shadeBelow: "M-6 64 C-2 66 2 66 6 64");
                 break;
             case Mood.Thinking:
-                DrawClosedMouth(canvas, "M-4 55 C2 52 8 53 13 50", "M1 61 C4 62 7 61 9 60");
+                DrawClosedMouth(canvas, ThinkingMouth, shadeBelow: "M1 61 C4 62 7 61 9 60");
                 break;
             case Mood.Surprised:
                 canvas.DrawOval(0, 58, 8.5f, 11, lips);
@@ -160,25 +172,27 @@ static class AssistantHead
             canvas.DrawOval(0, 70, 12, 9, tongue);
             canvas.DrawShape(Teeth, SKColors.White);
         }
-        canvas.DrawShape(mouth, lips, 2.6f);
+        canvas.DrawShape(mouth, lips, stroke: 2.6f);
     }
 
     static void DrawClosedMouth(SKCanvas canvas, string mouth, string shadeBelow)
     {
-        canvas.DrawShape(mouth, closedLips, 3.4f);
-        canvas.DrawShape(shadeBelow, SkinDeep.WithOpacity(.6f), 2.2f);
+        canvas.DrawShape(mouth, closedLips, stroke: 3.4f);
+        canvas.DrawShape(shadeBelow, SkinDeep.WithOpacity(.6f), stroke: 2.2f);
     }
 
+    /// <summary>Draws closed, smiling lips.</summary>
     static void DrawSmile(SKCanvas canvas)
     {
         const string Lips = "M-14 49 C-8 46 -4 45.5 0 47 C4 45.5 8 46 14 49 C9 62 -9 62 -14 49 Z";
         const string Mouth = "M-20 45.5 C-10 54.5 10 54.5 20 45.5";
         const string Gleam = "M-4 56 C-1 57 1 57 4 56";
         canvas.DrawShape(Lips, Rgb.Of(0xD8645F));
-        canvas.DrawShape(Mouth, Rgb.Of(0x8E2F42), 2.4f);
-        canvas.DrawShape(Gleam, SKColors.White.WithOpacity(.35f), 1.8f);
+        canvas.DrawShape(Mouth, Rgb.Of(0x8E2F42), stroke: 2.4f);
+        canvas.DrawShape(Gleam, SKColors.White.WithOpacity(.35f), stroke: 1.8f);
     }
 
+    /// <summary>Draws the hair over the forehead, with a parting, waves and gleams.</summary>
     static void DrawFrontHair(SKCanvas canvas)
     {
         const string TopHair =
@@ -193,10 +207,10 @@ static class AssistantHead
         using var inside = canvas.ClipTo(TopHair);
         canvas.DrawShape(RightWave, HairLight.WithOpacity(.8f));
         canvas.DrawShape(LeftWave, HairLight.WithOpacity(.7f));
-        canvas.DrawShape(Parting, HairShade, 3);
-        canvas.DrawShape(DarkLine, HairShade.WithOpacity(.4f), 2.4f);
-        canvas.DrawShape(LongGleam, Rgb.Of(0xE08A5E).WithOpacity(.55f), 4);
-        canvas.DrawShape(ShortGleam, Rgb.Of(0xE08A5E).WithOpacity(.55f), 4);
+        canvas.DrawShape(Parting, HairShade, stroke: 3);
+        canvas.DrawShape(DarkLine, HairShade.WithOpacity(.4f), stroke: 2.4f);
+        canvas.DrawShape(LongGleam, Rgb.Of(0xE08A5E).WithOpacity(.55f), stroke: 4);
+        canvas.DrawShape(ShortGleam, Rgb.Of(0xE08A5E).WithOpacity(.55f), stroke: 4);
     }
 
     /// <summary>Draws the two loose strands that frame the face.</summary>
@@ -208,15 +222,18 @@ static class AssistantHead
         const string Right = "M58 -40 C78 2 76 40 66 56 C62 64 64 74 70 82 C56 78 50 62 55 44 C60 24 58 0 50 -28 Z";
         const string RightGleam = "M66 0 C69 20 67 36 61 50";
         canvas.DrawShape(Left, Fill.Vertical(Hair, Hair, HairShade));
-        canvas.DrawShape(LeftGleam, HairLight.WithOpacity(.7f), 2.6f);
+        canvas.DrawShape(LeftGleam, HairLight.WithOpacity(.7f), stroke: 2.6f);
         canvas.DrawShape(Right, Fill.Vertical(HairShade.Mix(Hair, .3f), HairShade.Mix(Hair, .6f), HairShade));
-        canvas.DrawShape(RightGleam, HairLight.WithOpacity(.45f), 2.4f);
+        canvas.DrawShape(RightGleam, HairLight.WithOpacity(.45f), stroke: 2.4f);
     }
 
+    /// <summary>Draws a green clip that holds the pony tail.</summary>
     static void DrawHairClip(SKCanvas canvas)
     {
+        var clip = new SKRect(-7, -16, 7, 16);
+        var lightSide = new SKRect(-7, -16, 4, 15);
         using var _ = canvas.Transform(47, -97, turn: -38);
-        canvas.DrawBox(-7, -16, 14, 32, 7, Rgb.Of(0x5E9A12));
-        canvas.DrawBox(-7, -16, 11, 31, 5.5f, Palette.Lime);
+        canvas.DrawBox(clip, radius: 7, Rgb.Of(0x5E9A12));
+        canvas.DrawBox(lightSide, radius: 5.5f, Palette.Lime);
     }
 }

@@ -21,11 +21,11 @@ public static class AssistantPicture
 
     /// <summary>Draws only the assistant's head, for areas smaller than 100 units.</summary>
     public static void DrawFace(SKCanvas canvas, float left, float top, float size, Mood mood) =>
-        DrawPart(canvas, SKRect.Create(left, top, size, size), new(96, 36), 226, mood, hasHands: false);
+        DrawPart(canvas, SKRect.Create(left, top, size, size), new(96, 36), units: 226, mood, hasHands: false);
 
     /// <summary>Draws the assistant's head and shoulders in a square.</summary>
     public static void DrawBust(SKCanvas canvas, float left, float top, float size, Mood mood) =>
-        DrawPart(canvas, SKRect.Create(left, top, size, size), new(34, 30), 326, mood);
+        DrawPart(canvas, SKRect.Create(left, top, size, size), new(34, 30), units: 326, mood);
 
     /// <summary>Draws the assistant from the head to the hips. The height is 1.4 times the width.</summary>
     public static void DrawHalfBody(SKCanvas canvas, float left, float top, float width, Mood mood) =>
@@ -44,9 +44,13 @@ public static class AssistantPicture
         canvas.Restore();
     }
 
+    /// <summary>
+    /// Draws the whole picture from back to front. A raised arm is in front of the head, a resting one behind the
+    /// tablet.
+    /// </summary>
     static void DrawWhole(SKCanvas canvas, Mood mood, bool hasHands)
     {
-        var face = AssistantFace.Of(mood);
+        var face = AssistantFace.GetFor(mood);
         using (TiltHead(canvas, face))
             AssistantHead.DrawPonyTail(canvas);
         AssistantBody.DrawTorso(canvas);

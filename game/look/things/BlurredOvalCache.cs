@@ -23,6 +23,7 @@ static class BlurredOvalCache
 
     static readonly ConcurrentDictionary<(int StepsX, int StepsY, SKColor), SKImage> images = [];
 
+    /// <summary>Draws the oval by stretching a cached image, or directly if it is too large for the cache.</summary>
     public static void Draw(SKCanvas canvas, float x, float y, float rx, float ry, SKColor color, float blur)
     {
         if (rx <= 0 || ry <= 0)
@@ -71,6 +72,7 @@ static class BlurredOvalCache
         return image;
     }
 
+    /// <summary>Creates a small image of a blurred oval.</summary>
     /// <param name="rx">The horizontal radius as a multiple of the blur.</param>
     /// <param name="ry">The vertical radius as a multiple of the blur.</param>
     static SKImage CreateImage(float rx, float ry, SKColor color)

@@ -130,17 +130,19 @@ public sealed record Landscape(
     /// <param name="size">The scale of the landmark.</param>
     public void DrawView(SKCanvas canvas, SKRect area, float horizon, float size = 1.6f)
     {
+        const float DrawnWidth = 720;
         float middleX = area.MidX;
         float horizonY = area.Top + horizon;
+        var ground = area with { Top = horizonY };
+        var soil = Fill.Vertical(Ground.Lighten(.12f), Ground, GroundDeep, GroundDeep.Darken(.35f));
         canvas.Save();
         canvas.ClipRect(area);
-        canvas.DrawBox(area, 0, Fill.Linear(0, area.Top, 0, horizonY, SkyTop, SkyLow));
+        canvas.DrawBox(area, Fill.Linear(0, area.Top, 0, horizonY, SkyTop, SkyLow));
         DrawSun(canvas, middleX + area.Width * .26f, horizonY - 84 * size, size);
         DrawClouds(canvas, middleX, horizonY - 118 * size, size);
-        using (canvas.Transform(middleX, horizonY, area.Width / 720))
+        using (canvas.Transform(middleX, horizonY, scale: area.Width / DrawnWidth))
             DrawDistantHills(canvas);
-        var groundArea = area with { Top = horizonY };
-        canvas.DrawBox(groundArea, 0, Fill.Vertical(Ground.Lighten(.12f), Ground, GroundDeep, GroundDeep.Darken(.35f)));
+        canvas.DrawBox(ground, soil);
         using (canvas.Transform(middleX, horizonY + 3, size))
             DrawLandmark(canvas);
         canvas.Restore();
@@ -157,14 +159,20 @@ public sealed record Landscape(
     {
         (float X, float Y, float Size)[] clouds = [(-200, 6, 1.1f), (60, -34, .8f), (230, 26, .7f)];
         foreach (var cloud in clouds)
-        {
-            using var _ = canvas.Transform(x + cloud.X * size * .8f, y + cloud.Y * size, size * cloud.Size * .6f);
-            canvas.DrawBlurredOval(0, 0, 84, 14, SKColors.White.WithOpacity(.5f), 7);
-            canvas.DrawBlurredOval(-20, -13, 36, 17, SKColors.White.WithOpacity(.5f), 7);
-            canvas.DrawBlurredOval(24, -9, 30, 13, SKColors.White.WithOpacity(.45f), 7);
-        }
+            using (canvas.Transform(x + cloud.X * size * .8f, y + cloud.Y * size, size * cloud.Size * .6f))
+                DrawCloud(canvas);
     }
 
+    /// <summary>Draws a cloud with a wide base and two tops.</summary>
+    static void DrawCloud(SKCanvas canvas)
+    {
+        const float Blur = 7;
+        canvas.DrawBlurredOval(0, 0, 84, 14, SKColors.White.WithOpacity(.5f), Blur);
+        canvas.DrawBlurredOval(-20, -13, 36, 17, SKColors.White.WithOpacity(.5f), Blur);
+        canvas.DrawBlurredOval(24, -9, 30, 13, SKColors.White.WithOpacity(.45f), Blur);
+    }
+
+    /// <summary>Draws two rows of hills. The farther row is paler.</summary>
     void DrawDistantHills(SKCanvas canvas)
     {
         const string FarHills =
@@ -186,9 +194,9 @@ public sealed record Landscape(
             "M-172 0 C-174 -34 -120 -56 -58 -58 C10 -66 110 -58 150 -32 C186 -6 172 30 122 46 C58 64 -54 68 -110 50 C-152 38 -170 24 -172 0 Z";
         using var _ = canvas.Transform(x, y, scale);
         // shallow water and surf around the beach
-        using (canvas.Transform(0, 8, 1.14f))
-            canvas.DrawBlurredShape(Shore, Rgb.Of(0x9DF0FF).WithOpacity(.4f), 10);
-        using (canvas.Transform(0, 8, 1.05f))
+        using (canvas.Transform(0, 8, scale: 1.14f))
+            canvas.DrawBlurredShape(Shore, Rgb.Of(0x9DF0FF).WithOpacity(.4f), blur: 10);
+        using (canvas.Transform(0, 8, scale: 1.05f))
             canvas.DrawShape(Shore, Rgb.Of(0xE9FFFB).WithOpacity(.85f));
         using (canvas.Transform(0, 10))
             canvas.DrawShape(Shore, Fill.Vertical(Rgb.Of(0xF5DFA8), Rgb.Of(0xC79A5E)));
@@ -196,19 +204,20 @@ public sealed record Landscape(
         using (canvas.Transform(0, 7))
             canvas.DrawShape(Grass, GroundDeep.Darken(.35f));
         canvas.DrawShape(Grass, Fill.Vertical(Ground.Lighten(.2f), Ground, GroundDeep.Mix(Ground, .45f)));
-        using (canvas.Transform(-4, -26, 1.06f))
+        using (canvas.Transform(-4, -26, scale: 1.06f))
             DrawLandmark(canvas);
         DrawCricketGround(canvas, 6, 20);
     }
 
-    /// <summary>Draws a small cricket ground seen from the side.</summary>
+    /// <summary>Draws a small cricket ground seen from the side, with blue stands around the grass.</summary>
     static void DrawCricketGround(SKCanvas canvas, float x, float y)
     {
-        canvas.DrawOval(x, y + 3, 78, 27, Palette.Night.WithOpacity(.28f));
-        canvas.DrawOval(x, y, 76, 25, Fill.Vertical(Palette.Blue.Lighten(.1f), Palette.Blue.Darken(.35f)));
-        canvas.DrawOval(x, y - 1, 70, 21, SKColors.White);
-        canvas.DrawOval(x, y - 1, 67.5f, 19.6f, Fill.Vertical(Rgb.Of(0x7FDB6E), Rgb.Of(0x37A04C)));
-        string pitch = $"M{x - 5} {y - 9} H{x + 5} L{x + 8} {y + 8} H{x - 8} Z";
-        canvas.DrawShape(pitch, Rgb.Of(0xF3DCA6));
+        const string Pitch = "M-5 -9 H5 L8 8 H-8 Z";
+        using var _ = canvas.Transform(x, y);
+        canvas.DrawOval(0, 3, 78, 27, Palette.Night.WithOpacity(.28f));
+        canvas.DrawOval(0, 0, 76, 25, Fill.Vertical(Palette.Blue.Lighten(.1f), Palette.Blue.Darken(.35f)));
+        canvas.DrawOval(0, -1, 70, 21, SKColors.White);
+        canvas.DrawOval(0, -1, 67.5f, 19.6f, Fill.Vertical(Rgb.Of(0x7FDB6E), Rgb.Of(0x37A04C)));
+        canvas.DrawShape(Pitch, Rgb.Of(0xF3DCA6));
     }
 }

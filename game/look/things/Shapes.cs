@@ -42,6 +42,7 @@ public static class Shapes
         return new(canvas);
     }
 
+    /// <summary>Clips the canvas to a rectangle, until the result is disposed.</summary>
     /// <param name="radius">The radius of the corners.</param>
     public static CanvasState ClipTo(this SKCanvas canvas, SKRect place, float radius = 0)
     {
@@ -62,6 +63,12 @@ public static class Shapes
     {
         public void Dispose() => canvas.Restore();
     }
+
+    /// <summary>Fills a rectangle.</summary>
+    public static void DrawBox(this SKCanvas canvas, SKRect area, Fill fill) => canvas.DrawBox(area, radius: 0, fill);
+
+    public static void DrawBox(this SKCanvas canvas, float x, float y, float width, float height, Fill fill) =>
+        canvas.DrawBox(SKRect.Create(x, y, width, height), fill);
 
     public static void DrawBox(
         this SKCanvas canvas,
@@ -150,6 +157,20 @@ public static class Shapes
         float down = 0
     ) => canvas.DrawBlurredShape(Drawing.ParsePath(shape), color, blur, down);
 
+    /// <summary>Creates a paint for dashed lines.</summary>
+    public static SKPaint CreateDashedPaint(SKColor color, float width, float dash, float gap)
+    {
+        using var dashes = SKPathEffect.CreateDash([dash, gap], 0);
+        return new()
+        {
+            IsAntialias = true,
+            IsStroke = true,
+            StrokeWidth = width,
+            Color = color,
+            PathEffect = dashes,
+        };
+    }
+
     /// <summary>Draws an oval with a soft edge, such as a shadow on the ground or a gleam.</summary>
     public static void DrawBlurredOval(
         this SKCanvas canvas,
@@ -199,7 +220,7 @@ public static class Shapes
 
     /// <summary>A star of radius 1.</summary>
     /// <param name="inner">The radius of the inner corners.</param>
-    public static SKPath Star(int points, float inner) => stars.GetOrAdd((points, inner), CreateStar);
+    public static SKPath GetStar(int points, float inner) => stars.GetOrAdd((points, inner), CreateStar);
 
     static SKPath CreateStar((int Points, float Inner) star)
     {
@@ -224,7 +245,7 @@ public static class Shapes
     )
     {
         using var _ = canvas.Transform(x, y, radius);
-        canvas.DrawShape(Star(points, inner), fill);
+        canvas.DrawShape(GetStar(points, inner), fill);
     }
 
     /// <summary>Returns the point at the given angle (in radians) and distance from the origin.</summary>

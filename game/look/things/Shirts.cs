@@ -62,16 +62,18 @@ public static class Shirts
     /// </summary>
     public static Shirt Of(int number) => All[(uint)number % All.Length];
 
+    /// <summary>Returns the shirt whose index is given as text.</summary>
     /// <param name="number">The index as text, as stored in match records. Any other text gives the first
     /// shirt.</param>
     public static Shirt Of(string number) => Of(int.TryParse(number, out int known) ? known : 0);
 
+    /// <summary>Draws a shirt with a number on its chest, centred on the given point.</summary>
     /// <param name="number">The number on the shirt. If it is empty, the shirt has none.</param>
     public static void Draw(SKCanvas canvas, float x, float y, float size, Shirt shirt, string number = "")
     {
         DrawCloth(canvas, x, y, size, shirt);
         if (number != "")
-            DrawNumber(canvas, x, y, size, number, NumberColorOf(shirt));
+            DrawNumber(canvas, x, y, size, number, GetNumberColor(shirt));
     }
 
     /// <summary>Draws the shirt that stands for scout points. Its metal shows how rare they are.</summary>
@@ -83,14 +85,16 @@ public static class Shirts
         canvas.Star(x, y + size * .02f, size * .16f, SKColors.White);
     }
 
+    /// <summary>Draws the shirt without its number: cloth, pattern, cuffs, folds, light and collar.</summary>
     static void DrawCloth(SKCanvas canvas, float x, float y, float size, Shirt shirt)
     {
+        const float DrawnSize = 126;
         const string LineBelowCollar = "M43 9 C49 20 71 20 77 9";
         var (pattern, main, second) = shirt;
         var trim = pattern == ShirtPattern.Yoke ? main : second;
-        using var _ = canvas.Transform(x, y, size / 126);
+        using var _ = canvas.Transform(x, y, scale: size / DrawnSize);
         using var corner = canvas.Transform(-60, -62);
-        canvas.DrawBlurredShape(Outline, Palette.Night.WithOpacity(.5f), 4, 6);
+        canvas.DrawBlurredShape(Outline, Palette.Night.WithOpacity(.5f), blur: 4, down: 6);
         canvas.DrawShape(Outline, main);
         DrawPattern(canvas, pattern, second);
         canvas.DrawShape(Cuffs, trim);
@@ -103,10 +107,11 @@ public static class Shirts
         );
         canvas.DrawShape(Outline, lightFromLeft);
         canvas.DrawShape(Collar, trim);
-        canvas.DrawShape(LineBelowCollar, Palette.Night.WithOpacity(.35f), 1.4f);
-        canvas.DrawShape(Outline, main.Darken(.5f).WithOpacity(.5f), 1);
+        canvas.DrawShape(LineBelowCollar, Palette.Night.WithOpacity(.35f), stroke: 1.4f);
+        canvas.DrawShape(Outline, main.Darken(.5f).WithOpacity(.5f), stroke: 1);
     }
 
+    /// <summary>Draws what has the shirt's second colour.</summary>
     static void DrawPattern(SKCanvas canvas, ShirtPattern pattern, SKColor color)
     {
         const string Shoulders = "M-10 0 L130 0 L130 44 C90 30 30 30 -10 44 Z";
@@ -124,23 +129,30 @@ public static class Shirts
                 );
                 break;
             default:
-                canvas.DrawShape(Shapes.Intersect(Body, PathOf(pattern)), color);
+                canvas.DrawShape(Shapes.Intersect(Body, GetPath(pattern)), color);
                 break;
         }
     }
 
+    /// <summary>Draws the number on the chest, with an outline that sets it apart from any pattern.</summary>
     static void DrawNumber(SKCanvas canvas, float x, float y, float size, string number, SKColor color)
     {
         var edge = color.GetBrightness() < .55f ? SKColors.White : color.Mix(Palette.Night, .85f);
         float fontSize = size * (number.Length < 3 ? .36f : .27f);
-        canvas.DrawText(number, x, y + size * .065f, new(FontFace.Numbers, fontSize, color, OutlineColor: edge), .5f);
+        canvas.DrawText(
+            number,
+            x,
+            y + size * .065f,
+            new(FontFace.Numbers, fontSize, color, OutlineColor: edge),
+            align: .5f
+        );
     }
 
     /// <summary>
     /// The colour of the number on the shirt: white on dark shirts, and the darker of the shirt's two colours on light
     /// ones.
     /// </summary>
-    static SKColor NumberColorOf(Shirt shirt)
+    static SKColor GetNumberColor(Shirt shirt)
     {
         var (pattern, main, second) = shirt;
         bool hasBothColorsBehindNumber =
@@ -158,7 +170,7 @@ public static class Shirts
     }
 
     /// <summary>The areas in the second colour, for all patterns that consist of simple shapes.</summary>
-    static string PathOf(ShirtPattern pattern) =>
+    static string GetPath(ShirtPattern pattern) =>
         pattern switch
         {
             ShirtPattern.Stripes => "M23 0 h9 v125 h-9 Z M41 0 h9 v125 h-9 Z M59 0 h9 v125 h-9 Z M77 0 h9 v125 h-9 Z",

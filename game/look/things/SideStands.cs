@@ -37,6 +37,9 @@ public static class SideStands
         IsOpaque = true,
     };
 
+    /// <summary>
+    /// Draws the stands so that they are as high as the area. They start at its edge next to the page.
+    /// </summary>
     /// <param name="mirrored">Whether the stands are to the left of the page.</param>
     public static void Draw(SKCanvas canvas, SKRect area, bool mirrored)
     {
@@ -45,7 +48,7 @@ public static class SideStands
         using var __ = canvas.Mirror(mirrored);
         // fill the area beyond the end of the stands
         if (area.Width > PictureWidth * scale)
-            canvas.DrawBox(PictureWidth - 1, 0, area.Width / scale - PictureWidth + 1, PictureHeight, 0, deep);
+            canvas.DrawBox(PictureWidth - 1, 0, area.Width / scale - PictureWidth + 1, PictureHeight, deep);
         if (area.Width > UsualWidth * scale)
             farPart.Draw(canvas);
         nearPart.Draw(canvas);
@@ -66,17 +69,11 @@ public static class SideStands
 
     static void DrawSky(SKCanvas canvas)
     {
-        canvas.DrawBox(0, 0, PictureWidth, PictureHeight, 0, Fill.Linear(0, 0, 0, 430, sky, dusk));
-        var random = new Random(8);
-        for (int i = 0; i < 60; i++)
-            canvas.DrawDisc(
-                random.Next(700),
-                random.Next(240),
-                1.1f,
-                SKColors.White.WithOpacity(.15f + .35f * random.NextSingle())
-            );
+        canvas.DrawBox(0, 0, PictureWidth, PictureHeight, Fill.Linear(0, 0, 0, 430, sky, dusk));
+        NightSky.DrawStars(canvas, new(700, 240), count: 60, seed: 8);
     }
 
+    /// <summary>Draws the seats, which rise away from the page, with people, a walkway and stairs.</summary>
     static void DrawSeats(SKCanvas canvas)
     {
         const string Seats =
@@ -90,17 +87,19 @@ public static class SideStands
         }
     }
 
+    /// <summary>Draws the roof over the last rows, its shadow, and a bright line along its lower edge.</summary>
     static void DrawRoof(SKCanvas canvas)
     {
         const string Roof =
             "M-10 300 C110 254 420 120 800 -60 L1500 -400 L1500 -280 L800 40 C430 206 120 300 -10 348 Z";
         const string LowerEdge = "M-10 348 C120 300 430 206 800 40 L1500 -280";
-        canvas.DrawBlurredShape(Roof, Palette.Night.WithOpacity(.6f), 12, 14);
+        canvas.DrawBlurredShape(Roof, Palette.Night.WithOpacity(.6f), blur: 12, down: 14);
         // the gradient is perpendicular to the edge of the roof that faces the page
         canvas.DrawShape(Roof, Fill.Linear(0, 296, 29, 377, steel, steel.Mix(stand, .55f)));
-        canvas.DrawShape(LowerEdge, steel.Lighten(.4f).WithOpacity(.8f), 2.5f);
+        canvas.DrawShape(LowerEdge, steel.Lighten(.4f).WithOpacity(.8f), stroke: 2.5f);
     }
 
+    /// <summary>Draws the grass between the boards and the lower edge, with its stripes and the boundary.</summary>
     static void DrawGrass(SKCanvas canvas)
     {
         const string Grass = "M-10 608 C140 636 440 756 800 930 L1500 1280 L-10 1280 Z";
@@ -111,24 +110,16 @@ public static class SideStands
         );
         using (canvas.ClipTo(Grass))
             Arena.DrawStripes(canvas, middle: -360);
-        canvas.DrawShape(Boundary, SKColors.White.WithOpacity(.7f), 4.5f);
+        canvas.DrawShape(Boundary, SKColors.White.WithOpacity(.7f), stroke: 4.5f);
     }
 
     /// <summary>Draws the advertising boards between the seats and the grass.</summary>
     static void DrawBoards(SKCanvas canvas)
     {
         const string Boards = "M-10 602 C140 632 440 754 800 928 L1500 1278";
-        canvas.DrawShape(Boards, Palette.Night.WithOpacity(.4f), 30);
-        canvas.DrawShape(Boards, Rgb.Of(0x2D56E8), 20);
-        using var dashes = SKPathEffect.CreateDash([70, 110], 0);
-        using var paint = new SKPaint
-        {
-            IsAntialias = true,
-            IsStroke = true,
-            StrokeWidth = 8,
-            Color = Palette.Lime.WithOpacity(.85f),
-            PathEffect = dashes,
-        };
+        canvas.DrawShape(Boards, Palette.Night.WithOpacity(.4f), stroke: 30);
+        canvas.DrawShape(Boards, Rgb.Of(0x2D56E8), stroke: 20);
+        using var paint = Shapes.CreateDashedPaint(Palette.Lime.WithOpacity(.85f), width: 8, dash: 70, gap: 110);
         canvas.DrawPath(Drawing.ParsePath(Boards), paint);
     }
 
@@ -137,10 +128,9 @@ public static class SideStands
     {
         var picture = new SKRect(0, 0, PictureWidth, PictureHeight);
         var shadeBelow = Rgb.Of(0x0C1540).WithOpacity(.82f);
-        canvas.DrawBox(picture, 0, Fill.Linear(0, 520, 0, PictureHeight, Palette.Night.WithOpacity(0), shadeBelow));
+        canvas.DrawBox(picture, Fill.Linear(0, 520, 0, PictureHeight, Palette.Night.WithOpacity(0), shadeBelow));
         canvas.DrawBox(
             picture,
-            0,
             Fill.Linear(0, 0, 1100, 0, Palette.Night.WithOpacity(0), Palette.Night.WithOpacity(.75f))
         );
     }
@@ -151,14 +141,16 @@ public static class SideStands
     /// </summary>
     static float GetRowY(float x, float part)
     {
+        // away from the page, the stands come closer: the back row rises, the boards fall, and both get steeper
         float backRowY = 350 - x * (.36f + x * .00006f);
         float boardsY = 600 + x * (.24f + x * .0002f);
         return backRowY + (boardsY - backRowY) * part;
     }
 
     /// <summary>How many times larger everything is at <paramref name="x"/> than next to the page.</summary>
-    static float ScaleAt(float x) => (GetRowY(x, 1) - GetRowY(x, 0)) / (GetRowY(0, 1) - GetRowY(0, 0));
+    static float GetScale(float x) => (GetRowY(x, 1) - GetRowY(x, 0)) / (GetRowY(0, 1) - GetRowY(0, 0));
 
+    /// <summary>Draws the spectators row by row. They are larger, and farther apart, the nearer they are.</summary>
     static void DrawCrowd(SKCanvas canvas)
     {
         const float PersonSize = 2.4f;
@@ -170,8 +162,10 @@ public static class SideStands
             bool isOnWalkway = part > WalkwayTop - .01f && part < WalkwayLow;
             if (isOnWalkway)
                 continue;
-            for (float x = row % 2 * SeatWidth / 2; x < PictureWidth; x += SeatWidth * ScaleAt(x))
-                people.Draw(canvas, x, GetRowY(x, part), PersonSize * ScaleAt(x));
+            // every second row is shifted by half a seat
+            float firstX = row % 2 == 0 ? 0 : SeatWidth / 2;
+            for (float x = firstX; x < PictureWidth; x += SeatWidth * GetScale(x))
+                people.Draw(canvas, x, GetRowY(x, part), PersonSize * GetScale(x));
         }
     }
 
@@ -197,33 +191,39 @@ public static class SideStands
             new(left, GetRowY(left, lowerRow))
         );
 
+    /// <summary>Draws the stairs between the blocks of seats.</summary>
     static void DrawStairs(SKCanvas canvas)
     {
-        for (float topX = 35; topX < PictureWidth; topX += 79 * ScaleAt(topX))
+        const float FirstX = 35;
+        const float StairDistance = 79;
+        const float Width = 4;
+        for (float topX = FirstX; topX < PictureWidth; topX += StairDistance * GetScale(topX))
         {
+            // the stairs lead down and away from the page
             float bottomX = topX * 1.2f + 78;
-            canvas.DrawLine(
-                topX,
-                GetRowY(topX, 0),
-                bottomX,
-                GetRowY(bottomX, 1),
-                deep.WithOpacity(.7f),
-                4 * ScaleAt(topX)
-            );
+            float topY = GetRowY(topX, 0);
+            float bottomY = GetRowY(bottomX, 1);
+            canvas.DrawLine(topX, topY, bottomX, bottomY, deep.WithOpacity(.7f), Width * GetScale(topX));
         }
     }
 
-    /// <summary>Draws the lamps under the edge of the roof.</summary>
+    /// <summary>Draws the lamps under the edge of the roof. They are longer the nearer they are.</summary>
     static void DrawLamps(SKCanvas canvas)
     {
-        for (float x = 30; x < 800; x += 62 * ScaleAt(x))
+        const float FirstX = 30;
+        const float LastX = 800;
+        const float LampDistance = 62;
+        for (float x = FirstX; x < LastX; x += LampDistance * GetScale(x))
         {
-            float scale = ScaleAt(x);
+            float scale = GetScale(x);
             float y = GetRowY(x, 0) - 4 * scale;
-            float radius = 26 * scale;
-            var glow = Fill.RadialAt(x, y, radius, Rgb.Of(0xDCE9FF).WithOpacity(.5f), Rgb.Of(0x8FB4FF).WithOpacity(0));
-            canvas.DrawDisc(x, y, radius, glow);
-            canvas.DrawBox(x - 8 * scale, y - 2.5f * scale, 16 * scale, 5 * scale, 2.5f * scale, SKColors.White);
+            float glowRadius = 26 * scale;
+            float halfLength = 8 * scale;
+            float halfHeight = 2.5f * scale;
+            var lamp = new SKRect(x - halfLength, y - halfHeight, x + halfLength, y + halfHeight);
+            var glow = Fill.Radial(Rgb.Of(0xDCE9FF).WithOpacity(.5f), Rgb.Of(0x8FB4FF).WithOpacity(0));
+            canvas.DrawDisc(x, y, glowRadius, glow);
+            canvas.DrawBox(lamp, halfHeight, SKColors.White);
         }
     }
 }

@@ -33,6 +33,7 @@ sealed class Spectators : IDisposable
         skinColors = [.. skins.Select(skin => stand.Mix(skin, light * 1.2f))];
     }
 
+    /// <summary>Draws a spectator near the given point. Nobody sits exactly in the middle of a seat.</summary>
     /// <param name="size">The scale. A spectator is about three times as wide as this.</param>
     public void Draw(SKCanvas canvas, float x, float y, float size)
     {

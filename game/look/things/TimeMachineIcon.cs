@@ -3,36 +3,41 @@ namespace Vantrel.Look;
 /// <summary>Draws a small picture of the time machine: a dial with an arc for the years that it skips.</summary>
 public static class TimeMachineIcon
 {
+    /// <summary>Draws the dial with its two hands, centred on the given point.</summary>
     public static void Draw(SKCanvas canvas, float x, float y, float size)
     {
+        const float DrawnSize = 110;
         const float SkippedDegrees = 120;
-        using var _ = canvas.Transform(x, y, size / 110);
+        const float HandLength = 25;
+        using var _ = canvas.Transform(x, y, scale: size / DrawnSize);
         DrawDial(canvas);
-        canvas.DrawArc(0, 0, 30, 0, SkippedDegrees, Fill.Vertical(Palette.GoldLight, Palette.Orange), 7);
-        canvas.DrawLine(0, 0, 0, -25, Palette.Cyan, 5);
+        // the skipped years, between a hand for their start and one for their end
+        var arcFill = Fill.Vertical(Palette.GoldLight, Palette.Orange);
+        canvas.DrawArc(0, 0, radius: 30, from: 0, SkippedDegrees, arcFill, width: 7);
+        canvas.DrawLine(0, 0, 0, -HandLength, Palette.Cyan, width: 5);
         using (canvas.Transform(0, 0, turn: SkippedDegrees))
-            canvas.DrawLine(0, 0, 0, -25, Palette.Gold, 5);
+            canvas.DrawLine(0, 0, 0, -HandLength, Palette.Gold, width: 5);
         canvas.DrawDisc(0, 0, 5.5f, SKColors.White);
-        Coins.DrawSparkle(canvas, 34, -38, 17);
+        Coins.DrawSparkle(canvas, 34, -38, size: 17);
     }
 
     /// <summary>Draws the glowing dial with a mark for each hour.</summary>
     static void DrawDial(SKCanvas canvas)
     {
-        var glow = Fill.Radial(
-            Palette.Violet.WithOpacity(.8f),
-            Palette.Violet.WithOpacity(.25f),
-            Palette.Violet.WithOpacity(0)
-        );
-        canvas.DrawDisc(0, 0, 66, glow);
-        canvas.DrawDisc(0, 3, 50, Metal.Amethyst.Deep);
-        canvas.DrawDisc(0, 0, 50, Metal.Amethyst.FlatFill);
-        canvas.DrawDisc(0, 0, 41, Fill.Vertical(Rgb.Of(0x2A1B66), Rgb.Of(0x0D0A30)));
+        const float RimRadius = 50;
+        const float FaceRadius = 41;
+        var violet = Palette.Violet;
+        var glow = Fill.Radial(violet.WithOpacity(.8f), violet.WithOpacity(.25f), violet.WithOpacity(0));
+        var face = Fill.Vertical(Rgb.Of(0x2A1B66), Rgb.Of(0x0D0A30));
+        canvas.DrawDisc(0, 0, RimRadius + 16, glow);
+        canvas.DrawDisc(0, 3, RimRadius, Metal.Amethyst.Deep);
+        canvas.DrawDisc(0, 0, RimRadius, Metal.Amethyst.FlatFill);
+        canvas.DrawDisc(0, 0, FaceRadius, face);
         for (int hour = 0; hour < 12; hour++)
         {
-            float length = hour % 3 == 0 ? 9 : 5;
+            bool isQuarter = hour % 3 == 0;
             using (canvas.Transform(0, 0, turn: hour * 30))
-                canvas.DrawBox(-1.6f, -38, 3.2f, length, 1.5f, SKColors.White.WithOpacity(.85f));
+                canvas.DrawBox(-1.6f, -38, 3.2f, isQuarter ? 9 : 5, radius: 1.5f, SKColors.White.WithOpacity(.85f));
         }
     }
 }

@@ -16,22 +16,26 @@ public static class VelvetRope
         IconBadge.Paint(canvas, lockArea, Icon.Lock, Palette.GoldDeep);
     }
 
+    /// <summary>Draws the rope, which sags between its poles, with a shadow and a gleam.</summary>
     static void DrawRope(SKCanvas canvas, float middleX, float top)
     {
-        canvas.DrawShape(RopeAt(top + 8), Palette.Night.WithOpacity(.35f), 20);
-        canvas.DrawShape(RopeAt(top), Palette.RedDeep, 18);
-        canvas.DrawShape(RopeAt(top), Palette.Red.Lighten(.2f), 6);
+        canvas.DrawShape(GetRopeShape(top + 8), Palette.Night.WithOpacity(.35f), stroke: 20);
+        canvas.DrawShape(GetRopeShape(top), Palette.RedDeep, stroke: 18);
+        canvas.DrawShape(GetRopeShape(top), Palette.Red.Lighten(.2f), stroke: 6);
 
-        string RopeAt(float y) =>
+        string GetRopeShape(float y) =>
             $"M{middleX - PoleDistance},{y} Q{middleX},{y + 2 * Sag} {middleX + PoleDistance},{y}";
     }
 
     /// <summary>Draws a golden pole with a ball on top and a round foot.</summary>
     static void DrawPole(SKCanvas canvas, float x, float top, float bottom)
     {
-        canvas.DrawBlurredOval(x, bottom - 4, 42, 9, Palette.Night.WithOpacity(.6f), 4);
-        canvas.DrawBox(new SKRect(x - 8, top, x + 8, bottom - 8), 4, Metal.Gold.RoundFill);
-        canvas.DrawOval(x, bottom - 8, 34, 9, Metal.Gold.FlatFill);
+        const float HalfWidth = 8;
+        float footY = bottom - 8;
+        var pole = new SKRect(x - HalfWidth, top, x + HalfWidth, footY);
+        canvas.DrawBlurredOval(x, bottom - 4, 42, 9, Palette.Night.WithOpacity(.6f), blur: 4);
+        canvas.DrawBox(pole, radius: 4, Metal.Gold.RoundFill);
+        canvas.DrawOval(x, footY, 34, 9, Metal.Gold.FlatFill);
         canvas.DrawDisc(x, top - 8, 17, Metal.Gold.FlatFill);
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class BattingAnimation
     /// <summary>Sends the fielders back to their positions, and ends the umpire's signal.</summary>
     void ResetFielders()
     {
-        Umpire?.Animate("Signal", 0, _ => { });
+        Umpire?.Animate("Signal", seconds: 0, _ => { });
         Umpire?.Posture = Posture.Ready;
         foreach (var fielder in Fielders)
         {

@@ -7,6 +7,15 @@ public sealed partial class BattingAnimation
 {
     const float SwingSeconds = .52f;
 
+    /// <summary>The height of a ball that rolls along the grass.</summary>
+    const float RollingHeight = .12f;
+
+    const float SecondsPerRun = .95f;
+
+    /// <summary>Where the two batsmen arrive after a run.</summary>
+    static readonly SKPoint strikerGoal = new(-.62f, 13.4f);
+    static readonly SKPoint partnerGoal = new(.72f, .9f);
+
     /// <param name="seconds">The time since the bat has hit the ball.</param>
     void FollowThrough(float seconds)
     {
@@ -18,6 +27,7 @@ public sealed partial class BattingAnimation
     async Task PlaySix(Action<int> onRunsVisible)
     {
         const float Seconds = 1.9f;
+        const float ArcHeight = 8.6f;
         Vector3 from = stage.Ball.Spot!.Value;
         Vector3 to = new(SideSign * 8.2f, 74, 3.2f);
         stage.Crowd.FlashIntensity = 1;
@@ -25,31 +35,39 @@ public sealed partial class BattingAnimation
         await Animate(Seconds, progress =>
         {
             FollowThrough(progress * Seconds);
-            Vector3 spot = Vector3.Lerp(from, to, progress) + GetArc(8.6f, progress);
+            Vector3 spot = Vector3.Lerp(from, to, progress) + GetArc(ArcHeight, progress);
             stage.Ball.Spot = spot;
-            var ball = PitchProjection.Project(spot);
-            // the view first follows the ball from afar, and then closes in on the crowd where it lands
-            if (progress < .6f)
-                stage.MoveViewTo(new(pageCenter.X + (ball.X - pageCenter.X) * .5f, ball.Y + 420), .93f, 5);
-            else
-                stage.MoveViewTo(new(ball.X, ball.Y + 90), 1.55f, 3.2f);
+            WatchSix(PitchProjection.Project(spot), progress);
         });
+
         var landing = PitchProjection.Project(to);
         stage.Ball.Spot = null;
         playSound(Sounds.CheerForSix);
-        stage.Crowd.Cheer(landing, 1, 3.4f);
-        stage.Sparks.Burst(landing, 90, 620, 0, 200, 15, 1.5f);
-        stage.Shake(9, .35f);
+        stage.Crowd.Cheer(landing, share: 1, seconds: 3.4f);
+        stage.Sparks.Burst(landing, count: 90, speed: 620, direction: 0, spread: 200, size: 15, life: 1.5f);
+        stage.Shake(strength: 9, seconds: .35f);
         onRunsVisible(6);
         await Wait(1.25f);
         await ReturnToBatter(6, 1.5f);
+    }
+
+    /// <summary>
+    /// Makes the view follow the ball from afar at first, and then close in on the crowd where it lands.
+    /// </summary>
+    /// <param name="ball">The ball's position in the picture.</param>
+    void WatchSix(SKPoint ball, float progress)
+    {
+        bool isLanding = progress >= .6f;
+        if (isLanding)
+            stage.MoveViewTo(new(ball.X, ball.Y + 90), zoom: 1.55f, rate: 3.2f);
+        else
+            stage.MoveViewTo(new(pageCenter.X + (ball.X - pageCenter.X) * .5f, ball.Y + 420), zoom: .93f, rate: 5);
     }
 
     /// <summary>Animates a four: the ball rolls along the grass to the boundary.</summary>
     async Task PlayFour(Action<int> onRunsVisible)
     {
         const float Seconds = 1.25f;
-        const float RollingHeight = .12f;
         Vector3 from = stage.Ball.Spot!.Value;
         Vector3 to = new(SideSign * 7.4f, PitchProjection.RopeDistance - 4, RollingHeight);
         ChaseBall(to, Seconds, reachesBall: false);
@@ -57,22 +75,32 @@ public sealed partial class BattingAnimation
         {
             FollowThrough(progress * Seconds);
             float rolled = 1 - MathF.Pow(1 - progress, 1.6f);
-            float drop = Math.Max(RollingHeight, from.Z * (1 - rolled * 6));
-            float bounce = .5f * MathF.Abs(MathF.Sin(rolled * 9)) * (1 - rolled);
-            Vector3 spot = Vector3.Lerp(from, to, rolled) with { Z = drop + bounce };
+            Vector3 spot = GetRollingSpot(from, to, rolled);
             stage.Ball.Spot = spot;
             var ball = PitchProjection.Project(spot);
             var viewCenter = new SKPoint(pageCenter.X + (ball.X - pageCenter.X) * .6f, pageCenter.Y - 190 * rolled);
-            stage.MoveViewTo(viewCenter, 1.08f + .3f * rolled, 5);
+            stage.MoveViewTo(viewCenter, zoom: 1.08f + .3f * rolled, rate: 5);
         });
+
         var rope = PitchProjection.Project(to);
         stage.Ball.Spot = null;
         playSound(Sounds.CheerForFour);
-        stage.Crowd.Cheer(rope, .55f);
-        stage.Sparks.Burst(rope, 34, 420, 0, 160, 12, 1);
+        stage.Crowd.Cheer(rope, share: .55f);
+        stage.Sparks.Burst(rope, count: 34, speed: 420, direction: 0, spread: 160, size: 12, life: 1);
         onRunsVisible(4);
         await Wait(.75f);
         await ReturnToBatter(4, 1.3f);
+    }
+
+    /// <summary>
+    /// Returns the position of a ball that drops from the bat to the grass, and rolls on with lower and lower bounces.
+    /// </summary>
+    /// <param name="rolled">The part of its way that the ball has covered, from 0 to 1.</param>
+    static Vector3 GetRollingSpot(Vector3 from, Vector3 to, float rolled)
+    {
+        float drop = Math.Max(RollingHeight, from.Z * (1 - rolled * 6));
+        float bounce = .5f * MathF.Abs(MathF.Sin(rolled * 9)) * (1 - rolled);
+        return Vector3.Lerp(from, to, rolled) with { Z = drop + bounce };
     }
 
     /// <summary>Lets the bowler and the others finish their movements.</summary>
@@ -86,7 +114,7 @@ public sealed partial class BattingAnimation
     {
         const float RaiseSeconds = .35f;
         bool celebrates = runs == 6;
-        stage.WatchBatter(1, 4);
+        stage.WatchBatter(zoom: 1, rate: 4);
         SignalRuns(runs, seconds);
         Posture strikerStart = Striker.Posture;
         Posture partnerStart = Partner.Posture;
@@ -105,34 +133,21 @@ public sealed partial class BattingAnimation
     {
         // the batsmen watch the ball for a moment before they run
         const float WatchSeconds = .3f;
-        const float SecondsPerRun = .95f;
-        const float StepsPerRun = 5.2f;
         Vector3 ballFrom = stage.Ball.Spot!.Value;
         Vector3 ballTo = new(SideSign * (2.6f + runs), 20 + runs * 7, .1f);
-        SKPoint strikerFrom = Striker.Spot;
-        SKPoint strikerTo = new(-.62f, 13.4f);
-        SKPoint partnerFrom = Partner.Spot;
-        SKPoint partnerTo = new(.72f, .9f);
-        stage.WatchBatter(1, 4);
+        float rollSeconds = .5f + runs * .5f;
+        stage.WatchBatter(zoom: 1, rate: 4);
         ChaseBall(ballTo, WatchSeconds + runs * SecondsPerRun, reachesBall: true);
         await Animate(WatchSeconds, progress => RollBall(progress * WatchSeconds));
         for (int run = 0; run < runs; run++)
         {
+            float runStart = WatchSeconds + run * SecondsPerRun;
             // with every second run, the batsmen return to where they started
             bool isReturning = run % 2 == 1;
-            Striker.PlayDirection = isReturning ? TowardsBatter : TowardsBowler;
-            Partner.PlayDirection = isReturning ? TowardsBowler : TowardsBatter;
-            await Animate(SecondsPerRun, progress =>
-            {
-                RollBall(WatchSeconds + (run + progress) * SecondsPerRun);
-                float distance = isReturning ? 1 - progress : progress;
-                Striker.Spot = Geometry.Lerp(strikerFrom, strikerTo, distance);
-                Partner.Spot = Geometry.Lerp(partnerFrom, partnerTo, distance);
-                Striker.Posture = Posture.Run(progress * StepsPerRun, bat: true);
-                Partner.Posture = Posture.Run(progress * StepsPerRun + .5f, bat: true);
-            });
+            await RunBetweenWickets(isReturning, secondsOfRun => RollBall(runStart + secondsOfRun));
             playSound(Sounds.BatSoft);
         }
+
         bool haveChangedEnds = runs % 2 == 1;
         if (haveChangedEnds)
             (Striker, Partner) = (Partner, Striker);
@@ -144,10 +159,28 @@ public sealed partial class BattingAnimation
         {
             if (seconds < WatchSeconds)
                 FollowThrough(seconds);
-            float rolled = Ease.Out(Math.Clamp(seconds / (.5f + runs * .5f), 0, 1));
+            float rolled = Ease.Out(Math.Clamp(seconds / rollSeconds, 0, 1));
             float height = Math.Max(.1f, ballFrom.Z * (1 - rolled * 3));
             stage.Ball.Spot = Vector3.Lerp(ballFrom, ballTo, rolled) with { Z = height };
         }
+    }
+
+    /// <summary>Makes both batsmen run to the other end, or back again.</summary>
+    /// <param name="update">Called in each frame with the seconds since they set off.</param>
+    Task RunBetweenWickets(bool isReturning, Action<float> update)
+    {
+        const float StepsPerRun = 5.2f;
+        Striker.PlayDirection = isReturning ? TowardsBatter : TowardsBowler;
+        Partner.PlayDirection = isReturning ? TowardsBowler : TowardsBatter;
+        return Animate(SecondsPerRun, progress =>
+        {
+            update(progress * SecondsPerRun);
+            float distance = isReturning ? 1 - progress : progress;
+            Striker.Spot = Geometry.Lerp(strikerSpot, strikerGoal, distance);
+            Partner.Spot = Geometry.Lerp(partnerSpot, partnerGoal, distance);
+            Striker.Posture = Posture.Run(progress * StepsPerRun, bat: true);
+            Partner.Posture = Posture.Run(progress * StepsPerRun + .5f, bat: true);
+        });
     }
 
     /// <summary>Animates a shot straight to a fielder, for which the batsmen don't run.</summary>
@@ -159,7 +192,7 @@ public sealed partial class BattingAnimation
         var fielder = Fielders.Where(fielder => fielder.Spot.X * SideSign > 0).MinBy(fielder => fielder.Spot.Y);
         SKPoint fielderSpot = fielder?.Spot ?? new(SideSign * 3.6f, 24);
         Vector3 to = new(fielderSpot.X, fielderSpot.Y, HandHeight);
-        stage.WatchBatter(1.05f, 4);
+        stage.WatchBatter(zoom: 1.05f, rate: 4);
         await Animate(Seconds, progress =>
         {
             FollowThrough(progress * Seconds);

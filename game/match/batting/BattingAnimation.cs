@@ -22,7 +22,9 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
     /// <summary>The fraction of the flight after which the ball bounces.</summary>
     const float BounceProgress = .6f;
 
-    /// <summary>The time that the bat takes to reach the ball, and the fraction of the swing at which it does.</summary>
+    /// <summary>
+    /// The time that the bat takes to reach the ball, and the fraction of the swing at which it does.
+    /// </summary>
     const float ReachSeconds = .075f;
     const float ContactProgress = .4f;
 
@@ -128,9 +130,10 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
         if (!quick)
             playSound(Sounds.ClapIn);
         // the view moves closer during the run-up, so that nothing but the ball moves once it has been bowled
-        stage.WatchBatter(IsDecisive ? 1.15f : 1.08f, 3);
+        stage.WatchBatter(zoom: IsDecisive ? 1.15f : 1.08f, rate: 3);
         if (IsDecisive)
             stage.Crowd.FlashIntensity = .7f;
+
         while (shot == null && time < FlightSeconds + HitWindow.End)
             await MoveBall();
         stage.Ball.Target = null;
@@ -180,26 +183,31 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
         }
     }
 
+    /// <summary>Moves the bowler in his run-up, his leap, and the steps after it.</summary>
     void MoveBowler()
     {
         const float RunSpeed = 6.2f;
+        const float SpeedAfterLeap = 5;
         const float StepsPerMetre = .42f;
         const float LeapY = 16.6f;
         const float EndY = 12.6f;
-        if (time < -LeapSeconds)
+        float secondsSinceLeap = time + LeapSeconds;
+        if (secondsSinceLeap < 0)
         {
-            float distance = (-LeapSeconds - time) * RunSpeed;
+            float distance = -secondsSinceLeap * RunSpeed;
             bowler.Spot = new(BowlerOffset, LeapY + distance);
             bowler.Posture = Posture.Run(-distance * StepsPerMetre);
         }
         else
         {
-            bowler.Spot = new(BowlerOffset, Math.Max(EndY, LeapY - (time + LeapSeconds) * 5));
+            bowler.Spot = new(BowlerOffset, Math.Max(EndY, LeapY - secondsSinceLeap * SpeedAfterLeap));
             bowler.Posture = Posture.Interpolate(Posture.Bowling, GetBowlingProgress());
         }
     }
 
-    /// <summary>How much of <see cref="Posture.Bowling"/> the bowler has completed since his leap, from 0 to 1.</summary>
+    /// <summary>
+    /// How much of <see cref="Posture.Bowling"/> the bowler has completed since his leap, from 0 to 1.
+    /// </summary>
     float GetBowlingProgress()
     {
         const float FollowThroughSeconds = .5f;
@@ -209,20 +217,16 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
         return Posture.ReleaseFraction + (1 - Posture.ReleaseFraction) * followThrough;
     }
 
+    /// <summary>
+    /// Advances the bowler's run-up and the flight of the ball by a frame, with everything that belongs to it.
+    /// </summary>
     async Task MoveBall()
     {
         await NextFrame(GetPace());
         PlayBowlingSounds();
-        // the bat is lifted as the bowler leaps
-        float lift = Ease.InOut(Math.Clamp((time + .5f) / .6f, 0, 1));
-        Striker.Posture = MirrorForBattingHand(Posture.Guard.LerpTo(Posture.BatLifted, lift));
-        // the surroundings get darker, to draw attention to the ball
+        LiftBat();
         if (Speed > 0)
-        {
-            float maxDarkness = IsDecisive ? DecisiveDarkness : Darkness;
-            float progress = (time + LeapSeconds) / (FlightSeconds + LeapSeconds);
-            stage.Darkness = maxDarkness * Math.Clamp(progress, 0, 1);
-        }
+            DarkenSurroundings();
         if (time >= 0)
         {
             float flightProgress = time / FlightSeconds;
@@ -234,6 +238,23 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
             TimedCallback = null;
             callback.Call();
         }
+    }
+
+    /// <summary>Makes the batsman lift his bat as the bowler leaps.</summary>
+    void LiftBat()
+    {
+        float lift = Ease.InOut(Math.Clamp((time + .5f) / .6f, 0, 1));
+        Striker.Posture = MirrorForBattingHand(Posture.Guard.LerpTo(Posture.BatLifted, lift));
+    }
+
+    /// <summary>
+    /// Draws attention to the ball: from the bowler's leap until it arrives, everything else gets darker.
+    /// </summary>
+    void DarkenSurroundings()
+    {
+        float maxDarkness = IsDecisive ? DecisiveDarkness : Darkness;
+        float progress = (time + LeapSeconds) / (FlightSeconds + LeapSeconds);
+        stage.Darkness = maxDarkness * Math.Clamp(progress, 0, 1);
     }
 
     float GetPace()
@@ -323,6 +344,6 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
         stage.Ball.Glow = color;
         stage.ShowImpact(at, runs / 6f, color);
         var viewCenter = new SKPoint(pageCenter.X + (at.X - pageCenter.X) * .3f, pageCenter.Y + 60);
-        stage.MoveViewTo(viewCenter, 1.08f + runs * .022f, 30);
+        stage.MoveViewTo(viewCenter, zoom: 1.08f + runs * .022f, rate: 30);
     }
 }

@@ -24,6 +24,9 @@ sealed class BattingTurn
     /// <summary>The scale of the match behind the batting view, after zooming in.</summary>
     const float ZoomScale = 3.2f;
 
+    /// <summary>The scale of the batting view before zooming in, and after zooming out.</summary>
+    const float DistantScale = .72f;
+
     /// <summary>The position of the pitch on the page, as a fraction of the page's size.</summary>
     static readonly SKPoint pitchCenter = new(.5f, .36f);
 
@@ -32,7 +35,7 @@ sealed class BattingTurn
     readonly MatchView view;
     readonly Match match;
     readonly GameManager game;
-    readonly BattingView batting = new("The ladder") { Pivot = pitchCenter, Scale = .72f };
+    readonly BattingView batting = new("The ladder") { Pivot = pitchCenter, Scale = DistantScale };
     readonly CircularReveal porthole;
     readonly BattingAnimation animation;
     AssistantRemark? lesson;
@@ -91,20 +94,16 @@ sealed class BattingTurn
     {
         var stage = batting.Stage;
         var bowlerRecord = match.CurrentBowler!;
-        var bowlerAppearance = MatchShirts.AppearanceOf(match, Discipline.Bowling, bowlerRecord.PlayerId);
+        var bowlerAppearance = MatchShirts.CreateAppearance(match, Discipline.Bowling, bowlerRecord.PlayerId);
         var bowler = stage.Add(bowlerAppearance, new(Headgear.Cap), default);
+        var umpireSpot = new SKPoint(.3f, PitchProjection.StumpsDistance + 4);
         return new(stage, bowler, game.Audio.PlayOneShot)
         {
             Striker = AddBatter(match.Striker!),
             Partner = AddBatter(match.NonStriker!),
             FlightSeconds = bowlerRecord.IsSpinner() ? SpinFlightSeconds : PaceFlightSeconds,
             BallHit = OnBallHit,
-            Umpire = stage.Add(
-                PlayerAppearance.Umpire,
-                new(Headgear.Hat),
-                new(.3f, PitchProjection.StumpsDistance + 4),
-                180
-            ),
+            Umpire = stage.Add(PlayerAppearance.Umpire, new(Headgear.Hat), umpireSpot, 180),
             Fielders = [.. fielderSpots.Select(AddFielder)],
         };
     }
@@ -113,7 +112,7 @@ sealed class BattingTurn
     {
         string shirtNumber = $"{match.GetPlayer(record.PlayerId)?.AssignedShirtNumber ?? 0}";
         var batter = batting.Stage.Add(
-            MatchShirts.AppearanceOf(match, Discipline.Batting, record.PlayerId),
+            MatchShirts.CreateAppearance(match, Discipline.Batting, record.PlayerId),
             new(Headgear.Helmet, Guards.Batting, shirtNumber, record.GetLastName()),
             default
         );
@@ -124,7 +123,7 @@ sealed class BattingTurn
     PitchPerson AddFielder(SKPoint spot)
     {
         // part of the spot serves as the player's number, so that all fielders look different
-        var appearance = MatchShirts.Of(match, Discipline.Bowling).CreateAppearance((int)spot.Y);
+        var appearance = MatchShirts.GetShirt(match, Discipline.Bowling).CreateAppearance((int)spot.Y);
         return batting.Stage.Add(appearance, new(Headgear.Cap), spot, 180);
     }
 
@@ -162,8 +161,10 @@ sealed class BattingTurn
         game.Audio.PlayOneShot(Sounds.BowlerWhoosh);
         ZoomedPart.Pivot = pitchCenter;
         ZoomedPart.ScaleTo(ZoomScale, .7f, Ease.In);
-        batting.ScaleTo(1, .6f, Ease.Out, .2f);
-        await porthole.Animate("Open", 0, 1, .6f, open => porthole.OpenProgress = open, Ease.In, .2f).UntilEnded();
+        batting.ScaleTo(1, .6f, Ease.Out, delay: .2f);
+        await porthole
+            .Animate("Open", from: 0, to: 1, seconds: .6f, open => porthole.OpenProgress = open, Ease.In, .2f)
+            .UntilEnded();
         HideMatch();
         view.Stadium.Changed += HideMatch;
         await view.Screen!.Time.Seconds(.3);
@@ -188,12 +189,15 @@ sealed class BattingTurn
     /// <summary>Zooms out to the match again, and shows the runs made.</summary>
     public async Task ZoomOut()
     {
+        const float Seconds = .45f;
         view.Stadium.Changed -= HideMatch;
         ZoomedPart.Alpha = 1;
         ZoomedPart.IgnoresInput = false;
         ZoomedPart.ScaleTo(1, .5f, Ease.Out);
-        batting.ScaleTo(.72f, .45f, Ease.In);
-        await porthole.Animate("Open", 1, 0, .45f, open => porthole.OpenProgress = open, Ease.Out).UntilEnded();
+        batting.ScaleTo(DistantScale, Seconds, Ease.In);
+        await porthole
+            .Animate("Open", from: 1, to: 0, Seconds, open => porthole.OpenProgress = open, Ease.Out)
+            .UntilEnded();
         porthole.Destroy();
         // no total is shown for 0 runs, or after the innings, when only the result matters
         if (RunsMade > 0 && !match.HasInningsEnded())
@@ -203,13 +207,11 @@ sealed class BattingTurn
     /// <summary>Shows the runs made over the ground, and moves them to the score.</summary>
     async Task ShowRunsMade()
     {
+        const float FlightSeconds = .45f;
+        var scorePosition = new SKPoint(168, 54);
+        var green = Fill.Vertical(SKColors.White, Palette.LimeLight, Palette.Lime);
         var total = view.AnnouncementLayer.Add(
-            new ShinyText(
-                $"+{RunsMade}",
-                TextStyles.Huge.WithSize(190),
-                Fill.Vertical(SKColors.White, Palette.LimeLight, Palette.Lime),
-                Palette.Night
-            )
+            new ShinyText($"+{RunsMade}", TextStyles.Huge.WithSize(190), green, Palette.Night)
             {
                 Anchor = new(.5f, .4f),
                 Width = 520,
@@ -219,8 +221,8 @@ sealed class BattingTurn
         total.ScaleTo(1, .35f, Ease.Back);
         game.Audio.PlayOneShot(Sounds.Coins);
         await view.Screen!.Time.Seconds(1.2);
-        total.FlyTo(new(168, 54), .45f, Ease.In);
-        await total.ScaleTo(.2f, .45f, Ease.In).UntilEnded();
+        total.FlyTo(scorePosition, FlightSeconds, Ease.In);
+        await total.ScaleTo(.2f, FlightSeconds, Ease.In).UntilEnded();
         total.Destroy();
     }
 
@@ -228,32 +230,44 @@ sealed class BattingTurn
     /// <param name="settle">Called with the manager's shot when the animation shows its result.</param>
     public async Task PlayBall(MatchEvent next, Action<NamedValues> settle)
     {
+        PrepareBall(next);
+        FocusPosition? savedFocus = null;
+        // until the ball leaves the bowler's hand, the arrow keys are for the controls beside the ground
+        animation.TimedCallback = (animation.FlightSeconds, () => savedFocus = TakeFocus());
+        await animation.Bowl(ManagerBall.SideOf(ball), runs => ShowResult(runs, settle));
+        var focus = view.Screen!.Focus;
+        if (savedFocus != null && focus.Node == null)
+            focus.Restore(savedFocus);
+    }
+
+    void PrepareBall(MatchEvent next)
+    {
         ball = next;
         shot = null;
         isResultShown = false;
         hasPressedTooEarly = false;
         animation.Speed = 1;
-        animation.IsDecisive = match.GetScoreToPass() - match.SecondInnings.TotalRuns < 6;
+        int runsBehind = match.GetScoreToPass() - match.SecondInnings.TotalRuns;
+        animation.IsDecisive = runsBehind < 6;
         batting.LeftArrow.Pressed = () => OnArrowPressed(BattingSide.Left);
         batting.RightArrow.Pressed = () => OnArrowPressed(BattingSide.Right);
         batting.FadeArrows(true);
         if (!game.SeenHints.Has(MatchLessons.OwnBalls.Key))
             lesson = batting.QuestionLayer.Add(CreateLesson());
-        var focus = view.Screen!.Focus;
-        FocusPosition? savedFocus = null;
-        // until the ball leaves the bowler's hand, the arrow keys are for the controls beside the ground
-        animation.TimedCallback = (animation.FlightSeconds, TakeFocus);
-        await animation.Bowl(ManagerBall.SideOf(ball), runs => ShowResult(runs, settle));
-        if (savedFocus != null && focus.Node == null)
-            focus.Restore(savedFocus);
+    }
 
-        void TakeFocus()
-        {
-            if (!focus.CanReach(batting))
-                return;
-            savedFocus = focus.Position;
-            focus.Set(null);
-        }
+    /// <summary>
+    /// Takes the focus from the controls beside the ground, so that the arrow keys play shots. Returns where it was, or
+    /// null if it is elsewhere, for example in a dialog.
+    /// </summary>
+    FocusPosition? TakeFocus()
+    {
+        var focus = view.Screen!.Focus;
+        if (!focus.CanReach(batting))
+            return null;
+        var position = focus.Position;
+        focus.Set(null);
+        return position;
     }
 
     /// <summary>
@@ -293,12 +307,14 @@ sealed class BattingTurn
         Tapped?.Invoke(pressedSide == BattingSide.Left ? "MISSED_LEFT_0" : "MISSED_0", "");
     }
 
+    /// <summary>Plays a shot, unless it is still so early that the manager may try again.</summary>
     /// <param name="secondsLate">The seconds since the ball arrived, negative until then.</param>
     void TryToHit(BattingSide pressedSide, float secondsLate)
     {
         var side = ManagerBall.SideOf(ball);
         var attempt = ManagerBall.CreateAnswer(pressedSide, secondsLate);
-        if (pressedSide != side && secondsLate > -WrongSideSeconds)
+        bool missesOnWrongSide = pressedSide != side && secondsLate > -WrongSideSeconds;
+        if (missesOnWrongSide)
         {
             shot = attempt;
             animation.Miss(pressedSide);
@@ -308,8 +324,8 @@ sealed class BattingTurn
         else if (ManagerBall.TimingOf(ball, attempt) is { } timing)
         {
             shot = attempt;
-            ShowTiming(timing, secondsLate, side);
             int runs = ManagerBall.RunsOf(ball, attempt);
+            ShowTiming(timing, secondsLate, side);
             animation.Hit(runs);
             Tapped?.Invoke($"CLICKED_{pressedSide}_{runs}", "");
         }
@@ -332,6 +348,7 @@ sealed class BattingTurn
         batting.ShowVerdict(verdict, Icon.TimerSand, Palette.Orange, side);
     }
 
+    /// <summary>Called when the animation shows how many runs the ball has brought.</summary>
     void ShowResult(int runs, Action<NamedValues> settle)
     {
         lesson?.Destroy();
@@ -342,14 +359,7 @@ sealed class BattingTurn
         settle(shot ?? ManagerBall.NoTap);
         RunsMade += runs;
         ShowScore();
-        var color = runs switch
-        {
-            6 => Palette.Violet,
-            4 => Palette.Blue,
-            0 => Palette.Night,
-            _ => Palette.Disabled,
-        };
-        batting.Stage.Scoreboard.AddBall($"{runs}", color);
+        batting.Stage.Scoreboard.AddBall($"{runs}", GetBallColor(runs));
         if (runs == 6)
             AnnounceBoundary("Six!", Palette.Violet, Palette.Gold);
         else if (runs == 4)
@@ -359,6 +369,15 @@ sealed class BattingTurn
         else if (shot == null)
             batting.ShowMissReason(ManagerBall.SideOf(ball), hasPressedTooEarly);
     }
+
+    static SKColor GetBallColor(int runs) =>
+        runs switch
+        {
+            6 => Palette.Violet,
+            4 => Palette.Blue,
+            0 => Palette.Night,
+            _ => Palette.Disabled,
+        };
 
     /// <summary>Shows a word on the scoreboard and over the ground.</summary>
     void AnnounceBoundary(string word, SKColor boardColor, SKColor textColor)

@@ -54,16 +54,16 @@ public sealed class OverTimeline : Node
     /// <summary>The height at which the line and the marks lie.</summary>
     float LineY => (H - LabelHeight) / 2;
 
+    /// <summary>Draws the line of all overs, with the bowled part in blue and a dot after each over.</summary>
     void DrawLine(SKCanvas canvas)
     {
         const float Radius = 8;
-        float y = LineY;
         float bowledWidth = Math.Max(2 * Radius, OversBowled * OverWidth);
-        var bowled = Fill.Horizontal(Palette.Blue, Palette.Cyan);
-        canvas.DrawBox(new SKRect(0, y - Radius, W, y + Radius), Radius, Palette.Night.WithOpacity(.65f));
-        canvas.DrawBox(new SKRect(0, y - Radius, bowledWidth, y + Radius), Radius, bowled);
-        for (int i = 1; i < Overs; i++)
-            canvas.DrawDisc(i * OverWidth, y, 2.2f, SKColors.White.WithOpacity(.35f));
+        var line = new SKRect(0, LineY - Radius, W, LineY + Radius);
+        canvas.DrawBox(line, Radius, Palette.Night.WithOpacity(.65f));
+        canvas.DrawBox(line with { Right = bowledWidth }, Radius, Fill.Horizontal(Palette.Blue, Palette.Cyan));
+        for (int over = 1; over < Overs; over++)
+            canvas.DrawDisc(over * OverWidth, LineY, 2.2f, SKColors.White.WithOpacity(.35f));
     }
 
     /// <summary>The next over in which the manager bats, or 0 if there is none.</summary>
@@ -73,30 +73,39 @@ public sealed class OverTimeline : Node
         return nextOvers.DefaultIfEmpty().Min();
     }
 
+    /// <summary>
+    /// Draws an over's mark: green if the manager bats in it next, golden with the result if it has been bowled, and
+    /// grey otherwise.
+    /// </summary>
     void DrawMark(SKCanvas canvas, int over, string result, bool isNext)
     {
         const float Radius = MarkSize / 2;
         float x = Math.Clamp((over - .5f) * OverWidth, Radius, W - Radius);
-        float y = LineY;
+        bool isBowled = result != "";
         if (isNext)
-            canvas.DrawShadow(Drawing.SquareAround(x, y, Radius), Radius, Palette.Lime.WithOpacity(.8f), 22);
-        canvas.DrawDisc(x, y, Radius + 3, Palette.PanelLow);
-        if (isNext)
-            canvas.DrawDisc(x, y, Radius, Fill.Vertical(Palette.LimeLight, Palette.LimeDeep));
-        else if (result == "")
-            canvas.DrawDisc(x, y, Radius, Fill.Vertical(Palette.RaisedTop, Palette.RaisedLow));
+            canvas.DrawShadow(Drawing.SquareAround(x, LineY, Radius), Radius, Palette.Lime.WithOpacity(.8f), blur: 22);
+        canvas.DrawDisc(x, LineY, Radius + 3, Palette.PanelLow);
+        canvas.DrawDisc(x, LineY, Radius, GetMarkFill(isBowled, isNext));
+        if (isBowled)
+        {
+            var resultStyle = TextStyles.SmallFigure.WithSize(result.Length > 2 ? 24 : 28).WithColor(Palette.Ink);
+            canvas.DrawText(result, x, LineY, resultStyle, .5f);
+        }
         else
-            canvas.DrawDisc(x, y, Radius, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep));
+            canvas.DrawIcon(Icon.Cricket, x, LineY, 32, isNext ? Palette.Ink : Palette.Muted);
 
         var labelStyle = TextStyles.Label.WithSize(17).WithColor(isNext ? Palette.Lime : Palette.Muted);
         // move the label of the first over to the right, so that it isn't cut off
-        canvas.DrawText($"Over {over}", x, H - LabelHeight / 2, labelStyle, x < W / 8 ? .36f : .5f);
-        if (result == "")
-            canvas.DrawIcon(Icon.Cricket, x, y, 32, isNext ? Palette.Ink : Palette.Muted);
-        else
-        {
-            var resultStyle = TextStyles.SmallFigure.WithSize(result.Length > 2 ? 24 : 28).WithColor(Palette.Ink);
-            canvas.DrawText(result, x, y, resultStyle, .5f);
-        }
+        float align = x < W / 8 ? .36f : .5f;
+        canvas.DrawText($"Over {over}", x, H - LabelHeight / 2, labelStyle, align);
+    }
+
+    static Fill GetMarkFill(bool isBowled, bool isNext)
+    {
+        if (isBowled)
+            return Fill.Vertical(Palette.GoldLight, Palette.GoldDeep);
+        return isNext
+            ? Fill.Vertical(Palette.LimeLight, Palette.LimeDeep)
+            : Fill.Vertical(Palette.RaisedTop, Palette.RaisedLow);
     }
 }

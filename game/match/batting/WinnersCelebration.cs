@@ -33,18 +33,24 @@ public sealed class WinnersCelebration
         this.playSound = playSound;
         foreach (var person in stage.Persons)
             person.Active = person == hero || person.Spot.Y > InfieldDistance;
+        PlaceHero(hero, cup);
+        teammates =
+        [
+            .. teammateSpots.Select((spot, i) => AddTeammate(shirt.CreateAppearance(i), spot, wearsCap: i % 3 != 1)),
+        ];
+        stage.MoveViewTo(new(PitchProjection.PictureWidth / 2, 890), zoom: .79f, rate: 2.2f);
+        stage.AnimateDecoration(AnimateTeam);
+        stage.Run(LaunchFireworks);
+    }
+
+    /// <summary>Places the hero in front of the others, where he holds up the cup.</summary>
+    static void PlaceHero(PitchPerson hero, string cup)
+    {
         hero.Spot = new(0, 2.1f);
         hero.PlayDirection = 180;
         hero.Posture = Posture.HoldUp;
         hero.TrophyCode = cup;
         hero.Outfit = hero.Outfit with { Head = Headgear.Hair, Face = Expression.Happy };
-        teammates =
-        [
-            .. teammateSpots.Select((spot, i) => AddTeammate(shirt.CreateAppearance(i), spot, wearsCap: i % 3 != 1)),
-        ];
-        stage.MoveViewTo(new(PitchProjection.PictureWidth / 2, 890), .79f, 2.2f);
-        stage.AnimateDecoration(AnimateTeam);
-        stage.Run(LaunchFireworks);
     }
 
     PitchPerson AddTeammate(PlayerAppearance appearance, SKPoint spot, bool wearsCap)
@@ -66,12 +72,16 @@ public sealed class WinnersCelebration
 
     async Task LaunchFireworks()
     {
+        // where fireworks burst in the picture
+        var sky = SKRect.Create(190, 110, 700, 190);
         var random = new Random(4);
         playSound(Sounds.Victory);
         for (int i = 0; i < FireworkCount; i++)
         {
-            stage.LaunchFirework(new(190 + random.NextSingle() * 700, 110 + random.NextSingle() * 190));
-            stage.Crowd.Cheer(new(random.Next((int)PitchProjection.PictureWidth), 700), .8f, 2);
+            stage.LaunchFirework(
+                new(sky.Left + random.NextSingle() * sky.Width, sky.Top + random.NextSingle() * sky.Height)
+            );
+            stage.Crowd.Cheer(new(random.Next((int)PitchProjection.PictureWidth), 700), share: .8f, seconds: 2);
             playSound(Sounds.Firework);
             await stage.Screen!.Time.Seconds(.45 + random.NextDouble() * .5);
         }

@@ -17,7 +17,7 @@ sealed class PartnershipBar(Partnership pair, float maxRuns, SKColor color, bool
     float growth = isLive ? 1 : 0;
 
     /// <summary>Creates the bars for the partnerships of an innings, all to the same scale.</summary>
-    public static IEnumerable<PartnershipBar> Of(
+    public static IEnumerable<PartnershipBar> CreateBars(
         IReadOnlyCollection<Partnership> pairs,
         SKColor color,
         bool isLive = false
@@ -42,38 +42,40 @@ sealed class PartnershipBar(Partnership pair, float maxRuns, SKColor color, bool
         DrawPlayer(canvas, pair.Player2, isLeft: false);
     }
 
+    /// <summary>Draws the runs and balls of the partnership on a panel in the middle.</summary>
     void DrawTotal(SKCanvas canvas)
     {
-        var area = SKRect.Create(W / 2 - MiddleWidth / 2, 4, MiddleWidth, H - 8);
-        canvas.DrawBox(area, 16, Fill.Vertical(Palette.RaisedTop, Palette.RaisedLow));
+        var panel = SKRect.Create(W / 2 - MiddleWidth / 2, 4, MiddleWidth, H - 8);
+        canvas.DrawBox(panel, 16, Fill.Vertical(Palette.RaisedTop, Palette.RaisedLow));
         canvas.DrawText($"{pair.TotalRuns}", W / 2, H / 2 - 8, TextStyles.Figure, .5f);
-        canvas.DrawText(
-            Quantity.Of(pair.TotalBalls, "ball"),
-            W / 2,
-            H / 2 + 17,
-            TextStyles.SmallNote.WithSize(15),
-            .5f
-        );
+        string balls = Quantity.Of(pair.TotalBalls, "ball");
+        canvas.DrawText(balls, W / 2, H / 2 + 17, TextStyles.SmallNote.WithSize(15), .5f);
     }
 
+    /// <summary>
+    /// Draws a batsman's name and runs, and below them a bar that grows from the middle outwards.
+    /// </summary>
     void DrawPlayer(SKCanvas canvas, PartnershipPlayer player, bool isLeft)
     {
-        float innerEdge = isLeft ? W / 2 - MiddleWidth / 2 - Gap : W / 2 + MiddleWidth / 2 + Gap;
+        const float FiguresWidth = 92;
+        float innerX = isLeft ? W / 2 - MiddleWidth / 2 - Gap : W / 2 + MiddleWidth / 2 + Gap;
         float maxLength = (W - MiddleWidth) / 2 - Gap;
+        string lastName = Player.GetLastName(player.PlayerName);
+        var (name, style) = Texts.Fit(lastName, TextStyles.Note.WithColor(Palette.Text), maxLength - FiguresWidth);
+        canvas.DrawText(name, isLeft ? 0 : W, TextY, style, isLeft ? 0 : 1);
+        string figures = $"{player.Runs} ({player.Balls})";
+        canvas.DrawText(figures, innerX, TextY, TextStyles.SmallFigure, isLeft ? 1 : 0);
+
         DrawBar(maxLength, Palette.Night.WithOpacity(.5f));
         if (player.Runs > 0)
         {
             float length = maxLength * player.Runs / Math.Max(1, maxRuns) * growth;
             DrawBar(Math.Max(5, length), Fill.Vertical(color.Lighten(.25f), color.Darken(.1f)));
         }
-        string lastName = Player.GetLastName(player.PlayerName);
-        var (name, style) = Texts.Fit(lastName, TextStyles.Note.WithColor(Palette.Text), maxLength - 92);
-        canvas.DrawText(name, isLeft ? 0 : W, TextY, style, isLeft ? 0 : 1);
-        canvas.DrawText($"{player.Runs} ({player.Balls})", innerEdge, TextY, TextStyles.SmallFigure, isLeft ? 1 : 0);
 
         void DrawBar(float length, Fill fill)
         {
-            float left = isLeft ? innerEdge - length : innerEdge;
+            float left = isLeft ? innerX - length : innerX;
             canvas.DrawBox(SKRect.Create(left, H - 25, length, BarHeight), BarHeight / 2, fill);
         }
     }

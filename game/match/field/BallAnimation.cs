@@ -4,8 +4,8 @@ namespace Vantrel.Game;
 /// <param name="sector">The sector into which the ball is hit, counted from 1. With any other number, the direction is
 /// unknown, and the ball disappears once it has been hit.</param>
 /// <param name="playSound">Plays a sound, given by its name.</param>
-/// <param name="onOutcomeVisible">Called when the outcome of the ball becomes visible, with the player who has the ball, or null if
-/// nobody has.</param>
+/// <param name="onOutcomeVisible">Called when the outcome of the ball becomes visible, with the player who has the
+/// ball, or null if nobody has.</param>
 sealed class BallAnimation(
     PeopleOnGround people,
     BowlingAction bowling,
@@ -44,7 +44,9 @@ sealed class BallAnimation(
     bool IsOut => ball.IsDismissal();
     bool IsBoundary => !IsOut && ball.Runs is 4 or 6;
 
-    /// <summary>Whether a fielder catches the ball. If the keeper does, it doesn't count as hit into the field.</summary>
+    /// <summary>
+    /// Whether a fielder catches the ball. If the keeper does, it doesn't count as hit into the field.
+    /// </summary>
     bool IsCaughtInField =>
         IsOut
         && ball.ModeOfDismissal
@@ -73,35 +75,46 @@ sealed class BallAnimation(
         await ReturnToPositions();
     }
 
+    /// <summary>Bowls the ball. It bounces once on its way to the bat, while the batsman swings.</summary>
     async Task Bowl()
     {
+        // how far the batsman has swung when he lifts the bat, and when the bat meets the ball
+        const float Lifted = .2f;
+        const float Contact = .5f;
         await RunUp();
-        playSound(Sounds.BowlerWhoosh);
-        bowler.HasBall = false;
-        ground.Ball.TrailColor = SKColors.White;
-        bowler
-            .RunTo(bowling.ReleasePoint + new SKPoint(bowling.ReleasePoint.X, -.06f), .3f)
-            .Then(() => bowler.Stroke = null);
-
+        ReleaseBall();
         var bounce = Bounce ?? dice.Pick(BowlingAction.Bounces) - new SKPoint(bowling.Turn, 0);
         float secondsToBounce = bowling.FlightSeconds * .68f;
         float secondsToBat = bowling.FlightSeconds * .32f;
         await ground.Ball.Fly(bowling.ReleasePoint, bounce, bowling.Height, secondsToBounce).UntilEnded();
-        striker?.Swing(.2f, .5f, secondsToBat);
-        await ground.Ball.Fly(bounce, batSpot, bowling.Height * .4f, secondsToBat).UntilEnded();
-        striker?.Swing(.5f, 1, .18f);
+        striker?.Swing(Lifted, Contact, secondsToBat);
+        await ground.Ball.Fly(bounce, batSpot, height: bowling.Height * .4f, secondsToBat).UntilEnded();
+        striker?.Swing(Contact, to: 1, seconds: .18f);
+
+        // the ball shows the colour of its outcome, but only if it goes high or far
         if (IsBoundary || IsCaughtInField)
             ground.Ball.TrailColor = BallMark.Of(ball).Color.Lighten(.2f);
         if (IsHit)
             PlayBatSound();
     }
 
+    /// <summary>Lets the ball leave the bowler's hand, while he runs on for a few steps.</summary>
+    void ReleaseBall()
+    {
+        const float StepSeconds = .3f;
+        playSound(Sounds.BowlerWhoosh);
+        bowler.HasBall = false;
+        ground.Ball.TrailColor = SKColors.White;
+        var end = bowling.ReleasePoint + new SKPoint(bowling.ReleasePoint.X, -.06f);
+        bowler.RunTo(end, StepSeconds).Then(() => bowler.Stroke = null);
+    }
+
     async Task RunUp()
     {
         bowler.HasBall = true;
         fielding.WalkIn(bowling.RunUpSeconds + .2f);
-        bowler.Swing(0, 1, .34f, delay: bowling.RunUpSeconds - .24f);
-        striker?.Swing(0, .2f, .35f, delay: bowling.RunUpSeconds - .1f);
+        bowler.Swing(from: 0, to: 1, seconds: .34f, delay: bowling.RunUpSeconds - .24f);
+        striker?.Swing(from: 0, to: .2f, seconds: .35f, delay: bowling.RunUpSeconds - .1f);
         await bowler.RunTo(bowling.ReleasePoint, bowling.RunUpSeconds).UntilEnded();
     }
 
@@ -119,22 +132,26 @@ sealed class BallAnimation(
     /// <summary>Plays a four or a six: the nearest fielder runs after the ball, but too late.</summary>
     async Task PlayBoundary()
     {
+        bool isSix = ball.Runs == 6;
         var rope = ChooseGap();
         var beyondRope = Geometry.Lerp(batSpot, rope, 1.07f);
         var chaser = fielding.FindNearest(rope);
-        chaser.RunTo(Geometry.Lerp(chaser.Spot, rope, .75f), 1.1f);
-        if (ball.Runs == 6)
+        chaser.RunTo(Geometry.Lerp(chaser.Spot, rope, .75f), seconds: 1.1f);
+        if (isSix)
             await Loft(beyondRope, 140 + 40 * ball.ShotPower, 1.5f);
         else if (IsLofted)
             await BounceOverRope(rope, beyondRope);
         else
-            await ground.Ball.Hit(batSpot, beyondRope, 5, 1.1f, t => 1 - MathF.Pow(1 - t, 1.5f)).UntilEnded();
+            await ground
+                .Ball.Hit(batSpot, beyondRope, height: 5, seconds: 1.1f, t => 1 - MathF.Pow(1 - t, 1.5f))
+                .UntilEnded();
+
         onOutcomeVisible(null);
         ground.Ball.Hide();
         people.Signal(ball);
-        people.Cheer(rope, people.IsFavouriteBatting, ball.Runs == 6 ? 1 : .5f);
+        people.Cheer(rope, people.IsFavouriteBatting, isSix ? 1 : .5f);
         if (people.IsFavouriteBatting)
-            playSound(ball.Runs == 6 ? Sounds.CheerForSix : Sounds.CheerForFour);
+            playSound(isSix ? Sounds.CheerForSix : Sounds.CheerForFour);
     }
 
     /// <summary>Hits the ball high into the air. It bounces at least once before it crosses the boundary.</summary>
@@ -147,7 +164,7 @@ sealed class BallAnimation(
         {
             var nextSpot = Geometry.Lerp(spot, beyondRope, 1f / bouncesLeft);
             float height = 6 + 10 * bouncesLeft / bounces;
-            await ground.Ball.Hit(spot, nextSpot, height, .14f + .21f / bounces).UntilEnded();
+            await ground.Ball.Hit(spot, nextSpot, height, seconds: .14f + .21f / bounces).UntilEnded();
             spot = nextSpot;
         }
     }
@@ -162,7 +179,9 @@ sealed class BallAnimation(
         await ground.Ball.Hit(batSpot, to, height, seconds).UntilEnded();
     }
 
-    /// <summary>Chooses a gap between the fielders that no ball of the over has gone through yet, if there is one.</summary>
+    /// <summary>
+    /// Chooses a gap between the fielders that no ball of the over has gone through yet, if there is one.
+    /// </summary>
     SKPoint ChooseGap()
     {
         var gaps = Sector.GapsIn(sector, fielding.Fielders);
@@ -175,16 +194,19 @@ sealed class BallAnimation(
     /// <summary>Plays runs between the wickets, while a fielder fetches the ball.</summary>
     async Task PlayRuns()
     {
-        var rope = ball.Runs > 1 ? ChooseGap() : Sector.GetRopeSpotTowards(sector, fielding.Fielders);
+        // how far the ball rolls, as a part of the way to the rope
         float distance = ball.Runs switch
         {
             1 => .62f,
             2 => .8f,
             _ => .93f,
         };
+        // a single goes straight to a fielder. For more runs, he has to run after the ball
+        var rope = ball.Runs > 1 ? ChooseGap() : Sector.GetRopeSpotTowards(sector, fielding.Fielders);
         var spot = Geometry.Lerp(batSpot, rope, distance);
         float rollSeconds = .55f + .25f * ball.Runs;
-        ground.Ball.Hit(batSpot, spot, 8, rollSeconds, Ease.Out);
+        ground.Ball.Hit(batSpot, spot, height: 8, rollSeconds, Ease.Out);
+
         var fielder = FieldersOnGround.FindNearest([fielding.Keeper, .. fielding.Fielders], spot);
         var fetching = FetchBall(fielder, spot, rollSeconds + .05f);
         await people.Batsmen.Run(ball.Runs);
@@ -197,7 +219,7 @@ sealed class BallAnimation(
     {
         await fielder.RunTo(spot, seconds).UntilEnded();
         fielder.FaceTowards(FieldersOnGround.Wicket);
-        await ground.Ball.Fly(fielder.Spot, behindStumps, 36, .5f).UntilEnded();
+        await ground.Ball.Fly(fielder.Spot, behindStumps, height: 36, seconds: .5f).UntilEnded();
         playSound(Sounds.BallTip);
         ground.Ball.Hide();
     }
@@ -205,7 +227,7 @@ sealed class BallAnimation(
     /// <summary>Plays a wide, which goes past the bat to the keeper.</summary>
     async Task PlayWide()
     {
-        await ground.Ball.Fly(batSpot, fielding.Keeper.Spot, 10, .28f).UntilEnded();
+        await ground.Ball.Fly(batSpot, fielding.Keeper.Spot, height: 10, seconds: .28f).UntilEnded();
         onOutcomeVisible(fielding.Keeper);
         ground.Ball.Hide();
     }
@@ -218,16 +240,13 @@ sealed class BallAnimation(
     {
         var rope = Sector.GetRopeSpotTowards(sector, fielding.Close);
         var fielder = FieldersOnGround.FindNearest(fielding.Close, Geometry.Lerp(batSpot, rope, .6f));
-        SKPoint spot;
-        if (Sector.At(fielder.Home) == sector)
-            spot = Geometry.Lerp(batSpot, fielder.Spot, .92f);
-        else
-        {
-            spot = Geometry.Lerp(batSpot, rope, .3f);
+        bool isFielderInSector = Sector.FindAt(fielder.Home) == sector;
+        var spot = isFielderInSector ? Geometry.Lerp(batSpot, fielder.Spot, .92f) : Geometry.Lerp(batSpot, rope, .3f);
+        if (!isFielderInSector)
             fielder = FieldersOnGround.FindNearest([fielding.Keeper, .. fielding.Close], spot);
-        }
-        fielder.RunTo(spot, .5f);
-        await ground.Ball.Hit(batSpot, spot, 4, .2f + SKPoint.Distance(batSpot, spot) * .8f, Ease.Out).UntilEnded();
+        fielder.RunTo(spot, seconds: .5f);
+        float rollSeconds = .2f + SKPoint.Distance(batSpot, spot) * .8f;
+        await ground.Ball.Hit(batSpot, spot, height: 4, rollSeconds, Ease.Out).UntilEnded();
         onOutcomeVisible(fielder);
         ground.Ball.Hide();
     }
@@ -266,7 +285,7 @@ sealed class BallAnimation(
 
     async Task<GroundPerson> PlayBowled()
     {
-        await ground.Ball.Fly(batSpot, GroundStumps.Spot, 2, .1f).UntilEnded();
+        await ground.Ball.Fly(batSpot, GroundStumps.Spot, height: 2, seconds: .1f).UntilEnded();
         playSound(Sounds.Stumps);
         ground.Stumps.Break();
         return bowler;
@@ -287,7 +306,7 @@ sealed class BallAnimation(
 
     async Task<GroundPerson> PlayCaughtBehind()
     {
-        await ground.Ball.Fly(batSpot, fielding.Keeper.Spot, 10, .28f).UntilEnded();
+        await ground.Ball.Fly(batSpot, fielding.Keeper.Spot, height: 10, seconds: .28f).UntilEnded();
         return fielding.Keeper;
     }
 
@@ -310,7 +329,7 @@ sealed class BallAnimation(
         var rope = Sector.GetRopeSpotTowards(sector, fielding.Fielders);
         var fielder = fielding.FindNearest(Geometry.Lerp(batSpot, rope, .65f));
         var catchSpot = Geometry.Lerp(fielder.Spot, Geometry.Lerp(batSpot, rope, .7f), .5f);
-        fielder.RunTo(catchSpot, .8f).Then(() => fielder.RaiseArms(1));
+        fielder.RunTo(catchSpot, seconds: .8f).Then(() => fielder.RaiseArms(1));
         await Loft(catchSpot, 130, 1.25f);
         return fielder;
     }

@@ -12,7 +12,7 @@ sealed record BowlingAction(SKPoint Mark, float RunUpSeconds, float FlightSecond
     public static readonly SKPoint[] Bounces = [new(0, -.05f), new(.018f, -.085f), new(-.018f, -.02f), new(.01f, .02f)];
 
     /// <param name="style">A bowling style, as named in players' records. Empty for a right-arm fast bowler.</param>
-    public static BowlingAction Of(string style)
+    public static BowlingAction GetByStyle(string style)
     {
         string code = BowlingStyles.CodeOf(style);
         bool isLeftArm = code is "LF" or "LFM" or "LM" or "SLA";

@@ -88,20 +88,24 @@ sealed class FieldEditor : Node
         person.Appearance = person.Appearance with { Person = Person.Of(player.Id, player.Age) };
     }
 
+    /// <summary>Puts a fielder in a position, with an animation if he is visible.</summary>
     void PlaceFielder(GroundPerson person, FieldPosition position)
     {
         positions[person] = position;
         person.Home = position.Spot;
         person.Stride = null;
-        if (ground.Screen == null || person.Spot == position.Spot)
-            person.Spot = position.Spot;
-        else
+        var from = person.Spot;
+        bool isVisible = ground.Screen != null;
+        if (!isVisible || from == position.Spot)
         {
-            var from = person.Spot;
-            person
-                .Animate("Spot", 0, 1, MoveSeconds, part => person.Spot = Geometry.Lerp(from, position.Spot, part))
-                .Then(() => person.FaceTowards(FieldersOnGround.Wicket));
+            person.Spot = position.Spot;
+            return;
         }
+        person
+            .Animate("Spot", from: 0, to: 1, MoveSeconds, progress =>
+                person.Spot = Geometry.Lerp(from, position.Spot, progress)
+            )
+            .Then(() => person.FaceTowards(FieldersOnGround.Wicket));
     }
 
     GroundPerson? FielderAt(FieldPosition position) => positions.FirstOrDefault(place => place.Value == position).Key;
@@ -131,15 +135,20 @@ sealed class FieldEditor : Node
         Changed?.Invoke();
     }
 
-    /// <summary>Moves a fielder to a position. If another fielder stands there, the two swap places.</summary>
+    /// <summary>
+    /// Moves a fielder to a position. If another fielder stands there, the two swap places. In a powerplay, only a few
+    /// fielders may leave the circle.
+    /// </summary>
     void MoveFielder(GroundPerson person, FieldPosition to)
     {
         var from = positions[person];
         var other = FielderAt(to);
+        bool swaps = other != null && other != person;
         bool leavesCircle = from.IsInside && !to.IsInside;
-        if (other != null && other != person)
-            PlaceFielder(other, from);
-        else if (isPowerplay && leavesCircle && OutsideCount >= Match.MaxOutsideInPowerplay)
+        bool isOutsideFull = isPowerplay && OutsideCount >= Match.MaxOutsideInPowerplay;
+        if (swaps)
+            PlaceFielder(other!, from);
+        else if (leavesCircle && isOutsideFull)
         {
             MoveRefused?.Invoke(
                 $"You can't have more than {Match.MaxOutsideInPowerplay} fielders outside the circle during a powerplay"
@@ -241,43 +250,26 @@ sealed class FieldEditor : Node
 
     void DrawFavouriteSector(SKCanvas canvas, int sector)
     {
-        using var outline = Sector.OutlineOf(ground, sector);
+        using var outline = Sector.CreateOutline(ground, sector);
         canvas.DrawShape(outline, Palette.Gold.WithOpacity(.25f));
-        canvas.DrawShape(outline, Palette.Gold.WithOpacity(.8f), 3);
+        canvas.DrawShape(outline, Palette.Gold.WithOpacity(.8f), stroke: 3);
     }
 
+    /// <summary>
+    /// Draws the ring of a position, as an oval because the ground is seen from above at an angle. The selected
+    /// fielder's ring glows, and free rings are darker than those with a fielder.
+    /// </summary>
     void DrawRing(SKCanvas canvas, FieldPosition position)
     {
-        const float RadiusX = RingRadius;
         const float RadiusY = RingRadius * .68f;
-        var at = ground.ToPoint(position.Spot);
+        var center = ground.ToPoint(position.Spot);
         var fielder = FielderAt(position);
         bool isSelected = fielder == Selected && target == null;
         bool isHighlighted = isSelected || position == target;
-        SKColor fillColor;
-        SKColor lineColor;
         if (isHighlighted)
-        {
-            fillColor = Palette.Lime.WithOpacity(.5f);
-            lineColor = Palette.LimeLight;
-            var glow = Fill.Radial(
-                Palette.Lime.WithOpacity(.8f),
-                Palette.Lime.WithOpacity(.2f),
-                Palette.Lime.WithOpacity(0)
-            );
-            canvas.DrawOval(at.X, at.Y, RingRadius * 2.1f, RingRadius * 1.5f, glow);
-        }
-        else if (fielder == null)
-        {
-            fillColor = Palette.Night.WithOpacity(.16f);
-            lineColor = SKColors.White.WithOpacity(.6f);
-        }
-        else
-        {
-            fillColor = SKColors.White.WithOpacity(.12f);
-            lineColor = SKColors.White.WithOpacity(.3f);
-        }
-        canvas.DrawOval(at.X, at.Y, RadiusX, RadiusY, fillColor);
+            DrawGlow(canvas, center);
+        var (fillColor, lineColor) = GetRingColors(isHighlighted, isFree: fielder == null);
+        canvas.DrawOval(center.X, center.Y, RingRadius, RadiusY, fillColor);
         using var line = new SKPaint
         {
             IsAntialias = true,
@@ -285,7 +277,26 @@ sealed class FieldEditor : Node
             StrokeWidth = isHighlighted ? 4 : 2.5f,
             Color = lineColor,
         };
-        canvas.DrawOval(at.X, at.Y, RadiusX, RadiusY, line);
+        canvas.DrawOval(center.X, center.Y, RingRadius, RadiusY, line);
+    }
+
+    static void DrawGlow(SKCanvas canvas, SKPoint center)
+    {
+        var glow = Fill.Radial(
+            Palette.Lime.WithOpacity(.8f),
+            Palette.Lime.WithOpacity(.2f),
+            Palette.Lime.WithOpacity(0)
+        );
+        canvas.DrawOval(center.X, center.Y, RingRadius * 2.1f, RingRadius * 1.5f, glow);
+    }
+
+    static (SKColor Fill, SKColor Line) GetRingColors(bool isHighlighted, bool isFree)
+    {
+        if (isHighlighted)
+            return (Palette.Lime.WithOpacity(.5f), Palette.LimeLight);
+        return isFree
+            ? (Palette.Night.WithOpacity(.16f), SKColors.White.WithOpacity(.6f))
+            : (SKColors.White.WithOpacity(.12f), SKColors.White.WithOpacity(.3f));
     }
 
     /// <summary>Draws a dashed line from a fielder's old position to the one that he is dragged to.</summary>

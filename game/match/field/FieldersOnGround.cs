@@ -19,11 +19,11 @@ sealed class FieldersOnGround
     public FieldersOnGround(Ground ground, Shirt shirt, int keeperId)
     {
         Keeper = ground.Add(GroundRole.Keeper, shirt.CreateAppearance(keeperId), keeperSpot, "Keeper");
-        Bowler = ground.Add(GroundRole.Bowler, shirt.CreateAppearance(2), BowlingAction.Of("").Mark, "Bowler");
+        Bowler = ground.Add(GroundRole.Bowler, shirt.CreateAppearance(2), BowlingAction.GetByStyle("").Mark, "Bowler");
         fielders =
         [
             .. FieldSetting
-                .Of(spins: false, Aggression.Neutral, leftHanded: false)
+                .GetPlaces(spins: false, Aggression.Neutral, leftHanded: false)
                 .Select(
                     (place, i) => ground.Add(GroundRole.Fielder, shirt.CreateAppearance(i), place.Spot, place.Name)
                 ),
@@ -86,11 +86,10 @@ sealed class FieldersOnGround
     public void ReturnToPositions()
     {
         HasNewPositions = false;
-        foreach (var person in Everybody)
+        Bowler.RaiseArms(0);
+        foreach (var person in Everybody.Where(person => person != Bowler))
         {
             person.RaiseArms(0);
-            if (person == Bowler)
-                continue;
             float distance = SKPoint.Distance(person.Spot, person.Home);
             // fielders who are still in position are sent back too, because they may just have started to run elsewhere
             ReturnToPosition(person, distance == 0 ? 0 : .5f + distance * 1.6f);
@@ -111,13 +110,21 @@ sealed class FieldersOnGround
                 .OrderBy(person => SKPoint.Distance(person.Spot, hero.Spot))
                 .Take(GatheringSize),
         ];
-        foreach (var (i, friend) in friends.Index())
-        {
-            float angle = i * 1.3f + .4f;
-            var place = hero.Spot + new SKPoint(.09f * MathF.Cos(angle), .1f * MathF.Sin(angle));
-            friend.RunTo(place, .3f + SKPoint.Distance(friend.Spot, place) * 1.5f).Then(() => friend.RaiseArms(1));
-        }
+        for (int i = 0; i < friends.Length; i++)
+            JoinHero(friends[i], hero, place: i);
         foreach (var person in fielders.Except(friends))
             person.RaiseArms(1, delay: .2f);
+    }
+
+    /// <summary>Makes a player run to his place in the circle around the hero.</summary>
+    static void JoinHero(GroundPerson friend, GroundPerson hero, int place)
+    {
+        // in radians; there is room for five players
+        const float FirstAngle = .4f;
+        const float AngleBetweenPlaces = 1.3f;
+        float angle = FirstAngle + place * AngleBetweenPlaces;
+        var spot = hero.Spot + new SKPoint(.09f * MathF.Cos(angle), .1f * MathF.Sin(angle));
+        float seconds = .3f + SKPoint.Distance(friend.Spot, spot) * 1.5f;
+        friend.RunTo(spot, seconds).Then(() => friend.RaiseArms(1));
     }
 }

@@ -23,8 +23,12 @@ sealed class FirstInningsAnimation
         this.ground = ground;
         ground.Clear();
         // show the first innings, in which the side that is batting now was in the field
-        fielding = new(ground, MatchShirts.Of(match, Discipline.Batting), match.GetCurrentInnings().WicketKeeperId);
-        var shirt = MatchShirts.Of(match, Discipline.Bowling);
+        fielding = new(
+            ground,
+            MatchShirts.GetShirt(match, Discipline.Batting),
+            match.GetCurrentInnings().WicketKeeperId
+        );
+        var shirt = MatchShirts.GetShirt(match, Discipline.Bowling);
         striker = ground.Add(GroundRole.Batsman, shirt.CreateAppearance(0), strikerEnd);
         nonStriker = ground.Add(GroundRole.Batsman, shirt.CreateAppearance(1), bowlerEnd);
         striker.FaceTowards(BowlingAction.Crease);
@@ -43,7 +47,7 @@ sealed class FirstInningsAnimation
         if (runs > 0)
             ChangeEnds();
         if (wickets > 0 || runs >= ExcitingRuns)
-            ground.Crowd.Cheer(FieldersOnGround.Wicket, .5f);
+            ground.Crowd.Cheer(FieldersOnGround.Wicket, share: .5f);
     }
 
     void ChangeEnds()

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 public sealed class GroundAnimator(Ground ground, GameManager game)
 {
     PeopleOnGround? people;
-    BowlingAction bowling = BowlingAction.Of("");
+    BowlingAction bowling = BowlingAction.GetByStyle("");
     (bool Spins, int Aggression, bool LeftHanded, bool IsPowerplay) field;
 
     /// <summary>The places that the manager has chosen for the fielders, or null if they haven't.</summary>
@@ -36,20 +36,24 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
     public void GatherForToss(Match match)
     {
         ground.Clear();
-        ground.Add(GroundRole.Umpire, PlayerAppearance.Umpire, new(0, -.08f)).FaceTowards(default);
-        ground
-            .Add(GroundRole.Fielder, MatchShirts.Of(match, home: true).CreateAppearance(), new(-.11f, .04f))
-            .FaceTowards(default);
-        ground
-            .Add(GroundRole.Fielder, MatchShirts.Of(match, home: false).CreateAppearance(2), new(.11f, .04f))
-            .FaceTowards(default);
+        var homeShirt = MatchShirts.GetShirt(match, home: true);
+        var awayShirt = MatchShirts.GetShirt(match, home: false);
+        AddPerson(GroundRole.Umpire, PlayerAppearance.Umpire, new(0, -.08f));
+        AddPerson(GroundRole.Fielder, homeShirt.CreateAppearance(), new(-.11f, .04f));
+        AddPerson(GroundRole.Fielder, awayShirt.CreateAppearance(2), new(.11f, .04f));
+
+        void AddPerson(GroundRole role, PlayerAppearance appearance, SKPoint spot)
+        {
+            SKPoint middle = default;
+            ground.Add(role, appearance, spot).FaceTowards(middle);
+        }
     }
 
     /// <summary>Brings both sides onto the ground for a new innings.</summary>
     public void SetUpInnings(Match match)
     {
         ground.Clear();
-        bowling = BowlingAction.Of("");
+        bowling = BowlingAction.GetByStyle("");
         field = (false, Aggression.Neutral, false, false);
         customField = null;
         people = new(ground, match, FavouriteTeamId);
@@ -63,11 +67,14 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
         LastFielderPosition = "";
         if (people == null)
             return;
-        var bowler = match.CurrentBowler;
-        string style = bowler?.BowlingStyleFullName ?? "";
-        if (bowler != null)
-            people.Fielding.Bowler.Appearance = MatchShirts.AppearanceOf(match, Discipline.Bowling, bowler.PlayerId);
-        var newBowling = BowlingAction.Of(style);
+        string bowlingStyle = match.CurrentBowler?.BowlingStyleFullName ?? "";
+        if (match.CurrentBowler is { } bowler)
+            people.Fielding.Bowler.Appearance = MatchShirts.CreateAppearance(
+                match,
+                Discipline.Bowling,
+                bowler.PlayerId
+            );
+        var newBowling = BowlingAction.GetByStyle(bowlingStyle);
         if (bowling != newBowling)
         {
             bowling = newBowling;
@@ -77,7 +84,7 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
         ApplyField(
             field with
             {
-                Spins = BowlingStyles.IsSpin(style),
+                Spins = BowlingStyles.IsSpin(bowlingStyle),
                 LeftHanded = match.Striker?.IsLeftHanded() == true,
                 IsPowerplay = match.GetCurrentInnings().IsPowerplay,
             }
@@ -112,7 +119,7 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
         if (field == newField || people == null)
             return;
         field = newField;
-        var standardField = FieldSetting.Of(field.Spins, field.Aggression, field.LeftHanded, field.IsPowerplay);
+        var standardField = FieldSetting.GetPlaces(field.Spins, field.Aggression, field.LeftHanded, field.IsPowerplay);
         people.Fielding.AssignPositions(customField ?? standardField);
         if (!isPlayingBall)
             people.Fielding.ReturnToPositions();
@@ -141,7 +148,7 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
 
         void ShowOutcome(GroundPerson? fielder)
         {
-            bool isInSector = fielder is { Role: GroundRole.Fielder } && Sector.At(fielder.Home) == sector;
+            bool isInSector = fielder is { Role: GroundRole.Fielder } && Sector.FindAt(fielder.Home) == sector;
             LastFielderPosition = isInSector ? fielder!.Label.ToLowerInvariant() : "";
             onOutcomeVisible();
         }

@@ -4,10 +4,10 @@ namespace Vantrel.Game;
 static class MatchShirts
 {
     /// <param name="discipline">What the side does in the current innings: bat or bowl.</param>
-    public static Shirt Of(Match match, Discipline discipline) =>
-        Of(match, home: match.GetCurrentInnings().IsHomeTeam == (discipline == Discipline.Batting));
+    public static Shirt GetShirt(Match match, Discipline discipline) =>
+        GetShirt(match, home: match.GetCurrentInnings().IsHomeTeam == (discipline == Discipline.Batting));
 
-    public static Shirt Of(Match match, bool home)
+    public static Shirt GetShirt(Match match, bool home)
     {
         Shirt homeShirt = Shirts.Of(match.HomeTeamShirtType);
         Shirt awayShirt = Shirts.Of(match.AwayTeamShirtType);
@@ -19,21 +19,21 @@ static class MatchShirts
     }
 
     /// <summary>Returns how a player looks in his side's shirt.</summary>
-    public static PlayerAppearance AppearanceOf(
+    public static PlayerAppearance CreateAppearance(
         Match match,
         Discipline discipline,
         int playerId,
         bool leftHanded = false
-    ) => Of(match, discipline).CreateAppearance(playerId, leftHanded, age: match.AgeOf(playerId));
+    ) => GetShirt(match, discipline).CreateAppearance(playerId, leftHanded, age: match.AgeOf(playerId));
 
     /// <summary>
     /// A side's colour in graphs. It is the colour of the side's shirt, bright enough for the dark page and distinct
     /// from the other side's.
     /// </summary>
-    public static SKColor GraphColorOf(Match match, bool home)
+    public static SKColor GetGraphColor(Match match, bool home)
     {
-        var shirt = Brighten(Of(match, home));
-        var otherShirt = Brighten(Of(match, !home));
+        var shirt = Brighten(GetShirt(match, home));
+        var otherShirt = Brighten(GetShirt(match, !home));
         bool keepsShirt = home != match.AwayTeamKeepsShirt;
         if (!keepsShirt)
             shirt = shirt.DistinctFrom(otherShirt);
@@ -56,10 +56,10 @@ static class MatchShirts
     /// Returns a background for white text in a side's colour: the shirt's or, if that is too light, the trim's. If
     /// both are too light, darkens the shirt's.
     /// </summary>
-    public static SKColor BackgroundColorOf(Match match, bool home)
+    public static SKColor GetBackgroundColor(Match match, bool home)
     {
         const float MaxBrightness = .62f;
-        var shirt = Of(match, home);
+        var shirt = GetShirt(match, home);
         if (shirt.Main.GetBrightness() < MaxBrightness)
             return shirt.Main;
         if (shirt.Trim.GetBrightness() < MaxBrightness)

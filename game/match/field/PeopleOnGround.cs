@@ -19,10 +19,10 @@ sealed class PeopleOnGround
         IsFavouriteBatting = innings.BattingTeamId == favouriteTeamId;
         // the keeper is a player of the side that bats in the other innings
         var otherInnings = innings == match.FirstInnings ? match.SecondInnings : match.FirstInnings;
-        Fielding = new(ground, MatchShirts.Of(match, Discipline.Bowling), otherInnings.WicketKeeperId);
-        Batsmen = new(ground, MatchShirts.Of(match, Discipline.Batting));
+        Fielding = new(ground, MatchShirts.GetShirt(match, Discipline.Bowling), otherInnings.WicketKeeperId);
+        Batsmen = new(ground, MatchShirts.GetShirt(match, Discipline.Batting));
         Umpire = ground.Add(GroundRole.Umpire, PlayerAppearance.Umpire, default);
-        SetRunUp(BowlingAction.Of(""));
+        SetRunUp(BowlingAction.GetByStyle(""));
     }
 
     /// <summary>
@@ -39,7 +39,7 @@ sealed class PeopleOnGround
 
     /// <summary>Makes the crowd cheer: loudly if the favourites do well, faintly if the other side does.</summary>
     public void Cheer(SKPoint near, bool isGoodForFavourites, float excitement) =>
-        Ground.Crowd.Cheer(near, isGoodForFavourites ? excitement : .15f * excitement);
+        Ground.Crowd.Cheer(near, share: isGoodForFavourites ? excitement : .15f * excitement);
 
     /// <summary>
     /// Makes the umpire signal: both arms raised for a six, a finger for a wicket, a waving arm for a four.
@@ -50,7 +50,7 @@ sealed class PeopleOnGround
         bool isFour = ball.Runs == 4 && !isOut;
         Umpire.RaisesOneArm = isOut || isFour;
         if (isFour)
-            Umpire.Animate("Arms", 1.1f, WaveArm, Ease.Linear);
+            Umpire.Animate("Arms", seconds: 1.1f, WaveArm, Ease.Linear);
         else
             Umpire.RaiseArms(1).Then(() => Umpire.RaiseArms(0, delay: .8f));
 

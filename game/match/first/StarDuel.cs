@@ -12,29 +12,22 @@ public sealed class StarDuel : Panel
     public StarDuel(string bowler, float starsOfBowler)
     {
         Padding = new Inset(Space.Medium, Space.Small);
-        Add(
-            new Row
-            {
-                Children =
-                [
-                    new Column
-                    {
-                        Grow = 1,
-                        Gap = Space.Tiny,
-                        Align = Align.Start,
-                        Children = [batter, stars],
-                    },
-                    new Label("v", TextStyles.BigTitle.WithColor(Palette.Muted)),
-                    new Column
-                    {
-                        Grow = 1,
-                        Gap = Space.Tiny,
-                        Align = Align.End,
-                        Children = [new Label(bowler, TextStyles.Heading), new StarRating(starsOfBowler, 32)],
-                    },
-                ],
-            }
-        );
+        var left = new Column
+        {
+            Grow = 1,
+            Gap = Space.Tiny,
+            Align = Align.Start,
+            Children = [batter, stars],
+        };
+        var right = new Column
+        {
+            Grow = 1,
+            Gap = Space.Tiny,
+            Align = Align.End,
+            Children = [new Label(bowler, TextStyles.Heading), new StarRating(starsOfBowler, 32)],
+        };
+        var versus = new Label("v", TextStyles.BigTitle.WithColor(Palette.Muted));
+        Add(new Row { Children = [left, versus, right] });
     }
 
     public void ShowBatter(string name, float starsOfBatter)

@@ -21,6 +21,16 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
     TutorialOver final = null!;
     BattingAnimation ball = null!;
 
+    /// <summary>What the manager has done wrong when trying to hit the last ball.</summary>
+    enum Mistake
+    {
+        None,
+        TooEarly,
+        WrongSide,
+    }
+
+    Mistake mistake;
+
     /// <summary>Called when the manager presses an arrow. Null while no shot is expected.</summary>
     Action<BattingSide>? arrowPressed;
 
@@ -104,9 +114,9 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
     /// </summary>
     async Task ShowArrival()
     {
-        View.Stage.CutTo(new(500, 200), 1.25f);
+        View.Stage.CutTo(new(500, 200), zoom: 1.25f);
         View.Stage.Crowd.FlashIntensity = .6f;
-        View.Stage.WatchBatter(1, 1.5f);
+        View.Stage.WatchBatter(zoom: 1, rate: 1.5f);
         await Seconds(1.6);
         Track("first_match_vessi_1_seen");
         await ShowSpeech(
@@ -117,70 +127,57 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         Track("first_match_vessi_1_clicked");
     }
 
+    /// <summary>Lets the manager choose who goes in, until they have chosen the best batter.</summary>
     async Task ChooseBatter()
     {
-        var logQuestionDismissed = LogStep("BATTING_SIM_SECOND_VESSI", "first_match_vessi_2");
-        Action? logChoiceDismissed = null;
         var choice = new BatterChoice(TutorialOver.Candidates);
-        var chosen = new Signal();
-        var speech = View.QuestionLayer.Add(
-            new AssistantSpeech(
-                "We need 12 runs off 6 balls and we just lost a wicket. You need to select the next batsman.",
-                Mood.Thinking,
-                null,
-                new PromptSheet(
-                    "Who goes in?",
-                    "Stars represent quality. The more stars, the better the player!",
-                    choice
-                )
-            )
-        );
-        choice.CandidateChosen = candidate =>
+        var logQuestionDismissed = LogStep("BATTING_SIM_SECOND_VESSI", "first_match_vessi_2");
+        var speech = View.QuestionLayer.Add(CreateBatterQuestion(choice));
+        var candidate = await WaitForCandidate(choice);
+        // now it is certain that the manager has read the question
+        logQuestionDismissed();
+        var logChoiceDismissed = LogStep("BATTING_SIM_THIRD_VESSI", "first_match_batsman_select");
+        while (candidate != TutorialOver.BestCandidate)
         {
-            // when the manager selects a card for the first time, log that they have read the assistant's question
-            if (logChoiceDismissed == null)
-            {
-                logQuestionDismissed();
-                logChoiceDismissed = LogStep("BATTING_SIM_THIRD_VESSI", "first_match_batsman_select");
-            }
-            if (candidate == TutorialOver.BestCandidate)
-                chosen.Set();
-            else
-            {
-                choice.CardOf(candidate).Shake();
-                PlaySound(Sounds.Error);
-                Game.Dialogs.ShowAssistantToast("There's a better batsman available!", 2.5f);
-            }
-        };
-        await chosen.Wait();
+            choice.GetCard(candidate).Shake();
+            PlaySound(Sounds.Error);
+            Game.Dialogs.ShowAssistantToast("There's a better batsman available!", 2.5f);
+            candidate = await WaitForCandidate(choice);
+        }
+        logChoiceDismissed();
         Game.Dialogs.HideToast();
-        logChoiceDismissed!();
         PlaySound(Sounds.Chime);
         speech.AnimateOut();
         await final.SendInHero();
+    }
+
+    static AssistantSpeech CreateBatterQuestion(BatterChoice choice)
+    {
+        const string Question =
+            "We need 12 runs off 6 balls and we just lost a wicket. You need to select the next batsman.";
+        const string Hint = "Stars represent quality. The more stars, the better the player!";
+        return new(Question, Mood.Thinking, null, new PromptSheet("Who goes in?", Hint, choice));
+    }
+
+    /// <summary>Waits until the manager presses a player's card, and returns the player.</summary>
+    static async Task<BatterCandidate> WaitForCandidate(BatterChoice choice)
+    {
+        BatterCandidate? chosen = null;
+        var pressed = new Signal();
+        choice.CandidateChosen = candidate =>
+        {
+            chosen = candidate;
+            pressed.Set();
+        };
+        await pressed.Wait();
+        return chosen!;
     }
 
     /// <summary>Shows three balls that the manager only watches, while the assistant explains the stars.</summary>
     async Task WatchThreeBalls()
     {
         var logExplanationDismissed = LogStep("BATTING_SIM_FOURTH_VESSI", "first_match_vessi_3");
-        var explanation = View.QuestionLayer.Add(
-            new Column
-            {
-                Anchor = new(.5f, 1),
-                Width = 672,
-                Shift = new(0, -Space.Large),
-                Gap = Space.Small,
-                Children =
-                [
-                    final.Duel,
-                    new AssistantRemark(
-                        "Stars decide how each ball turns out. The more stars, the better the player, and the more runs.",
-                        Mood.Pointing
-                    ),
-                ],
-            }
-        );
+        var explanation = View.QuestionLayer.Add(CreateStarExplanation());
         // a tap anywhere speeds up the animation of the current ball
         var speedUpButton = View.QuestionLayer.Add(new SpeedUpButton { Pressed = () => ball.Speed = 7 });
         explanation.Offset = new(0, 320);
@@ -194,6 +191,22 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         explanation.MoveTo(new SKPoint(0, 360), .25f, Ease.In).Then(explanation.Destroy);
     }
 
+    Column CreateStarExplanation()
+    {
+        var remark = new AssistantRemark(
+            "Stars decide how each ball turns out. The more stars, the better the player, and the more runs.",
+            Mood.Pointing
+        );
+        return new()
+        {
+            Anchor = new(.5f, 1),
+            Width = 672,
+            Shift = new(0, -Space.Large),
+            Gap = Space.Small,
+            Children = [final.Duel, remark],
+        };
+    }
+
     async Task WatchBall(BattingSide side, int runs)
     {
         var batter = ball.Striker;
@@ -205,7 +218,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
 
     async Task TakeControl()
     {
-        View.Stage.WatchBatter(1.12f, 5);
+        View.Stage.WatchBatter(zoom: 1.12f, rate: 5);
         await ShowSpeech(
             "TAKE_CONTROL_VESSI",
             "We need 8 runs off 3 balls.\nThis is the moment you take control of the game!",
@@ -213,7 +226,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
             new Button("Take control") { Icon = Icon.Cricket }
         );
         PlaySound(Sounds.LevelUp);
-        View.Stage.WatchBatter(1, 5);
+        View.Stage.WatchBatter(zoom: 1, rate: 5);
         View.HasArrows = true;
     }
 
@@ -256,6 +269,19 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
             new AssistantRemark(instruction, Mood.Pointing) { Anchor = new(.5f, .46f), Width = 560 }
         );
         var hand = View.QuestionLayer.Add(new HandPointer(arrow.ArrowArea, Direction.Down));
+
+        await WaitForPress(side);
+        Log($"{step}_DISMISSED");
+        hand.Destroy();
+        remark.Destroy();
+        ball.Hit(runs);
+        ball.Speed = 1;
+        View.HighlightArrow(null);
+    }
+
+    /// <summary>Waits until the manager presses the arrow for a side. Presses on the other one are ignored.</summary>
+    async Task WaitForPress(BattingSide side)
+    {
         var pressed = new Signal();
         arrowPressed = pressedSide =>
         {
@@ -264,12 +290,6 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         };
         await pressed.Wait();
         arrowPressed = null;
-        Log($"{step}_DISMISSED");
-        hand.Destroy();
-        remark.Destroy();
-        ball.Hit(runs);
-        ball.Speed = 1;
-        View.HighlightArrow(null);
     }
 
     /// <summary>Repeats the last ball until the manager hits it for six.</summary>
@@ -296,46 +316,49 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
     /// arrow.</param>
     async Task BowlLastBall(bool waitsForArrow)
     {
-        bool hasPressedWrongSide = false;
-        bool hasPressedEarly = false;
+        mistake = Mistake.None;
         View.FadeArrows(true);
         View.HighlightArrow(BattingSide.Right);
-        arrowPressed = TryToHit;
+        arrowPressed = TryToHitSix;
         if (waitsForArrow)
             StopNextBall(BattingSide.Right, 6, "FORCED_HIT_BOUNDARY", "Press the right arrow now to hit a boundary!");
-        await ball.Bowl(BattingSide.Right, ShowResult);
+        await ball.Bowl(BattingSide.Right, ShowLastRuns);
+    }
 
-        void TryToHit(BattingSide side)
+    /// <summary>
+    /// Hits the ball if the manager has pressed the right arrow at the right time. Otherwise, says why not.
+    /// </summary>
+    void TryToHitSix(BattingSide side)
+    {
+        if (ball.SecondsLate is not { } secondsLate || mistake == Mistake.WrongSide)
+            return;
+        if (secondsLate < -EarlySeconds)
         {
-            if (ball.SecondsLate is not { } secondsLate || hasPressedWrongSide)
-                return;
-            if (secondsLate < -EarlySeconds)
-            {
-                hasPressedEarly = true;
-                View.ShowVerdict("Wait for it", Icon.TimerSand, Palette.Blue, side);
-            }
-            else if (side != BattingSide.Right)
-            {
-                hasPressedWrongSide = true;
-                ball.Miss(side);
-                View.ShowVerdict("Wrong side", Icon.SwapHorizontalBold, Palette.Orange, side);
-            }
-            else if (secondsLate < HitWindow.End)
-                ball.Hit(6);
+            mistake = Mistake.TooEarly;
+            View.ShowVerdict("Wait for it", Icon.TimerSand, Palette.Blue, side);
         }
+        else if (side != BattingSide.Right)
+        {
+            mistake = Mistake.WrongSide;
+            ball.Miss(side);
+            View.ShowVerdict("Wrong side", Icon.SwapHorizontalBold, Palette.Orange, side);
+        }
+        else if (secondsLate < HitWindow.End)
+            ball.Hit(6);
+    }
 
-        void ShowResult(int runs)
+    /// <summary>Celebrates the six or, if the manager has missed the ball, says why.</summary>
+    void ShowLastRuns(int runs)
+    {
+        View.HighlightArrow(null);
+        if (runs > 0)
         {
-            View.HighlightArrow(null);
-            if (runs > 0)
-            {
-                final.CountBall(final.Hero, runs);
-                View.Stage.Scoreboard.Announce("Six!", Palette.Violet, 2.4f);
-                BurstText.ShowOver(View.AnnouncementLayer, "Six!", Palette.Gold, 250);
-            }
-            else if (!hasPressedWrongSide)
-                View.ShowMissReason(BattingSide.Right, hasPressedEarly);
+            final.CountBall(final.Hero, runs);
+            View.Stage.Scoreboard.Announce("Six!", Palette.Violet, 2.4f);
+            BurstText.ShowOver(View.AnnouncementLayer, "Six!", Palette.Gold, 250);
         }
+        else if (mistake != Mistake.WrongSide)
+            View.ShowMissReason(BattingSide.Right, early: mistake == Mistake.TooEarly);
     }
 
     /// <param name="step">The name under which the speech is logged, both when it is shown and when it is

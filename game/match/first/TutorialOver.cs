@@ -46,40 +46,42 @@ sealed class TutorialOver
     public TutorialOver(BattingView view, Action<string> playSound)
     {
         this.view = view;
-        var stage = view.Stage;
-        Hero = stage.Add(ownShirt.CreateAppearance(), new(Headgear.Helmet, Guards.Batting, "18", "Mehra"), default);
+        Hero = AddBatter(ownShirt.CreateAppearance(), "18", "Mehra");
         Hero.LeftHanded = true;
-        Partner = stage.Add(
-            ownShirt.CreateAppearance(1),
-            new(Headgear.Helmet, Guards.Batting, "5", "Pritchard"),
-            default
-        );
+        Partner = AddBatter(ownShirt.CreateAppearance(1), "5", "Pritchard");
+        figures = new() { [Hero] = ("Mehra", 5, 0, 0), [Partner] = ("Pritchard", 3, 19, 12) };
+        Ball = CreateAnimation(playSound);
+        Ball.ResetPositions();
+        // the hero comes in when the manager has chosen him
+        Hero.Active = false;
+        view.Stage.Scoreboard.Crest = Crest;
+        view.Stage.Scoreboard.TeamName = $"You · Comets {Target - 1}/3";
+        ShowScore();
+    }
+
+    PitchPerson AddBatter(PlayerAppearance appearance, string shirtNumber, string name) =>
+        view.Stage.Add(appearance, new(Headgear.Helmet, Guards.Batting, shirtNumber, name), default);
+
+    BattingAnimation CreateAnimation(Action<string> playSound)
+    {
+        var stage = view.Stage;
         var bowler = stage.Add(opponentShirt.CreateAppearance(1), new(Headgear.Hair, Face: Expression.Fierce), default);
-        var umpire = stage.Add(
-            PlayerAppearance.Umpire,
-            new(Headgear.Hat),
-            new(.3f, PitchProjection.StumpsDistance + 4),
-            180
-        );
-        Ball = new(stage, bowler, playSound)
+        var umpireSpot = new SKPoint(.3f, PitchProjection.StumpsDistance + 4);
+        return new(stage, bowler, playSound)
         {
             Striker = Hero,
             Partner = Partner,
             BallHit = () => view.FadeArrows(false),
-            Umpire = umpire,
-            Fielders =
-            [
-                .. fielderSpots.Select(spot =>
-                    stage.Add(opponentShirt.CreateAppearance((int)spot.Y), new(Headgear.Cap), spot, 180)
-                ),
-            ],
+            Umpire = stage.Add(PlayerAppearance.Umpire, new(Headgear.Hat), umpireSpot, 180),
+            Fielders = [.. fielderSpots.Select(AddFielder)],
         };
-        figures = new() { [Hero] = ("Mehra", 5, 0, 0), [Partner] = ("Pritchard", 3, 19, 12) };
-        stage.Scoreboard.Crest = Crest;
-        stage.Scoreboard.TeamName = $"You · Comets {Target - 1}/3";
-        Ball.ResetPositions();
-        Hero.Active = false;
-        ShowScore();
+    }
+
+    PitchPerson AddFielder(SKPoint spot)
+    {
+        // part of the spot serves as the player's number, so that all fielders look different
+        var appearance = opponentShirt.CreateAppearance((int)spot.Y);
+        return view.Stage.Add(appearance, new(Headgear.Cap), spot, 180);
     }
 
     public int Score { get; private set; } = InitialScore;

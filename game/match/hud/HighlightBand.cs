@@ -9,7 +9,9 @@ sealed class HighlightBand : TransientNotice
     const float ExitSeconds = .18f;
     const float BandHeight = 170;
 
-    /// <summary>How much lower the left edge of the band is than its middle, and how much higher its right edge.</summary>
+    /// <summary>
+    /// How much lower the left edge of the band is than its middle, and how much higher its right edge.
+    /// </summary>
     const float Rise = 14;
 
     /// <summary>How far the streaks on the band lean to the right.</summary>
@@ -67,31 +69,37 @@ sealed class HighlightBand : TransientNotice
         IsCached = true;
         Bleed = 100;
         Share.Active = highlight.Share != null;
+        picture = new((canvas, area) => highlight.Picture(canvas, area))
+        {
+            Width = 230,
+            Height = BandHeight + 30,
+            Anchor = new(0, 1),
+            Shift = new(18, -6),
+            IsCached = true,
+            Bleed = 60,
+        };
+        texts = CreateTexts();
         // centred, since the ground can be wider than the page
-        var center = Add(
+        Add(
             new Node
             {
                 Anchor = new(.5f, 0),
                 Width = Screen.PageWidth,
                 Height = BandHeight,
+                Children = [picture, texts],
             }
         );
-        picture = center.Add(
-            new DrawnNode((canvas, area) => highlight.Picture(canvas, area))
-            {
-                Width = 230,
-                Height = BandHeight + 30,
-                Anchor = new(0, 1),
-                Shift = new(18, -6),
-                IsCached = true,
-                Bleed = 60,
-            }
-        );
+    }
+
+    /// <summary>Creates the headline, and below it the note and the button for sharing.</summary>
+    Column CreateTexts()
+    {
+        var color = highlight.Color;
         var headline = new ShinyText(
             highlight.Text,
             TextStyles.Huge.WithSize(highlight.Text.Length > MaxLargeTextLength ? 70 : 90),
-            Fill.Vertical(SKColors.White, highlight.Color.Lighten(.45f), highlight.Color.Lighten(.1f)),
-            highlight.Color.Darken(.75f)
+            Fill.Vertical(SKColors.White, color.Lighten(.45f), color.Lighten(.1f)),
+            color.Darken(.75f)
         );
         var note = new Label(highlight.Note, TextStyles.Name)
         {
@@ -99,16 +107,14 @@ sealed class HighlightBand : TransientNotice
             Align = .5f,
             Shadow = true,
         };
-        texts = center.Add(
-            new Column
-            {
-                Width = 450,
-                Anchor = new(1, .5f),
-                // keep clear of the buttons at the ground's edge
-                Shift = new(-MatchButtons.Size + Space.Tiny, 0),
-                Children = [headline, new Row { Gap = Space.Small, Children = [note, Share] }],
-            }
-        );
+        return new()
+        {
+            Width = 450,
+            Anchor = new(1, .5f),
+            // keep clear of the buttons at the ground's edge
+            Shift = new(-MatchButtons.Size + Space.Tiny, 0),
+            Children = [headline, new Row { Gap = Space.Small, Children = [note, Share] }],
+        };
     }
 
     protected override SKSize Measure(float available) => new(available, BandHeight);
@@ -120,7 +126,7 @@ sealed class HighlightBand : TransientNotice
         picture.Offset = new(-300, 0);
         texts.Offset = new(260, 0);
         texts.Alpha = 0;
-        this.Animate("Open", 0, 1, EnterSeconds * .7f, value =>
+        this.Animate("Open", from: 0, to: 1, EnterSeconds * .7f, value =>
         {
             openFraction = value;
             Invalidate();
@@ -137,36 +143,43 @@ sealed class HighlightBand : TransientNotice
         return this.FadeTo(0, ExitSeconds, Ease.In);
     }
 
+    /// <summary>Draws the band with a bright edge and faint streaks.</summary>
     protected override void Draw(SKCanvas canvas)
     {
+        const float EdgeWidth = 9;
         var color = highlight.Color;
+        var edgeColor = color.Lighten(.35f);
         float halfHeight = H / 2 * openFraction;
-        DrawBand(canvas, halfHeight + 9, color.Lighten(.35f), color.Lighten(.35f));
+        DrawBand(canvas, halfHeight + EdgeWidth, edgeColor, edgeColor);
         DrawBand(canvas, halfHeight, color.Darken(.62f).WithOpacity(.96f), color.Darken(.16f).WithOpacity(.96f));
         DrawStreaks(canvas, halfHeight);
     }
 
+    /// <summary>Draws a slightly rising band that reaches beyond both sides of the ground.</summary>
     void DrawBand(SKCanvas canvas, float halfHeight, SKColor edgeColor, SKColor middleColor)
     {
+        const float Overhang = 10;
         float middle = H / 2;
         canvas.FillPolygon(
             Fill.Horizontal(edgeColor, middleColor, edgeColor),
-            new(-10, middle - halfHeight + Rise),
-            new(W + 10, middle - halfHeight - Rise),
-            new(W + 10, middle + halfHeight - Rise),
-            new(-10, middle + halfHeight + Rise)
+            new(-Overhang, middle - halfHeight + Rise),
+            new(W + Overhang, middle - halfHeight - Rise),
+            new(W + Overhang, middle + halfHeight - Rise),
+            new(-Overhang, middle + halfHeight + Rise)
         );
     }
 
+    /// <summary>Draws slanted streaks of three widths in turn, to the right of the picture.</summary>
     void DrawStreaks(SKCanvas canvas, float halfHeight)
     {
+        const float FirstLeft = 200;
         float middle = H / 2;
+        float slant = Slant * openFraction;
         int count = (int)((W - 130) / StreakDistance);
         for (int i = 0; i < count; i++)
         {
-            float left = 200 + i * StreakDistance;
+            float left = FirstLeft + i * StreakDistance;
             float right = left + 14 + i % 3 * 16;
-            float slant = Slant * openFraction;
             canvas.FillPolygon(
                 SKColors.White.WithOpacity(.05f),
                 new(left + slant, middle - halfHeight),

@@ -38,18 +38,23 @@ sealed record MatchHighlight(
     static MatchHighlight OfBoundary(Match match, MatchEvent ball)
     {
         var innings = match.InningsOf(ball);
-        string figures = FiguresOf(innings, ball.BatsmanId);
+        string figures = DescribeFigures(innings, ball.BatsmanId);
         return ball.Runs == 6
-            ? new("Six!", figures, Palette.Violet, PictureOfBatsman(match, innings, ball.BatsmanId, Pose.Pull))
-            : new("Four!", figures, Palette.Blue, PictureOfBatsman(match, innings, ball.BatsmanId, Pose.CoverDrive));
+            ? new("Six!", figures, Palette.Violet, CreateBatsmanPicture(match, innings, ball.BatsmanId, Pose.Pull))
+            : new(
+                "Four!",
+                figures,
+                Palette.Blue,
+                CreateBatsmanPicture(match, innings, ball.BatsmanId, Pose.CoverDrive)
+            );
     }
 
     static MatchHighlight OfHatTrick(Match match, MatchEvent ball) =>
         new(
             "Hat-trick!",
-            $"{NameOf(match, ball.BowlerId)}, three in a row",
+            $"{GetPlayerName(match, ball.BowlerId)}, three in a row",
             Palette.Gold,
-            PictureOfBowler(match, match.InningsOf(ball), ball.BowlerId),
+            CreateBowlerPicture(match, match.InningsOf(ball), ball.BowlerId),
             Seconds: LongSeconds,
             Sound: Sounds.LevelUp
         );
@@ -69,15 +74,15 @@ sealed record MatchHighlight(
         bool showsStumps = ball.ModeOfDismissal is Dismissal.Bowled or Dismissal.Stumped;
         return new(
             text,
-            FiguresOf(innings, batsmanId),
+            DescribeFigures(innings, batsmanId),
             Palette.Red,
-            showsStumps ? DrawStumps : PictureOfBatsman(match, innings, batsmanId, Pose.Dismissed),
+            showsStumps ? DrawStumps : CreateBatsmanPicture(match, innings, batsmanId, Pose.Dismissed),
             Seconds: 1.3f
         );
     }
 
     static void DrawStumps(SKCanvas canvas, SKRect area) =>
-        Equipment.DrawStumps(canvas, area.MidX, area.Bottom, area.Height * .8f, .8f);
+        Equipment.DrawStumps(canvas, area.MidX, area.Bottom, area.Height * .8f, hit: .8f);
 
     /// <summary>
     /// Celebrates a milestone of a batsman, a bowler or a partnership. Null if the event isn't one. The scorecards must
@@ -88,10 +93,10 @@ sealed record MatchHighlight(
         switch (feat.EventType)
         {
             case EventKind.Fifty:
-                string fiftyMessage = $"{NameOf(match, feat.BatsmanId)} scores a fifty! Well played!";
+                string fiftyMessage = $"{GetPlayerName(match, feat.BatsmanId)} scores a fifty! Well played!";
                 return OfBattingMilestone(match, feat, "Fifty!", "HALF-CENTURY", fiftyMessage);
             case EventKind.Century:
-                string centuryMessage = $"That's a CENTURY for {NameOf(match, feat.BatsmanId)}! What a player!";
+                string centuryMessage = $"That's a CENTURY for {GetPlayerName(match, feat.BatsmanId)}! What a player!";
                 return OfBattingMilestone(match, feat, "Century!", "CENTURY", centuryMessage);
             case EventKind.WicketHaul:
                 return OfWicketHaul(match, feat);
@@ -112,9 +117,9 @@ sealed record MatchHighlight(
         var innings = match.InningsOf(milestone);
         return new(
             text,
-            FiguresOf(innings, milestone.BatsmanId),
+            DescribeFigures(innings, milestone.BatsmanId),
             Palette.Gold,
-            PictureOfBatsman(match, innings, milestone.BatsmanId, Pose.RaiseBat),
+            CreateBatsmanPicture(match, innings, milestone.BatsmanId, Pose.RaiseBat),
             Seconds: SecondsToShare,
             Sound: Sounds.LevelUp,
             Share: (shareTitle, shareMessage, match.GetPlayer(milestone.BatsmanId))
@@ -132,7 +137,7 @@ sealed record MatchHighlight(
             $"{bowler.Wickets} wickets!",
             $"{bowler.PlayerName} {bowler.Figures}",
             Palette.Gold,
-            PictureOfBowler(match, innings, haul.BowlerId),
+            CreateBowlerPicture(match, innings, haul.BowlerId),
             Seconds: SecondsToShare,
             Sound: Sounds.LevelUp,
             Share: ("WICKET HAUL", shareMessage, match.GetPlayer(haul.BowlerId))
@@ -147,11 +152,11 @@ sealed record MatchHighlight(
         string fullNames = $"{pair.Player1.PlayerName} and {pair.Player2.PlayerName}";
         return new(
             $"{runs} together!",
-            $"{LastNameOf(innings, pair.Player1)} and {LastNameOf(innings, pair.Player2)}",
+            $"{GetLastName(innings, pair.Player1)} and {GetLastName(innings, pair.Player2)}",
             Palette.Gold,
-            SideBySide(
-                PictureOfBatsman(match, innings, pair.Player1.PlayerId, Pose.RaiseBat),
-                PictureOfBatsman(match, innings, pair.Player2.PlayerId, Pose.BatOnShoulder)
+            PlaceSideBySide(
+                CreateBatsmanPicture(match, innings, pair.Player1.PlayerId, Pose.RaiseBat),
+                CreateBatsmanPicture(match, innings, pair.Player2.PlayerId, Pose.BatOnShoulder)
             ),
             Seconds: SecondsToShare,
             Sound: Sounds.LevelUp,
@@ -188,44 +193,43 @@ sealed record MatchHighlight(
             MatchOutcome.Watched => ("It's over!", Palette.Cyan, 1.8f, Sounds.Chime),
             _ => ("You lose", Palette.Muted, 1.8f, Sounds.Groan),
         };
-        return new(text, Format.Capitalized(match.ResultMessage), color, PictureOfResult(match), seconds, sound);
+        return new(text, Format.Capitalized(match.ResultMessage), color, CreateResultPicture(match), seconds, sound);
     }
 
-    static Sprites.Sprite PictureOfResult(Match match)
+    /// <summary>
+    /// Returns a picture of a player of the winning side or, after a tie, of both sides shaking hands.
+    /// </summary>
+    static Sprites.Sprite CreateResultPicture(Match match)
     {
-        PlayerAppearance home = MatchShirts.Of(match, home: true).CreateAppearance();
-        PlayerAppearance away = MatchShirts.Of(match, home: false).CreateAppearance(1);
+        PlayerAppearance home = MatchShirts.GetShirt(match, home: true).CreateAppearance();
+        PlayerAppearance away = MatchShirts.GetShirt(match, home: false).CreateAppearance(1);
         if (match.WinnerTeamId == Match.NoTeam)
             return (canvas, area) =>
-                AfterMatchPlayers.ShakeHands(
-                    canvas,
-                    area.MidX - area.Height * .1f,
-                    area.Bottom,
-                    area.Height,
-                    home,
-                    away
-                );
+            {
+                float x = area.MidX - area.Height * .1f;
+                AfterMatchPlayers.ShakeHands(canvas, x, area.Bottom, area.Height, home, away);
+            };
         var winner = match.WinnerTeamId == match.AwayTeamId ? away : home;
         return (canvas, area) => Athlete.Draw(canvas, area.MidX, area.Bottom, area.Height, winner, Pose.RaiseBat);
     }
 
-    static Sprites.Sprite SideBySide(Sprites.Sprite left, Sprites.Sprite right) =>
+    static Sprites.Sprite PlaceSideBySide(Sprites.Sprite left, Sprites.Sprite right) =>
         (canvas, area) =>
         {
             left(canvas, area.Moved(-area.Height * .3f, 0));
             right(canvas, area.Moved(area.Height * .1f, 0));
         };
 
-    static string LastNameOf(MatchInnings innings, PartnershipPlayer player)
+    static string GetLastName(MatchInnings innings, PartnershipPlayer player)
     {
         var record = innings.BattingScoreCard.Find(batsman => batsman.PlayerId == player.PlayerId);
         return record?.GetLastName() ?? Player.GetLastName(player.PlayerName);
     }
 
-    static string NameOf(Match match, int playerId) => match.GetPlayer(playerId)?.Name ?? "";
+    static string GetPlayerName(Match match, int playerId) => match.GetPlayer(playerId)?.Name ?? "";
 
     /// <summary>A batsman's name, runs and balls: "Harry Hunt 51 (16)".</summary>
-    static string FiguresOf(MatchInnings innings, int batsmanId)
+    static string DescribeFigures(MatchInnings innings, int batsmanId)
     {
         var record = innings.BattingScoreCard.Find(batsman => batsman.PlayerId == batsmanId);
         if (record == null)
@@ -235,13 +239,14 @@ sealed record MatchHighlight(
     }
 
     /// <summary>
-    /// Draws a batsman. A left-hander faces the edge of the page, and is moved inwards to leave room for the bat.
+    /// Returns a picture of a batsman. A left-hander faces the edge of the page, and is moved inwards to leave room for
+    /// the bat.
     /// </summary>
-    static Sprites.Sprite PictureOfBatsman(Match match, MatchInnings innings, int playerId, Pose pose)
+    static Sprites.Sprite CreateBatsmanPicture(Match match, MatchInnings innings, int playerId, Pose pose)
     {
         bool isLeftHanded = match.GetPlayer(playerId)?.IsLeftHanded() == true;
         var appearance = MatchShirts
-            .Of(match, home: innings.IsHomeTeam)
+            .GetShirt(match, home: innings.IsHomeTeam)
             .CreateAppearance(playerId, isLeftHanded, age: match.AgeOf(playerId));
         return (canvas, area) =>
         {
@@ -250,10 +255,10 @@ sealed record MatchHighlight(
         };
     }
 
-    static Sprites.Sprite PictureOfBowler(Match match, MatchInnings innings, int playerId)
+    static Sprites.Sprite CreateBowlerPicture(Match match, MatchInnings innings, int playerId)
     {
         var appearance = MatchShirts
-            .Of(match, home: !innings.IsHomeTeam)
+            .GetShirt(match, home: !innings.IsHomeTeam)
             .CreateAppearance(playerId, age: match.AgeOf(playerId));
         return (canvas, area) => Athlete.Draw(canvas, area.MidX, area.Bottom, area.Height, appearance, Pose.Celebrate);
     }

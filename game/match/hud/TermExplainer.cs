@@ -101,7 +101,7 @@ sealed class TermNotice : TransientNotice
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.DrawShadow(Bounds, Space.SmallCorner, Palette.Night.WithOpacity(.6f), 16, 4);
+        canvas.DrawShadow(Bounds, Space.SmallCorner, Palette.Night.WithOpacity(.6f), blur: 16, down: 4);
         canvas.DrawBox(Bounds, Space.SmallCorner, Fill.Vertical(SKColors.White, Palette.PaperLow));
         canvas.DrawText(term, Space.Medium, 22, TextStyles.SmallButton.WithColor(Palette.Blue.Darken(.25f)));
         var (fittedMeaning, style) = Texts.Fit(meaning, TextStyles.Note.WithColor(Palette.Ink), W - 2 * Space.Medium);

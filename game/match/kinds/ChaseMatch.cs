@@ -73,42 +73,46 @@ public sealed class ChaseMatch : LocalMatch
         await base.ShowTarget();
     }
 
+    /// <summary>Sums up the opponent's innings. The first time, the assistant explains it.</summary>
     async Task ShowFirstInnings()
     {
-        var innings = Match.FirstInnings;
-        var completed = new Signal();
-        var animation = new FirstInningsAnimation(view.Ground, Match);
         Log($"BOWLING_ANIMATION_STARTED_MN_{MatchNumber}");
-        var bowlers = innings.Overs.Select(over => over.BowlerId).Distinct().Select(id => Match.GetPlayer(id)!);
         bool needsExplanation = Game.SeenHints.TryAdd(MatchLessons.OpponentsInnings.Key);
-        var inningsView = view.QuestionLayer.Add(
-            new OpponentInningsView(
-                Match.AwayTeamName,
-                Match.AwayTeamClubLogoUrl,
-                MatchShirts.GraphColorOf(Match, home: false),
-                [.. innings.Overs.Select(over => (over.Runs, over.Wickets))],
-                bowlers,
-                MatchShirts.Of(Match, home: true),
-                Game.Audio.PlayOneShot
-            )
-            {
-                Balls = innings.TotalBalls,
-                Explanation = needsExplanation ? MatchLessons.OpponentsInnings.Message : "",
-                OverShown = animation.Show,
-                Completed = completed.Set,
-            }
-        );
         if (needsExplanation)
             Log("BOWLING_SIM_VESSI_SEEN");
+        var inningsView = view.QuestionLayer.Add(CreateInningsView(needsExplanation));
+        var completed = new Signal();
+        inningsView.Completed = completed.Set;
         await completed.Wait();
+
         if (needsExplanation)
             Log("BOWLING_SIM_VESSI_DISMISSED");
         if (inningsView.IsSkipped)
             Log($"BOWLING_SIMULATION_SKIPPED_{MatchNumber}");
-        Log($"BOWLING_SIM_TARGET_{innings.TotalRuns}");
+        Log($"BOWLING_SIM_TARGET_{Match.FirstInnings.TotalRuns}");
         Log($"BOWLING_ANIMATION_FINISHED_MN_{MatchNumber}");
         inningsView.Destroy();
         Client.SetUpInnings();
+    }
+
+    OpponentInningsView CreateInningsView(bool needsExplanation)
+    {
+        var innings = Match.FirstInnings;
+        var bowlers = innings.Overs.Select(over => over.BowlerId).Distinct().Select(id => Match.GetPlayer(id)!);
+        return new(
+            Match.AwayTeamName,
+            Match.AwayTeamClubLogoUrl,
+            MatchShirts.GetGraphColor(Match, home: false),
+            [.. innings.Overs.Select(over => (over.Runs, over.Wickets))],
+            bowlers,
+            MatchShirts.GetShirt(Match, home: true),
+            Game.Audio.PlayOneShot
+        )
+        {
+            Balls = innings.TotalBalls,
+            Explanation = needsExplanation ? MatchLessons.OpponentsInnings.Message : "",
+            OverShown = new FirstInningsAnimation(view.Ground, Match).Show,
+        };
     }
 
     public override async Task<NamedValues?> PlayBall(MatchEvent ball, Action onOutcomeVisible)
@@ -133,22 +137,28 @@ public sealed class ChaseMatch : LocalMatch
         return null;
     }
 
+    /// <summary>
+    /// Plays a ball that the manager can face. If they don't want to, the batsmen play it without them.
+    /// </summary>
     async Task<NamedValues?> PlayOwnBall(MatchEvent ball, Action onOutcomeVisible)
     {
-        bool canOfferTurn = declinedOver != OverNumber && !(IsSkipping && Match.IsDecided);
-        if (turn == null && canOfferTurn)
+        bool wantsTheEnd = IsSkipping && Match.IsDecided;
+        bool hasDeclined = declinedOver == OverNumber;
+        if (turn == null && !hasDeclined && !wantsTheEnd)
             await OfferTurn();
-        if (turn == null)
-        {
-            // the batsmen play the ball without the manager
-            Captained.ResolveBall(ball, null);
-            return await PlayQuickly(ball, onOutcomeVisible);
-        }
+        if (turn != null)
+            return await PlayInTurn(turn, ball, onOutcomeVisible);
+        Captained.ResolveBall(ball, null);
+        return await PlayQuickly(ball, onOutcomeVisible);
+    }
+
+    async Task<NamedValues?> PlayInTurn(BattingTurn currentTurn, MatchEvent ball, Action onOutcomeVisible)
+    {
         // read these before the ball is played, because the last ball of an over raises the over number
         int over = OverNumber;
         ballNumber = Match.SecondInnings.TotalBalls + 1;
         NamedValues? decision = null;
-        await turn.PlayBall(ball, tap =>
+        await currentTurn.PlayBall(ball, tap =>
         {
             decision = tap;
             Commit(tap);
@@ -156,7 +166,7 @@ public sealed class ChaseMatch : LocalMatch
             onOutcomeVisible();
         });
         if (Match.CountManagerBalls() == 0 || Match.HasInningsEnded())
-            await EndTurn(turn, over);
+            await EndTurn(currentTurn, over);
         return decision;
     }
 

@@ -32,14 +32,13 @@ public sealed class CheerPanel : Panel
     public void Show(MatchViewPage page)
     {
         var match = page.Match;
-        int homeCheers = page.HomeTeamCheerCount;
-        int awayCheers = page.AwayTeamCheerCount;
-        Active = page.CanCheer || homeCheers + awayCheers > 0;
-        cheers.Colors = (MatchShirts.GraphColorOf(match, home: true), MatchShirts.GraphColorOf(match, home: false));
-        cheers.Compare(homeCheers, awayCheers);
+        Active = page.CanCheer || page.HomeTeamCheerCount + page.AwayTeamCheerCount > 0;
+        cheers.Colors = (MatchShirts.GetGraphColor(match, home: true), MatchShirts.GetGraphColor(match, home: false));
+        cheers.Compare(page.HomeTeamCheerCount, page.AwayTeamCheerCount);
         buttons.Active = page.CanCheer;
-        var cheeredSide = match.GetSide(home: page.CheeredTeamId == match.HomeTeamId);
-        ownChoice.Active = page.CheeredTeamId != 0;
-        ownChoice.Text = $"You cheered for {cheeredSide.Name}";
+        bool hasCheered = page.CheeredTeamId != 0;
+        ownChoice.Active = hasCheered;
+        if (hasCheered)
+            ownChoice.Text = $"You cheered for {match.GetSide(home: page.CheeredTeamId == match.HomeTeamId).Name}";
     }
 }

@@ -48,16 +48,22 @@ public sealed class MatchResultController : BaseController<MatchResultView, ToPl
 
     void ShowMatch(MatchViewPage page)
     {
-        var match = page.Match;
         View.Show(page, Game.Manager.ClubId);
         View.Tabs.Select(Math.Max(MatchResultView.Story, Args.Part));
+        WireBookmark(View.BookmarkButton, "Match", page.Match.Id, page.BookmarkId);
+        chat.SetChat(page.Match.ChatBoxId, page.UnreadMessages, () =>
+            new ToChat(page.Match.ChatBoxId, page.Match.Pairing)
+        );
+        WireButtons(page.Match);
+    }
+
+    void WireButtons(Match match)
+    {
         Wire(View.ChallengeButton, new ToChallenge(match.WinnerTeamId, "Instant", "challenge_from_match_view_instant"));
         Wire(View.WatchButton, new ToReplay(match.Id));
         // keep this page out of the history, so that going back once leaves both the result and the summary, however
         // often the manager has switched
         View.SummaryButton.Pressed = () => Game.Go(new ToMatchSummary(match.Id) { DontAddLastPageToStack = true });
-        WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
-        chat.SetChat(match.ChatBoxId, page.UnreadMessages, () => new ToChat(match.ChatBoxId, match.Pairing));
         Wire(
             View.ShareButton,
             () => Game.Images.ShareScreenshot("Finished match", match.GetShareDescription()),

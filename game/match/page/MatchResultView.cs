@@ -98,6 +98,13 @@ public sealed class MatchResultView : LoadedView
         InfoButton.Tip = () => new Hint(match.GetInformation());
         Result.Show(match);
         ShowButtons(match, clubId);
+        ShowTabs(page);
+    }
+
+    /// <summary>Fills the tabs or, if the server has deleted the scorecards, says why there are none.</summary>
+    void ShowTabs(MatchViewPage page)
+    {
+        var match = page.Match;
         Tabs.Active = !match.AreScorecardsDeleted;
         tabContents.DestroyChildren();
         if (match.AreScorecardsDeleted)
@@ -129,12 +136,11 @@ public sealed class MatchResultView : LoadedView
     }
 
     /// <param name="createContents">Called when the tab is opened for the first time.</param>
-    void AddTab(Func<Node> createContents) =>
-        tabContents.Add(
-            new LazyNode(() =>
-                Page.Scrollable(
-                    new Column { Padding = new Inset(0, 0, 0, Space.Medium), Children = [createContents()] }
-                )
-            )
-        );
+    void AddTab(Func<Node> createContents)
+    {
+        tabContents.Add(new LazyNode(CreateTab));
+
+        Node CreateTab() =>
+            Page.Scrollable(new Column { Padding = new Inset(0, 0, 0, Space.Medium), Children = [createContents()] });
+    }
 }

@@ -20,7 +20,7 @@ public sealed class MomentumChart : Node
     readonly ClubCrest home = new("", CrestSize);
     readonly ClubCrest away = new("", CrestSize);
 
-    /// <summary>The lengths of the bars, which change gradually: see <see cref="DifferenceOf"/>.</summary>
+    /// <summary>The lengths of the bars, which change gradually: see <see cref="GetDifference"/>.</summary>
     float[] shownDifferences = [];
     int[] wickets = [];
     int overs = 20;
@@ -43,30 +43,32 @@ public sealed class MomentumChart : Node
     {
         home.Source = match.HomeTeamClubLogoUrl;
         away.Source = match.AwayTeamClubLogoUrl;
-        homeColor = MatchShirts.GraphColorOf(match, home: true);
-        awayColor = MatchShirts.GraphColorOf(match, home: false);
+        homeColor = MatchShirts.GetGraphColor(match, home: true);
+        awayColor = MatchShirts.GetGraphColor(match, home: false);
         overs = match.TotalOvers;
         firstInningsBars = match.FirstInnings.Overs.Count;
-        var bars = match
-            .BothInnings.SelectMany(innings => innings.Overs.Select(over => (Innings: innings, Over: over)))
-            .ToArray();
+
+        (MatchInnings Innings, OverFigures Over)[] bars =
+        [
+            .. match.FirstInnings.Overs.Select(over => (match.FirstInnings, over)),
+            .. match.SecondInnings.Overs.Select(over => (match.SecondInnings, over)),
+        ];
         wickets = [.. bars.Select(bar => bar.Over.Wickets)];
         Invalidate();
-        AnimateTo([.. bars.Select((bar, i) => DifferenceOf(bar.Innings, bar.Over, isLast: i == bars.Length - 1))]);
+        AnimateTo([.. bars.Select((bar, i) => GetDifference(bar.Innings, bar.Over, isLast: i == bars.Length - 1))]);
     }
 
+    /// <summary>Changes the lengths of the bars gradually. New bars grow from the middle.</summary>
     void AnimateTo(float[] differences)
     {
         float[] previous = [.. shownDifferences];
         // only the first bar that changes and the bars after it need to be redrawn
         int firstChange = differences.Zip(previous).TakeWhile(bar => bar.First == bar.Second).Count();
-        this.Animate("Bars", .5f, progress =>
+        this.Animate("Bars", seconds: .5f, progress =>
         {
             shownDifferences = [.. differences.Select(Interpolate)];
             if (firstChange < differences.Length)
-                Invalidate(
-                    new(GetX(firstChange) - BarDistance / 2, 0, GetX(differences.Length - 1) + BarDistance / 2, H)
-                );
+                InvalidateBars(firstChange, differences.Length - 1);
 
             float Interpolate(float difference, int bar)
             {
@@ -75,6 +77,9 @@ public sealed class MomentumChart : Node
             }
         });
     }
+
+    void InvalidateBars(int first, int last) =>
+        Invalidate(new(GetX(first) - BarDistance / 2, 0, GetX(last) + BarDistance / 2, H));
 
     float BarDistance => Plot.Width / (2 * overs);
 
@@ -93,7 +98,7 @@ public sealed class MomentumChart : Node
 
     /// <summary>How well an over went for the home side, in runs. Negative if it went well for the visitors.</summary>
     /// <param name="isLast">Whether this is the last over so far, which may still be in progress.</param>
-    static float DifferenceOf(MatchInnings innings, OverFigures over, bool isLast)
+    static float GetDifference(MatchInnings innings, OverFigures over, bool isLast)
     {
         int ballsInOver = innings.TotalBalls % Match.BallsPerOver;
         bool isInProgress = isLast && ballsInOver != 0;
@@ -114,6 +119,7 @@ public sealed class MomentumChart : Node
         away.Place(0, Plot.Top + Plot.Height * .75f - CrestSize / 2, CrestSize, CrestSize);
     }
 
+    /// <summary>Draws the bars of both innings side by side, with a line between them.</summary>
     protected override void Draw(SKCanvas canvas)
     {
         DrawBackground(canvas);
@@ -125,8 +131,9 @@ public sealed class MomentumChart : Node
                 DrawBar(canvas, x, shownDifferences[bar], wickets[bar]);
         }
         canvas.DrawText(Title, PlotLeft, 9, TextStyles.Label.WithSize(17));
-        float halfTime = PlotLeft + overs * BarDistance;
-        canvas.DrawBox(new SKRect(halfTime - 1, Plot.Top + 4, halfTime + 1, H - 4), 1, SKColors.White.WithOpacity(.3f));
+        float halfTimeX = PlotLeft + overs * BarDistance;
+        var halfTimeLine = new SKRect(halfTimeX - 1, Plot.Top + 4, halfTimeX + 1, H - 4);
+        canvas.DrawBox(halfTimeLine, 1, SKColors.White.WithOpacity(.3f));
     }
 
     void DrawBackground(SKCanvas canvas)
@@ -146,11 +153,15 @@ public sealed class MomentumChart : Node
         return place < firstInningsBars ? place : null;
     }
 
+    /// <summary>Draws an over's bar, up or down from the middle, with a red dot at its end for each wicket.</summary>
     void DrawBar(SKCanvas canvas, float x, float difference, int wicketCount)
     {
+        // the dots for wickets stay within this distance from the edges
+        const float Margin = 6;
+        const float DotDistance = 11;
         bool pointsUp = difference >= 0;
         float middle = Plot.MidY;
-        float end = middle - difference / MaxDifference * (Plot.Height / 2 - 6);
+        float end = middle - difference / MaxDifference * (Plot.Height / 2 - Margin);
         float halfWidth = BarDistance * .38f;
         var bar = new SKRect(x - halfWidth, Math.Min(middle, end), x + halfWidth, Math.Max(middle, end));
         if (bar.Height > 1)
@@ -162,9 +173,9 @@ public sealed class MomentumChart : Node
         }
         for (int i = 0; i < wicketCount; i++)
         {
-            float distance = 8 + i * 11;
-            float y = pointsUp ? end + distance : end - distance;
-            canvas.DrawDisc(x, Math.Clamp(y, Plot.Top + 6, H - 6), 4.5f, Palette.Red.Lighten(.15f));
+            float distanceFromEnd = 8 + i * DotDistance;
+            float y = pointsUp ? end + distanceFromEnd : end - distanceFromEnd;
+            canvas.DrawDisc(x, Math.Clamp(y, Plot.Top + Margin, H - Margin), 4.5f, Palette.Red.Lighten(.15f));
         }
     }
 }

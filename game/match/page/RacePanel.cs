@@ -64,7 +64,7 @@ public sealed class RacePanel : Panel
         var bars = new ComparisonBars(name)
         {
             TextWidth = 64,
-            Colors = (MatchShirts.GraphColorOf(match, home: true), MatchShirts.GraphColorOf(match, home: false)),
+            Colors = (MatchShirts.GetGraphColor(match, home: true), MatchShirts.GetGraphColor(match, home: false)),
         };
         bars.Compare(homeStrength, awayStrength);
         return bars;

@@ -70,19 +70,26 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
         var match = page.Match;
         hasBegun = match.HasMatchStarted;
         if (match.Status == MatchStatus.Ended)
-        {
-            bool hasWaited = waiting != null;
-            if (hasWaited)
-                ContinueTo(new ToReplay(Args.Id));
-            else
-                ContinueTo(new ToPlayedMatch(Args.Id) { DontAddLastPageToStack = true });
-        }
+            ContinueAfterMatch();
         else if (match.Status == MatchStatus.Forfeited)
             View.Part.ShowMessage(match.DescribeForfeit(), new Button("Back") { Pressed = GoBack });
         else if (match.HasMatchStarted)
             ContinueTo(new ToLiveMatch(Args.Id));
         else
             ShowMatch(page);
+    }
+
+    /// <summary>
+    /// Leads to the result of the match. A manager who has waited here for the first ball wants to watch the match, so
+    /// they get the replay instead.
+    /// </summary>
+    void ContinueAfterMatch()
+    {
+        bool hasWaited = waiting != null;
+        if (hasWaited)
+            ContinueTo(new ToReplay(Args.Id));
+        else
+            ContinueTo(new ToPlayedMatch(Args.Id) { DontAddLastPageToStack = true });
     }
 
     /// <summary>
@@ -110,20 +117,27 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
     {
         var match = page.Match;
         View.Show(page, Game.Manager.ClubId);
-        WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
-        chat.SetChat(match.ChatBoxId, page.UnreadMessages, () => new ToChat(match.ChatBoxId, match.Pairing));
-        View.InfoButton.Tip = () => new Hint(match.GetInformation());
-        View.HomeLineup.OrderButton.Pressed = () =>
-            Show(new BowlingOrderPopup(match.HomeTeamName, page.HomeTeamBowlingOrder, match.TotalOvers));
-        View.AwayLineup.OrderButton.Pressed = () =>
-            Show(new BowlingOrderPopup(match.AwayTeamName, page.AwayTeamBowlingOrder, match.TotalOvers));
-        View.Cheers.HomeButton.Pressed = () => Run(() => Cheer(match.GetSide(home: true)));
-        View.Cheers.AwayButton.Pressed = () => Run(() => Cheer(match.GetSide(home: false)));
+        WireButtons(page);
         if (match.CanSetLineup && ShowsHints)
             Run(() => Explain(match.TimeLeft));
         beginsAt = Game.Screen!.Time.Real + match.TimeLeft;
         waiting?.Stop();
         waiting = Run(() => WaitForStart(match.TimeLeft));
+    }
+
+    void WireButtons(MatchViewPage page)
+    {
+        var match = page.Match;
+        WireBookmark(View.BookmarkButton, "Match", match.Id, page.BookmarkId);
+        chat.SetChat(match.ChatBoxId, page.UnreadMessages, () => new ToChat(match.ChatBoxId, match.Pairing));
+        View.InfoButton.Tip = () => new Hint(match.GetInformation());
+        View.HomeLineup.OrderButton.Pressed = () => ShowBowlers(match.HomeTeamName, page.HomeTeamBowlingOrder);
+        View.AwayLineup.OrderButton.Pressed = () => ShowBowlers(match.AwayTeamName, page.AwayTeamBowlingOrder);
+        View.Cheers.HomeButton.Pressed = () => Run(() => Cheer(match.GetSide(home: true)));
+        View.Cheers.AwayButton.Pressed = () => Run(() => Cheer(match.GetSide(home: false)));
+
+        void ShowBowlers(string teamName, List<Player> bowlers) =>
+            Show(new BowlingOrderPopup(teamName, bowlers, match.TotalOvers));
     }
 
     async Task Cheer(MatchSide side)
@@ -141,10 +155,13 @@ public sealed class UpcomingMatchController : BaseController<UpcomingMatchView, 
         Load();
     }
 
+    /// <summary>
+    /// Explains the page to new managers, and suggests a visit to the coach if they have coach cards, don't know him
+    /// yet, and have enough time.
+    /// </summary>
     async Task Explain(int timeLeft)
     {
         Teach(MatchLessons.NextMatch, View, () => Game.Events.LogTutorialStep(TutorialStep));
-        // don't suggest a visit to the coach if the manager has been there before, or if there isn't enough time
         bool knowsCoach =
             Game.SeenHints.Has(KitOpening.CoachLessonKey) || Game.SeenHints.Has(MatchLessons.BetterPlayers.Key);
         bool isCoachLocked = Game.LockedUntilLevel(Feature.PersonalCoach) != null;

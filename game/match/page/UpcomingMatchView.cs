@@ -90,15 +90,17 @@ public sealed class UpcomingMatchView : LoadedView
         LineupButton.Text = match.HasSetLineup ? "Change line-up" : "Set line-up";
     }
 
+    /// <summary>Compares the two sides in the colours of their shirts.</summary>
     void ShowStrengths(MatchViewPage page)
     {
         var match = page.Match;
-        var colors = (MatchShirts.GraphColorOf(match, home: true), MatchShirts.GraphColorOf(match, home: false));
-        batting.Colors = colors;
-        bowling.Colors = colors;
-        chance.Colors = colors;
+        var colors = (MatchShirts.GetGraphColor(match, home: true), MatchShirts.GetGraphColor(match, home: false));
+        foreach (var bars in new[] { batting, bowling, chance })
+            bars.Colors = colors;
         batting.Compare(match.HomeTeamBattingStrength, match.AwayTeamBattingStrength);
         bowling.Compare(match.HomeTeamBowlingStrength, match.AwayTeamBowlingStrength);
+
+        // some servers don't send the chance
         float homeChance = MathF.Round(page.HomeTeamChance, 2);
         chance.Active = homeChance > 0;
         chance.Show(($"{100 * homeChance:0}%", $"{100 - 100 * homeChance:0}%"), (homeChance, 1 - homeChance));
@@ -153,12 +155,9 @@ public sealed class UpcomingMatchView : LoadedView
         protected override void Draw(SKCanvas canvas)
         {
             var color = isSet ? Palette.Green : Palette.Gold;
-            canvas.DrawBox(
-                Bounds,
-                Space.SmallCorner,
-                Fill.Horizontal(color.WithOpacity(.34f), color.WithOpacity(.08f))
-            );
-            canvas.DrawOutline(Bounds, Space.SmallCorner, color.WithOpacity(.5f), 1.5f);
+            var fill = Fill.Horizontal(color.WithOpacity(.34f), color.WithOpacity(.08f));
+            canvas.DrawBox(Bounds, Space.SmallCorner, fill);
+            canvas.DrawOutline(Bounds, Space.SmallCorner, color.WithOpacity(.5f), width: 1.5f);
         }
     }
 }

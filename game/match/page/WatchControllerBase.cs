@@ -18,7 +18,8 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     const int EarlierCommentCount = 40;
 
     /// <summary>
-    /// How many times the second innings is requested again before the page gives up. There is a second between attempts.
+    /// How many times the second innings is requested again before the page gives up. There is a second between
+    /// attempts.
     /// </summary>
     const int MaxRetries = 60;
 
@@ -307,5 +308,5 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
         book?.UpdateMatch(MatchData);
     }
 
-    void ShowComment(MatchEvent step) => View.Feed.AddComment(step, Commentary.Of(Match, step));
+    void ShowComment(MatchEvent step) => View.Feed.AddComment(step, Commentary.GetComment(Match, step));
 }

@@ -29,20 +29,21 @@ sealed class AggressionSelector : ToggleRow
         minLevel = IsBatting ? Aggression.UltraDefensive : Aggression.Defensive;
         int maxLevel = IsBatting ? Aggression.UltraAggressive : Aggression.Aggressive;
         for (int buttonLevel = minLevel; buttonLevel <= maxLevel; buttonLevel++)
-        {
-            var (_, icon, color) = AggressionStyles.All[buttonLevel];
-            Add(
-                new AggressionButton(NameOf(buttonLevel), icon, color, small)
-                {
-                    Group = levels,
-                    LockedPressed = OnLockedPressed,
-                    IsAdvised = buttonLevel == advisedLevel,
-                }
-            );
-        }
+            Add(CreateButton(buttonLevel, isAdvised: buttonLevel == advisedLevel));
         levels.SelectedIndex = Math.Clamp(level, minLevel, maxLevel) - minLevel;
         levels.Changed += _ => Apply();
         UpdateChances();
+    }
+
+    AggressionButton CreateButton(int level, bool isAdvised)
+    {
+        var (_, icon, color) = AggressionStyles.All[level];
+        return new(GetLevelName(level), icon, color, isSmall)
+        {
+            Group = levels,
+            LockedPressed = OnLockedPressed,
+            IsAdvised = isAdvised,
+        };
     }
 
     /// <summary>
@@ -74,9 +75,9 @@ sealed class AggressionSelector : ToggleRow
 
     public int Level => minLevel + levels.SelectedIndex;
 
-    public Node ButtonOf(int level) => Children[level - minLevel];
+    public Node GetButton(int level) => Children[level - minLevel];
 
-    public string LevelName => NameOf(Level);
+    public string LevelName => GetLevelName(Level);
 
     public event Action? Changed;
 
@@ -85,7 +86,7 @@ sealed class AggressionSelector : ToggleRow
     /// <summary>The level that <see cref="AggressionAdvice"/> recommends among those that aren't locked.</summary>
     public static int GetAdvisedLevel(MatchClient client) => AggressionAdvice.For(client.Match, HasExtremes(client));
 
-    string NameOf(int level) => IsBatting ? AggressionStyles.All[level].Name : fieldNames[level];
+    string GetLevelName(int level) => IsBatting ? AggressionStyles.All[level].Name : fieldNames[level];
 
     /// <summary>
     /// Updates each level: its chances for the two players who face each other, and whether it can be selected.
@@ -94,14 +95,13 @@ sealed class AggressionSelector : ToggleRow
     public void UpdateChances(float extraStars = 0)
     {
         float starDifference = client.Match.GetStarDifference(extraStars);
-        for (int i = 0; i < Children.Count; i++)
+        bool isChase = client.Match.Type == Match.Chase;
+        foreach (var (i, button) in Children.Cast<AggressionButton>().Index())
         {
-            var button = (AggressionButton)Children[i];
             int level = minLevel + i;
-            button.Chances =
-                client.Match.Type == Match.Chase
-                    ? CaptainedMatchEngine.GetChaseChance(level)
-                    : CaptainedMatchEngine.GetBoundaryAndWicketChance(starDifference, level);
+            button.Chances = isChase
+                ? CaptainedMatchEngine.GetChaseChance(level)
+                : CaptainedMatchEngine.GetBoundaryAndWicketChance(starDifference, level);
             button.WhyNotSelect = GetReasonNotToSelect(level);
         }
     }
@@ -111,8 +111,8 @@ sealed class AggressionSelector : ToggleRow
     {
         if (!IsBatting)
             return client.IsOpponentPowerplay ? "You cannot change the field setting during a powerplay" : null;
-        bool isLocked = !hasExtremes && level is Aggression.UltraDefensive or Aggression.UltraAggressive;
-        return isLocked ? $"Unlocks at manager level {Aggression.ExtremesLevel}" : null;
+        bool isExtreme = level is Aggression.UltraDefensive or Aggression.UltraAggressive;
+        return isExtreme && !hasExtremes ? $"Unlocks at manager level {Aggression.ExtremesLevel}" : null;
     }
 
     void OnLockedPressed(AggressionButton button)
@@ -210,31 +210,35 @@ sealed class AggressionButton : Toggle
         float corner = isSmall ? Space.SmallCorner : Space.Corner;
         if (IsOn)
         {
-            canvas.DrawShadow(Bounds, corner, color.WithOpacity(.55f), isSmall ? 14 : 26);
+            canvas.DrawShadow(Bounds, corner, color.WithOpacity(.55f), blur: isSmall ? 14 : 26);
             canvas.DrawBox(Bounds, corner, Fill.Vertical(color.Lighten(.12f), color.Darken(.35f)));
-            canvas.DrawOutline(Bounds, corner, SKColors.White, isSmall ? 3 : 4);
+            canvas.DrawOutline(Bounds, corner, SKColors.White, width: isSmall ? 3 : 4);
         }
         else
         {
             var topColor = color.Mix(Palette.PanelTop, IsHovered ? .5f : .72f);
             canvas.DrawBox(Bounds, corner, Fill.Vertical(topColor, Palette.PanelLow.Darken(.25f)));
-            canvas.DrawOutline(Bounds, corner, Palette.Edge, 1.5f);
+            canvas.DrawOutline(Bounds, corner, Palette.Edge, width: 1.5f);
         }
     }
 
+    /// <summary>Draws the level for a question: icon, name and, below each other, its two chances.</summary>
     void DrawLarge(SKCanvas canvas, SKColor iconColor)
     {
+        const float ChanceSize = 27;
         canvas.DrawIcon(IsLocked ? Icon.Lock : icon, W / 2, 38, 48, iconColor);
         DrawName(canvas, 82, TextStyles.SmallButton.WithSize(21), margin: 10);
         if (IsAdvised)
             Badge.Draw(canvas, W / 2, 2, "Suggested", Palette.Gold);
         var well = DrawWell(canvas, top: 104, margin: 8, corner: 17);
-        DrawChance(canvas, well.MidX, well.Top + 24, 27, ofWicket: false);
-        DrawChance(canvas, well.MidX, well.Bottom - 23, 27, ofWicket: true);
+        DrawChance(canvas, well.MidX, well.Top + 24, ChanceSize, ofWicket: false);
+        DrawChance(canvas, well.MidX, well.Bottom - 23, ChanceSize, ofWicket: true);
     }
 
+    /// <summary>Draws the level for the strip below the match: its name and, side by side, its two chances.</summary>
     void DrawSmall(SKCanvas canvas, SKColor iconColor)
     {
+        const float ChanceSize = 19;
         const float ChanceOffset = 28;
         DrawName(canvas, 21, TextStyles.Label.WithColor(Palette.Text), margin: 8);
         var well = DrawWell(canvas, top: 37, margin: 5, corner: 12);
@@ -243,8 +247,8 @@ sealed class AggressionButton : Toggle
             canvas.DrawIcon(Icon.Lock, well.MidX, well.MidY, 26, iconColor);
             return;
         }
-        DrawChance(canvas, well.MidX - ChanceOffset, well.MidY, 19, ofWicket: false);
-        DrawChance(canvas, well.MidX + ChanceOffset, well.MidY, 19, ofWicket: true);
+        DrawChance(canvas, well.MidX - ChanceOffset, well.MidY, ChanceSize, ofWicket: false);
+        DrawChance(canvas, well.MidX + ChanceOffset, well.MidY, ChanceSize, ofWicket: true);
     }
 
     void DrawName(SKCanvas canvas, float y, TextStyle style, float margin)
@@ -261,6 +265,7 @@ sealed class AggressionButton : Toggle
         return well;
     }
 
+    /// <summary>Draws an icon and a percentage, with <paramref name="x"/> between them.</summary>
     void DrawChance(SKCanvas canvas, float x, float y, float size, bool ofWicket)
     {
         var (chanceIcon, chanceColor, percent) = ofWicket

@@ -32,15 +32,7 @@ sealed class AnswerButton : Pressable
     protected override void Draw(SKCanvas canvas)
     {
         var box = Bounds.Moved(0, IsPressed ? 3 : 0);
-        var topColor = Palette.RaisedTop.Lighten(IsHovered ? .14f : 0);
-        canvas.DrawShadow(box, Space.Corner, Palette.Night.WithOpacity(.5f), 20, 6);
-        canvas.DrawBox(box, Space.Corner, Fill.Vertical(topColor, Palette.RaisedLow));
-        canvas.DrawOutline(
-            box,
-            Space.Corner,
-            Fill.Vertical(SKColors.White.WithOpacity(.4f), SKColors.White.WithOpacity(.08f)),
-            2
-        );
+        DrawBox(canvas, box);
 
         // without a note, the picture is larger, and the name is further down
         float noteHeight = note == "" ? 0 : NoteHeight;
@@ -49,5 +41,14 @@ sealed class AnswerButton : Pressable
         canvas.DrawText(name, box.MidX, box.Bottom - 62 - noteHeight, TextStyles.BigTitle, .5f, shadow: true);
         var (fittedNote, noteStyle) = Texts.Fit(note, TextStyles.Note, W - 2 * Space.Medium);
         canvas.DrawText(fittedNote, box.MidX, box.Bottom - 46, noteStyle, .5f);
+    }
+
+    void DrawBox(SKCanvas canvas, SKRect box)
+    {
+        var topColor = Palette.RaisedTop.Lighten(IsHovered ? .14f : 0);
+        var edge = Fill.Vertical(SKColors.White.WithOpacity(.4f), SKColors.White.WithOpacity(.08f));
+        canvas.DrawShadow(box, Space.Corner, Palette.Night.WithOpacity(.5f), blur: 20, down: 6);
+        canvas.DrawBox(box, Space.Corner, Fill.Vertical(topColor, Palette.RaisedLow));
+        canvas.DrawOutline(box, Space.Corner, edge, width: 2);
     }
 }

@@ -49,14 +49,14 @@ sealed class BowlerTile : Toggle
     protected override void Draw(SKCanvas canvas)
     {
         if (IsOn)
-            canvas.DrawShadow(Bounds, Space.Corner, Palette.Lime.WithOpacity(.35f), 14);
+            canvas.DrawShadow(Bounds, Space.Corner, Palette.Lime.WithOpacity(.35f), blur: 14);
         var topColor = IsOn || IsHovered ? Palette.RaisedTop : Palette.PanelTop.Lighten(.06f);
         var bottomColor = IsOn ? Palette.RaisedLow : Palette.PanelLow;
         canvas.DrawBox(Bounds, Space.Corner, Fill.Vertical(topColor, bottomColor));
         if (IsOn)
-            canvas.DrawOutline(Bounds, Space.Corner, Palette.Lime, 4);
+            canvas.DrawOutline(Bounds, Space.Corner, Palette.Lime, width: 4);
         else
-            canvas.DrawOutline(Bounds, Space.Corner, Palette.Edge, 1.5f);
+            canvas.DrawOutline(Bounds, Space.Corner, Palette.Edge, width: 1.5f);
     }
 
     protected override void DrawAboveChildren(SKCanvas canvas)
@@ -75,27 +75,27 @@ sealed class BowlerTile : Toggle
         canvas.DrawText(name, TextLeft, y, fittedStyle);
     }
 
+    /// <summary>Draws the player's stars and, if form and fitness change them, by how much.</summary>
     void DrawStars(SKCanvas canvas, float y)
     {
+        const float NumberX = TextLeft + 28;
         string stars = $"{record.CurrentStars:0.#}";
         canvas.DrawIcon(Icon.Star, TextLeft + 11, y, 26, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep));
-        canvas.DrawText(stars, TextLeft + 28, y, TextStyles.SmallFigure);
+        canvas.DrawText(stars, NumberX, y, TextStyles.SmallFigure);
         if (boost == 0)
             return;
-        float boostX = TextLeft + 34 + Texts.MeasureWidth(stars, TextStyles.SmallFigure);
-        canvas.DrawText($"{boost:+0;-0}%", boostX, y + 1, PlayerTile.StyleOfBoost(boost).WithSize(18));
+        float boostX = NumberX + 6 + Texts.MeasureWidth(stars, TextStyles.SmallFigure);
+        canvas.DrawText($"{boost:+0;-0}%", boostX, y + 1, PlayerTile.GetBoostStyle(boost).WithSize(18));
     }
 
+    /// <summary>Draws how the player bowls and, if he has bowled in this match, his figures.</summary>
     void DrawStyleAndFigures(SKCanvas canvas, float y)
     {
-        var textStyle = TextStyles.Label.WithSize(17);
-        canvas.DrawText(style, TextLeft, y, textStyle);
-        if (record.BallsBowled > 0)
-            canvas.DrawText(
-                record.Figures,
-                TextLeft + 8 + Texts.MeasureWidth(style, textStyle),
-                y,
-                TextStyles.SmallNote
-            );
+        var styleStyle = TextStyles.Label.WithSize(17);
+        canvas.DrawText(style, TextLeft, y, styleStyle);
+        if (record.BallsBowled == 0)
+            return;
+        float figuresX = TextLeft + 8 + Texts.MeasureWidth(style, styleStyle);
+        canvas.DrawText(record.Figures, figuresX, y, TextStyles.SmallNote);
     }
 }

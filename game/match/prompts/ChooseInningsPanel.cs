@@ -11,7 +11,7 @@ sealed class ChooseInningsPanel(MatchClient client, MatchEvent question)
     protected override AnswerButton[] Buttons =>
         [
             CreateButton(true, "Bat", "Set them a target", (canvas, x, y, size) =>
-                Equipment.DrawBat(canvas, x - size * .3f, y - size * .3f, size * .95f, 50)
+                Equipment.DrawBat(canvas, x - size * .3f, y - size * .3f, size * .95f, turn: 50)
             ),
             CreateButton(false, "Bowl", "Know what to chase", (canvas, x, y, size) =>
                 Equipment.DrawBall(canvas, x, y, size * .7f)

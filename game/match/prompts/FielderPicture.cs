@@ -22,16 +22,13 @@ sealed class FielderPicture : Node
     }
 
     /// <summary>Draws the grass below a picture of a single player.</summary>
-    public static void DrawGround(SKCanvas canvas, SKRect box) =>
+    public static void DrawGround(SKCanvas canvas, SKRect box)
+    {
+        var grass = Fill.Vertical(new SKColor(0xFF6FD36A), new SKColor(0xFF1F7F4E));
         Panel.Paint(canvas, box, Tone.Match, background: (_, area) =>
-            canvas.DrawOval(
-                area.MidX,
-                area.Bottom + 8,
-                area.Width * .8f,
-                54,
-                Fill.Vertical(new SKColor(0xFF6FD36A), new SKColor(0xFF1F7F4E))
-            )
+            canvas.DrawOval(area.MidX, area.Bottom + 8, area.Width * .8f, 54, grass)
         );
+    }
 
     protected override void Draw(SKCanvas canvas)
     {

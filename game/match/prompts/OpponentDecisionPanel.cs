@@ -68,7 +68,7 @@ sealed class OpponentDecisionPanel(
             client,
             question,
             "They're calling the toss",
-            $"They called {CoinFace.NameOf(call).ToLowerInvariant()}",
+            $"They called {CoinFace.GetName(call).ToLowerInvariant()}",
             TossCall.CreateAnswer(call)
         );
     }
@@ -94,9 +94,15 @@ sealed class OpponentDecisionPanel(
         if (!client.Match.SimulatesLiveOpponent)
             return null;
         bool isFirstBall = client.Match.GetCurrentInnings().TotalBalls == 0;
-        string text = isFirstBall ? "They're choosing their openers" : "They're choosing the next batsman";
-        if (question.EventType == EventKind.OpponentChoosesBowler)
-            text = "They're choosing a bowler";
-        return new(client, question, text, "", new()) { Seconds = client.Game.Dice.Next(1, 3) };
+        string selection = question.EventType switch
+        {
+            EventKind.OpponentChoosesBowler => "a bowler",
+            _ when isFirstBall => "their openers",
+            _ => "the next batsman",
+        };
+        return new(client, question, $"They're choosing {selection}", "", new())
+        {
+            Seconds = client.Game.Dice.Next(1, 3),
+        };
     }
 }

@@ -2,7 +2,8 @@ namespace Vantrel.Game;
 
 /// <summary>
 /// Shows the pitch as the bowler sees it, divided into nine cells by the length of a ball and its side of the stumps.
-/// The six balls of an over lie where they are to bounce.
+/// The six balls of an over lie where they are to bounce. The picture is as wide as a page, and its lower edge is
+/// nearest to the viewer.
 /// </summary>
 sealed class PitchEditor : Control
 {
@@ -15,6 +16,10 @@ sealed class PitchEditor : Control
 
     /// <summary>The y-coordinates of the lines that separate the three lengths, from far to near.</summary>
     static readonly float[] rowEdges = [180, 268, 390, 570];
+
+    /// <summary>The y-coordinates of the stumps, and of the far end of the pitch behind them.</summary>
+    const float StumpsY = 150;
+    const float FarEndY = 136;
 
     readonly PlayerAppearance batsman,
         keeper;
@@ -97,17 +102,17 @@ sealed class PitchEditor : Control
     /// <summary>Called with the cell in which the manager wants the next ball to bounce.</summary>
     public Action<int>? CellChosen { get; set; }
 
-    static int RowOf(int cell) => cell / GridSize;
+    static int GetRow(int cell) => cell / GridSize;
 
-    static int ColumnOf(int cell) => cell % GridSize;
+    static int GetColumn(int cell) => cell % GridSize;
 
     /// <summary>The name of a cell, such as "Good length, outside off".</summary>
-    public string NameOf(int cell) => NameOf(cell, isLeftHanded);
+    public string GetCellName(int cell) => GetCellName(cell, isLeftHanded);
 
-    public static string NameOf(int cell, bool isLeftHanded) =>
-        $"{lengths[RowOf(cell)]}, {NameOfColumn(ColumnOf(cell), isLeftHanded)}";
+    public static string GetCellName(int cell, bool isLeftHanded) =>
+        $"{lengths[GetRow(cell)]}, {GetColumnName(GetColumn(cell), isLeftHanded)}";
 
-    static string NameOfColumn(int column, bool isLeftHanded)
+    static string GetColumnName(int column, bool isLeftHanded)
     {
         int columnForRightHander = isLeftHanded ? GridSize - 1 - column : column;
         return columnForRightHander switch
@@ -158,10 +163,10 @@ sealed class PitchEditor : Control
         float startY = H + 60;
         ball.Scale = 2.2f;
         ball.ScaleTo(1, FlightSeconds, Ease.In);
-        ball.Animate("Flight", 1, 0, FlightSeconds, MoveBall, Ease.Linear)
+        ball.Animate("Flight", from: 1, to: 0, FlightSeconds, MoveBall, Ease.Linear)
             .Then(() =>
             {
-                dust.Burst(new(x, y + 14), 14, 170, spread: 150, size: 7, life: .6f);
+                dust.Burst(new(x, y + 14), count: 14, speed: 170, spread: 150, size: 7, life: .6f);
                 AnimateBounce(ball);
             });
 
@@ -173,18 +178,25 @@ sealed class PitchEditor : Control
     }
 
     static void AnimateBounce(PlannedBall ball) =>
-        ball.Animate("Hop", 0, 1, .22f, progress => ball.Offset = new(0, -60 * progress * (1 - progress)), Ease.Linear);
+        ball.Animate(
+            "Hop",
+            from: 0,
+            to: 1,
+            seconds: .22f,
+            progress => ball.Offset = new(0, -60 * progress * (1 - progress)),
+            Ease.Linear
+        );
 
     /// <summary>Half the width of the pitch, which looks wider the nearer it is.</summary>
-    static float GetHalfWidth(float y) => 96 + (y - 150) * .36f;
+    static float GetHalfWidth(float y) => 96 + (y - StumpsY) * .36f;
 
     static float GetColumnWidth(float y) => GetHalfWidth(y) * 2 / 3;
 
-    static SKPoint CenterOf(int cell)
+    static SKPoint GetCenter(int cell)
     {
-        int row = RowOf(cell);
+        int row = GetRow(cell);
         float y = (rowEdges[row] + rowEdges[row + 1]) / 2;
-        return new(Screen.PageWidth / 2 + (ColumnOf(cell) - 1) * GetColumnWidth(y), y);
+        return new(Screen.PageWidth / 2 + (GetColumn(cell) - 1) * GetColumnWidth(y), y);
     }
 
     void ArrangeBalls()
@@ -196,36 +208,38 @@ sealed class PitchEditor : Control
     /// <summary>Arranges the balls in a cell: up to two side by side, and more of them in two lines.</summary>
     static void ArrangeCell(int cell, PlannedBall[] ballsInCell)
     {
-        var center = CenterOf(cell);
         int count = ballsInCell.Length;
         bool hasTwoLines = count > 2;
         int ballsPerLine = hasTwoLines ? (count + 1) / 2 : count;
-        float size = 42 + 15 * RowOf(cell);
+
+        // nearer balls are larger. If they don't fit side by side, they overlap
+        var center = GetCenter(cell);
+        float size = 42 + 15 * GetRow(cell);
         float cellWidth = GetColumnWidth(center.Y) - 8;
         float distance = Math.Min(size + 4, (cellWidth - size) / Math.Max(1, ballsPerLine - 1));
+        float lineDistance = size * .86f;
         for (int i = 0; i < count; i++)
         {
-            int line = i / ballsPerLine;
+            var (line, place) = Math.DivRem(i, ballsPerLine);
             int ballsInLine = Math.Min(ballsPerLine, count - line * ballsPerLine);
-            float x = center.X + (i % ballsPerLine - (ballsInLine - 1) / 2f) * distance;
-            float y = hasTwoLines ? center.Y + (line - .5f) * size * .86f : center.Y;
-            var ball = ballsInCell[i];
-            ball.Width = size;
-            ball.Height = size;
-            ball.Shift = new(x - size / 2, y - size / 2);
-            ball.Invalidate();
+            float x = center.X + (place - (ballsInLine - 1) / 2f) * distance;
+            float y = hasTwoLines ? center.Y + (line - .5f) * lineDistance : center.Y;
+            ballsInCell[i].PlaceAt(x, y, size);
         }
     }
 
+    /// <summary>
+    /// Returns the cell at a point, or null if there is none. Points a little beside the pitch count as well.
+    /// </summary>
     int? FindCell(SKPoint point)
     {
         const float MaxDistance = 1.25f;
-        int row = Array.FindIndex(rowEdges, 1, edge => point.Y < edge) - 1;
+        bool isBeyondGrid = point.Y < rowEdges[0] || point.Y >= rowEdges[^1];
         // the distance from the middle of the pitch: -1 at its left edge, and 1 at its right edge
         float distance = (point.X - W / 2) / GetHalfWidth(point.Y);
-        bool isOutside = row < 0 || point.Y < rowEdges[0] || MathF.Abs(distance) > MaxDistance;
-        if (isOutside)
+        if (isBeyondGrid || MathF.Abs(distance) > MaxDistance)
             return null;
+        int row = Array.FindIndex(rowEdges, edge => point.Y < edge) - 1;
         int column = distance switch
         {
             < -1 / 3f => 0,
@@ -274,7 +288,7 @@ sealed class PitchEditor : Control
     }
 
     /// <summary>Whether an arrow key leads from the pitch to the controls below it.</summary>
-    public bool LeavesPitch(KeyPress arrow) => arrow.Vertical > 0 && RowOf(cursorCell) == GridSize - 1;
+    public bool LeavesPitch(KeyPress arrow) => arrow.Vertical > 0 && GetRow(cursorCell) == GridSize - 1;
 
     /// <summary>Lets the arrow keys move from cell to cell, and the space key place a ball.</summary>
     public bool HandleKey(KeyPress key)
@@ -286,92 +300,119 @@ sealed class PitchEditor : Control
         }
         if (!key.IsArrow)
             return false;
-        // past the lower edge, the arrow keys lead to the controls; at the other edges, the cursor stays where it is
-        int column = Math.Clamp(ColumnOf(cursorCell) + key.Horizontal, 0, GridSize - 1);
-        int row = Math.Clamp(RowOf(cursorCell) + key.Vertical, 0, GridSize - 1);
+        // at the edges, the cursor stays where it is. Keys that leave the pitch don't get here: see LeavesPitch
+        int column = Math.Clamp(GetColumn(cursorCell) + key.Horizontal, 0, GridSize - 1);
+        int row = Math.Clamp(GetRow(cursorCell) + key.Vertical, 0, GridSize - 1);
         cursorCell = row * GridSize + column;
         PointedCell = cursorCell;
         return true;
     }
 
+    /// <summary>
+    /// Draws the stadium and the ground, with the batsman beside the stumps and the keeper behind them.
+    /// </summary>
     void DrawScene(SKCanvas canvas, SKRect area)
     {
-        Arena.Draw(canvas, new SKRect(0, -494, 720, 786), floodlit: true, pitch: false);
+        // only a strip of the stadium is visible above the grass
+        var stadium = new SKRect(0, -494, 720, 786);
+        Arena.Draw(canvas, stadium, floodlit: true, pitch: false);
         DrawGrass(canvas, area);
         DrawPitch(canvas, area);
+
+        // the batsman stands on one side of the stumps, and the keeper a little to the other
         float x = area.MidX;
-        GroundFigures.DrawKeeper(canvas, x + (isLeftHanded ? 30 : -30), 130, 78, keeper, 180);
-        Equipment.DrawStumps(canvas, x, 150, 58);
-        float batsmanX = x + (isLeftHanded ? -42 : 42);
-        GroundFigures.DrawBatsman(canvas, batsmanX, 172, 108, batsman, 180, leftHanded: isLeftHanded);
+        int batsmanSide = isLeftHanded ? -1 : 1;
+        GroundFigures.DrawKeeper(canvas, x - batsmanSide * 30, StumpsY - 20, 78, keeper, facing: 180);
+        Equipment.DrawStumps(canvas, x, StumpsY, 58);
+        float batsmanX = x + batsmanSide * 42;
+        GroundFigures.DrawBatsman(canvas, batsmanX, StumpsY + 22, 108, batsman, facing: 180, leftHanded: isLeftHanded);
     }
 
+    /// <summary>Draws the grass below the stadium, with mown stripes that get wider towards the viewer.</summary>
     static void DrawGrass(SKCanvas canvas, SKRect area)
     {
-        const float Top = 118;
+        const float FarStripeWidth = 46;
+        const float NearStripeWidth = 150;
+        var grass = area with { Top = 118 };
         canvas.DrawBox(
-            new SKRect(0, Top, area.Right, area.Bottom),
+            grass,
             0,
             Fill.Vertical(new SKColor(0xFF3FA25A), new SKColor(0xFF1E7A48), new SKColor(0xFF135438))
         );
-        float x = area.MidX;
+        // every second stripe is lighter
         for (int stripe = -9; stripe < 10; stripe += 2)
             canvas.FillPolygon(
                 SKColors.White.WithOpacity(.06f),
-                new(x + stripe * 46, Top),
-                new(x + (stripe + 1) * 46, Top),
-                new(x + (stripe + 1) * 150, area.Bottom),
-                new(x + stripe * 150, area.Bottom)
+                new(grass.MidX + stripe * FarStripeWidth, grass.Top),
+                new(grass.MidX + (stripe + 1) * FarStripeWidth, grass.Top),
+                new(grass.MidX + (stripe + 1) * NearStripeWidth, grass.Bottom),
+                new(grass.MidX + stripe * NearStripeWidth, grass.Bottom)
             );
     }
 
-    /// <summary>Draws the pitch with its shadow, and with the white lines around the stumps.</summary>
+    /// <summary>Draws the pitch, which gets wider towards the viewer, with its shadow and its white lines.</summary>
     static void DrawPitch(SKCanvas canvas, SKRect area)
     {
         float x = area.MidX;
         float bottom = area.Bottom;
+        float farHalfWidth = GetHalfWidth(FarEndY);
+        float nearHalfWidth = GetHalfWidth(bottom);
         canvas.FillPolygon(
             Palette.Night.WithOpacity(.25f),
-            new(x - GetHalfWidth(136) - 4, 140),
-            new(x + GetHalfWidth(136) + 12, 140),
-            new(x + GetHalfWidth(bottom) + 20, bottom),
-            new(x - GetHalfWidth(bottom) - 6, bottom)
+            new(x - farHalfWidth - 4, FarEndY + 4),
+            new(x + farHalfWidth + 12, FarEndY + 4),
+            new(x + nearHalfWidth + 20, bottom),
+            new(x - nearHalfWidth - 6, bottom)
         );
         canvas.FillPolygon(
             Fill.Vertical(new SKColor(0xFFD9BE88), new SKColor(0xFFE9D0A0), new SKColor(0xFFF2DDB2)),
-            new(x - GetHalfWidth(136), 136),
-            new(x + GetHalfWidth(136), 136),
-            new(x + GetHalfWidth(bottom), bottom),
-            new(x - GetHalfWidth(bottom), bottom)
+            new(x - farHalfWidth, FarEndY),
+            new(x + farHalfWidth, FarEndY),
+            new(x + nearHalfWidth, bottom),
+            new(x - nearHalfWidth, bottom)
         );
-        canvas.DrawBox(new SKRect(x - GetHalfWidth(168) - 26, 166, x + GetHalfWidth(168) + 26, 170), 0, SKColors.White);
-        canvas.DrawBox(new SKRect(x - GetHalfWidth(148) + 6, 146, x + GetHalfWidth(148) - 6, 149), 0, SKColors.White);
+
+        DrawCreases(canvas, x);
     }
 
-    /// <summary>Draws the cells, and the names of their rows and columns.</summary>
+    /// <summary>
+    /// Draws the white lines at the batsman's end: the popping crease reaches beyond the pitch, and the bowling crease,
+    /// on which the stumps stand, doesn't.
+    /// </summary>
+    static void DrawCreases(SKCanvas canvas, float x)
+    {
+        float poppingHalfWidth = GetHalfWidth(168) + 26;
+        float bowlingHalfWidth = GetHalfWidth(148) - 6;
+        canvas.DrawBox(new SKRect(x - poppingHalfWidth, 166, x + poppingHalfWidth, 170), 0, SKColors.White);
+        canvas.DrawBox(new SKRect(x - bowlingHalfWidth, 146, x + bowlingHalfWidth, 149), 0, SKColors.White);
+    }
+
+    /// <summary>Draws the cells, the names of the lengths to their left, and those of the columns below them.</summary>
     void DrawGrid(SKCanvas canvas, SKRect area)
     {
+        const float ColumnNamesY = 595;
         for (int cell = 0; cell < GridSize * GridSize; cell++)
             DrawCell(canvas, area.MidX, cell);
-        var style = TextStyles.Label.WithColor(SKColors.White.WithOpacity(.85f));
+        var rowStyle = TextStyles.Label.WithColor(SKColors.White.WithOpacity(.85f));
         for (int row = 0; row < GridSize; row++)
         {
             float y = (rowEdges[row] + rowEdges[row + 1]) / 2;
-            canvas.DrawText(lengths[row], area.MidX - GetHalfWidth(y) - 16, y, style, 1, shadow: true);
+            canvas.DrawText(lengths[row], area.MidX - GetHalfWidth(y) - 16, y, rowStyle, 1, shadow: true);
         }
-        var columnStyle = style.WithColor(new SKColor(0xFF6E4A22));
+        var columnStyle = TextStyles.Label.WithColor(new SKColor(0xFF6E4A22));
         for (int column = 0; column < GridSize; column++)
         {
-            float x = area.MidX + (column - 1) * GetColumnWidth(594);
-            canvas.DrawText(NameOfColumn(column, isLeftHanded), x, 595, columnStyle, .5f);
+            float x = area.MidX + (column - 1) * GetColumnWidth(ColumnNamesY - 1);
+            canvas.DrawText(GetColumnName(column, isLeftHanded), x, ColumnNamesY, columnStyle, .5f);
         }
     }
 
+    /// <summary>Draws a cell, a little smaller than it is, so that there is a gap between the cells.</summary>
     void DrawCell(SKCanvas canvas, float middleX, int cell)
     {
         const float Inset = 3;
-        int row = RowOf(cell);
-        int column = ColumnOf(cell);
+        int row = GetRow(cell);
+        int column = GetColumn(cell);
         float top = rowEdges[row] + Inset;
         float bottom = rowEdges[row + 1] - Inset;
         // the edges of the cell, as a number of columns to the right of the middle
@@ -386,14 +427,13 @@ sealed class PitchEditor : Control
         if (cell == PointedCell)
         {
             canvas.DrawShape(shape, Palette.Lime.WithOpacity(.5f));
-            canvas.DrawShape(shape, SKColors.White, 4);
+            canvas.DrawShape(shape, SKColors.White, stroke: 4);
+            return;
         }
-        else
-        {
-            bool isDark = (row + column) % 2 == 0;
-            canvas.DrawShape(shape, new SKColor(0xFF7A5326).WithOpacity(isDark ? .17f : .1f));
-            canvas.DrawShape(shape, SKColors.White.WithOpacity(.45f), 1.5f);
-        }
+        // dark and light cells alternate as on a chessboard
+        bool isDark = (row + column) % 2 == 0;
+        canvas.DrawShape(shape, new SKColor(0xFF7A5326).WithOpacity(isDark ? .17f : .1f));
+        canvas.DrawShape(shape, SKColors.White.WithOpacity(.45f), stroke: 1.5f);
     }
 
     /// <summary>Draws a ball with its number. It is pale until the manager has placed it.</summary>
@@ -404,7 +444,7 @@ sealed class PitchEditor : Control
         else
         {
             canvas.DrawDisc(x, y, size / 2, SKColors.White.WithOpacity(.3f));
-            canvas.DrawRing(x, y, size / 2, SKColors.White.WithOpacity(.8f), 2.5f);
+            canvas.DrawRing(x, y, size / 2, SKColors.White.WithOpacity(.8f), width: 2.5f);
         }
         var outline = isPlaced ? new SKColor(0xFF6E0A1C) : new SKColor(0xFF6E4A22);
         canvas.DrawText($"{number + 1}", x, y, TextStyles.Figure.WithSize(size * .56f).WithOutline(outline), .5f);
@@ -426,6 +466,15 @@ sealed class PitchEditor : Control
 
         /// <summary>Whether the manager has placed the ball.</summary>
         public bool IsPlaced { get; set; }
+
+        /// <summary>Moves the middle of the ball to a point on the pitch.</summary>
+        public void PlaceAt(float x, float y, float size)
+        {
+            Width = size;
+            Height = size;
+            Shift = new(x - size / 2, y - size / 2);
+            Invalidate();
+        }
 
         protected override void Draw(SKCanvas canvas)
         {

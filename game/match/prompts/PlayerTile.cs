@@ -59,7 +59,7 @@ sealed class PlayerTile : Pressable
         Sparks.BurstFrom(this, Palette.LimeLight, 16, 420);
     }
 
-    public static TextStyle StyleOfBoost(int boost) =>
+    public static TextStyle GetBoostStyle(int boost) =>
         TextStyles.SmallNote.WithColor(boost > 0 ? Palette.Lime : Palette.Red.Lighten(.15f));
 
     protected override FocusOutline? FocusOutline => new(Bounds, Space.Corner);
@@ -71,16 +71,16 @@ sealed class PlayerTile : Pressable
     protected override void Draw(SKCanvas canvas)
     {
         if (IsSelected)
-            canvas.DrawShadow(Bounds, Space.Corner, Palette.Lime.WithOpacity(.4f), 16);
+            canvas.DrawShadow(Bounds, Space.Corner, Palette.Lime.WithOpacity(.4f), blur: 16);
         var topColor = IsSelected || IsHovered ? Palette.RaisedTop : Palette.PanelTop.Lighten(.06f);
         var bottomColor = IsSelected ? Palette.RaisedLow : Palette.PanelLow;
         canvas.DrawBox(Bounds, Space.Corner, Fill.Vertical(topColor, bottomColor));
         if (IsSelected)
-            canvas.DrawOutline(Bounds, Space.Corner, Palette.Lime, 4);
+            canvas.DrawOutline(Bounds, Space.Corner, Palette.Lime, width: 4);
         else if (IsDefaultChoice)
-            canvas.DrawOutline(Bounds, Space.Corner, Palette.Gold, 2.5f);
+            canvas.DrawOutline(Bounds, Space.Corner, Palette.Gold, width: 2.5f);
         else
-            canvas.DrawOutline(Bounds, Space.Corner, Palette.Edge, 1.5f);
+            canvas.DrawOutline(Bounds, Space.Corner, Palette.Edge, width: 1.5f);
     }
 
     protected override void DrawAboveChildren(SKCanvas canvas)
@@ -111,34 +111,44 @@ sealed class PlayerTile : Pressable
     /// <summary>Draws the stars and, if there is one, the boost with its cause. Together, they are centred.</summary>
     void DrawStars(SKCanvas canvas)
     {
+        const float StarsY = 254;
+        const float BoostY = StarsY + 2;
+        // the space for an icon, before its number
+        const float StarWidth = 34;
+        const float CauseWidth = 32;
         string stars = $"{candidate.Stars:0.#}";
         string boost = candidate.Boost == 0 ? "" : $"{candidate.Boost:+0;-0}%";
-        float starsWidth = 34 + Texts.MeasureWidth(stars, TextStyles.Figure);
-        float boostWidth = boost == "" ? 0 : 32 + Texts.MeasureWidth(boost, TextStyles.SmallNote);
+        float starsWidth = StarWidth + Texts.MeasureWidth(stars, TextStyles.Figure);
+        float boostWidth = boost == "" ? 0 : CauseWidth + Texts.MeasureWidth(boost, TextStyles.SmallNote);
+
         float left = W / 2 - (starsWidth + boostWidth) / 2;
-        canvas.DrawIcon(Icon.Star, left + 14, 254, 32, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep));
-        canvas.DrawText(stars, left + 34, 254, TextStyles.Figure);
+        canvas.DrawIcon(Icon.Star, left + 14, StarsY, 32, Fill.Vertical(Palette.GoldLight, Palette.GoldDeep));
+        canvas.DrawText(stars, left + StarWidth, StarsY, TextStyles.Figure);
         if (boost == "")
             return;
+
         float boostLeft = left + starsWidth;
-        var boostStyle = StyleOfBoost(candidate.Boost);
-        canvas.DrawIcon(candidate.Cause, boostLeft + 18, 256, 20, boostStyle.Color);
-        canvas.DrawText(boost, boostLeft + 32, 256, boostStyle);
+        var boostStyle = GetBoostStyle(candidate.Boost);
+        canvas.DrawIcon(candidate.Cause, boostLeft + 18, BoostY, 20, boostStyle.Color);
+        canvas.DrawText(boost, boostLeft + CauseWidth, BoostY, boostStyle);
     }
 
+    /// <summary>Draws the last line: how the player bats or bowls, in a coloured box, and the note beside it.</summary>
     void DrawStyleAndNote(SKCanvas canvas)
     {
         const float Left = 14;
+        const float BoxPadding = 9;
+        float y = H - 28;
         float noteLeft = Left;
         var (playingStyle, color) = Player.GetPlayingStyle(discipline);
         if (playingStyle != "")
         {
-            float pillWidth = Texts.MeasureWidth(playingStyle, TextStyles.Label) + 18;
-            canvas.DrawBox(new SKRect(Left, H - 42, Left + pillWidth, H - 14), 9, color.WithOpacity(.35f));
-            canvas.DrawText(playingStyle, Left + 9, H - 28, TextStyles.Label.WithColor(Palette.Text));
-            noteLeft = Left + pillWidth + 8;
+            float boxWidth = Texts.MeasureWidth(playingStyle, TextStyles.Label) + 2 * BoxPadding;
+            canvas.DrawBox(new SKRect(Left, y - 14, Left + boxWidth, y + 14), 9, color.WithOpacity(.35f));
+            canvas.DrawText(playingStyle, Left + BoxPadding, y, TextStyles.Label.WithColor(Palette.Text));
+            noteLeft = Left + boxWidth + 8;
         }
         var (note, noteStyle) = Texts.Fit(candidate.Note, TextStyles.SmallNote, W - noteLeft - 10);
-        canvas.DrawText(note, noteLeft, H - 28, noteStyle);
+        canvas.DrawText(note, noteLeft, y, noteStyle);
     }
 }

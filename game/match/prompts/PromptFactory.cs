@@ -10,19 +10,21 @@ static class PromptFactory
     {
         if (question.Runs == BallOutcome.Roulette && client.Wheel != null)
             return new WheelPanel(client, question, client.Wheel);
+        bool isForManager = question.IsFor(client.OwnTeamId);
+        bool isAimed = client.Match.Type == Match.Aimed;
         return question.EventType switch
         {
             EventKind.ChooseEleven => new PlayingElevenPanel(client, question),
-            EventKind.CallToss when question.IsFor(client.OwnTeamId) => new TossPanel(client, question),
+            EventKind.CallToss when isForManager => new TossPanel(client, question),
             EventKind.CallToss => OpponentDecisionPanel.ForToss(client, question),
             EventKind.CoinFlip => new CoinFlipPanel(client, question),
-            EventKind.ChooseInnings when question.IsFor(client.OwnTeamId) => new ChooseInningsPanel(client, question),
+            EventKind.ChooseInnings when isForManager => new ChooseInningsPanel(client, question),
             EventKind.ChooseInnings => OpponentDecisionPanel.ForInnings(client, question),
             EventKind.OpponentChoosesBatsman => OpponentDecisionPanel.ForSelection(client, question),
             EventKind.OpponentChoosesBowler => OpponentDecisionPanel.ForSelection(client, question),
             EventKind.ChooseOpeners => PlayersPanel.ForOpeners(client, question),
             EventKind.ChooseBatsman when !IsLastBatsman(client) => PlayersPanel.ForNextBatsman(client, question),
-            EventKind.ChooseBowler when client.Match.Type == Match.Aimed => new OverPlanPanel(client, question),
+            EventKind.ChooseBowler when isAimed => new OverPlanPanel(client, question),
             EventKind.ChooseBowler => PlayersPanel.ForBowler(client, question),
             EventKind.ChooseShot => new ShotPanel(client, question),
             EventKind.ChooseAggression when MustAskForLevel(client, question) => new AggressionPanel(client, question),

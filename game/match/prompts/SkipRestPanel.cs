@@ -37,7 +37,7 @@ sealed class SkipRestPanel(MatchClient client, MatchEvent ball)
                 false,
                 "Play on",
                 star == null ? "To the last ball" : $"For a star: {star.Description}",
-                (canvas, x, y, size) => Equipment.DrawBat(canvas, x - size * .3f, y - size * .3f, size * .95f, 50)
+                (canvas, x, y, size) => Equipment.DrawBat(canvas, x - size * .3f, y - size * .3f, size * .95f, turn: 50)
             ),
         ];
 }

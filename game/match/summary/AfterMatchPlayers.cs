@@ -20,20 +20,17 @@ sealed class AfterMatchPlayers : Node
         Bleed = 90;
         IgnoresInput = true;
         this.outcome = outcome;
-        Shirt ownShirt = MatchShirts.Of(match, home: !isAway);
-        Shirt opponentShirt = MatchShirts.Of(match, home: isAway);
+        Shirt ownShirt = MatchShirts.GetShirt(match, home: !isAway);
+        Shirt opponentShirt = MatchShirts.GetShirt(match, home: isAway);
+        own = ownShirt.CreateAppearance();
         opponent = opponentShirt.CreateAppearance(1);
+        winnerPose = Pose.RaiseBat;
         int ownTeamId = isAway ? match.AwayTeamId : match.HomeTeamId;
-        if (best != null && best.TeamId == ownTeamId)
-        {
-            own = ownShirt.CreateAppearance(best.PlayerId, age: match.AgeOf(best.PlayerId));
-            winnerPose = best.ShowsBatting ? Pose.RaiseBat : Pose.Celebrate;
-        }
-        else
-        {
-            own = ownShirt.CreateAppearance();
-            winnerPose = Pose.RaiseBat;
-        }
+        if (best?.TeamId != ownTeamId)
+            return;
+        own = ownShirt.CreateAppearance(best.PlayerId, age: match.AgeOf(best.PlayerId));
+        if (!best.ShowsBatting)
+            winnerPose = Pose.Celebrate;
     }
 
     protected override SKSize Measure(float available) => new(available, MinHeight);
@@ -46,33 +43,26 @@ sealed class AfterMatchPlayers : Node
         float playerHeight = Math.Clamp(isWon ? H : 1.35f * H, minPlayerHeight, MaxPlayerHeight);
         // with a raised bat, a winner is taller than usual
         float poseHeight = playerHeight * (isWon ? 1.3f : .96f);
-        float feet = Math.Max(H + 34, poseHeight);
-        float x = W / 2;
-        switch (outcome)
-        {
-            case MatchOutcome.Won:
-                Athlete.Draw(canvas, x - 10, feet, playerHeight, own, winnerPose);
-                break;
-            case MatchOutcome.Lost:
-                Athlete.Draw(canvas, x - 10, feet, playerHeight, own, Pose.Dismissed);
-                break;
-            default:
-                ShakeHands(canvas, x, feet, playerHeight, own, opponent);
-                break;
-        }
+        float feetY = Math.Max(H + 34, poseHeight);
+        if (outcome is MatchOutcome.Won or MatchOutcome.Lost)
+            Athlete.Draw(canvas, W / 2 - 10, feetY, playerHeight, own, isWon ? winnerPose : Pose.Dismissed);
+        else
+            ShakeHands(canvas, W / 2, feetY, playerHeight, own, opponent);
     }
 
+    /// <summary>Draws two players who shake hands.</summary>
+    /// <param name="x">The middle between them.</param>
     public static void ShakeHands(
         SKCanvas canvas,
         float x,
-        float feet,
+        float feetY,
         float height,
         PlayerAppearance left,
         PlayerAppearance right
     )
     {
         float distance = height * .29f;
-        Athlete.Draw(canvas, x + distance, feet, height, right, Pose.Handshake, toLeft: true);
-        Athlete.Draw(canvas, x - distance, feet, height, left, Pose.Handshake);
+        Athlete.Draw(canvas, x + distance, feetY, height, right, Pose.Handshake, toLeft: true);
+        Athlete.Draw(canvas, x - distance, feetY, height, left, Pose.Handshake);
     }
 }

@@ -8,22 +8,21 @@ sealed class CoachCardReward : PressableArea
         Name = "Coach card";
         Grow = 1;
         Corner = Space.Corner;
+        Tip = () => new Hint("This personal coach card can be used to upgrade your players!");
+        var picture = new DrawnNode(
+            (canvas, area) => CoachCardTile.Paint(canvas, area.MidX, area.MidY, area.Height, card)
+        )
+        {
+            Width = 78,
+            Height = 104,
+        };
         Child = new Panel
         {
             Align = Align.Center,
             Justify = .5f,
             Gap = 4,
             Padding = Space.Small,
-            Children =
-            [
-                new DrawnNode((canvas, r) => CoachCardTile.Paint(canvas, r.MidX, r.MidY, r.Height, card))
-                {
-                    Width = 78,
-                    Height = 104,
-                },
-                new Label(Name, TextStyles.SmallNote),
-            ],
+            Children = [picture, new Label(Name, TextStyles.SmallNote)],
         };
-        Tip = () => new Hint("This personal coach card can be used to upgrade your players!");
     }
 }

@@ -20,14 +20,8 @@ sealed class LeagueResultNews : News
     {
         var game = controller.Game;
         var data = popup.LeagueMatchResultData;
-        int openMatchId = game.Page?.Route switch
-        {
-            ToWatch route => route.Id,
-            ToPlayedMatch route => route.Id,
-            ToMatchSummary route => route.Id,
-            _ => NoMatch,
-        };
-        if (openMatchId == data.Match.Id)
+        bool isMatchOpen = FindOpenMatch(game) == data.Match.Id;
+        if (isMatchOpen)
             return;
         game.Events.LogForNewManager("MATCH_SUMMARY_POPUP_SEEN");
         var view = new LeagueResultView(data, game.Manager.ClubId);
@@ -38,6 +32,16 @@ sealed class LeagueResultNews : News
         if (view.OpensKit)
             await OpenKit(controller, data);
     }
+
+    /// <summary>Returns the ID of the match that the manager is looking at, or <see cref="NoMatch"/>.</summary>
+    static int FindOpenMatch(GameManager game) =>
+        game.Page?.Route switch
+        {
+            ToWatch route => route.Id,
+            ToPlayedMatch route => route.Id,
+            ToMatchSummary route => route.Id,
+            _ => NoMatch,
+        };
 
     static async Task OpenKit(NewsPopupController controller, LeagueMatchResultData data)
     {
@@ -114,24 +118,27 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
     {
         var (own, opponent) = match.SidesOf(ownTeamId);
         string result = $"{match.Title} · {Format.Capitalized(match.ResultMessage)}";
+        var resultText = new Paragraph(result, TextStyles.Body.WithColor(Palette.Muted)) { Align = .5f, MaxLines = 2 };
+        var consequence = new Paragraph(match.Consequence, TextStyles.SmallName.WithColor(Palette.Gold))
+        {
+            Align = .5f,
+            MaxLines = 3,
+            Active = match.Consequence != "",
+        };
+        var sides = new Row
+        {
+            Gap = Space.Medium,
+            Children = [CreateSide(own, isOwn: true), CreateSide(opponent, isOwn: false)],
+        };
         return new()
         {
             Gap = Space.Medium,
             Children =
             [
                 ResultParts.CreateTitle(outcome),
-                new Paragraph(result, TextStyles.Body.WithColor(Palette.Muted)) { Align = .5f, MaxLines = 2 },
-                new Paragraph(match.Consequence, TextStyles.SmallName.WithColor(Palette.Gold))
-                {
-                    Align = .5f,
-                    MaxLines = 3,
-                    Active = match.Consequence != "",
-                },
-                new Row
-                {
-                    Gap = Space.Medium,
-                    Children = [CreateSide(own, isOwn: true), CreateSide(opponent, isOwn: false)],
-                },
+                resultText,
+                consequence,
+                sides,
                 CreateFacts(),
                 CreateAchievements(),
             ],
@@ -191,30 +198,31 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
     }
 
     /// <summary>A side's crest, score and name. Pressing them leads to the club.</summary>
-    PressableArea CreateSide(MatchSide side, bool isOwn) =>
-        new()
+    PressableArea CreateSide(MatchSide side, bool isOwn)
+    {
+        var scoreStyle = TextStyles.Score.WithColor(side.HasLost ? Palette.Muted : Palette.Text);
+        var nameStyle = TextStyles.SmallName.WithColor(isOwn ? Palette.Lime : Palette.Text);
+        var contents = new Column
+        {
+            Gap = Space.Tiny,
+            Align = Align.Center,
+            Children =
+            [
+                new ClubCrest(side.Logo, 92),
+                new Label(side.RawScore, scoreStyle),
+                new Label($"{side.Overs} overs", TextStyles.SmallNote) { Active = side.Overs != "" },
+                new Label(side.Name, nameStyle) { Width = 280, Align = .5f },
+            ],
+        };
+        return new()
         {
             Name = side.Name,
             Grow = 1,
             Corner = Space.Corner,
             Pressed = OpenAction(new ToTeam(side.TeamId, "challenge_popup"), "OPPOSITION_TEAM_CLICKED"),
-            Child = new Column
-            {
-                Gap = Space.Tiny,
-                Align = Align.Center,
-                Children =
-                [
-                    new ClubCrest(side.Logo, 92),
-                    new Label(side.RawScore, TextStyles.Score.WithColor(side.HasLost ? Palette.Muted : Palette.Text)),
-                    new Label($"{side.Overs} overs", TextStyles.SmallNote) { Active = side.Overs != "" },
-                    new Label(side.Name, TextStyles.SmallName.WithColor(isOwn ? Palette.Lime : Palette.Text))
-                    {
-                        Width = 280,
-                        Align = .5f,
-                    },
-                ],
-            },
+            Child = contents,
         };
+    }
 
     /// <summary>Shows the club's place in the table, and what it has earned with the match.</summary>
     Row CreateFacts()
@@ -222,19 +230,32 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
         var facts = new Row { Gap = Space.Small, Align = Align.Stretch };
         if (data.LeaguePosition > 0)
             facts.Add(CreateFact(Ordinal.Of(data.LeaguePosition), "in the table", CreatePositionArrow()));
-        string bonusExplanation =
-            outcome == MatchOutcome.Lost
-                ? "Losses don't give any win bonuses."
-                : "Winning league matches grants us a win bonus!";
-        facts.Add(CreateIncome(match.PrizeMoney, "win bonus", bonusExplanation));
-        bool isHomeMatch = match.HomeTeamId == ownTeamId;
-        string ticketExplanation = isHomeMatch
-            ? "Revenue generated by fans watching the match at our home stadium!"
-            : "Tickets are only sold when matches are played in our home stadium.";
-        string ticketName = isHomeMatch ? "ticket sales (home)" : "ticket sales (away)";
-        facts.Add(CreateIncome(match.TicketsIncome, ticketName, ticketExplanation));
+        facts.Add(CreateWinBonus());
+        facts.Add(CreateTicketIncome());
         return facts;
     }
+
+    PressableArea CreateWinBonus() =>
+        CreateIncome(
+            match.PrizeMoney,
+            "win bonus",
+            outcome == MatchOutcome.Lost
+                ? "Losses don't give any win bonuses."
+                : "Winning league matches grants us a win bonus!"
+        );
+
+    PressableArea CreateTicketIncome() =>
+        match.HomeTeamId == ownTeamId
+            ? CreateIncome(
+                match.TicketsIncome,
+                "ticket sales (home)",
+                "Revenue generated by fans watching the match at our home stadium!"
+            )
+            : CreateIncome(
+                match.TicketsIncome,
+                "ticket sales (away)",
+                "Tickets are only sold when matches are played in our home stadium."
+            );
 
     /// <summary>Shows whether the club has moved up or down in the table. Null if it has done neither.</summary>
     IconView? CreatePositionArrow()

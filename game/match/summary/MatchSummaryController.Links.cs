@@ -10,9 +10,16 @@ public sealed partial class MatchSummaryController
     {
         var match = summary.Match;
         View.MatchButton.Pressed = () => Game.Go(new ToPlayedMatch(match.Id));
+        View.LinkPressed = route => OpenFromSummary(() => Game.Go(route));
         View.UpgradeButton?.Pressed = () => OpenFromSummary(() => Game.Go(new ToPersonalCoach()));
+        View.KitButton?.Pressed = () => Run(OpenKit);
+        View.CupPanel?.Pressed = () =>
+            LeaveSummary(() => Game.Go(summary.Consequences.PageName, summary.Consequences.PageArguments));
         foreach (var (reason, button) in View.Improvements)
             button.Pressed = () => OpenImprovement(reason);
+
+        if (View.CoachButton is { } coach)
+            Wire(coach, new ToPersonalCoach(), "MATCH_SUMMARY_PAGE_REDIRECTED_PC_PAGE", onlyNew: true);
         if (View.RevengeButton is { } revenge)
             Wire(
                 revenge,
@@ -20,20 +27,26 @@ public sealed partial class MatchSummaryController
                 "MATCH_SUMMARY_PAGE_REVENGE_BUTTON_CLICKED",
                 onlyNew: true
             );
-        View.LinkPressed = route => OpenFromSummary(() => Game.Go(route));
-        var cup = summary.Consequences;
-        View.CupPanel?.Pressed = () => LeaveSummary(() => Game.Go(cup.PageName, cup.PageArguments));
-        if (View.KitButton is { } kit)
-            kit.Pressed = () => Run(OpenKit);
-        if (View.CoachButton is { } coach)
-            Wire(coach, new ToPersonalCoach(), "MATCH_SUMMARY_PAGE_REDIRECTED_PC_PAGE", onlyNew: true);
         if (View.Preparation is { } preparation)
-            WirePreparation(preparation);
+            ShowPreparation(preparation);
     }
 
-    void WirePreparation(PreparationPanel preparation)
+    /// <summary>Connects the tasks for the next league match, and keeps them up to date.</summary>
+    void ShowPreparation(PreparationPanel preparation)
     {
         int nextMatchId = summary.Preparation.MatchId;
+        WirePreparation(preparation, nextMatchId);
+        // when the next match is over, reload the summary to show the preparation for the one after it
+        var nextMatch = new Match { Id = nextMatchId, Status = MatchStatus.Live };
+        SubscribeToScores([nextMatch], changed: _ => { }, refresh: () => LoadSummary());
+        // once the manager has played enough matches, point them to the next task
+        bool hasPlayedEnough = preparation.Tasks.Any(task => task is { Kind: PreparationTask.Matches, IsDone: true });
+        if (summary.IsFiveOverMatch && hasPlayedEnough && preparation.NextTask is { } nextTask)
+            Game.Assistant.PointAt(nextTask, Direction.Down);
+    }
+
+    void WirePreparation(PreparationPanel preparation, int nextMatchId)
+    {
         preparation.LeagueButton.Pressed = () => OpenFromSummary(() => Game.Go(new ToLeague()));
         preparation.MatchButton.Pressed = () => OpenFromSummary(() => Game.Go(new ToMatch(nextMatchId)));
         preparation.InfoButton.Tip = () =>
@@ -43,13 +56,6 @@ public sealed partial class MatchSummaryController
         };
         foreach (var task in preparation.Tasks)
             task.Pressed = () => OpenTask(task.Data);
-        // when the next match is over, reload the summary to show the preparation for the one after it
-        var nextMatch = new Match { Id = nextMatchId, Status = MatchStatus.Live };
-        SubscribeToScores([nextMatch], changed: _ => { }, refresh: () => LoadSummary());
-        // once the manager has played enough matches, point them to the next task
-        bool hasPlayedEnough = preparation.Tasks.Any(task => task is { Kind: PreparationTask.Matches, IsDone: true });
-        if (summary.IsFiveOverMatch && hasPlayedEnough && preparation.NextTask is { } nextTask)
-            Game.Assistant.PointAt(nextTask, Direction.Down);
     }
 
     void OpenTask(MatchPreparationTask task)

@@ -34,34 +34,28 @@ sealed class PreparationPanel : Panel
         // in a season's first two matches, the bar starts one step lower and then fills up, to show what it is for
         bool startsLower = data.MatchNumber is 1 or 2;
         bar = new(startsLower ? Math.Max(0, finalProgress - ProgressStep) : finalProgress, Palette.Lime);
-        Node reward = data.IsRewardPaid
-            ? new IconView(Icon.RocketLaunch, Palette.Lime, 40) { Active = data.ShowMatchBoost }
-            : new Amount(Currency.Glintcoins, $"+{data.GlintcoinReward}");
-        Add(
-            new Row
-            {
-                Gap = Space.Medium,
-                Children =
-                [
-                    LeagueButton,
-                    new Column { Grow = 1, Children = [title, timer, live] },
-                    MatchButton,
-                    InfoButton,
-                ],
-            }
-        );
-        Add(progress);
         progress.Add(new Column { Grow = 1, Children = [bar] });
-        progress.Add(reward);
-        Add(tasks);
+        progress.Add(CreateReward(data));
         foreach (var task in data.Tasks)
             tasks.Add(new PreparationTile(task, shirt));
         NextTask = Tasks.FirstOrDefault(task => !task.IsDone);
         NextTask?.IsHighlighted = true;
+
+        var texts = new Column { Grow = 1, Children = [title, timer, live] };
+        var header = new Row { Gap = Space.Medium, Children = [LeagueButton, texts, MatchButton, InfoButton] };
+        Children = [header, progress, tasks];
         timer.TimeLeft = data.SecondsUntilMatch;
         timer.TimerCompleteCallback = () => ShowState(isLive: true);
         ShowState(isLive: data.SecondsUntilMatch < 1);
     }
+
+    /// <summary>
+    /// Creates the reward for completing all tasks. Once it has been paid, a rocket shows that the side plays better.
+    /// </summary>
+    static Node CreateReward(MatchPreparation data) =>
+        data.IsRewardPaid
+            ? new IconView(Icon.RocketLaunch, Palette.Lime, 40) { Active = data.ShowMatchBoost }
+            : new Amount(Currency.Glintcoins, $"+{data.GlintcoinReward}");
 
     /// <summary>The first task that isn't done. Null if all are.</summary>
     public PreparationTile? NextTask { get; }

@@ -78,16 +78,14 @@ public sealed class GrowthLevelPicker : Row
 
         protected override void Draw(SKCanvas canvas)
         {
+            const float EdgeHeight = 9;
             var area = new SKRect(2, 0, W - 2, H);
             var color = GetColor();
             canvas.DrawBox(area, Corner, Fill.Vertical(color, color.Darken(.55f)));
-            canvas.DrawBox(
-                new SKRect(area.Left, 0, area.Right, 9),
-                4,
-                SKColors.White.WithOpacity(IsSelected ? .75f : .25f)
-            );
+            var upperEdge = area with { Bottom = EdgeHeight };
+            canvas.DrawBox(upperEdge, 4, SKColors.White.WithOpacity(IsSelected ? .75f : .25f));
             if (IsSelected)
-                canvas.DrawOutline(area, Corner, Palette.Lime, 4);
+                canvas.DrawOutline(area, Corner, Palette.Lime, width: 4);
             else if (IsHovered)
                 canvas.DrawBox(area, Corner, SKColors.White.WithOpacity(.08f));
 
@@ -104,19 +102,17 @@ public sealed class GrowthLevelPicker : Row
             return IsBelowSelected ? levelColor.Mix(Palette.PanelTop, .45f) : Palette.RaisedLow;
         }
 
+        /// <summary>Draws a Glintcoin and the price, together in the middle of the lower edge.</summary>
         void DrawPrice(SKCanvas canvas)
         {
+            const float CoinSize = 25;
             const float TextStart = 28;
             string price = $"{level.GlintcoinsRequired}";
-            var style = TextStyles.SmallFigure.WithSize(21);
+            var style = TextStyles.SmallFigure.WithSize(21).WithColor(IsSelected ? Palette.Text : Palette.Muted);
             float left = (W - Texts.MeasureWidth(price, style) - TextStart) / 2;
-            Coins.DrawGlintcoin(canvas, left + 12, H - 24, 25);
-            canvas.DrawText(
-                price,
-                left + TextStart,
-                H - 24,
-                style.WithColor(IsSelected ? Palette.Text : Palette.Muted)
-            );
+            float y = H - 24;
+            Coins.DrawGlintcoin(canvas, left + 12, y, CoinSize);
+            canvas.DrawText(price, left + TextStart, y, style);
         }
     }
 }

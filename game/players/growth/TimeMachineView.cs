@@ -44,21 +44,18 @@ public sealed class TimeMachineView : PopupView
     public TimeMachineView()
     {
         Levels.Changed += _ => UpdatePreview();
+        var levelNames = new Row
+        {
+            Justify = .5f,
+            Gap = Space.Medium,
+            Children = [currentLevel, new IconView(Icon.ArrowRightBold, Palette.Lime, 38), newLevel],
+        };
         levelsPanel = new()
         {
             Grow = 1,
             Gap = Space.Medium,
             Padding = new Inset(Space.Medium, Space.Medium),
-            Children =
-            [
-                new Row
-                {
-                    Justify = .5f,
-                    Gap = Space.Medium,
-                    Children = [currentLevel, new IconView(Icon.ArrowRightBold, Palette.Lime, 38), newLevel],
-                },
-                Levels,
-            ],
+            Children = [levelNames, Levels],
         };
         noLevelsPanel = new()
         {
@@ -122,6 +119,7 @@ public sealed class TimeMachineView : PopupView
         Glintcoins.Show(GetGlintcoins());
     }
 
+    /// <summary>Shows the player, and the skills from which the manager can choose.</summary>
     /// <param name="keys">The keys of the skills that can be raised.</param>
     public void Show(Player player, string[] keys)
     {
@@ -130,14 +128,22 @@ public sealed class TimeMachineView : PopupView
         dial.Show(player);
         skills.DestroyChildren();
         skills.Active = keys.Length > 1;
+        skillPicker = skills.Add(CreateSkillPicker(keys));
+    }
+
+    TilePicker CreateSkillPicker(string[] keys)
+    {
+        // all tiles fit side by side
         float availableWidth = Screen.PageWidth - 2 * Space.Edge;
         float tileWidth = Math.Min(MaxTileWidth, (availableWidth + TileGap) / keys.Length - TileGap);
-        skillPicker = new(keys.Length, tileWidth, (canvas, index, area) => DrawSkill(canvas, area, keys[index]))
+        var picker = new TilePicker(keys.Length, tileWidth, (canvas, index, area) =>
+            DrawSkill(canvas, area, keys[index])
+        )
         {
             ExtendsToEdges = true,
         };
-        skillPicker.Changed += index => SkillSelected?.Invoke(keys[index]);
-        skills.Add(skillPicker);
+        picker.Changed += index => SkillSelected?.Invoke(keys[index]);
+        return picker;
     }
 
     static void DrawSkill(SKCanvas canvas, SKRect area, string key)
@@ -158,24 +164,25 @@ public sealed class TimeMachineView : PopupView
     /// </summary>
     public string ShownSkill { get; private set; } = "";
 
-    /// <summary>Shows the levels to which a skill can be raised.</summary>
+    /// <summary>Shows the levels to which a skill can be raised, or the reason why there are none.</summary>
     public void Show(string key, TimeMachineLevelsData data)
     {
         ShownSkill = key;
         SelectedSkill = key;
-        levels = data.Levels;
         ShowLevelName(currentLevel, player.GetSkillLevelName(key));
+        levels = data.Levels;
+        Levels.Show(levels);
+
         bool hasLevels = levels.Count > 0;
         levelsPanel.Active = hasLevels;
-        noLevelsPanel.Active = !hasLevels;
         GrowButton.Enabled = hasLevels;
         if (!hasLevels)
             GrowButton.Cost = null;
+        noLevelsPanel.Active = !hasLevels;
         whyNoLevels.Text =
             data.WhyNoLevels != ""
                 ? data.WhyNoLevels
                 : "The time machine can't raise this skill any further. Try another one.";
-        Levels.Show(levels);
         UpdatePreview();
     }
 
@@ -194,24 +201,26 @@ public sealed class TimeMachineView : PopupView
             return;
         GrowButton.Locked = true;
         await dial.AnimateTravel();
-        string levelName = LevelNameOf(level);
+        string levelName = GetLevelName(level);
         await BurstText.ShowOver(dial, levelName, PlayerSkill.ColorOf(levelName)).UntilEnded();
         GrowButton.Locked = false;
     }
 
-    static string LevelNameOf(TimeMachineLevel level) => level.LevelName.Replace('_', ' ');
+    static string GetLevelName(TimeMachineLevel level) => level.LevelName.Replace('_', ' ');
 
+    /// <summary>Shows what the selected level would cost: Glintcoins, and years of the player's life.</summary>
     void UpdatePreview()
     {
         int resultingAge = SelectedLevel?.ResultingAge ?? player.Age;
+        bool getsOlder = resultingAge != player.Age;
         currentAge.Text = FormatAge(player.Age);
         newAge.Text = FormatAge(resultingAge);
-        newAge.Active = resultingAge != player.Age;
-        arrow.Active = newAge.Active;
+        newAge.Active = getsOlder;
+        arrow.Active = getsOlder;
         dial.ShowNewAge(resultingAge);
         if (SelectedLevel is not { } level)
             return;
-        ShowLevelName(newLevel, LevelNameOf(level));
+        ShowLevelName(newLevel, GetLevelName(level));
         GrowButton.Cost = (Currency.Glintcoins, $"{level.GlintcoinsRequired}");
     }
 

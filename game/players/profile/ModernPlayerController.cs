@@ -9,19 +9,27 @@ public sealed class ModernPlayerController : ProfileControllerBase<ModernPlayerV
         View.SellButton.Pressed = OfferForSale;
         View.AuctionButton.Pressed = OpenAuction;
         View.ImproveButton.Pressed = ShowImprovements;
-        View.CompareButton.Pressed = View.Contract.CompareButton.Pressed = () => Run(Compare);
-        View.BookmarkButton.Pressed = View.Contract.BookmarkButton.Pressed = OnBookmarkPressed;
+        View.CompareButton.Pressed = () => Run(Compare);
+        View.BookmarkButton.Pressed = OnBookmarkPressed;
         View.Header.NameButton.Pressed = ChooseOtherPlayer;
-        View.Contract.NameButton.Pressed = Rename;
-        View.Contract.NumberButton.Pressed = ChooseNumber;
-        View.Contract.ColourButton.Pressed = ChooseColours;
-        View.Contract.RegionButton.Pressed = () => Run(ChooseRegion);
-        View.Contract.Share.Pressed = Share;
-        View.Contract.FireButton.Pressed = () => Run(FirePlayer);
-        View.Contract.Prices.Pressed = View.Contract.MarketPrices.Pressed = ShowMarketPrices;
         View.Sections.Changed += _ => IntroduceTraits();
+        WireContract(View.Contract);
         // the player may be put up for sale, or sold, while the page is open
         SubscribeToMessages(Rooms.OfAuction(Args.Id), () => Refresh());
+    }
+
+    void WireContract(ContractPanel contract)
+    {
+        contract.CompareButton.Pressed = () => Run(Compare);
+        contract.BookmarkButton.Pressed = OnBookmarkPressed;
+        contract.NameButton.Pressed = Rename;
+        contract.NumberButton.Pressed = ChooseNumber;
+        contract.ColourButton.Pressed = ChooseColours;
+        contract.RegionButton.Pressed = () => Run(ChooseRegion);
+        contract.Share.Pressed = Share;
+        contract.FireButton.Pressed = () => Run(FirePlayer);
+        contract.Prices.Pressed = ShowMarketPrices;
+        contract.MarketPrices.Pressed = ShowMarketPrices;
     }
 
     void ShowMarketPrices()
@@ -33,14 +41,18 @@ public sealed class ModernPlayerController : ProfileControllerBase<ModernPlayerV
     protected override void ShowProfile(PlayerProfileData data)
     {
         View.Show(Player, IsOwn);
+        string id = $"Player ID: {Player.Id}";
+        View.Subtitle = IsOwn ? id : $"{id} · {ClubText}";
+        View.Header.HasOtherPlayers = data.Squad.Count > 1;
+
         View.SellButton.SetEnabled(data.WhyNotSell == "", data.WhyNotSell);
         View.Contract.FireButton.SetEnabled(data.WhyNotFire == "", data.WhyNotFire);
         View.Contract.HasLocks = !IsMember;
-        View.Header.HasOtherPlayers = data.Squad.Count > 1;
-        View.Contract.RegionButton.Active &= data.CanChangeRegion;
-        View.Contract.NameButton.Active &= data.CanBeRenamed;
-        string id = $"Player ID: {Player.Id}";
-        View.Subtitle = IsOwn ? id : $"{id} · {ClubText}";
+        // these two actions are possible only once or for some time, even for the player's own club
+        if (!data.CanChangeRegion)
+            View.Contract.RegionButton.Active = false;
+        if (!data.CanBeRenamed)
+            View.Contract.NameButton.Active = false;
     }
 
     protected override void UpdateBookmark()

@@ -36,6 +36,7 @@ public sealed class PlayerHeader : Column
 
     public PlayerHeader()
     {
+        // the panel with the player's condition covers the lower part of the ground
         Gap = -58;
         styles.Add(new Row { Gap = Space.Tiny, Children = [battingStyle, bowlingStyle] });
         starsButton.Add(
@@ -57,17 +58,15 @@ public sealed class PlayerHeader : Column
                 Children = [firstName, new Row { Gap = Space.Tiny, Children = [lastName, chevron] }],
             },
         };
-        Add(
-            new GroundPanel
-            {
-                PicturePosition = .3f,
-                Shade = .62f,
-                Padding = 0,
-                Background = DrawLight,
-                Child = new Node { Height = 400, Children = [picture, CreateDescription()] },
-            }
-        );
-        Add(new Column { Padding = new Inset(Space.Medium, 0), Children = [condition] });
+        var ground = new GroundPanel
+        {
+            PicturePosition = .3f,
+            Shade = .62f,
+            Padding = 0,
+            Background = DrawLight,
+            Child = new Node { Height = 400, Children = [picture, CreateDescription()] },
+        };
+        Children = [ground, new Column { Padding = new Inset(Space.Medium, 0), Children = [condition] }];
     }
 
     /// <summary>Creates the part beside the picture.</summary>

@@ -17,30 +17,44 @@ public abstract partial class ProfileControllerBase<TView>
     protected void OpenTimeMachine()
     {
         LogTimeMachine("CLICKED");
-        // an empty list from the server means all skills
-        var skills = Profile.TimeMachineSkillKeys;
-        if (skills.Count == 0)
-            skills = [.. PlayerSkill.All.Select(skill => skill.Key)];
-        string firstSkill = ChooseFirstSkill(skills);
+        var skills = GetTimeMachineSkills();
         var view = Show(new TimeMachineView { GetGlintcoins = () => Game.Manager.Glintcoins });
-        view.Glintcoins.Pressed = view.Glintcoins.PlusButton!.Pressed = OpenGlintcoinsShop;
-        view.Show(Player, [.. skills]);
+        view.Glintcoins.Pressed = OpenGlintcoinsShop;
+        view.Glintcoins.PlusButton!.Pressed = OpenGlintcoinsShop;
+        view.Show(Player, [.. skills.Keys]);
         view.SkillSelected = skill =>
         {
             LogTimeMachine($"{skill}_SELECTED");
             Run(() => LoadLevels(view, skill));
         };
         view.GrowButton.Pressed = () => Run(() => OfferSelectedLevel(view, skills));
+        string firstSkill = ChooseFirstSkill(skills.Keys);
         Run(() => LoadLevels(view, firstSkill));
         if (NeedsTimeMachine)
             Game.Assistant.PointAt(view.GrowButton, Direction.Down);
+    }
+
+    /// <summary>
+    /// Returns the names of the skills that the time machine can raise, by their keys, in the order in which to show
+    /// them.
+    /// </summary>
+    OrderedDictionary<string, string> GetTimeMachineSkills()
+    {
+        var keys = Profile.TimeMachineSkillKeys;
+        // an empty list from the server means all skills
+        if (keys.Count == 0)
+            keys = [.. PlayerSkill.All.Select(skill => skill.Key)];
+        var names = new OrderedDictionary<string, string>();
+        foreach (var (i, key) in keys.Index())
+            names[key] = Profile.TimeMachineSkillNames.ElementAtOrDefault(i) ?? PlayerSkill.NameOf(key);
+        return names;
     }
 
     // 7 is Division VII, in which the time machine becomes available
     void LogTimeMachine(string action) => Game.Events.LogSalesEvent($"7_PLAYER_TIME_MACHINE_{action}");
 
     /// <summary>Returns the skill whose levels are shown first. The tutorial starts with bowling.</summary>
-    string ChooseFirstSkill(List<string> skills)
+    string ChooseFirstSkill(IReadOnlyList<string> skills)
     {
         bool canStartTutorial = Args.ShowTimeMachineTutorial && skills.Contains(SkillKey.BowlingMain);
         if (canStartTutorial && TryMarkAsSeen("show_time_machine_tutorial_preference"))
@@ -55,32 +69,36 @@ public abstract partial class ProfileControllerBase<TView>
     {
         requestedSkill = skill;
         var data = await Request(ApiHelper.GetTimeMachineLevels(Args.Id, skill));
-        if (requestedSkill != skill)
+        bool hasSelectedOther = requestedSkill != skill;
+        if (hasSelectedOther)
             return;
         if (data != null)
             view.Show(skill, data);
-        else if (view.ShownSkill == "")
-            view.ClosePopup();
-        else
+        // if the request has failed, go back to the skill that is still shown
+        else if (view.ShownSkill != "")
             view.SelectedSkill = view.ShownSkill;
+        else
+            view.ClosePopup();
     }
 
     /// <summary>
     /// Raises a skill to the selected level if the manager has enough Glintcoins, and confirms that they want it.
     /// </summary>
-    async Task OfferSelectedLevel(TimeMachineView view, List<string> skills)
+    /// <param name="skillNames">The names of the skills, by their keys, as they were when the time machine was opened.
+    /// The profile may have been reloaded since, with the skills in another order.</param>
+    async Task OfferSelectedLevel(TimeMachineView view, IReadOnlyDictionary<string, string> skillNames)
     {
         if (view.SelectedLevel is not { } level)
             return;
         string skill = view.ShownSkill;
-        string skillName = Profile.TimeMachineSkillNames.ElementAtOrDefault(skills.IndexOf(skill))
-            ?? PlayerSkill.NameOf(skill);
+        string skillName = skillNames[skill];
         LogTimeMachine($"{skill}_{level.LevelName}_{level.GlintcoinsRequired}_CREDITS_CLICKED");
         if (Game.Manager.Glintcoins < level.GlintcoinsRequired)
         {
             await OfferGlintcoins(level);
             return;
         }
+
         string newAge = new Player { Age = level.ResultingAge }.GetDisplayAge();
         string question = $"Increase his {skillName} to {level.LevelName}? He'll be {newAge} old.";
         bool isConfirmed = await Game.Dialogs.Confirm("Confirm", question, "OK", "Cancel");
@@ -92,26 +110,30 @@ public abstract partial class ProfileControllerBase<TView>
     async Task RaiseSkill(TimeMachineView view, string skill, string skillName, TimeMachineLevel level)
     {
         var request = ApiHelper.UseTimeMachine(Args.Id, skill, level.Level);
-        var answer = await Request(request, refused: refusal => HandleRefusal(view, refusal, level));
-        if (answer == null)
+        var result = await Request(request, refused: refusal => HandleRefusal(view, refusal, level));
+        if (result == null)
             return;
         hasTravelled = true;
         await view.AnimateTravel();
         view.ClosePopup();
-        Player.SkillIndex = answer.SkillIndex;
-        var report = new PlayerTrainingReport
-        {
-            Player = Player,
-            SkillIndexIncrease = answer.SkillIndexIncrease,
-            SkillGains = answer.SkillGains,
-        };
-        var discipline = PlayerSkill.DisciplineOf(skill);
-        await UntilBackFrom(
-            Show(new TrainingReportPopup(report, "Back from the time machine", discipline, starsBefore: null))
-        );
+        await ShowTravelResult(result, PlayerSkill.DisciplineOf(skill));
         if (Args.ShowTimeMachineTutorial)
             Game.Assistant.Advise(PlayerLessons.BackFromTimeMachine(Player.Name, skillName));
         Refresh();
+    }
+
+    /// <summary>Shows how the player has improved. Completes when the manager has closed the popup.</summary>
+    async Task ShowTravelResult(TimeMachineResult result, Discipline discipline)
+    {
+        Player.SkillIndex = result.SkillIndex;
+        var report = new PlayerTrainingReport
+        {
+            Player = Player,
+            SkillIndexIncrease = result.SkillIndexIncrease,
+            SkillGains = result.SkillGains,
+        };
+        var popup = new TrainingReportPopup(report, "Back from the time machine", discipline, starsBefore: null);
+        await UntilBackFrom(Show(popup));
     }
 
     void HandleRefusal(TimeMachineView view, ApiResponse refusal, TimeMachineLevel level)

@@ -38,16 +38,23 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
         View.Traits.HelpButton.Pressed = () => Show(new AcademyGuideView());
         View.Traits.Trees.Changed += _ => View.Traits.Show(Player, traitTrees, View.Traits.IsBowlingSelected);
         View.Traits.Tree.Changed += ShowTrait;
-        if (Args.ComingFromAuctionListPage)
-            Game.Events.LogForNewManager("AUCTION_PLAYER_DETAILS_VISITED");
+
         if (Args.Section > 0)
             View.Section = Args.Section;
         if (Args.OpenAcademyPage)
             View.OpenTraits();
-        if (Args.IsFromTask)
-            Game.Server.SendAndForget(ApiHelper.MarkEliteAcademyUrgentTaskClicked(Args.Id));
+        ReportVisit();
         // the player may play a match, or come back from a loan, while the page is open
         AutoRefresh(Refresh);
+    }
+
+    /// <summary>Tells the server where the manager has come from, if that matters.</summary>
+    void ReportVisit()
+    {
+        if (Args.ComingFromAuctionListPage)
+            Game.Events.LogForNewManager("AUCTION_PLAYER_DETAILS_VISITED");
+        if (Args.IsFromTask)
+            Game.Server.SendAndForget(ApiHelper.MarkEliteAcademyUrgentTaskClicked(Args.Id));
     }
 
     protected void Refresh() =>
@@ -150,15 +157,16 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
         var popup = Show(new TraitPopup());
         popup.Trait.StudyCompleted = Refresh;
         var actionHandler = new TraitActionHandler(this, _ => Refresh());
-        actionHandler.Wire(popup.Trait.Actions, popup.Trait.Stage, () => new(Player, trait, traitTrees));
+        actionHandler.Wire(popup.Trait.Actions, popup.Trait.Stage, () => new(Player, FindCurrentTrait(), traitTrees));
         refreshTrait = () =>
         {
-            if (popup.IsDestroyed)
-                return;
-            trait = traitTrees.Find(trait.Type) ?? trait;
-            popup.Trait.Show(Player, trait, traitTrees);
+            if (!popup.IsDestroyed)
+                popup.Trait.Show(Player, FindCurrentTrait(), traitTrees);
         };
         refreshTrait();
+
+        // the trees may have been loaded again since the popup was opened
+        PlayerTrait FindCurrentTrait() => traitTrees.Find(trait.Type) ?? trait;
     }
 
     protected void ChooseOtherPlayer()
@@ -185,6 +193,7 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
         Refresh();
     }
 
+    /// <summary>Lets the manager choose how to improve the player.</summary>
     protected void ShowImprovements()
     {
         var training = new ToTraining(Args.Id);
@@ -196,6 +205,7 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
                 Game.Go(training);
             return;
         }
+
         var view = Show(new ImproveView(Player));
         WireCard(view.Training, Feature.Training, training);
         WireCard(view.Coach, Feature.PersonalCoach, new ToPersonalCoach(Args.Id), "PLAYER_PERSONAL_COACH_CLICKED");
@@ -209,13 +219,15 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
             Game.Assistant.PointAt(view.TimeMachine, Direction.Up);
     }
 
-    void WireCard(ImprovementCard card, Feature feature, Route route, string? log = null)
+    /// <summary>Makes a card lead to a page, or show the manager level that unlocks the page.</summary>
+    /// <param name="eventName">The event to log when the card is pressed, if any.</param>
+    void WireCard(ImprovementCard card, Feature feature, Route route, string? eventName = null)
     {
         card.LockedUntilLevel = Game.LockedUntilLevel(feature);
         card.Pressed = () =>
         {
-            if (log != null)
-                Game.Events.LogSalesEvent(log);
+            if (eventName != null)
+                Game.Events.LogSalesEvent(eventName);
             if (Game.CheckUnlocked(route))
                 card.Go(route);
         };

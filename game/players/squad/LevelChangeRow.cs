@@ -58,33 +58,42 @@ public sealed class LevelChangeRow : Node
     /// <summary>The number of levels gained; negative if levels were lost.</summary>
     public int LevelsGained => change.ToLevel - change.FromLevel;
 
+    /// <summary>
+    /// Draws an arrow for the direction of the change, the skill's icon and name, and its levels at the right edge.
+    /// </summary>
     protected override void Draw(SKCanvas canvas)
     {
-        const float SignSize = 27;
+        const float IconX = 49;
+        const float NameX = 69;
         const float ArrowWidth = 30;
         float y = H / 2;
-
-        if (LevelsGained < 0)
-            DrawSign(Icon.ArrowDownBold, Palette.Red, Palette.Red.Lighten(.2f));
-        else
-            DrawSign(Icon.ArrowUpBold, Palette.Green, Palette.Lime);
-        canvas.DrawIcon(icon, SignSize + 22, y, 22, Palette.Muted);
-
-        // the levels are aligned to the right, and the name gets the space that is left
         var levelStyle = TextStyles.SmallFigure.WithSize(21);
         float newLevelX = W - Texts.MeasureWidth(newLevel, levelStyle);
+        float arrowX = newLevelX - ArrowWidth / 2 - 2;
         float oldLevelX = newLevelX - (ArrowWidth + 4 + Texts.MeasureWidth(oldLevel, levelStyle));
-        canvas.DrawText(newLevel, newLevelX, y, levelStyle.WithColor(newColor));
-        canvas.DrawIcon(Icon.ArrowRightThin, newLevelX - ArrowWidth / 2 - 2, y, 26, Palette.Disabled);
-        canvas.DrawText(oldLevel, oldLevelX, y, levelStyle.WithColor(oldColor.WithOpacity(.75f)));
-        var nameStyle = TextStyles.Note.WithColor(Palette.Text);
-        var (fittedName, fittedStyle) = Texts.Fit(name, nameStyle, oldLevelX - SignSize - 52);
-        canvas.DrawText(fittedName, SignSize + 42, y, fittedStyle);
 
-        void DrawSign(Icon arrow, SKColor color, SKColor arrowColor)
-        {
-            canvas.DrawDisc(SignSize / 2, y, SignSize / 2, color.WithOpacity(.3f));
-            canvas.DrawIcon(arrow, SignSize / 2, y, 20, arrowColor);
-        }
+        DrawDirection(canvas);
+        canvas.DrawIcon(icon, IconX, y, 22, Palette.Muted);
+        float nameWidth = oldLevelX - 10 - NameX;
+        var (fittedName, nameStyle) = Texts.Fit(name, TextStyles.Note.WithColor(Palette.Text), nameWidth);
+        canvas.DrawText(fittedName, NameX, y, nameStyle);
+
+        canvas.DrawText(oldLevel, oldLevelX, y, levelStyle.WithColor(oldColor.WithOpacity(.75f)));
+        canvas.DrawIcon(Icon.ArrowRightThin, arrowX, y, 26, Palette.Disabled);
+        canvas.DrawText(newLevel, newLevelX, y, levelStyle.WithColor(newColor));
+    }
+
+    /// <summary>
+    /// Draws a green disc with an arrow that points up or, if levels were lost, a red one that points down.
+    /// </summary>
+    void DrawDirection(SKCanvas canvas)
+    {
+        const float Radius = 13.5f;
+        var (arrow, color, arrowColor) =
+            LevelsGained < 0
+                ? (Icon.ArrowDownBold, Palette.Red, Palette.Red.Lighten(.2f))
+                : (Icon.ArrowUpBold, Palette.Green, Palette.Lime);
+        canvas.DrawDisc(Radius, H / 2, Radius, color.WithOpacity(.3f));
+        canvas.DrawIcon(arrow, Radius, H / 2, 20, arrowColor);
     }
 }

@@ -19,35 +19,39 @@ public sealed class SeasonFiguresView : Column, ILoaded
         isBatting = discipline == Discipline.Batting;
         Season = new("Season", Icon.CalendarMonth) { Name = nameof(Season), Width = 264 };
         Season.Changed += index => SelectedSeasonId = seasons[index].Id;
-        var bestLabel = isBatting
+        bestPanel = CreateBestPanel();
+        var heading = new Row
+        {
+            Children = [new Heading(isBatting ? "With the bat" : "With the ball") { Grow = 1 }, Season],
+        };
+        var contents = new Column
+        {
+            Gap = Space.Medium,
+            Children = [bestPanel, heading, new ScrollView { Grow = 1, Child = Rows }],
+        };
+        Part = new(contents);
+        Add(Part);
+    }
+
+    /// <summary>Creates the panel with the best player of the season.</summary>
+    GroundPanel CreateBestPanel()
+    {
+        var label = isBatting
             ? new Label("Most runs", TextStyles.Label.WithColor(Palette.Gold))
             : new Label("Most wickets", TextStyles.Label.WithColor(Palette.Cyan));
-        var bestFigure = new Row
+        var figure = new Row
         {
             Gap = Space.Small,
             Align = Align.End,
             Children = [value, unit],
         };
-        bestPanel = new GroundPanel
+        return new()
         {
             Height = 206,
             Shade = .62f,
             Background = DrawBestPlayer,
-            Children = [bestLabel, bestName, bestFigure],
+            Children = [label, bestName, figure],
         };
-        var heading = new Row
-        {
-            Children = [new Heading(isBatting ? "With the bat" : "With the ball") { Grow = 1 }, Season],
-        };
-        Add(
-            Part = new(
-                new Column
-                {
-                    Gap = Space.Medium,
-                    Children = [bestPanel, heading, new ScrollView { Grow = 1, Child = Rows }],
-                }
-            )
-        );
     }
 
     public LoadedPart Part { get; }
@@ -93,15 +97,17 @@ public sealed class SeasonFiguresView : Column, ILoaded
         seasons = data.Seasons;
         Season.Options = [.. data.Seasons.Select(season => season.Name)];
         Season.SelectedIndex = data.Seasons.FindIndex(season => season.Id == data.SeasonId);
+
         bestPlayer = data.Players.MaxBy(GetValue);
         int bestValue = bestPlayer == null ? 0 : GetValue(bestPlayer);
         ShowBestPlayer(bestValue);
         Rows.Show(data.Players, (row, player, index) =>
         {
+            int place = index + 1;
             if (isBatting)
-                row.ShowBatting(player, index + 1, bestValue);
+                row.ShowBatting(player, place, bestValue);
             else
-                row.ShowBowling(player, index + 1, bestValue);
+                row.ShowBowling(player, place, bestValue);
             row.Enabled = player.PlayerId > 0;
             row.Pressed = () => row.Go(new ToPlayer(player.PlayerId));
         });
@@ -117,8 +123,7 @@ public sealed class SeasonFiguresView : Column, ILoaded
             return;
         bestName.Text = bestPlayer.GetDisplayName();
         value.Text = Format.Number(bestValue);
-        unit.Text = isBatting ? "run" : "wicket";
-        if (bestValue != 1)
-            unit.Text += "s";
+        string singular = isBatting ? "run" : "wicket";
+        unit.Text = bestValue == 1 ? singular : singular + "s";
     }
 }

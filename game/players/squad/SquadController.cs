@@ -29,18 +29,9 @@ public sealed class SquadController : BaseController<SquadView, ToSquad>
         if (TryMarkAsSeen("first_visit_to_squad_page"))
             Game.Events.LogSalesEvent("SQUAD_PAGE_VISITED");
         View.ClubKit = Game.Shirt;
-        View.PlayerPressed = player =>
-        {
-            Game.Events.Log("SQUAD_PAGE_PLAYER_PANEL_CLICKED");
-            Game.Go(new ToPlayer(player.Id));
-        };
         View.LineupButton.Active = IsOwn;
         View.FormRefresh.Active = IsOwn;
-        Wire(View.LineupButton, new ToLineup(), "SQUAD_PAGE_SET_TACTICS_CLICKED", onlyNew: true);
-        Wire(View.SortButton, ChooseOrder, "SQUAD_PAGE_SORT_CLICKED", onlyNew: true);
-        View.FormRefresh.Pressed = View.FormRefresh.DisabledPressed = OfferFormRefresh;
-        View.Batting.Season.Changed += _ => LoadBatting();
-        View.Bowling.Season.Changed += _ => LoadBowling();
+        WireView();
         // players may play, join or leave while the page is open
         if (IsOwn)
             Subscribe(Rooms.OfManager(Game.Manager.UserId), RefreshAll);
@@ -48,6 +39,22 @@ public sealed class SquadController : BaseController<SquadView, ToSquad>
             RefreshAll();
         if (Args.TabNumber > 0)
             View.Tabs.Select(Args.TabNumber);
+    }
+
+    void WireView()
+    {
+        Wire(View.LineupButton, new ToLineup(), "SQUAD_PAGE_SET_TACTICS_CLICKED", onlyNew: true);
+        Wire(View.SortButton, ChooseOrder, "SQUAD_PAGE_SORT_CLICKED", onlyNew: true);
+        View.PlayerPressed = player =>
+        {
+            Game.Events.Log("SQUAD_PAGE_PLAYER_PANEL_CLICKED");
+            Game.Go(new ToPlayer(player.Id));
+        };
+        View.FormRefresh.Pressed = OfferFormRefresh;
+        // the popup explains why the form can't be refreshed now
+        View.FormRefresh.DisabledPressed = OfferFormRefresh;
+        View.Batting.Season.Changed += _ => LoadBatting();
+        View.Bowling.Season.Changed += _ => LoadBowling();
     }
 
     /// <summary>Reloads everything, because the players may have played while another page was open.</summary>

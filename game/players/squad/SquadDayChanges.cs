@@ -14,22 +14,22 @@ public sealed class SquadDayChanges : Column
         Add(players);
     }
 
-    public void Show(string date, IEnumerable<SquadChangeRow> changes, Action<Player> open)
+    /// <param name="open">Called when the manager presses a player's card.</param>
+    public void Show(string date, IReadOnlyCollection<SquadChangeRow> changes, Action<Player> open)
     {
-        heading.Text = date;
         players.DestroyChildren();
-        int totalGain = 0;
         foreach (var playerChanges in changes.GroupBy(change => change.Player.Id))
         {
             var facts = CreateFacts(playerChanges);
             if (facts.Count == 0)
                 continue;
             var player = playerChanges.First().Player;
-            int gain = GetSkillIndexGain(playerChanges);
-            totalGain += gain;
-            var card = players.Add(CreateCard(player, gain, facts));
+            var card = players.Add(CreateCard(player, GetSkillIndexGain(playerChanges), facts));
             card.Pressed = () => open(player);
         }
+
+        heading.Text = date;
+        int totalGain = GetSkillIndexGain(changes);
         if (totalGain > 0)
             heading.Note = $"+{Format.Number(totalGain)} skill index";
         else
@@ -59,15 +59,16 @@ public sealed class SquadDayChanges : Column
             Gap = 2,
             Children = [heading, .. facts],
         };
+        var panel = new Panel
+        {
+            Padding = new Inset(Space.Small + 2, Space.Small + 2, Space.Medium, Space.Small + 2),
+            Child = new Row { Gap = Space.Medium, Children = [picture, description] },
+        };
         return new()
         {
             Corner = Space.Corner,
             Name = player.Name,
-            Child = new Panel
-            {
-                Padding = new Inset(Space.Small + 2, Space.Small + 2, Space.Medium, Space.Small + 2),
-                Child = new Row { Gap = Space.Medium, Children = [picture, description] },
-            },
+            Child = panel,
         };
     }
 
@@ -80,7 +81,7 @@ public sealed class SquadDayChanges : Column
         var facts = new List<Node>();
         var trainings = changes.Where(change => change.IsTraining).Select(change => change.SkillOrTraining);
         foreach (string training in trainings.Distinct())
-            facts.Add(CreateCause(TrainingNameOf(training)));
+            facts.Add(CreateCause(GetTrainingName(training)));
         var levelChanges = CreateLevelChanges(changes.Where(change => !change.IsTraining));
         if (levelChanges.Exists(change => change.LevelsGained < 0 && !change.IsCondition))
             facts.Add(CreateCause("Past his best: each new season takes its toll"));
@@ -114,7 +115,7 @@ public sealed class SquadDayChanges : Column
     /// <summary>
     /// The name of a training session. If both skills of a discipline were trained, it is named after the discipline.
     /// </summary>
-    static string TrainingNameOf(string skills)
+    static string GetTrainingName(string skills)
     {
         string[] skillNames = skills.Split(", ");
         string discipline = skills.Split(' ')[0];

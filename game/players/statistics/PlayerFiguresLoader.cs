@@ -83,7 +83,8 @@ sealed class PlayerFiguresLoader
     }
 
     /// <summary>
-    /// Returns the player's statistics and matches for the option with the given index; null if they couldn't be loaded.
+    /// Returns the player's statistics and matches for the option with the given index; null if they couldn't be
+    /// loaded.
     /// </summary>
     async Task<(PlayerFigures Figures, MatchPerformanceData Performances)?> RequestSeason(int index)
     {
@@ -92,7 +93,7 @@ sealed class PlayerFiguresLoader
         var statisticsRequest = ApiHelper.GetPlayerStatistics(data.Player.Id, option.Type, option.SeasonId);
         if (await page.Request(statisticsRequest) is not { } statistics)
             return null;
-        var matchesRequest = ApiHelper.GetPerformanceHistory(data.Player.Id, SeasonIdOf(option));
+        var matchesRequest = ApiHelper.GetPerformanceHistory(data.Player.Id, GetSeasonId(option));
         if (await page.Request(matchesRequest) is not { } matches)
             return null;
         return (statistics.Figures, matches);
@@ -102,7 +103,7 @@ sealed class PlayerFiguresLoader
     /// The ID of the option's season, or 0 if the option isn't a season. The server then returns the latest matches of
     /// any season.
     /// </summary>
-    static int SeasonIdOf(PlayerFiguresOption option) =>
+    static int GetSeasonId(PlayerFiguresOption option) =>
         option.Type == PlayerFiguresOption.SeasonType ? option.SeasonId : 0;
 
     void ShowSelection(int index)

@@ -45,7 +45,8 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
         WireGoal(View.Training, "Training", () => goals.TrainingGoalState, () => new ToTraining());
         WireGoal(View.SetLineup, "SetLineup", () => goals.LineupGoalState, CreateLineupRoute);
         WireMatchGoal();
-        View.Match.CountdownCompleted = View.Event.CountdownCompleted = Refresh;
+        View.Match.CountdownCompleted = Refresh;
+        View.Event.CountdownCompleted = Refresh;
         View.Event.Pressed = () => Game.Dialogs.ShowMessage(goals.Event.Name, goals.Event.Description);
         View.Tabs.Changed += tab =>
         {

@@ -17,7 +17,10 @@ public sealed record ToPowerUps : Route
     public static int CountOpenedAtOnce(int powerUpsLeft) => powerUpsLeft < MaxForMany ? MinForMany : MaxForMany;
 }
 
-/// <summary>Opens the manager's power-ups, one, five or ten at once, and shows what was in them.</summary>
+/// <summary>
+/// Opens the manager's power-ups, one, five or ten at once, and shows what was in them. In logged events and names of
+/// pages, power-ups are also called "gacha".
+/// </summary>
 public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps>
 {
     PowerUpOverviewData overview = new();
@@ -28,7 +31,8 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
     {
         if (TryMarkAsSeen("first_visit_to_gacha_page"))
             Game.Events.LogSalesEvent("GACHA_PAGE_VISITED");
-        View.Stage.Pressed = View.OpenOneButton.Pressed = () => Run(() => OpenPowerUps(1));
+        View.Stage.Pressed = () => Run(() => OpenPowerUps(1));
+        View.OpenOneButton.Pressed = View.Stage.Pressed;
         View.OpenManyButton.Pressed = () => Run(() => OpenPowerUps(ToPowerUps.CountOpenedAtOnce(PowerUpsLeft)));
         View.Stage.ContentsButton.Pressed = () =>
             Show(new PowerUpContentsView(overview.RewardsPopupHeading, overview.Rewards));

@@ -64,20 +64,25 @@ sealed class DailyReward
     )
     {
         var preferences = controller.Game.Preferences;
-        if (today.IsStoredWeekValid == 1)
-        {
-            var storedWeek = Json.TryFromJson<DailyRewardWeek>(preferences.GetString(WeekKey))?.Days;
-            int? storedMoney = storedWeek?.ElementAtOrDefault(today.Day - 1)?.MoneyReward;
-            // the stored week is outdated if the division has changed, or if a new week has begun on another machine.
-            // Only use it if today's money matches; on days without money, this can't be checked, so request the week
-            // again
-            if (today.MoneyReward > 0 && storedMoney == today.MoneyReward)
-                return storedWeek;
-        }
+        if (FindStoredWeek(preferences, today) is { } storedWeek)
+            return storedWeek;
         if (await controller.Request(ApiHelper.GetLoginRewardsOfWeek(), quiet: quiet) is not { Message: { } text })
             return null;
         preferences.SetString(WeekKey, text);
         return Json.TryFromJson<DailyRewardWeek>(text)?.Days;
+    }
+
+    /// <summary>Returns the rewards of the current week if this machine has stored them, otherwise null.</summary>
+    static List<DailyLoginRewardData>? FindStoredWeek(IPreferences preferences, DailyLoginRewardData today)
+    {
+        if (today.IsStoredWeekValid != 1)
+            return null;
+        var storedWeek = Json.TryFromJson<DailyRewardWeek>(preferences.GetString(WeekKey))?.Days;
+        int? storedMoney = storedWeek?.ElementAtOrDefault(today.Day - 1)?.MoneyReward;
+        // the stored week is outdated if the division has changed, or if a new week has begun on another machine. Only
+        // use it if today's money matches; on days without money, this can't be checked, so request the week again
+        bool isCurrent = today.MoneyReward > 0 && storedMoney == today.MoneyReward;
+        return isCurrent ? storedWeek : null;
     }
 
     async Task CollectReward()

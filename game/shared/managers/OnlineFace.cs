@@ -19,13 +19,18 @@ sealed class OnlineFace : Node
     {
         const float MinWidthForLevel = 90;
         if (W > MinWidthForLevel)
+            DrawLevel(canvas);
+        if (friend.IsOnline)
         {
-            var (rank, _) = LevelBadge.GetRankAndStep(friend.ManagerLevel);
-            LevelBadge.Draw(canvas, W - W * .1f, H - W * .12f, W * .54f, rank, $"{friend.ManagerLevel}");
+            canvas.DrawDisc(8, 8, 12, Palette.PanelTop);
+            canvas.DrawDisc(8, 8, 9, Palette.Lime);
         }
-        if (!friend.IsOnline)
-            return;
-        canvas.DrawDisc(8, 8, 12, Palette.PanelTop);
-        canvas.DrawDisc(8, 8, 9, Palette.Lime);
+    }
+
+    /// <summary>Draws the badge with the friend's level in the lower right corner.</summary>
+    void DrawLevel(SKCanvas canvas)
+    {
+        var (rank, _) = LevelBadge.GetRankAndStep(friend.ManagerLevel);
+        LevelBadge.Draw(canvas, W - W * .1f, H - W * .12f, W * .54f, rank, $"{friend.ManagerLevel}");
     }
 }

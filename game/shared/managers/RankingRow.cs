@@ -83,68 +83,38 @@ public sealed class RankingRow : PressableRow
     public RankingRow()
     {
         Height = RowHeight;
-        var nameAndValue = new Row
+        var names = new Column
         {
-            Gap = Space.Medium,
-            Children =
-            [
-                new Column
-                {
-                    Grow = 1,
-                    Gap = 3,
-                    Children = [name, note],
-                },
-                new Column { Align = Align.End, Children = [value, secondary] },
-            ],
+            Grow = 1,
+            Gap = 3,
+            Children = [name, note],
         };
-        Contents =
-        [
-            rankLabel,
-            picture,
-            player,
-            new Column
-            {
-                Grow = 1,
-                Gap = 3,
-                // the details and the bar are as wide as the name and the value together, to leave more room for the
-                // details, and to make all bars equally long
-                Children = [nameAndValue, details, bar],
-            },
-        ];
+        var values = new Column { Align = Align.End, Children = [value, secondary] };
+        var nameAndValue = new Row { Gap = Space.Medium, Children = [names, values] };
+        // the details and the bar are as wide as the name and the value together, to leave more room for the details,
+        // and to make all bars equally long
+        var texts = new Column
+        {
+            Grow = 1,
+            Gap = 3,
+            Children = [nameAndValue, details, bar],
+        };
+        Contents = [rankLabel, picture, player, texts];
     }
 
     /// <param name="rank">The entry's rank; below 1 if it isn't known.</param>
     public void Show(RankingEntry entry, int rank, bool own)
     {
-        bool isGap = entry == RankingEntry.Gap;
         IsHighlighted = own;
         IsEven = rank > 0 && rank % 2 == 0;
         Pressed = entry.Pressed;
-
-        if (isGap)
-            rankLabel.Text = "···";
-        else
-            rankLabel.Text = rank < 1 ? "#" : $"{rank}";
-        rankLabel.Style = rank > 999 ? TextStyles.SmallFigure.WithSize(19) : TextStyles.Figure;
-
-        picture.Active = entry.Player == null && !isGap;
-        picture.Source = entry.Picture;
-        player.Active = entry.Player != null;
-        if (entry.Player != null)
-            player.Show(entry.Player);
-
+        ShowRank(entry, rank);
+        ShowPicture(entry);
         name.Text = entry.Name;
         name.Style = TextStyles.Name.WithColor(own ? Palette.Lime : entry.Color);
         note.Active = entry.Note != "";
         note.Text = entry.Note;
-
-        bool isShortFigure = entry.Value.Length <= "99,999,999".Length && entry.Value.Any(char.IsDigit);
-        value.Active = entry.Value != "";
-        value.Text = entry.Value;
-        value.Style = isShortFigure ? TextStyles.Figure : TextStyles.SmallFigure;
-        secondary.Active = entry.SecondaryValue.Text != "";
-        secondary.Text = entry.SecondaryValue.Text;
-        secondary.Style = TextStyles.SmallNote.WithColor(entry.SecondaryValue.Color);
+        ShowValues(entry);
 
         details.Active = entry.Details != "";
         details.Text = entry.Details;
@@ -152,5 +122,35 @@ public sealed class RankingRow : PressableRow
         bar.Value = entry.Share;
         bar.Color = own ? Palette.Lime : Palette.Cyan;
         Height = RowHeight + (details.Active ? DetailsHeight : 0) + (bar.Active ? BarHeight : 0);
+    }
+
+    void ShowRank(RankingEntry entry, int rank)
+    {
+        const int MaxLargeRank = 999;
+        if (entry == RankingEntry.Gap)
+            rankLabel.Text = "···";
+        else
+            rankLabel.Text = rank < 1 ? "#" : $"{rank}";
+        rankLabel.Style = rank > MaxLargeRank ? TextStyles.SmallFigure.WithSize(19) : TextStyles.Figure;
+    }
+
+    void ShowPicture(RankingEntry entry)
+    {
+        picture.Active = entry.Player == null && entry != RankingEntry.Gap;
+        picture.Source = entry.Picture;
+        player.Active = entry.Player != null;
+        if (entry.Player != null)
+            player.Show(entry.Player);
+    }
+
+    void ShowValues(RankingEntry entry)
+    {
+        bool isShortFigure = entry.Value.Length <= "99,999,999".Length && entry.Value.Any(char.IsDigit);
+        value.Active = entry.Value != "";
+        value.Text = entry.Value;
+        value.Style = isShortFigure ? TextStyles.Figure : TextStyles.SmallFigure;
+        secondary.Active = entry.SecondaryValue.Text != "";
+        secondary.Text = entry.SecondaryValue.Text;
+        secondary.Style = TextStyles.SmallNote.WithColor(entry.SecondaryValue.Color);
     }
 }

@@ -109,9 +109,10 @@ public abstract class RequestCard : Panel
         answers.Active = canWithdraw;
     }
 
-    protected static Grid Facts(params IReadOnlyList<Pill> facts) => new() { Gap = Space.Small, Children = facts };
+    protected static Grid CreateFacts(params IReadOnlyList<Pill> facts) =>
+        new() { Gap = Space.Small, Children = facts };
 
     /// <summary>Shows the bounty: the club money that the manager has to pay to accept the request.</summary>
-    protected static Pill Bounty(int amount) =>
+    protected static Pill CreateBounty(int amount) =>
         new($"Bounty {Format.Money(amount)}", Palette.Gold) { Icon = Icon.TreasureChest };
 }

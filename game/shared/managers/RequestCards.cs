@@ -16,25 +16,22 @@ sealed class ChallengeCard : RequestCard
         Price = request.Stake;
         if (request.BookmarkId != 0)
             Series = (request.Id, request.BookmarkId);
+
         var opponent = GetOpponent(request, isSent);
-        Fill(
-            opponent.User.ClubLogoUrl,
-            opponent.Name,
-            opponent.User.UserName,
-            new Pill(request.MatchType, Palette.Red) { Icon = Icon.SwordCross, Filled = true },
-            new Quote(request.Message) { Active = request.Message != "" },
-            new Row
-            {
-                Gap = Space.Medium,
-                Children =
-                [
-                    new Picture(manager.ClubLogoUrl, 44),
-                    CreateComparison(request, isSent),
-                    new Picture(opponent.User.ClubLogoUrl, 44),
-                ],
-            },
-            Facts(ListFacts(request))
-        );
+        var kind = new Pill(request.MatchType, Palette.Red) { Icon = Icon.SwordCross, Filled = true };
+        var message = new Quote(request.Message) { Active = request.Message != "" };
+        var strengths = new Row
+        {
+            Gap = Space.Medium,
+            Children =
+            [
+                new Picture(manager.ClubLogoUrl, 44),
+                CreateComparison(request, isSent),
+                new Picture(opponent.User.ClubLogoUrl, 44),
+            ],
+        };
+        var facts = CreateFacts(ListFacts(request));
+        Fill(opponent.User.ClubLogoUrl, opponent.Name, opponent.User.UserName, kind, message, strengths, facts);
         if (isSent)
             AllowWithdrawal(request.CanWithdraw);
     }
@@ -88,7 +85,7 @@ sealed class ChallengeCard : RequestCard
         else if (!hasBounty)
             facts.Add(new("Free", Palette.Muted) { Icon = Icon.DiamondOutline });
         if (hasBounty)
-            facts.Add(Bounty(request.Bounty));
+            facts.Add(CreateBounty(request.Bounty));
 
         if (request.IsCaptainMode)
             facts.Add(new("You're the captain", Palette.Orange) { Icon = Icon.ShipWheel });
@@ -135,23 +132,18 @@ sealed class SeriesCard : RequestCard
     {
         Series = (series.Id, series.BookmarkId);
         var team = series.Challenger;
+        var kind = new Pill("Series", Palette.Orange) { Icon = Icon.Tournament, Filled = true };
+        var matchDays = new Row
+        {
+            Gap = Space.Small,
+            Align = Align.Stretch,
+            Children = [.. series.Matches.Select(match => new MatchDay(match))],
+        };
         var bounty =
             series.Bounty > 0
-                ? Bounty(series.Bounty)
+                ? CreateBounty(series.Bounty)
                 : new Pill("No bounty", Palette.Muted) { Icon = Icon.TreasureChest };
-        Fill(
-            team.User.ClubLogoUrl,
-            team.Name,
-            team.User.UserName,
-            new Pill("Series", Palette.Orange) { Icon = Icon.Tournament, Filled = true },
-            new Row
-            {
-                Gap = Space.Small,
-                Align = Align.Stretch,
-                Children = [.. series.Matches.Select(match => new MatchDay(match))],
-            },
-            Facts(bounty)
-        );
+        Fill(team.User.ClubLogoUrl, team.Name, team.User.UserName, kind, matchDays, CreateFacts(bounty));
     }
 
     sealed class MatchDay : Panel
@@ -180,23 +172,18 @@ sealed class SwapCard : RequestCard
     public SwapCard(LeagueSwitchRequest request)
         : base(ApiHelper.AcceptLeagueSwap(request.Id), ApiHelper.RejectLeagueSwap(request.Id), request.Team.Id)
     {
+        var kind = new Pill("Swap", Palette.Blue) { Icon = Icon.SwapHorizontal, Filled = true };
+        var explanation = new Paragraph(Explain(request), TextStyles.Body) { MaxLines = 2, Grow = 1 };
+        var payment = new Amount(Currency.Glintcoins, $"+{request.Glintcoins}", TextStyles.Figure)
+        {
+            Active = request.Glintcoins > 0,
+        };
         Fill(
             request.Team.User.ProfilePictureUrl,
             request.UserName,
             request.Team.Name,
-            new Pill("Swap", Palette.Blue) { Icon = Icon.SwapHorizontal, Filled = true },
-            new Row
-            {
-                Gap = Space.Small,
-                Children =
-                [
-                    new Paragraph(Explain(request), TextStyles.Body) { MaxLines = 2, Grow = 1 },
-                    new Amount(Currency.Glintcoins, $"+{request.Glintcoins}", TextStyles.Figure)
-                    {
-                        Active = request.Glintcoins > 0,
-                    },
-                ],
-            }
+            kind,
+            new Row { Gap = Space.Small, Children = [explanation, payment] }
         );
         Accept.Text = "Swap";
         Question = request.Consequences;
@@ -221,25 +208,22 @@ sealed class PointsCard : RequestCard
     {
         int givenByManager = request.DonationPoints / 2;
         int givenByCouncil = request.DonationPoints - givenByManager;
-        Fill(
-            request.User.ProfilePictureUrl,
-            request.User.UserName,
-            $"{Quantity.Of(request.DonationPoints, "point")} to {request.NextLevelName} Manager",
-            new Pill("Points", Palette.Gold) { Icon = Icon.Star, Filled = true },
-            new Row
-            {
-                Gap = Space.Small,
-                Justify = .5f,
-                Children =
-                [
-                    new Amount(Currency.Reputation, $"{givenByManager}", TextStyles.Figure),
-                    new Label("from you", TextStyles.Note),
-                    new IconView(Icon.PlusThick, Palette.Muted, 24),
-                    new Amount(Currency.Reputation, $"{givenByCouncil}", TextStyles.Figure),
-                    new Label("from the council", TextStyles.Note),
-                ],
-            }
-        );
+        var kind = new Pill("Points", Palette.Gold) { Icon = Icon.Star, Filled = true };
+        var shares = new Row
+        {
+            Gap = Space.Small,
+            Justify = .5f,
+            Children =
+            [
+                new Amount(Currency.Reputation, $"{givenByManager}", TextStyles.Figure),
+                new Label("from you", TextStyles.Note),
+                new IconView(Icon.PlusThick, Palette.Muted, 24),
+                new Amount(Currency.Reputation, $"{givenByCouncil}", TextStyles.Figure),
+                new Label("from the council", TextStyles.Note),
+            ],
+        };
+        string goal = $"{Quantity.Of(request.DonationPoints, "point")} to {request.NextLevelName} Manager";
+        Fill(request.User.ProfilePictureUrl, request.User.UserName, goal, kind, shares);
         Accept.Text = $"Give {givenByManager}";
         Accept.SetEnabled(request.WhyNotGive == "", request.WhyNotGive);
     }

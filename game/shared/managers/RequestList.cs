@@ -30,20 +30,7 @@ public sealed class RequestList : Column
             .. data.SentChallenges.Select(request => new ChallengeCard(request, manager, isSent: true)),
             .. data.SentLeagueSwitchRequests.Select(request => new SentSwapCard(request)),
         ];
-        if (received.Length + sent.Length == 0)
-        {
-            Add(
-                new EmptyList(
-                    "No requests. Challenge a manager on their club's page!",
-                    sign: Icon.HandWave,
-                    large: true
-                )
-                {
-                    Padding = new Inset(Space.Large, 170, Space.Large, 0),
-                }
-            );
-            return;
-        }
+
         foreach (var card in received)
             Add(card);
         received.FirstOrDefault()?.Highlight();
@@ -51,5 +38,13 @@ public sealed class RequestList : Column
             Add(new Heading("Your requests", $"{sent.Length} unanswered"));
         foreach (var card in sent)
             Add(card);
+        if (Children.Count == 0)
+            Add(CreateEmptyList());
     }
+
+    static EmptyList CreateEmptyList() =>
+        new("No requests. Challenge a manager on their club's page!", sign: Icon.HandWave, large: true)
+        {
+            Padding = new Inset(Space.Large, 170, Space.Large, 0),
+        };
 }

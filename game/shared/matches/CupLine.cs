@@ -8,22 +8,17 @@ public sealed class CupLine : PressableArea
     public CupLine()
     {
         Corner = Space.Corner;
-        Add(
-            new Panel
-            {
-                Tone = Tone.Match,
-                Child = new Row
-                {
-                    Gap = Space.Medium,
-                    Children =
-                    [
-                        new IconView(Icon.Tournament, Palette.GoldLight, 48),
-                        paragraph,
-                        new IconView(Icon.ChevronRight, Palette.Text, 36),
-                    ],
-                },
-            }
-        );
+        var contents = new Row
+        {
+            Gap = Space.Medium,
+            Children =
+            [
+                new IconView(Icon.Tournament, Palette.GoldLight, 48),
+                paragraph,
+                new IconView(Icon.ChevronRight, Palette.Text, 36),
+            ],
+        };
+        Add(new Panel { Tone = Tone.Match, Child = contents });
     }
 
     public string Text

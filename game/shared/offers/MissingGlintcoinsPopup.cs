@@ -12,37 +12,33 @@ public sealed class MissingGlintcoinsPopup(int price, int own) : PopupView
 
     public readonly Button ShopButton = new("Get Glintcoins") { Icon = Icon.Store, Grow = 1 };
 
-    protected override Node Build() =>
-        new Dialog(
-            new Column
-            {
-                Gap = Space.Medium,
-                Children =
-                [
-                    new DrawnNode(DrawCoins)
-                    {
-                        Height = 150,
-                        IsCached = true,
-                        Bleed = Space.Large,
-                    },
-                    new Headline(Quantity.Of(price - own, "more Glintcoin"), TextStyles.Title) { Align = .5f },
-                    new Row
-                    {
-                        Justify = .5f,
-                        Gap = Space.Large,
-                        Children =
-                        [
-                            new Label("You have", TextStyles.Body),
-                            new Amount(Currency.Glintcoins, Format.Number(own), TextStyles.Figure),
-                            new Label("It costs", TextStyles.Body),
-                            new Amount(Currency.Glintcoins, Format.Number(price), TextStyles.Figure),
-                        ],
-                    },
-                ],
-            },
+    protected override Node Build()
+    {
+        var coins = new DrawnNode(DrawCoins)
+        {
+            Height = 150,
+            IsCached = true,
+            Bleed = Space.Large,
+        };
+        var amounts = new Row
+        {
+            Justify = .5f,
+            Gap = Space.Large,
+            Children =
+            [
+                new Label("You have", TextStyles.Body),
+                new Amount(Currency.Glintcoins, Format.Number(own), TextStyles.Figure),
+                new Label("It costs", TextStyles.Body),
+                new Amount(Currency.Glintcoins, Format.Number(price), TextStyles.Figure),
+            ],
+        };
+        var headline = new Headline(Quantity.Of(price - own, "more Glintcoin"), TextStyles.Title) { Align = .5f };
+        return new Dialog(
+            new Column { Gap = Space.Medium, Children = [coins, headline, amounts] },
             new Button("Later", ButtonKind.Secondary) { Width = 190, Pressed = ClosePopup },
             ShopButton
         );
+    }
 
     /// <summary>Draws the price as a row of coins. Missing coins are drawn as empty circles.</summary>
     void DrawCoins(SKCanvas canvas, SKRect r)
@@ -58,11 +54,15 @@ public sealed class MissingGlintcoinsPopup(int price, int own) : PopupView
             if (i < ownedCount)
                 Coins.DrawGlintcoin(canvas, x, y, CoinSize);
             else
-            {
-                canvas.DrawDisc(x, y, CoinSize * .42f, Palette.Background.WithOpacity(.75f));
-                canvas.DrawRing(x, y, CoinSize * .42f, Palette.Violet.Lighten(.4f).WithOpacity(.65f), 2.5f);
-            }
+                DrawMissingCoin(canvas, x, y);
         }
+    }
+
+    static void DrawMissingCoin(SKCanvas canvas, float x, float y)
+    {
+        const float Radius = CoinSize * .42f;
+        canvas.DrawDisc(x, y, Radius, Palette.Background.WithOpacity(.75f));
+        canvas.DrawRing(x, y, Radius, Palette.Violet.Lighten(.4f).WithOpacity(.65f), 2.5f);
     }
 
     static void DrawGlow(SKCanvas canvas, SKRect r)

@@ -12,25 +12,17 @@ public sealed class PracticeMoneyPanel : Panel
         Tone = Tone.Well;
         Corner = Space.SmallCorner;
         Padding = new Inset(Space.Medium, Space.Small);
-        Add(
-            new Row
-            {
-                Gap = Space.Medium,
-                Children =
-                [
-                    new DrawnNode((canvas, r) => PracticeBanknote.Draw(canvas, r.MidX, r.MidY, 84))
-                    {
-                        Width = 88,
-                        Height = 54,
-                    },
-                    new Column
-                    {
-                        Grow = 1,
-                        Children = [new Label("Practice money", TextStyles.SmallName.WithColor(Palette.Lime)), note],
-                    },
-                ],
-            }
-        );
+        var banknote = new DrawnNode((canvas, r) => PracticeBanknote.Draw(canvas, r.MidX, r.MidY, 84))
+        {
+            Width = 88,
+            Height = 54,
+        };
+        var texts = new Column
+        {
+            Grow = 1,
+            Children = [new Label("Practice money", TextStyles.SmallName.WithColor(Palette.Lime)), note],
+        };
+        Add(new Row { Gap = Space.Medium, Children = [banknote, texts] });
     }
 
     /// <summary>A sentence to add to the note, such as "One pack a day."</summary>

@@ -13,7 +13,7 @@ sealed class LatestMatches(MatchPerformanceData matches, Player player)
     ) =>
         matches
             .LeaguePerformances.Where(isIncluded)
-            .Reverse()
+            .Reverse() // the server sends the newest first
             .Select(match => new LabelledNumber
             {
                 Label = GetInitials(match.SidesOf(player.TeamId).Opponent.Name),

@@ -16,9 +16,12 @@ public sealed class LeagueRank : Pressable
     public void Show(Player player)
     {
         bool isBowler = player.BowlingStars > player.BattingStars && player.BowlingStars > player.WicketKeepingStars;
-        bool isRanked = int.TryParse(isBowler ? player.SeasonBowlingRank : player.SeasonBattingRank, out int rank);
+        var (discipline, rankText) = isBowler
+            ? ("Bowling", player.SeasonBowlingRank)
+            : ("Batting", player.SeasonBattingRank);
+        bool isRanked = int.TryParse(rankText, out int rank);
         Active = isRanked && rank <= MaxRank;
         pill.Text = $"#{rank}";
-        Tip = () => new Hint($"{(isBowler ? "Bowling" : "Batting")} rank in the league this season");
+        Tip = () => new Hint($"{discipline} rank in the league this season");
     }
 }

@@ -66,15 +66,13 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
     {
         if (await Request(ApiHelper.GetSortedPlayerList(0, "name")) is not { } squad)
             return;
-        var savedPlayers = Player.IsOnSale() ? new ComparedPlayers(Game).All : [];
-        // saved players who have since joined the squad are left out, because the squad's data is newer
-        var strangers = savedPlayers.ExceptBy(squad.Players.Select(own => own.Id), other => other.Id);
-        List<Player> others = [.. strangers.Concat(squad.Players).Where(other => other.Id != Player.Id)];
+        var others = ListOthers(squad.Players);
         if (others.Count == 0)
         {
             Game.Dialogs.ShowToast("There is nobody to compare him with.");
             return;
         }
+
         var rival = others.Find(other => other.GetMainDiscipline() == Player.GetMainDiscipline()) ?? others[0];
         var comparison = Show(new PlayerCompareView());
         comparison.Show(Player, rival);
@@ -86,6 +84,15 @@ public abstract class PlayerPageControllerBase<TView, TRoute> : BaseController<T
             rival = newRival;
             comparison.Show(Player, rival);
         }
+    }
+
+    /// <summary>Returns the players with whom this one can be compared.</summary>
+    List<Player> ListOthers(List<Player> squad)
+    {
+        var savedPlayers = Player.IsOnSale() ? new ComparedPlayers(Game).All : [];
+        // saved players who have since joined the squad are left out, because the squad's data is newer
+        var strangers = savedPlayers.ExceptBy(squad.Select(own => own.Id), other => other.Id);
+        return [.. strangers.Concat(squad).Where(other => other.Id != Player.Id)];
     }
 
     protected void SaveForComparison()

@@ -36,35 +36,23 @@ public sealed class ScoutGainPanel : Panel
         Justify = .5f;
         Background = (canvas, r) => canvas.DrawBox(r, 0, background);
         Offset = hiddenOffset;
-        Add(
-            new Row
-            {
-                Gap = Space.Medium,
-                Children =
-                [
-                    picture,
-                    new Column
-                    {
-                        Grow = 1,
-                        Gap = Space.Small,
-                        Children =
-                        [
-                            new Row
-                            {
-                                Gap = Space.Medium,
-                                Children =
-                                [
-                                    new Label(title, TextStyles.Heading) { Grow = 1 },
-                                    count,
-                                    new Label($"+{gained}", TextStyles.SmallScore.WithColor(Palette.Lime)),
-                                ],
-                            },
-                            progressBar,
-                        ],
-                    },
-                ],
-            }
-        );
+        var facts = new Row
+        {
+            Gap = Space.Medium,
+            Children =
+            [
+                new Label(title, TextStyles.Heading) { Grow = 1 },
+                count,
+                new Label($"+{gained}", TextStyles.SmallScore.WithColor(Palette.Lime)),
+            ],
+        };
+        var progress = new Column
+        {
+            Grow = 1,
+            Gap = Space.Small,
+            Children = [facts, progressBar],
+        };
+        Add(new Row { Gap = Space.Medium, Children = [picture, progress] });
     }
 
     /// <param name="jerseys">The manager's jerseys of one rarity, and the points towards another, both after the
@@ -73,10 +61,15 @@ public sealed class ScoutGainPanel : Panel
     {
         int maxPoints = Math.Max(1, jerseys.PointsPerJersey);
         int pointsBefore = jerseys.Points - gained;
-        // the points start again from 0 when a jersey is complete
+        int pointsAfter = jerseys.Points;
+        // the points start again from 0 when a jersey is complete; the bar then only fills up to the end
         bool isComplete = pointsBefore < 0;
         if (isComplete)
+        {
             pointsBefore += maxPoints;
+            pointsAfter = maxPoints;
+        }
+
         float progressBefore = Math.Max(0, (float)pointsBefore / maxPoints);
         var bar = new Bar(progressBefore, Metal.OfRarity(jerseys.Rarity).Light) { Height = 22 };
         var count = CreateCounter(maxPoints, pointsBefore);
@@ -90,9 +83,8 @@ public sealed class ScoutGainPanel : Panel
         };
         return new(jerseys.Rarity, gained, isComplete ? "jersey complete" : "jersey", picture, bar, count, () =>
         {
-            int newPoints = isComplete ? maxPoints : jerseys.Points;
-            bar.FillTo((float)newPoints / maxPoints, FillSeconds);
-            count.CountTo(newPoints, FillSeconds);
+            bar.FillTo((float)pointsAfter / maxPoints, FillSeconds);
+            count.CountTo(pointsAfter, FillSeconds);
         });
     }
 

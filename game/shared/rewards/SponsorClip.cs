@@ -35,29 +35,29 @@ public sealed class SponsorClip : PopupView
     /// <summary>Whether the commercial has been watched to the end.</summary>
     public bool IsOver => progress >= 1;
 
-    protected override Node Build() =>
-        new Panel
+    protected override Node Build()
+    {
+        var header = new Row
+        {
+            Gap = Space.Medium,
+            Children = [new Label("Our sponsor", TextStyles.Heading) { Grow = 1 }, secondsLeft, CloseButton],
+        };
+        var picture = new Node
+        {
+            Grow = 1,
+            Clips = true,
+            ClipCorner = Space.Corner,
+            Children = [new DrawnNode(DrawBackground) { IsCached = true }, film],
+        };
+        return new Panel
         {
             Corner = Space.LargeCorner,
             Padding = Space.Medium,
             Height = 760,
             Gap = Space.Medium,
-            Children =
-            [
-                new Row
-                {
-                    Gap = Space.Medium,
-                    Children = [new Label("Our sponsor", TextStyles.Heading) { Grow = 1 }, secondsLeft, CloseButton],
-                },
-                new Node
-                {
-                    Grow = 1,
-                    Clips = true,
-                    ClipCorner = Space.Corner,
-                    Children = [new DrawnNode(DrawBackground) { IsCached = true }, film],
-                },
-            ],
+            Children = [header, picture],
         };
+    }
 
     protected override void OnShown()
     {
@@ -80,13 +80,10 @@ public sealed class SponsorClip : PopupView
 
     static void DrawBackground(SKCanvas canvas, SKRect r)
     {
-        canvas.DrawBox(r, 0, Fill.Vertical(Palette.Gold.Darken(.55f), Palette.GoldDeep.Darken(.7f), Palette.Ink));
-        canvas.DrawDisc(
-            r.MidX,
-            r.MidY - 40,
-            300,
-            Fill.Radial(Palette.GoldLight.WithOpacity(.55f), Palette.GoldLight.WithOpacity(0))
-        );
+        var darkness = Fill.Vertical(Palette.Gold.Darken(.55f), Palette.GoldDeep.Darken(.7f), Palette.Ink);
+        var glow = Fill.Radial(Palette.GoldLight.WithOpacity(.55f), Palette.GoldLight.WithOpacity(0));
+        canvas.DrawBox(r, 0, darkness);
+        canvas.DrawDisc(r.MidX, r.MidY - 40, 300, glow);
         Equipment.DrawStumps(canvas, r.MidX - 150, r.Bottom - 130, 130);
     }
 
@@ -100,16 +97,11 @@ public sealed class SponsorClip : PopupView
         var pose = Pose.Interpolate(strokes[scene], sceneProgress);
         Athlete.Draw(canvas, r.MidX + 20, r.Bottom - 120, 380, this.GetOwnShirt().CreateAppearance(), pose);
 
-        // each slogan fades in and out, but the last one stays
-        float opacity = Math.Clamp(Math.Min(sceneProgress, 1 - sceneProgress) * 8, 0, 1);
-        if (scene == lastScene)
-            opacity = 1;
-        canvas.DrawText(
-            slogans[scene],
-            r.MidX,
-            r.Bottom - 60,
-            TextStyles.Title.WithColor(Palette.GoldLight.WithOpacity(opacity)),
-            .5f
-        );
+        // each slogan fades in and out within an eighth of its scene, but the last one stays
+        const int FadeSpeed = 8;
+        float distanceToEnds = Math.Min(sceneProgress, 1 - sceneProgress);
+        float opacity = scene == lastScene ? 1 : Math.Clamp(distanceToEnds * FadeSpeed, 0, 1);
+        var sloganStyle = TextStyles.Title.WithColor(Palette.GoldLight.WithOpacity(opacity));
+        canvas.DrawText(slogans[scene], r.MidX, r.Bottom - 60, sloganStyle, .5f);
     }
 }

@@ -21,16 +21,9 @@ public class Glass : Column
             Panel.Paint(canvas, Bounds, Tone.Classic, Space.Corner);
             return;
         }
-        canvas.DrawBox(
-            Bounds,
-            Space.Corner,
-            Fill.Vertical(Palette.Background.WithOpacity(.86f), Palette.Night.WithOpacity(.9f))
-        );
-        canvas.DrawOutline(
-            Bounds,
-            Space.Corner,
-            Fill.Vertical(SKColors.White.WithOpacity(.25f), SKColors.White.WithOpacity(.06f)),
-            2
-        );
+        var darkGlass = Fill.Vertical(Palette.Background.WithOpacity(.86f), Palette.Night.WithOpacity(.9f));
+        var edge = Fill.Vertical(SKColors.White.WithOpacity(.25f), SKColors.White.WithOpacity(.06f));
+        canvas.DrawBox(Bounds, Space.Corner, darkGlass);
+        canvas.DrawOutline(Bounds, Space.Corner, edge, 2);
     }
 }

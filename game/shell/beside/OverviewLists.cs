@@ -174,23 +174,15 @@ public sealed class OverviewChat : OverviewSection
         shownMessages = [.. messages.Take(MaxMessages)];
         messageList.DestroyChildren();
         foreach (var message in shownMessages)
-            messageList.Add(
-                new Column
-                {
-                    Gap = Space.Tiny,
-                    Children =
-                    [
-                        new Label(message.Sender.UserName, TextStyles.SmallNote.WithSize(16)),
-                        new Paragraph(
-                            message.Message.ReplaceLineEndings(" "),
-                            TextStyles.SmallNote.WithColor(Palette.Text)
-                        )
-                        {
-                            MaxLines = 3,
-                        },
-                    ],
-                }
-            );
+            messageList.Add(CreateMessage(message));
+    }
+
+    static Column CreateMessage(ChatEntry message)
+    {
+        var sender = new Label(message.Sender.UserName, TextStyles.SmallNote.WithSize(16));
+        string singleLine = message.Message.ReplaceLineEndings(" ");
+        var text = new Paragraph(singleLine, TextStyles.SmallNote.WithColor(Palette.Text)) { MaxLines = 3 };
+        return new() { Gap = Space.Tiny, Children = [sender, text] };
     }
 
     /// <summary>Adds a new message, or removes one that the server's operator has deleted.</summary>

@@ -16,25 +16,19 @@ public sealed class OverviewMatch : PressableArea
     public OverviewMatch()
     {
         Corner = Space.Corner;
+        var header = new Row
+        {
+            Height = 34,
+            Gap = Space.Small,
+            Children = [title, timer],
+        };
         Add(
             new Panel
             {
                 Tone = Tone.Match,
                 Gap = Space.Tiny,
                 Padding = new Inset(Space.Medium, Space.Small),
-                Children =
-                [
-                    new Row
-                    {
-                        Height = 34,
-                        Gap = Space.Small,
-                        Children = [title, timer],
-                    },
-                    own,
-                    opponent,
-                    noMatchText,
-                    nextSeason,
-                ],
+                Children = [header, own, opponent, noMatchText, nextSeason],
             }
         );
     }
@@ -45,17 +39,19 @@ public sealed class OverviewMatch : PressableArea
     {
         Match = data.CurrentOrNextMatch;
         bool isPlanned = Match.Id != -1;
+        title.Text = GetTitle(isPlanned);
+        title.Style = TextStyles.Label.WithColor(Match.IsLive ? Palette.Lime : Palette.Text);
+        timer.Show(isPlanned && !Match.IsLive ? Match.TimeLeft : 0);
+
         var sides = Match.SidesOf(data.Team.Id);
         own.Show(sides.Own, Match.IsLive);
         opponent.Show(sides.Opponent, Match.IsLive);
         own.Active = isPlanned;
         opponent.Active = isPlanned;
-        noMatchText.Active = !isPlanned;
-        title.Text = GetTitle(isPlanned);
-        title.Style = TextStyles.Label.WithColor(Match.IsLive ? Palette.Lime : Palette.Text);
+
+        // between two matches, a text takes the place of the clubs, with a countdown to the event that it announces
         noMatchText.Text = HomeDocument.GetNoMatchText(data);
-        timer.Show(isPlanned && !Match.IsLive ? Match.TimeLeft : 0);
-        // counts down to the event that noMatchText announces
+        noMatchText.Active = !isPlanned;
         nextSeason.Active = !isPlanned && data.NoMatchTimeLeft > 0;
         nextSeason.Show(data.NoMatchTimeLeft);
     }

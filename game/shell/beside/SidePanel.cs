@@ -109,11 +109,8 @@ sealed class SidePanel : Node
         // the page casts a shadow on the stands
         float pageEdge = isLeft ? r.Right : r.Left;
         float shadowEnd = isLeft ? pageEdge - ShadowWidth : pageEdge + ShadowWidth;
-        canvas.DrawBox(
-            r,
-            0,
-            Fill.Linear(pageEdge, 0, shadowEnd, 0, Palette.Night.WithOpacity(.6f), Palette.Night.WithOpacity(0))
-        );
+        var shadowColor = Palette.Night.WithOpacity(.6f);
+        canvas.DrawBox(r, 0, Fill.Linear(pageEdge, 0, shadowEnd, 0, shadowColor, Palette.Night.WithOpacity(0)));
     }
 
     /// <summary>Darkens the area beside the page while a popup darkens the page itself.</summary>

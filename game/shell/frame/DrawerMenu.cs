@@ -15,51 +15,36 @@ public sealed class DrawerMenu : DrawerView
 
     protected override void AddContents(Column drawer)
     {
-        drawer.Add(
-            new Row
-            {
-                Gap = Space.Medium,
-                Children =
-                [
-                    Crest,
-                    new Column
-                    {
-                        Grow = 1,
-                        Gap = 2,
-                        Children = [Club, Manager, NetWorth],
-                    },
-                    Messages,
-                ],
-            }
-        );
-        drawer.Add(
-            new ScrollView
-            {
-                Grow = 1,
-                Child = new Column
-                {
-                    Gap = Space.Medium,
-                    Children =
-                    [
-                        CreateSection("Club", MenuSection.Club),
-                        CreateSection("Improve", MenuSection.Upgrade),
-                        CreateSection("Compete", MenuSection.Compete),
-                        new Row
-                        {
-                            Gap = Space.Small,
-                            Children =
-                            [
-                                CreateSharedSection("Friends", MenuSection.Friends),
-                                CreateSharedSection("Market", MenuSection.Market),
-                            ],
-                        },
-                    ],
-                },
-            }
-        );
-        foreach (var tile in TilesOf(MenuSection.Members))
+        var club = new Column
+        {
+            Grow = 1,
+            Gap = 2,
+            Children = [Club, Manager, NetWorth],
+        };
+        drawer.Add(new Row { Gap = Space.Medium, Children = [Crest, club, Messages] });
+        drawer.Add(new ScrollView { Grow = 1, Child = CreateSections() });
+
+        var memberTiles = TilesOf(MenuSection.Members);
+        foreach (var tile in memberTiles)
             tile.Grow = 1;
-        drawer.Add(new Row { Gap = Space.Small, Children = [.. TilesOf(MenuSection.Members), FindMatch] });
+        drawer.Add(new Row { Gap = Space.Small, Children = [.. memberTiles, FindMatch] });
+    }
+
+    Column CreateSections()
+    {
+        var friends = CreateSharedSection("Friends", MenuSection.Friends);
+        var market = CreateSharedSection("Market", MenuSection.Market);
+        return new()
+        {
+            Gap = Space.Medium,
+            Children =
+            [
+                CreateSection("Club", MenuSection.Club),
+                CreateSection("Improve", MenuSection.Upgrade),
+                CreateSection("Compete", MenuSection.Compete),
+                new Row { Gap = Space.Small, Children = [friends, market] },
+            ],
+        };
     }
 
     protected override bool OnKey(KeyPress key) => PageTile.FocusFirstOrLast(Tiles, key) || base.OnKey(key);
@@ -151,21 +136,16 @@ public sealed class NetWorthButton : Pressable
 
     protected override void Draw(SKCanvas canvas)
     {
-        float width = Texts.MeasureWidth("Worth", TextStyles.Label);
-        canvas.DrawText("Worth", 0, H / 2, TextStyles.Label);
-        Amount.PaintCoin(canvas, Currency.Money, width + 24, H / 2, 28);
-        canvas.DrawText(
-            Text,
-            width + 44,
-            H / 2,
-            TextStyles.SmallFigure.WithColor(IsHovered ? Palette.Lime : Palette.Text)
-        );
-        canvas.DrawIcon(
-            Icon.ChevronRight,
-            width + 56 + Texts.MeasureWidth(Text, TextStyles.SmallFigure),
-            H / 2,
-            26,
-            Palette.Muted
-        );
+        const string Caption = "Worth";
+        float y = H / 2;
+        float captionWidth = Texts.MeasureWidth(Caption, TextStyles.Label);
+        float coinX = captionWidth + 24;
+        float amountX = captionWidth + 44;
+        float chevronX = captionWidth + 56 + Texts.MeasureWidth(Text, TextStyles.SmallFigure);
+        var amountStyle = TextStyles.SmallFigure.WithColor(IsHovered ? Palette.Lime : Palette.Text);
+        canvas.DrawText(Caption, 0, y, TextStyles.Label);
+        Amount.PaintCoin(canvas, Currency.Money, coinX, y, 28);
+        canvas.DrawText(Text, amountX, y, amountStyle);
+        canvas.DrawIcon(Icon.ChevronRight, chevronX, y, 26, Palette.Muted);
     }
 }

@@ -51,35 +51,12 @@ public abstract class FrameView : View
     /// <summary>The bars above the page.</summary>
     protected abstract IEnumerable<Node> Headers { get; }
 
-    protected sealed override Node Build() =>
-        new()
-        {
-            Children =
-            [
-                BuildBackground(),
-                new Column
-                {
-                    Children =
-                    [
-                        new Node
-                        {
-                            Grow = 1,
-                            Children =
-                            [
-                                new Column
-                                {
-                                    Children =
-                                    [
-                                        .. Headers,
-                                        new Node { Grow = 1, Children = [PreviousPage, MainContainer] },
-                                    ],
-                                },
-                                Drawer,
-                            ],
-                        },
-                        BottomMenu,
-                    ],
-                },
-            ],
-        };
+    protected sealed override Node Build()
+    {
+        var pages = new Node { Grow = 1, Children = [PreviousPage, MainContainer] };
+        var headersAndPages = new Column { Children = [.. Headers, pages] };
+        // the drawer slides in over everything except the bottom menu
+        var coveredByDrawer = new Node { Grow = 1, Children = [headersAndPages, Drawer] };
+        return new() { Children = [BuildBackground(), new Column { Children = [coveredByDrawer, BottomMenu] }] };
+    }
 }

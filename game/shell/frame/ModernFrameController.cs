@@ -99,15 +99,17 @@ public sealed class ModernFrameController() : PageLayoutController(new PageLayou
         var home = View.HomeHeader;
         home.ClubName = manager.TeamName;
         home.ManagerName = manager.UserName;
+        home.Crest.Logo = manager.ClubLogoUrl;
+        home.Crest.Level = manager.ManagerLevel;
+
         home.NextLevelText =
             manager.PointsToNextLevel == 0
                 ? "Highest level"
                 : $"{Format.Number(manager.PointsToNextLevel)} to level {manager.ManagerLevel + 1}";
-        float progress = MathF.Round(home.LevelProgress.Value * 100);
-        if (progress != manager.LevelProgressPercentage)
-            FillLevelBar(progress, manager.LevelProgressPercentage, .6f);
-        home.Crest.Logo = manager.ClubLogoUrl;
-        home.Crest.Level = manager.ManagerLevel;
+        float shownPercentage = MathF.Round(home.LevelProgress.Value * 100);
+        if (shownPercentage != manager.LevelProgressPercentage)
+            FillLevelBar(shownPercentage, manager.LevelProgressPercentage, seconds: .6f);
+
         home.MatchTracker.Active = manager.HasLiveMatch;
         home.MatchTracker.NewsCount = manager.LiveMatchCount;
         if (NewNotificationCount is { } count)

@@ -12,37 +12,37 @@ public sealed class PermanentMenu : Glass
     public PermanentMenu()
     {
         Gap = 4;
+        var names = new Column
+        {
+            Grow = 1,
+            Gap = 2,
+            Children = [club, manager],
+        };
         Add(
             new Row
             {
                 Height = 88,
                 Gap = Space.Medium,
-                Children =
-                [
-                    Crest,
-                    new Column
-                    {
-                        Grow = 1,
-                        Gap = 2,
-                        Children = [club, manager],
-                    },
-                ],
+                Children = [Crest, names],
             }
         );
         foreach (var section in Tiles.GroupBy(tile => GetHeading(tile.Entry.InMenu.Section)))
-        {
-            Add(new Label(section.Key, TextStyles.Label) { Height = 28 });
-            Add(
-                new Grid
-                {
-                    Columns = 1,
-                    Gap = 4,
-                    Children = [.. section],
-                }
-            );
-        }
+            AddSection(section.Key, section);
         Add(new Spacer());
         Add(new Row { Gap = Space.Small, Children = [Home, FindMatch, Messages] });
+    }
+
+    void AddSection(string heading, IEnumerable<Node> tiles)
+    {
+        Add(new Label(heading, TextStyles.Label) { Height = 28 });
+        Add(
+            new Grid
+            {
+                Columns = 1,
+                Gap = 4,
+                Children = [.. tiles],
+            }
+        );
     }
 
     public CrestButton Crest { get; } = new(72) { Name = nameof(Crest) };

@@ -50,18 +50,26 @@ public sealed class Reminders(GameManager game)
             return;
         double dueAt = game.Screen.Time.Real + seconds;
         var earlier = scheduled.GetValueOrDefault(reminder.Type);
-        if (earlier?.Reminder == reminder && Math.Abs(earlier.DueAt - dueAt) < ToleranceSeconds)
+        bool isUnchanged = earlier?.Reminder == reminder && Math.Abs(earlier.DueAt - dueAt) < ToleranceSeconds;
+        if (isUnchanged)
             return;
         earlier?.Countdown.Stop();
         string reference = earlier?.Reference ?? CreateReference();
-        long milliseconds = (long)(seconds * 1000);
-        game.Server.SendAndForget(
-            earlier == null
-                ? ApiHelper.ScheduleReminder(reminder.Type, milliseconds, reference)
-                : ApiHelper.RescheduleReminder(reminder.Type, reference, milliseconds)
-        );
+        ReportToServer(reminder.Type, reference, seconds, isNew: earlier == null);
         var countdown = game.Run(() => ShowWhenDue(reminder, reference, seconds, inWorldTime));
-        scheduled[reminder.Type] = new(reminder, dueAt, countdown, reference);
+        // without a delay, the reminder has already been shown
+        if (countdown.IsRunning)
+            scheduled[reminder.Type] = new(reminder, dueAt, countdown, reference);
+    }
+
+    /// <param name="isNew">Whether the server doesn't know the reference yet.</param>
+    void ReportToServer(string type, string reference, double seconds, bool isNew)
+    {
+        long milliseconds = (long)(seconds * 1000);
+        var request = isNew
+            ? ApiHelper.ScheduleReminder(type, milliseconds, reference)
+            : ApiHelper.RescheduleReminder(type, reference, milliseconds);
+        game.Server.SendAndForget(request);
     }
 
     /// <summary>Creates the reference by which the server knows a reminder.</summary>

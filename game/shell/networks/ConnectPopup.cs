@@ -29,38 +29,35 @@ public sealed class ConnectPopup : PopupView
         OtherButton = new(other, ButtonKind.Secondary) { Active = other != "" };
     }
 
-    protected override Node Build() =>
-        new Sheet(
-            "Keep your club safe",
-            CloseButton,
-            new GroundPanel
-            {
-                Height = SceneHeight,
-                PicturePosition = .5f,
-                Background = DrawChains,
-                Children = [new Spacer(), new Row { Justify = .5f, Children = [new ClubCrest(crest, CrestSize)] }],
-            },
-            new Paragraph(message, TextStyles.Body.WithColor(Palette.Muted)) { Align = .5f, MaxLines = 5 },
-            new Column { Gap = Space.Medium, Children = [.. ConnectButtons, OtherButton] }
-        )
+    protected override Node Build()
+    {
+        var clubCrest = new Row { Justify = .5f, Children = [new ClubCrest(crest, CrestSize)] };
+        var picture = new GroundPanel
         {
-            FitsContents = true,
+            Height = SceneHeight,
+            PicturePosition = .5f,
+            Background = DrawChains,
+            Children = [new Spacer(), clubCrest],
         };
+        var text = new Paragraph(message, TextStyles.Body.WithColor(Palette.Muted)) { Align = .5f, MaxLines = 5 };
+        var buttons = new Column { Gap = Space.Medium, Children = [.. ConnectButtons, OtherButton] };
+        return new Sheet("Keep your club safe", CloseButton, picture, text, buttons) { FitsContents = true };
+    }
 
     /// <summary>Draws the icons of the networks, with a chain from each icon to the club's crest.</summary>
     void DrawChains(SKCanvas canvas, SKRect r)
     {
+        const float GlowRadius = 260;
         const float IconDistance = 220;
+        float iconY = r.Top + 72;
+        float firstIconX = r.MidX - (networks.Count - 1) / 2f * IconDistance;
         var crestCenter = new SKPoint(r.MidX, r.Bottom - CrestSize * .7f);
-        canvas.DrawDisc(
-            r.MidX,
-            r.MidY,
-            260,
-            Fill.Radial(Palette.GoldLight.WithOpacity(.4f), Palette.GoldLight.WithOpacity(0))
-        );
+        var glow = Fill.Radial(Palette.GoldLight.WithOpacity(.4f), Palette.GoldLight.WithOpacity(0));
+
+        canvas.DrawDisc(r.MidX, r.MidY, GlowRadius, glow);
         foreach (var (i, network) in networks.Index())
         {
-            var iconCenter = new SKPoint(r.MidX + (i - (networks.Count - 1) / 2f) * IconDistance, r.Top + 72);
+            var iconCenter = new SKPoint(firstIconX + i * IconDistance, iconY);
             DrawChain(canvas, iconCenter, crestCenter);
             DrawIcon(canvas, iconCenter.X, iconCenter.Y, network);
         }
@@ -70,16 +67,19 @@ public sealed class ConnectPopup : PopupView
     {
         const float LinkLength = 30;
         const float LinkWidth = 16;
+        const float MetalWidth = 5;
+        // the links overlap, since each is hooked into the next
+        const float LinkDistance = LinkLength * .72f;
         var offset = to - from;
         float angle = MathF.Atan2(offset.Y, offset.X) * 180 / MathF.PI;
+        var gold = Fill.Vertical(Palette.GoldLight, Palette.GoldDeep);
+
         using var _ = canvas.Transform(from.X, from.Y, turn: angle);
-        for (float x = 0; x < offset.Length; x += LinkLength * .72f)
-            canvas.DrawOutline(
-                SKRect.Create(x, -LinkWidth / 2, LinkLength, LinkWidth),
-                LinkWidth / 2,
-                Fill.Vertical(Palette.GoldLight, Palette.GoldDeep),
-                5
-            );
+        for (float x = 0; x < offset.Length; x += LinkDistance)
+        {
+            var link = SKRect.Create(x, -LinkWidth / 2, LinkLength, LinkWidth);
+            canvas.DrawOutline(link, LinkWidth / 2, gold, MetalWidth);
+        }
     }
 
     static void DrawIcon(SKCanvas canvas, float x, float y, Network network)

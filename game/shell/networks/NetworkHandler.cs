@@ -121,21 +121,10 @@ public sealed class NetworkHandler(BaseController page)
         var popup = page.Show(new ConnectPopup(message, Game.Manager.ClubLogoUrl, Game.Networks.All, other));
         bool? outcome = null;
         string closeEvent = "_CLOSED";
+        var triedNetworks = new HashSet<Network>();
         foreach (var (button, network) in popup.ConnectButtons.Zip(Game.Networks.All))
-        {
-            bool hasTried = false;
-            button.Pressed = () =>
-                page.Run(async () =>
-                {
-                    if (!hasTried)
-                        Log(network is FacebookNetwork ? "_FB_CLICKED" : "_GOOGLE_CLICKED");
-                    hasTried = true;
-                    bool isConnected = await connectClub(network);
-                    if (isConnected)
-                        CloseWith(true);
-                });
-        }
-        popup.OtherButton.Pressed = () => CloseWith(false);
+            button.Pressed = () => page.Run(() => TryToConnect(network));
+        popup.OtherButton.Pressed = () => CloseWith(isConnected: false);
         popup.CloseButton.Pressed = () =>
         {
             closeEvent = "_CLOSED_USING_CROSS";
@@ -145,6 +134,15 @@ public sealed class NetworkHandler(BaseController page)
         if (outcome == null)
             Log(closeEvent);
         return outcome;
+
+        async Task TryToConnect(Network network)
+        {
+            bool isFirstTry = triedNetworks.Add(network);
+            if (isFirstTry)
+                Log(network is FacebookNetwork ? "_FB_CLICKED" : "_GOOGLE_CLICKED");
+            if (await connectClub(network))
+                CloseWith(isConnected: true);
+        }
 
         void Log(string action)
         {

@@ -30,6 +30,8 @@ public sealed class NewspaperPopup(CurrentUserData manager) : PopupView
 
     sealed class Page : Column
     {
+        const float SideMargin = 28;
+
         readonly string club;
 
         public Page(CurrentUserData manager)
@@ -38,49 +40,45 @@ public sealed class NewspaperPopup(CurrentUserData manager) : PopupView
             IsCached = true;
             Bleed = Space.Large;
             Gap = Space.Medium;
-            Padding = new Inset(
-                28,
-                Newspaper.GetHeaderHeight(Screen.PageWidth - 2 * Space.Edge) + 14,
-                28,
-                SmallPrintHeight
-            );
+            float headerHeight = Newspaper.GetHeaderHeight(Screen.PageWidth - 2 * Space.Edge);
+            Padding = new Inset(SideMargin, headerHeight + 14, SideMargin, SmallPrintHeight);
+
+            string headline = $"{manager.UserName} is here to stay";
+            string story =
+                $"“From now on, I can run my club from any device,” says the manager of {club}. The fans sang late into the night.";
             Children =
             [
-                new Paragraph(
-                    $"{manager.UserName} is here to stay",
-                    TextStyles.Name.WithSize(42).WithColor(Palette.Ink)
-                )
-                {
-                    MaxLines = 3,
-                },
+                new Paragraph(headline, TextStyles.Name.WithSize(42).WithColor(Palette.Ink)) { MaxLines = 3 },
                 new DrawnNode(DrawPlayers) { Height = PictureHeight },
-                new Paragraph(
-                    $"“From now on, I can run my club from any device,” says the manager of {club}. The fans sang late into the night.",
-                    TextStyles.Body.WithSize(24).WithColor(Palette.Ink)
-                )
-                {
-                    MaxLines = 5,
-                },
+                new Paragraph(story, TextStyles.Body.WithSize(24).WithColor(Palette.Ink)) { MaxLines = 5 },
             ];
         }
 
         void DrawPlayers(SKCanvas canvas, SKRect r)
         {
-            using var inside = canvas.ClipTo(r, 4);
-            var ground = SKRect.Create(r.Left, r.Bottom - r.Width * 1.25f, r.Width, r.Width * 16 / 9);
-            Arena.Draw(canvas, ground, floodlit: false, pitch: false);
-            var shirt = this.GetOwnShirt();
+            const float PlayerHeight = 225;
+            const float MiddlePlayerHeight = 245;
+            const float PlayerDistance = 170;
             float feetY = r.Bottom - 14;
-            Athlete.Draw(canvas, r.MidX - 170, feetY, 225, shirt.CreateAppearance(3), Pose.BatOnShoulder);
-            Athlete.Draw(canvas, r.MidX + 170, feetY, 225, shirt.CreateAppearance(5), Pose.Drive);
-            Athlete.Draw(canvas, r.MidX, feetY, 245, shirt.CreateAppearance(1), Pose.RaiseBat);
+            var ground = SKRect.Create(r.Left, r.Bottom - r.Width * 1.25f, r.Width, r.Width * 16 / 9);
+            var shirt = this.GetOwnShirt();
+
+            using var inside = canvas.ClipTo(r, 4);
+            Arena.Draw(canvas, ground, floodlit: false, pitch: false);
+            DrawPlayer(-PlayerDistance, PlayerHeight, face: 3, Pose.BatOnShoulder);
+            DrawPlayer(PlayerDistance, PlayerHeight, face: 5, Pose.Drive);
+            DrawPlayer(0, MiddlePlayerHeight, face: 1, Pose.RaiseBat);
+
+            void DrawPlayer(float distance, float height, int face, Pose pose) =>
+                Athlete.Draw(canvas, r.MidX + distance, feetY, height, shirt.CreateAppearance(face), pose);
         }
 
         protected override void Draw(SKCanvas canvas)
         {
             Newspaper.DrawSheet(canvas, Bounds);
             Newspaper.DrawHeader(canvas, Bounds, Newspaper.NameOf(club), "Special edition");
-            Newspaper.DrawColumns(canvas, new SKRect(28, H - SmallPrintHeight + 20, W - 28, H - 24), 4);
+            var smallPrint = new SKRect(SideMargin, H - SmallPrintHeight + 20, W - SideMargin, H - 24);
+            Newspaper.DrawColumns(canvas, smallPrint, 4);
         }
     }
 }

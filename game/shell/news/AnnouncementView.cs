@@ -44,26 +44,24 @@ class AnnouncementView : PopupView
         ClosePopup();
     }
 
-    protected override Node Build() =>
-        new Dialog(
-            new Column
-            {
-                Grow = 1,
-                Gap = Space.Small,
-                Children =
-                [
-                    PicturePressed == null ? picture : CreatePressablePicture(PicturePressed),
-                    new Headline(title, TextStyles.BigTitle) { Align = .5f, Active = title != "" },
-                    new ScrollView
-                    {
-                        Grow = 1,
-                        Active = message != "",
-                        Child = new BulletText(message, TextStyles.Body.WithColor(Palette.Muted)),
-                    },
-                ],
-            },
-            buttons
-        );
+    protected override Node Build()
+    {
+        var top = PicturePressed == null ? picture : CreatePressablePicture(PicturePressed);
+        var headline = new Headline(title, TextStyles.BigTitle) { Align = .5f, Active = title != "" };
+        var text = new ScrollView
+        {
+            Grow = 1,
+            Active = message != "",
+            Child = new BulletText(message, TextStyles.Body.WithColor(Palette.Muted)),
+        };
+        var contents = new Column
+        {
+            Grow = 1,
+            Gap = Space.Small,
+            Children = [top, headline, text],
+        };
+        return new Dialog(contents, buttons);
+    }
 
     PressableArea CreatePressablePicture(Action pressed) =>
         new()
@@ -76,17 +74,18 @@ class AnnouncementView : PopupView
 
     /// <summary>Creates a picture of an icon on a medal, in rays of light.</summary>
     public static Node CreateMedal(Icon icon, SKColor color) =>
-        new DrawnNode(
-            (canvas, r) =>
-            {
-                Rays.Paint(canvas, r.MidX, r.MidY, 230, color.Lighten(.3f));
-                canvas.DrawDisc(
-                    r.MidX,
-                    r.MidY,
-                    180,
-                    Fill.Radial(color.Lighten(.4f).WithOpacity(.6f), color.WithOpacity(0))
-                );
-                IconBadge.Paint(canvas, SKRect.Create(r.MidX - 90, r.MidY - 90, 180, 180), icon, color);
-            }
-        );
+        new DrawnNode((canvas, r) => DrawMedal(canvas, r.MidX, r.MidY, icon, color));
+
+    static void DrawMedal(SKCanvas canvas, float x, float y, Icon icon, SKColor color)
+    {
+        const float Size = 180;
+        const float GlowRadius = 180;
+        const float RayLength = 230;
+        var glow = Fill.Radial(color.Lighten(.4f).WithOpacity(.6f), color.WithOpacity(0));
+        var medal = SKRect.Create(x - Size / 2, y - Size / 2, Size, Size);
+
+        Rays.Paint(canvas, x, y, RayLength, color.Lighten(.3f));
+        canvas.DrawDisc(x, y, GlowRadius, glow);
+        IconBadge.Paint(canvas, medal, icon, color);
+    }
 }

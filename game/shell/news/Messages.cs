@@ -16,28 +16,35 @@ sealed class AssistantNews : News
     {
         var game = controller.Game;
         string type = popup.Type;
-        Route? route = type switch
-        {
-            PopupKind.PromotedToLeague => null,
-            PopupKind.FormRefreshTrial => new ToSquad(PointsOutFormRefresh: true),
-            _ => new ToAuctions(),
-        };
-        var mood = type switch
-        {
-            PopupKind.FirstLoss => Mood.Sad,
-            PopupKind.FormRefreshTrial => Mood.Normal,
-            _ => Mood.Happy,
-        };
-        var message = new AssistantMessage(popup.Message, mood);
+        var route = GetRoute(type);
+        var message = new AssistantMessage(popup.Message, GetMood(type));
         var view = new AssistantView(message, leadsToPage: route != null);
         game.Events.Log(type + "_VESSI");
         await controller.Show(view);
         if (route == null)
             return;
+        // misspelt, but statistics already contain the event under this name
         game.Events.Log(type + (view.IsAccepted ? "_POSIIVE" : "_NEGATIVE"));
         if (view.IsAccepted)
             game.Go(route);
     }
+
+    /// <summary>The page that the news is about. Null if it isn't about any.</summary>
+    static Route? GetRoute(string type) =>
+        type switch
+        {
+            PopupKind.PromotedToLeague => null,
+            PopupKind.FormRefreshTrial => new ToSquad(PointsOutFormRefresh: true),
+            _ => new ToAuctions(),
+        };
+
+    static Mood GetMood(string type) =>
+        type switch
+        {
+            PopupKind.FirstLoss => Mood.Sad,
+            PopupKind.FormRefreshTrial => Mood.Normal,
+            _ => Mood.Happy,
+        };
 }
 
 /// <summary>Shows a message from the assistant, and lets the manager go to the page that it is about.</summary>
@@ -47,10 +54,21 @@ sealed class AssistantView(AssistantMessage message, bool leadsToPage) : PopupVi
 
     protected override Node Build()
     {
-        var buttons = new Row { Gap = Space.Medium };
-        if (leadsToPage)
-            buttons.Add(new Button("Not Now", ButtonKind.Secondary) { Grow = 1, Pressed = () => CloseWith(false) });
-        buttons.Add(new Button(leadsToPage ? "Let's Go" : "OK") { Grow = 1.2f, Pressed = () => CloseWith(true) });
+        var declineButton = new Button("Not Now", ButtonKind.Secondary)
+        {
+            Grow = 1,
+            Pressed = () => CloseWith(isAccepted: false),
+        };
+        var acceptButton = new Button(leadsToPage ? "Let's Go" : "OK")
+        {
+            Grow = 1.2f,
+            Pressed = () => CloseWith(isAccepted: true),
+        };
+        var buttons = new Row
+        {
+            Gap = Space.Medium,
+            Children = leadsToPage ? [declineButton, acceptButton] : [acceptButton],
+        };
         return new Column { Gap = Space.Medium, Children = [message, buttons] };
     }
 

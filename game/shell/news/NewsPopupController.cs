@@ -77,7 +77,8 @@ public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
         await TryShow(async () =>
         {
             var missed = waiting.FindAll(HappenedWhileAway);
-            if (missed.Count > 1 && missed.Contains(next))
+            bool isPartOfStory = missed.Count > 1 && missed.Contains(next);
+            if (isPartOfStory)
             {
                 shown = missed;
                 await ShowStory(missed);
@@ -90,8 +91,10 @@ public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
             else if (news != null)
                 await news.Show(this, next);
         });
-        if (Game.Page != page)
+        bool hasOpenedPage = Game.Page != page;
+        if (hasOpenedPage)
             openedPage = Game.Page;
+
         waiting.RemoveAll(shown.Contains);
         foreach (var popup in shown)
             await MarkSeen(popup);
@@ -102,7 +105,8 @@ public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
 
     async Task ShowStory(List<NewsPopup> missed)
     {
-        var story = new StoryPopup([.. missed.Select(popup => News.FindFor(popup.Type)!.GetStoryLine(popup)!)]);
+        var lines = missed.Select(popup => News.FindFor(popup.Type)!.GetStoryLine(popup)!);
+        var story = new StoryPopup([.. lines]);
         await Show(story);
         if (story.IsAccepted)
             Game.Go(new ToLeague());

@@ -8,23 +8,16 @@ static class OpinionPoll
     public static async Task Ask(GameManager game, string title, string from = "")
     {
         bool? enjoysGame = await AskQuestion("Hello!\nEnjoying Vantrel?", "No", "Yes", step: 1);
-        if (enjoysGame == null)
-            return;
         if (enjoysGame == false)
-        {
-            SendRating(stars: 1, isLater: false);
-            game.Go(new ToSupport());
-            game.Dialogs.ShowToast("Please send your feedback to whoever runs this server.", 6);
+            AskForFeedback(game, from);
+        if (enjoysGame != true)
             return;
-        }
+
         bool? wantsToRate = await AskQuestion("Rate us as one of the best cricket games?", "Later", "Sure!", step: 2);
         if (wantsToRate == true)
             await Rate(game, from);
         else if (wantsToRate == false)
-            SendRating(StarsPopup.MaxStars, isLater: true);
-
-        void SendRating(int stars, bool isLater) =>
-            game.Server.SendAndForget(ApiHelper.SubmitAppRating(stars, isRedirectedToStore: false, isLater, from));
+            SendRating(game, StarsPopup.MaxStars, isLater: true, from);
 
         // returns null if the question is closed without an answer
         async Task<bool?> AskQuestion(string question, string no, string yes, int step)
@@ -37,6 +30,19 @@ static class OpinionPoll
             return isYes;
         }
     }
+
+    /// <summary>Leads a manager who doesn't enjoy the game to the page where they can say why.</summary>
+    static void AskForFeedback(GameManager game, string from)
+    {
+        SendRating(game, stars: 1, isLater: false, from);
+        game.Go(new ToSupport());
+        game.Dialogs.ShowToast("Please send your feedback to whoever runs this server.", 6);
+    }
+
+    /// <summary>Sends a rating that the manager hasn't chosen as such, but which follows from their answers.</summary>
+    /// <param name="isLater">Whether the manager wants to be asked again.</param>
+    static void SendRating(GameManager game, int stars, bool isLater, string from) =>
+        game.Server.SendAndForget(ApiHelper.SubmitAppRating(stars, isRedirectedToStore: false, isLater, from));
 
     public static async Task AskAfterLevelUp(GameManager game)
     {
@@ -96,23 +102,22 @@ sealed class StarsPopup : PopupView
     /// <summary>The number of stars. Null if the manager hasn't chosen any.</summary>
     public int? ChosenStars { get; private set; }
 
-    protected override Node Build() =>
-        new Dialog(
+    protected override Node Build()
+    {
+        var numbers = Enumerable.Range(1, MaxStars);
+        var stars = numbers.Select(number => new Star(number) { Pressed = () => Choose(number) });
+        return new Dialog(
             "How many stars?",
             "Whoever runs this server will see your rating.",
             new Row
             {
                 Gap = Space.Small,
                 Justify = .5f,
-                Children =
-                [
-                    .. Enumerable
-                        .Range(1, MaxStars)
-                        .Select(number => new Star(number) { Pressed = () => Choose(number) }),
-                ],
+                Children = [.. stars],
             },
             new Button("Not now", ButtonKind.Secondary) { Grow = 1, Pressed = ClosePopup }
         );
+    }
 
     void Choose(int stars)
     {

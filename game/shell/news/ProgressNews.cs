@@ -33,7 +33,7 @@ sealed class ProgressNews : CombinedNews
         LevelUpPopupData[] levels = [.. levelUps.Select(popup => popup.LevelUpData)];
         NewsPopup[] completedTasks = [.. popups.Where(popup => popup.Type != PopupKind.LevelUp)];
         if (levels.Length == 0)
-            CompletedTasksBanner.Show(controller.Game, [.. completedTasks.Select(CompletedTaskRow.Of)]);
+            CompletedTasksBanner.Show(controller.Game, [.. completedTasks.Select(CompletedTaskRow.Create)]);
         else
             await LevelUp.Celebrate(controller.Game, levels, completedTasks, controller.Show);
     }
@@ -112,16 +112,16 @@ sealed class CompletedTaskRow : Row
         }
     }
 
-    public static CompletedTaskRow Of(NewsPopup popup) => new(popup.Message, popup.Reputation, popup.Glintcoins);
+    public static CompletedTaskRow Create(NewsPopup task) => new(task.Message, task.Reputation, task.Glintcoins);
 
     /// <summary>
     /// Creates a row for each task, or a single row with the total rewards if there are more than
     /// <paramref name="maxRows"/> tasks.
     /// </summary>
-    public static CompletedTaskRow[] Of(NewsPopup[] tasks, int maxRows)
+    public static CompletedTaskRow[] CreateRows(NewsPopup[] tasks, int maxRows)
     {
         if (tasks.Length <= maxRows)
-            return [.. tasks.Select(Of)];
+            return [.. tasks.Select(Create)];
         int reputation = tasks.Sum(task => task.Reputation);
         int glintcoins = tasks.Sum(task => task.Glintcoins);
         return [new($"{tasks.Length} tasks done", reputation, glintcoins)];

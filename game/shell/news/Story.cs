@@ -43,28 +43,16 @@ sealed class StoryPopup(IReadOnlyList<StoryLine> lines) : PopupView
     /// <summary>Shows the last of several events of the same kind, and the total money from all of them.</summary>
     static Row CreateRow(StoryLine[] events)
     {
-        var line = events[^1];
-        long money = events.Sum(item => (long)item.Money);
-        return new()
+        var last = events[^1];
+        long totalMoney = events.Sum(line => (long)line.Money);
+
+        var icon = new IconView(last.Icon, last.Color, 44);
+        var text = new Paragraph(last.Text, TextStyles.SmallName) { MaxLines = 2 };
+        var note = new Label($"Latest of {Quantity.Of(events.Length, last.Noun)}", TextStyles.Note)
         {
-            Gap = Space.Medium,
-            Children =
-            [
-                new IconView(line.Icon, line.Color, 44),
-                new Column
-                {
-                    Grow = 1,
-                    Children =
-                    [
-                        new Paragraph(line.Text, TextStyles.SmallName) { MaxLines = 2 },
-                        new Label($"Latest of {Quantity.Of(events.Length, line.Noun)}", TextStyles.Note)
-                        {
-                            Active = events.Length > 1,
-                        },
-                    ],
-                },
-                new Amount(Currency.Money, Format.Money(money)) { Active = money > 0 },
-            ],
+            Active = events.Length > 1,
         };
+        var money = new Amount(Currency.Money, Format.Money(totalMoney)) { Active = totalMoney > 0 };
+        return new() { Gap = Space.Medium, Children = [icon, new Column { Grow = 1, Children = [text, note] }, money] };
     }
 }

@@ -79,9 +79,10 @@ public static class Routes
         string pageName = path[(path.LastIndexOf('/') + 1)..];
         if (!routeTypes.TryGetValue(pageName, out var routeType))
             throw new ArgumentException($"There is no page \"{pageName}\"");
-        var constructor = routeType.GetConstructors().MaxBy(constructor => constructor.GetParameters().Length)!;
+        var constructor = routeType.GetConstructors().Single();
         object?[] values = [.. constructor.GetParameters().Select(GetValue)];
         var route = (Route)constructor.Invoke(values);
+
         bool replacesLastPage = arguments.GetBool(Json.KeyOf(nameof(Route.DontAddLastPageToStack)), false);
         return replacesLastPage ? route with { DontAddLastPageToStack = true } : route;
 

@@ -41,16 +41,26 @@ static class PreparationNews
         MatchPreparation? before = null
     )
     {
-        var data = answer.Preparation;
-        if (data.Progress == NoPreparation)
+        float progress = answer.Preparation.Progress;
+        if (progress == NoPreparation)
             return;
-        bool isComplete = data.Progress >= PreparationView.FullyPrepared;
         // the server announces a complete preparation, together with the reward
-        if (isComplete && done != null)
+        bool isAnnounced = done != null && progress >= PreparationView.FullyPrepared;
+        if (isAnnounced)
             return;
-        string referral = GetReferral(done);
         var view = new PreparationView();
         view.Show(answer, game.Shirt, done, before ?? game.Home.Data?.Preparation);
+        WireButtons(game, view, answer.Preparation.MatchId, GetReferral(done));
+        // once the match has started, there is nothing left to prepare
+        view.Timer.TimerCompleteCallback = view.ClosePopup;
+        game.Show(view);
+        if (isNew && view.NextTask is { } nextTask)
+            view.Run(() => PointAtTask(game, nextTask, GetMessage(done, nextTask.Kind)));
+    }
+
+    /// <param name="referral">See <see cref="GetReferral"/>.</param>
+    static void WireButtons(GameManager game, PreparationView view, int matchId, string referral)
+    {
         view.Info.Tip = () =>
         {
             game.Events.Log(referral + "_PREP_TOOLTIP");
@@ -63,23 +73,18 @@ static class PreparationNews
         {
             if (view.NextTask != null)
                 OpenTask(view.NextTask);
-            else if (isComplete || game.Page?.Route is ToMatch)
+            else if (view.IsComplete || game.Page?.Route is ToMatch)
                 view.ClosePopup();
             else
-                view.Go(new ToMatch(data.MatchId));
+                view.Go(new ToMatch(matchId));
         };
-        // once the match has started, there is nothing left to prepare
-        view.Timer.TimerCompleteCallback = view.ClosePopup;
-        game.Show(view);
-        if (isNew && view.NextTask is { } nextTask)
-            view.Run(() => PointAtTask(game, nextTask, GetMessage(done, nextTask.Kind)));
 
         void OpenTask(PreparationTile task)
         {
             game.Events.Log($"{referral}_{task.Data.Name.Replace(' ', '_')}_CLICKED".ToUpperInvariant());
             view.ClosePopup();
             if (task.Kind == PreparationTask.Lineup)
-                game.Go(new ToLineup(data.MatchId, Prepares: true));
+                game.Go(new ToLineup(matchId, Prepares: true));
             else
                 game.OpenPreparationTask(task.Data);
         }

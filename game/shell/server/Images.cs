@@ -16,16 +16,23 @@ public sealed class Images(GameManager game)
     /// </summary>
     internal string? FindBuiltIn(string url)
     {
+        const string DefaultFace = "new_default_manager_pic";
         string server = game.Device.Identity.GameServer;
         string crestFolder = server + "/images/logos/main/";
-        string iconFolder = server + "/images/web/notifications/";
+        string notificationFolder = server + "/images/web/notifications/";
+
         if (url.StartsWith(crestFolder, StringComparison.Ordinal))
             return "logo_" + url[crestFolder.Length..].Replace(".png", "");
-        if (url.Contains("new_default_manager_pic.png"))
-            return "new_default_manager_pic";
-        if (!url.StartsWith(iconFolder, StringComparison.Ordinal))
-            return null;
-        return url[iconFolder.Length..] switch
+        if (url.Contains(DefaultFace + ".png"))
+            return DefaultFace;
+        if (url.StartsWith(notificationFolder, StringComparison.Ordinal))
+            return FindNotificationIcon(url[notificationFolder.Length..]);
+        return null;
+    }
+
+    /// <summary>Returns the built-in picture for the icon of a notification. Null if there is none.</summary>
+    static string? FindNotificationIcon(string fileName) =>
+        fileName switch
         {
             "auction_icon.png" or "training_icon.png" => "Sprites/LeftMenu/LeftMenuIcons/left_menu_auction",
             "scout_icon.png" => "Sprites/LeftMenu/LeftMenuIcons/left_menu_scout",
@@ -34,7 +41,6 @@ public sealed class Images(GameManager game)
             "alliance_icon.png" => "Sprites/LeftMenu/alliance_icon",
             _ => null,
         };
-    }
 
     /// <summary>
     /// Returns the picture that is cached under the file name, or else downloads it. Null if it can't be loaded.

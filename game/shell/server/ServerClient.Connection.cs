@@ -46,23 +46,21 @@ public sealed partial class ServerClient
     internal IDisposable Subscribe<T>(Room<T> room, Action<T> received, Action? entered = null)
         where T : RoomNews, new()
     {
-        var subscription = new Subscription(
-            this,
-            room.Name,
-            room.EventName,
-            json =>
-            {
-                if (Json.TryFromJson<T>(json) is { } news)
-                    received(news);
-            },
-            entered
-        );
+        var subscription = new Subscription(this, room.Name, room.EventName, ReceiveJson, entered);
+        // once a room has been entered, the server doesn't confirm it again for further listeners
         bool hasJoined = subscriptions.Exists(other => other.Room == room.Name && other.HasJoined);
+        bool isOffline = connection is null or { IsBroken: true };
         subscriptions.Add(subscription);
         connection?.JoinRoom(room.Name);
-        if (hasJoined || connection is null or { IsBroken: true })
+        if (hasJoined || isOffline)
             subscription.OnJoined(hasJoined);
         return subscription;
+
+        void ReceiveJson(string json)
+        {
+            if (Json.TryFromJson<T>(json) is { } news)
+                received(news);
+        }
     }
 
     /// <summary>The names of the rooms that pages are listening to.</summary>
@@ -104,7 +102,8 @@ public sealed partial class ServerClient
             return;
         if (game.Device.Identity is not { AuthToken: { } token, GameServer: var server })
             return;
-        if (connectedTo == (server, token) && connection is not { IsClosed: true })
+        bool isConnected = connection is { IsClosed: false } && connectedTo == (server, token);
+        if (isConnected)
             return;
         Disconnect();
         connectedTo = (server, token);

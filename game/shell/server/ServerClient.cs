@@ -117,8 +117,8 @@ public sealed partial class ServerClient(GameManager game)
     }
 
     /// <summary>
-    /// Updates the manager's data from a response, unless it contains none or the manager has logged out since the
-    /// request.
+    /// Updates the manager's data from a response, and shows any news that has come with it. Nothing happens if the
+    /// response contains no data, or if the manager has logged out since the request.
     /// </summary>
     public void UpdateManager(CurrentUserData data)
     {

@@ -14,17 +14,17 @@ public sealed class BookmarksController : BaseController<BookmarksView, ToBookma
         if (Game.Manager.IsMember)
             Refresh();
         else
+            ShowMembersOnly();
+    }
+
+    void ShowMembersOnly()
+    {
+        var moreButton = new Button("See what members get")
         {
-            View.Part.ShowMessage(
-                "This is where members find their bookmarks.",
-                new Button("See what members get")
-                {
-                    Pressed = () => Game.Go(new ToMemberFeatures(0, "Match_bookmark")),
-                },
-                Icon.Bookmark
-            );
-            Game.Dialogs.ShowToast("Become a Corvalant to use this feature!");
-        }
+            Pressed = () => Game.Go(new ToMemberFeatures(0, "Match_bookmark")),
+        };
+        View.Part.ShowMessage("This is where members find their bookmarks.", moreButton, Icon.Bookmark);
+        Game.Dialogs.ShowToast("Become a Corvalant to use this feature!");
     }
 
     protected override void OnResumed()

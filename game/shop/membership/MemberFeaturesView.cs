@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
 /// <summary>
-/// Explains the benefits of membership in chapters. Opens at the feature that made the manager come to the page.
+/// Explains the benefits of membership in groups. Opens at the feature that made the manager come to the page.
 /// </summary>
 public sealed class MemberFeaturesView : PageView
 {
@@ -39,46 +39,35 @@ public sealed class MemberFeaturesView : PageView
             Gap = Space.Small,
             Children = [new IconView(Icon.AccountGroup, Palette.Gold, 30), membersAround],
         };
-        foreach (var chapter in MemberFeatureGroup.All)
-            groups.Add(new FeatureGroupPanel(chapter));
+        foreach (var group in MemberFeatureGroup.All)
+            groups.Add(new FeatureGroupPanel(group));
         list = Page.Scrollable(new Column { Gap = 12, Children = [CreateHeader(), groups] });
     }
 
-    GroundPanel CreateHeader() =>
-        new()
+    GroundPanel CreateHeader()
+    {
+        var texts = new Column
+        {
+            Grow = 1,
+            Gap = Space.Small,
+            Children = [new Headline("The club for those in the know", TextStyles.Title) { MaxLines = 4 }],
+        };
+        return new()
         {
             Shade = .7f,
             PicturePosition = .3f,
             Padding = new Inset(Space.Large, Space.Medium),
-            Background = (canvas, r) =>
-                canvas.DrawDisc(
-                    r.Right - 160,
-                    r.MidY - 20,
-                    260,
-                    Fill.Radial(Palette.Gold.WithOpacity(.6f), Palette.Gold.WithOpacity(0))
-                ),
-            Children =
-            [
-                new Row
-                {
-                    Gap = Space.Medium,
-                    Children =
-                    [
-                        new Column
-                        {
-                            Grow = 1,
-                            Gap = Space.Small,
-                            Children =
-                            [
-                                new Headline("The club for those in the know", TextStyles.Title) { MaxLines = 4 },
-                            ],
-                        },
-                        card,
-                    ],
-                },
-                membersAroundRow,
-            ],
+            Background = DrawCardLight,
+            Children = [new Row { Gap = Space.Medium, Children = [texts, card] }, membersAroundRow],
         };
+    }
+
+    /// <summary>Draws a golden light behind the membership card.</summary>
+    static void DrawCardLight(SKCanvas canvas, SKRect area)
+    {
+        var light = Fill.Radial(Palette.Gold.WithOpacity(.6f), Palette.Gold.WithOpacity(0));
+        canvas.DrawDisc(area.Right - 160, area.MidY - 20, 260, light);
+    }
 
     /// <summary>Shows whether the manager is a member, and for how many more days.</summary>
     public void ShowTerm(CurrentUserData manager)
@@ -91,25 +80,25 @@ public sealed class MemberFeaturesView : PageView
 
     protected override Node Build() => new Column { Children = [Page.Body(list), Page.Footer(JoinButton)] };
 
-    /// <param name="groupId">The number of the chapter to open; 0 for none.</param>
+    /// <param name="groupId">The number of the group to open; 0 for none.</param>
     /// <param name="feature">The key of the feature that made the manager come to the page; empty for none.</param>
     public void Show(CurrentUserData manager, int groupId = 0, string feature = "")
     {
         ShowTerm(manager);
-        var chapters = groups.Children.OfType<FeatureGroupPanel>().ToList();
-        foreach (var chapter in chapters)
+        var panels = groups.Children.OfType<FeatureGroupPanel>().ToList();
+        foreach (var panel in panels)
         {
-            chapter.Active = chapter.Group.Id != MemberFeatureGroup.Gym || manager.IsNewcomer;
-            bool isRequested = groupId > 0 && chapter.Group.Id == groupId;
-            bool hasFeature = chapter.Group.Features.Any(listed => listed.Keys.Contains(feature));
-            chapter.SetOpen(isRequested || hasFeature, feature);
+            panel.Active = panel.Group.Id != MemberFeatureGroup.Gym || manager.IsNewcomer;
+            bool isRequested = groupId > 0 && panel.Group.Id == groupId;
+            bool hasFeature = panel.Group.Features.Any(listed => listed.Keys.Contains(feature));
+            panel.SetOpen(isRequested || hasFeature, feature);
         }
-        // move the requested chapter to the top, and show it even if it is normally hidden from this manager
-        var openChapter = chapters.Find(chapter => chapter.IsOpen);
-        if (openChapter != null)
+        // move the open group to the top, and show it even if it is normally hidden from this manager
+        var openPanel = panels.Find(panel => panel.IsOpen);
+        if (openPanel != null)
         {
-            openChapter.Active = true;
-            openChapter.ChildIndex = 0;
+            openPanel.Active = true;
+            openPanel.ChildIndex = 0;
         }
     }
 
@@ -133,7 +122,7 @@ public sealed class MemberFeaturesView : PageView
     }
 }
 
-/// <summary>A chapter on the benefits of membership. Pressing it shows or hides the details.</summary>
+/// <summary>A group of benefits of membership. Pressing it shows or hides the details.</summary>
 sealed class FeatureGroupPanel : PressableArea
 {
     const float HeaderHeight = 112;
@@ -141,54 +130,50 @@ sealed class FeatureGroupPanel : PressableArea
     readonly Column features = new() { Gap = 4, Active = false };
     readonly IconView arrow = new(Icon.ChevronDown, Palette.Muted, 34);
 
-    public FeatureGroupPanel(MemberFeatureGroup chapter)
+    public FeatureGroupPanel(MemberFeatureGroup group)
     {
-        Group = chapter;
+        Group = group;
         Corner = Space.Corner;
+        var texts = new Column
+        {
+            Grow = 1,
+            Gap = 2,
+            // leaves room for the picture
+            Padding = new Inset(0, 0, 170, 0),
+            Children =
+            [
+                new Label(group.Name, TextStyles.Heading) { Shadow = true },
+                new Label(group.About, TextStyles.Note.WithColor(Palette.Text)),
+            ],
+        };
+        var header = new Row
+        {
+            Height = HeaderHeight,
+            Gap = Space.Medium,
+            Children = [new IconBadge(group.Icon, group.Color, 60), texts, arrow],
+        };
         Add(
             new Panel
             {
                 Gap = 0,
                 Padding = new Inset(Space.Medium, 0),
                 Background = DrawPicture,
-                Children =
-                [
-                    new Row
-                    {
-                        Height = HeaderHeight,
-                        Gap = Space.Medium,
-                        Children =
-                        [
-                            new IconBadge(chapter.Icon, chapter.Color, 60),
-                            new Column
-                            {
-                                Grow = 1,
-                                Gap = 2,
-                                Padding = new Inset(0, 0, 170, 0),
-                                Children =
-                                [
-                                    new Label(chapter.Name, TextStyles.Heading) { Shadow = true },
-                                    new Label(chapter.About, TextStyles.Note.WithColor(Palette.Text)),
-                                ],
-                            },
-                            arrow,
-                        ],
-                    },
-                    features,
-                ],
+                Children = [header, features],
             }
         );
-        Pressed = () =>
-        {
-            SetOpen(!IsOpen, "");
-            if (IsOpen)
-                ScrollIntoView();
-        };
+        Pressed = ToggleOpen;
     }
 
     public MemberFeatureGroup Group { get; }
 
     public bool IsOpen { get; private set; }
+
+    void ToggleOpen()
+    {
+        SetOpen(!IsOpen);
+        if (IsOpen)
+            ScrollIntoView();
+    }
 
     void DrawPicture(SKCanvas canvas, SKRect r)
     {
@@ -199,7 +184,7 @@ sealed class FeatureGroupPanel : PressableArea
     }
 
     /// <param name="highlightedKey">The key of the feature to highlight; empty for none.</param>
-    public void SetOpen(bool isOpen, string highlightedKey)
+    public void SetOpen(bool isOpen, string highlightedKey = "")
     {
         IsOpen = isOpen;
         features.Active = isOpen;
@@ -212,18 +197,17 @@ sealed class FeatureGroupPanel : PressableArea
     void ShowFeatures(string highlightedKey)
     {
         foreach (var feature in Group.Features)
+        {
+            var text = new Paragraph(feature.Text, TextStyles.SmallName.WithSize(20)) { Grow = 1, MaxLines = 2 };
             features.Add(
                 new ListRow
                 {
                     Height = 66,
                     IsHighlighted = feature.Keys.Contains(highlightedKey),
-                    Children =
-                    [
-                        new IconView(feature.Icon, Palette.Gold, 32),
-                        new Paragraph(feature.Text, TextStyles.SmallName.WithSize(20)) { Grow = 1, MaxLines = 2 },
-                    ],
+                    Children = [new IconView(feature.Icon, Palette.Gold, 32), text],
                 }
             );
+        }
         features.Add(new Node { Height = Space.Small });
     }
 }

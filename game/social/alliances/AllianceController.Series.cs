@@ -109,23 +109,21 @@ public sealed partial class AllianceController
     {
         var squad = series.Squads[squadIndex];
         // if the manager can't join, the server refuses the request and says why
-        if (squad.CanJoinSquad)
+        bool canSend = !squad.CanJoinSquad || await ConfirmJoining(squad, squadIndex, placeIndex);
+        if (canSend)
+            await Send(ApiHelper.JoinSquadOfAllianceSeries(squadIndex + 1, placeIndex + 1));
+    }
+
+    async Task<bool> ConfirmJoining(AllianceSquad squad, int squadIndex, int placeIndex)
+    {
+        bool isThirdSquad = squadIndex == series.Squads.Length - 1;
+        if (isThirdSquad && series.IsThirdSquadClosed)
         {
-            bool isThirdSquad = squadIndex == series.Squads.Length - 1;
-            if (isThirdSquad && series.IsThirdSquadClosed)
-            {
-                Game.Dialogs.ShowToast(Refusals.ThirdSquadIsClosed);
-                return;
-            }
-            string pitch = SquadsPanel.PitchNameOf(placeIndex);
-            bool isConfirmed = await Game.Dialogs.Confirm(
-                "Join squad",
-                $"Are you sure you want to join {squad.Name} ({pitch} pitch)?"
-            );
-            if (!isConfirmed)
-                return;
+            Game.Dialogs.ShowToast(Refusals.ThirdSquadIsClosed);
+            return false;
         }
-        await Send(ApiHelper.JoinSquadOfAllianceSeries(squadIndex + 1, placeIndex + 1));
+        string pitch = SquadsPanel.PitchNameOf(placeIndex);
+        return await Game.Dialogs.Confirm("Join squad", $"Are you sure you want to join {squad.Name} ({pitch} pitch)?");
     }
 
     void MessageAllMembers()
@@ -167,11 +165,11 @@ public sealed partial class AllianceController
             ClubLogoUrl = team.ClubLogoUrl,
         });
         var route = new ToLendPlayer(
-            $"You can lend {ClubRules.MaxLentPlayers} players for a series, one per club. They still play for you in your league.",
-            receivers,
-            GetWantedPlayers,
-            "He'll play for {0} in this series, and you can still use him in your league. You can't call him back.",
-            (player, club) => ApiHelper.LendSeriesPlayer(player.Id, club.TeamId)
+            Explanation: $"You can lend {ClubRules.MaxLentPlayers} players for a series, one per club. They still play for you in your league.",
+            Receivers: receivers,
+            GetPlayers: GetWantedPlayers,
+            Consequence: "He'll play for {0} in this series, and you can still use him in your league. You can't call him back.",
+            CreateRequest: (player, club) => ApiHelper.LendSeriesPlayer(player.Id, club.TeamId)
         );
         await Game.OpenPopup(route).UntilClosed();
         Refresh();

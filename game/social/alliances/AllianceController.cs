@@ -237,11 +237,11 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         var borrower = data.AllianceMembersData.Find(member => member.User.TeamId == request.TeamId)?.User
             ?? new() { TeamId = request.TeamId, TeamName = request.TeamName };
         var route = new ToLendPlayer(
-            $"“{request.Message}”\n{lendable.Message}".TrimEnd(),
-            [borrower],
-            _ => lendable.Players,
-            "He'll play for {0} for seven league matches. You can't call him back.",
-            (player, _) => ApiHelper.LendPlayerToMember(request.Id, player.Id)
+            Explanation: $"“{request.Message}”\n{lendable.Message}".TrimEnd(),
+            Receivers: [borrower],
+            GetPlayers: _ => lendable.Players,
+            Consequence: "He'll play for {0} for seven league matches. You can't call him back.",
+            CreateRequest: (player, _) => ApiHelper.LendPlayerToMember(request.Id, player.Id)
         );
         await Game.OpenPopup(route).UntilClosed();
         Refresh();

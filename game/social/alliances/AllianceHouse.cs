@@ -83,12 +83,13 @@ public sealed class MemberWindow : Pressable
 
     protected override void Draw(SKCanvas canvas)
     {
+        const float Corner = 12;
         var frame = new SKRect(0, -3, W, GlassSize + 3);
         var frameFill = own
             ? Fill.Vertical(Palette.LimeLight, Palette.LimeDeep)
             : Fill.Vertical(SKColors.White, Palette.Muted.Lighten(.4f));
-        canvas.DrawShadow(frame, 12, light.WithOpacity(.75f), 30);
-        canvas.DrawBox(frame, 12, frameFill);
+        canvas.DrawShadow(frame, Corner, light.WithOpacity(.75f), 30);
+        canvas.DrawBox(frame, Corner, frameFill);
         canvas.DrawBox(frame.Grown(-5), 9, Fill.Vertical(light, warm));
     }
 
@@ -97,11 +98,10 @@ public sealed class MemberWindow : Pressable
     protected override void DrawAboveChildren(SKCanvas canvas)
     {
         if (IsHovered || IsPressed)
-            canvas.DrawBox(
-                new SKRect(5, 2, W - 5, GlassSize - 2),
-                9,
-                SKColors.White.WithOpacity(IsPressed ? .3f : .16f)
-            );
+        {
+            var glass = new SKRect(5, 2, W - 5, GlassSize - 2);
+            canvas.DrawBox(glass, 9, SKColors.White.WithOpacity(IsPressed ? .3f : .16f));
+        }
         var sill = new SKRect(-4, GlassSize - 4, W + 4, WindowHeight - 2);
         canvas.DrawBox(sill, 9, Palette.Night.WithOpacity(.82f));
         DrawName(canvas, sill.Top + 14);
@@ -128,12 +128,13 @@ public sealed class MemberWindow : Pressable
         canvas.DrawText(points, W / 2 + 8, y, style, .5f);
     }
 
+    /// <summary>Draws a badge in the upper right corner.</summary>
     void DrawRole(SKCanvas canvas, Icon icon, SKColor color)
     {
+        const float Y = 3;
         float x = W - 4;
-        float y = 3;
-        canvas.DrawDisc(x, y, 17, Palette.Ink);
-        canvas.DrawDisc(x, y, 14, color);
-        canvas.DrawIcon(icon, x, y, 20, Palette.Ink);
+        canvas.DrawDisc(x, Y, 17, Palette.Ink);
+        canvas.DrawDisc(x, Y, 14, color);
+        canvas.DrawIcon(icon, x, Y, 20, Palette.Ink);
     }
 }

@@ -53,18 +53,22 @@ public sealed class JoinPolicyPicker : ToggleRow
         {
             if (IsOn)
                 canvas.DrawShadow(Bounds, Space.Corner, Palette.Lime.WithOpacity(.35f), 18);
-            Panel.Paint(canvas, Bounds, Tone.Normal, background: (canvas, r) =>
-            {
-                canvas.DrawBox(r, 0, Pavilion.Evening);
-                canvas.DrawBox(r with { Top = r.Bottom - 52 }, 0, Pavilion.Grass);
-                Doorway.Draw(canvas, new SKRect(r.Left, r.Top + 8, r.Right, r.Bottom - 44), open);
-                canvas.DrawBox(r with { Top = r.Bottom - 40 }, 0, Palette.Night.WithOpacity(.8f));
-                if (!IsOn)
-                    canvas.DrawBox(r, 0, Palette.Night.WithOpacity(IsHovered ? .2f : .42f));
-            });
+            Panel.Paint(canvas, Bounds, Tone.Normal, background: DrawHouse);
             canvas.DrawOutline(Bounds, Space.Corner, IsOn ? Palette.Lime : Palette.Edge, IsOn ? 4 : 1.5f);
             var textStyle = TextStyles.SmallName.WithSize(19).WithColor(IsOn ? Palette.Lime : Palette.Muted);
             canvas.DrawText(text, W / 2, H - 20, textStyle, .5f);
+        }
+
+        /// <summary>Draws the door of the alliance's house, open or closed, above a dark strip for the text.</summary>
+        void DrawHouse(SKCanvas canvas, SKRect r)
+        {
+            const float TextHeight = 40;
+            canvas.DrawBox(r, 0, Pavilion.Evening);
+            canvas.DrawBox(r with { Top = r.Bottom - 52 }, 0, Pavilion.Grass);
+            Doorway.Draw(canvas, new SKRect(r.Left, r.Top + 8, r.Right, r.Bottom - 44), open);
+            canvas.DrawBox(r with { Top = r.Bottom - TextHeight }, 0, Palette.Night.WithOpacity(.8f));
+            if (!IsOn)
+                canvas.DrawBox(r, 0, Palette.Night.WithOpacity(IsHovered ? .2f : .42f));
         }
     }
 }

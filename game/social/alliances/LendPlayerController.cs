@@ -1,17 +1,17 @@
 namespace Vantrel.Game;
 
-/// <param name="Words">The text above the players: the other club's request, or an explanation of the loan.</param>
+/// <param name="Explanation">The text above the players: the other club's request, or an explanation of the loan.</param>
 /// <param name="Receivers">The clubs that can borrow a player. If there are several, the manager selects one.</param>
-/// <param name="Players">Returns the manager's players that a club can borrow.</param>
-/// <param name="Meaning">What the manager agrees to. "{0}" is replaced by the name of the club.</param>
-/// <param name="Lend">Returns the request that lends a player to a club.</param>
+/// <param name="GetPlayers">Returns the manager's players that a club can borrow.</param>
+/// <param name="Consequence">What the manager agrees to. "{0}" is replaced by the name of the club.</param>
+/// <param name="CreateRequest">Returns the request that lends a player to a club.</param>
 [Page("LendPlayerPopup", "Lend a player", Icon.AccountArrowRight, Placement = PagePlacement.Popup)]
 public sealed record ToLendPlayer(
-    string Words,
+    string Explanation,
     IReadOnlyList<User> Receivers,
-    Func<User, IReadOnlyList<Player>> Players,
-    string Meaning,
-    Func<Player, User, ApiRequest<ApiResponse>> Lend
+    Func<User, IReadOnlyList<Player>> GetPlayers,
+    string Consequence,
+    Func<Player, User, ApiRequest<ApiResponse>> CreateRequest
 ) : Route;
 
 /// <summary>Lends one of the manager's players to another club of the same alliance.</summary>
@@ -26,7 +26,7 @@ public sealed class LendPlayerController : BaseController<LendPlayerView, ToLend
             TeamName = manager.TeamName,
             ClubLogoUrl = manager.ClubLogoUrl,
         };
-        View.Show(Args.Words, own, Args.Receivers, Args.Players);
+        View.Show(Args.Explanation, own, Args.Receivers, Args.GetPlayers);
         View.LendButton.Pressed = () => Run(Lend);
     }
 
@@ -34,11 +34,11 @@ public sealed class LendPlayerController : BaseController<LendPlayerView, ToLend
     {
         if (View is not { Player: { } player, Borrower: { } club })
             return;
-        string meaning = string.Format(Args.Meaning, club.TeamName);
-        bool isConfirmed = await Game.Dialogs.Confirm($"Lend {player.Name}?", meaning, "Lend him");
+        string consequence = string.Format(Args.Consequence, club.TeamName);
+        bool isConfirmed = await Game.Dialogs.Confirm($"Lend {player.Name}?", consequence, "Lend him");
         if (!isConfirmed)
             return;
-        if (await Request(Args.Lend(player, club), refused: OnRefused) is not { } answer)
+        if (await Request(Args.CreateRequest(player, club), refused: OnRefused) is not { } answer)
             return;
         View.AnimateLoan()
             .Then(() =>

@@ -202,15 +202,12 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         if (text == "")
             return;
         string replyTag = View.RepliedMessage is { } repliedMessage ? GetReplyTag(repliedMessage) : "";
-        bool isSecondAttempt = sentMessage.Text == text + replyTag;
-        if (!isSecondAttempt)
-            sentMessage = (text + replyTag, ApiHelper.CreateMessageId(Args.Id, Game.Clock.GetUtcNow()));
         var request = ApiHelper.SendChatMessage(
             Args.Id,
             text,
             Messages.NewestId,
             replyTag,
-            sentMessage.Id,
+            GetMessageId(text + replyTag),
             seenEvents: (Game.Page as ILiveMatch)?.SeenEventCount ?? 0
         );
         if (await Request(request) is not { } answer)
@@ -220,5 +217,14 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         sentMessage = default;
         // messages from others arrive separately, see SubscribeWhileVisible
         Messages.Add(answer.Messages.Where(message => message.IsOwn));
+    }
+
+    /// <summary>Returns a new ID for a message, or the same one as before for a second attempt to send it.</summary>
+    string GetMessageId(string text)
+    {
+        bool isSecondAttempt = sentMessage.Text == text;
+        if (!isSecondAttempt)
+            sentMessage = (text, ApiHelper.CreateMessageId(Args.Id, Game.Clock.GetUtcNow()));
+        return sentMessage.Id;
     }
 }

@@ -24,37 +24,29 @@ public sealed class CommentMenuView(ForumComment comment, bool canAnswer, bool i
         Active = !isOwn && comment.User.TeamId > 0,
     };
 
-    protected override Node Build() =>
-        new Dialog(
-            new Column
-            {
-                Gap = Space.Medium,
-                Children =
-                [
-                    new Row
-                    {
-                        Gap = Space.Large,
-                        Children =
-                        [
-                            new ManagerFace(comment.User.ProfilePictureUrl, 110),
-                            new Column
-                            {
-                                Grow = 1,
-                                Gap = Space.Tiny,
-                                Children =
-                                [
-                                    new Label(comment.User.DisplayName, TextStyles.Name),
-                                    new Label(comment.User.TeamName, TextStyles.Note),
-                                ],
-                            },
-                        ],
-                    },
-                    AnswerButton,
-                    ChangeButton,
-                    ClubButton,
-                    SharedButton,
-                    new Row { Children = [ReportLink, new Spacer(), LikersLink] },
-                ],
-            }
-        );
+    protected override Node Build()
+    {
+        var user = comment.User;
+        var names = new Column
+        {
+            Grow = 1,
+            Gap = Space.Tiny,
+            Children = [new Label(user.DisplayName, TextStyles.Name), new Label(user.TeamName, TextStyles.Note)],
+        };
+        var author = new Row { Gap = Space.Large, Children = [new ManagerFace(user.ProfilePictureUrl, 110), names] };
+        var contents = new Column
+        {
+            Gap = Space.Medium,
+            Children =
+            [
+                author,
+                AnswerButton,
+                ChangeButton,
+                ClubButton,
+                SharedButton,
+                new Row { Children = [ReportLink, new Spacer(), LikersLink] },
+            ],
+        };
+        return new Dialog(contents);
+    }
 }

@@ -24,9 +24,16 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
 
     protected override void OnStart()
     {
+        WirePost();
+        WireComments();
+        Wire(View.HelpButton, new ToGameManualCategory(ManualTopic.Forum));
+        RestoreDraft();
+        Subscribe(Rooms.OfPost(Args.Id), Refresh);
+    }
+
+    void WirePost()
+    {
         View.AuthorPressed = OpenClub;
-        View.CommentPressed = ShowCommentMenu;
-        View.LikePressed = comment => Run(() => Send(ApiHelper.LikeComment(comment.Id), "You liked it."));
         View.LikeButton.Pressed = () => Run(() => Send(ApiHelper.LikePost(Args.Id), "You liked it."));
         View.LikersLink.Pressed = () => Run(() => ShowLikers(ApiHelper.GetPostLikers(Args.Id)));
         View.FollowButton.Pressed = () => Run(ToggleFollowing);
@@ -34,14 +41,17 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         View.ShareButton.Pressed = Share;
         View.EditButton.Pressed = EditPost;
         View.ReportButton.Pressed = () => Run(() => Report(ApiHelper.ReportPost(Args.Id), "post"));
-        Wire(View.HelpButton, new ToGameManualCategory(ManualTopic.Forum));
+    }
+
+    void WireComments()
+    {
+        View.CommentPressed = ShowCommentMenu;
+        View.LikePressed = comment => Run(() => Send(ApiHelper.LikeComment(comment.Id), "You liked it."));
         View.RefreshButton.Pressed = Refresh;
         View.OlderButton.Pressed = () => Run(LoadOlder);
         View.TagButton.Pressed = ChooseAddressees;
         View.NewCommentLink.Pressed = StartNewComment;
         View.SendButton.Pressed = () => Run(SendComment);
-        RestoreDraft();
-        Subscribe(Rooms.OfPost(Args.Id), Refresh);
     }
 
     /// <summary>Restores the comment that the manager hadn't sent when they last left the post.</summary>
@@ -261,7 +271,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     void ContinueWriting()
     {
         UpdateMode();
-        if (View.Mode != "")
+        if (Mode != "")
             RootView.Screen?.Focus.Set(View.CommentField);
     }
 
@@ -275,17 +285,19 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
         }
     }
 
-    void UpdateMode()
-    {
-        var addressees = addresseeIds.Select(id => KnownManagers.FirstOrDefault(user => user.Id == id)).OfType<User>();
-        View.Mode = DescribeMode(string.Join(", ", addressees.Select(user => user.UserName)));
-    }
+    void UpdateMode() => View.Mode = Mode;
 
-    string DescribeMode(string addressees)
+    /// <inheritdoc cref="ForumPostView.Mode"/>
+    string Mode
     {
-        if (editedComment != null)
-            return addressees == "" ? "Editing your answer" : $"Editing your answer to {addressees}";
-        return addressees == "" ? "" : $"To {addressees}";
+        get
+        {
+            var users = addresseeIds.Select(id => KnownManagers.FirstOrDefault(user => user.Id == id)).OfType<User>();
+            string addressees = string.Join(", ", users.Select(user => user.UserName));
+            if (editedComment != null)
+                return addressees == "" ? "Editing your answer" : $"Editing your answer to {addressees}";
+            return addressees == "" ? "" : $"To {addressees}";
+        }
     }
 
     void ChooseAddressees()

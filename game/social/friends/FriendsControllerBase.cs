@@ -83,9 +83,9 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
     /// <summary>Loads further friends until the list has the given length, or contains all friends.</summary>
     async Task AddFriends(FriendsPage data, int count)
     {
-        while (data.HasMoreFriends && CountOf(data) < count)
+        while (data.HasMoreFriends && CountFriends(data) < count)
         {
-            var request = ListRequest(CountOf(data));
+            var request = ListRequest(CountFriends(data));
             if (await Request(request, quiet: true) is not { } more)
                 return;
             data.OnlineFriends.AddRange(more.OnlineFriends);
@@ -106,7 +106,7 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
             });
     }
 
-    static int CountOf(FriendsPage data) => data.OnlineFriends.Count + data.OfflineFriends.Count;
+    static int CountFriends(FriendsPage data) => data.OnlineFriends.Count + data.OfflineFriends.Count;
 
     async Task LoadMore()
     {
@@ -126,7 +126,7 @@ public abstract class FriendsControllerBase<TView>(TView view) : PageController<
             shownCount = 0;
             listedClubIds.Clear();
         }
-        shownCount += CountOf(data);
+        shownCount += CountFriends(data);
         RemoveListedFriends(data.OnlineFriends);
         RemoveListedFriends(data.OfflineFriends);
         View.Show(data, first);

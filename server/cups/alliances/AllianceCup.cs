@@ -50,30 +50,40 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
     /// </summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {
-        var enteredIds = World
-            .Cups.Where(other => other.Kind == Kind && other.DrawnOn == cup.DrawnOn)
-            .SelectMany(other => World.EntriesIn[other.Id])
-            .Select(entry => entry.AllianceId)
-            .ToHashSet();
-        var free = World.Alliances.RankAlliances().FindAll(alliance => !enteredIds.Contains(alliance.Id));
-        int placesInAllCups = free.Count / AllianceCount * AllianceCount;
-        var candidates = free.OrderByDescending(World.Alliances.HasHumanMembers)
-            .Take(placesInAllCups)
-            .Select(alliance => (Alliance: alliance, ClubIds: ClubIdsOf(alliance)))
-            .ToList();
-        var strongest = candidates
-            .AsParallel()
-            .AsOrdered()
-            .OrderByDescending(candidate => StrengthOf(new() { SquadClubIds = candidate.ClubIds }))
-            .Take(AllianceCount)
-            .ToList();
-        if (strongest.Count < AllianceCount)
+        // alliances don't enter by themselves, so nobody has entered this cup yet
+        var free = FindFreeAlliances(cup.DrawnOn);
+        if (free.Count < AllianceCount)
             return [];
+        int placesInRemainingCups = free.Count / AllianceCount * AllianceCount;
+        var candidates = free.OrderByDescending(World.Alliances.HasHumanMembers).Take(placesInRemainingCups);
+        var strongest = TakeStrongest(candidates);
         return
         [
             .. seeding.Select(rank => World.CupRounds.Enter(cup, strongest[rank].Alliance, strongest[rank].ClubIds)),
         ];
     }
+
+    /// <summary>The alliances that are in none of the cups drawn on the given day.</summary>
+    List<Alliance> FindFreeAlliances(int day)
+    {
+        var enteredIds = World
+            .Cups.Where(cup => cup.Kind == Kind && cup.DrawnOn == day)
+            .SelectMany(cup => World.EntriesIn[cup.Id])
+            .Select(entry => entry.AllianceId)
+            .ToHashSet();
+        return World.Alliances.RankAlliances().FindAll(alliance => !enteredIds.Contains(alliance.Id));
+    }
+
+    /// <summary>The strongest alliances, as many as a cup has places, with the IDs of their clubs.</summary>
+    List<(Alliance Alliance, List<int> ClubIds)> TakeStrongest(IEnumerable<Alliance> alliances) =>
+        alliances
+            .Select(alliance => (Alliance: alliance, ClubIds: ClubIdsOf(alliance)))
+            .ToList()
+            .AsParallel()
+            .AsOrdered()
+            .OrderByDescending(candidate => StrengthOf(new() { SquadClubIds = candidate.ClubIds }))
+            .Take(AllianceCount)
+            .ToList();
 
     /// <summary>The IDs of an alliance's clubs that are in a league, or a single 0 if there are none.</summary>
     List<int> ClubIdsOf(Alliance alliance) =>
@@ -175,36 +185,47 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
         RecordMatchDay(cup, tie, tie.AwayId, tie.HomeId, $"{tie.AwayWins}–{tie.HomeWins}");
     }
 
+    /// <summary>Records a match day for one of the two alliances, and tells its members the result.</summary>
     void RecordMatchDay(Cup cup, CupTie tie, int entryId, int opponentId, string score)
     {
-        bool isGroupRound = IsGroupRound(cup.Round);
-        bool isLevel = tie.HomeWins == tie.AwayWins;
-        char result;
-        string ending;
-        if (isLevel && isGroupRound)
-            (result, ending) = ('T', "Tied with");
-        else if (tie.WinnerId == entryId)
-            (result, ending) = ('W', "Won against");
-        else
-            (result, ending) = ('L', "Lost to");
-
         var entry = World.CupEntries.Edit(World.CupEntries[entryId]);
-        if (isGroupRound)
+        char result = ResultFor(entry, cup, tie);
+        if (IsGroupRound(cup.Round))
             entry.Standing!.AddResult(result);
         World.GuestPlayers.ReturnToLineups(entry);
         if (World.AllianceTable.Find(entry.AllianceId) is not { } alliance)
             return;
-        string opponent = World.AllianceMatchDays.NameOf(opponentId);
-        string round = World.CupRounds.NameOf(cup, cup.Round);
-        string news = $"{ending} {opponent}, {score} · {TitleOf(cup)}, {round}";
-        if (isLevel && !isGroupRound)
-            news += $". {TieRule}";
+        string news = DescribeResult(cup, tie, result, opponentId, score);
         World.Alliances.AddLogLine(alliance, news);
         foreach (var manager in entry.ClubIds.Select(World.ManagerOf))
         {
             World.Notices.RemoveByMessage(manager, FormatNotice(cup, opponentId));
             World.Notices.Add(manager, news, Page);
         }
+    }
+
+    /// <summary>The letter of a result in the standings: W for a win, L for a loss, T for a tie.</summary>
+    char ResultFor(CupEntry entry, Cup cup, CupTie tie)
+    {
+        bool isTied = tie.HomeWins == tie.AwayWins && IsGroupRound(cup.Round);
+        if (isTied)
+            return 'T';
+        return tie.WinnerId == entry.Id ? 'W' : 'L';
+    }
+
+    string DescribeResult(Cup cup, CupTie tie, char result, int opponentId, string score)
+    {
+        string ending = result switch
+        {
+            'T' => "Tied with",
+            'W' => "Won against",
+            _ => "Lost to",
+        };
+        string opponent = World.AllianceMatchDays.NameOf(opponentId);
+        string round = World.CupRounds.NameOf(cup, cup.Round);
+        string news = $"{ending} {opponent}, {score} · {TitleOf(cup)}, {round}";
+        bool needsExplanation = tie.HomeWins == tie.AwayWins && result != 'T';
+        return needsExplanation ? $"{news}. {TieRule}" : news;
     }
 
     /// <summary>The money that a club gets if its alliance wins the cup.</summary>

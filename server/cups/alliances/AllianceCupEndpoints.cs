@@ -24,11 +24,11 @@ sealed class AllianceCupEndpoints : Endpoints
         : base(world)
     {
         kind = World.MatchKinds.Find<AllianceCup>();
-        Map(ApiHelper.GetAllianceCup).To(Show);
-        Map(ApiHelper.GetAllianceCupOverview).To(ShowOverview);
+        Map(ApiHelper.GetAllianceCup).To(OpenPage);
+        Map(ApiHelper.GetAllianceCupOverview).To(OpenClassicPage);
         Map(ApiHelper.GetAllianceCupGroup).To(ShowGroup);
         Map(ApiHelper.GetAllianceCupKnockouts).To(ShowKnockouts);
-        Map(ApiHelper.GetAllianceMatchDay).To(ShowDay);
+        Map(ApiHelper.GetAllianceMatchDay).To(OpenMatchDay);
         Map(ApiHelper.GetAllianceMatchDayMatches).To(ShowMatches);
         Map(ApiHelper.ChallengeCupOpponent).To(Challenge);
         Map(ApiHelper.GetAllianceOpponentLineup).To(ShowOpponentLineup);
@@ -76,9 +76,20 @@ sealed class AllianceCupEndpoints : Endpoints
 
     int TimeToNextCup => World.Clock.SecondsTo(World.CupRounds.NextCupOf(kind).DrawnAt);
 
-    AllianceCupPage Show(Manager manager)
+    AllianceCupPage OpenPage(Manager manager)
     {
         World.Notices.MarkRead(manager, kind.Page);
+        return CreatePage(manager);
+    }
+
+    AllianceCupOverviewData OpenClassicPage(Manager manager)
+    {
+        World.Notices.MarkRead(manager, kind.Page);
+        return CreateOverview(manager);
+    }
+
+    AllianceCupPage CreatePage(Manager manager)
+    {
         var cup = CupFor(manager);
         return new()
         {
@@ -105,7 +116,8 @@ sealed class AllianceCupEndpoints : Endpoints
         return $"{winner} has won the cup";
     }
 
-    AllianceCupOverviewData ShowOverview(Manager manager)
+    /// <summary>Shows the state of the cup, and the bracket of its knockout rounds.</summary>
+    AllianceCupOverviewData CreateOverview(Manager manager)
     {
         if (CupFor(manager) is not { } cup)
             return new() { CustomMessage = WhyNoGroups, TimeLeft = TimeToNextCup };
@@ -155,6 +167,9 @@ sealed class AllianceCupEndpoints : Endpoints
             ? World.Clubs[World.Managers[alliance.FounderId].ClubId].Logo
             : "";
 
+    /// <summary>
+    /// Shows the group of the manager's alliance, or the first group if the alliance isn't in the cup.
+    /// </summary>
     AllianceCupGroupData ShowGroup(Manager manager)
     {
         if (CupFor(manager) is not { } cup)
@@ -171,6 +186,12 @@ sealed class AllianceCupEndpoints : Endpoints
             MatchDays = [.. latestFirst.Select(tie => MatchDayCards.Create(tie, ownAllianceId, World))],
             FixtureDays = startedRounds.ConvertAll(ties => CreateMatchDay(cup, ties)),
         };
+        AddUpcomingRounds(page, cup, group, ownAllianceId);
+        return page;
+    }
+
+    void AddUpcomingRounds(AllianceCupGroupData page, Cup cup, List<CupEntry> group, int ownAllianceId)
+    {
         for (int round = cup.Round + 1; round < kind.GroupRounds; round++)
         {
             var pairs = PairsIn(group, round, ownAllianceId);
@@ -178,7 +199,6 @@ sealed class AllianceCupEndpoints : Endpoints
                 page.MatchDays.Add(CreateUpcomingCard(cup, round, first, second));
             page.FixtureDays.Add(CreateUpcomingMatchDay(cup, round, pairs));
         }
-        return page;
     }
 
     /// <summary>The match days in each of a group's rounds that have started, the own alliance's first.</summary>
@@ -249,6 +269,7 @@ sealed class AllianceCupEndpoints : Endpoints
 
     string NameOf(Cup cup, int round) => Format.Capitalized(World.CupRounds.NameOf(cup, round));
 
+    /// <summary>Shows the final and the semi-finals, as far as they have begun.</summary>
     AllianceCupKnockoutData ShowKnockouts(Manager manager)
     {
         var cup = CupFor(manager);
@@ -305,15 +326,19 @@ sealed class AllianceCupEndpoints : Endpoints
             },
         };
 
-    AllianceMatchDayPage ShowDay(Manager manager, int id)
+    AllianceMatchDayPage OpenMatchDay(Manager manager, int id)
     {
         World.Notices.MarkRead(manager, PageNames.AllianceMatchDay, id);
-        var tie = Days.Find(id);
-        var club = ClubOf(manager);
+        return CreateMatchDayPage(ClubOf(manager), Days.Find(id));
+    }
+
+    /// <summary>Creates the page of a match day, with the side of the manager's club first.</summary>
+    AllianceMatchDayPage CreateMatchDayPage(Club club, CupTie tie)
+    {
         var sides = Days.SidesOf(tie).OrderByDescending(side => side.ClubIds.Contains(club.Id)).ToList();
         var day = MatchDayCards.Create(tie, sides[0].Entry.AllianceId, World);
         bool isPlaying = Days.IsInProgress(tie) && sides[0].ClubIds.Contains(club.Id);
-        var strength = isPlaying ? Days.StrengthOf(club, id) : Strength.Of(club, World);
+        var strength = isPlaying ? Days.StrengthOf(club, tie.Id) : Strength.Of(club, World);
         string whyNotChallenge = Days.WhyNotChallenge(club, tie);
         day.AllianceAClubs = CreateAllies(tie, sides[0], club, isPlaying);
         day.AllianceBClubs = CreateOpponents(tie, sides[1], strength.Total);
@@ -325,9 +350,8 @@ sealed class AllianceCupEndpoints : Endpoints
     /// <summary>The clubs on the manager's side: their own first, and then the strongest.</summary>
     List<MatchDayClub> CreateAllies(CupTie tie, MatchDaySide side, Club club, bool isPlaying)
     {
-        List<Club> receivers = [];
-        if (Days.OwnSquadOf(club, tie) is { } squad && World.GuestPlayers.WhyNotLend(club, squad) == "")
-            receivers = World.GuestPlayers.ReceiversOf(club, squad);
+        bool canLend = Days.OwnSquadOf(club, tie) is { } squad && World.GuestPlayers.WhyNotLend(club, squad) == "";
+        var receivers = canLend ? World.GuestPlayers.ReceiversOf(club, side.Entry) : [];
         var cards = side
             .ClubIds.Select(id => CreateClubCard(id, tie.Id))
             .OrderByDescending(card => card.TeamId == club.Id)
@@ -380,6 +404,9 @@ sealed class AllianceCupEndpoints : Endpoints
         };
     }
 
+    /// <summary>
+    /// Shows the matches of a match day, and whether the manager can still challenge somebody or lend a player.
+    /// </summary>
     AllianceCupFixture ShowMatches(Manager manager, int id)
     {
         var tie = Days.Find(id);

@@ -80,11 +80,9 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     public List<Cricketer> GuestsOf(Club club)
     {
         var alliance = world.Alliances.AllianceOf(world.Managers[club.ManagerId]);
-        if (
-            alliance == null
-            || CurrentMatchDayOf(alliance) is not { } matchDay
-            || SideOf(club.Id, matchDay) is not { } side
-        )
+        var matchDay = alliance == null ? null : CurrentMatchDayOf(alliance);
+        var side = matchDay == null ? null : SideOf(club.Id, matchDay);
+        if (side == null)
             return [];
         return world.GuestPlayers.SquadOf(club, side.Entry).FindAll(player => player.ClubId != club.Id);
     }
@@ -95,7 +93,9 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
         var squad = SquadOf(club, id).ConvertAll(world.CardOf);
         if (squad.Count < LineupRules.Eleven)
             return Strength.Of(squad);
-        var lineup = world.Lineups.OrderFor(world.Lineups.FindForAlliance(club), club, squad, new());
+        // challenges are played on random pitches, so the line-up isn't chosen for a particular one
+        var neutralPitch = new PitchDetails();
+        var lineup = world.Lineups.OrderFor(world.Lineups.FindForAlliance(club), club, squad, neutralPitch);
         return Strength.Of(AutoLineup.ChooseBatsmen(lineup, squad));
     }
 
@@ -153,7 +153,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     {
         if (!IsInProgress(tie))
             return OverMessage;
-        if (SideOf(club.Id, tie) is not { } ownSide || !BelongsTo(club.Id, ownSide))
+        if (OwnSquadOf(club, tie) == null)
         {
             var alliance = world.Alliances.AllianceOf(world.Managers[club.ManagerId]);
             bool hasJoinedLate = alliance != null && SidesOf(tie).Any(side => side.Entry.AllianceId == alliance.Id);
@@ -201,21 +201,27 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
         return Play(tie, [(club, other)])[0];
     }
 
+    /// <summary>
+    /// Plays matches from the first ball to the last at once, so that managers see the result of their challenge
+    /// immediately.
+    /// </summary>
     List<ClubMatch> Play(CupTie tie, IEnumerable<(Club Club, Club Other)> challenges)
     {
-        var matches = new List<ClubMatch>();
-        foreach (var (club, other) in challenges)
-        {
-            var match = world.Matches.Edit(world.ClubMatches.Arrange(AllianceCup.Kind, club, other, world.Now));
-            match.TieId = tie.Id;
-            match.Round = tie.Round;
-            match.PitchId = Pitches.PickRandom(world.Dice);
-            matches.Add(match);
-        }
+        var matches = challenges.Select(challenge => Arrange(tie, challenge.Club, challenge.Other)).ToList();
         world.ClubMatches.Start(matches);
+        // a match that couldn't be started has been called off
         foreach (var match in matches.Where(match => match.Status == MatchStatus.Live))
             world.ClubMatches.End(match);
         return matches;
+    }
+
+    ClubMatch Arrange(CupTie tie, Club challenger, Club opponent)
+    {
+        var match = world.ClubMatches.Arrange(AllianceCup.Kind, challenger, opponent, world.Now);
+        world.Matches.Edit(match).TieId = tie.Id;
+        match.Round = tie.Round;
+        match.PitchId = Pitches.PickRandom(world.Dice);
+        return match;
     }
 
     /// <summary>
@@ -295,8 +301,11 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     /// </summary>
     float PlayTimeOf(int clubId, CupTie tie)
     {
+        // the seed gives a club the same time whenever this is called on the same match day
         float luck = new Dice((ulong)tie.Id << 32 | (uint)clubId).NextSingle();
-        return Personalities.Of(world.ManagerOf(clubId)) == Personality.Eager ? .3f * luck : .2f + .75f * luck;
+        bool isEager = Personalities.Of(world.ManagerOf(clubId)) == Personality.Eager;
+        var (earliest, range) = isEager ? (0, .3f) : (.2f, .75f);
+        return earliest + range * luck;
     }
 
     /// <summary>
@@ -337,7 +346,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
             if (challengers.Count == 0)
                 return [];
             var unbeaten = opponents.ClubIds.Where(id => !IsBeaten(id, tie)).Select(id => world.Clubs[id]).ToList();
-            return ChooseOpponents(challengers, unbeaten);
+            return PairUp(challengers, unbeaten);
         }
     }
 
@@ -345,7 +354,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     /// Finds a different opponent for each challenger, preferably one whom they can beat. If there are too few
     /// opponents, only the strongest challengers get one.
     /// </summary>
-    List<(Club Club, Club Other)> ChooseOpponents(List<Club> challengers, List<Club> opponents)
+    List<(Club Club, Club Other)> PairUp(List<Club> challengers, List<Club> opponents)
     {
         var strengths = challengers
             .Concat(opponents)

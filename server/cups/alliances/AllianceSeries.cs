@@ -100,22 +100,20 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
         bool isFinal = cup.Round == cup.Rounds - 1;
         string squad = SquadNameOf(cup.Level);
         string round = isFinal ? "the final" : "its semi-final";
-        int winnerScore = Math.Max(tie.HomeWins, tie.AwayWins);
-        int loserScore = Math.Min(tie.HomeWins, tie.AwayWins);
-        NotifyMembers(
-            tie.LoserId,
-            $"{squad} has lost {round}, {loserScore}–{winnerScore}",
-            "New squads will form soon!"
-        );
-        // the winners of the final get a celebration instead
-        if (!isFinal)
-            NotifyMembers(
-                tie.WinnerId,
-                $"{squad} has won {round}, {winnerScore}–{loserScore}",
-                "Set your line-up for the final!"
-            );
+        string defeat = $"{squad} has lost {round}, {ScoreFor(tie.LoserId, tie)}";
+        NotifyMembers(tie.LoserId, defeat, "New squads will form soon!");
+        if (isFinal)
+            return; // the winners get a celebration instead
+        string win = $"{squad} has won {round}, {ScoreFor(tie.WinnerId, tie)}";
+        NotifyMembers(tie.WinnerId, win, "Set your line-up for the final!");
     }
 
+    /// <summary>The number of matches won by a squad and by its opponents, such as "2–1".</summary>
+    static string ScoreFor(int entryId, CupTie tie) =>
+        entryId == tie.HomeId ? $"{tie.HomeWins}–{tie.AwayWins}" : $"{tie.AwayWins}–{tie.HomeWins}";
+
+    /// <param name="news">The event. This also goes into the alliance's log.</param>
+    /// <param name="next">The members' next step.</param>
     void NotifyMembers(int entryId, string news, string next)
     {
         var entry = World.CupEntries[entryId];
@@ -136,10 +134,8 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
         World.AllianceBenefits.PaySeries(alliance);
         int prize = AllianceLevels.SeriesPrize(World.Alliances.LevelOf(alliance));
         var final = World.TiesIn[(cup.Id, cup.Rounds - 1)][0];
-        int winnerScore = Math.Max(final.HomeWins, final.AwayWins);
-        int loserScore = Math.Min(final.HomeWins, final.AwayWins);
         string title = $"{squad} has won the series for {alliance.Name}!";
-        string result = $"{winnerScore}–{loserScore} against {OpponentNameOf(alliance, final)}";
+        string result = $"{ScoreFor(entry.Id, final)} against {OpponentNameOf(alliance, final)}";
         foreach (var club in World.Alliances.ManagersOf(alliance).Select(manager => World.Clubs[manager.ClubId]))
             World.CupNews.Celebrate(cup, entry, club, title, result, prize);
     }

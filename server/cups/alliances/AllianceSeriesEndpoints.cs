@@ -6,9 +6,9 @@ sealed class AllianceSeriesEndpoints : Endpoints
     public AllianceSeriesEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetAllianceSeriesPage).To(Show);
+        Map(ApiHelper.GetAllianceSeriesPage).To(ShowSeries);
         Map(ApiHelper.GetAllianceSeriesMatches)
-            .To(manager => new() { Matches = MatchesOf(manager, World.Alliances.RequireAllianceOf(manager)) });
+            .To(manager => new() { Matches = CreateMatchCards(manager, World.Alliances.RequireAllianceOf(manager)) });
         Map(ApiHelper.GetAllianceSquadMatches).To(ShowMatches);
         Map(ApiHelper.GetAllianceSeriesKnockouts).To(ShowKnockouts);
         Map(ApiHelper.JoinSquadOfAllianceSeries).To(Join);
@@ -26,12 +26,17 @@ sealed class AllianceSeriesEndpoints : Endpoints
         return alliance;
     }
 
-    AllianceSeriesPage Show(Manager manager, int id)
+    /// <summary>
+    /// Shows an alliance's squads: with their free places until the series begins, and then with their matches.
+    /// </summary>
+    /// <param name="id">0 or less for the manager's own alliance.</param>
+    AllianceSeriesPage ShowSeries(Manager manager, int id)
     {
         var alliance = RequireOwnAlliance(manager, id);
-        int drawDay = Squads.GetCurrentDrawDay(alliance);
-        bool isPlaying = drawDay > 0;
-        var squads = Squads.SquadsOf(alliance, isPlaying ? drawDay : Squads.FindNextSeries().DrawnOn);
+        int currentDrawDay = Squads.GetCurrentDrawDay(alliance);
+        bool isPlaying = currentDrawDay > 0;
+        int drawDay = isPlaying ? currentDrawDay : Squads.FindNextSeries().DrawnOn;
+        var squads = Squads.SquadsOf(alliance, drawDay);
         var cards = squads
             .Select((squad, level) => CreateSquadCard(manager, alliance, squad, level, isPlaying))
             .ToList();
@@ -42,26 +47,35 @@ sealed class AllianceSeriesEndpoints : Endpoints
             SquadThreeData = cards[2],
             ChatBoxId = alliance.ChatBox,
         };
-        if (!isPlaying)
+        if (isPlaying)
+        {
+            bool canLend = cards.Exists(card => card.CanLend);
+            AddMatches(page, manager, alliance, [.. squads.OfType<CupEntry>()], canLend);
+        }
+        else
         {
             page.IsThirdSquadClosed = Squads.IsClosed(alliance, AllianceSeries.SquadsPerAlliance - 1);
             page.TimeLeftToJoinSquad = World.Clock.SecondsTo(Squads.FindNextSeries().DrawnAt);
             page.InfoText = DescribeNextSeries(manager, alliance, canJoin: cards.Exists(card => card.CanJoinSquad));
-            return page;
         }
-        var matches = MatchesOf(manager, alliance);
+        return page;
+    }
+
+    /// <summary>Adds the latest matches of a series in progress, and what the manager can do next.</summary>
+    void AddMatches(AllianceSeriesPage page, Manager manager, Alliance alliance, List<CupEntry> squads, bool canLend)
+    {
+        var matches = CreateMatchCards(manager, alliance);
         page.Matches = [.. matches.Take(AllianceSeries.ClubsPerSquad)];
         page.ShouldShowAllMatchesButton = matches.Count > page.Matches.Count;
-        var entries = squads.OfType<CupEntry>().ToList();
         if (matches.Find(match => !match.HasMatchStarted) is { } next)
-            page.InfoText = DescribeNextMatch(manager, alliance, next, entries, cards.Exists(card => card.CanLend));
-        else if (!entries.Exists(IsStillPlaying))
+            page.InfoText = DescribeNextMatch(manager, alliance, next, squads, canLend);
+        else if (!squads.Exists(IsStillPlaying))
         {
-            long startOfFinals = World.ActiveDays.StartOf(drawDay + 2);
+            // the semi-finals are played on the day after the draw, and the finals a day later
+            long startOfFinals = World.ActiveDays.StartOf(Squads.GetCurrentDrawDay(alliance) + 2);
             string wait = Quantity.OfWait(World.Clock.SecondsTo(startOfFinals));
             page.InfoText = $"We're out. The finals are in {wait}, and then new squads form: grab a place!";
         }
-        return page;
     }
 
     string DescribeNextSeries(Manager manager, Alliance alliance, bool canJoin)
@@ -119,27 +133,12 @@ sealed class AllianceSeriesEndpoints : Endpoints
             GreenPitchTeam = TeamAt(1),
             CrumblingPitchTeam = TeamAt(2),
         };
-        if (squad == null || !isPlaying)
-            return card;
-        var cup = World.Cups[squad.CupId];
-        if (IsStillPlaying(squad))
+        if (squad != null && isPlaying)
         {
-            var club = ClubOf(manager);
-            string whyNot = World.GuestPlayers.WhyNotLend(club, squad);
-            card.CanLend = whyNot == "";
-            // the reason is only shown during the semi-finals: after them, the squad's progress takes its place on the
-            // page
-            if (cup.Round == 0)
-                card.WhyNotLend = whyNot;
-            card.LoanReceivers = World
-                .GuestPlayers.ReceiversOf(club, squad)
-                .ConvertAll(other => TeamCards.Create(other, World));
+            AddProgress(card, squad);
+            if (IsStillPlaying(squad))
+                AddLending(card, squad, ClubOf(manager));
         }
-        card.ShowProgressionPanel = cup.Round > 0;
-        card.IsSemiFinalOver = cup.Round > 0;
-        card.HasWonSemiFinal = squad.IsStillIn || squad.LostIn > 0;
-        card.IsFinalOver = cup.IsOver;
-        card.HasWonFinal = cup.IsOver && squad.IsStillIn;
         return card;
 
         Team? TeamAt(int place)
@@ -149,21 +148,53 @@ sealed class AllianceSeriesEndpoints : Endpoints
         }
     }
 
-    /// <summary>
-    /// The matches of all squads, latest round first, with the manager's own match at the top of each round.
-    /// </summary>
-    List<Match> MatchesOf(Manager manager, Alliance alliance)
+    void AddProgress(AllianceSquad card, CupEntry squad)
     {
-        var matches =
-            from squad in Squads.SquadsOf(alliance, Squads.GetLatestDrawDay(alliance)).OfType<CupEntry>()
-            from round in Enumerable.Range(0, World.Cups[squad.CupId].Rounds)
-            from tie in World.TiesIn[(squad.CupId, round)]
-            where tie.HomeId == squad.Id || tie.AwayId == squad.Id
-            from match in World.MatchesOfTie[tie.Id]
-            orderby round descending, match.Has(manager.ClubId) descending
-            select match;
-        return [.. matches.Select(match => MatchCards.CreateFor(ClubOf(manager), match, World))];
+        var cup = World.Cups[squad.CupId];
+        bool isSemiFinalOver = cup.Round > 0;
+        card.ShowProgressionPanel = isSemiFinalOver;
+        card.IsSemiFinalOver = isSemiFinalOver;
+        card.HasWonSemiFinal = squad.IsStillIn || squad.LostIn > 0;
+        card.IsFinalOver = cup.IsOver;
+        card.HasWonFinal = cup.IsOver && squad.IsStillIn;
     }
+
+    /// <summary>Adds whether a club can lend players to a squad, and to which of its clubs.</summary>
+    void AddLending(AllianceSquad card, CupEntry squad, Club lender)
+    {
+        string whyNotLend = World.GuestPlayers.WhyNotLend(lender, squad);
+        card.CanLend = whyNotLend == "";
+        // after the semi-finals, the squad's progress takes the place of this reason on the page
+        if (!card.IsSemiFinalOver)
+            card.WhyNotLend = whyNotLend;
+        var receivers = World.GuestPlayers.ReceiversOf(lender, squad);
+        card.LoanReceivers = receivers.ConvertAll(club => TeamCards.Create(club, World));
+    }
+
+    /// <summary>
+    /// The matches of all squads in the alliance's latest series, latest round first, with the manager's own match at
+    /// the top of each round.
+    /// </summary>
+    List<Match> CreateMatchCards(Manager manager, Alliance alliance)
+    {
+        var squads = Squads.SquadsOf(alliance, Squads.GetLatestDrawDay(alliance)).OfType<CupEntry>();
+        return
+        [
+            .. squads
+                .SelectMany(FixturesOf)
+                .OrderByDescending(fixture => fixture.Round)
+                .ThenByDescending(fixture => fixture.Has(manager.ClubId))
+                .Select(fixture => MatchCards.CreateFor(ClubOf(manager), fixture, World)),
+        ];
+    }
+
+    /// <summary>All matches that a squad's clubs have played or will play in its series.</summary>
+    IEnumerable<ClubMatch> FixturesOf(CupEntry squad) =>
+        Enumerable
+            .Range(0, World.Cups[squad.CupId].Rounds)
+            .SelectMany(round => World.TiesIn[(squad.CupId, round)])
+            .Where(tie => tie.HomeId == squad.Id || tie.AwayId == squad.Id)
+            .SelectMany(tie => World.MatchesOfTie[tie.Id]);
 
     /// <summary>
     /// Available for any alliance, so that managers who are thinking of joining one can see how it plays.
@@ -171,7 +202,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
     MatchesPage ShowMatches(Manager manager, int id)
     {
         var alliance = id > 0 ? World.Alliances.Find(id) : World.Alliances.RequireAllianceOf(manager);
-        var matches = MatchesOf(manager, alliance);
+        var matches = CreateMatchCards(manager, alliance);
         return new()
         {
             Team = new() { Name = alliance.Name },
@@ -221,6 +252,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
                 .SelectMany(tie => World.MatchesOfTie[tie.Id].Select(match => CreateMatch(tie, match))),
         ];
 
+    /// <summary>Describes a match for the bracket, with the alliances for which the two clubs play.</summary>
     AllianceSeriesMatch CreateMatch(CupTie tie, ClubMatch match)
     {
         var home = World.Clubs[match.HomeId];
@@ -255,6 +287,9 @@ sealed class AllianceSeriesEndpoints : Endpoints
 
     bool IsStillPlaying(CupEntry squad) => squad.IsStillIn && !World.Cups[squad.CupId].IsOver;
 
+    /// <summary>
+    /// Lists the players whom the manager's club could lend, and which clubs in the squads need them.
+    /// </summary>
     LendablePlayersData ShowPlayers(Manager manager)
     {
         var club = ClubOf(manager);

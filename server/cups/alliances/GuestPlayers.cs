@@ -24,6 +24,9 @@ sealed class GuestPlayers(World world)
             });
     }
 
+    /// <summary>
+    /// The players lent in any of the alliance's squads. Players who have left their clubs since then are left out.
+    /// </summary>
     List<LentPlayer> LentIn(CupEntry entry) =>
         [
             .. AlliedSquadsOf(entry)
@@ -42,6 +45,7 @@ sealed class GuestPlayers(World world)
     {
         var lent = LentIn(entry);
         var lentIds = lent.Select(loan => loan.PlayerId).ToHashSet();
+        // lent players come last, so that they are only taken if the others aren't enough
         var own = world.EligiblePlayersOf(club).OrderBy(player => lentIds.Contains(player.Id)).ToList();
         var guests = lent.Where(loan => loan.BorrowerId == club.Id)
             .Select(loan => world.Cricketers[loan.PlayerId])
@@ -132,17 +136,12 @@ sealed class GuestPlayers(World world)
         return players.Where(player => AutoLineup.WouldPlay(squad, world.CardOf(player)));
     }
 
+    /// <summary>Lends a player to a club in a squad, and puts him into the line-up there.</summary>
+    /// <exception cref="Refusal">The player can't be lent, or not to this club.</exception>
     public void Lend(Cricketer player, CupEntry entry, Club to)
     {
+        CheckLoan(player, entry, to);
         var from = world.Clubs[player.ClubId];
-        world.Blocks.EnsureNotBlocked(world.Managers[from.ManagerId], world.Managers[to.ManagerId]);
-        Refusal.ThrowIf(WhyNotLendYet(from, entry));
-        if (!FindClubsWithoutGuest(from, entry).Contains(to))
-            throw new Refusal($"{to.Name} have already borrowed a player.");
-        if (!FreePlayersOf(from, entry).Contains(player))
-            throw new Refusal($"{player.Name} can't be lent.");
-        if (!WhoWouldPlay([player], to, entry).Any())
-            throw new Refusal($"{to.Name} have better players than {player.Name}. Lend him to somebody else!");
         var lineup = world.Lineups.FindForAlliance(from);
         var loan = new LentPlayer
         {
@@ -153,18 +152,33 @@ sealed class GuestPlayers(World world)
         };
         world.CupEntries.Edit(entry).LentPlayers.Add(loan);
         world.MissingPlayers.IncludeGuest(to, player);
+        NotifyBorrower(player, entry, to);
+    }
+
+    /// <exception cref="Refusal">The player can't be lent, or not to this club.</exception>
+    void CheckLoan(Cricketer player, CupEntry entry, Club to)
+    {
+        var from = world.Clubs[player.ClubId];
+        world.Blocks.EnsureNotBlocked(world.Managers[from.ManagerId], world.Managers[to.ManagerId]);
+        Refusal.ThrowIf(WhyNotLendYet(from, entry));
+        if (!FindClubsWithoutGuest(from, entry).Contains(to))
+            throw new Refusal($"{to.Name} have already borrowed a player.");
+        if (!FreePlayersOf(from, entry).Contains(player))
+            throw new Refusal($"{player.Name} can't be lent.");
+        if (!WhoWouldPlay([player], to, entry).Any())
+            throw new Refusal($"{to.Name} have better players than {player.Name}. Lend him to somebody else!");
+    }
+
+    void NotifyBorrower(Cricketer player, CupEntry entry, Club to)
+    {
         var kind = (AllianceCupBase)world.CupRounds.KindOf(world.Cups[entry.CupId]);
-        var (page, id) = kind.LineupPageOf(entry);
-        var lender = world.Managers[from.ManagerId];
+        var (page, pageId) = kind.LineupPageOf(entry);
+        var lender = world.ManagerOf(player.ClubId);
+        string news = $"{lender.Name} has lent you {player.Name} for the {kind.Title}. Check your line-up!";
         // a loan from a human manager is urgent news, so that the borrower can still change the line-up before the
         // match
-        world.Notices.Add(
-            world.ManagerOf(to.Id),
-            $"{lender.Name} has lent you {player.Name} for the {kind.Title}. Check your line-up!",
-            page,
-            id,
-            urgentUntil: lender.IsComputer ? 0 : world.Now + WorldClock.Day
-        );
+        long urgentUntil = lender.IsComputer ? 0 : world.Now + WorldClock.Day;
+        world.Notices.Add(world.ManagerOf(to.Id), news, page, pageId, urgentUntil);
     }
 
     /// <summary>
@@ -205,9 +219,10 @@ sealed class GuestPlayers(World world)
             if (world.Blocks.AnyBetween(lender, borrower) || !Personalities.Likes(lender, borrower))
                 continue;
             var club = world.Clubs[lender.ClubId];
-            if (WhyNotLendYet(club, entry) != "" || !FindClubsWithoutGuest(club, entry).Contains(to))
-                continue;
-            offers.AddRange(world.Squads.SparePlayersOf(club).Intersect(FreePlayersOf(club, entry)));
+            bool canLend = WhyNotLendYet(club, entry) == "";
+            bool canBorrow = FindClubsWithoutGuest(club, entry).Contains(to);
+            if (canLend && canBorrow)
+                offers.AddRange(world.Squads.SparePlayersOf(club).Intersect(FreePlayersOf(club, entry)));
         }
         return [.. offers.OrderByDescending(Ratings.SkillIndex)];
     }

@@ -25,18 +25,23 @@ static class MatchDayCards
             RoundName = Format.Capitalized(world.CupRounds.NameOf(cup, tie.Round)),
         };
         if (world.AllianceMatchDays.IsInProgress(tie))
+            AddTimer(card, timeLeft: world.Clock.SecondsTo(world.AllianceMatchDays.EndOf(tie)));
+        else
         {
-            // once the time of a match day is up, it takes a few more seconds until all computer managers have played
-            int timeLeft = world.Clock.SecondsTo(world.AllianceMatchDays.EndOf(tie));
-            card.TimerText = timeLeft > 0 ? "Time left" : "Being decided";
-            card.HasTimer = true;
-            card.TimeLeft = Math.Max(timeLeft, UntilDecided);
-            return card;
+            bool isTied = tie.HomeWins == tie.AwayWins && world.CupRounds.KindOf(cup).IsGroupRound(tie.Round);
+            card.WinnerAllianceId = isTied ? 0 : world.CupEntries[tie.WinnerId].AllianceId;
+            card.TimerText = "Level"; // only shown if nobody has won
         }
-        card.TimerText = "Level";
-        bool isTied = tie.HomeWins == tie.AwayWins && world.CupRounds.KindOf(cup).IsGroupRound(tie.Round);
-        card.WinnerAllianceId = isTied ? 0 : world.CupEntries[tie.WinnerId].AllianceId;
         return card;
+    }
+
+    /// <param name="timeLeft">The real seconds until the time of the match day is up. After that, it takes a few more
+    /// seconds until all computer managers have played.</param>
+    static void AddTimer(AllianceMatchDay card, int timeLeft)
+    {
+        card.TimerText = timeLeft > 0 ? "Time left" : "Being decided";
+        card.HasTimer = true;
+        card.TimeLeft = Math.Max(timeLeft, UntilDecided);
     }
 
     static MatchDayAlliance CreateSide(MatchDaySide side, CupTie tie, World world)

@@ -101,11 +101,16 @@ sealed class SeriesSquads(World world) : IDaily
         };
     }
 
+    /// <summary>Gives a manager's club a place in one of the alliance's squads.</summary>
+    /// <param name="level">The index of the squad.</param>
+    /// <param name="place">The index of the place, which decides on which pitch the club plays.</param>
     public void Join(Manager manager, int level, int place)
     {
         var alliance = world.Alliances.RequireAllianceOf(manager);
         Refusal.ThrowIf(WhyNotJoin(manager, alliance));
-        if (level is < 0 or >= AllianceSeries.SquadsPerAlliance || place < 0 || place >= AllianceSeries.ClubsPerSquad)
+        bool hasSquad = level is >= 0 and < AllianceSeries.SquadsPerAlliance;
+        bool hasPlace = place >= 0 && place < AllianceSeries.ClubsPerSquad;
+        if (!hasSquad || !hasPlace)
             throw new Refusal("There is no such place.");
         if (IsClosed(alliance, level))
             throw new Refusal(Refusals.ThirdSquadIsClosed);
@@ -175,6 +180,7 @@ sealed class SeriesSquads(World world) : IDaily
     void LetComputerJoin(Alliance alliance)
     {
         var squads = NextSquadsOf(alliance);
+        // the last squad only opens when the others are full, so its places can't be taken yet
         int freePlaces = squads[..^1].Sum(FreePlacesIn);
         int placesForHumans = world
             .Alliances.ManagersOf(alliance)
@@ -185,13 +191,16 @@ sealed class SeriesSquads(World world) : IDaily
         if (members.Count == 0)
             return;
         int level = Array.FindIndex(squads, squad => FreePlacesIn(squad) > 0);
-        var squad = squads[level];
-        var places = Enumerable
-            .Range(0, AllianceSeries.ClubsPerSquad)
-            .Where(place => squad == null || squad.SquadClubIds[place] == 0)
-            .ToList();
-        Join(dice.Pick(members), level, dice.Pick(places));
+        Join(dice.Pick(members), level, place: dice.Pick(FindFreePlaces(squads[level])));
     }
+
+    /// <param name="squad">Null for a squad that nobody has joined yet.</param>
+    static List<int> FindFreePlaces(CupEntry? squad) =>
+        [
+            .. Enumerable
+                .Range(0, AllianceSeries.ClubsPerSquad)
+                .Where(place => squad == null || squad.SquadClubIds[place] == 0),
+        ];
 
     /// <summary>
     /// Fills up the squads of alliances that have human members, and returns them. Free places go to the alliance's
@@ -200,17 +209,7 @@ sealed class SeriesSquads(World world) : IDaily
     public List<CupEntry> Complete(Cup cup)
     {
         foreach (var alliance in world.AllianceTable.Where(world.Alliances.HasHumanMembers).ToList())
-        {
-            var squad = SquadsOf(alliance, cup.DrawnOn)[cup.Level];
-            // the last squad only exists if human members have joined it because the others were full
-            if (squad == null && cup.Level == AllianceSeries.SquadsPerAlliance - 1)
-                continue;
-            var members = FreeManagersIn(alliance, cup.DrawnOn);
-            if (squad == null && members.Count == 0)
-                continue;
-            squad ??= CreateSquad(alliance, cup.Level);
-            Fill(squad, members.Select(member => member.ClubId));
-        }
+            FillWithMembers(alliance, cup);
         var squads = world.EntriesIn[cup.Id];
         foreach (var squad in squads.Where(squad => FreePlacesIn(squad) > 0))
         {
@@ -220,6 +219,22 @@ sealed class SeriesSquads(World world) : IDaily
         return squads;
     }
 
+    /// <summary>
+    /// Gives the free places in an alliance's squad to its computer managers. Creates the squad if nobody has joined it.
+    /// </summary>
+    void FillWithMembers(Alliance alliance, Cup cup)
+    {
+        var squad = SquadsOf(alliance, cup.DrawnOn)[cup.Level];
+        var members = FreeManagersIn(alliance, cup.DrawnOn);
+        // the last squad only exists if human members have joined it because the others were full
+        bool isLastSquad = cup.Level == AllianceSeries.SquadsPerAlliance - 1;
+        if (squad == null && (isLastSquad || members.Count == 0))
+            return;
+        squad ??= CreateSquad(alliance, cup.Level);
+        Fill(squad, members.Select(member => member.ClubId));
+    }
+
+    /// <summary>Gives the free places in a squad to the first of the given clubs.</summary>
     void Fill(CupEntry squad, IEnumerable<int> clubIds)
     {
         foreach (int clubId in clubIds.Take(FreePlacesIn(squad)).ToList())
@@ -262,23 +277,11 @@ sealed class SeriesSquads(World world) : IDaily
     /// </summary>
     public List<CupEntry> FindOpponents(Cup cup, CupEntry squad, int count)
     {
-        var clubIdsInSquads = ClubIdsInSquads(cup);
-        var enteredAllianceIds = world.EntriesIn[cup.Id].Select(entry => entry.AllianceId).ToHashSet();
-        var strengths = squad.SquadClubIds.ConvertAll(id => StrengthOf(world.Clubs[id]));
-        var bestMatches = world
-            .AllianceTable.Where(alliance => !enteredAllianceIds.Contains(alliance.Id))
-            .ToList()
-            .AsParallel()
-            .AsOrdered()
-            .Select(alliance => (Alliance: alliance, Squad: FindSimilarSquad(strengths, alliance, clubIdsInSquads)))
-            .Where(candidate => candidate.Squad.ClubIds.Count == AllianceSeries.ClubsPerSquad)
-            .OrderBy(candidate => candidate.Squad.Difference)
+        var opponents = RankSimilarSquads(cup, squad)
             .Take(ExtraCandidates + count)
-            .ToList();
-        var opponents = bestMatches
             .OrderBy(_ => world.Dice.NextSingle())
             .Take(count)
-            .Select(candidate => world.CupRounds.Enter(cup, candidate.Alliance, candidate.Squad.ClubIds))
+            .Select(candidate => world.CupRounds.Enter(cup, candidate.Alliance, candidate.ClubIds))
             .ToList();
         while (opponents.Count < count)
         {
@@ -286,6 +289,27 @@ sealed class SeriesSquads(World world) : IDaily
             opponents.Add(world.CupEntries.Add(new() { CupId = cup.Id, SquadClubIds = [.. guestIds] }));
         }
         return opponents;
+    }
+
+    /// <summary>
+    /// The squads that alliances could form to play against the given one, the most similar first. Each alliance that
+    /// hasn't entered yet and has enough free computer clubs is listed once.
+    /// </summary>
+    List<(Alliance Alliance, List<int> ClubIds)> RankSimilarSquads(Cup cup, CupEntry squad)
+    {
+        var clubIdsInSquads = ClubIdsInSquads(cup);
+        var enteredAllianceIds = world.EntriesIn[cup.Id].Select(entry => entry.AllianceId).ToHashSet();
+        var strengths = squad.SquadClubIds.ConvertAll(id => StrengthOf(world.Clubs[id]));
+        return world
+            .AllianceTable.Where(alliance => !enteredAllianceIds.Contains(alliance.Id))
+            .ToList()
+            .AsParallel()
+            .AsOrdered()
+            .Select(alliance => (Alliance: alliance, Squad: FindSimilarSquad(strengths, alliance, clubIdsInSquads)))
+            .Where(candidate => candidate.Squad.ClubIds.Count == AllianceSeries.ClubsPerSquad)
+            .OrderBy(candidate => candidate.Squad.Difference)
+            .Select(candidate => (candidate.Alliance, candidate.Squad.ClubIds))
+            .ToList();
     }
 
     /// <summary>

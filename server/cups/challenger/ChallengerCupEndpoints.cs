@@ -9,7 +9,7 @@ sealed class ChallengerCupEndpoints : Endpoints
         : base(world)
     {
         kind = KindIn(world);
-        Map(ApiHelper.GetChallengerCup).To(Show);
+        Map(ApiHelper.GetChallengerCup).To(OpenPage);
         Map(ApiHelper.SetChallengerCupBoost).To(ChooseBoost);
         Map(ApiHelper.EnterChallengerCup).To(Enter);
     }
@@ -38,45 +38,54 @@ sealed class ChallengerCupEndpoints : Endpoints
     static bool IsInProgress(CupEntry entry, World world) =>
         entry.IsStillIn && world.Cups[entry.CupId] is { IsOpen: false, IsOver: false };
 
-    ChallengerCupPage Show(Manager manager)
+    ChallengerCupPage OpenPage(Manager manager)
     {
         World.Popups.MarkDiscovered(manager, PopupKind.ChallengerCup);
         World.Notices.MarkRead(manager, kind.Page);
+        return CreatePage(manager);
+    }
+
+    /// <summary>
+    /// Shows how far the manager's club has got or, if it isn't in the cup, whether it can enter the next one.
+    /// </summary>
+    ChallengerCupPage CreatePage(Manager manager)
+    {
         var club = ClubOf(manager);
-        var open = World.CupRounds.NextCupOf(kind);
+        var nextCup = World.CupRounds.NextCupOf(kind);
+        var offer = CreateOfferFor(manager, World);
+        // while the manager can enter, leave out the link to the cup's page, which is already open
+        if (offer.CanRegister)
+            offer.CanViewCup = false;
         var page = new ChallengerCupPage
         {
-            DoubledEntries = 2 * World.EntriesIn[open.Id].Count,
+            // games divide these numbers by two
+            DoubledEntries = 2 * World.EntriesIn[nextCup.Id].Count,
             DoubledMaxEntries = 2 * kind.MaxEntries,
-            RoundCount = kind.RoundsOf(open),
+            RoundCount = kind.RoundsOf(nextCup),
             BoostNames = Boosts.Names,
             BoostEffects = Boosts.DescribeEffects(club, World),
             WinnerPrize = kind.PrizeOfTheCup(club),
             RoundPrize = kind.PrizeOfARound(club),
             LastResult = World.CupRounds.DescribeLastResult(club, kind.Name) ?? "",
-            NextCup = CreateOfferFor(manager, World),
+            NextCup = offer,
             HasQuarterFinals = LastEightFor(club, World).QuarterFinals.Count > 0,
         };
-        // while the manager can enter, leave out the link to the cup's page, which is already open
-        if (page.NextCup.CanRegister)
-            page.NextCup.CanViewCup = false;
         if (CurrentEntryOf(club, World) is { } entry)
-        {
-            page.HasEntered = true;
             AddProgress(page, entry, club);
-        }
         else
         {
-            page.CanRegister = page.NextCup.CanRegister;
-            page.WhyNoMatch = kind.WhyNotEnter(club, open);
-            page.TimeLeft = World.Clock.SecondsTo(open.DrawnAt);
+            page.CanRegister = offer.CanRegister;
+            page.WhyNoMatch = kind.WhyNotEnter(club, nextCup);
+            page.TimeLeft = World.Clock.SecondsTo(nextCup.DrawnAt);
         }
         return page;
     }
 
+    /// <summary>Adds the matches that the club has played in the cup, and its next one.</summary>
     void AddProgress(ChallengerCupPage page, CupEntry entry, Club club)
     {
         var progress = new CupProgress(entry, World);
+        page.HasEntered = true;
         page.IsBoostSettled = entry.Boost != 0 || progress.HasBegun;
         page.RoundCount = progress.KnockoutRoundCount;
         page.MatchesWon = progress.RoundsWon;
@@ -85,9 +94,12 @@ sealed class ChallengerCupEndpoints : Endpoints
         page.TimesOrResults = progress.Rounds.TimesOrResults;
         page.Matches = progress.Cards;
         (page.WhyNoMatch, page.TimeLeft) = progress.WaitingFor;
-        if (progress.NextMatch is not { } next)
-            return;
-        var match = MatchCards.CreateFor(club, next, World);
+        if (progress.NextMatch is { } next)
+            AddNextMatch(page, MatchCards.CreateFor(club, next, World));
+    }
+
+    static void AddNextMatch(ChallengerCupPage page, Match match)
+    {
         page.NextMatch = match;
         page.HomeTeamBattingStars = match.HomeTeamBattingStrength;
         page.HomeTeamBowlingStars = match.HomeTeamBowlingStrength;
@@ -132,31 +144,35 @@ sealed class ChallengerCupEndpoints : Endpoints
     }
 
     /// <summary>
-    /// What the home page shows about the cup. The offer pops up by itself, unless the manager's club has already
-    /// played in this season's cup.
+    /// The part of the home page about the cup: the offer to enter the next one, and the link to the one that the
+    /// manager's club has entered.
     /// </summary>
     public static CupOffer CreateOfferFor(Manager manager, World world)
     {
         var kind = KindIn(world);
         var club = world.Clubs[manager.ClubId];
-        var open = world.CupRounds.NextCupOf(kind);
-        var entry = CurrentEntryOf(club, world);
-        bool hasEntered = world.CupRounds.EntryOf(open, club) != null;
-        bool canEnter = !hasEntered && kind.WhyNotEnter(club, open) == "";
-        bool hasPlayed = entry != null && !world.Cups[entry.CupId].IsOpen;
-        string draw = $"The draw is in {Quantity.OfWait(world.Clock.SecondsTo(open.DrawnAt))}.";
+        var nextCup = world.CupRounds.NextCupOf(kind);
+        bool isInNextCup = world.CupRounds.EntryOf(nextCup, club) != null;
+        bool canEnterNextCup = !isInNextCup && kind.WhyNotEnter(club, nextCup) == "";
+        var shownEntry = CurrentEntryOf(club, world);
+        bool hasCupToShow = shownEntry != null;
+        bool isShownCupDrawn = shownEntry != null && !world.Cups[shownEntry.CupId].IsOpen;
+        // games open the offer by themselves when it has a new ID, and never when the ID is empty: clubs that already
+        // play in this season's cup aren't interrupted
+        string offerId = isShownCupDrawn ? "" : $"challenger_{nextCup.Number}";
+        string draw = $"The draw is in {Quantity.OfWait(world.Clock.SecondsTo(nextCup.DrawnAt))}.";
         string prize = $"{Format.Money(kind.PrizeOfTheCup(club))} for the winner";
         return new()
         {
-            ShowIcon = canEnter || entry != null,
-            IconId = hasPlayed ? "" : $"challenger_{open.Number}",
+            ShowIcon = canEnterNextCup || hasCupToShow,
+            IconId = offerId,
             GlintcoinsNeeded = ChallengerCup.Fee,
-            CanRegister = canEnter,
-            CanViewCup = entry != null,
+            CanRegister = canEnterNextCup,
+            CanViewCup = hasCupToShow,
             GoButtonText = "To the cup",
-            RegisteredText = hasEntered ? $"We're in! {draw}" : "",
-            StatusText = hasPlayed ? $"The next cup: {prize}" : prize,
-            ClosingText = $"{1 << kind.RoundsOf(open)} clubs from all divisions. {draw}",
+            RegisteredText = isInNextCup ? $"We're in! {draw}" : "",
+            StatusText = isShownCupDrawn ? $"The next cup: {prize}" : prize,
+            ClosingText = $"{1 << kind.RoundsOf(nextCup)} clubs from all divisions. {draw}",
         };
     }
 }

@@ -1,7 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Endpoints for the page of the <see cref="IndependenceCup"/>, which shows one of the manager's tickets at a time.
+/// Endpoints for the page of the <see cref="IndependenceCup"/>, which shows one of the club's teams at a time. The
+/// manager enters each team by buying a ticket, so a ticket's ID is that of the team's entry.
 /// </summary>
 sealed class IndependenceCupEndpoints : Endpoints
 {
@@ -11,7 +12,7 @@ sealed class IndependenceCupEndpoints : Endpoints
         : base(world)
     {
         kind = KindIn(world);
-        Map(ApiHelper.GetIndependenceCupData).To(Show);
+        Map(ApiHelper.GetIndependenceCupData).To(OpenPage);
         Map(ApiHelper.EnterIndependenceCup).To(Enter);
         Map(ApiHelper.SetIndependenceCupBoost).To(ChooseBoost);
     }
@@ -26,9 +27,9 @@ sealed class IndependenceCupEndpoints : Endpoints
     }
 
     /// <summary>
-    /// The club's tickets for this season's cup, then those for the next cup, in the order of purchase.
+    /// The club's teams in this season's cup, then those in the next cup, in the order in which they were entered.
     /// </summary>
-    List<CupEntry> TicketsOf(Club club) =>
+    List<CupEntry> TeamsOf(Club club) =>
         [
             .. from entry in World.EntriesOf[club.Id]
             let cup = World.Cups[entry.CupId]
@@ -38,7 +39,7 @@ sealed class IndependenceCupEndpoints : Endpoints
         ];
 
     /// <summary>
-    /// The draw in which the club's next ticket would play, or null if it already has the maximum number of tickets.
+    /// The draw in which the club's next team would play, or null if it already has the maximum number of tickets.
     /// </summary>
     Cup? FindNextDraw(Club club) =>
         kind
@@ -50,35 +51,40 @@ sealed class IndependenceCupEndpoints : Endpoints
         var club = ClubOf(manager);
         var draw = FindNextDraw(club)
             ?? throw new Refusal($"A club can only have {IndependenceCup.MaxTickets} tickets.");
-        var previous = TicketsOf(club).FindLast(ticket => World.Cups[ticket.CupId].IsOpen);
-        var entry = World.CupRounds.Enter(draw, manager);
+        var previousTeam = TeamsOf(club).FindLast(IsInNextCup);
+        var newTeam = World.CupRounds.Enter(draw, manager);
         // a new team gets the same boost as the previous one
-        if (previous != null)
-            entry.Boost = previous.Boost;
-        return Show(manager, entry.Id);
+        if (previousTeam != null)
+            newTeam.Boost = previousTeam.Boost;
+        return OpenPage(manager, newTeam.Id);
     }
+
+    bool IsInNextCup(CupEntry team) => World.Cups[team.CupId].IsOpen;
 
     ApiResponse ChooseBoost(Manager manager, int boost, int ticketId)
     {
-        var tickets = TicketsOf(ClubOf(manager));
-        if (tickets.Find(ticket => ticket.Id == ticketId) is not { IsStillIn: true } entry)
+        var teams = TeamsOf(ClubOf(manager));
+        if (teams.Find(team => team.Id == ticketId) is not { IsStillIn: true } chosenTeam)
             throw new Refusal("This team isn't in the cup any more.");
         if (!Boosts.Exists(boost))
             throw new Refusal("Choose one of the boosts.");
         // the club's other teams get this boost too, if they have none yet
-        foreach (var ticket in tickets.Where(ticket => ticket == entry || ticket is { IsStillIn: true, Boost: 0 }))
-            World.CupEntries.Edit(ticket).Boost = boost;
+        foreach (var team in teams.Where(team => team == chosenTeam || team is { IsStillIn: true, Boost: 0 }))
+            World.CupEntries.Edit(team).Boost = boost;
         return new();
     }
 
     /// <param name="ticketId">-1 for the first team that is still in the cup.</param>
-    IndependenceCupResponse Show(Manager manager, int ticketId)
+    IndependenceCupResponse OpenPage(Manager manager, int ticketId)
     {
         World.Notices.MarkRead(manager, kind.Page);
+        return new() { Cup = CreatePage(manager, ticketId) };
+    }
+
+    IndependenceCupPage CreatePage(Manager manager, int ticketId)
+    {
         var club = ClubOf(manager);
-        var tickets = TicketsOf(club);
-        var draw = FindNextDraw(club);
-        string whyNotEnter = draw == null ? "" : kind.WhyNotEnter(club, draw);
+        var teams = TeamsOf(club);
         var page = new IndependenceCupPage
         {
             Title = kind.Title,
@@ -87,28 +93,34 @@ sealed class IndependenceCupEndpoints : Endpoints
             WinnerPrize = kind.PrizeOfTheCup(club),
             TicketPrice = IndependenceCup.Fee,
             LastResult = World.CupRounds.DescribeLastResult(club, kind.Name) ?? "",
-            TicketCount = tickets.Count,
-            HasRegisteredAlready = tickets.Count > 0,
-            CanRegister = draw != null && whyNotEnter == "",
+            TicketCount = teams.Count,
+            HasRegisteredAlready = teams.Count > 0,
         };
+        if (FindNextDraw(club) is { } draw)
+            AddTicketOffer(page, manager, draw, isAnotherTeam: teams.Exists(IsInNextCup));
+        var shownTeam = teams.Find(team => team.Id == ticketId)
+            ?? teams.Find(team => team.IsStillIn)
+            ?? teams.FirstOrDefault();
+        if (shownTeam != null)
+            AddTeam(page, shownTeam, teams, club);
+        return page;
+    }
+
+    /// <summary>Adds when the next cup is drawn, and whether the manager can enter a team for it.</summary>
+    /// <param name="isAnotherTeam">Whether the club already has a team in the next cup.</param>
+    void AddTicketOffer(IndependenceCupPage page, Manager manager, Cup draw, bool isAnotherTeam)
+    {
+        string whyNotEnter = kind.WhyNotEnter(ClubOf(manager), draw);
+        page.CanRegister = whyNotEnter == "";
         page.CanBuyMoreTickets = page.CanRegister;
-        if (draw != null)
-        {
-            page.EntryText = DescribeEntry(manager, whyNotEnter);
-            page.DrawTimerHeading = "Draw in";
-            page.SecondsUntilDraw = World.Clock.SecondsTo(draw.DrawnAt);
-            page.TimeLeft = page.SecondsUntilDraw;
-            string price = Quantity.Of(IndependenceCup.Fee, "Glintcoin");
-            page.TicketOfferText = tickets.Exists(ticket => World.Cups[ticket.CupId].IsOpen)
-                ? $"Enter another team for {price}, in a separate draw"
-                : $"Enter a team in the next cup for {price}";
-        }
-        var shown = tickets.Find(ticket => ticket.Id == ticketId)
-            ?? tickets.Find(ticket => ticket.IsStillIn)
-            ?? tickets.FirstOrDefault();
-        if (shown != null)
-            AddTeam(page, shown, tickets, club);
-        return new() { Cup = page };
+        page.EntryText = DescribeEntry(manager, whyNotEnter);
+        page.DrawTimerHeading = "Draw in";
+        page.SecondsUntilDraw = World.Clock.SecondsTo(draw.DrawnAt);
+        page.TimeLeft = page.SecondsUntilDraw;
+        string price = Quantity.Of(IndependenceCup.Fee, "Glintcoin");
+        page.TicketOfferText = isAnotherTeam
+            ? $"Enter another team for {price}, in a separate draw"
+            : $"Enter a team in the next cup for {price}";
     }
 
     /// <summary>Says why a manager can't buy a ticket, or what it is for.</summary>
@@ -121,18 +133,11 @@ sealed class IndependenceCupEndpoints : Endpoints
         return $"Groups of four, then knockouts. Each ticket enters another team. You can have up to {IndependenceCup.MaxTickets}.";
     }
 
-    /// <summary>Fills in the progress of the team that is shown.</summary>
-    void AddTeam(IndependenceCupPage page, CupEntry shown, List<CupEntry> tickets, Club club)
+    /// <summary>Adds the list of the club's teams, and the progress of the one that is shown.</summary>
+    void AddTeam(IndependenceCupPage page, CupEntry shown, List<CupEntry> teams, Club club)
     {
         var progress = new CupProgress(shown, World);
-        bool hasTwoCups =
-            tickets.Exists(ticket => World.Cups[ticket.CupId].IsOpen)
-            && tickets.Exists(ticket => !World.Cups[ticket.CupId].IsOpen);
-        page.RegisteredTickets = tickets.ConvertAll(ticket => new IndependenceCupTicket
-        {
-            TicketId = ticket.Id,
-            TeamName = NameOf(ticket),
-        });
+        page.RegisteredTickets = CreateTickets(teams, club);
         page.ShownTicketId = shown.Id;
         page.IsStillIn = !progress.IsOut;
         page.CanSetBoost = !progress.IsOut && !progress.HasWon;
@@ -148,9 +153,25 @@ sealed class IndependenceCupEndpoints : Endpoints
         };
         page.Matches = progress.Cards;
         (page.WhyNoMatch, page.TimeLeft) = progress.WaitingFor;
-        var match = progress.NextMatch is { } next
-            ? MatchCards.CreateFor(club, next, World)
-            : new() { Id = CupCards.NoMatchId };
+        AddNextMatch(page, progress.NextMatch, club);
+    }
+
+    /// <summary>The tickets among which the manager can choose the team to show.</summary>
+    List<IndependenceCupTicket> CreateTickets(List<CupEntry> teams, Club club)
+    {
+        bool areInTwoCups = teams.Exists(IsInNextCup) && !teams.TrueForAll(IsInNextCup);
+        return teams.ConvertAll(team => new IndependenceCupTicket { TicketId = team.Id, TeamName = NameOf(team) });
+
+        string NameOf(CupEntry team)
+        {
+            string name = kind.NameOf(club, World.Cups[team.CupId]);
+            return areInTwoCups && IsInNextCup(team) ? $"Next: {name}" : name;
+        }
+    }
+
+    void AddNextMatch(IndependenceCupPage page, ClubMatch? next, Club club)
+    {
+        var match = next == null ? new() { Id = CupCards.NoMatchId } : MatchCards.CreateFor(club, next, World);
         page.NextMatch = match;
         page.HomeBattingAndBowlingStars = new()
         {
@@ -162,13 +183,6 @@ sealed class IndependenceCupEndpoints : Endpoints
             BattingStars = Rounding.ToWholeStars(match.AwayTeamBattingStrength),
             BowlingStars = Rounding.ToWholeStars(match.AwayTeamBowlingStrength),
         };
-
-        string NameOf(CupEntry ticket)
-        {
-            var draw = World.Cups[ticket.CupId];
-            string name = kind.NameOf(club, draw);
-            return hasTwoCups && draw.IsOpen ? $"Next: {name}" : name;
-        }
     }
 
     IndependenceCupStanding CreateRow(CupEntry entry, int place)

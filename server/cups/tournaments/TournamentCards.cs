@@ -3,9 +3,9 @@ namespace Vantrel.Server;
 /// <summary>Creates the cards and knockout brackets that show tournaments to a manager.</summary>
 sealed class TournamentCards(World world)
 {
-    // the client's names for normal and special tournaments
-    const string Usual = "knockouts";
-    const string Special = "special_knockouts";
+    // the client's types of normal and special tournaments
+    const string UsualType = "knockouts";
+    const string SpecialType = "special_knockouts";
 
     // the client's numbers for the stage before the draw and for the quarter-finals
     const int StageBeforeDraw = 1;
@@ -17,22 +17,27 @@ sealed class TournamentCards(World world)
 
     Tournaments Kind => world.MatchKinds.Find<Tournaments>();
 
+    /// <summary>
+    /// Describes a tournament in the list: its prizes, its fee, and whether the manager can enter it.
+    /// </summary>
     public TournamentCard CreateCard(Cup cup, Manager manager)
     {
-        var kind = Kind;
         var tier = Tournaments.TierOf(cup);
+        string title = Kind.TitleOf(cup);
         bool isSpecial = Tournaments.IsSpecial(cup);
+        string type = isSpecial ? SpecialType : UsualType;
         var card = new TournamentCard
         {
             TournamentId = cup.Id,
-            Type = isSpecial ? Special.ToUpperInvariant() : Usual,
-            TournamentType = isSpecial ? Special : Usual,
+            // the client reads the type and the title from different fields on different pages
+            Type = isSpecial ? type.ToUpperInvariant() : type,
+            TournamentType = type,
             IsSpecialTournament = isSpecial,
-            TournamentTitle = kind.TitleOf(cup),
-            InfoTitle = kind.TitleOf(cup),
+            TournamentTitle = title,
+            InfoTitle = title,
             DivisionsText = tier.DivisionsText,
             Stars = tier.Stars,
-            EntryFee = kind.FeeOf(cup),
+            EntryFee = Kind.FeeOf(cup),
             SlotsLeftText = $"{SlotsLeftIn(cup)}",
             TimeLeft = cup.IsOpen ? world.Clock.SecondsTo(cup.DrawnAt) : 0,
         };
@@ -89,6 +94,9 @@ sealed class TournamentCards(World world)
         }
     }
 
+    /// <summary>
+    /// Adds the prizes of the Jersey Cup. The winner has a chance of more points than the certain ones.
+    /// </summary>
     static void AddJerseyPoints(TournamentCard card)
     {
         card.InfoDescription = "You can win points for your youth scout's jerseys.";
@@ -123,35 +131,37 @@ sealed class TournamentCards(World world)
             FifthToEighth = rewardFor(5),
         };
 
-    /// <summary>
-    /// Fills in whether a manager can enter, who has invited them, and which other tournament they would have to leave.
-    /// </summary>
+    /// <summary>Adds whether the manager's club is in a tournament, or could enter it.</summary>
     void AddEntry(TournamentCard card, Cup cup, Manager manager)
     {
-        var kind = Kind;
         var club = world.Clubs[manager.ClubId];
         card.IsUserAlreadyRegistered = world.CupRounds.EntryOf(cup, club) != null;
-        card.IsOpenToUser = kind.IsFor(cup, club);
+        card.IsOpenToUser = Kind.IsFor(cup, club);
         card.Note = DescribeChances(cup, club);
         if (card.IsUserAlreadyRegistered || !cup.IsOpen)
             return;
+        string whyNotEnter = Kind.WhyNotEnter(club, cup);
+        card.WhyNoEntry = whyNotEnter;
+        card.LockDescription = card.IsOpenToUser ? "" : whyNotEnter;
+        card.CanRegister = whyNotEnter == "";
+        if (card.CanRegister)
+            AddOffer(card, cup, manager);
+    }
 
-        string whyNot = kind.WhyNotEnter(club, cup);
-        card.WhyNoEntry = whyNot;
-        card.LockDescription = card.IsOpenToUser ? "" : whyNot;
-        card.CanRegister = whyNot == "";
-        if (whyNot != "")
-            return;
-
-        string invitation = DescribeInvitations(cup, manager);
+    /// <summary>
+    /// Adds who has invited the manager to a tournament, and which other tournament they would leave by entering it.
+    /// </summary>
+    void AddOffer(TournamentCard card, Cup cup, Manager manager)
+    {
         string change = "";
         if (world.TournamentInvitations.UpcomingTournamentOf(manager) is { } earlier)
         {
-            card.TournamentToLeave = kind.TitleOf(earlier);
-            card.RefundedFee = world.CupRounds.EntryOf(earlier, club)!.Fee;
+            card.TournamentToLeave = Kind.TitleOf(earlier);
+            card.RefundedFee = world.CupRounds.EntryOf(earlier, world.Clubs[manager.ClubId])!.Fee;
             change = $"We'd leave the {card.TournamentToLeave} for it";
             card.Note = $"{change}, and get {Quantity.Of(card.RefundedFee, "Glintcoin")} back";
         }
+        string invitation = DescribeInvitations(cup, manager);
         if (invitation != "")
             card.CustomMessage = Format.Facts(invitation, change);
     }
@@ -240,17 +250,9 @@ sealed class TournamentCards(World world)
             tree.TournamentStageNumber = StageBeforeDraw;
             tree.UserStageNumber = entry == null ? 0 : StageBeforeDraw;
             tree.SecondsUntilDraw = world.Clock.SecondsTo(cup.DrawnAt);
-            return tree;
         }
-        tree.QuarterFinals = TiesOf(cup, 0);
-        tree.SemiFinals = TiesOf(cup, 1);
-        tree.Finals = TiesOf(cup, 2);
-        tree.TournamentStageNumber = FirstStage + Math.Min(cup.Round, cup.Rounds - 1);
-        if (entry != null)
-        {
-            tree.UserStageNumber = entry.IsStillIn ? tree.TournamentStageNumber : FirstStage + entry.LostIn;
-            tree.HasUserWon = cup.IsOver && entry.IsStillIn;
-        }
+        else
+            AddRounds(tree, cup, entry);
         if (NextMatchOf(cup, club) is { } next)
         {
             tree.NextMatch = next;
@@ -259,6 +261,21 @@ sealed class TournamentCards(World world)
         return tree;
 
         long TimeOf(int round) => world.Clock.UnixOf(world.CupRounds.StartOf(cup, round));
+    }
+
+    /// <summary>Adds the pairings of a tournament that has been drawn, and how far the manager's club has got.</summary>
+    /// <param name="entry">The club's entry, or null if it isn't in the tournament.</param>
+    void AddRounds(CupTree tree, Cup cup, CupEntry? entry)
+    {
+        tree.QuarterFinals = TiesOf(cup, 0);
+        tree.SemiFinals = TiesOf(cup, 1);
+        tree.Finals = TiesOf(cup, 2);
+        int latestRound = Math.Min(cup.Round, cup.Rounds - 1);
+        tree.TournamentStageNumber = FirstStage + latestRound;
+        if (entry == null)
+            return;
+        tree.UserStageNumber = FirstStage + (entry.IsStillIn ? latestRound : entry.LostIn);
+        tree.HasUserWon = cup.IsOver && entry.IsStillIn;
     }
 
     string DescribeCup(Cup cup, CupEntry? entry)
@@ -348,9 +365,12 @@ sealed class TournamentCards(World world)
         if (cup.IsOpen || cup.IsOver)
             return null;
         var ownPairs = ExpectedPairsIn(cup).FindAll(pair => pair.Home == club || pair.Away == club);
-        if (ownPairs.Count == 0)
-            return null;
-        var (home, away) = ownPairs[0];
+        return ownPairs is [var (home, away)] ? CreateExpectedMatch(cup, home, away) : null;
+    }
+
+    /// <summary>A match of the current round that hasn't been planned yet.</summary>
+    Match CreateExpectedMatch(Cup cup, Club home, Club away)
+    {
         var homeStars = Strength.Of(world.Lineups.ElevenOf(home, Kind));
         var awayStars = Strength.Of(world.Lineups.ElevenOf(away, Kind));
         var card = new Match
@@ -377,21 +397,22 @@ sealed class TournamentCards(World world)
             .Where(match => match.Status == MatchStatus.Ended && world.CupRounds.CupOf(match) == cup)
             .OrderBy(match => match.StartsAt)
             .ToList();
-        var gainsByAchievement = matches
-            .SelectMany(match => match.ScoreOf(club.Id).Achievements)
-            .GroupBy(gain => gain.Title);
-        var appearancesByPlayer = matches
-            .Select(world.ClubMatches.ScorecardOf)
-            .OfType<Scorecard>()
-            .SelectMany(scorecard => scorecard.Of(club.Id).Own.BattingScoreCard)
-            .GroupBy(batsman => batsman.PlayerId)
-            .OrderByDescending(appearances => appearances.Count());
         return new()
         {
             MoneyText = DescribeMoney(cup, club, matches.Sum(match => match.Prize)),
-            AchievementGains =
-            [
-                .. gainsByAchievement.Select(gains => new AchievementProgress
+            AchievementGains = SumAchievements(matches, club),
+            PlayerAppearances = CountAppearances(matches, club),
+        };
+    }
+
+    /// <summary>The progress that a club has made with each achievement.</summary>
+    /// <param name="matches">The club's matches, in the order in which they were played.</param>
+    static List<AchievementProgress> SumAchievements(List<ClubMatch> matches, Club club) =>
+        [
+            .. matches
+                .SelectMany(match => match.ScoreOf(club.Id).Achievements)
+                .GroupBy(gain => gain.Title)
+                .Select(gains => new AchievementProgress
                 {
                     Title = gains.Key,
                     TypeImageUrl = gains.Last().TypeImageUrl,
@@ -399,18 +420,24 @@ sealed class TournamentCards(World world)
                     MaxValue = gains.Last().MaxValue,
                     Increase = gains.Sum(gain => gain.Increase),
                 }),
-            ],
-            PlayerAppearances =
-            [
-                .. appearancesByPlayer.Select(appearances => new PlayerAppearances
+        ];
+
+    /// <summary>A club's players with the numbers of matches that they have played, the most frequent ones first.</summary>
+    List<PlayerAppearances> CountAppearances(List<ClubMatch> matches, Club club) =>
+        [
+            .. matches
+                .Select(world.ClubMatches.ScorecardOf)
+                .OfType<Scorecard>()
+                .SelectMany(scorecard => scorecard.InningsOf(club.Id).Own.BattingScoreCard)
+                .GroupBy(batsman => batsman.PlayerId)
+                .OrderByDescending(appearances => appearances.Count())
+                .Select(appearances => new PlayerAppearances
                 {
                     PlayerId = appearances.Key,
                     PlayerName = appearances.First().PlayerName,
                     MatchCount = appearances.Count(),
                 }),
-            ],
-        };
-    }
+        ];
 
     /// <summary>
     /// Says what a club has won in a cup, or that it can't win the full prize any more. Empty if there is nothing to

@@ -16,13 +16,14 @@ sealed class TournamentEndpoints : Endpoints
     {
         cards = new(world);
         kind = world.MatchKinds.Find<Tournaments>();
-        Map(ApiHelper.GetTournaments).To(List);
+        Map(ApiHelper.GetTournaments).To(OpenList);
         Map(ApiHelper.EnterTournament).To(Register);
-        Map(ApiHelper.GetSpecialTournamentLeaderboardData).To((manager, _) => ShowBoards());
-        Map(ApiHelper.GetTournament).To((manager, id) => id > 0 ? Show(manager, id) : ShowChallengerCup(manager));
+        Map(ApiHelper.GetSpecialTournamentLeaderboardData).To((manager, _) => ShowLeaderboards());
+        Map(ApiHelper.GetTournament)
+            .To((manager, id) => id > 0 ? ShowTournament(manager, id) : ShowChallengerCup(manager));
         Map(ApiHelper.GetTournamentMatches).To(ShowMatches);
         Map(ApiHelper.GetTournamentWinners).To(ShowChampions);
-        Map(ApiHelper.GetTournamentFinals).To(ShowFinals);
+        Map(ApiHelper.GetTournamentFinals).To(OpenBracket);
         Map(ApiHelper.GetTournamentPlayers).To(ShowTeam);
         Map(ApiHelper.GetTournamentInvitees).To(ShowInvitees);
         Map(ApiHelper.GetTournamentInviters).To(ShowInviters);
@@ -36,20 +37,26 @@ sealed class TournamentEndpoints : Endpoints
         if (id <= 0)
             return kind.TournamentsOf(ClubOf(manager)).FirstOrDefault()
                 ?? throw new Refusal("We aren't in a tournament. Enter one!");
-        var cup = World.Cups.Find(id);
-        // only the winners of old tournaments are still stored
-        if (cup is not { Kind: Tournaments.Kind } || !cup.IsOpen && World.EntriesIn[id].Count == 0)
-            throw new Refusal("This tournament is no longer available.");
-        return cup;
+        if (World.Cups.Find(id) is { Kind: Tournaments.Kind } cup && IsStillStored(cup))
+            return cup;
+        throw new Refusal("This tournament is no longer available.");
+    }
+
+    /// <summary>Whether the entries of a tournament are stored. Of old ones, only the winner is.</summary>
+    bool IsStillStored(Cup cup) => cup.IsOpen || World.EntriesIn[cup.Id].Count > 0;
+
+    TournamentListPage OpenList(Manager manager)
+    {
+        World.Popups.MarkDiscovered(manager, PopupKind.Tournaments, PopupKind.SpecialTournament);
+        return CreateList(manager);
     }
 
     /// <summary>Lists the tournaments, with the club's next match and the latest winners.</summary>
-    TournamentListPage List(Manager manager)
+    TournamentListPage CreateList(Manager manager)
     {
-        World.Popups.MarkDiscovered(manager, PopupKind.Tournaments, PopupKind.SpecialTournament);
         var club = ClubOf(manager);
         var own = kind.TournamentsOf(club);
-        int tier = TournamentTier.Of(World.Leagues.Find(club.LeagueId)?.Division ?? Pyramid.Divisions);
+        int tier = TournamentTier.IndexOf(World.Leagues.Find(club.LeagueId)?.Division ?? Pyramid.Divisions);
         var shown = CupsToShow(club, own, tier);
         bool hasEntered = own.Exists(cup => cup.IsOpen);
         var page = new TournamentListPage
@@ -66,12 +73,9 @@ sealed class TournamentEndpoints : Endpoints
             SpecialTournamentsTimeLeft = World.Clock.SecondsTo(kind.EndOfSpecial),
             LatestWinners = [.. kind.FindLatestFinished().Select(CreateWinner)],
         };
-        var current = shown.Where(own.Contains).MinBy(cup => cup.IsOpen);
-        if (current != null && cards.NextMatchOf(current, club) is { } next)
-        {
-            page.NextMatch = next;
-            page.NextMatchRound = Format.Capitalized(World.CupRounds.NameOf(current, current.Round));
-        }
+        // a tournament that has been drawn comes before one that hasn't
+        if (shown.Where(own.Contains).MinBy(cup => cup.IsOpen) is { } current)
+            AddNextMatch(page, current, club);
         if (kind.LostTournamentOf(club) is { } lost)
         {
             string round = World.CupRounds.NameOf(lost, lost.Round);
@@ -81,10 +85,33 @@ sealed class TournamentEndpoints : Endpoints
         return page;
     }
 
+    void AddNextMatch(TournamentListPage page, Cup cup, Club club)
+    {
+        if (cards.NextMatchOf(cup, club) is not { } next)
+            return;
+        page.NextMatch = next;
+        page.NextMatchRound = Format.Capitalized(World.CupRounds.NameOf(cup, cup.Round));
+    }
+
     /// <summary>
     /// The special cups, one tournament for each tier, and all other tournaments in which the manager's club is playing.
     /// </summary>
     List<Cup> CupsToShow(Club club, List<Cup> own, int tier)
+    {
+        var levels = LevelsToShow(tier);
+        var nextCups = levels.ConvertAll(level => World.CupRounds.NextCupOf(kind, level)).Where(IsOfInterest);
+        return [.. nextCups.Union(own).OrderBy(cup => levels.IndexOf(cup.Level))];
+
+        // if the club is in a tournament, leave out the next one of the same level, unless the club can enter it, too
+        bool IsOfInterest(Cup next) =>
+            !own.Exists(cup => cup.Level == next.Level && cup != next) || kind.WhyNotEnter(club, next) == "";
+    }
+
+    /// <summary>
+    /// The levels of the tournaments that are listed, in this order: the special cups for the given tier, starting with
+    /// the one that accepts entries, and then the usual tournaments for all tiers.
+    /// </summary>
+    List<int> LevelsToShow(int tier)
     {
         var specialLevels = new[] { TournamentPrize.CoachCards, TournamentPrize.JerseyPoints }
             .OrderByDescending(prize => prize == kind.CurrentSpecialPrize)
@@ -92,14 +119,7 @@ sealed class TournamentEndpoints : Endpoints
         var usualLevels = Enumerable
             .Range(0, TournamentTier.All.Length)
             .Select(anyTier => Tournaments.LevelOf(TournamentPrize.Money, anyTier));
-        List<int> levels = [.. specialLevels, .. usualLevels];
-        // if the club is in a tournament, leave out the next one of the same level, unless the club can enter it, too
-        var next = levels
-            .ConvertAll(level => World.CupRounds.NextCupOf(kind, level))
-            .Where(cup =>
-                !own.Exists(other => other.Level == cup.Level && other != cup) || kind.WhyNotEnter(club, cup) == ""
-            );
-        return [.. next.Union(own).OrderBy(cup => levels.IndexOf(cup.Level))];
+        return [.. specialLevels, .. usualLevels];
     }
 
     TournamentWinner CreateWinner(Cup cup)
@@ -123,7 +143,8 @@ sealed class TournamentEndpoints : Endpoints
         return new() { TournamentId = World.CupRounds.Enter(cup, manager).CupId };
     }
 
-    SpecialTournamentLeaderboardsData ShowBoards()
+    /// <summary>Shows which clubs have the most runs and hundreds in this season's special cups.</summary>
+    SpecialTournamentLeaderboardsData ShowLeaderboards()
     {
         var boards = World.SpecialTournaments;
         return new()
@@ -158,7 +179,8 @@ sealed class TournamentEndpoints : Endpoints
             ];
     }
 
-    TournamentOverviewData Show(Manager manager, int id)
+    /// <summary>Shows what the manager's club has gained in a tournament, and what the manager can do there.</summary>
+    TournamentOverviewData ShowTournament(Manager manager, int id)
     {
         var cup = Find(manager, id);
         var club = ClubOf(manager);
@@ -174,17 +196,20 @@ sealed class TournamentEndpoints : Endpoints
             CanRegister = entry == null && cup.IsOpen && kind.WhyNotEnter(club, cup) == "",
             HasGains = gains.PlayerAppearances.Count > 0,
             Gains = gains,
-            PrizeText = Tournaments.PrizeOf(cup) switch
-            {
-                TournamentPrize.CoachCards => "Cards for your coach",
-                TournamentPrize.JerseyPoints => "Jerseys for your scout",
-                _ => $"{Format.Money(TournamentPrizes.Money(Tournaments.TierOf(cup), 1))} for the winner",
-            },
+            PrizeText = DescribePrize(cup),
             ChatBoxId = entry == null ? NoChat : cup.ChatBox,
             CanInvite = entry != null && cup is { IsOpen: true, IsFull: false },
             CanRewardInviter = World.TournamentInvitations.InvitersOf(manager, cup).Count > 0,
         };
     }
+
+    static string DescribePrize(Cup cup) =>
+        Tournaments.PrizeOf(cup) switch
+        {
+            TournamentPrize.CoachCards => "Cards for your coach",
+            TournamentPrize.JerseyPoints => "Jerseys for your scout",
+            _ => $"{Format.Money(TournamentPrizes.Money(Tournaments.TierOf(cup), place: 1))} for the winner",
+        };
 
     /// <summary>
     /// Names the managers who have entered a cup that hasn't been drawn yet. The only computer managers among them are
@@ -236,7 +261,7 @@ sealed class TournamentEndpoints : Endpoints
             .LastOrDefault(cup => cup.Kind == ChallengerCup.Kind && !cup.IsOpen);
 
     /// <param name="id">0 or less for the Challenger Cup.</param>
-    CupTree ShowFinals(Manager manager, int id)
+    CupTree OpenBracket(Manager manager, int id)
     {
         World.Notices.MarkRead(manager, PageNames.Tournament, id);
         return id > 0
@@ -276,32 +301,33 @@ sealed class TournamentEndpoints : Endpoints
     {
         var club = ClubOf(manager);
         var match = CupCards.NextMatchOf(Find(manager, id), club, World);
-        var squad = World.SquadFor(manager, club);
         var available = match == null ? World.AvailableOf(club) : World.AvailableOf(club, match);
         var availableIds = available.ConvertAll(player => player.Id);
-        squad.RemoveAll(player => !availableIds.Contains(player.Id));
+        // these cards show the manager what they may see of each player
+        var squad = World.SquadFor(manager, club).FindAll(player => availableIds.Contains(player.Id));
         var order = World.Lineups.OrderFor(club, match, squad, World.Stadiums.PitchOf(club, match));
         return new() { Players = AutoLineup.ChooseBatsmen(order, squad) };
     }
 
+    /// <summary>Lists the managers who can be invited to the manager's tournament, one page at a time.</summary>
     TournamentInvitationsData ShowInvitees(Manager manager, int _, int offset)
     {
         // the offset counts all candidates, even those who have been invited since the last page was loaded: otherwise,
         // the next page would skip somebody
-        var invitees = World
+        var remaining = World
             .TournamentInvitations.CandidatesFor(manager)
             .Index()
             .Skip(Math.Max(0, offset))
             .Where(candidate => World.TournamentInvitations.CanInvite(manager, candidate.Item))
-            .Take(InviteesPerPage + 1)
+            .Take(InviteesPerPage + 1) // one more than fits, to know whether there is another page
             .ToList();
-        var shown = invitees.Take(InviteesPerPage).ToList();
+        var shown = remaining.Take(InviteesPerPage).ToList();
         return new()
         {
-            // older clients ignore HasMore, and request further pages until one is empty
             Invitees = [.. shown.Select(candidate => CreateCard(candidate.Item))],
             NextOffset = shown.Count == 0 ? offset : shown[^1].Index + 1,
-            HasMore = invitees.Count > shown.Count,
+            // older clients ignore HasMore, and request further pages until one is empty
+            HasMore = remaining.Count > shown.Count,
             MissingFriendsNote = World.TournamentInvitations.WhyFriendsCannotEnter(manager),
         };
     }

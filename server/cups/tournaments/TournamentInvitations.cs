@@ -67,7 +67,8 @@ sealed class TournamentInvitations(World world)
             .Managers.Where(other => !other.IsComputer && other.SeenAt > world.Clock.Unix - MaxAbsence)
             .OrderByDescending(friends.Contains);
         var rivals = world.LeagueOf(manager)?.Table.Select(standing => world.ManagerOf(standing.ClubId)) ?? [];
-        return [.. activeHumans.Concat(friends).Concat(rivals).Distinct()];
+        // somebody who belongs to several of these groups is listed in the first one
+        return [.. activeHumans.Union(friends).Union(rivals)];
     }
 
     /// <summary>The human friends of a manager who have entered a tournament.</summary>
@@ -98,11 +99,7 @@ sealed class TournamentInvitations(World world)
             reasons.Add($"{NamesOf(belowLevel)} can join you from manager level {Kind.MinLevel}.");
         if (inWrongDivision.Count > 0)
         {
-            // clubs from lower divisions can enter, too, so the tier of the strongest club is open to all
-            int highestTier = inWrongDivision
-                .Append(manager)
-                .Max(friend => TournamentTier.Of(world.LeagueOf(friend)!.Division));
-            string openToAll = TournamentTier.All[highestTier].Name;
+            string openToAll = FindTierOpenTo([manager, .. inWrongDivision]).Name;
             reasons.Add(
                 $"{NamesOf(inWrongDivision)} can't enter the {Kind.TitleOf(cup)}, but the {openToAll} is open to you all."
             );
@@ -111,6 +108,13 @@ sealed class TournamentInvitations(World world)
 
         static string NamesOf(List<Manager> managers) => Format.List(managers.ConvertAll(manager => manager.Name));
     }
+
+    /// <summary>
+    /// The tournament that all of the given managers can enter: that of the strongest club, because clubs from lower
+    /// divisions can enter it, too.
+    /// </summary>
+    TournamentTier FindTierOpenTo(List<Manager> managers) =>
+        TournamentTier.All[managers.Max(manager => TournamentTier.IndexOf(world.LeagueOf(manager)!.Division))];
 
     /// <summary>
     /// Called when a tournament opens for entries. Sends invitations to some managers, who have an in-game day to
@@ -127,7 +131,7 @@ sealed class TournamentInvitations(World world)
     Cup? CupFor(Manager manager)
     {
         var league = world.LeagueOf(manager);
-        return league == null ? null : world.CupRounds.NextCupOf(Kind, TournamentTier.Of(league.Division));
+        return league == null ? null : world.CupRounds.NextCupOf(Kind, TournamentTier.IndexOf(league.Division));
     }
 
     /// <summary>
@@ -160,21 +164,27 @@ sealed class TournamentInvitations(World world)
         if (!CanInvite(manager, other))
             throw new Refusal($"{other.Name} can't join you this time.");
         world.Cups.Edit(cup).Invitations.Add(new() { InviterId = manager.Id, InvitedId = other.Id });
-        if (!other.IsComputer)
-        {
-            world.Notices.Add(
-                other,
-                FormatNotice(manager, Kind.TitleOf(cup)),
-                PageNames.Tournament,
-                cup.Id,
-                urgentUntil: manager.IsComputer ? 0 : cup.DrawnAt
-            );
-            return $"You've invited {other.Name}.";
-        }
-        if (!Personalities.Likes(other, manager) || !world.Dice.Chance(ChanceToAccept(other)))
-            return $"{other.Name} will think about it.";
-        world.CupRounds.Enter(cup, world.Clubs[other.ClubId]);
-        return $"{other.Name} is coming!";
+        if (other.IsComputer)
+            return AnswerByComputer(manager, other, cup);
+        NotifyOfInvitation(manager, other, cup);
+        return $"You've invited {other.Name}.";
+    }
+
+    void NotifyOfInvitation(Manager inviter, Manager invited, Cup cup)
+    {
+        string news = FormatNotice(inviter, Kind.TitleOf(cup));
+        long urgentUntil = inviter.IsComputer ? 0 : cup.DrawnAt;
+        world.Notices.Add(invited, news, PageNames.Tournament, cup.Id, urgentUntil);
+    }
+
+    /// <summary>Makes a computer manager enter a tournament or decline, and returns the answer to the inviter.</summary>
+    string AnswerByComputer(Manager inviter, Manager invited, Cup cup)
+    {
+        bool accepts = Personalities.Likes(invited, inviter) && world.Dice.Chance(ChanceToAccept(invited));
+        if (!accepts)
+            return $"{invited.Name} will think about it.";
+        world.CupRounds.Enter(cup, world.Clubs[invited.ClubId]);
+        return $"{invited.Name} is coming!";
     }
 
     static string FormatNotice(Manager inviter, string title) => $"{inviter.Name} has invited you to join the {title}.";
@@ -225,12 +235,14 @@ sealed class TournamentInvitations(World world)
                 .Where(inviter => world.EntriesIn[cup.Id].Exists(entry => entry.ClubId == inviter.ClubId)),
         ];
 
+    /// <summary>Rewards one of the managers who have invited the given manager to a tournament.</summary>
     public void Thank(Manager manager, Cup cup, int inviterId)
     {
         var inviter = InvitersOf(manager, cup).Find(inviter => inviter.Id == inviterId)
             ?? throw new Refusal("You can only thank one of the managers who invited you.");
         var entry = world.CupEntries.Edit(world.CupRounds.EntryOf(cup, world.Clubs[manager.ClubId])!);
         entry.InviterId = inviter.Id;
+        // the reward isn't refunded if the manager withdraws
         entry.Fee -= Reward;
         string reason = $"{manager.Name} joined the {Kind.TitleOf(cup)}";
         world.Bank.PayGlintcoins(inviter, Reward, reason);

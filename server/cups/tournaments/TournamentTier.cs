@@ -11,10 +11,10 @@ sealed record TournamentTier(string Name, int LowestDivision, int HighestDivisio
 {
     public static readonly TournamentTier[] All =
     [
-        new("Rookie Cup", 8, 7, 3, 2, 150_000),
-        new("Rising Cup", 6, 5, 6, 4, 350_000),
-        new("Masters Cup", 4, 3, 9, 6, 700_000),
-        new("Legends Cup", 2, 1, 12, 9, 1_000_000),
+        new("Rookie Cup", LowestDivision: 8, HighestDivision: 7, Stars: 3, Fee: 2, Prize: 150_000),
+        new("Rising Cup", LowestDivision: 6, HighestDivision: 5, Stars: 6, Fee: 4, Prize: 350_000),
+        new("Masters Cup", LowestDivision: 4, HighestDivision: 3, Stars: 9, Fee: 6, Prize: 700_000),
+        new("Legends Cup", LowestDivision: 2, HighestDivision: 1, Stars: 12, Fee: 9, Prize: 1_000_000),
     ];
 
     bool HasOneDivision => LowestDivision == HighestDivision;
@@ -45,5 +45,5 @@ sealed record TournamentTier(string Name, int LowestDivision, int HighestDivisio
     }
 
     /// <summary>The index of the tier to which a division belongs.</summary>
-    public static int Of(int division) => Math.Max(0, Array.FindIndex(All, tier => tier.Includes(division)));
+    public static int IndexOf(int division) => Math.Max(0, Array.FindIndex(All, tier => tier.Includes(division)));
 }

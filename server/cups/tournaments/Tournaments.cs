@@ -159,7 +159,7 @@ sealed class Tournaments(World world) : CupKind(world)
     {
         int division = World.Leagues.Find(club.LeagueId)?.Division ?? 0;
         return IsSpecial(cup)
-            ? TournamentTier.Of(division) == TierIndexOf(cup)
+            ? TournamentTier.IndexOf(division) == TierIndexOf(cup)
             : division >= TierOf(cup).HighestDivision;
     }
 
@@ -186,8 +186,14 @@ sealed class Tournaments(World world) : CupKind(world)
     /// managers can switch until the other tournament is drawn. After that, they can only enter a second one that human
     /// managers have already entered, so that friends can play together.
     /// </summary>
-    bool KeepsFrom(Cup cup, Cup other, Club club) =>
-        !World.IsHumanClub(club.Id) || !other.IsOpen && World.CupRounds.CountManagersIn(cup) == 0;
+    bool KeepsFrom(Cup cup, Cup other, Club club)
+    {
+        if (!World.IsHumanClub(club.Id))
+            return true;
+        bool canSwitch = other.IsOpen;
+        bool canPlayWithOthers = World.CupRounds.CountManagersIn(cup) > 0;
+        return !canSwitch && !canPlayWithOthers;
+    }
 
     /// <summary>The most money that a club can win in tournaments in a season.</summary>
     public long MoneyLimitOf(Club club) => 500_000L * World.Pyramid.PrizeFactorOf(club);
@@ -211,36 +217,61 @@ sealed class Tournaments(World world) : CupKind(world)
         World.TournamentInvitations.OnCupDrawn(cup);
         var humans = entered.FindAll(entry => World.IsHumanClub(entry.ClubId));
         var invited = entered.Except(humans).ToList();
-        int freePlaces = humans.Count == 0 ? 0 : ClubCount - humans.Count;
-        foreach (var surplus in invited.Skip(freePlaces))
-            World.CupEntries.Remove(surplus);
         if (humans.Count == 0)
         {
+            RemoveEntries(invited);
             World.Cups.Edit(cup).Invitations.Clear();
             return [];
         }
+        int freePlaces = ClubCount - humans.Count;
+        RemoveEntries(invited.Skip(freePlaces));
         var computers = invited.Take(freePlaces).ToList();
-        var newOpponents = FindOpponents(cup, humans, invited).Take(freePlaces - computers.Count).ToList();
+        var newOpponents = RankOpponents(cup, humans, invited).Take(freePlaces - computers.Count).ToList();
         foreach (var club in newOpponents)
             computers.Add(World.CupRounds.Enter(cup, club));
-        var field = humans.Concat(computers.OrderBy(_ => World.Dice.NextSingle()));
-        var seeded = field.Zip(seeding, (entry, place) => (Entry: entry, Place: place));
+        return Seed(humans.Concat(computers.OrderBy(_ => World.Dice.NextSingle())));
+    }
+
+    void RemoveEntries(IEnumerable<CupEntry> entries)
+    {
+        foreach (var entry in entries)
+            World.CupEntries.Remove(entry);
+    }
+
+    /// <summary>Returns the participants in the order of the draw.</summary>
+    /// <param name="humansFirst">All participants, human managers first.</param>
+    static List<CupEntry> Seed(IEnumerable<CupEntry> humansFirst)
+    {
+        var seeded = humansFirst.Zip(seeding, (entry, place) => (Entry: entry, Place: place));
         return [.. seeded.OrderBy(participant => participant.Place).Select(participant => participant.Entry)];
     }
 
     /// <summary>
-    /// The computer clubs that can take free places. A few rivals from the managers' leagues come first. The others
-    /// follow in random order, but clubs from the wrong divisions, clubs that play in another tournament, and clubs
-    /// with the same crest as a manager's club come last.
+    /// The computer clubs that can take free places, in the order in which they are chosen: first a few rivals from the
+    /// managers' leagues, then clubs from other leagues, and all further rivals only if there aren't enough others.
     /// </summary>
-    IEnumerable<Club> FindOpponents(Cup cup, List<CupEntry> humans, List<CupEntry> invited)
+    IEnumerable<Club> RankOpponents(Cup cup, List<CupEntry> humans, List<CupEntry> invited)
     {
-        var humanClubs = humans.ConvertAll(entry => World.Clubs[entry.ClubId]);
-        var leagueIds = humanClubs.Select(club => club.LeagueId).ToHashSet();
-        var crests = humanClubs.Select(club => club.Logo).ToHashSet();
+        var leagueIds = humans.Select(entry => World.Clubs[entry.ClubId].LeagueId).ToHashSet();
+        var candidates = RankBySuitability(cup, humans, invited);
+        var rivals = candidates.FindAll(IsRival);
+        var strangers = candidates.Where(club => !IsRival(club));
+        return rivals.Take(MaxRivals).Concat(strangers).Concat(rivals.Skip(MaxRivals));
+
+        bool IsRival(Club club) =>
+            leagueIds.Contains(club.LeagueId) && TierOf(cup).Includes(World.Leagues[club.LeagueId].Division);
+    }
+
+    /// <summary>
+    /// All computer clubs that haven't been invited, in random order, but with the least suitable ones last: clubs from
+    /// the wrong divisions, clubs that play in another tournament, and clubs with the same crest as a manager's club.
+    /// </summary>
+    List<Club> RankBySuitability(Cup cup, List<CupEntry> humans, List<CupEntry> invited)
+    {
+        var crests = humans.Select(entry => World.Clubs[entry.ClubId].Logo).ToHashSet();
         var invitedClubIds = invited.Select(entry => entry.ClubId).ToHashSet();
         var tier = TierOf(cup);
-        var candidates = World
+        return World
             .Clubs.Where(club => club.LeagueId != 0 && !World.IsHumanClub(club.Id))
             .Where(club => !invitedClubIds.Contains(club.Id) && !World.Leagues[club.LeagueId].IsOfNewcomers)
             .OrderBy(club => tier.DistanceTo(World.Leagues[club.LeagueId].Division))
@@ -248,12 +279,6 @@ sealed class Tournaments(World world) : CupKind(world)
             .ThenBy(club => crests.Contains(club.Logo))
             .ThenBy(_ => World.Dice.NextSingle())
             .ToList();
-        var rivals = candidates.Where(IsRival).Take(MaxRivals);
-        var strangers = candidates.Where(club => !IsRival(club));
-        return rivals.Concat(strangers).Concat(candidates).Distinct();
-
-        bool IsRival(Club club) =>
-            leagueIds.Contains(club.LeagueId) && tier.Includes(World.Leagues[club.LeagueId].Division);
     }
 
     public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
@@ -263,9 +288,13 @@ sealed class Tournaments(World world) : CupKind(world)
             return;
         World.CupEntries.Edit(entry).Runs += own.TotalRuns;
         entry.Hundreds += own.BattingScoreCard.Count(batsman => batsman.BallsToHundred > 0);
-        if (!World.IsHumanClub(club.Id))
-            return;
-        var manager = World.Managers.Edit(World.Managers[club.ManagerId]);
+        if (World.IsHumanClub(club.Id))
+            RecordAchievements(World.Managers[club.ManagerId], own, other);
+    }
+
+    void RecordAchievements(Manager manager, MatchInnings own, MatchInnings other)
+    {
+        World.Managers.Edit(manager);
         foreach (var (action, times) in Actions.CountIn(own, other))
             World.Achievements.OnAction(manager, action, times);
     }
@@ -275,13 +304,15 @@ sealed class Tournaments(World world) : CupKind(world)
         if (!World.IsHumanClub(entry.ClubId))
             return;
         var club = World.Clubs[entry.ClubId];
-        int money = 0;
-        if (!IsSpecial(cup))
-            money = (int)Math.Min(TournamentPrizes.Money(TierOf(cup), place), MoneyLeftToWin(club));
+        int money = IsSpecial(cup) ? 0 : MoneyPrizeFor(club, cup, place);
         int reputation = place == 1 ? Reputation : 0;
         var specialPrizes = AwardSpecialPrizes(cup, World.Managers[club.ManagerId], place);
         Pay(cup, entry, place, money, reputation, MoneyKind.Tournaments, specialPrizes);
     }
+
+    /// <summary>The prize money for a place, or less if the club would exceed the limit for a season.</summary>
+    int MoneyPrizeFor(Club club, Cup cup, int place) =>
+        (int)Math.Min(TournamentPrizes.Money(TierOf(cup), place), MoneyLeftToWin(club));
 
     /// <summary>
     /// Gives a manager the prizes of a special cup, partly chosen at random, and returns them. Null for a cup that pays
@@ -304,6 +335,9 @@ sealed class Tournaments(World world) : CupKind(world)
         return prizes;
     }
 
+    /// <summary>
+    /// Gives a manager the points of a Jersey Cup, and returns them. The winner may get more by luck.
+    /// </summary>
     KitRewards AwardJerseyPoints(Manager manager, int place)
     {
         var prizes = new KitRewards();

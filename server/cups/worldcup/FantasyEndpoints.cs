@@ -1,5 +1,6 @@
 namespace Vantrel.Server;
 
+/// <summary>Endpoints for the pages of the <see cref="FantasyLeague"/>.</summary>
 sealed class FantasyEndpoints : Endpoints
 {
     /// <summary>
@@ -14,23 +15,29 @@ sealed class FantasyEndpoints : Endpoints
         : base(world)
     {
         league = world.FantasyLeague;
-        Map(ApiHelper.GetFantasyMatchDays).To(ShowDays);
+        Map(ApiHelper.GetFantasyMatchDays).To(OpenPage);
         Map(ApiHelper.GetFantasyMatches).To(ShowMatches);
         Map(ApiHelper.GetFantasySquad).To(ShowSquad);
         Map(ApiHelper.GetFantasyLeagueTeamPlayers).To(ShowClub);
         Map(ApiHelper.ChooseFantasyPlayers).To(ChoosePlayers);
         Map(ApiHelper.SelectFantasyLeagueCaptain).To(AppointCaptain);
         Map(ApiHelper.JoinFantasyGroup).To(JoinGroup);
-        Map(ApiHelper.GetFantasyLeagueLeaderboardData).To(ShowLeaderboards);
+        Map(ApiHelper.GetFantasyLeagueLeaderboardData).To(OpenLeaderboards);
     }
 
     FantasyDay Find(int id) =>
         World.FantasyDays.Find(id) ?? throw new Refusal("This match day is no longer available.");
 
-    FantasyLeagueData ShowDays(Manager manager)
+    FantasyLeagueData OpenPage(Manager manager)
     {
         World.Popups.MarkDiscovered(manager, PopupKind.FantasyLeague);
         World.Notices.MarkRead(manager, PageNames.FantasyLeague);
+        return CreatePage(manager);
+    }
+
+    /// <summary>Lists the match days of the world cup, and explains how to take part.</summary>
+    FantasyLeagueData CreatePage(Manager manager)
+    {
         var days = league.Days;
         bool hasTakenPart = days.Exists(day => league.SquadOf(manager, day) != null);
         return new()
@@ -74,6 +81,9 @@ sealed class FantasyEndpoints : Endpoints
             ClubLogoUrl = club.Logo,
         };
 
+    /// <summary>
+    /// Shows a manager's eleven for a match day. It can be changed until the day begins, and then shows its points.
+    /// </summary>
     FantasyLeagueSquadPlayersData ShowSquad(Manager manager, int dayId)
     {
         var day = Find(dayId);
@@ -92,17 +102,15 @@ sealed class FantasyEndpoints : Endpoints
             }),
             CaptainId = squad.CaptainId,
         };
-        if (!league.IsOpen(day))
+        if (league.IsOpen(day))
         {
-            page.RankText = FantasyLeague.FormatRank(league.RankSquads(day), manager.Id);
-            return page;
+            page.CanChangeTeam = true;
+            page.CanPlayForGlintcoins = squad.Group == 0;
+            var proposedPlayers = squad.Players.Count == 0 ? league.PlayersFromLastEleven(manager, day) : [];
+            page.ProposedPlayers = proposedPlayers.ConvertAll(player => CreateCard(manager, player));
         }
-        page.CanChangeTeam = true;
-        page.CanPlayForGlintcoins = squad.Group == 0;
-        if (squad.Players.Count == 0)
-            page.ProposedPlayers = league
-                .PlayersFromLastEleven(manager, day)
-                .ConvertAll(player => CreateCard(manager, player));
+        else
+            page.RankText = FantasyLeague.FormatRank(league.RankSquads(day), manager.Id);
         return page;
     }
 
@@ -165,10 +173,16 @@ sealed class FantasyEndpoints : Endpoints
         return new() { Message = "You're now playing for Glintcoins. See the rankings for your group." };
     }
 
-    FantasyLeaderboardsData ShowLeaderboards(Manager manager, int dayId)
+    FantasyLeaderboardsData OpenLeaderboards(Manager manager, int dayId)
     {
         var day = Find(dayId);
         World.Notices.MarkRead(manager, PageNames.FantasyDay, day.Id);
+        return CreateLeaderboards(manager, day);
+    }
+
+    /// <summary>Ranks the managers on a match day, in the whole cup, and in the manager's group.</summary>
+    FantasyLeaderboardsData CreateLeaderboards(Manager manager, FantasyDay day)
+    {
         var squad = league.SquadOf(manager, day) ?? new();
         var dayRanking = league.IsOpen(day) ? [] : league.RankSquads(day);
         var cupRanking = league.RankSquads(World.Cups[day.CupId]);

@@ -148,6 +148,18 @@ sealed class FantasyLeague(World world)
     /// <param name="playerIds">In the order in which they are shown.</param>
     public void ChoosePlayers(Manager manager, FantasyDay day, IEnumerable<int> playerIds)
     {
+        var players = FindPlayers(manager, day, playerIds);
+        CheckRoles(players);
+        var squad = EditSquadOf(manager, day);
+        // the captain of the latest eleven stays captain
+        if (squad.CaptainId == 0)
+            squad.CaptainId = LastElevenBefore(day, manager)?.CaptainId ?? 0;
+        SetPlayers(squad, players);
+    }
+
+    /// <exception cref="Refusal">One of the players' clubs isn't playing on this match day.</exception>
+    List<Cricketer> FindPlayers(Manager manager, FantasyDay day, IEnumerable<int> playerIds)
+    {
         var clubIds = ClubsOf(day).Select(club => club.Id).ToHashSet();
         var players = new List<Cricketer>();
         foreach (int id in playerIds.Distinct())
@@ -157,23 +169,26 @@ sealed class FantasyLeague(World world)
                 throw new Refusal($"{NameOf(id)} isn't playing on this match day. Choose somebody else!");
             players.Add(player);
         }
-        if (players.Count > MaxBatsmen + MaxBowlers)
-            throw new Refusal(Refusals.TooMany(MaxBatsmen + MaxBowlers, "players"));
-        if (players.Count(IsBatsman) > MaxBatsmen)
-            throw new Refusal(Refusals.TooMany(MaxBatsmen, "batsmen"));
-        if (players.Count(player => !IsBatsman(player)) > MaxBowlers)
-            throw new Refusal(Refusals.TooMany(MaxBowlers, "bowlers"));
-        var squad = EditSquadOf(manager, day);
-        // the captain of the latest eleven stays captain
-        if (squad.CaptainId == 0)
-            squad.CaptainId = LastElevenBefore(day, manager)?.CaptainId ?? 0;
-        SetPlayers(squad, players);
+        return players;
 
         // the player may have left the game since being chosen
         string NameOf(int id) =>
             world.Cricketers.Find(id)?.Name
             ?? SquadOf(manager, day)?.Players.Find(pick => pick.PlayerId == id)?.Name
             ?? "One of these players";
+    }
+
+    /// <exception cref="Refusal">There are too many batsmen or bowlers for an eleven.</exception>
+    static void CheckRoles(List<Cricketer> players)
+    {
+        int batsmen = players.Count(IsBatsman);
+        int bowlers = players.Count - batsmen;
+        if (players.Count > MaxBatsmen + MaxBowlers)
+            throw new Refusal(Refusals.TooMany(MaxBatsmen + MaxBowlers, "players"));
+        if (batsmen > MaxBatsmen)
+            throw new Refusal(Refusals.TooMany(MaxBatsmen, "batsmen"));
+        if (bowlers > MaxBowlers)
+            throw new Refusal(Refusals.TooMany(MaxBowlers, "bowlers"));
     }
 
     /// <summary>
@@ -296,23 +311,14 @@ sealed class FantasyLeague(World world)
     /// </summary>
     void LetComputersChoose(FantasyDay day)
     {
-        // only include players who are likely to play for their clubs
-        var candidates = new List<(Cricketer Player, bool IsBatsman, float Stars)>();
-        foreach (var squad in ClubsOf(day).Select(PlayersOf))
-        {
-            var batsmen = squad.Where(IsBatsman).Take(MaxBatsmen);
-            var bowlers = squad.Where(player => !IsBatsman(player)).Take(MaxBowlers);
-            candidates.AddRange(batsmen.Select(player => (player, true, StarsOf(player))));
-            candidates.AddRange(bowlers.Select(player => (player, false, StarsOf(player))));
-        }
+        // only the best eleven of each club are likely to play
+        var candidates = ClubsOf(day).SelectMany(club => TakeEleven(CandidatesFrom(club))).ToList();
         foreach (var manager in world.Managers.Where(IsTakingPart).ToList())
         {
             var bestFirst = candidates
                 .OrderByDescending(candidate => candidate.Stars * (1 + MaxOverrating * world.Dice.NextSingle()))
                 .ToList();
-            var batsmen = bestFirst.Where(candidate => candidate.IsBatsman).Take(MaxBatsmen);
-            var bowlers = bestFirst.Where(candidate => !candidate.IsBatsman).Take(MaxBowlers);
-            var squad = world.FantasySquads.Add(
+            var fantasySquad = world.FantasySquads.Add(
                 new()
                 {
                     DayId = day.Id,
@@ -320,8 +326,23 @@ sealed class FantasyLeague(World world)
                     CaptainId = bestFirst[0].Player.Id,
                 }
             );
-            SetPlayers(squad, [.. batsmen.Concat(bowlers).Select(candidate => candidate.Player)]);
+            SetPlayers(fantasySquad, [.. TakeEleven(bestFirst).Select(candidate => candidate.Player)]);
         }
+    }
+
+    /// <summary>A player whom computer managers can choose. His role and stars are only worked out once.</summary>
+    readonly record struct Candidate(Cricketer Player, bool IsBatsman, float Stars);
+
+    /// <summary>The players of a club, the best batsmen and the best bowlers first.</summary>
+    List<Candidate> CandidatesFrom(Club club) =>
+        PlayersOf(club).ConvertAll(player => new Candidate(player, IsBatsman(player), StarsOf(player)));
+
+    /// <summary>Takes as many batsmen and bowlers from the top of a list as an eleven has.</summary>
+    static IEnumerable<Candidate> TakeEleven(List<Candidate> bestFirst)
+    {
+        var batsmen = bestFirst.Where(candidate => candidate.IsBatsman).Take(MaxBatsmen);
+        var bowlers = bestFirst.Where(candidate => !candidate.IsBatsman).Take(MaxBowlers);
+        return batsmen.Concat(bowlers);
     }
 
     /// <summary>Whether a computer manager chooses elevens.</summary>
@@ -404,7 +425,10 @@ sealed class FantasyLeague(World world)
     /// </summary>
     public void Close(ClubMatch match)
     {
-        if (DayOf(match) is not { IsOver: false } day || world.Cups[day.CupId].OpenTies > 0)
+        if (DayOf(match) is not { IsOver: false } day)
+            return;
+        bool isLastOfDay = world.Cups[day.CupId].OpenTies == 0;
+        if (!isLastOfDay)
             return;
         world.FantasyDays.Edit(day).IsOver = true;
         world.FantasyPrizes.Pay(day);

@@ -38,12 +38,18 @@ sealed class FantasyPrizes(World world)
             throw new Refusal("You're already playing for Glintcoins.");
         world.Bank.ChargeGlintcoins(manager, Fee, $"Fantasy league: group, {league.NameOf(day)}");
         var squads = world.FantasySquadsOf[day.Id];
-        int latestGroup = Math.Max(1, squads.Max(other => other.Group));
-        bool isFull = squads.Count(other => other.Group == latestGroup && !IsComputerSquad(other)) >= PeoplePerGroup;
-        squad.Group = isFull ? latestGroup + 1 : latestGroup;
+        squad.Group = FindGroupWithRoom(squads);
         bool hasComputers = squads.Exists(other => other.Group == squad.Group && IsComputerSquad(other));
         if (!hasComputers)
             AddComputers(squad.Group, squads);
+    }
+
+    /// <summary>The latest group, or the number of a new one if the latest has enough human managers.</summary>
+    int FindGroupWithRoom(List<FantasySquad> squads)
+    {
+        int latestGroup = Math.Max(1, squads.Max(squad => squad.Group));
+        int humans = squads.Count(squad => squad.Group == latestGroup && !IsComputerSquad(squad));
+        return humans < PeoplePerGroup ? latestGroup : latestGroup + 1;
     }
 
     void AddComputers(int group, List<FantasySquad> squads)
@@ -66,7 +72,10 @@ sealed class FantasyPrizes(World world)
         foreach (var (index, winner) in ranking.Take(WinnerCount).Index())
             PayReputation(day, squads.Find(squad => squad.ManagerId == winner.ManagerId)!, index + 1);
         foreach (int group in squads.Select(squad => squad.Group).Where(group => group > 0).Distinct())
+        {
+            RefundAbsent(day, squads.Where(squad => squad.Group == group));
             PayGroup(day, squads, group);
+        }
         foreach (var squad in squads.Where(squad => !IsComputerSquad(squad) && squad.Players.Count > 0))
             NotifyOfResult(day, squad, ranking);
     }
@@ -81,17 +90,17 @@ sealed class FantasyPrizes(World world)
         );
     }
 
-    /// <summary>
-    /// Shares a group's fees among its top three. Managers who haven't chosen any players get their fee back.
-    /// </summary>
+    /// <summary>Returns the fees of managers who haven't chosen any players.</summary>
+    void RefundAbsent(FantasyDay day, IEnumerable<FantasySquad> squadsInGroup)
+    {
+        string reason = $"Fantasy league: no eleven for {league.NameOf(day)}";
+        foreach (var squad in squadsInGroup.Where(squad => squad.Players.Count == 0))
+            world.Bank.PayGlintcoins(world.Managers[squad.ManagerId], Fee, reason);
+    }
+
+    /// <summary>Shares a group's fees among its top three.</summary>
     void PayGroup(FantasyDay day, List<FantasySquad> squads, int group)
     {
-        foreach (var squad in squads.Where(squad => squad.Group == group && squad.Players.Count == 0))
-            world.Bank.PayGlintcoins(
-                world.Managers[squad.ManagerId],
-                Fee,
-                $"Fantasy league: no eleven for {league.NameOf(day)}"
-            );
         var ranking = league.RankSquads(day, group);
         foreach (var (index, winner) in ranking.Take(shares.Length).Index())
         {
@@ -109,19 +118,16 @@ sealed class FantasyPrizes(World world)
     /// <param name="members">The number of managers in the group.</param>
     public static int PrizeOf(int rank, int members) => rank > shares.Length ? 0 : Fee * members / shares[rank - 1];
 
+    /// <summary>Tells a manager how many points their eleven has scored, and what it has won.</summary>
     void NotifyOfResult(FantasyDay day, FantasySquad squad, List<FantasyRank> ranking)
     {
         string dayName = league.NameOf(day).ToLowerInvariant();
         string news = $"Fantasy league, {dayName}: {Quantity.Of(squad.Points, "point")}, {PlaceIn(ranking)}";
         if (squad.Group > 0)
             news += $", and {PlaceIn(league.RankSquads(day, squad.Group))} in our group";
-        var prizes = new List<string>();
-        if (squad.Glintcoins > 0)
-            prizes.Add(Quantity.Of(squad.Glintcoins, "Glintcoin"));
-        if (squad.Reputation > 0)
-            prizes.Add(Quantity.Of(squad.Reputation, "reputation point"));
-        if (prizes.Count > 0)
-            news += $". We've won {string.Join(" and ", prizes)}!";
+        string prizes = DescribePrizes(squad);
+        if (prizes != "")
+            news += $". We've won {prizes}!";
         world.Notices.Add(
             world.Managers[squad.ManagerId],
             news,
@@ -131,6 +137,16 @@ sealed class FantasyPrizes(World world)
         );
 
         string PlaceIn(List<FantasyRank> ranked) => FantasyLeague.FormatRank(ranked, squad.ManagerId);
+    }
+
+    static string DescribePrizes(FantasySquad squad)
+    {
+        var prizes = new List<string>();
+        if (squad.Glintcoins > 0)
+            prizes.Add(Quantity.Of(squad.Glintcoins, "Glintcoin"));
+        if (squad.Reputation > 0)
+            prizes.Add(Quantity.Of(squad.Reputation, "reputation point"));
+        return string.Join(" and ", prizes);
     }
 }
 

@@ -24,6 +24,7 @@ sealed class WorldCupEndpoints : Endpoints
     /// <summary>The latest cup that has been drawn. All pages show this cup.</summary>
     Cup? Cup => World.FantasyLeague.Cup;
 
+    /// <summary>Shows the latest world cup: its matches, its bracket, and when the next round begins.</summary>
     WorldCupMatchesData ShowMatches(Manager manager)
     {
         var page = new WorldCupMatchesData { TimeLeft = World.Clock.SecondsTo(World.FantasyLeague.NextCup.DrawnAt) };
@@ -35,14 +36,21 @@ sealed class WorldCupEndpoints : Endpoints
         page.Knockouts = CreateTree(cup);
         if (World.CupsOf[(kind.Name, 0)].FindLast(earlier => earlier.IsOver) is { } lastFinished)
             page.Holder = TeamCards.Create(World.Clubs[lastFinished.WinnerId], World);
-        if (cup.IsOver)
-            return page;
+        if (!cup.IsOver)
+        {
+            page.Stage = World.FantasyLeague.NameOf(cup, cup.Round);
+            page.TimeLeft = TimeToCurrentRound(cup);
+        }
+        return page;
+    }
+
+    /// <summary>The real seconds until the current round begins, or 0 if it has begun.</summary>
+    int TimeToCurrentRound(Cup cup)
+    {
         long start = TiesIn(cup, cup.Round) is [var firstTie, ..]
             ? firstTie.StartsAt
             : World.CupRounds.StartOf(cup, cup.Round);
-        page.Stage = World.FantasyLeague.NameOf(cup, cup.Round);
-        page.TimeLeft = start <= World.Now ? 0 : World.Clock.SecondsTo(start);
-        return page;
+        return start <= World.Now ? 0 : World.Clock.SecondsTo(start);
     }
 
     Match CreateCard(Manager manager, ClubMatch match) => MatchCards.CreateFor(ClubOf(manager), match, World);
@@ -64,6 +72,7 @@ sealed class WorldCupEndpoints : Endpoints
         static CurrencyReward CreatePrize(int place) => new() { Money = WorldCup.PrizeOf(place) };
     }
 
+    /// <summary>Shows the tables and matches of all groups.</summary>
     WorldCupGroupsData ShowGroups(Manager manager)
     {
         if (Cup is not { } cup)

@@ -20,7 +20,7 @@ sealed class PredictionEndpoints : Endpoints
     {
         Map(ApiHelper.GetPredictions).To(ShowPoll);
         Map(ApiHelper.SubmitPredictions).To(Submit);
-        Map(ApiHelper.GetPredictionLeaderboard).To(ShowBoard);
+        Map(ApiHelper.GetPredictionLeaderboard).To(ShowLeaderboard);
     }
 
     /// <summary>Returns the poll about the next day's matches. Each day has its own poll.</summary>
@@ -89,9 +89,10 @@ sealed class PredictionEndpoints : Endpoints
         return new() { Message = "Your tips are in. Good luck!" };
     }
 
-    PredictionLeaderboardData ShowBoard(Manager manager)
+    /// <summary>Shows who predicts matches best, and the managers around this one if they rank lower.</summary>
+    PredictionLeaderboardData ShowLeaderboard(Manager manager)
     {
-        var board = World.Predictions.Leaderboard(YouthCup.Current(World));
+        var board = World.Predictions.RankManagers(YouthCup.Current(World));
         int ownIndex = board.FindIndex(row => row.Manager == manager);
         var leaders = board.Take(LeaderCount).ToList();
         List<(Manager Manager, int Points)> neighbours = [];

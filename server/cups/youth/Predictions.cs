@@ -17,6 +17,7 @@ sealed class Predictions(World world)
     /// <summary>
     /// The matches of a round that a manager can predict: first the manager's own, then those of the strongest clubs.
     /// </summary>
+    /// <param name="manager">Null for computer managers, who only predict the matches of the strongest clubs.</param>
     public List<CupTie> TiesToPredict(Manager? manager, Cup cup, int round) =>
         [
             .. world
@@ -31,7 +32,7 @@ sealed class Predictions(World world)
     /// The matches of the current round that a manager can still predict, because they haven't begun.
     /// </summary>
     public List<CupTie> PredictableTiesFor(Manager manager, Cup cup) =>
-        TiesToPredict(manager, cup, cup.Round).FindAll(tie => tie.MatchesLeft > 0 && tie.StartsAt > world.Now);
+        TiesToPredict(manager, cup, cup.Round).FindAll(CanBePredicted);
 
     /// <summary>
     /// The matches that a manager can still predict, but hasn't yet. Empty for managers who haven't made any
@@ -64,11 +65,7 @@ sealed class Predictions(World world)
         {
             if (!tiesById.TryGetValue(tieId, out var tie))
                 throw new Refusal("This isn't one of today's matches. Choose one that is!");
-            if (tie.StartsAt <= world.Now || tie.MatchesLeft == 0)
-                throw new Refusal("These matches have begun. You can predict the next ones!");
-            bool isPossibleTie = winnerId == Match.NoTeam && CanEndLevel(cup, tie);
-            if (!isPossibleTie && !IsPlaying(winnerId, tie))
-                throw new Refusal("Choose one of the two clubs.");
+            CheckAnswer(cup, tie, winnerId);
         }
         var sheet = SheetOf(manager, cup)
             ?? world.PredictionSheets.Add(new() { CupId = cup.Id, ManagerId = manager.Id });
@@ -78,48 +75,79 @@ sealed class Predictions(World world)
             sheet.Predictions.Add(new() { TieId = tieId, WinnerId = winnerId });
     }
 
+    /// <exception cref="Refusal">It's too late to predict the match, or it can't end like this.</exception>
+    void CheckAnswer(Cup cup, CupTie tie, int winnerId)
+    {
+        if (!CanBePredicted(tie))
+            throw new Refusal("These matches have begun. You can predict the next ones!");
+        bool isPossibleTie = winnerId == Match.NoTeam && CanEndLevel(cup, tie);
+        if (!isPossibleTie && !IsPlaying(winnerId, tie))
+            throw new Refusal("Choose one of the two clubs.");
+    }
+
+    /// <summary>Whether a match hasn't begun.</summary>
+    bool CanBePredicted(CupTie tie) => tie.MatchesLeft > 0 && tie.StartsAt > world.Now;
+
     /// <summary>
     /// All managers who have made predictions in a cup, with their points, the best first. Empty before the first
     /// matches are over.
     /// </summary>
-    public List<(Manager Manager, int Points)> Leaderboard(Cup cup)
+    public List<(Manager Manager, int Points)> RankManagers(Cup cup)
     {
-        var rounds = Enumerable.Range(0, cup.Rounds).ToList();
-        var winnersByTie = rounds
+        var winnersByTie = Enumerable
+            .Range(0, cup.Rounds)
             .SelectMany(round => world.TiesIn[(cup.Id, round)])
             .Where(tie => tie.MatchesLeft == 0)
             .ToDictionary(tie => tie.Id, tie => WinnerOf(cup, tie));
         if (winnersByTie.Count == 0)
             return [];
-        var board = new List<(Manager Manager, int Points)>();
-        foreach (var sheet in world.PredictionSheetsIn[cup.Id])
-        {
-            int points = sheet.Predictions.Count(prediction =>
-                winnersByTie.GetValueOrDefault(prediction.TieId) == prediction.WinnerId
-            );
-            board.Add((world.Managers[sheet.ManagerId], points));
-        }
-        var tiesForComputers = rounds
-            .SelectMany(round => TiesToPredict(null, cup, round))
-            .Where(tie => winnersByTie.ContainsKey(tie.Id))
-            .ToList();
-        foreach (var manager in world.EntriesIn[cup.Id].Select(entry => world.ManagerOf(entry.ClubId)))
-            if (manager.IsComputer)
-                board.Add((manager, tiesForComputers.Count(tie => PredictionOf(manager, tie) == winnersByTie[tie.Id])));
         return
         [
-            .. board
+            .. PointsOfHumans(cup, winnersByTie)
+                .Concat(PointsOfComputers(cup, winnersByTie))
                 .OrderByDescending(row => row.Points)
                 .ThenBy(row => row.Manager.IsComputer)
                 .ThenBy(row => row.Manager.Id),
         ];
     }
 
+    /// <summary>Compares the stored predictions with the results.</summary>
+    IEnumerable<(Manager Manager, int Points)> PointsOfHumans(Cup cup, Dictionary<int, int> winnersByTie)
+    {
+        return world
+            .PredictionSheetsIn[cup.Id]
+            .Select(sheet => (world.Managers[sheet.ManagerId], sheet.Predictions.Count(IsRight)));
+
+        bool IsRight(Prediction prediction) => winnersByTie.GetValueOrDefault(prediction.TieId) == prediction.WinnerId;
+    }
+
+    /// <summary>
+    /// Works out what the computer managers in the cup have predicted, and compares that with the results.
+    /// </summary>
+    IEnumerable<(Manager Manager, int Points)> PointsOfComputers(Cup cup, Dictionary<int, int> winnersByTie)
+    {
+        var finishedTies = Enumerable
+            .Range(0, cup.Rounds)
+            .SelectMany(round => TiesToPredict(manager: null, cup, round))
+            .Where(tie => winnersByTie.ContainsKey(tie.Id))
+            .ToList();
+        return world
+            .EntriesIn[cup.Id]
+            .Select(entry => world.ManagerOf(entry.ClubId))
+            .Where(manager => manager.IsComputer)
+            .Select(manager =>
+                (manager, finishedTies.Count(tie => PredictionOf(manager, tie) == winnersByTie[tie.Id]))
+            );
+    }
+
     /// <summary>The ID of the club that a computer manager expects to win.</summary>
     int PredictionOf(Manager computer, CupTie tie)
     {
+        // the seed gives the manager the same opinion on this match every time
         bool expectsStronger = new Dice((ulong)computer.Id << 32 | (uint)tie.Id).Chance(ChanceOfStronger);
-        return ClubIdOf(expectsStronger ? tie.AwayId : tie.HomeId);
+        int strongerId = tie.AwayId;
+        int weakerId = tie.HomeId;
+        return ClubIdOf(expectsStronger ? strongerId : weakerId);
     }
 
     /// <summary>The ID of the club that has won, or <see cref="Match.NoTeam"/>.</summary>

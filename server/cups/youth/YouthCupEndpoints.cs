@@ -22,12 +22,12 @@ sealed class YouthCupEndpoints : Endpoints
         : base(world)
     {
         kind = YouthCup.In(world);
-        Map(ApiHelper.GetYouthCupPage).To(Show);
+        Map(ApiHelper.GetYouthCupPage).To(OpenPage);
         Map(ApiHelper.GetYouthCupGroups).To(ShowGroups);
         Map(ApiHelper.GetYouthCupKnockoutStage).To(ShowRound);
         Map(ApiHelper.GetYouthCupAllStarTeam).To(ShowAllStars);
         Map(ApiHelper.GetCupGroupData).To(ShowGroup);
-        Map(ApiHelper.GetYouthCupRegistration).To(ShowSquad);
+        Map(ApiHelper.GetYouthCupRegistration).To(OpenSquad);
         Map(ApiHelper.SubmitYouthCupRegistration).To(Enter);
         Map(ApiHelper.UpdateYouthCupSquad).To(ChangeSquad);
         Map(ApiHelper.UnregisterYouthCup).To(Withdraw);
@@ -43,42 +43,51 @@ sealed class YouthCupEndpoints : Endpoints
         return cup;
     }
 
-    YouthCupData Show(Manager manager)
+    YouthCupData OpenPage(Manager manager)
     {
         World.Popups.MarkDiscovered(manager, PopupKind.YouthCup);
         World.Notices.MarkRead(manager, kind.Page);
-        var club = ClubOf(manager);
+        return CreatePage(ClubOf(manager));
+    }
+
+    /// <summary>
+    /// Shows the cup that is being played or was played last, and whether the club can enter the next one.
+    /// </summary>
+    YouthCupData CreatePage(Club club)
+    {
         var cup = YouthCup.Current(World);
-        var open = NextCup;
-        var nextEntry = World.CupRounds.EntryOf(open, club);
-        var currentEntry = cup == open ? null : World.CupRounds.EntryOf(cup, club);
-        string whyNotEnter = nextEntry == null ? kind.WhyNotEnter(club, open) : "";
+        bool isInNextCup = World.CupRounds.EntryOf(NextCup, club) != null;
+        string whyNotEnter = isInNextCup ? "" : kind.WhyNotEnter(club, NextCup);
         var page = new YouthCupData
         {
             CanChooseSquad = whyNotEnter == "",
-            CanRegister = nextEntry == null && whyNotEnter == "",
+            CanRegister = !isInNextCup && whyNotEnter == "",
             YouthCup = CreateCard(cup),
             Stages = StagesOf(cup),
             WinnerPrize = kind.PrizeOfTheCup(club),
             LastResult = World.CupRounds.DescribeLastResult(club, kind.Name) ?? "",
         };
-        var progress = currentEntry == null ? null : new CupProgress(currentEntry, World);
+        var progress = FindProgress(club, cup);
         if (progress is { IsOut: false, NextMatch: { } match })
         {
             page.NextMatch = MatchCards.CreateFor(club, match, World);
             page.NextMatchRound = Format.Capitalized(World.CupRounds.NameOf(cup, match.Round));
         }
-        else if (progress != null && nextEntry == null)
+        else if (progress != null && !isInNextCup)
             (page.WhyNoMatch, page.TimeLeft) = progress.WaitingFor;
         else if (whyNotEnter != "")
             page.WhyNoMatch = whyNotEnter;
         else
         {
-            page.WhyNoMatch = nextEntry == null ? "Draw in" : "We're in! Draw in";
-            page.TimeLeft = World.Clock.SecondsTo(open.DrawnAt);
+            page.WhyNoMatch = isInNextCup ? "We're in! Draw in" : "Draw in";
+            page.TimeLeft = World.Clock.SecondsTo(NextCup.DrawnAt);
         }
         return page;
     }
+
+    /// <summary>A club's progress in a cup, or null if the cup hasn't been drawn or the club isn't in it.</summary>
+    CupProgress? FindProgress(Club club, Cup cup) =>
+        !cup.IsOpen && World.CupRounds.EntryOf(cup, club) is { } entry ? new CupProgress(entry, World) : null;
 
     Core.YouthCupSummary CreateCard(Cup cup)
     {
@@ -163,6 +172,8 @@ sealed class YouthCupEndpoints : Endpoints
             ],
         };
 
+    /// <summary>Shows the table and the matches of a group, and its best players.</summary>
+    /// <param name="id">The ID of any entry in the group.</param>
     YouthCupGroupPage ShowGroup(Manager manager, int id)
     {
         if (World.CupEntries.Find(id) is not { Standing: not null } member)
@@ -233,15 +244,19 @@ sealed class YouthCupEndpoints : Endpoints
         return new() { Players = isRoundOver ? World.CupStatistics.AllStarsOf(cup, round) : [] };
     }
 
-    YouthCupRegistrationData ShowSquad(Manager manager)
+    YouthCupRegistrationData OpenSquad(Manager manager)
     {
         var club = ClubOf(manager);
-        var cup = NextCup;
+        if (World.CupRounds.EntryOf(NextCup, club) is { } entry)
+            World.YouthSquads.RememberLeftOut(entry);
+        return CreateSquadPage(club, NextCup);
+    }
+
+    /// <summary>Shows who can play for a club in the next cup, and whom its manager has chosen.</summary>
+    YouthCupRegistrationData CreateSquadPage(Club club, Cup cup)
+    {
         var entry = World.CupRounds.EntryOf(cup, club);
         var youngsters = World.YouthSquads.YoungstersOf(club, cup);
-        var youngsterIds = youngsters.ConvertAll(player => player.Id);
-        if (entry != null)
-            World.CupEntries.Edit(entry).LeftOutIds = [.. youngsterIds.Except(entry.PlayerIds)];
         var selected = (entry?.PlayerIds ?? [])
             .Select(id => youngsters.Find(player => player.Id == id))
             .OfType<Cricketer>();
@@ -249,7 +264,7 @@ sealed class YouthCupEndpoints : Endpoints
         {
             YouthCup = CreateCard(cup),
             IsRegistered = entry != null,
-            EligiblePlayerIds = youngsterIds,
+            EligiblePlayerIds = youngsters.ConvertAll(player => player.Id),
             EligiblePlayers = youngsters.ConvertAll(World.CardOf),
             Juniors = World.YouthSquads.JuniorsOf(club, cup).ConvertAll(World.CardOf),
             SelectedPlayers = [.. selected.Select(World.CardOf)],
@@ -270,11 +285,8 @@ sealed class YouthCupEndpoints : Endpoints
     ApiResponse ChangeSquad(Manager manager, List<int> playerIds)
     {
         var entry = FindOwnEntry(manager);
-        World.CupEntries.Edit(entry).PlayerIds = World.YouthSquads.ValidateSelection(
-            ClubOf(manager),
-            NextCup,
-            playerIds
-        );
+        var squad = World.YouthSquads.ValidateSelection(ClubOf(manager), NextCup, playerIds);
+        World.CupEntries.Edit(entry).PlayerIds = squad;
         return new() { Message = "Your squad has been changed." };
     }
 

@@ -109,21 +109,35 @@ sealed class YouthSquads(World world) : IDaily
             : [];
 
     /// <summary>
+    /// Called when a manager sees the young players who could be entered. From then on, those who aren't in the squad
+    /// count as deliberately left out.
+    /// </summary>
+    public void RememberLeftOut(CupEntry entry)
+    {
+        var youngsters = YoungstersOf(world.Clubs[entry.ClubId], world.Cups[entry.CupId]);
+        var youngsterIds = youngsters.Select(player => player.Id);
+        world.CupEntries.Edit(entry).LeftOutIds = [.. youngsterIds.Except(entry.PlayerIds)];
+    }
+
+    /// <summary>
     /// The best young player who is missing from the entry and is better than all juniors, for example because he has
     /// just joined the club. Null if there is none. Players whom the manager has deliberately left out don't count.
     /// </summary>
     public Cricketer? BestPlayerMissingIn(CupEntry entry)
     {
-        var club = world.Clubs[entry.ClubId];
-        var cup = world.Cups[entry.CupId];
         if (entry.PlayerIds.Count == LineupRules.Eleven)
             return null;
-        var missing = YoungstersOf(club, cup)
-            .Find(player => !entry.PlayerIds.Contains(player.Id) && !entry.LeftOutIds.Contains(player.Id));
-        if (missing == null)
+        var club = world.Clubs[entry.ClubId];
+        var cup = world.Cups[entry.CupId];
+        var bestFirst = YoungstersOf(club, cup);
+        var bestMissing = bestFirst.Find(player =>
+            !entry.PlayerIds.Contains(player.Id) && !entry.LeftOutIds.Contains(player.Id)
+        );
+        if (bestMissing == null)
             return null;
-        bool isBetterThanJuniors = Ratings.SkillIndex(missing) > JuniorsOf(club, cup).Max(Ratings.SkillIndex);
-        return isBetterThanJuniors ? missing : null;
+        // every school has eleven juniors
+        int bestJunior = JuniorsOf(club, cup).Max(Ratings.SkillIndex);
+        return Ratings.SkillIndex(bestMissing) > bestJunior ? bestMissing : null;
     }
 
     /// <summary>

@@ -39,33 +39,33 @@ sealed class FastHundreds(World world) : StoryFinder(world)
         var todaysMatchIds = today.Matches.Select(match => match.Id).ToHashSet();
         var hundreds = World
             .ClubBooks.SelectMany(book => book.Hundreds.Select(hundred => (ClubId: book.Id, Hundred: hundred)))
-            .ToList();
-        var todaysHundreds = hundreds.FindAll(entry => todaysMatchIds.Contains(entry.Hundred.MatchId));
+            .ToLookup(entry => todaysMatchIds.Contains(entry.Hundred.MatchId));
+        var todaysHundreds = hundreds[true].ToList();
+        var earlierHundreds = hundreds[false].Select(entry => entry.Hundred);
         if (todaysHundreds.Count == 0)
             yield break;
         // the total is the number of balls, so a lower one is faster
         var (clubId, fastest) = todaysHundreds.MinBy(entry => entry.Hundred.Total);
+        var fasterOrEqual = earlierHundreds.Where(earlier => earlier.Total <= fastest.Total).ToList();
         var match = World.Matches[fastest.MatchId];
-        var fasterOrEqual = hundreds
-            .Except(todaysHundreds)
-            .Select(entry => entry.Hundred)
-            .Where(earlier => earlier.Total <= fastest.Total)
-            .ToList();
         bool isFastestEver = today.Season >= FirstSeasonOfRecords && fasterOrEqual.Count == 0;
         bool isFastestOfSeason =
             match.Round >= FirstRoundOfRecords && !fasterOrEqual.Exists(earlier => earlier.Season == match.Season);
-        if (!isFastestEver && !isFastestOfSeason)
-            yield break;
-        var club = ClubOf(clubId);
+        if (isFastestEver || isFastestOfSeason)
+            yield return Tell(fastest, match, ClubOf(clubId), isFastestEver);
+    }
+
+    Story Tell(ClubRecord hundred, ClubMatch match, Club club, bool isFastestEver)
+    {
         string record = isFastestEver ? "Nobody has ever been faster." : "Nobody has been faster this season.";
-        yield return new()
+        return new()
         {
             Key = $"{match.Id}",
             Worth = isFastestEver ? 100 : 58,
-            Title = $"{fastest.Player}: a hundred off {fastest.Total} balls",
-            Text = $"He made it for {club.Name} against {fastest.Opponent}. {record} {FormatResult(match)}",
+            Title = $"{hundred.Player}: a hundred off {hundred.Total} balls",
+            Text = $"He made it for {club.Name} against {hundred.Opponent}. {record} {FormatResult(match)}",
             MainClub = club,
-            OtherClubs = [ClubOf(match.OpponentOf(clubId))],
+            OtherClubs = [ClubOf(match.OpponentOf(club.Id))],
         };
     }
 }

@@ -33,7 +33,7 @@ sealed class HighScores(World world) : StoryFinder(world)
     public override IEnumerable<Story> Find(DailyEvents today)
     {
         var match = today.Matches.MaxBy(match => Math.Max(match.Home.Runs, match.Away.Runs));
-        if (match == null)
+        if (match == null || match.Round < FirstRound)
             yield break;
         int clubId = match.Home.Runs >= match.Away.Runs ? match.HomeId : match.AwayId;
         int runs = match.ScoreOf(clubId).Runs;
@@ -41,27 +41,29 @@ sealed class HighScores(World world) : StoryFinder(world)
             .ClubBooks.SelectMany(book => book.Scores)
             .Where(score => score.MatchId != match.Id)
             .ToList();
-        if (runs < MinRuns || match.Round < FirstRound || earlierScores.Count == 0)
+        if (runs < MinRuns || earlierScores.Count == 0)
             yield break;
         int oldRecord = earlierScores.Max(score => score.Total);
-        int oldRecordOfSeason = earlierScores
-            .Where(score => score.Season == match.Season)
-            .Select(score => score.Total)
-            .DefaultIfEmpty()
-            .Max();
+        var earlierInSeason = earlierScores.Where(score => score.Season == match.Season);
         bool isRecord = runs > oldRecord && today.Season >= FirstSeasonOfRecords;
-        if (!isRecord && runs <= oldRecordOfSeason)
-            yield break;
-        var club = ClubOf(clubId);
-        var opponent = ClubOf(match.OpponentOf(clubId));
-        string record = isRecord ? $"The old record was {oldRecord}." : "It's the highest score of the season.";
-        yield return new()
+        bool isRecordOfSeason = earlierInSeason.All(score => score.Total < runs);
+        if (isRecord)
+            yield return Tell(match, ClubOf(clubId), $"The old record was {oldRecord}.", isRecord: true);
+        else if (isRecordOfSeason)
+            yield return Tell(match, ClubOf(clubId), "It's the highest score of the season.", isRecord: false);
+    }
+
+    Story Tell(ClubMatch match, Club club, string comparison, bool isRecord)
+    {
+        int runs = match.ScoreOf(club.Id).Runs;
+        var opponent = ClubOf(match.OpponentOf(club.Id));
+        return new()
         {
             Key = $"{match.Id}",
             Worth = isRecord ? 100 : 55,
             Title = isRecord ? $"{runs}: the highest score ever" : $"{runs}!",
             Text =
-                $"{club.Name} made {runs} against {opponent.Name} in {LeagueNameOf(club)}. {FormatResult(match)} {record}",
+                $"{club.Name} made {runs} against {opponent.Name} in {LeagueNameOf(club)}. {FormatResult(match)} {comparison}",
             MainClub = club,
             OtherClubs = [opponent],
         };

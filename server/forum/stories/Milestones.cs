@@ -18,46 +18,54 @@ sealed class Milestones(World world) : StoryFinder(world)
             ["And there's more to come!", "How many more?! I say thousands!"]
         );
 
-    public override IEnumerable<Story> Find(DailyEvents today)
+    public override IEnumerable<Story> Find(DailyEvents today) =>
+        from match in today.Matches
+        from clubId in match.ClubIds
+        from playerId in ClubOf(clubId).PlayerIds
+        from story in Find(World.Cricketers[playerId])
+        select story;
+
+    /// <summary>
+    /// Finds the milestones that a player has passed this season. Those passed on earlier days are found again, but no
+    /// story is published twice.
+    /// </summary>
+    IEnumerable<Story> Find(Cricketer player)
     {
-        var clubs = today.Matches.SelectMany(match => match.ClubIds).Select(ClubOf);
-        foreach (var player in clubs.SelectMany(club => club.PlayerIds).Select(id => World.Cricketers[id]))
+        if (player.Season.Matches == 0 || player.Loan != null)
+            yield break;
+        if (World.PlayerBooks.Find(player.Id) is not { } book)
+            yield break;
+        var earlierSeasons = book.Seasons.FindAll(season => season.ClubId == player.ClubId);
+        int runsBefore = earlierSeasons.Sum(season => season.Figures.Runs);
+        int wicketsBefore = earlierSeasons.Sum(season => season.Figures.Wickets);
+        var club = ClubOf(player.ClubId);
+
+        int reachedByRuns = CountReached(runsBefore + player.Season.Runs);
+        if (reachedByRuns > CountReached(runsBefore))
         {
-            if (player.Season.Matches == 0 || player.Loan != null)
-                continue;
-            if (World.PlayerBooks.Find(player.Id) is not { } book)
-                continue;
-            var earlierSeasons = book.Seasons.FindAll(season => season.ClubId == player.ClubId);
-            int runsBefore = earlierSeasons.Sum(season => season.Figures.Runs);
-            int wicketsBefore = earlierSeasons.Sum(season => season.Figures.Wickets);
-            var club = ClubOf(player.ClubId);
-            // this also finds milestones that were passed earlier in the season, but no story is published twice
-            int reachedByRuns = CountReached(runsBefore + player.Season.Runs);
-            if (reachedByRuns > CountReached(runsBefore))
+            int runs = milestones[reachedByRuns - 1];
+            yield return new()
             {
-                int milestone = milestones[reachedByRuns - 1];
-                yield return new()
-                {
-                    Key = $"runs {player.Id} {milestone}",
-                    Worth = 36 + 9 * reachedByRuns,
-                    Title = $"{player.Name}: {Format.Number(milestone)} runs for one club",
-                    Text = $"He's {AgeOf(player)}, and has made them all for {club.Name}.",
-                    MainClub = club,
-                };
-            }
-            int reachedByWickets = CountReached(RunsPerWicket * (wicketsBefore + player.Season.Wickets));
-            if (reachedByWickets > CountReached(RunsPerWicket * wicketsBefore))
+                Key = $"runs {player.Id} {runs}",
+                Worth = 36 + 9 * reachedByRuns,
+                Title = $"{player.Name}: {Format.Number(runs)} runs for one club",
+                Text = $"He's {AgeOf(player)}, and has made them all for {club.Name}.",
+                MainClub = club,
+            };
+        }
+
+        int reachedByWickets = CountReached(RunsPerWicket * (wicketsBefore + player.Season.Wickets));
+        if (reachedByWickets > CountReached(RunsPerWicket * wicketsBefore))
+        {
+            int milestone = milestones[reachedByWickets - 1];
+            yield return new()
             {
-                int milestone = milestones[reachedByWickets - 1];
-                yield return new()
-                {
-                    Key = $"wickets {player.Id} {milestone}",
-                    Worth = 36 + 11 * reachedByWickets,
-                    Title = $"{player.Name}: {Format.Number(milestone / RunsPerWicket)} wickets for one club",
-                    Text = $"He's {AgeOf(player)}, and has taken them all for {club.Name}.",
-                    MainClub = club,
-                };
-            }
+                Key = $"wickets {player.Id} {milestone}",
+                Worth = 36 + 11 * reachedByWickets,
+                Title = $"{player.Name}: {Format.Number(milestone / RunsPerWicket)} wickets for one club",
+                Text = $"He's {AgeOf(player)}, and has taken them all for {club.Name}.",
+                MainClub = club,
+            };
         }
     }
 

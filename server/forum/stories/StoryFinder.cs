@@ -59,7 +59,7 @@ sealed class Story
 /// <summary>Remarks on the same event for each <see cref="Personality"/> of the speaker.</summary>
 sealed record Remarks(string[] Warm, string[] Dry, string[] Proud, string[] Eager)
 {
-    public string[] Of(Manager manager) =>
+    public string[] GetFor(Manager manager) =>
         Personalities.Of(manager) switch
         {
             Personality.Warm => Warm,

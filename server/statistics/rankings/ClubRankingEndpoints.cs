@@ -53,16 +53,20 @@ sealed class ClubRankingEndpoints : Endpoints
             .ToList();
         var ownClub = ClubOf(manager);
         int ownIndex = ranking.FindIndex(entry => entry.Club == ownClub);
-        int ownTotal = ownIndex >= 0 ? ranking[ownIndex].Total : measure.TotalOf(ownClub, World);
-        int ownRank = NotRanked;
-        if (ownIndex >= 0)
-            ownRank = 1 + (equalsShareRank ? ranking.FindIndex(entry => entry.Total == ownTotal) : ownIndex);
+        bool isRanked = ownIndex >= 0;
+        int ownTotal = isRanked ? ranking[ownIndex].Total : measure.TotalOf(ownClub, World);
         return new()
         {
             Leaders = [.. ranking.Take(RankingFilter.MaxShown).Select(entry => CreateRow(entry.Club, entry.Total))],
             OwnClub = CreateRow(ownClub, ownTotal),
-            UserRank = ownRank,
+            UserRank = isRanked ? RankAt(ownIndex) : NotRanked,
         };
+
+        int RankAt(int index)
+        {
+            int firstWithSameTotal = ranking.FindIndex(entry => entry.Total == ranking[index].Total);
+            return 1 + (equalsShareRank ? firstWithSameTotal : index);
+        }
 
         RankedClub CreateRow(Club club, int total) =>
             new()

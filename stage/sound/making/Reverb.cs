@@ -38,6 +38,7 @@ sealed class Reverb
             echoes[i] = filteredEchoes[i] * gains[i];
             sum += echoes[i];
         }
+
         // each line gets a mix of all lines, which doesn't change their total energy
         for (int i = 0; i < LineCount; i++)
         {
@@ -45,6 +46,7 @@ sealed class Reverb
             lines[i][frame % lengths[i]] = input + echoes[i] - sum / 4;
         }
         frame++;
+
         float leftEcho = echoes[0] - echoes[2] + echoes[4] - echoes[6];
         float rightEcho = echoes[1] - echoes[3] + echoes[5] - echoes[7];
         return (leftEcho, rightEcho);

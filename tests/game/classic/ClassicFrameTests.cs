@@ -2,6 +2,7 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests the frame of the classic pages, with its header and its menus.</summary>
 public sealed class ClassicFrameTests : ClubTests
 {
     /// <summary>Switches between the classic and the modern pages, with the toggle in the settings.</summary>
@@ -9,7 +10,7 @@ public sealed class ClassicFrameTests : ClubTests
     {
         Go(new ToSettings(OpenGameTab: true));
         Driver.Tap("Classic pages");
-        Driver.WaitUntil(() => Game.Frame!.Content!.Route is ToSettings);
+        Driver.WaitUntil(() => Game.Page!.Route is ToSettings);
         Driver.See("Classic pages");
     }
 
@@ -20,9 +21,11 @@ public sealed class ClassicFrameTests : ClubTests
         {
             ToggleClassicPages();
             Assert.IsType(frame, Game.Frame);
+
             Driver.Tap(Game.FindDeep("BackButton")!);
-            Driver.WaitUntil(() => Game.Frame!.Content!.Route is ToHome);
-            Assert.False(Game.Frame!.OnBack());
+            Driver.WaitUntil(() => Game.Page!.Route is ToHome);
+            bool canGoBack = Game.Frame!.OnBack();
+            Assert.False(canGoBack);
         }
     }
 
@@ -33,21 +36,12 @@ public sealed class ClassicFrameTests : ClubTests
         Go(new ToSquadUpdate());
         Go(new ToGym());
         Driver.Wait(1);
-        var home = Driver.Screen.FindDeep<ClassicHeader>()!.Home;
-        Driver.WaitUntil(() => home.IsVisible);
-        Driver.Tap(home);
-        Driver.WaitUntil(() => Game.Frame!.Content!.Route is ToHome);
-    }
+        var homeButton = Driver.Screen.FindDeep<ClassicHeader>()!.Home;
+        Driver.WaitUntil(() => homeButton.IsVisible);
 
-    [Fact]
-    public void Classic_header_omits_the_part_of_a_note_that_does_not_fit()
-    {
-        var header = new ClassicHeader { Title = "Line-up", Subtitle = "League match · Home ground" };
-        var driver = new ScreenDriver(new Column { Children = [header] });
-        driver.See("League match · Home ground");
-        header.Subtitle = "League match · The Mymensingh Kabalis Memorial Cricket Ground by the River";
-        driver.See("League match");
-        driver.DontSee("·");
+        Driver.Tap(homeButton);
+
+        Driver.WaitUntil(() => Game.Page!.Route is ToHome);
     }
 
     [Fact]
@@ -55,7 +49,9 @@ public sealed class ClassicFrameTests : ClubTests
     {
         ToggleClassicPages();
         Driver.Wait(1);
+
         Driver.Press(Key.Space);
+
         Driver.WaitUntil(() => Game.Frame is ModernFrameController);
     }
 
@@ -65,40 +61,53 @@ public sealed class ClassicFrameTests : ClubTests
         ToggleClassicPages();
         Go(new ToHome());
         Driver.Wait(1);
-        var button = Game.FindDeep("DrawerButton")!;
+        var menuButton = Game.FindDeep("DrawerButton")!;
+
         for (int i = 0; i < 2; i++)
         {
-            Driver.Tap(button);
+            Driver.Tap(menuButton);
             Driver.Wait(.12);
         }
         Driver.Wait(1);
-        Assert.True(Game.Frame is { IsMenuOpen: true, Content.Route: ToHome });
+
+        Assert.True(Game.Frame!.IsMenuOpen);
+        Assert.IsType<ToHome>(Game.Page!.Route);
     }
 
     [Fact]
     public void Every_menu_tile_opens_a_page_or_names_its_unlock_level()
     {
         ToggleClassicPages();
-        foreach (var (menu, levels) in new[] { ("Club", 7), ("Players", 7), ("Play", 10) })
+
+        AssertTilesWork("Club", unlockLevel: 7);
+        AssertTilesWork("Players", unlockLevel: 7);
+        AssertTilesWork("Play", unlockLevel: 10);
+    }
+
+    /// <summary>Presses one of the locked tiles of a menu, and all others.</summary>
+    /// <param name="unlockLevel">The manager level that unlocks one of the tiles.</param>
+    void AssertTilesWork(string menu, int unlockLevel)
+    {
+        Driver.Tap(menu);
+        Driver.See($"Level {unlockLevel}");
+        Driver.Tap(FindMenu()!.Tiles.First(tile => tile.LockedUntilLevel == unlockLevel));
+        Driver.See($"Unlocks at manager level {unlockLevel}");
+        Driver.Tap("Close");
+
+        var unlockedTiles = FindMenu()!.Tiles.Where(tile => tile is { Active: true, LockedUntilLevel: null });
+        string[] names = [.. unlockedTiles.Select(tile => tile.Name)];
+        Assert.NotEmpty(names);
+        foreach (string name in names)
         {
-            Driver.Tap(menu);
-            Driver.See($"Level {levels}");
-            Driver.Tap(Driver.Screen.FindDeep<ClassicMenuView>()!.Tiles.First(tile => tile.LockedUntilLevel == levels));
-            Driver.See($"Unlocks at manager level {levels}");
-            Driver.Tap("Close");
-            var open = Driver
-                .Screen.FindDeep<ClassicMenuView>()!
-                .Tiles.Where(tile => tile is { Active: true, LockedUntilLevel: null });
-            foreach (string tile in open.Select(tile => tile.Name).ToArray())
-            {
-                if (Driver.Screen.FindDeep<ClassicMenuView>() == null)
-                    Driver.Tap(menu);
-                Driver.Tap(tile);
-                Driver.WaitUntil(() => Game.Frame!.Content!.Route is not ToHome);
-                Go(new ToHome());
-                Driver.Wait(.5);
-            }
+            if (FindMenu() == null)
+                Driver.Tap(menu);
+            Driver.Tap(name);
+            Driver.WaitUntil(() => Game.Page!.Route is not ToHome);
+            Go(new ToHome());
+            Driver.Wait(.5);
         }
+
+        ClassicMenuView? FindMenu() => Driver.Screen.FindDeep<ClassicMenuView>();
     }
 
     [Fact]
@@ -106,43 +115,65 @@ public sealed class ClassicFrameTests : ClubTests
     {
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(2));
         ToggleClassicPages();
+
         Driver.Screen.RunGuarded(Game.Frame!.FindMatch);
+
         Driver.See("Play a match");
     }
 
     [Fact]
-    public void New_manager_is_led_to_training_and_the_scoreboard_opens_the_match()
+    public void New_manager_is_led_to_training()
     {
         ToggleClassicPages();
         JoinLeague();
-        foreach (string words in (string[])["You are learning fast", "Let's start preparing!"])
+
+        foreach (string explanation in new[] { "You are learning fast", "Let's start preparing!" })
         {
-            Driver.See(words);
+            Driver.See(explanation);
             Driver.Wait(1);
-            Driver.Tap(words);
+            Driver.Tap(explanation);
         }
         Driver.WaitUntil(() => Driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing) != null);
         Driver.Tap(Driver.Screen.FindDeep<HandPointer>()!.Target);
-        Driver.WaitUntil(() => Game.Frame!.Content!.Route is ToTraining);
-        Go(new ToHome());
-        Driver.WaitUntil(() => Game.Frame!.Content!.Route is ToHome);
-        Driver.Tap("League match", () => Game.Frame!.Content!.Route is ToMatch);
+
+        Driver.WaitUntil(() => Game.Page!.Route is ToTraining);
     }
 
     [Fact]
-    public void Classic_shop_sells_kits_and_opens_the_modern_shop_for_Glintcoins()
+    public void Scoreboard_on_the_classic_home_page_opens_the_match()
+    {
+        JoinLeague();
+        Game.SeenHints.Add(ClassicLessons.Preparation("", "").Key);
+        ToggleClassicPages();
+        Go(new ToHome());
+
+        Driver.Tap("League match", () => Game.Page!.Route is ToMatch);
+    }
+
+    [Fact]
+    public void Classic_shop_sells_kits()
     {
         ToggleClassicPages();
-        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 0);
         Go(new ToShop());
+
         Driver.Tap("Pioneer kit");
         Driver.Tap("Free");
         Driver.Tap("Press to continue");
+
         Driver.WaitUntil(() => World.CoachCards.CardsOf(Manager).Count > 0);
-        ClosePopups();
+    }
+
+    [Fact]
+    public void Classic_shop_opens_the_modern_one_for_Glintcoins()
+    {
+        ToggleClassicPages();
+        Go(new ToShop());
+        Driver.See("Pioneer kit");
+
         Go(new ToShop("", ToShop.Glintcoins));
-        Driver.WaitUntil(() => Game.Frame!.Content is ShopController);
+        Driver.WaitUntil(() => Game.Page is ShopController);
+
         Game.Frame!.OnBack();
-        Assert.IsType<ClassicShopController>(Game.Frame.Content);
+        Assert.IsType<ClassicShopController>(Game.Page);
     }
 }

@@ -3,54 +3,58 @@ using Vantrel.Look;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests the classic home page, and other parts of the classic pages, with canned responses.</summary>
 public sealed class ClassicHomeTests
 {
-    static GamePage Page(DashboardData home, VictoryKitData kit, params CannedAnswer[] others) =>
+    /// <summary>
+    /// Creates the home page. It gets the current state of <paramref name="home"/> at each refresh, so that tests can
+    /// change it.
+    /// </summary>
+    static GamePage CreatePage(DashboardData home, params CannedAnswer[] otherAnswers) =>
+        CreatePage(home, new VictoryKitData(), otherAnswers);
+
+    static GamePage CreatePage(DashboardData home, VictoryKitData kit, params CannedAnswer[] otherAnswers) =>
         new(
             new ToHome(),
             [
-                (ApiHelper.RefreshDashboard(), new RefreshedDashboardData { DashboardJson = home.EncodeToJson() }),
+                new(ApiHelper.RefreshDashboard().Path, _ => new RefreshedDashboardData
+                {
+                    DashboardJson = home.EncodeToJson(),
+                }),
                 (ApiHelper.GetVictoryKit(), kit),
-                .. others,
+                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
+                .. otherAnswers,
             ]
         )
         {
             IsClassic = true,
         };
 
-    /// <summary>
-    /// A home page that gets the current state of <paramref name="home"/> at each refresh, so that tests can change it.
-    /// </summary>
-    static GamePage PageThatChanges(DashboardData home) =>
-        new(
-            new ToHome(),
-            new CannedAnswer(ApiHelper.RefreshDashboard().Path, _ => new RefreshedDashboardData
-            {
-                DashboardJson = home.EncodeToJson(),
-            }),
-            (ApiHelper.GetVictoryKit(), new VictoryKitData())
-        )
-        {
-            IsClassic = true,
-        };
+    /// <summary>Opens the home page again, which requests its data.</summary>
+    static void Refresh(ScreenDriver driver, GamePage page) =>
+        driver.Screen.RunGuarded(() => page.Game.Go(new ToHome()));
 
-    [Theory]
-    [InlineData("classic-home-live", "Talk of the town")]
-    [InlineData("classic-home-announced", "The server rests", "Talk of the town")]
-    public void Classic_home_page_fits_the_screen_without_scrolling(string page, params string[] talk)
-    {
-        var driver = new ScreenDriver(new Gallery().Pages[page].Build());
-        foreach (string words in talk)
-            driver.See(words);
-        AssertNotScrollable(driver);
-    }
+    static ClassicHomeView FindHome(ScreenDriver driver) => driver.Screen.FindDeep<ClassicHomeView>()!;
 
     static void AssertNotScrollable(ScreenDriver driver)
     {
         driver.Wait(1);
-        var scroll = driver.Screen.FindDeep<ClassicHomeView>()!.FindDeep<ScrollView>()!;
+        var scroll = FindHome(driver).FindDeep<ScrollView>()!;
         scroll.ScrollOffset = 100;
         Assert.Equal(0, scroll.ScrollOffset);
+    }
+
+    [Theory]
+    [InlineData("classic-home-live", "Talk of the town")]
+    [InlineData("classic-home-announced", "The server rests", "Talk of the town")]
+    public void Classic_home_page_fits_the_screen_without_scrolling(string galleryPage, params string[] news)
+    {
+        var driver = new ScreenDriver(new Gallery().Pages[galleryPage].Build());
+
+        foreach (string text in news)
+            driver.See(text);
+
+        AssertNotScrollable(driver);
     }
 
     [Fact]
@@ -59,7 +63,21 @@ public sealed class ClassicHomeTests
         var driver = new ScreenDriver(new Gallery().Pages["classic-home-most"].Build());
         driver.See("The server rests");
         driver.See("Talk of the town");
+
         driver.ScrollTo("Who opens the bowling");
+    }
+
+    [Fact]
+    public void Classic_header_omits_the_part_of_a_note_that_does_not_fit()
+    {
+        var header = new ClassicHeader { Title = "Line-up", Subtitle = "League match · Home ground" };
+        var driver = new ScreenDriver(new Column { Children = [header] });
+        driver.See("League match · Home ground");
+
+        header.Subtitle = "League match · The Mymensingh Kabalis Memorial Cricket Ground by the River";
+
+        driver.See("League match");
+        driver.DontSee("·");
     }
 
     [Theory]
@@ -71,7 +89,10 @@ public sealed class ClassicHomeTests
         home.Tasks.Add(new() { Type = task });
         var page = SampleDashboard.Page(home);
         page.IsClassic = true;
-        new ScreenDriver(page).See("Save club");
+
+        var driver = new ScreenDriver(page);
+
+        driver.See("Save club");
     }
 
     [Fact]
@@ -79,35 +100,35 @@ public sealed class ClassicHomeTests
     {
         var home = SampleClassic.DuringMatch;
         home.Slides[0].MatchData.TimeLeft = 25;
-        var page = Page(home, new());
+        var page = CreatePage(home);
+
         new ScreenDriver(page).See("Live now");
+
         Assert.Equal(Attention.Some, page.Game.Page!.Attention);
     }
 
     [Fact]
     public void Scoreboard_follows_a_live_match_and_shows_the_home_side_first()
     {
+        const int OwnTeamId = 1;
+        var match = new Match
+        {
+            Id = 7,
+            Status = MatchStatus.Live,
+            HomeTeamId = 9,
+            AwayTeamId = OwnTeamId,
+        };
         var home = SampleClassic.Home;
-        home.Team.Id = 1;
-        home.Slides =
-        [
-            new()
-            {
-                MatchData = new()
-                {
-                    Id = 7,
-                    Status = MatchStatus.Live,
-                    HomeTeamId = 9,
-                    AwayTeamId = 1,
-                },
-            },
-        ];
-        var page = Page(home, new());
+        home.Team.Id = OwnTeamId;
+        home.Slides = [new() { MatchData = match }];
+        var page = CreatePage(home);
         var driver = new ScreenDriver(page);
         driver.See("Under way");
-        page.Game.Server.Receive(Rooms.OfMatch(7), new() { HomeTeamScore = "55/1" });
+
+        page.Game.Server.Receive(Rooms.OfMatch(match.Id), new() { HomeTeamScore = "55/1" });
         driver.See("They have 55/1");
-        page.Game.Server.Receive(Rooms.OfMatch(7), new() { HomeTeamScore = "140/8", AwayTeamScore = "12/0" });
+
+        page.Game.Server.Receive(Rooms.OfMatch(match.Id), new() { HomeTeamScore = "140/8", AwayTeamScore = "12/0" });
         driver.See("140/8 v 12/0");
     }
 
@@ -116,76 +137,71 @@ public sealed class ClassicHomeTests
     {
         var home = SampleClassic.Home;
         home.Tasks.Add(new() { Type = TaskKind.FreeKit, FeatureLabel = "Shop" });
-        var page = Page(
-            home,
-            new(),
-            (ApiHelper.GetShopOffers(), new ShopPage()),
-            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
-        );
+        var page = CreatePage(home, (ApiHelper.GetShopOffers(), new ShopPage()));
         var driver = new ScreenDriver(page);
         driver.See("Shop");
-        var shop = driver.Screen.FindDeep<ClassicHomeView>()!.Shop;
-        driver.WaitUntil(() => shop.HasNews);
-        driver.Tap(shop);
+        var shopButton = FindHome(driver).Shop;
+        driver.WaitUntil(() => shopButton.HasNews);
+
+        driver.Tap(shopButton);
         driver.WaitUntil(() => page.Game.Page?.Route is ToShop);
         driver.Press(Key.Escape);
         driver.WaitUntil(() => page.Game.Page?.Route is ToHome);
         driver.Wait(1);
-        Assert.False(shop.HasNews);
+
+        Assert.False(shopButton.HasNews);
     }
 
     [Fact]
     public void Victory_kit_of_an_earlier_match_can_be_opened_from_home()
     {
-        var kit = new VictoryKitData { CanCollectKit = true, MatchId = 5 };
-        var page = Page(SampleClassic.DuringMatch, kit, (ApiHelper.GetMatchSummary(kit.MatchId), SampleSummary.Won));
+        const int WonMatchId = 5;
+        var home = SampleClassic.DuringMatch;
+        var kit = new VictoryKitData { CanCollectKit = true, MatchId = WonMatchId };
+        var page = CreatePage(home, kit, (ApiHelper.GetMatchSummary(WonMatchId), SampleSummary.Won));
         var driver = new ScreenDriver(page);
-        driver.See(SampleClassic.Home.PreviousMatchResult.PreviousMatchResultMessage);
+
+        // the kit has a button beside the result of the last match, and the page still fits the screen
+        driver.See(home.PreviousMatchResult.PreviousMatchResultMessage);
         driver.See("Kit");
         AssertNotScrollable(driver);
+
         driver.Tap("Kit");
-        driver.WaitUntil(() => page.Game.Page?.Route is ToMatchSummary { Id: 5 });
+        driver.WaitUntil(() => page.Game.Page?.Route is ToMatchSummary { Id: WonMatchId });
     }
 
     [Fact]
     public void Expired_offers_disappear_and_the_last_one_closes_the_popup()
     {
-        var driver = new ScreenDriver(new OffersPopup([Offer("booster_pack", 5), Offer("1", 30)]));
+        var firstOffer = new TimedOffer { ProductId = "offers.booster_pack", TimeLeft = 5 };
+        var lastOffer = new TimedOffer { ProductId = "offers.1", TimeLeft = 30 };
+        var driver = new ScreenDriver(new OffersPopup([firstOffer, lastOffer]));
+
         driver.See("Booster pack");
         driver.DontSee("Booster pack");
         driver.See("Victory pack");
         driver.DontSee("Today's offers");
-
-        static TimedOffer Offer(string name, int left) => new() { ProductId = $"offers.{name}", TimeLeft = left };
     }
 
     [Fact]
     public void Closed_offers_can_be_reopened_and_new_ones_do_not_pop_up()
     {
+        const string PopupTitle = "Today's offers";
         var home = SampleClassic.DuringMatch;
         home.NetworkTypesWithOfferPopup = ["All"];
-        var page = new GamePage(
-            new ToHome(),
-            new CannedAnswer(ApiHelper.RefreshDashboard().Path, _ => new RefreshedDashboardData
-            {
-                DashboardJson = home.EncodeToJson(),
-            }),
-            (ApiHelper.GetVictoryKit(), new VictoryKitData()),
-            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
-        )
-        {
-            IsClassic = true,
-        };
+        var page = CreatePage(home);
         var driver = new ScreenDriver(page);
-        driver.See("Today's offers");
+        driver.See(PopupTitle);
         driver.Wait(.5);
         driver.Press(Key.Escape);
-        driver.DontSee("Today's offers");
+        driver.DontSee(PopupTitle);
+
         home.EligibleOffers.Add(new() { ProductId = "offers.1", TimeLeft = 600 });
-        driver.Screen.RunGuarded(() => page.Game.Go(new ToHome()));
-        driver.WaitUntil(() => driver.Screen.FindDeep<ClassicHomeView>()!.Offer.HasNews);
+        Refresh(driver, page);
+        driver.WaitUntil(() => FindHome(driver).Offer.HasNews);
         driver.Wait(3);
-        driver.DontSee("Today's offers");
+        driver.DontSee(PopupTitle);
+
         driver.Tap("Offer");
         driver.See("Victory pack");
     }
@@ -193,111 +209,136 @@ public sealed class ClassicHomeTests
     [Fact]
     public void Keyboard_focus_stays_when_the_home_page_is_refreshed()
     {
-        var page = Page(SampleClassic.Home, new(), (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()));
+        var page = CreatePage(SampleClassic.Home);
         var driver = new ScreenDriver(page);
         driver.See("To do");
-        var view = driver.Screen.FindDeep<ClassicHomeView>()!;
-        foreach (
-            var part in new Node[] { view.FindDeep<ClassicMatchPanel>()!.LineupButton, view.FindDeep<ClassicRow>()! }
-        )
+        var lineupButton = FindHome(driver).FindDeep<ClassicMatchPanel>()!.LineupButton;
+        var firstTask = FindHome(driver).FindDeep<ClassicRow>()!;
+
+        foreach (var node in new Node[] { lineupButton, firstTask })
         {
-            driver.Screen.Focus.MoveTo(part);
-            driver.Screen.RunGuarded(() => page.Game.Go(new ToHome()));
+            driver.Screen.Focus.MoveTo(node);
+            Refresh(driver, page);
             driver.Wait(1);
-            Assert.Same(part, driver.Screen.Focus.Node);
+            Assert.Same(node, driver.Screen.Focus.Node);
         }
     }
 
-    static (ScreenDriver Play, GamePage Page, DashboardData Home, Pager Matches) OpenWithThreeMatches()
+    /// <summary>Creates a home page with the matches 1, 2 and 3, which the manager can swipe through.</summary>
+    static DashboardData CreateHomeWithThreeMatches()
     {
         var home = SampleClassic.Home;
         home.Slides = [.. Enumerable.Range(1, 3).Select(id => new DashboardSlide { MatchData = new() { Id = id } })];
-        var page = PageThatChanges(home);
-        var driver = new ScreenDriver(page);
-        driver.See("To do");
-        var matches = driver.Screen.FindDeep<ClassicHomeView>()!.Matches;
-        return (driver, page, home, matches);
+        return home;
     }
+
+    static Pager WaitForMatches(ScreenDriver driver)
+    {
+        driver.See("To do");
+        return FindHome(driver).Matches;
+    }
+
+    static Match GetMatch(Pager matches, int index) => ((ClassicMatchPanel)matches.Children[index]).Match;
 
     [Fact]
     public void Tapping_a_page_dot_shows_its_match()
     {
-        var (driver, _, _, matches) = OpenWithThreeMatches();
-        var row = driver.Screen.FindDeep<PageDots>()!.ScreenArea;
-        const float Apart = 30;
-        foreach (int page in new[] { 2, 0, 1 })
+        const float DotDistance = 30;
+        var driver = new ScreenDriver(CreatePage(CreateHomeWithThreeMatches()));
+        var matches = WaitForMatches(driver);
+        var dots = driver.Screen.FindDeep<PageDots>()!.ScreenArea;
+
+        foreach (int index in new[] { 2, 0, 1 })
         {
-            driver.Tap(new SKPoint(row.MidX + (page - 1) * Apart, row.MidY));
-            Assert.Equal(page, matches.SelectedIndex);
+            int fromMiddle = index - 1;
+            driver.Tap(new SKPoint(dots.MidX + fromMiddle * DotDistance, dots.MidY));
+            Assert.Equal(index, matches.SelectedIndex);
         }
     }
 
     [Fact]
     public void Home_page_stays_on_the_chosen_match_while_it_exists()
     {
-        var (driver, page, home, matches) = OpenWithThreeMatches();
+        var home = CreateHomeWithThreeMatches();
+        var page = CreatePage(home);
+        var driver = new ScreenDriver(page);
+        var matches = WaitForMatches(driver);
         matches.GoTo(1);
-        foreach (int seen in new[] { 2, 3 })
+        Assert.Equal(2, GetMatch(matches, matches.SelectedIndex).Id);
+
+        RemoveFirstMatch();
+        Assert.Equal(2, GetMatch(matches, matches.SelectedIndex).Id);
+
+        RemoveFirstMatch();
+        Assert.Equal(3, GetMatch(matches, matches.SelectedIndex).Id);
+
+        void RemoveFirstMatch()
         {
             home.Slides.RemoveAt(0);
-            driver.Screen.RunGuarded(() => page.Game.Go(new ToHome()));
+            Refresh(driver, page);
             driver.WaitUntil(() => matches.Children.Count == home.Slides.Count);
-            Assert.Equal(seen, ((ClassicMatchPanel)matches.Children[matches.SelectedIndex]).Match.Id);
         }
     }
 
     [Fact]
     public void A_match_going_live_is_shown_once_instead_of_the_chosen_one()
     {
-        var (driver, page, home, matches) = OpenWithThreeMatches();
+        var home = CreateHomeWithThreeMatches();
+        var firstMatch = home.Slides[0].MatchData;
+        var page = CreatePage(home);
+        var driver = new ScreenDriver(page);
+        var matches = WaitForMatches(driver);
         matches.GoTo(2);
-        var first = home.Slides[0].MatchData;
-        first.Status = MatchStatus.Live;
-        driver.Screen.RunGuarded(() => page.Game.Go(new ToHome()));
+
+        firstMatch.Status = MatchStatus.Live;
+        Refresh(driver, page);
         driver.WaitUntil(() => matches.SelectedIndex == 0);
 
+        // later updates leave the manager at the match that they choose
         matches.GoTo(2);
-        first.HomeTeamScore = "12/0";
-        driver.Screen.RunGuarded(() => page.Game.Go(new ToHome()));
-        driver.WaitUntil(() => ((ClassicMatchPanel)matches.Children[0]).Match.HomeTeamScore == "12/0");
+        firstMatch.HomeTeamScore = "12/0";
+        Refresh(driver, page);
+        driver.WaitUntil(() => GetMatch(matches, 0).HomeTeamScore == "12/0");
         Assert.Equal(2, matches.SelectedIndex);
     }
 
     [Fact]
     public void Home_page_shows_the_next_seasons_start_along_with_other_news()
     {
-        var driver = new ScreenDriver(Page(SampleClassic.BetweenSeasons, new()));
+        var driver = new ScreenDriver(CreatePage(SampleClassic.BetweenSeasons));
+
         driver.See("We made the playoffs. The next season begins in");
-        Assert.Equal(2, driver.Screen.FindDeep<ClassicHomeView>()!.Matches.Children.Count);
+
+        Assert.Equal(2, FindHome(driver).Matches.Children.Count);
     }
 
     [Fact]
     public void Reward_is_collected_only_once_when_pressed_repeatedly()
     {
+        var finishedTask = new DashboardTask
+        {
+            Type = "GYM",
+            Title = "Use the gym",
+            ProgressText = "3/3",
+            Progress = 1,
+            Money = 20_000,
+        };
         var home = SampleClassic.Home;
-        home.Tasks =
-        [
-            new()
-            {
-                Type = "GYM",
-                Title = "Use the gym",
-                ProgressText = "3/3",
-                Progress = 1,
-                Money = 20_000,
-            },
-        ];
-        int requests = 0;
-        var page = Page(home, new(), new CannedAnswer(ApiHelper.CollectGoalPoints("").Path, _ =>
-            {
-                requests++;
-                return new ApiResponse();
-            }));
-        var driver = new ScreenDriver(page);
+        home.Tasks = [finishedTask];
+        int requestCount = 0;
+        var collecting = new CannedAnswer(ApiHelper.CollectGoalPoints("").Path, _ =>
+        {
+            requestCount++;
+            return new ApiResponse();
+        });
+        var driver = new ScreenDriver(CreatePage(home, collecting));
+
         driver.Tap("Use the gym");
-        driver.WaitUntil(() => requests == 1);
+        driver.WaitUntil(() => requestCount == 1);
         driver.Wait(.2);
         driver.Tap(driver.Screen.FindDeep<ClassicRow>()!);
         driver.Wait(.2);
-        Assert.Equal(1, requests);
+
+        Assert.Equal(1, requestCount);
     }
 }

@@ -2,6 +2,9 @@ namespace Vantrel.Game.Tests;
 
 public sealed class ClassicPlayerTests : ClubTests
 {
+    ClassicPlayerView PlayerView => Driver.Screen.FindDeep<ClassicPlayerView>(page => page.IsVisible)!;
+
+    /// <summary>Joins a league, and turns on the classic pages.</summary>
     public ClassicPlayerTests()
     {
         JoinLeague();
@@ -12,51 +15,61 @@ public sealed class ClassicPlayerTests : ClubTests
     [Fact]
     public void Player_can_be_fired_from_the_actions_menu()
     {
-        int id = OwnClub.PlayerIds[^1];
-        Go(new ToPlayer(id));
+        int playerId = OwnClub.PlayerIds[^1];
+        Go(new ToPlayer(playerId));
+
         Driver.Tap("Actions");
         Driver.Tap("Fire player");
         Driver.See("You could try to sell him for");
         Driver.Tap("Yes");
-        Driver.WaitUntil(() => Game.Frame!.Content!.Route is ToSquad);
-        Assert.DoesNotContain(id, OwnClub.PlayerIds);
+
+        Driver.WaitUntil(() => Game.Page!.Route is ToSquad);
+        Assert.DoesNotContain(playerId, OwnClub.PlayerIds);
     }
 
     [Fact]
     public void Player_page_keeps_the_chosen_season_while_another_page_is_open()
     {
         Go(new ToPlayer(OwnClub.PlayerIds[0]));
-        var season = Driver.Screen.FindDeep<ClassicPlayerView>()!.Season;
+        var season = PlayerView.Season;
         Driver.WaitUntil(() => season.Options.Count > 1);
         Driver.Tap(season);
         Driver.Tap(season.Options[1]);
+
         Go(new ToSquad());
         Game.Frame!.OnBack();
         Driver.WaitUntil(() => season.IsVisible);
         Driver.Wait(1);
+
         Assert.Equal(1, season.SelectedIndex);
     }
 
     [Fact]
-    public void Player_page_sections_depend_on_membership_and_on_the_players_club()
+    public void Page_of_an_own_player_includes_the_academy()
     {
-        int own = OwnClub.PlayerIds[0];
-        int onSale = World.Auctions.First(auction => auction.SellerId != Manager.ClubId).PlayerId;
-        Go(new ToPlayer(own));
-        See("Overview", "Academy", "History");
+        Go(new ToPlayer(OwnClub.PlayerIds[0]));
 
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
-        Go(new ToPlayer(onSale, OpenAcademyPage: true));
-        See("Overview", "History", "Matches", "Prices");
-        Assert.Equal(0, View().Sections.SelectedIndex);
-
-        ClassicPlayerView View() => Driver.Screen.FindDeep<ClassicPlayerView>(view => view.IsVisible)!;
-        void See(params string[] sections) =>
-            Driver.WaitUntil(() =>
-                View()
-                    .Sections.Children.Where(section => section.Active)
-                    .Select(section => section.Name)
-                    .SequenceEqual(sections)
-            );
+        WaitForSections("Overview", "Academy", "History");
     }
+
+    [Fact]
+    public void Members_see_matches_and_prices_of_other_clubs_players()
+    {
+        int playerId = World.Auctions.First(auction => auction.SellerId != OwnClub.Id).PlayerId;
+        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+
+        // the academy is closed to these players, so the page opens with the overview instead
+        Go(new ToPlayer(playerId, OpenAcademyPage: true));
+
+        WaitForSections("Overview", "History", "Matches", "Prices");
+        Assert.Equal(0, PlayerView.Sections.SelectedIndex);
+    }
+
+    void WaitForSections(params string[] names) =>
+        Driver.WaitUntil(() =>
+            PlayerView
+                .Sections.Children.Where(section => section.Active)
+                .Select(section => section.Name)
+                .SequenceEqual(names)
+        );
 }

@@ -2,28 +2,41 @@ using Vantrel.Core;
 
 namespace Vantrel.Game.Tests;
 
-public sealed class WebsitesTests() : ClubTests(fanGroup: "https://fans.example/vantrel")
+/// <summary>Tests links to websites of a server that has a fan group, but no website.</summary>
+public sealed class WebsitesTests() : ClubTests(fanGroup: FanGroup)
 {
+    const string FanGroup = "https://fans.example/vantrel";
+
     [Fact]
-    public async Task Only_the_first_visit_to_the_fan_group_is_rewarded()
+    public void Only_the_first_visit_to_the_fan_group_is_rewarded()
     {
+        int reputationBefore = Manager.Reputation;
         Game.Display.IsClassic = true;
         Driver.Screen.RunGuarded(() => Game.RecreateFrame(new ToHome()));
-        int before = Manager.Reputation;
-        for (int visit = 1; visit <= 2; visit++)
+
+        for (int visits = 1; visits <= 2; visits++)
         {
             Driver.Tap("Club");
             Driver.Tap("Play online");
             Driver.See("Our group");
             Driver.DontSee("Our website");
             Driver.Tap("Our group");
-            Driver.WaitUntil(() => OpenedWebPages.Count == visit);
+            Driver.WaitUntil(() => OpenedWebPages.Count == visits);
         }
-        // this server has no website, so there is no reward for visiting it
+
+        Assert.Equal(FanGroup, OpenedWebPages[0].AbsoluteUri);
+        Driver.WaitUntil(() => Manager.Reputation > reputationBefore);
+        Driver.Wait(1);
+        Assert.Equal(reputationBefore + WebPage.Reputation, Manager.Reputation);
+    }
+
+    [Fact]
+    public async Task Visit_to_a_missing_website_is_not_rewarded()
+    {
+        int reputationBefore = Manager.Reputation;
+
         await Game.Server.Send(ApiHelper.CollectVisitReward(WebPage.Website));
-        Assert.Equal(
-            (before + WebPage.Reputation, "https://fans.example/vantrel"),
-            (Manager.Reputation, OpenedWebPages[0].AbsoluteUri)
-        );
+
+        Assert.Equal(reputationBefore, Manager.Reputation);
     }
 }

@@ -2,81 +2,105 @@ using Vantrel.Core;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests the archive of a player's past matches, with canned responses.</summary>
 public class ArchiveTests
 {
-    string matches = "15";
-    bool answers = true;
+    const int MatchesInList = 15;
 
-    GamePage Page =>
-        new(
-            new ToPerformanceArchive(),
-            (
-                ApiHelper.GetPlayerList(0),
-                new PlayerListPage
-                {
-                    Players = [new() { Id = 7, Name = "Ann Ray" }, new() { Id = 8, Name = "Bob Fox" }],
-                }
-            ),
-            new(ApiHelper.GetPerformanceHistory(0, 0).Path, _ => answers
-                    ? new MatchPerformanceData
+    /// <summary>The number of league matches in the player's statistics.</summary>
+    string matchCount = "15";
+
+    /// <summary>Whether the server sends the player's matches, or refuses to.</summary>
+    bool areMatchesAvailable = true;
+
+    /// <summary>Creates the archive's page for a squad of two players.</summary>
+    GamePage CreatePage()
+    {
+        var squad = new PlayerListPage
+        {
+            Players = [new() { Id = 7, Name = "Ann Ray" }, new() { Id = 8, Name = "Bob Fox" }],
+        };
+        var matches = new MatchPerformanceData
+        {
+            SeasonId = 3,
+            Seasons = [new() { Id = 3, Name = "Season 3" }],
+            LeaguePerformances =
+            [
+                .. Enumerable
+                    .Range(1, MatchesInList)
+                    .Select(id => new MatchPerformance
                     {
-                        SeasonId = 3,
-                        Seasons = [new() { Id = 3, Name = "Season 3" }],
-                        LeaguePerformances =
-                        [
-                            .. Enumerable
-                                .Range(1, 15)
-                                .Select(id => new MatchPerformance
-                                {
-                                    Match = new() { Id = id },
-                                    BallsFaced = id,
-                                }),
-                        ],
-                    }
-                    : new ApiResponse { Status = ResponseStatus.Error, Message = "Not now." }),
+                        Match = new() { Id = id },
+                        BallsFaced = id,
+                    }),
+            ],
+        };
+        var refusal = new ApiResponse { Status = ResponseStatus.Error, Message = "Not now." };
+        return new(
+            new ToPerformanceArchive(),
+            (ApiHelper.GetPlayerList(0), squad),
+            new(ApiHelper.GetPerformanceHistory(0, 0).Path, _ => areMatchesAvailable ? matches : refusal),
             new(ApiHelper.GetPlayerStatistics(0, "", 0).Path, _ => new PlayerProfileData
             {
-                Figures = new() { Matches = matches },
+                Figures = new() { Matches = matchCount },
             })
         )
         {
             Manager = new() { IsCorvalant = true },
         };
+    }
 
     [Fact]
     public void Player_can_be_chosen_again_after_the_matches_failed_to_load()
     {
-        answers = false;
-        var driver = new ScreenDriver(Page);
+        areMatchesAvailable = false;
+        var driver = new ScreenDriver(CreatePage());
         driver.See("Not now.");
-        answers = true;
         var player = driver.Screen.FindDeep<ArchiveView>()!.Player;
+
+        areMatchesAvailable = true;
         driver.Tap(player);
         driver.Tap("Ann Ray");
-        driver.See("15 matches in the league");
 
-        answers = false;
+        driver.See("15 matches in the league");
+    }
+
+    [Fact]
+    public void Player_whose_matches_fail_to_load_is_not_selected()
+    {
+        const int AnnRay = 0;
+        var driver = new ScreenDriver(CreatePage());
+        driver.See("15 matches in the league");
+        var player = driver.Screen.FindDeep<ArchiveView>()!.Player;
+
+        areMatchesAvailable = false;
         driver.Tap(player);
         driver.Tap("Bob Fox");
+
         driver.See("Not now.");
-        Assert.Equal(0, player.SelectedIndex);
+        Assert.Equal(AnnRay, player.SelectedIndex);
     }
 
     [Fact]
     public void Archive_updates_statistics_and_keeps_the_chosen_player_and_scroll_position()
     {
-        var page = Page;
+        const int BobFox = 1;
+        const float ScrollOffset = 300;
+        var page = CreatePage();
         var driver = new ScreenDriver(page);
         driver.See("15 matches in the league");
-        var player = driver.Screen.FindDeep<ArchiveView>()!.Player;
-        driver.Tap(player);
+        var archive = driver.Screen.FindDeep<ArchiveView>()!;
+        driver.Tap(archive.Player);
         driver.Tap("Bob Fox");
         driver.Wait(1);
-        var list = driver.Screen.FindDeep<ArchiveView>()!.FindDeep<ScrollView>(scroll => !scroll.IsHorizontal)!;
-        list.ScrollOffset = 300;
-        matches = "16";
+        var list = archive.FindDeep<ScrollView>(scroll => !scroll.IsHorizontal)!;
+        list.ScrollOffset = ScrollOffset;
+
+        matchCount = "16";
         page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
+
         driver.See("16 matches in the league");
-        Assert.Equal((1, 300f), (player.SelectedIndex, list.ScrollOffset));
+        Assert.Equal(BobFox, archive.Player.SelectedIndex);
+        Assert.Equal(ScrollOffset, list.ScrollOffset);
     }
 }

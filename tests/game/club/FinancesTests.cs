@@ -3,46 +3,72 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests pages about the club's money.</summary>
 public sealed class FinancesTests : ClubTests
 {
-    [Theory]
-    [InlineData(false), InlineData(true)]
-    public void Finances_page_is_refreshed_after_a_long_absence(bool hasMachineSlept)
+    const int Gift = 1_234_567;
+
+    /// <summary>The club's money on the server, as the pages write it.</summary>
+    string Balance => ReadWorld(() => Format.Number(OwnClub.Money));
+
+    void OpenFinances()
     {
         Go(new ToFinances());
         Driver.See(Balance);
-        if (!hasMachineSlept)
-            Driver.Step(3600);
+    }
+
+    [Fact]
+    public void Finances_page_is_refreshed_when_the_manager_returns_after_an_hour()
+    {
+        const int Hour = 60 * 60;
+        OpenFinances();
+        Driver.Step(Hour);
         Driver.Wait(1);
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += 1_234_567);
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += Gift);
         Assert.False(Driver.Shows(Balance));
-        if (hasMachineSlept)
-            Clock.ShiftSystemTime(TimeSpan.FromHours(8));
-        else
-            Driver.Press(Key.Tab);
+
+        Driver.Press(Key.Tab);
+
+        Driver.See(Balance);
+    }
+
+    [Fact]
+    public void Finances_page_is_refreshed_when_the_machine_has_slept()
+    {
+        OpenFinances();
+        Driver.Wait(1);
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += Gift);
+        Assert.False(Driver.Shows(Balance));
+
+        // the game notices the sleep by the difference between the machine's two clocks
+        Clock.ShiftSystemTime(TimeSpan.FromHours(8));
+
         Driver.See(Balance);
     }
 
     [Fact]
     public void Finances_page_shows_incoming_money_at_once()
     {
-        Go(new ToFinances());
-        Driver.See(Balance);
-        ChangeWorld(() => World.Bank.Pay(OwnClub, 1_234_567, MoneyKind.Others, "A gift"));
-        Driver.See(Balance);
+        OpenFinances();
 
-        var player = World.PlayersOf(OwnClub).First();
+        ChangeWorld(() => World.Bank.Pay(OwnClub, Gift, MoneyKind.Others, "A gift"));
+
+        Driver.See(Balance);
+    }
+
+    [Fact]
+    public void Finances_page_mentions_the_sale_of_a_player_once_there_is_a_buyer()
+    {
+        var player = World.PlayersOf(OwnClub)[0];
+        OpenFinances();
         ChangeWorld(() => World.Market.Sell(World.Clubs.Edit(OwnClub), player, 20_000, hours: 24));
         Driver.Wait(1);
-        ChangeWorld(() =>
-        {
-            var auction = World.Market.AuctionOf(player)!;
-            World.Market.Bid(
-                World.Clubs.First(club => World.Market.WhyNotBid(club, auction) == ""),
-                World.Auctions.Edit(auction),
-                auction.NextBid
-            );
-        });
+        Assert.False(Driver.Shows("Sale of"));
+
+        var auction = World.Market.AuctionOf(player)!;
+        var buyer = World.Clubs.First(club => World.Market.WhyNotBid(club, auction) == "");
+        ChangeWorld(() => World.Market.Bid(buyer, World.Auctions.Edit(auction), auction.NextBid));
+
         WaitForPush(() => Driver.Shows($"Sale of {player.Name}"));
     }
 
@@ -51,25 +77,20 @@ public sealed class FinancesTests : ClubTests
     {
         Go(new ToShop(ScrollToSection: ToShop.Glintcoins));
         Driver.See(" earned");
-        ChangeWorld(() => World.Bank.PayGlintcoins(World.Managers.Edit(Manager), 4321, "A gift"));
-        WaitForPush(() => Driver.Shows($"{Format.Number(Manager.Glintcoins)} earned"));
-    }
 
-    string Balance
-    {
-        get
-        {
-            lock (World.Gate)
-                return Format.Number(OwnClub.Money);
-        }
+        ChangeWorld(() => World.Bank.PayGlintcoins(World.Managers.Edit(Manager), 4321, "A gift"));
+
+        WaitForPush(() => Driver.Shows($"{Format.Number(Manager.Glintcoins)} earned"));
     }
 
     [Fact]
     public void Advice_on_how_to_earn_links_to_the_matching_page()
     {
         Go(new ToFinances());
+
         Driver.Tap("How to earn");
         Driver.Tap("Play five overs");
+
         Driver.See("Opponents");
     }
 
@@ -77,7 +98,9 @@ public sealed class FinancesTests : ClubTests
     public void Achievements_row_names_its_unlock_level_and_the_money_to_earn()
     {
         Go(new ToFinances());
+
         Driver.Tap("Achievements");
+
         Driver.See($"unlocks at manager level {AchievementsPage.UnlockLevel}");
         Driver.See($"up to {Format.Money(Achievement.MaxTotalMoney)} in total");
     }
@@ -86,34 +109,40 @@ public sealed class FinancesTests : ClubTests
     public void Salaries_row_opens_the_squad_which_can_be_sorted_by_salary()
     {
         JoinLeague();
+        int highestSalary = World.PlayersOf(OwnClub).Max(Ratings.Salary);
         Go(new ToFinances());
+
         Driver.Tap("Salaries and upkeep");
         Driver.See("Set line-up");
-        int highestSalary;
-        lock (World.Gate)
-            highestSalary = World.PlayersOf(OwnClub).Max(Ratings.Salary);
         Driver.Tap("Sort");
         Driver.Tap("Salary");
+
         Driver.See(Format.Money(highestSalary));
     }
 
     [Fact]
     public void All_payments_can_be_loaded_without_gaps_or_duplicates()
     {
-        const int PageOfTheServer = 20;
+        const int PageSize = 20;
         ChangeWorld(() =>
         {
-            for (int i = 0; i <= PageOfTheServer; i++)
-                World.Bank.Pay(OwnClub, 100, MoneyKind.Others, i == 0 ? "The first gift" : "Another gift");
+            World.Bank.Pay(OwnClub, 100, MoneyKind.Others, "The first gift");
+            for (int i = 0; i < PageSize; i++)
+                World.Bank.Pay(OwnClub, 100, MoneyKind.Others, "Another gift");
         });
         Go(new ToFinances());
         Driver.Tap("All payments");
         Driver.See("Another gift");
         Driver.ScrollTo("Show more");
+
+        // a new payment moves all others down by one, after the first page has been loaded
         ChangeWorld(() => World.Bank.Pay(OwnClub, 100, MoneyKind.Others, "One more gift"));
         Driver.Tap("Show more");
         Driver.ScrollTo("The first gift");
         Driver.DontSee("Show more");
-        Assert.Distinct(Game.FindDeep<FinanceLogView>()!.Payments.Items.Select(payment => payment.BalanceAfter));
+
+        var balances = Game.FindDeep<FinanceLogView>()!.Payments.Items.Select(payment => payment.BalanceAfter).ToList();
+        Assert.True(balances.Count > PageSize);
+        Assert.Distinct(balances);
     }
 }

@@ -1,8 +1,8 @@
 using Vantrel.Core;
-using Vantrel.Look;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests pages about cups, and parts of them, with canned responses.</summary>
 public class CupPageTests
 {
     [Theory]
@@ -10,149 +10,184 @@ public class CupPageTests
     [InlineData(2, false, "Won Won Lost Ahead")]
     [InlineData(4, true, "Won Won Won Won")]
     [InlineData(0, true, "Next Ahead Ahead Ahead")]
-    public void Cup_steps_show_how_far_the_manager_has_come(int won, bool stays, string states) =>
-        Assert.Equal(states, string.Join(" ", CupStep.Of(["a", "b"], [], 4, won, stays).Select(step => step.State)));
+    public void Cup_steps_show_how_far_the_manager_has_come(int wonRounds, bool isStillIn, string states)
+    {
+        var steps = CupStep.Of(rounds: [], timings: [], count: 4, wonRounds, isStillIn);
+
+        Assert.Equal(states, string.Join(" ", steps.Select(step => step.State)));
+    }
 
     [Fact]
     public void Prediction_panel_returns_to_the_tips_when_the_next_cup_is_drawn()
     {
+        const int Tips = 0;
+        const int Ranking = 1;
+        var lastRanking = new PredictionLeaderboardData { Leaders = [new()], LeaderPoints = [3] };
+        var noPoll = new PredictionsData();
+        var nextPoll = new PredictionsData { ActivePollId = 7 };
         var panel = new PredictionPanel();
-        panel.Show(new());
-        panel.Show(new PredictionLeaderboardData { Leaders = [new()], LeaderPoints = [3] }, ownId: 1);
-        Assert.Equal(1, panel.Sections.SelectedIndex);
-        panel.Show(new() { ActivePollId = 7 });
-        Assert.Equal(0, panel.Sections.SelectedIndex);
+
+        panel.Show(noPoll);
+        panel.Show(lastRanking, ownId: 1);
+        Assert.Equal(Ranking, panel.Sections.SelectedIndex);
+
+        panel.Show(nextPoll);
+        Assert.Equal(Tips, panel.Sections.SelectedIndex);
     }
 
     [Fact]
-    public void Cup_prizes_are_listed_by_place()
+    public void Cup_with_money_prizes_lists_them_by_place()
     {
-        var card = SampleCups.Card("Cup", 6, 6, 2_400_000);
-        Assert.Equal(
-            ["1 2.4M", "2 1.2M", "3-4 600K", "5-8 240K"],
-            PlacePrize.Of(card).Select(prize => $"{prize.Places} {prize.Amount}")
-        );
-        card.Rewards = new()
+        var cup = new TournamentCard
         {
-            HasRewards = 1,
-            Winner = new() { Glintcoins = 5, Money = 900 },
-            RunnerUp = new()
+            TournamentType = "knockouts",
+            WinnerReward = new() { Money = 2_400_000 },
+            RunnerUpReward = new() { Money = 1_200_000 },
+            ThirdAndFourthReward = new() { Money = 600_000 },
+            FifthToEighthReward = new() { Money = 240_000 },
+        };
+
+        var prizes = PlacePrize.Of(cup).Select(prize => (prize.Places, prize.Amount));
+
+        Assert.Equal([("1", "2.4M"), ("2", "1.2M"), ("3-4", "600K"), ("5-8", "240K")], prizes);
+    }
+
+    [Fact]
+    public void Cup_with_different_kinds_of_prizes_lists_the_amount_of_each()
+    {
+        var cup = new TournamentCard
+        {
+            TournamentType = "knockouts",
+            Rewards = new()
             {
-                CoachCards = new() { Count = 2, Level = 2 },
+                HasRewards = 1,
+                // Glintcoins are more important than money
+                Winner = new() { Glintcoins = 5, Money = 900 },
+                RunnerUp = new()
+                {
+                    CoachCards = new() { Count = 2, Level = 2 },
+                },
+                ThirdAndFourth = new() { ScoutJerseys = new() { Count = 1 } },
             },
-            ThirdAndFourth = new() { ScoutJerseys = new() { Count = 1 } },
         };
-        Assert.Equal(["5", "×2", "×1", "×0"], PlacePrize.Of(card).Select(prize => prize.Amount));
+
+        var amounts = PlacePrize.Of(cup).Select(prize => prize.Amount);
+
+        Assert.Equal(["5", "×2", "×1", "×0"], amounts);
     }
 
     [Fact]
-    public void Cup_reward_popup_works_with_minimal_data_and_opens_the_tournament()
+    public void Collected_cup_reward_leads_to_the_tournament()
     {
-        var end = new CupResult
+        const int TournamentId = 5;
+        var news = new NewsPopup
         {
-            PageId = 5,
-            Title = "We did it!",
-            RewardsData = new() { Glintcoins = 25 },
+            Type = PopupKind.CupEnd,
+            CupResult = new()
+            {
+                PageId = TournamentId,
+                Title = "We did it!",
+                RewardsData = new() { Glintcoins = 25 },
+            },
         };
-        var page = new GamePage(
-            new ToHome(),
+        CannedAnswer[] homeAnswers =
+        [
             (
                 ApiHelper.RefreshDashboard(),
                 new RefreshedDashboardData { DashboardJson = new DashboardData().EncodeToJson() }
             ),
             (ApiHelper.GetVictoryKit(), new VictoryKitData()),
             (ApiHelper.GetChat(0, 0), new ChatPage()),
-            (
-                ApiHelper.GetPopups(),
-                new NewsPopupData { PopupList = [new() { Type = PopupKind.CupEnd, CupResult = end }] }
-            ),
+            (ApiHelper.GetPopups(), new NewsPopupData { PopupList = [news] }),
             (ApiHelper.MarkPopupSeen(0), new()),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
+        ];
+        CannedAnswer[] tournamentAnswers =
+        [
             (ApiHelper.GetTournament(0), new TournamentOverviewData()),
             (ApiHelper.GetTournamentMatches(0), new TournamentMatchesData()),
-            (ApiHelper.GetTournamentFinals(0), new CupTree())
-        );
+            (ApiHelper.GetTournamentFinals(0), new CupTree()),
+        ];
+        var page = new GamePage(new ToHome(), [.. homeAnswers, .. tournamentAnswers]);
         var driver = new ScreenDriver(page);
         driver.Screen.RunGuarded(() => page.Game.OpenPopup(new ToNewsPopups()));
+
         driver.Tap("Collect");
         driver.See("+25");
-        for (int presses = 0; presses < 20 && page.Game.Page?.Route is ToHome; presses++)
+        // closes the celebrations
+        driver.WaitUntil(() =>
         {
             driver.Press(Key.Escape);
             driver.Wait(1);
-        }
-        Assert.Equal(new ToTournament(5, ShowRewardsClaimedToast: true), page.Game.Page!.Route);
+            return page.Game.Page?.Route is not ToHome;
+        });
+
+        Assert.Equal(new ToTournament(TournamentId, ShowRewardsClaimedToast: true), page.Game.Page!.Route);
     }
 
     [Fact]
-    public void Qualifier_winner_is_highlighted_even_if_both_sides_reach_the_final()
+    public void Challenger_Cup_page_updates_the_scores_of_live_matches()
     {
-        var tree = new PlayoffTree();
-        tree.Show(
+        const int MatchId = 7;
+        var cup = SampleCups.Challenger(won: 1, count: 3);
+        cup.NextMatch = CreateLiveMatch();
+        cup.Matches = [CreateLiveMatch()];
+        var page = new GamePage(new ToChallengerCup(), (ApiHelper.GetChallengerCup(), cup)) { Presses = ["Matches"] };
+        var driver = new ScreenDriver(page);
+        driver.See("Our cup matches");
+
+        page.Game.Server.Receive(Rooms.OfMatch(MatchId), new() { HomeTeamScore = "55/1" });
+
+        driver.WaitUntil(() =>
+            driver.Screen.FindDeep<CupMatchesView>()!.FindDeep<Label>(score => score.Text == "55/1") != null
+        );
+
+        // the server sends the same match twice: as the next one, and in the list
+        static Match CreateLiveMatch() =>
             new()
             {
-                PlayoffQualifierOne = new()
-                {
-                    HomeTeamId = 1,
-                    HomeTeamName = "Larks",
-                    AwayTeamId = 2,
-                    AwayTeamName = "Hawks",
-                    WinnerTeamId = 1,
-                },
-                PlayoffFinal = new() { HomeTeamId = 1, AwayTeamId = 2 },
-            },
-            ownTeamId: 0
-        );
-        float[] light = [.. tree.QualifierOne.DescendantsAndSelf().OfType<Picture>().Select(crest => crest.Alpha)];
-        Assert.True(light[0] > light[1]);
+                Id = MatchId,
+                Status = MatchStatus.Live,
+                HomeTeamId = 7,
+                HomeTeamName = "York",
+                AwayTeamId = 2,
+                AwayTeamName = "Bath",
+            };
     }
 
     [Fact]
-    public void Playoff_scores_are_updated_while_the_page_is_open()
+    public void Selected_boost_stays_selected_when_the_Challenger_Cup_is_drawn()
     {
-        var league = SampleLeague.Page;
-        league.NextLeagueMatch = new()
+        const int SecondsToDraw = 5;
+        const int Fielding = 1;
+        var beforeEntry = new ChallengerCupPage { CanRegister = true, TimeLeft = SecondsToDraw };
+        var afterEntry = new ChallengerCupPage
         {
-            Id = 7,
-            Status = MatchStatus.Live,
-            HomeTeamId = 1,
-            AwayTeamId = 2,
+            HasEntered = true,
+            IsBoostSettled = false,
+            BoostNames = ["Batting +10%", "Fielding +10%"],
+            TimeLeft = SecondsToDraw,
         };
-        var page = new GamePage(
-            new ToLeague(),
-            (ApiHelper.GetLeaguePage(""), league),
-            (ApiHelper.GetMostRuns(0, 0), new LeagueTopPerformersData()),
-            (ApiHelper.GetMostWickets(0, 0), new LeagueTopPerformersData()),
-            (
-                ApiHelper.GetLeaguePlayoffs(0),
-                new LeaguePlayoffsData
-                {
-                    PlayoffQualifierOne = new()
-                    {
-                        MatchId = 7,
-                        HomeTeamName = "York",
-                        AwayTeamName = "Bath",
-                    },
-                    PlayoffEliminator = new()
-                    {
-                        MatchId = 8,
-                        HomeTeamName = "Hull",
-                        AwayTeamName = "Cork",
-                        Status = MatchStatus.Live,
-                    },
-                }
+        int requestCount = 0;
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToChallengerCup(),
+                new CannedAnswer(ApiHelper.GetChallengerCup().Path, _ =>
+                    requestCount++ == 0 ? beforeEntry : afterEntry
+                ),
+                (ApiHelper.EnterChallengerCup(), new ChallengerCupRegisterResponse())
             )
-        )
-        {
-            Manager = SampleLeague.Manager,
-            Presses = ["Playoffs"],
-        };
-        var driver = new ScreenDriver(page);
-        driver.See("York");
-        page.Game.Server.Receive(Rooms.OfMatch(7), new() { HomeTeamScore = "55/1" });
-        driver.See("55/1");
-        page.Game.Server.Receive(Rooms.OfMatch(8), new() { AwayTeamScore = "93/4" });
-        driver.See("93/4");
+        );
+        driver.Tap("Get your pass");
+        driver.Tap("Fielding +10%");
+
+        // the page is requested when it opens, after the entry, and when the countdown to the draw ends
+        driver.WaitUntil(() => requestCount >= 3);
+        driver.Wait(.5);
+
+        var view = driver.Screen.FindDeep<ChallengerCupView>()!;
+        Assert.True(view.BoostButton.Enabled);
+        Assert.Equal(Fielding, view.Boosts.SelectedIndex);
     }
 
     [Fact]
@@ -160,36 +195,38 @@ public class CupPageTests
     {
         var driver = new ScreenDriver(SampleYouth.Page());
         driver.See("3 tips to go");
-        Tap(driver, "Kestrel Park");
+
+        TipWinner("Kestrel Park");
         driver.See("2 tips to go");
-        Tap(driver, "Ironbridge Forge");
+
+        TipWinner("Ironbridge Forge");
         driver.See("1 tip to go");
+
+        void TipWinner(string club)
+        {
+            var button = driver.Screen.FindDeep<Pressable>(button => button.Name == club && button.IsVisible)!;
+            button.ScrollIntoView();
+            driver.Wait(.5);
+            driver.Tap(button);
+        }
     }
 
     [Fact]
-    public void A_fantasy_eleven_has_six_batsmen_and_five_bowlers()
+    public void Climber_stays_on_his_step_when_the_Challenger_Cup_is_refreshed()
     {
-        var driver = new ScreenDriver(SampleFantasy.Page(8, true, false, "Change eleven"));
-        string[] names = [.. SampleFantasy.Side(0).Players.Select(one => one.Player.Name)];
-        driver.See("Save 8/11");
-        driver.Screen.FindDeep<FantasySquadView>()!.FindDeep<TilePicker>()!.Select(1);
-        driver.Wait(.5);
-        Tap(driver, names[6]);
-        Tap(driver, names[8]);
-        driver.See("6 of 6 batsmen");
-        Tap(driver, names[10]);
-        driver.See("Cannot select more than 6 batsmen");
-        Tap(driver, names[7]);
-        driver.See("Save 11/11");
-    }
+        var cup = SampleCups.Challenger(won: 2);
+        var driver = new ScreenDriver(new GamePage(new ToChallengerCup(), (ApiHelper.GetChallengerCup(), cup)));
+        driver.See("Round 3 of");
+        var stairs = driver.Screen.FindDeep<CupStairs>()!;
+        driver.WaitUntil(() => stairs.ClimberPosition == 2);
+        driver.Wait(2);
 
-    static void Tap(ScreenDriver driver, string name)
-    {
-        var button = driver.Screen.FindDeep<Stage.Pressable>(button =>
-            button.Name == name && button.IsVisible && button is not PhotoSlot
-        )!;
-        button.ScrollIntoView();
-        driver.Wait(.5);
-        driver.Tap(button);
+        driver.Screen.RunGuarded(() => GameManager.FindFor(stairs)!.Page!.Resume());
+
+        for (int check = 0; check < 10; check++)
+        {
+            driver.Wait(.1);
+            Assert.Equal(2, stairs.ClimberPosition);
+        }
     }
 }

@@ -7,35 +7,70 @@ namespace Vantrel.Game.Tests;
 /// <summary>Plays the fantasy league of the world cup, from selecting an eleven to its points and rankings.</summary>
 public sealed class FantasyLeaguePageTests : ClubTests
 {
-    const int Hour = 15 * 60 / 24;
+    /// <summary>The real time in which an hour passes in the game's world.</summary>
+    static readonly TimeSpan hour = TimeSpan.FromMinutes(15) / 24;
+
+    FantasyLeague League => World.FantasyLeague;
+
+    /// <summary>The popup in which the manager chooses the players.</summary>
+    FantasySquadView SquadPopup => Driver.Screen.FindDeep<FantasySquadView>()!;
 
     void AdvanceWorldUntil(Func<bool> condition)
     {
-        for (int hours = 0; hours < 80 && !condition(); hours++)
-            AdvanceWorld(TimeSpan.FromSeconds(Hour));
+        const int MaxHours = 80;
+        for (int hours = 0; hours < MaxHours && !condition(); hours++)
+            AdvanceWorld(hour);
         Assert.True(condition());
+    }
+
+    /// <summary>
+    /// Unlocks the league for the manager, and waits for the draw of the world cup. Elevens can then be chosen for the
+    /// first match day.
+    /// </summary>
+    FantasyDay WaitForFirstDay(int glintcoins = 0)
+    {
+        UnlockFeature(Feature.Tournaments);
+        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = glintcoins);
+        AdvanceWorldUntil(() => League.Days.Count == 1);
+        return League.Days[0];
+    }
+
+    /// <summary>Opens the page, which asks new managers for which prizes they want to play.</summary>
+    void OpenAndPlayForReputation()
+    {
+        Go(new ToFantasyLeague());
+        Driver.Tap("For reputation");
+        Driver.See("Choose eleven");
+    }
+
+    /// <param name="number">The club's number, from 1. Number 0 selects the best players of all clubs.</param>
+    void ListPlayersOfClub(int number) => SquadPopup.FindDeep<TilePicker>()!.Select(number);
+
+    void GoBack() => Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
+
+    [Fact]
+    public void Fantasy_league_announces_the_draw_of_the_first_world_cup()
+    {
+        Go(new ToFantasyLeague());
+
+        Driver.See("The next draw is in");
     }
 
     [Fact]
     public void Fantasy_league_offers_playing_for_coins_again_after_a_missed_match_day()
     {
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = 1000;
-            Manager.Glintcoins = 0;
-        });
-        AdvanceWorldUntil(() => World.FantasyLeague.Days.Count == 1);
-        Go(new ToFantasyLeague());
-        Driver.Tap("For reputation");
-        AdvanceWorldUntil(() => World.FantasyLeague.Days.Count == 2);
+        WaitForFirstDay(glintcoins: 0);
+        OpenAndPlayForReputation();
+
+        AdvanceWorldUntil(() => League.Days.Count == 2);
         Driver.See("For 5 Glintcoins");
-        // the manager misses this match day. The offer is then made for the next one, and appears only once
-        AdvanceWorldUntil(() => World.FantasyLeague.Days.Count == 3);
+
+        // the manager misses the second match day, so the question is now about the third
+        AdvanceWorldUntil(() => League.Days.Count == 3);
         Driver.Wait(2);
-        // the rankings show the latest match day that has begun
-        Assert.Equal(1, Driver.Screen.DescendantsAndSelf().OfType<FantasyRankings>().First().MatchDay.SelectedIndex);
         Driver.Tap("For 5 Glintcoins");
         Driver.Tap("Not now");
+
         // now that the manager has enough coins, the game asks for confirmation
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 5);
         Driver.Tap("For 5 Glintcoins");
@@ -44,260 +79,193 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.Tap("Yes");
         Driver.See("You're now playing for Glintcoins.");
         Driver.DontSee("The world cup is on!");
-        Assert.Equal(1, World.FantasyLeague.SquadOf(Manager, World.FantasyLeague.Days[2])!.Group);
-    }
-
-    [Theory]
-    [InlineData(MatchStatus.Live, "pick an eleven for the next")]
-    [InlineData(MatchStatus.Ended, "You didn't pick an eleven that day")]
-    public void Fantasy_league_explains_a_match_day_without_an_eleven(string status, string words)
-    {
-        var eleven = new FantasyEleven();
-        var driver = new ScreenDriver(eleven);
-        eleven.Show(
-            new FantasyLeagueData
-            {
-                MatchDayIds = [1],
-                MatchDayNames = ["Quarter-finals"],
-                DaysBegun = 1,
-            },
-            chosen: 0
-        );
-        eleven.Show(new FantasyLeagueMatchDayData { Matches = [new() { Status = status }] }, ownTeamId: 1);
-        eleven.Show(new FantasyLeagueSquadPlayersData());
-        driver.See(words);
+        var squad = League.SquadOf(Manager, League.Days[2])!;
+        Assert.Equal(1, squad.Group);
     }
 
     [Fact]
-    public void Fantasy_rankings_list_nearby_managers_right_above_the_managers_own_place()
+    public void Manager_without_coins_is_asked_again_on_the_next_visit()
     {
-        var rankings = new FantasyRankings();
-        var driver = new ScreenDriver(rankings);
-        LeaderboardEntry Row(string name) =>
-            new()
-            {
-                User = new() { UserName = name, TeamId = 7 },
-            };
-        var board = new FantasyLeaderboard
-        {
-            Leaders = [Row("Ann")],
-            Neighbours = [Row("Ben"), Row("Cat")],
-            UserRank = 50,
-        };
-        rankings.Show(new FantasyLeaderboardsData { MatchDayLeaderboard = board }, ownTeamId: 1);
-        driver.See("48");
-        driver.See("49");
-    }
-
-    [Fact]
-    public void Fantasy_rankings_update_when_a_match_score_changes()
-    {
-        int points = 86;
-        var page = new GamePage(
-            new ToFantasyLeague(),
-            (
-                ApiHelper.GetFantasyMatchDays(),
-                new FantasyLeagueData
-                {
-                    MatchDayIds = [1],
-                    MatchDayNames = ["Final"],
-                    DaysBegun = 1,
-                }
-            ),
-            (
-                ApiHelper.GetFantasyMatches(1),
-                new FantasyLeagueMatchDayData { Matches = [new() { Id = 7, Status = MatchStatus.Live }] }
-            ),
-            (ApiHelper.GetFantasySquad(1), new FantasyLeagueSquadPlayersData()),
-            (ApiHelper.GetWorldCupGroupsData(), new WorldCupGroupsData()),
-            (ApiHelper.GetWorldCupMatchesList(), new WorldCupMatchesData()),
-            new CannedAnswer(ApiHelper.GetFantasyLeagueLeaderboardData(1).Path, _ => new FantasyLeaderboardsData
-            {
-                MatchDayLeaderboard = new()
-                {
-                    LeaderboardTitle = "Match day",
-                    Leaders =
-                    [
-                        new()
-                        {
-                            User = new() { UserName = "Ann" },
-                            Points = points,
-                        },
-                    ],
-                },
-            })
-        );
-        var driver = new ScreenDriver(page);
-        driver.Tap("Rankings");
-        driver.See("86");
-        points = 119;
-        page.Game.Server.Receive(Rooms.OfMatch(7), new() { HomeTeamScore = "55/1" });
-        driver.See("119");
-    }
-
-    [Fact]
-    public void Fantasy_page_reloads_when_the_next_world_cup_is_drawn()
-    {
-        bool isCompleted = false;
-        var eleven = new FantasyEleven { CountdownCompleted = () => isCompleted = true };
-        var driver = new ScreenDriver(eleven);
-        eleven.Show(
-            new FantasyLeagueData
-            {
-                MatchDayIds = [1],
-                MatchDayNames = ["Final"],
-                DaysBegun = 1,
-                TimeToNextCup = 9,
-            },
-            chosen: 0
-        );
-        eleven.Show(new FantasyLeagueMatchDayData { Matches = [new() { Status = MatchStatus.Ended }] }, ownTeamId: 1);
-        eleven.Show(new FantasyLeagueSquadPlayersData());
-        driver.See("Next world cup draw in");
-        driver.WaitUntil(() => isCompleted);
-    }
-
-    [Fact]
-    public void Manager_selects_a_fantasy_eleven_and_a_captain_and_sees_the_points()
-    {
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = 1000;
-            Manager.Glintcoins = 3;
-        });
-        Go(new ToFantasyLeague());
-        Driver.See("The next draw is in");
-        AdvanceWorldUntil(() => World.FantasyLeague.Days.Count == 1);
-        var day = World.FantasyLeague.Days[0];
-
+        WaitForFirstDay(glintcoins: 3);
         Go(new ToHome());
         Driver.Tap("World cup");
         Driver.Tap("Your eleven");
+
         Driver.See("The world cup is on!");
         Driver.Tap("For 5 Glintcoins");
         Driver.See("Not enough Glintcoins");
         Driver.Tap("Not now");
+
+        // switching between the tabs isn't another visit
         Driver.Tap("Rankings");
         Driver.Tap("Your eleven");
         Driver.Wait(1);
         Driver.DontSee("The world cup is on!");
 
-        // a newly opened page asks again, as the manager may have enough coins by now
         Go(new ToFantasyLeague());
         Driver.Tap("For reputation");
         Driver.See("Begins in");
+
+        // the manager can still change their mind, but needs the coins for it
         Driver.Tap("Play for Glintcoins");
         Driver.See("Not enough Glintcoins");
-        Driver.Tap("Not now");
+    }
 
-        // an upcoming match day is never shown as missed, however slow the server is
+    [Fact]
+    public void Upcoming_match_day_is_never_shown_as_missed_while_the_eleven_loads()
+    {
+        WaitForFirstDay();
+        OpenAndPlayForReputation();
+
+        // the page can be seen for up to a second before each of the server's responses arrives
         Driver.MaxPendingSeconds = 1;
         Go(new ToFantasyLeague());
+
         Driver.WaitUntil(() => Driver.Shows("Begins in"));
         Assert.False(Driver.Shows("You didn't pick an eleven"));
-        Driver.MaxPendingSeconds = 0;
+    }
 
+    [Fact]
+    public void Fantasy_players_are_listed_by_club_and_role()
+    {
+        var day = WaitForFirstDay();
+        var clubs = League.ClubsOf(day);
+        OpenAndPlayForReputation();
+
+        Driver.Tap("Choose eleven");
+        string bestOfAllClubs = League.BestOf(day)[0].Name;
+        Driver.See(bestOfAllClubs);
+
+        ListPlayersOfClub(1);
+        Driver.See(clubs[0].Name.ToUpperInvariant());
+        Driver.Tap("Bowler");
+        var bestBowler = League.PlayersOf(clubs[0]).First(player => !FantasyLeague.IsBatsman(player));
+        Driver.See(bestBowler.Name);
+
+        // the list of the next club begins with the batsmen again, because the eleven has none yet
+        ListPlayersOfClub(2);
+        Driver.See(League.PlayersOf(clubs[1])[0].Name);
+    }
+
+    [Fact]
+    public void First_player_of_a_fantasy_eleven_becomes_its_captain()
+    {
+        var day = WaitForFirstDay();
+        var batsman = League.PlayersOf(League.ClubsOf(day)[0])[0];
+        OpenAndPlayForReputation();
         Driver.Tap("Captain");
         Driver.See("Please select your fantasy squad first");
-        Driver.Tap("Choose eleven");
-        // the list opens with the best players of all clubs
-        Driver.See(World.FantasyLeague.BestOf(day)[0].Name);
-        Driver.Screen.FindDeep<FantasySquadView>()!.FindDeep<TilePicker>()!.Select(1);
-        var club = World.FantasyLeague.ClubsOf(day)[0];
-        Driver.See(club.Name.ToUpperInvariant());
-        Driver.Tap("Bowler");
-        Driver.See(World.FantasyLeague.PlayersOf(club).Find(player => !FantasyLeague.IsBatsman(player))!.Name);
-        // when the manager selects another club, the list scrolls to its first player in a role that the eleven still
-        // lacks
-        Driver.Screen.FindDeep<FantasySquadView>()!.FindDeep<TilePicker>()!.Select(2);
-        Driver.See(World.FantasyLeague.PlayersOf(World.FantasyLeague.ClubsOf(day)[1])[0].Name);
-        Driver.Screen.FindDeep<FantasySquadView>()!.FindDeep<TilePicker>()!.Select(1);
-        Driver.Tap("Batsman");
-        Driver.Tap(World.FantasyLeague.PlayersOf(club)[0].Name);
-        Driver.Tap("Save 1/11");
-        Driver.See("You've chosen 1 of 11 players.");
-        Assert.Equal(World.FantasyLeague.PlayersOf(club)[0].Id, World.FantasyLeague.SquadOf(Manager, day)!.CaptainId);
 
-        Driver.Wait(1);
-        TapChosen();
+        Driver.Tap("Choose eleven");
+        ListPlayersOfClub(1);
+        Driver.Tap(batsman.Name);
+        Driver.Tap("Save 1/11");
+
+        Driver.See("You've chosen 1 of 11 players.");
+        Assert.Equal(batsman.Id, League.SquadOf(Manager, day)!.CaptainId);
+    }
+
+    [Fact]
+    public void Pressing_a_fantasy_player_opens_his_page_or_makes_him_captain()
+    {
+        var day = WaitForFirstDay();
+        OpenAndPlayForReputation();
+        ChangeWorld(() => League.ChoosePlayers(Manager, day, [League.BestOf(day)[0].Id]));
+        Go(new ToFantasyLeague());
+
+        TapPlayer();
         Driver.WaitUntil(() => Game.Page!.Route is ToPlayer);
-        Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
+        GoBack();
         Driver.WaitUntil(() => Game.Page!.Route is ToFantasyLeague);
         Driver.Wait(1);
-        // Escape cancels the selection of a captain without leaving the page
+
+        // Escape cancels the choice of a captain without leaving the page, but an update of the page doesn't
         Driver.Tap("Captain");
         Driver.Press(Key.Escape);
         Driver.Tap("Captain");
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation++);
         Driver.Wait(1);
-        TapChosen();
+        TapPlayer();
         Driver.See("His points count twice.");
 
-        // a selection that the manager saves too late stays on the screen
-        Driver.Tap("Change eleven");
-        Driver.Tap(World.FantasyLeague.PlayersOf(club)[1].Name);
-        Driver.DontSee("You've chosen 1 of 11 players.");
-        AdvanceWorldUntil(() => !World.FantasyLeague.IsOpen(day));
+        void TapPlayer()
+        {
+            // the player's photo may still be moving to its place
+            Driver.WaitUntil(() => FindPhoto() is { } photo && photo.Offset == default);
+            Driver.Tap(FindPhoto()!);
+        }
+
+        PhotoSlot? FindPhoto() =>
+            Driver
+                .Screen.DescendantsAndSelf()
+                .OfType<PhotoSlot>()
+                .SingleOrDefault(slot => slot is { IsVisible: true, Player: not null });
+    }
+
+    [Fact]
+    public void Fantasy_eleven_that_is_saved_too_late_stays_on_the_screen()
+    {
+        var day = WaitForFirstDay();
+        OpenAndPlayForReputation();
+        Driver.Tap("Choose eleven");
+        Driver.Tap(League.BestOf(day)[0].Name);
+        Driver.See("Save 1/11");
+
+        AdvanceWorldUntil(() => !League.IsOpen(day));
         Driver.Wait(2);
-        Driver.Tap("Save 2/11");
+        Driver.Tap("Save 1/11");
         Driver.See("This match day has begun.");
-        Driver.See("Save 2/11");
-        // closing the selection asks for confirmation
+        Driver.See("Save 1/11");
+
+        // both ways to close the selection ask for confirmation
         Driver.Press(Key.Escape);
         Driver.See("Discard your changes?");
         Driver.Tap("No");
-        Driver.See("Save 2/11");
+        Driver.See("Save 1/11");
         Driver.Wait(1);
-        Driver.Tap(Driver.Screen.FindDeep<FantasySquadView>()!.CloseButton);
+        Driver.Tap(SquadPopup.CloseButton);
         Driver.Tap("Yes");
-        Driver.DontSee("Save 2/11");
+        Driver.DontSee("Save 1/11");
+    }
+
+    [Fact]
+    public void Notice_about_a_match_day_leads_to_its_points_and_to_the_next_day()
+    {
+        var day = WaitForFirstDay();
+        OpenAndPlayForReputation();
+        ChangeWorld(() => League.ChoosePlayers(Manager, day, [League.BestOf(day)[0].Id]));
 
         AdvanceWorldUntil(() => day.IsOver);
-        Driver.See("points");
-        // the notice about the match day leads to its page
         Go(new ToHome());
-        int dayId = World.Notices.NoticesOf(Manager).Find(notice => notice.Page == PageNames.FantasyDay)!.PageId;
-        Go(new ToFantasyDay(dayId));
+        var notice = World.Notices.NoticesOf(Manager).Single(notice => notice.Page == PageNames.FantasyDay);
+        Go(new ToFantasyDay(notice.PageId));
+        Driver.See("points");
+
         Driver.Tap("Next match day");
         Driver.See("Choose eleven");
-        Driver.Tap("Rankings");
-        Driver.See("Match day");
+    }
 
-        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 5);
-        WaitForPush(() => Game.Manager.Glintcoins == 5);
-        Driver.Tap("Your eleven");
+    [Fact]
+    public void Selected_fantasy_ranking_is_still_selected_after_visiting_a_manager()
+    {
+        var day = WaitForFirstDay(glintcoins: FantasyPrizes.Fee);
+        OpenAndPlayForReputation();
         Driver.Tap("Play for Glintcoins");
         Driver.Tap("Yes");
+
         Driver.Tap("Rankings");
+        Driver.See("Match day");
         Driver.Tap("Your group");
-        Driver.Tap(
-            World.Managers[World.FantasyLeague.RankSquads(World.FantasyLeague.Days[^1], inGroup: 1)[^1].ManagerId].Name,
-            wanted: "Trophies"
-        );
-        Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
-        // going back restores the ranking that was selected
+        int lastManagerId = League.RankSquads(day, inGroup: 1)[^1].ManagerId;
+        Driver.Tap(World.Managers[lastManagerId].Name, wanted: "Trophies");
+        GoBack();
         Driver.Wait(2);
+
         var rankings = Driver
             .Screen.DescendantsAndSelf()
             .OfType<FantasyRankings>()
             .Single(rankings => rankings.IsVisible);
-        Assert.Equal("Your group", rankings.FindDeep<Toggle>(choice => choice.IsOn)!.Name);
-
-        void TapChosen()
-        {
-            PhotoSlot? chosen = null;
-            // the player's photo may still be moving to its place
-            Driver.WaitUntil(() =>
-                (
-                    chosen = Driver
-                        .Screen.DescendantsAndSelf()
-                        .OfType<PhotoSlot>()
-                        .SingleOrDefault(slot => slot is { IsVisible: true, Player: not null })
-                )
-                    is { Offset: var away }
-                && away == default
-            );
-            Driver.Tap(chosen!);
-        }
+        var selected = rankings.FindDeep<Toggle>(ranking => ranking.IsOn)!;
+        Assert.Equal("Your group", selected.Name);
     }
 }

@@ -1,11 +1,30 @@
 using Vantrel.Core;
+using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests how new managers are guided to their first league, and what they learn about leagues.</summary>
 public sealed class FirstLeagueTests : ClubTests
 {
+    const string LeagueAdvice = "Our ultimate goal is to win the league";
+
+    /// <summary>
+    /// Opens the home page of a manager who has just finished the tutorial. They have no league yet, so a guide shows
+    /// them what to do next.
+    /// </summary>
+    void OpenHomeWithGuide()
+    {
+        Game.Preferences.HasJoinedLeague = false;
+        Go(new ToHome(IsFromTutorial: true));
+    }
+
+    void RecordFirstMatch() => ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Matches = 1);
+
+    /// <summary>Reaches the first daily goal, which is to score runs. Its reward can then be collected.</summary>
+    void ReachDailyGoal() => ChangeWorld(() => World.Actions.Record(Manager, Actions.Run, 60));
+
     /// <summary>Closes celebrations, which come before any advice, until the condition is met.</summary>
-    void ClosePopupsUntil(Func<bool> condition) =>
+    void CloseCelebrationsUntil(Func<bool> condition) =>
         Driver.WaitUntil(() =>
         {
             if (Game.IsCelebrating)
@@ -18,6 +37,7 @@ public sealed class FirstLeagueTests : ClubTests
     {
         Driver.Tap("Join a league", wanted: "Join league");
         Driver.Tap("Join league");
+
         Driver.See("We've joined a league");
         Driver.WaitUntil(() => Driver.Screen.FindDeep<AdvicePopup>() != null);
         Driver.Tap("Set line-up");
@@ -37,23 +57,38 @@ public sealed class FirstLeagueTests : ClubTests
     }
 
     [Fact]
-    public void First_visit_to_a_division_explains_how_to_find_other_leagues()
+    public void First_visit_to_a_division_explains_its_leagues_and_how_to_move()
     {
         ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
         Go(new ToHome());
         Driver.Wait(2);
+
         Go(new ToLeague());
+
         Driver.See("The competition is getting fierce!");
         Driver.Press(Key.Enter);
         Driver.See("move to another league");
-        Driver.Press(Key.Enter);
-        Driver.Tap("Other leagues");
+    }
+
+    [Fact]
+    public void Other_leagues_are_found_by_their_name_or_division()
+    {
+        ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
+        Game.SeenHints.Add(LeagueLessons.LastDivision.Key);
+        Game.SeenHints.Add(LeagueLessons.OtherLeagues.Key);
+        Go(new ToHome());
+        Driver.Wait(2);
+        Go(new ToLeague());
+
+        OpenSearch();
         Driver.See("Which one do you want to see?");
         Driver.Press(Key.Enter);
         Driver.See("Type a league's name");
         Driver.Type("VII.44");
         Driver.Press(Key.Enter);
         Driver.See("There is no such league");
+
+        // without the last digit, the name is right
         Driver.Press(Key.Backspace);
         Driver.Press(Key.Enter);
         Driver.See("League VII.4");
@@ -61,10 +96,17 @@ public sealed class FirstLeagueTests : ClubTests
         Driver.Press(Key.Escape);
         Driver.WaitUntil(() => Game.Page!.Route is ToLeague { Id: 0 });
 
-        Driver.Tap("Other leagues");
+        // the number of a division leads to its first league
+        OpenSearch();
         Driver.Type("6");
         Driver.Press(Key.Enter);
         Driver.See("League VI.1");
+
+        void OpenSearch()
+        {
+            Driver.ScrollTo("Other leagues");
+            Driver.Tap("Other leagues");
+        }
     }
 
     [Fact]
@@ -72,104 +114,117 @@ public sealed class FirstLeagueTests : ClubTests
     {
         ChangeWorld(() => World.Clubs.Edit(OwnClub).HasLostPlace = true);
         Go(new ToHome());
+
+        // closing the offer leaves the league page, because there is no league to show
         Go(new ToLeague());
         Driver.See("Our old place");
         Driver.Press(Key.Escape);
         Driver.WaitUntil(() => Game.Page!.Route is ToHome);
+
+        // an update of the page doesn't open the offer twice
         Go(new ToLeague());
         Driver.See("Our old place");
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins++);
         Driver.Wait(3);
         Assert.Single(Driver.Screen.DescendantsAndSelf().OfType<ReclaimLeaguePopup>());
+
         Driver.Tap("Rejoin the league");
         Driver.See("The competition is getting fierce!");
         Assert.Null(Driver.Screen.FindDeep<ReclaimLeaguePopup>());
     }
 
     [Fact]
-    public void New_manager_is_guided_to_a_match_a_reward_and_a_league()
+    public void New_manager_is_first_guided_to_a_match()
     {
-        Game.Preferences.HasJoinedLeague = false;
-        Go(new ToHome(IsFromTutorial: true));
-        Driver.WaitUntil(() => Game.Preferences.GetInt("ftue_reached_dashboard") == 1);
+        OpenHomeWithGuide();
+        Driver.WaitUntil(() => Game.SeenHints.Has(HomeLessons.FirstMatch.Key));
+
         Driver.Tap("Play now");
-        Driver.WaitUntil(() => Game.Frame!.Content!.PageName == "F5PoolNewPage");
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).FiveOvers.Matches = 1;
-            World.Actions.Record(Manager, Vantrel.Server.Actions.Run, 60);
-        });
-        Go(new ToHome(IsFromTutorial: true));
-        ClosePopupsUntil(() => Game.Preferences.GetInt("ftue_reached_quests") == 1);
+
+        Driver.WaitUntil(() => Game.Page?.Route is ToFiveOverLadder);
+    }
+
+    [Fact]
+    public void Guide_leads_from_the_first_match_to_its_reward_and_then_to_a_league()
+    {
+        RecordFirstMatch();
+        ReachDailyGoal();
+        OpenHomeWithGuide();
+        CloseCelebrationsUntil(() => Game.SeenHints.Has(HomeLessons.FirstGoals.Key));
         Driver.Tap("To do");
         Driver.See("Daily goals");
+
         foreach (var popup in Driver.Screen.DescendantsAndSelf().OfType<Popup>().ToList())
             popup.ClosePopup();
-        Go(new ToHome(IsFromTutorial: true));
-        Driver.See("Our ultimate goal is to win the league");
-        Driver.Tap("Join a league");
-        Driver.See("the Vantrel Premier League champions");
-        Driver.See("Press to continue");
-        // an extra key press doesn't skip the next message
-        Driver.Press(Key.Enter);
-        Driver.Press(Key.Enter);
-        Driver.See("I could use some competition");
-        Driver.See("Press to continue");
-        Driver.Press(Key.Space);
-        Driver.Press(Key.Space);
-        Driver.See("We'll begin the journey to the top");
+        OpenHomeWithGuide();
+
+        Driver.See(LeagueAdvice);
     }
 
     [Fact]
     public void Guide_goes_on_to_the_league_if_the_reward_is_already_collected()
     {
-        Game.Preferences.HasJoinedLeague = false;
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).FiveOvers.Matches = 1;
-            World.Actions.Record(Manager, Vantrel.Server.Actions.Run, 60);
-        });
-        Go(new ToHome(IsFromTutorial: true));
+        RecordFirstMatch();
+        ReachDailyGoal();
+        OpenHomeWithGuide();
+
         // the guide waits until there is no more news, so the reward can be collected before the guide begins
-        ClosePopupsUntil(() =>
+        CloseCelebrationsUntil(() =>
             !Game.HasNews && Game.FindDeep<MyTasksPanel>() is { Rows: [{ CollectButton.Active: true }, ..] }
         );
         Game.FindDeep<MyTasksPanel>()!.Rows[0].CollectButton.Press();
-        Driver.See("Our ultimate goal is to win the league");
-        Assert.Equal(0, Game.Preferences.GetInt("ftue_reached_quests"));
+
+        Driver.See(LeagueAdvice);
+        Assert.False(Game.SeenHints.Has(HomeLessons.FirstGoals.Key));
     }
 
     [Fact]
     public void Guide_leads_straight_to_a_league_if_no_reward_was_earned()
     {
-        Game.Preferences.HasJoinedLeague = false;
-        ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Matches = 1);
-        Go(new ToHome(IsFromTutorial: true));
-        ClosePopupsUntil(() => Driver.Shows("Our ultimate goal is to win the league"));
+        RecordFirstMatch();
+        OpenHomeWithGuide();
+        CloseCelebrationsUntil(() => Driver.Shows(LeagueAdvice));
 
         // the guide gives the same advice again when the manager comes back without a league
         Driver.Tap("Join a league");
         Driver.WaitUntil(() => Game.Page is LeagueJoinController);
         Go(new ToHome());
-        Driver.See("Our ultimate goal is to win the league");
-        Driver.Tap("Join a league");
+        Driver.See(LeagueAdvice);
+    }
+
+    [Theory]
+    [InlineData(Key.Enter)]
+    [InlineData(Key.Space)]
+    public void Extra_key_press_skips_no_message_of_the_league_champions(Key key)
+    {
+        Go(new ToLeagueJoin());
         Driver.See("the Vantrel Premier League champions");
+        Driver.See("Press to continue");
+
+        Driver.Press(key);
+        Driver.Press(key);
+        Driver.See("I could use some competition");
+        Driver.See("Press to continue");
+
+        Driver.Press(key);
+        Driver.Press(key);
+        Driver.See("We'll begin the journey to the top");
     }
 
     [Theory, InlineData(false), InlineData(true)]
     public void Guide_points_to_the_gym_when_a_player_is_tired(bool isClassic)
     {
+        const int TiredFitness = 3900;
         Game.Display.IsClassic = isClassic;
         Driver.Screen.RunGuarded(() => Game.RecreateFrame(new ToHome()));
-        Game.SeenHints.Add("ftue_reached_dashboard");
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = Vantrel.Server.Reputations.PointsOf(Vantrel.Server.Gym.MinLevel);
-            World.Cricketers.Edit(World.Cricketers[OwnClub.PlayerIds[0]]).Fitness = 3900;
-        });
+        Game.SeenHints.Add(HomeLessons.FirstMatch.Key);
+        UnlockFeature(Feature.Gym);
+        ChangeWorld(() => World.Cricketers.Edit(World.PlayersOf(OwnClub).First()).Fitness = TiredFitness);
+
         Go(new ToHome());
-        ClosePopupsUntil(() => Driver.Shows("Some of our players are tired"));
+        CloseCelebrationsUntil(() => Driver.Shows("Some of our players are tired"));
         Driver.Tap("Gym");
-        Driver.WaitUntil(() => Game.Frame!.Content!.PageName == "GymPage");
+
+        Driver.WaitUntil(() => Game.Page?.Route is ToGym);
     }
 }

@@ -3,27 +3,41 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests the 5-over pool, which finds opponents for short matches.</summary>
 public sealed class FiveOverPoolPageTests : ClubTests
 {
+    /// <summary>Shows the search for an opponent, and then the opponent. Null if it is closed.</summary>
+    OpponentSearchView? OpponentSearch => Game.FindDeep<OpponentSearchView>();
+
+    static void StartSearch(ScreenDriver driver)
+    {
+        driver.Tap("Menu");
+        driver.Tap("5-over pool");
+        driver.Tap("Find an opponent");
+        driver.See("Looking for an opponent");
+    }
+
     [Fact]
     public void Pool_pairs_two_managers_who_search_at_the_same_time()
     {
-        Enter(Driver);
-        var (game, driver) = StartSecondGame();
-        Enter(driver);
-        Driver.WaitUntil(() => Found(Game) && Found(game));
-        string first = game.Manager.TeamName;
-        string second = Game.Manager.TeamName;
-        driver.See(second);
-        Driver.See(first);
+        StartSearch(Driver);
+        var (secondGame, secondDriver) = StartSecondGame();
+        StartSearch(secondDriver);
+
+        Driver.WaitUntil(() => HasOpponent(Game) && HasOpponent(secondGame));
+
+        string secondClub = secondGame.Manager.TeamName;
+        Driver.See(secondClub);
+        secondDriver.See(Game.Manager.TeamName);
         Driver.Wait(1);
         Driver.Tap("Play");
         Driver.WaitUntil(() => Game.Match is { Match.IsPoolMatch: true });
-        Assert.Equal(first, Game.Match!.Match.AwayTeamName);
+        Assert.Equal(secondClub, Game.Match!.Match.AwayTeamName);
 
-        bool Found(GameManager game)
+        bool HasOpponent(GameManager game)
         {
-            driver.Wait(.1);
+            // time has to pass in the second game, too
+            secondDriver.Wait(.1);
             return game.FindDeep<OpponentSearchView>()?.PlayButton.IsVisible == true;
         }
     }
@@ -33,6 +47,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
     {
         Go(new ToFiveOverPool());
         Driver.See("Find an opponent");
+
         Driver.MaxPendingSeconds = 60;
         lock (World.Gate)
         {
@@ -42,43 +57,44 @@ public sealed class FiveOverPoolPageTests : ClubTests
             Driver.Wait(1);
         }
         Driver.MaxPendingSeconds = 0;
+
         Driver.WaitUntil(() => Driver.Shows("The match has been cancelled"));
-        Driver.WaitUntil(() => Game.FindDeep<OpponentSearchView>() == null);
+        Driver.WaitUntil(() => OpponentSearch == null);
         Driver.Wait(1);
-        lock (World.Gate)
-            Assert.Empty(World.PoolRequests);
+        Assert.Empty(ReadWorld(() => World.PoolRequests.ToList()));
     }
 
     [Fact]
     public void Pool_search_shows_the_clubs_new_strength_after_a_lineup_change()
     {
+        // the first player of the line-up is so good that the club is weaker without him
         ChangeWorld(() =>
-            World.Cricketers.Edit(World.FiveOverSides.SideOf(OwnClub)[0]).BattingSeam =
-                SkillPoints.PerLevel * SkillScale.Max
-        );
-        Enter(Driver);
-        Driver.WaitUntil(() => Game.FindDeep<OpponentSearchView>()?.LineupButton.IsVisible == true);
+        {
+            var bestBatsman = World.FiveOverSides.SideOf(OwnClub)[0];
+            World.Cricketers.Edit(bestBatsman).BattingSeam = SkillPoints.PerLevel * SkillScale.Max;
+        });
+        StartSearch(Driver);
+        Driver.WaitUntil(() => OpponentSearch?.LineupButton.IsVisible == true);
         Driver.Wait(1);
-        int before = Batting();
+        int starsBefore = GetBattingStars();
+
+        // replaces him by the last player of the squad
         Driver.Tap("Line-up");
         Driver.See("Select 6 players");
         Driver.Wait(1);
         var lineup = Game.FindDeep<FiveOverLineupView>()!;
         Driver.Tap(lineup.Slots.First());
-        Driver.Screen.RunGuarded(
-            lineup.Squad.Children.OfType<PlayingElevenRow>().MaxBy(row => row.ScreenArea.Top)!.Press
-        );
+        var lastPlayer = lineup.Squad.Children.OfType<PlayingElevenRow>().MaxBy(row => row.ScreenArea.Top)!;
+        Driver.Screen.RunGuarded(lastPlayer.Press);
         Driver.Tap("Save");
         Driver.WaitUntil(() => Game.FindDeep<FiveOverLineupView>() == null);
-        Assert.NotEqual(before, Batting());
-        var own = Game.DescendantsAndSelf().OfType<PoolSide>().Last();
-        Driver.WaitUntil(() => own.FindDeep<DisciplineRating>()!.Stars == Batting());
 
-        int Batting()
-        {
-            lock (World.Gate)
-                return (int)MathF.Round(World.FiveOverSides.StarsOf(OwnClub).Batting);
-        }
+        int starsAfter = GetBattingStars();
+        Assert.NotEqual(starsBefore, starsAfter);
+        var ownSide = Game.DescendantsAndSelf().OfType<PoolSide>().Last();
+        Driver.WaitUntil(() => ownSide.FindDeep<DisciplineRating>()!.Stars == starsAfter);
+
+        int GetBattingStars() => ReadWorld(() => (int)MathF.Round(World.FiveOverSides.StarsOf(OwnClub).Batting));
     }
 
     [Fact]
@@ -88,12 +104,14 @@ public sealed class FiveOverPoolPageTests : ClubTests
         Driver.Tap("5-over pool");
         Driver.Tap("Decide every ball");
         Driver.Wait(1);
+
         // once the first ladder match has been played, FindMatch starts the same search as "Find an opponent"
         Game.Home.Patch(home => home.HasPlayedLadder = 1);
         Driver.Screen.RunGuarded(Game.Frame!.FindMatch);
-        Driver.WaitUntil(() => Game.FindDeep<OpponentSearchView>()?.PlayButton.IsVisible == true);
+        Driver.WaitUntil(() => OpponentSearch?.PlayButton.IsVisible == true);
         Driver.Wait(1);
         Driver.Tap("Play");
+
         Driver.WaitUntil(() => Game.Match is { Match.Type: Match.Aimed });
         Driver.See("Selected: 11");
     }
@@ -101,6 +119,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
     [Fact]
     public void Sponsor_video_ends_the_rest_of_tired_players()
     {
+        const int VideoSeconds = 16;
         ChangeWorld(() =>
         {
             for (int i = 0; i < FiveOverPool.MatchesPerHour; i++)
@@ -108,7 +127,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
                     new()
                     {
                         Kind = FiveOverPoolMatches.Kind,
-                        HomeId = Manager.ClubId,
+                        HomeId = OwnClub.Id,
                         Status = MatchStatus.Ended,
                         OpenedAt = World.Clock.Unix,
                     }
@@ -117,8 +136,10 @@ public sealed class FiveOverPoolPageTests : ClubTests
         Driver.Tap("Menu");
         Driver.Tap("5-over pool");
         Driver.See("Your players are back in");
+
         Driver.Tap("Play sooner");
-        Driver.Wait(16);
+        Driver.Wait(VideoSeconds);
+
         Driver.See("Great! Our players have returned");
         Driver.See("Find an opponent");
     }
@@ -126,59 +147,57 @@ public sealed class FiveOverPoolPageTests : ClubTests
     [Fact]
     public void Pool_ranking_shows_a_climb_and_links_to_the_managers_overtaken()
     {
-        string second = "";
+        const int FormerRank = 20;
+        string secondManager = "";
         ChangeWorld(() =>
         {
+            // so many wins put the manager in first place
             World.Managers.Edit(Manager).FiveOverPool = new()
             {
                 Days = [new() { Day = World.Clock.Today, Wins = 100 }],
-                RankBefore = 20,
+                RankBefore = FormerRank,
             };
-            second = World.FiveOverPool.RankClubs(FiveOverPool.Week)[1].Manager.Name;
+            secondManager = World.FiveOverPool.RankClubs(FiveOverPool.Week)[1].Manager.Name;
         });
+
         Go(new ToFiveOverPool(ShowLeaderboardAnimation: true));
-        Driver.See("Up 19 places");
-        Driver.Tap(second);
+
+        Driver.See($"Up {FormerRank - 1} places");
+        Driver.Tap(secondManager);
         Driver.WaitUntil(() => Game.Page is TeamController);
     }
 
     [Fact]
     public void Open_pool_page_shows_the_next_daily_goal_when_it_begins()
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).Goals.NextAt = World.Clock.Unix + 5);
+        const int SecondsToNextGoal = 5;
+        ChangeWorld(() => World.Managers.Edit(Manager).Goals.NextAt = World.Clock.Unix + SecondsToNextGoal);
         Go(new ToFiveOverPool());
         Driver.See("Next goal in");
-        AdvanceTime(7);
+
+        AdvanceTime(SecondsToNextGoal + 2);
+
         Driver.See("Daily goal");
     }
 
     [Fact]
     public void Unfinished_pool_match_shows_the_score_at_which_it_was_left()
     {
+        const int BallsPerOver = 6;
         MatchViewPage begun = null!;
         ChangeWorld(() =>
-            begun = World.FiveOverMatches.Begin(
-                World.FiveOverMatches.Start(
-                    FiveOverPoolMatches.Kind,
-                    Manager,
-                    World.Clubs.First(club => club != OwnClub).Id
-                )
-            )
-        );
-        SampleMatch.PlayTo(Game.Matches.GetOrSaveMatch(new ToMatchScene(begun.Match.Id), begun), (_, match) =>
-            match.FirstInnings.TotalBalls == 19
-        );
+        {
+            var opponent = World.Clubs.First(club => club != OwnClub);
+            var match = World.FiveOverMatches.Start(FiveOverPoolMatches.Kind, Manager, opponent.Id);
+            begun = World.FiveOverMatches.Begin(match);
+        });
+        var savedMatch = Game.Matches.GetOrSaveMatch(new ToMatchScene(begun.Match.Id), begun);
+        SampleMatch.PlayTo(savedMatch, (_, match) => match.FirstInnings.TotalBalls == 3 * BallsPerOver + 1);
+
         Go(new ToFiveOverPool());
+
         Driver.See("Play on");
         Driver.See($"v {begun.Match.AwayTeamName}");
         Driver.See(" after 3.1 overs");
-    }
-
-    static void Enter(ScreenDriver driver)
-    {
-        driver.Tap("Menu");
-        driver.Tap("5-over pool");
-        driver.Tap("Find an opponent");
-        driver.See("Looking for an opponent");
     }
 }

@@ -3,240 +3,276 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests the league page and the pages about the club's matches. New clubs play in the qualifiers.</summary>
 public sealed class LeaguePageTests : ClubTests
 {
-    public LeaguePageTests() => JoinLeague();
+    /// <summary>Lets time pass until the club's next match has just begun.</summary>
+    void AdvanceToNextMatch()
+    {
+        var match = ReadWorld(() => World.Preparations.NextMatchOf(Manager)!);
+        int secondsLeft = World.Clock.SecondsTo(match.StartsAt);
+        AdvanceTime(secondsLeft + 5, step: 5);
+    }
+
+    /// <summary>Moves the club from the qualifiers to a league of the lowest division.</summary>
+    void LeaveQualifiers() =>
+        ChangeWorld(() =>
+        {
+            var club = World.Clubs.Edit(OwnClub);
+            club.LeagueId = 0;
+            World.Pyramid.AddClub(club);
+        });
 
     [Fact]
-    public void League_page_shows_opponents_chat_and_fixtures()
+    public void League_page_lists_the_opponents_and_the_fixtures()
     {
-        string opponent;
-        lock (World.Gate)
-        {
-            var league = World.Leagues[OwnClub.LeagueId];
-            opponent = World.Clubs[league.Table.First(standing => standing.ClubId != Manager.ClubId).ClubId].Name;
-            World.Chats.Write(league.ChatBox, Manager, "May the best win!");
-            World.Commit();
-        }
+        JoinLeague();
+        var table = World.Leagues[OwnClub.LeagueId].Table;
+        var opponent = World.Clubs[table.First(standing => standing.ClubId != OwnClub.Id).ClubId];
+
         Go(new ToLeague());
-        Driver.See(opponent);
-        Driver.ScrollTo("May the best win!");
-        Driver.Tap("May the best win!");
-        Driver.Tap("Say something");
-        Driver.Type("And the rest too.");
-        Driver.Press(Stage.Key.Enter);
-        Driver.See("And the rest too.");
-        Driver.Press(Stage.Key.Escape);
-        Driver.DontSee("Say something");
-        Driver.Wait(1);
-        Assert.True(Driver.Shows("And the rest too."));
+
+        Driver.See(opponent.Name);
         Driver.Tap("Fixtures");
         Driver.See("Round 1");
     }
 
-    [Theory, InlineData(false, "Playoffs", "The season is over"), InlineData(true, "The season is over", "Playoffs ·")]
+    [Fact]
+    public void League_chat_opens_from_the_league_page_which_then_shows_the_new_message()
+    {
+        JoinLeague();
+        ChangeWorld(() => World.Chats.Write(World.Leagues[OwnClub.LeagueId].ChatBox, Manager, "May the best win!"));
+        Go(new ToLeague());
+
+        Driver.ScrollTo("May the best win!");
+        Driver.Tap("May the best win!");
+        Driver.Tap("Say something");
+        Driver.Type("And the rest too.");
+        Driver.Press(Key.Enter);
+        Driver.See("And the rest too.");
+
+        // Escape closes the chat
+        Driver.Press(Key.Escape);
+        Driver.DontSee("Say something");
+        Driver.Wait(1);
+        Assert.True(Driver.Shows("And the rest too."));
+    }
+
+    /// <summary>Only the best four clubs play for the cup after the last regular round.</summary>
+    [Theory]
+    [InlineData(false, "Playoffs", "The season is over")]
+    [InlineData(true, "The season is over", "Playoffs ·")]
     public void League_season_lasts_until_the_playoffs_of_other_clubs_are_over(
-        bool isOver,
-        string says,
-        string doesntSay
+        bool arePlayoffsOver,
+        string subtitle,
+        string hiddenText
     )
     {
+        const int PlaceOutsidePlayoffs = 7;
+        JoinLeague();
         ChangeWorld(() =>
         {
             var league = World.Leagues.Edit(World.Pyramid.LeaguesOf(Pyramid.Divisions)[0]);
-            World.LeaguePlaces.Swap(OwnClub, World.Clubs[league.Table[6].ClubId]);
+            World.LeaguePlaces.Swap(OwnClub, World.Clubs[league.Table[PlaceOutsidePlayoffs - 1].ClubId]);
             foreach (var match in World.MatchesIn[league.Id])
                 World.Matches.Remove(match);
             foreach (var standing in league.Table)
                 standing.Played = league.Rounds;
-            league.RoundsPlayed = isOver ? league.AllRounds : league.Rounds;
+            league.RoundsPlayed = arePlayoffsOver ? league.AllRounds : league.Rounds;
         });
-        Go(new ToLeague());
-        Driver.See("Our matches are over.");
-        Assert.Equal((says, says), (Game.FindDeep<LeagueView>()!.Subtitle, Driver.Shows(doesntSay) ? doesntSay : says));
-    }
 
-    [Fact]
-    public void League_page_that_the_server_refuses_is_requested_only_once()
-    {
-        int requests = 0;
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToLeague(7, IsQualifier: true),
-                new CannedAnswer(ApiHelper.GetQualifierLeaguePage(7).Path, _ =>
-                {
-                    requests++;
-                    return new QualifierLeaguePage
-                    {
-                        Status = ResponseStatus.LeagueNotReady,
-                        Message = "This isn't a newcomers' league.",
-                    };
-                })
-            )
-        );
-        driver.See("This isn't a newcomers' league.");
-        driver.Wait(1);
-        Assert.Equal(1, requests);
+        Go(new ToLeague());
+
+        Driver.See("Our matches are over.");
+        Assert.Equal(subtitle, Game.FindDeep<LeagueView>()!.Subtitle);
+        Assert.False(Driver.Shows(hiddenText));
     }
 
     [Fact]
     public void Fixtures_still_show_the_whole_season_after_visiting_a_match()
     {
+        JoinLeague();
         Go(new ToLeague());
         Driver.Tap("Fixtures");
         Driver.ScrollTo("Whole season");
         Driver.Tap("Whole season");
         Driver.ScrollTo("Round 14");
-        Driver.Tap(
-            Driver
-                .Screen.DescendantsAndSelf()
-                .OfType<MatchLine>()
-                .First(line => line.ScreenArea.Top > Driver.Screen.H / 2)
-        );
+
+        var match = Driver
+            .Screen.DescendantsAndSelf()
+            .OfType<MatchLine>()
+            .First(line => line.ScreenArea.Top > Driver.Screen.H / 2);
+        Driver.Tap(match);
         Driver.WaitUntil(() => Game.Page?.Route is not ToLeague);
-        Driver.Press(Stage.Key.Escape);
+        Driver.Press(Key.Escape);
+
         Driver.See("Round 14");
     }
 
     [Fact]
     public void Home_leads_to_the_clubs_live_match()
     {
-        AdvanceTime(8 * 60);
+        JoinLeague();
+        AdvanceToNextMatch();
+
         Driver.Tap("LIVE NOW");
+
         Driver.WaitUntil(() => Game.Page?.Route is ToLiveMatch);
     }
 
     [Fact]
     public void League_page_shows_the_start_and_score_of_the_clubs_match()
     {
+        JoinLeague();
         Go(new ToLeague());
         Driver.See("Set line-up");
-        AdvanceTime(8 * 60);
+
+        AdvanceToNextMatch();
         Driver.See("Watch");
+
         AdvanceWorld(TimeSpan.FromMinutes(1));
-        Driver.WaitUntil(() =>
-        {
-            lock (World.Gate)
-                return Driver.Shows(MatchCards.NextMatchOf(OwnClub, World).ScoreFor(Manager.ClubId));
-        });
+        Driver.WaitUntil(() => Driver.Shows(GetScore()));
+
+        string GetScore() => ReadWorld(() => MatchCards.NextMatchOf(OwnClub, World).ScoreFor(OwnClub.Id));
     }
 
     [Fact]
     public void Fixtures_count_down_to_the_next_match()
     {
+        JoinLeague();
         Go(new ToLeague());
         Driver.Tap("Fixtures");
-        string before = TimeLeft();
-        Driver.See(before);
-        AdvanceTime(90);
-        Assert.NotEqual(before, TimeLeft());
-        Driver.WaitUntil(() => Driver.Shows(TimeLeft()));
+        string timeLeftBefore = GetTimeLeft();
+        Driver.See(timeLeftBefore);
 
-        string TimeLeft()
+        AdvanceTime(90);
+
+        Assert.NotEqual(timeLeftBefore, GetTimeLeft());
+        Driver.WaitUntil(() => Driver.Shows(GetTimeLeft()));
+
+        string GetTimeLeft()
         {
-            lock (World.Gate)
-            {
-                long next = World
-                    .MatchesIn[OwnClub.LeagueId]
-                    .Where(match => match.Status == MatchStatus.Future)
-                    .Min(match => match.StartsAt);
-                return $"In {Quantity.OfWait(World.Clock.SecondsTo(next))}";
-            }
+            var matches = ReadWorld(() => World.MatchesIn[OwnClub.LeagueId].ToList());
+            long nextStart = matches.Where(match => match.Status == MatchStatus.Future).Min(match => match.StartsAt);
+            return $"In {Quantity.OfWait(World.Clock.SecondsTo(nextStart))}";
         }
     }
 
     [Fact]
     public void Fixtures_update_the_live_scores_of_other_clubs()
     {
-        AdvanceTime(8 * 60);
+        JoinLeague();
+        AdvanceToNextMatch();
         Go(new ToLeague());
         Driver.Tap("Fixtures");
         Driver.See("Live now");
-        ClubMatch other;
-        lock (World.Gate)
-            other = World.Matches.First(match =>
-                match is { Status: MatchStatus.Live } && match.LeagueId == OwnClub.LeagueId && !match.Has(OwnClub.Id)
-            );
-        string before = ScoreOf();
-        WaitForListening(Rooms.OfMatch(other.Id));
-        AdvanceWorld(TimeSpan.FromMinutes(1));
-        WaitForPush(() => ScoreOf() is var now && now != before && Driver.Shows(now));
+        var othersMatch = ReadWorld(() =>
+            World.MatchesIn[OwnClub.LeagueId].First(match => match.Status == MatchStatus.Live && !match.Has(OwnClub.Id))
+        );
+        string scoreBefore = GetScore();
+        WaitForListening(Rooms.OfMatch(othersMatch.Id));
 
-        string ScoreOf()
+        AdvanceWorld(TimeSpan.FromMinutes(1));
+
+        WaitForPush(() => GetScore() is var score && score != scoreBefore && Driver.Shows(score));
+
+        // the score of the side that bats first
+        string GetScore()
         {
-            lock (World.Gate)
-            {
-                var card = MatchCards.Create(other, World);
-                return card.GetSide(home: card.HomeTeamScore != "").Score;
-            }
+            var card = ReadWorld(() => MatchCards.Create(othersMatch, World));
+            return card.GetSide(home: card.HomeTeamScore != "").Score;
         }
     }
 
     [Fact]
     public void League_page_shows_the_new_division_after_a_promotion()
     {
+        JoinLeague();
         Go(new ToLeague());
         Driver.See("Promotions to Division VIII");
-        int former = OwnClub.LeagueId;
-        ChangeWorld(() =>
-        {
-            var league = World.Leagues.Edit(World.Leagues[former]);
-            league.RoundsPlayed = league.AllRounds;
-            var club = World.Clubs.Edit(OwnClub);
-            club.LeagueId = 0;
-            World.Pyramid.AddClub(club);
-        });
-        Go(new ToTeam(Manager.ClubId));
+
+        LeaveQualifiers();
+        Go(new ToTeam(OwnClub.Id));
         Driver.See("Trophies");
-        Driver.Press(Stage.Key.Escape);
+        Driver.Press(Key.Escape);
+
         Driver.See("League VII.");
         Assert.False(Game.FindDeep<LeagueView>()!.Promotions.Active);
-        Go(new ToLeague(former, IsQualifier: true));
+    }
+
+    [Fact]
+    public void Finished_qualifier_league_says_that_the_best_clubs_have_gone_up()
+    {
+        JoinLeague();
+        int formerLeagueId = OwnClub.LeagueId;
+        LeaveQualifiers();
+        ChangeWorld(() =>
+        {
+            var formerLeague = World.Leagues.Edit(World.Leagues[formerLeagueId]);
+            formerLeague.RoundsPlayed = formerLeague.AllRounds;
+        });
+
+        Go(new ToLeague(formerLeagueId, IsQualifier: true));
+
         Driver.See("The best clubs have gone up.");
     }
 
     [Fact]
-    public void League_page_updates_when_strength_or_league_change_in_another_window()
+    public void Open_league_page_shows_the_clubs_new_strength()
     {
-        var club = OwnClub;
-        ChangeWorld(() =>
-        {
-            World.Clubs.Edit(club).LeagueId = 0;
-            World.Pyramid.AddClub(club);
-        });
+        LeaveQualifiers();
         Driver.WaitUntil(() => !Game.Manager.IsNewcomer);
         Go(new ToLeague());
-        Driver.See(World.Leagues[club.LeagueId].Title);
+        Driver.See(World.Leagues[OwnClub.LeagueId].Title);
+
         ChangeWorld(() =>
         {
-            foreach (var player in World.PlayersOf(club))
+            foreach (var player in World.PlayersOf(OwnClub))
                 World.Cricketers.Edit(player).BattingSeam = 15_000;
         });
-        Driver.See($"{Rounding.ToWholeStars(Strength.Of(club, World, World.NextMatchOf(club)).Batting)} v ");
-        var other = World.Pyramid.LeaguesOf(Pyramid.Divisions).First(league => league.Id != club.LeagueId);
-        ChangeWorld(() => World.LeagueSwitches.Switch(club, other));
-        Driver.See(other.Title);
+
+        // the page compares the stars of both clubs
+        float batting = Strength.Of(OwnClub, World, World.NextMatchOf(OwnClub)).Batting;
+        Driver.See($"{Rounding.ToWholeStars(batting)} v ");
+    }
+
+    [Fact]
+    public void Open_league_page_follows_the_club_to_another_league()
+    {
+        LeaveQualifiers();
+        Driver.WaitUntil(() => !Game.Manager.IsNewcomer);
+        Go(new ToLeague());
+        Driver.See(World.Leagues[OwnClub.LeagueId].Title);
+
+        var newLeague = World.Pyramid.LeaguesOf(Pyramid.Divisions).First(league => league.Id != OwnClub.LeagueId);
+        ChangeWorld(() => World.LeagueSwitches.Switch(OwnClub, newLeague));
+
+        Driver.See(newLeague.Title);
     }
 
     [Fact]
     public void Page_of_another_league_shows_when_its_next_match_begins()
     {
-        int other;
-        lock (World.Gate)
-            other = World.Pyramid.LeaguesOf(Pyramid.Divisions)[0].Id;
-        Go(new ToLeague(other));
+        JoinLeague();
+        var otherLeague = World.Pyramid.LeaguesOf(Pyramid.Divisions)[0];
+        Go(new ToLeague(otherLeague.Id));
         Driver.See("Match 1 of 18 in");
-        AdvanceTime(15 * 60);
+
+        AdvanceTime(World.Clock.SecondsTo(otherLeague.StartOf(0)) + 10, step: 5);
         ClosePopups();
-        Driver.See("of 18 · live now");
+
+        Driver.See("Match 1 of 18 · live now");
     }
 
     [Fact]
     public void Club_matches_page_leads_from_an_upcoming_match_to_the_lineup()
     {
+        JoinLeague();
         Go(new ToTeamMatches());
         Driver.See("Coming up");
+
         Driver.Tap("Set line-up");
+
         Driver.WaitUntil(() => Driver.Screen.FindDeep<LineupView>() is { Part.HasContents: true });
     }
 
@@ -247,10 +283,11 @@ public sealed class LeaguePageTests : ClubTests
     [Fact]
     public void Club_matches_page_gets_live_scores_after_many_such_pages_were_opened()
     {
-        foreach (int club in new[] { 1, 15, 25, 35, 45, 55 })
+        foreach (int clubId in new[] { 1, 15, 25, 35, 45, 55 })
         {
-            Go(new ToTeamMatches(club));
-            WaitForListening(Rooms.OfMatch(World.MatchesOf(club).Min(match => match.Id)));
+            Go(new ToTeamMatches(clubId));
+            int firstMatchId = World.MatchesOf(clubId).Min(match => match.Id);
+            WaitForListening(Rooms.OfMatch(firstMatchId));
         }
     }
 
@@ -260,29 +297,30 @@ public sealed class LeaguePageTests : ClubTests
     [Fact]
     public void League_page_follows_the_club_through_a_season_to_its_promotion()
     {
+        JoinLeague();
+        int leagueId = OwnClub.LeagueId;
         Go(new ToLeague());
         Driver.See("Match 1 of 14");
         // makes the club the best of its league, whatever the manager does
         ChangeWorld(() =>
         {
-            foreach (int id in OwnClub.PlayerIds)
-                World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(5);
+            foreach (var player in World.PlayersOf(OwnClub))
+                World.Cricketers.Edit(player).ScaleSkills(factor: 5);
         });
-        int first = OwnClub.LeagueId;
-        while (!World.Leagues[first].IsOver)
+
+        while (!World.Leagues[leagueId].IsOver)
         {
-            AdvanceTime(10 * 60, step: 5);
+            AdvanceTime(10 * 60, step: 10);
             Driver.WaitUntil(() =>
             {
                 ClosePopups();
-                Standing standing;
-                lock (World.Gate)
-                    standing = World.Leagues[first].StandingOf(Manager.ClubId);
-                return Driver.Shows($"{standing.Won}-{standing.Lost}-{standing.Tied}");
+                return Driver.Shows(GetRecord());
             });
         }
-        while (OwnClub.LeagueId is var now && (now == 0 || now == first))
+        // the club has no league for a while, until all leagues of this level are over
+        while (OwnClub.LeagueId == 0 || OwnClub.LeagueId == leagueId)
             AdvanceTime(5, step: 5);
+
         // closes any other news that appears before the promotion
         Driver.WaitUntil(() =>
         {
@@ -292,5 +330,11 @@ public sealed class LeaguePageTests : ClubTests
                 Driver.Press(Key.Escape);
             return false;
         });
+
+        string GetRecord()
+        {
+            var standing = ReadWorld(() => World.Leagues[leagueId].StandingOf(OwnClub.Id));
+            return $"{standing.Won}-{standing.Lost}-{standing.Tied}";
+        }
     }
 }

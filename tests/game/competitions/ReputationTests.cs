@@ -3,37 +3,55 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests how the pages about reputation and achievements work together.</summary>
 public sealed class ReputationTests : ClubTests
 {
-    [Fact]
-    public void Reputation_page_leads_to_the_managers_achievements()
+    /// <summary>Reaches the first level of an achievement, "Hit 20 sixes". The next one is "Hit 60 sixes".</summary>
+    void HitTwentySixes()
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(AchievementsPage.UnlockLevel));
-        Go(new ToReputation());
-        Driver.WaitUntil(() => Driver.Screen.FindDeep<ReputationView>() is { } view && view.Achievements.Rows.Any());
-        string first = Driver.Screen.FindDeep<ReputationView>()!.Achievements.Rows.First().Name;
-        Driver.See("Your actions and success in the game");
-        Driver.Press(Stage.Key.Escape);
-        Driver.ScrollTo(first);
-        Driver.Tap(first);
-        Driver.WaitUntil(() => Game.Page?.Route is ToAchievements);
+        UnlockFeature(Feature.Achievements);
+        ChangeWorld(() => World.Actions.Record(Manager, Actions.Six, 20));
     }
 
-    public static readonly TheoryData<Route> WithAchievements = [new ToTasks(), new ToReputation()];
-
-    [Theory]
-    [MemberData(nameof(WithAchievements))]
-    public void Previous_page_shows_the_next_level_of_a_collected_achievement(Route page)
+    void CollectAchievement()
     {
-        foreach (string hint in new[] { "MyTaskButtonVessiSeen", "Vessi_shown" })
-            Game.SeenHints.Add(hint);
-        HitSixes();
-        Go(page);
-        Driver.ScrollTo("Hit 20 sixes");
         Go(new ToAchievements());
         Driver.Tap("Collect");
         Driver.WaitUntil(() => Driver.Shows("Hit 60 sixes"));
-        Driver.Press(Stage.Key.Escape);
+    }
+
+    [Fact]
+    public void Reputation_page_leads_to_the_managers_achievements()
+    {
+        UnlockFeature(Feature.Achievements);
+        Go(new ToReputation());
+        Driver.WaitUntil(() => Game.FindDeep<ReputationView>()?.Achievements.Rows.Any() == true);
+        string achievement = Game.FindDeep<ReputationView>()!.Achievements.Rows.First().Name;
+
+        // closes the explanation that the page shows at the first visit
+        Driver.See("Your actions and success in the game");
+        Driver.Press(Key.Escape);
+        Driver.ScrollTo(achievement);
+        Driver.Tap(achievement);
+
+        Driver.WaitUntil(() => Game.Page?.Route is ToAchievements);
+    }
+
+    public static readonly TheoryData<Route> PagesWithAchievements = [new ToTasks(), new ToReputation()];
+
+    [Theory]
+    [MemberData(nameof(PagesWithAchievements))]
+    public void Previous_page_shows_the_next_level_of_a_collected_achievement(Route page)
+    {
+        Game.SeenHints.Add(HomeLessons.Tasks.Key);
+        Game.SeenHints.Add(ReputationLessons.Reputation.Key);
+        HitTwentySixes();
+        Go(page);
+        Driver.ScrollTo("Hit 20 sixes");
+
+        CollectAchievement();
+        Driver.Press(Key.Escape);
+
         Driver.ScrollTo("Hit 60 sixes");
         Driver.DontSee("Hit 20 sixes");
     }
@@ -41,51 +59,49 @@ public sealed class ReputationTests : ClubTests
     [Fact]
     public void Reputation_page_counts_the_points_of_a_collected_achievement()
     {
-        Game.SeenHints.Add("Vessi_shown");
-        HitSixes();
+        Game.SeenHints.Add(ReputationLessons.Reputation.Key);
+        HitTwentySixes();
         Go(new ToReputation());
-        Driver.See(ToGo());
-        string before = ToGo();
-        Go(new ToAchievements());
-        Driver.Tap("Collect");
-        Driver.WaitUntil(() => Driver.Shows("Hit 60 sixes"));
-        Driver.Press(Stage.Key.Escape);
-        Driver.See(ToGo());
-        Driver.DontSee(before);
+        string pointsBefore = DescribeMissingPoints();
+        Driver.See(pointsBefore);
 
-        string ToGo() => $"{Game.Manager.PointsToNextLevel} points to go";
+        CollectAchievement();
+        Driver.Press(Key.Escape);
+
+        Driver.See(DescribeMissingPoints());
+        Driver.DontSee(pointsBefore);
+
+        string DescribeMissingPoints() => $"{Game.Manager.PointsToNextLevel} points to go";
     }
 
     [Fact]
     public void Task_list_beside_the_achievements_drops_a_collected_achievement()
     {
-        HitSixes();
-        Driver.Screen.SideMargin = 300;
+        const int WidthForTaskList = 300;
+        HitTwentySixes();
+        Driver.Screen.SideMargin = WidthForTaskList;
         Go(new ToAchievements());
-        Driver.WaitUntil(IsAsked);
-        Driver.Tap("Collect");
-        Driver.WaitUntil(() => !IsAsked());
+        Driver.WaitUntil(ListsAchievement);
 
-        bool IsAsked() =>
+        Driver.Tap("Collect");
+
+        Driver.WaitUntil(() => !ListsAchievement());
+
+        bool ListsAchievement() =>
             Game.FindDeep<OverviewPanel>()!
                 .Tasks.Lines.Any(line => line.Active && line.Task.PageName == PageNames.Achievements);
     }
 
-    /// <summary>Gives the manager enough sixes for the first level of an achievement.</summary>
-    void HitSixes() =>
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(AchievementsPage.UnlockLevel);
-            World.Actions.Record(Manager, Actions.Six, 20);
-        });
-
     [Fact]
     public void Reputation_page_shows_no_goal_above_the_highest_level()
     {
+        const int HighestLevel = 20;
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = 1_000_000);
+
         Go(new ToReputation());
+
         Driver.See("Highest level");
-        Driver.See("20");
-        Driver.DontSee("21");
+        Driver.See($"{HighestLevel}");
+        Driver.DontSee($"{HighestLevel + 1}");
     }
 }

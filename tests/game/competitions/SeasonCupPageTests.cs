@@ -6,28 +6,35 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests the Challenger Cup and the Independence Cup, from the invitation to the first opponent.</summary>
 public sealed class SeasonCupPageTests : ClubTests
 {
-    Club Club => OwnClub;
+    /// <summary>The names of the boosts that the manager has chosen, one for each team that takes part in a cup.</summary>
+    IEnumerable<string> ChosenBoosts => World.EntriesOf[OwnClub.Id].Select(entry => Boosts.Names[entry.Boost - 1]);
 
-    public SeasonCupPageTests() =>
+    /// <summary>Gives the club a league, and the manager the level and the Glintcoins that both cups require.</summary>
+    void UnlockCups(int glintcoins = 20)
+    {
+        UnlockFeature(Feature.ChallengerCup);
         ChangeWorld(() =>
         {
-            World.Pyramid.AddClub(Club);
-            World.Managers.Edit(Manager).Glintcoins = 20;
-            Manager.Reputation = Reputations.PointsOf(7);
+            World.Pyramid.AddClub(OwnClub);
+            World.Managers.Edit(Manager).Glintcoins = glintcoins;
         });
+    }
 
     [Fact]
     public void Challenger_Cup_entry_is_followed_by_a_boost_and_an_opponent()
     {
+        UnlockCups();
+
         Go(new ToChallengerCup());
         Driver.Tap("Get your pass");
         Driver.See("Which boost do we want");
         Driver.Tap("Fielding +30%");
         Driver.Tap("Done");
         Driver.See("Draw in");
-        Assert.Equal(4, World.EntriesOf[Club.Id].Single().Boost);
+        Assert.Equal(["Fielding +30%"], ChosenBoosts);
 
-        AdvanceWorld(TimeSpan.FromMinutes(75));
+        var entry = World.EntriesOf[OwnClub.Id].Single();
+        AdvanceToDraw(World.Cups[entry.CupId]);
         Go(new ToHome());
         ClosePopups();
         Go(new ToChallengerCup());
@@ -36,66 +43,17 @@ public sealed class SeasonCupPageTests : ClubTests
     }
 
     [Fact]
-    public void Challenger_Cup_page_updates_the_scores_of_live_matches()
-    {
-        var match = new Match
-        {
-            Id = 7,
-            Status = MatchStatus.Live,
-            HomeTeamId = 7,
-            HomeTeamName = "York",
-            AwayTeamId = 2,
-            AwayTeamName = "Bath",
-        };
-        var cup = SampleCups.Challenger(1, 3);
-        cup.NextMatch = match;
-        cup.Matches = [Json.CreateFromJson<Match>(match.EncodeToJson())];
-        var page = new GamePage(new ToChallengerCup(), (ApiHelper.GetChallengerCup(), cup)) { Presses = ["Matches"] };
-        var driver = new ScreenDriver(page);
-        driver.See("Our cup matches");
-        page.Game.Server.Receive(Rooms.OfMatch(match.Id), new() { HomeTeamScore = "55/1" });
-        driver.WaitUntil(() =>
-            driver.Screen.FindDeep<CupMatchesView>()!.FindDeep<Label>(score => score.Text == "55/1") != null
-        );
-    }
-
-    [Fact]
-    public void Selected_boost_stays_selected_when_the_Challenger_Cup_is_drawn()
-    {
-        int requests = 0;
-        var open = new ChallengerCupPage { CanRegister = true, TimeLeft = 5 };
-        var entered = new ChallengerCupPage
-        {
-            HasEntered = true,
-            IsBoostSettled = false,
-            BoostNames = ["Batting +10%", "Fielding +10%"],
-            TimeLeft = 5,
-        };
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToChallengerCup(),
-                new CannedAnswer(ApiHelper.GetChallengerCup().Path, _ => requests++ == 0 ? open : entered),
-                (ApiHelper.EnterChallengerCup(), new ChallengerCupRegisterResponse())
-            )
-        );
-        driver.Tap("Get your pass");
-        driver.Tap("Fielding +10%");
-        driver.WaitUntil(() => requests > 2);
-        driver.Wait(.5);
-        var view = driver.Screen.FindDeep<ChallengerCupView>()!;
-        Assert.True(view.BoostButton.Enabled);
-        Assert.Equal(1, view.Boosts.SelectedIndex);
-    }
-
-    [Fact]
     public void Home_offers_a_boost_instead_of_entry_after_entering_the_Challenger_Cup()
     {
+        UnlockCups();
         Go(new ToHome());
         ClosePopups();
+
         Driver.Tap("Challenger Cup");
         Driver.Tap("Take part");
         Driver.See("We're in!");
         Driver.Press(Key.Escape);
+
         Driver.Tap("Challenger Cup");
         Driver.See("Which boost do we want");
     }
@@ -103,38 +61,46 @@ public sealed class SeasonCupPageTests : ClubTests
     [Fact]
     public void Home_offers_the_Challenger_Cup_once_the_manager_can_afford_it()
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 0);
+        UnlockCups(glintcoins: ChallengerCup.Fee - 1);
         Go(new ToHome());
         ClosePopups();
         Driver.Wait(5);
         Driver.DontSee("Take part");
-        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 20);
+
+        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = ChallengerCup.Fee);
         Go(new ToSquadUpdate());
         Go(new ToHome());
+
         Driver.See("Take part");
     }
 
     [Fact]
     public void First_Independence_Cup_boost_applies_to_all_tickets_until_one_is_changed()
     {
+        UnlockCups();
         Go(new ToIndependenceCup());
         Driver.Tap("Join");
         Driver.Tap("Enter another team");
         Driver.Tap("Yes");
-        Driver.See($"{Club.Name} II");
+        Driver.See($"{OwnClub.Name} II");
+
         Driver.Tap("Choose a boost");
-        Driver.WaitUntil(() => Game.FindDeep<BoostView>() is { IsNoticed: true });
+        WaitForBoostPopup();
         Driver.Tap(Game.FindDeep<BoostView>()!.ApplyButton);
         Driver.See("Choose a new boost first!");
         Driver.Tap("Batting +10%");
         Driver.Tap("Use it");
+
         Driver.Tap("Ticket 1");
         Driver.Wait(1);
         Driver.Tap("Batting +10%");
-        Driver.WaitUntil(() => Game.FindDeep<BoostView>() is { IsNoticed: true });
+        WaitForBoostPopup();
         Driver.Tap("Fielding +30%");
         Driver.Tap("Use it");
         Driver.WaitUntil(() => Game.FindDeep<BoostView>() == null);
-        Assert.Equal([4, 1], World.EntriesOf[Club.Id].Select(entry => entry.Boost));
+
+        Assert.Equal(["Fielding +30%", "Batting +10%"], ChosenBoosts);
+
+        void WaitForBoostPopup() => Driver.WaitUntil(() => Game.FindDeep<BoostView>() is { IsNoticed: true });
     }
 }

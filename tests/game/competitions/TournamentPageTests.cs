@@ -1,344 +1,295 @@
 using Vantrel.Core;
+using Vantrel.Look;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>
+/// Tests tournaments, which are short cups for eight clubs. They are drawn once in a day of the game's world, and have
+/// a round on each of the next three days.
+/// </summary>
 public sealed class TournamentPageTests : ClubTests
 {
-    const int Day = 15 * 60;
+    /// <summary>The real time in which a day passes in the game's world.</summary>
+    static readonly TimeSpan day = TimeSpan.FromMinutes(15);
+
+    // the two tournaments with the lowest fees
+    static readonly TournamentTier rookieCup = TournamentTier.All[0];
+    static readonly TournamentTier risingCup = TournamentTier.All[1];
+
+    TrophyTile FindTile(string tournament) => Game.FindDeep<TrophyTile>(tile => tile.Name == tournament)!;
+
+    /// <summary>Gives the club a league, and the manager the level at which tournaments are unlocked.</summary>
+    void UnlockTournaments(int glintcoins)
+    {
+        UnlockFeature(Feature.Tournaments);
+        ChangeWorld(() =>
+        {
+            World.Pyramid.AddClub(OwnClub);
+            World.Managers.Edit(Manager).Glintcoins = glintcoins;
+        });
+    }
+
+    /// <summary>The tournament of a tier that accepts entries.</summary>
+    Cup FindNextCup(TournamentTier tier) =>
+        World.CupRounds.NextCupOf(World.MatchKinds.Find<Tournaments>(), level: Array.IndexOf(TournamentTier.All, tier));
+
+    Cup EnterCup(TournamentTier tier)
+    {
+        var cup = FindNextCup(tier);
+        ChangeWorld(() => World.CupRounds.Enter(cup, Manager));
+        return cup;
+    }
+
+    /// <summary>Opens a tournament's popup on the page that lists all tournaments.</summary>
+    void OpenDetails(string tournament)
+    {
+        var tile = FindTile(tournament);
+        tile.ScrollIntoView();
+        Driver.Wait(.5);
+        Driver.Tap(tile);
+        Driver.WaitUntil(() => Game.FindDeep<TournamentDetailsView>() is { IsVisible: true });
+    }
+
+    [Fact]
+    public void Tournament_can_only_be_entered_with_enough_Glintcoins()
+    {
+        UnlockTournaments(glintcoins: risingCup.Fee - 1);
+        Go(new ToTournaments());
+        Driver.See("150K for the winner");
+        Assert.Equal((Currency.Glintcoins, $"{rookieCup.Fee}"), Game.FindDeep<TournamentsView>()!.Main.Button.Cost);
+
+        OpenDetails("Rising Cup");
+        Driver.Tap("Join");
+
+        Driver.See("You need 1 more Glintcoin to enter this tournament!");
+    }
 
     [Fact]
     public void Manager_enters_a_tournament_follows_it_and_sees_the_place_reached()
     {
-        ChangeWorld(() =>
-        {
-            World.Pyramid.AddClub(OwnClub);
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(6);
-            Manager.Glintcoins = 3;
-        });
+        UnlockTournaments(glintcoins: rookieCup.Fee);
         Go(new ToTournaments());
         Driver.See("150K for the winner");
-        Assert.Equal((Look.Currency.Glintcoins, "2"), Game.FindDeep<TournamentsView>()!.Main.Button.Cost);
-        Open("Rising Cup");
-        Driver.Tap("Join");
-        Driver.See("You need 1 more Glintcoin to enter this tournament!");
-        Driver.Tap("Not now");
-        Driver.Press(Key.Escape);
-        Open("Rookie Cup");
+        OpenDetails("Rookie Cup");
         Driver.Tap("Join");
         Driver.See("There's still some time until our first match!");
         Driver.Press(Key.Escape);
         Driver.See("You're in!");
         Driver.Tap("My team");
         Driver.Press(Key.Escape);
-        Driver.Tap("About");
-        Driver.Tap("Invite managers");
-        Driver.Tap("Invite");
-        Driver.See("Invited");
-        Driver.Press(Key.Escape);
+
+        // back to the list of all competitions
         Driver.Press(Key.Escape);
         Driver.ScrollTo("T20 pool");
-
-        var cup = World.Cups[World.EntriesOf[Manager.ClubId].Single().CupId];
-        AdvanceWorld(TimeSpan.FromSeconds(Day / 2));
+        var cup = World.Cups[World.EntriesOf[OwnClub.Id].Single().CupId];
+        AdvanceToDraw(cup);
         Driver.See("We start the Rookie Cup against");
+
+        // the cup is now shown with the next round, and no longer with its fee
         Go(new ToTournaments());
         Driver.See("Quarter-final");
         Assert.Null(Game.FindDeep<TournamentsView>()!.Main.Button.Cost);
+
         for (int days = 0; days < 7 && !cup.IsOver; days++)
-            AdvanceWorld(TimeSpan.FromSeconds(Day));
+            AdvanceWorld(day);
         Go(new ToTournament(cup.Id));
         Driver.See("More cups");
         int place = CupRounds.FinalRankOf(cup, World.CupRounds.EntryOf(cup, OwnClub)!);
-        Driver.See(
-            place switch
-            {
-                1 => "The cup is yours!",
-                2 => "You finished second",
-                3 => "You reached the semi-finals",
-                _ => "You reached the quarter-finals",
-            }
-        );
+        string result = place switch
+        {
+            1 => "The cup is yours!",
+            2 => "You finished second",
+            3 => "You reached the semi-finals",
+            _ => "You reached the quarter-finals",
+        };
+        Driver.See(result);
+    }
+
+    [Fact]
+    public void Manager_can_invite_others_to_a_tournament()
+    {
+        UnlockTournaments(glintcoins: rookieCup.Fee);
+        var cup = EnterCup(rookieCup);
+        Go(new ToTournament(cup.Id));
+
+        Driver.Tap("About");
+        Driver.Tap("Invite managers");
+        Driver.Tap("Invite");
+
+        Driver.See("Invited");
+    }
+
+    [Fact]
+    public void Invitations_to_a_tournament_end_with_its_draw()
+    {
+        UnlockTournaments(glintcoins: rookieCup.Fee);
+        var cup = EnterCup(rookieCup);
+        Go(new ToTournament(cup.Id));
+        Driver.Tap("Invite");
+        Driver.See("Invite managers");
+
+        AdvanceToDraw(cup);
+
+        Driver.DontSee("Invite managers");
     }
 
     [Fact]
     public void Refund_for_leaving_a_tournament_can_pay_for_another_one()
     {
-        ChangeWorld(() =>
-        {
-            World.Pyramid.AddClub(OwnClub);
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(6);
-            Manager.Glintcoins = 4;
-            World.CupRounds.Enter(World.CupRounds.NextCupOf(World.MatchKinds.Find<Tournaments>(), level: 1), Manager);
-        });
+        UnlockTournaments(glintcoins: risingCup.Fee);
+        EnterCup(risingCup);
+        Assert.Equal(0, Manager.Glintcoins);
         Go(new ToTournaments());
         Driver.See("View cup");
-        Open("Rookie Cup");
-        Driver.See("We'd leave the Rising Cup for it, and get 4 Glintcoins back");
+
+        OpenDetails("Rookie Cup");
+        Driver.See($"We'd leave the Rising Cup for it, and get {risingCup.Fee} Glintcoins back");
         Driver.Tap("Join");
         Driver.Tap("Leave it");
-        Driver.See("You're in!");
 
-        // nobody can be invited after the draw
-        Driver.Tap("Invite");
-        Driver.See("Invite managers");
-        AdvanceWorld(TimeSpan.FromSeconds(Day / 2));
-        Driver.DontSee("Invite managers");
+        Driver.See("You're in!");
     }
 
     [Fact]
-    public void Tournament_prizes_are_revealed_card_by_card_before_the_cup()
+    public void Prizes_of_a_tournament_are_revealed_before_its_page_opens()
     {
+        UnlockTournaments(glintcoins: rookieCup.Fee);
+        var cup = EnterCup(rookieCup);
         ChangeWorld(() =>
         {
-            var club = OwnClub;
-            World.Pyramid.AddClub(club);
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(6);
-            Manager.Glintcoins = 10;
-            var cup = World.CupRounds.NextCupOf(World.MatchKinds.Find<Tournaments>());
-            World.CupRounds.Enter(cup, Manager);
+            var coachCards = new[] { 3, 4 }.Select(level => World.CoachCards.Draw(Manager, level).Show());
             World.CupNews.NotifyOfEnd(
                 cup,
-                World.CupRounds.EntryOf(cup, club)!,
-                club,
+                World.CupRounds.EntryOf(cup, OwnClub)!,
+                OwnClub,
                 place: 2,
                 money: 0,
                 reputation: 0,
-                new()
-                {
-                    CoachCards = [World.CoachCards.Draw(Manager, 3).Show(), World.CoachCards.Draw(Manager, 4).Show()],
-                }
+                new() { CoachCards = [.. coachCards] }
             );
         });
+
         Go(new ToHome());
         Driver.See("We came second in the Rookie");
         Driver.Tap("Collect");
         Driver.WaitUntil(() => Game.FindDeep<KitOpeningView>() != null);
-        for (int presses = 0; presses < 20 && Game.FindDeep<KitOpeningView>() != null; presses++)
+
+        // each key press reveals the next card
+        Driver.WaitUntil(() =>
         {
             Driver.Press(Key.Enter);
             Driver.Wait(.5);
-        }
+            return Game.FindDeep<KitOpeningView>() == null;
+        });
         Driver.WaitUntil(() => Game.Page?.Route is ToTournament);
     }
 
     [Fact]
     public void Tournaments_page_shows_a_tile_again_after_its_cup_was_visited()
     {
+        UnlockFeature(Feature.ChallengerCup);
         ChangeWorld(() =>
         {
             World.Pyramid.AddClub(OwnClub);
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(10);
+            // no news may cover the page
             foreach (var popup in World.PopupQueue.ToList())
                 World.PopupQueue.Remove(popup);
         });
         Go(new ToTournaments());
-        for (int times = 0; times < 3; times++)
+
+        for (int visits = 0; visits < 3; visits++)
         {
-            TrophyTile? tile = null;
-            Driver.WaitUntil(() =>
-                (tile = Game.FindDeep<TrophyTile>(tile => tile is { Name: "Challenger Cup", IsVisible: true })) != null
-            );
-            tile!.ScrollIntoView();
+            Driver.WaitUntil(() => FindTile("Challenger Cup") is { IsVisible: true });
+            var tile = FindTile("Challenger Cup");
+            tile.ScrollIntoView();
             Driver.Wait(.5);
             Driver.Tap(tile);
             Driver.WaitUntil(() => !tile.IsVisible);
             Driver.Press(Key.Escape);
         }
+        Driver.WaitUntil(() => FindTile("Challenger Cup") is { IsVisible: true });
     }
 
     [Fact]
     public void Next_tournament_is_offered_when_the_current_one_is_drawn()
     {
-        ChangeWorld(() =>
-        {
-            var club = OwnClub;
-            World.Pyramid.AddClub(club);
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(6);
-            // the club has won as much as a season allows, so the manager can't enter any tournament
-            World.Bank.Pay(club, 500_000, MoneyKind.Tournaments, "Won before");
-        });
+        UnlockTournaments(glintcoins: 0);
+        // the club has won as much as a season allows, so the manager can't enter any tournament
+        ChangeWorld(() => World.Bank.Pay(OwnClub, 500_000, MoneyKind.Tournaments, "Won before"));
         Go(new ToTournaments());
         Driver.ScrollTo("the limit for a season");
-        int left = Rookie.TimeLeft;
-        AdvanceTime(left + 3);
-        Driver.WaitUntil(() => Rookie.TimeLeft > left);
-    }
+        int secondsToDraw = FindTile("Rookie Cup").TimeLeft;
 
-    TrophyTile Rookie => Game.FindDeep<TrophyTile>(tile => tile.Name == "Rookie Cup")!;
+        AdvanceTime(secondsToDraw + 5, step: 5);
+
+        Driver.WaitUntil(() => FindTile("Rookie Cup").TimeLeft > secondsToDraw);
+    }
 
     [Fact]
     public void Manager_can_tell_who_invited_them_to_a_tournament()
     {
-        var own = Manager;
-        Cup cup = null!;
+        UnlockTournaments(glintcoins: rookieCup.Fee);
+        var cup = FindNextCup(rookieCup);
+        var ownManager = Manager;
+        var rival = World.Leagues[OwnClub.LeagueId].Table.First(standing => standing.ClubId != OwnClub.Id);
+        var inviter = World.ManagerOf(rival.ClubId);
         ChangeWorld(() =>
         {
-            World.Pyramid.AddClub(World.Clubs[own.ClubId]);
-            var league = World.Leagues[World.Clubs[own.ClubId].LeagueId];
-            var inviter = World.ManagerOf(league.Table.First(standing => standing.ClubId != own.ClubId).ClubId);
-            foreach (var manager in new[] { own, inviter })
-            {
-                World.Managers.Edit(manager).Reputation = Reputations.PointsOf(6);
-                manager.Glintcoins = 10;
-                manager.IsComputer = false;
-            }
-            cup = World.CupRounds.NextCupOf(World.MatchKinds.Find<Tournaments>());
+            World.Managers.Edit(inviter).IsComputer = false;
+            inviter.Reputation = ownManager.Reputation;
+            inviter.Glintcoins = rookieCup.Fee;
             World.CupRounds.Enter(cup, inviter);
-            World.TournamentInvitations.Invite(inviter, own);
+            World.TournamentInvitations.Invite(inviter, ownManager);
         });
         Go(new ToTournaments());
         Driver.See("has invited you to join the Rookie Cup");
+
         Go(new ToTournament(cup.Id));
         Driver.Tap("Join");
         Driver.WaitUntil(() => Game.FindDeep<TournamentDetailsView>() is { IsVisible: true });
         Driver.Tap(Game.FindDeep<TournamentDetailsView>()!.JoinButton);
         Driver.See("There's still some time until our first match!");
         Driver.Press(Key.Escape);
+
         Driver.Tap("About");
         Driver.Tap("Who invited you?");
-        Driver.Tap(World.ManagerOf(World.EntriesIn[cup.Id][0].ClubId).Name);
+        Driver.Tap(inviter.Name);
         Driver.Tap("Confirm");
         Driver.See("Thank you! We've passed it on.");
         Driver.DontSee("Who invited you?");
-        ChangeWorld(() => World.Chats.Write(cup.ChatBox, World.Managers[1], "Who is afraid of the draw?"));
+    }
+
+    [Fact]
+    public void Tournament_page_counts_new_chat_messages()
+    {
+        UnlockTournaments(glintcoins: rookieCup.Fee);
+        var cup = EnterCup(rookieCup);
+        Go(new ToTournament(cup.Id));
+        Driver.Tap("About");
+        var otherManager = World.Managers.First(manager => manager.IsComputer);
+
+        ChangeWorld(() => World.Chats.Write(cup.ChatBox, otherManager, "Who is afraid of the draw?"));
+
         Driver.Tap("Chat · 1 new");
         Driver.See("Who is afraid of the draw?");
     }
 
     [Fact]
-    public void Tournament_of_a_friend_is_offered_until_its_draw()
-    {
-        var list = new TournamentListPage
-        {
-            TournamentCards =
-            [
-                new()
-                {
-                    TournamentTitle = "Rising Cup",
-                    TimeLeft = 9,
-                    CustomMessage = "Bob is in it",
-                    CanRegister = true,
-                    IsOpenToUser = true,
-                },
-                new() { TournamentTitle = "Rookie Cup", IsUserAlreadyRegistered = true },
-            ],
-        };
-        var page = new GamePage(
-            new ToTournaments(),
-            (ApiHelper.GetTournaments(), list),
-            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
-            (ApiHelper.GetSpecialTournamentLeaderboardData(""), new SpecialTournamentLeaderboardsData())
-        );
-        var driver = new ScreenDriver(page);
-        driver.See("View cup");
-        driver.Tap("Rising Cup: Bob is in it");
-        driver.WaitUntil(() => page.Game.FindDeep<TournamentDetailsView>() is { IsVisible: true });
-        driver.WaitUntil(() => page.Game.FindDeep<TournamentDetailsView>() == null);
-    }
-
-    [Fact]
-    public void Champions_list_keeps_its_scroll_position_when_the_page_updates()
-    {
-        var best = Enumerable
-            .Range(0, 12)
-            .Select(place => new SpecialTournamentLeader
-            {
-                Position = place,
-                Team = new() { Name = $"Club {place}" },
-            });
-        var page = new GamePage(
-            new ToTournaments(),
-            (ApiHelper.GetTournaments(), new TournamentListPage()),
-            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
-            (
-                ApiHelper.GetSpecialTournamentLeaderboardData(""),
-                new SpecialTournamentLeaderboardsData { Leaderboard1 = [.. best] }
-            )
-        );
-        var driver = new ScreenDriver(page);
-        driver.Tap("Champions");
-        driver.See("Club 4");
-        page.Game.FindDeep<RankingPanel>()!.FindDeep<ScrollView>()!.ScrollFraction = 1;
-        driver.See("Club 11");
-        page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
-        driver.Wait(1);
-        driver.See("Club 11");
-    }
-
-    [Fact]
     public void Joining_a_full_tournament_fails_and_leads_to_the_next_one()
     {
-        ChangeWorld(() =>
-        {
-            World.Pyramid.AddClub(OwnClub);
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(6);
-            Manager.Glintcoins = 10;
-        });
+        UnlockTournaments(glintcoins: rookieCup.Fee);
         Go(new ToTournaments());
         Driver.See("150K for the winner");
-        Open("Rookie Cup");
-        ChangeWorld(() =>
-            World.Cups.Edit(World.CupRounds.NextCupOf(World.MatchKinds.Find<Tournaments>())).IsFull = true
-        );
+        OpenDetails("Rookie Cup");
+
+        // the last places are taken while the manager reads about the tournament
+        ChangeWorld(() => World.Cups.Edit(FindNextCup(rookieCup)).IsFull = true);
         AdvanceWorld(TimeSpan.FromSeconds(1));
         Driver.Tap("Join", wanted: "All places are taken.");
         Driver.WaitUntil(() => Game.FindDeep<TournamentDetailsView>() == null);
-        Open("Rookie Cup");
+
+        OpenDetails("Rookie Cup");
         Driver.Tap("Join", wanted: "There's still some time until our first match!");
-    }
-
-    [Fact]
-    public void Tournament_matches_page_updates_the_score_of_a_live_match()
-    {
-        var match = new Match
-        {
-            Id = 7,
-            Status = MatchStatus.Live,
-            HomeTeamId = 1,
-            HomeTeamName = "York",
-            AwayTeamId = 2,
-            AwayTeamName = "Bath",
-        };
-        var page = new GamePage(
-            new ToTournament(),
-            (ApiHelper.GetTournament(0), new TournamentOverviewData()),
-            (ApiHelper.GetTournamentMatches(0), new TournamentMatchesData { KnockoutMatches = [match] }),
-            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
-        );
-        var driver = new ScreenDriver(page);
-        driver.Tap("Matches");
-        driver.See("York");
-        page.Game.Server.Receive(Rooms.OfMatch(match.Id), new() { HomeTeamScore = "55/1" });
-        driver.See("55/1");
-    }
-
-    [Fact]
-    public void Quarter_finals_view_closes_when_the_next_cup_begins()
-    {
-        bool hasFinals = true;
-        var page = new GamePage(
-            new ToTournament(ShowLastEight: true),
-            new CannedAnswer(ApiHelper.GetTournament(0).Path, _ => new TournamentOverviewData
-            {
-                ShowFinalsTab = hasFinals,
-            }),
-            (ApiHelper.GetTournamentFinals(0), SampleCups.QuarterFinals()),
-            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
-        );
-        var driver = new ScreenDriver(page);
-        driver.See("Winner");
-        hasFinals = false;
-        page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
-        driver.See("Rules");
-    }
-
-    void Open(string tournament)
-    {
-        var tile = Game.FindDeep<TrophyTile>(tile => tile.Name == tournament)!;
-        tile.ScrollIntoView();
-        Driver.Wait(.5);
-        Driver.Tap(tile);
-        Driver.WaitUntil(() => Game.FindDeep<TournamentDetailsView>() is { IsVisible: true });
     }
 }

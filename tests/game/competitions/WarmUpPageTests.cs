@@ -1,11 +1,11 @@
+using Vantrel.Core;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests the warm-up cup, in which new managers play a quarter-final, a semi-final and a final.</summary>
 public sealed class WarmUpPageTests : ClubTests
 {
-    const int MaxMatchSeconds = 15 * 60;
-
     [Fact]
     public void Newcomer_is_guided_into_the_next_warm_up_round_and_wins_it()
     {
@@ -15,9 +15,8 @@ public sealed class WarmUpPageTests : ClubTests
             Manager.WarmUp.Won = 1;
         });
         Go(new ToHome());
-        Driver.WaitUntil(() =>
-            Game.Home.Data is { } home && home.Tasks.Exists(task => task.PageName == Core.PageNames.WarmUp)
-        );
+        Driver.WaitUntil(() => Game.Home.Data?.Tasks.Exists(task => task.PageName == PageNames.WarmUp) == true);
+
         Go(new ToTasks());
         Driver.Tap("Press to continue");
         Driver.Tap("Warm-up cup: play the semi-final");
@@ -25,21 +24,15 @@ public sealed class WarmUpPageTests : ClubTests
         Driver.Tap("Press to continue");
         Driver.Tap("Play");
         Driver.WaitUntil(() => Game.Match is { Match.PitchType: "Green pitch" });
-        var client = Game.Match!;
+        var match = Game.Match!.Match;
+
+        // the page behind the match shows the same batting strength as the match
         Driver.See("Match day");
-        // the page shows the same batting strength as the match
-        Assert.Contains(ScreenText.ReadAll(Driver.Screen), seen =>
-            seen.Text == $"{Core.Rounding.ToWholeStars(client.Match.HomeTeamBattingStrength)}"
-        );
-        client.Speed.Factor = 2;
-        for (int seconds = 0; !Driver.Shows("Well played!"); seconds++)
-        {
-            Assert.True(seconds < MaxMatchSeconds, "The match is stuck");
-            Driver.Wait(1);
-            Clock.Advance(TimeSpan.FromSeconds(1));
-            Driver.AnswerPrompt();
-        }
-        Driver.See($"{client.Match.HomeTeamName} won by");
+        string battingStars = $"{Rounding.ToWholeStars(match.HomeTeamBattingStrength)}";
+        Assert.Contains(ScreenText.ReadAll(Driver.Screen), text => text.Text == battingStars);
+
+        PlayMatchUntil(() => Driver.Shows("Well played!"));
+        Driver.See($"{match.HomeTeamName} won by");
         Driver.Tap("Continue");
         Driver.See("Collect all");
     }
@@ -50,12 +43,14 @@ public sealed class WarmUpPageTests : ClubTests
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).WarmUp.Won = 3;
-            World.Popups.Add(Manager, Core.PopupKind.AuctionWon, OwnClub.PlayerIds[0]);
+            World.Popups.Add(Manager, PopupKind.AuctionWon, OwnClub.PlayerIds[0]);
         });
+
         Go(new ToWarmUpMatches());
         Driver.See("All rounds won");
         Driver.Wait(2);
         Assert.False(Driver.Shows("He's yours!"));
+
         Driver.Press(Key.Tab);
         Driver.See("He's yours!");
     }

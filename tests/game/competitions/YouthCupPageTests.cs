@@ -1,88 +1,161 @@
+using Vantrel.Core;
 using Vantrel.Look;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests the Youth Cup for players under 20, from the registration to the knockouts.</summary>
 public sealed class YouthCupPageTests : ClubTests
 {
-    const int Day = 15 * 60;
+    /// <summary>The cup that accepts entries.</summary>
+    Cup NextCup => World.CupRounds.NextCupOf(World.MatchKinds.Find<YouthCup>());
 
-    [Fact]
-    public void Manager_registers_youth_players_and_predicts_winners_of_the_Youth_Cup()
+    CupEntry OwnEntry => World.EntriesOf[OwnClub.Id].Single();
+
+    /// <summary>
+    /// Unlocks the cup for the manager, and makes two of the club's players young enough to take part.
+    /// </summary>
+    List<Cricketer> UnlockCupWithTwoYoungsters()
     {
-        int id = 0;
-        int other = 0;
+        const long Year = Player.DaysAYear * (long)WorldClock.Day;
+        UnlockFeature(Feature.YouthCup);
+        var players = World.PlayersOf(OwnClub).ToList();
         ChangeWorld(() =>
         {
-            var club = OwnClub;
-            World.Pyramid.AddClub(club);
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(20);
-            foreach (int id in club.PlayerIds)
-                World.Cricketers.Edit(World.Cricketers[id]).BornAt =
-                    World.Now - 40L * Core.Player.DaysAYear * WorldClock.Day;
-            foreach (int young in new[] { id = club.PlayerIds[0], other = club.PlayerIds[1] })
-                World.Cricketers[young].BornAt = World.Now - 16L * Core.Player.DaysAYear * WorldClock.Day;
+            World.Pyramid.AddClub(OwnClub);
+            foreach (var (index, player) in players.Index())
+            {
+                int age = index < 2 ? 16 : 40;
+                World.Cricketers.Edit(player).BornAt = World.Now - age * Year;
+            }
         });
+        return players[..2];
+    }
+
+    /// <summary>Enters one player for the cup, and waits until it has been drawn.</summary>
+    Cup PlayCupWithOneYoungster()
+    {
+        var youngster = UnlockCupWithTwoYoungsters()[0];
+        var cup = NextCup;
+        ChangeWorld(() => World.CupRounds.Enter(cup, OwnClub).PlayerIds = [youngster.Id]);
+        AdvanceToDraw(cup);
+        return cup;
+    }
+
+    /// <summary>Opens the page, and closes the explanation that it shows at the first visit.</summary>
+    void OpenCupPage()
+    {
+        Go(new ToYouthCup());
+        Driver.See("Youngsters only");
+        Driver.Press(Key.Escape);
+        Driver.DontSee("Youngsters only");
+    }
+
+    string GetShownName(Cricketer player) => World.CardOf(player).GetDisplayName();
+
+    [Fact]
+    public void Young_players_can_be_entered_and_withdrawn_until_the_draw()
+    {
+        var youngster = UnlockCupWithTwoYoungsters()[0];
         Go(new ToTasks());
         Driver.Tap("Enter your youngsters in the Youth Cup", wanted: "Youngsters only");
         Driver.Press(Key.Escape);
         Driver.See("Under 20");
+
+        // the first tab leads to the squad, too
         Driver.Tap("Tips");
         Driver.Tap("Take part");
         Driver.See("Under 20");
+
         Driver.Tap(Game.FindDeep<YouthSquad>()!.RegisterButton);
         Driver.See("Choose your players first!");
-        Driver.Tap(DisplayNameOf(id));
+        Driver.Tap(GetShownName(youngster));
         Driver.Tap("Register 1");
         Driver.See("We're in");
+        Assert.Equal([youngster.Id], OwnEntry.PlayerIds);
+
         Driver.Tap("Withdraw");
         Driver.See("Room for 512 clubs");
-        Driver.Tap(DisplayNameOf(id));
-        Driver.Tap("Register 1");
+        Assert.Empty(World.EntriesOf[OwnClub.Id]);
+    }
 
-        // registering another player keeps the one who is already registered
-        Driver.Tap(DisplayNameOf(other));
+    [Fact]
+    public void Youth_squad_keeps_its_players_when_another_is_added()
+    {
+        var youngsters = UnlockCupWithTwoYoungsters();
+        ChangeWorld(() => World.CupRounds.Enter(NextCup, OwnClub).PlayerIds = [youngsters[0].Id]);
+        OpenCupPage();
+        Driver.Tap(Game.FindDeep<YouthCupView>()!.Tabs.Children[YouthCupView.SquadTab]);
+        Driver.Tap(GetShownName(youngsters[1]));
+
+        // the selection isn't lost when the manager leaves the page
         Go(new ToHome());
         Go(new ToYouthCup(OpenSquadTab: true));
         Driver.Tap("Update 2");
-        Driver.See("Your squad has been changed.");
-        Assert.Equal([id, other], World.EntriesOf[Manager.ClubId].Single().PlayerIds);
 
-        var cup = World.Cups[World.EntriesOf[Manager.ClubId].Single().CupId];
-        for (int days = 0; days < 21 && cup.IsOpen; days++)
-            AdvanceWorld(TimeSpan.FromSeconds(Day));
-        Go(new ToYouthCup());
+        Driver.See("Your squad has been changed.");
+        Assert.Equal([youngsters[0].Id, youngsters[1].Id], OwnEntry.PlayerIds);
+    }
+
+    [Fact]
+    public void Manager_tips_the_winner_of_the_clubs_own_youth_match()
+    {
+        PlayCupWithOneYoungster();
+        OpenCupPage();
         Driver.See("8 tips to go");
-        Driver.Tap(Game.FindDeep<YouthCupView>()!.Tabs.Children[YouthCupView.SquadTab]);
-        Driver.See("Next cup");
-        Driver.Tap("Tips");
         var tips = Game.FindDeep<PredictionPanel>(panel => panel.IsVisible)!;
-        Driver.Tap(tips.FindDeep<Stage.Toggle>(tip => tip.Name == OwnClub.Name)!);
+
+        Driver.Tap(tips.FindDeep<Toggle>(club => club.Name == OwnClub.Name)!);
+
+        // the match's page opens and closes without losing the tip
         Driver.Tap(tips.FindDeep<Link>()!);
         Driver.See("Upcoming match");
         Driver.Press(Key.Escape);
         Driver.See("7 tips to go");
-        Driver.Tap("Groups");
-        Driver.Tap("My group");
-        Driver.See("Best players");
+    }
 
-        // after going back to this page, the manager can still open each round
-        Driver.Press(Key.Escape);
+    [Fact]
+    public void Youth_squad_page_is_about_the_next_cup_once_the_current_one_is_drawn()
+    {
+        PlayCupWithOneYoungster();
+        OpenCupPage();
+
+        Driver.Tap(Game.FindDeep<YouthCupView>()!.Tabs.Children[YouthCupView.SquadTab]);
+
+        Driver.See("Next cup");
+    }
+
+    [Fact]
+    public void Link_to_a_youth_cup_opens_its_groups()
+    {
+        var cup = PlayCupWithOneYoungster();
+        OpenCupPage();
+
+        Go(new ToYouthCup(cup.Id));
+        Driver.Tap("My group");
+
+        Driver.See("Best players");
+    }
+
+    [Fact]
+    public void Selected_knockout_round_stays_selected_while_another_page_is_open()
+    {
+        PlayCupWithOneYoungster();
+        OpenCupPage();
         Driver.Tap("Knockout");
         Driver.Tap("Final");
         Driver.See("This round hasn't been drawn yet.");
-        var rounds = Game.FindDeep<RoundPicker>(steps => steps.IsVisible)!;
+        var rounds = Game.FindDeep<RoundPicker>(rounds => rounds.IsVisible)!;
         int final = rounds.SelectedIndex;
+        Assert.True(final > 0);
+
+        // meanwhile, the cup goes on
         Go(new ToTeamMatches());
-        AdvanceWorld(TimeSpan.FromSeconds(Day));
+        AdvanceWorld(TimeSpan.FromMinutes(15));
         Driver.Press(Key.Escape);
         Driver.Wait(1);
-        Assert.Equal((true, final), (rounds.IsVisible && final > 0, rounds.SelectedIndex));
 
-        // a link to a particular cup opens its groups
-        Go(new ToYouthCup(cup.Id));
-        Driver.See("My group");
+        Assert.True(rounds.IsVisible);
+        Assert.Equal(final, rounds.SelectedIndex);
     }
-
-    string DisplayNameOf(int id) => World.CardOf(World.Cricketers[id]).GetDisplayName();
 }

@@ -5,13 +5,28 @@ using Vantrel.Server.Tests;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>
+/// Tests a game that is set up for a server on the network while that server is down. The manager founds a club on the
+/// game's own fallback server, and moves to the right one later.
+/// </summary>
 public sealed class FallbackServerTests : IDisposable
 {
+    static readonly HttpClient browser = new();
+
     readonly string folder = Directory.CreateTempSubdirectory("meanwhile").FullName;
     readonly MemoryPreferences preferences = new();
     readonly int port = Stage.Tests.TestHttpServer.FindFreePort();
-    static readonly HttpClient web = new();
     FallbackServer fallbackServer = null!;
+    GameManager game = null!;
+    ScreenDriver driver = null!;
+
+    public FallbackServerTests()
+    {
+        // the manager has finished the tutorial
+        foreach (string key in new[] { "ftue_step_number", "first_steps_told", "ftue_completed" })
+            preferences.SetInt(key, 1);
+        StartGame();
+    }
 
     public void Dispose()
     {
@@ -19,7 +34,7 @@ public sealed class FallbackServerTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    (GameManager Game, ScreenDriver Play) Start()
+    void StartGame()
     {
         string address = $"http://127.0.0.1:{port}";
         var identity = new ApiIdentity
@@ -38,7 +53,7 @@ public sealed class FallbackServerTests : IDisposable
             own => identity.GameServer = identity.AnalyticsServer = own.Url,
             _ => { }
         );
-        var game = new GameManager(
+        game = new(
             new()
             {
                 Preferences = preferences,
@@ -46,22 +61,46 @@ public sealed class FallbackServerTests : IDisposable
                 Http = new(TimeSpan.FromSeconds(20)),
                 Dice = new(7),
                 FallbackServer = fallbackServer,
-                OpenLink = async page => (await web.GetAsync(page)).IsSuccessStatusCode,
+                OpenLink = async page => (await browser.GetAsync(page)).IsSuccessStatusCode,
                 EnsureServerStarted = () =>
                     fallbackServer.IsActive ? fallbackServer.EnsureStarted() : Task.FromResult<string?>(null),
             }
         );
-        var driver = new ScreenDriver(game);
+        driver = new(game);
         driver.Screen.RunGuarded(() => game.Go(new ToLanding()));
-        return (game, driver);
     }
+
+    void RestartGame()
+    {
+        fallbackServer.Dispose();
+        StartGame();
+    }
+
+    /// <summary>Starts the server that the game has been looking for.</summary>
+    /// <param name="requiredNetworks">The networks with which managers can sign in. If there are any, guests can't
+    /// play.</param>
+    GameServer StartServer(params SocialNetwork[] requiredNetworks)
+    {
+        var server = new GameServer(
+            new()
+            {
+                Folder = Path.Combine(folder, "server"),
+                Seed = 7,
+                Port = port,
+                Networks = requiredNetworks,
+                WelcomesGuests = requiredNetworks.Length == 0,
+            }
+        );
+        server.Start();
+        return server;
+    }
+
+    static IEnumerable<Manager> HumansOn(GameServer server) =>
+        server.World.Managers.Where(manager => !manager.IsComputer);
 
     [Fact]
     public void Server_without_guests_asks_a_club_founded_offline_to_sign_in()
     {
-        foreach (string key in (string[])["ftue_step_number", "first_steps_told", "ftue_completed"])
-            preferences.SetInt(key, 1);
-        var (game, driver) = Start();
         driver.Tap("Create team");
         driver.Type("Niamh Brennan");
         driver.Tap("Found the club");
@@ -70,24 +109,15 @@ public sealed class FallbackServerTests : IDisposable
         driver.Tap("Join a league", wanted: "Join league");
 
         using var network = new FakeSocialNetwork();
-        var server = new GameServer(
-            new()
-            {
-                Folder = Path.Combine(folder, "server"),
-                Seed = 7,
-                Port = port,
-                Networks = [network.ToSocialNetwork(SocialNetwork.Google)],
-                WelcomesGuests = false,
-            }
-        );
-        server.Start();
+        var server = StartServer(network.ToSocialNetwork(SocialNetwork.Google));
         try
         {
             driver.Tap("Join league", wanted: "Connect with Google");
-            Assert.DoesNotContain(server.World.Managers, manager => !manager.IsComputer);
+            Assert.Empty(HumansOn(server));
+
             driver.Tap("Connect with Google");
             driver.See("We've joined a league");
-            Assert.Equal("Ann", server.World.Managers.Single(manager => !manager.IsComputer).GoogleId);
+            Assert.Equal("Ann", Assert.Single(HumansOn(server)).GoogleId);
         }
         finally
         {
@@ -98,9 +128,6 @@ public sealed class FallbackServerTests : IDisposable
     [Fact]
     public void Club_founded_while_the_server_is_down_moves_to_the_server_later()
     {
-        foreach (string key in (string[])["ftue_step_number", "first_steps_told", "ftue_completed"])
-            preferences.SetInt(key, 1);
-        var (game, driver) = Start();
         driver.Tap("Create team");
         driver.Type("Niamh Brennan");
         driver.Tap("Found the club");
@@ -112,36 +139,26 @@ public sealed class FallbackServerTests : IDisposable
         driver.Tap("Enter your club");
         driver.See("Join a league");
 
-        // after a restart, the manager still has the club
-        fallbackServer.Dispose();
-        (game, driver) = Start();
+        // after a restart, the manager still has the club, but leagues need the server
+        RestartGame();
         driver.Tap("Join a league", wanted: "Join league");
         driver.Tap("Join league");
         driver.See("Your server isn't answering");
         driver.Tap("Close");
 
-        var server = new GameServer(
-            new()
-            {
-                Folder = Path.Combine(folder, "server"),
-                Seed = 7,
-                Port = port,
-            }
-        );
-        server.Start();
+        var server = StartServer();
         try
         {
             driver.Tap("Join league");
             driver.See("We've joined a league");
             Assert.False(fallbackServer.IsActive);
-            string club = server.World.Clubs[server.World.Managers.Single(manager => !manager.IsComputer).ClubId].Name;
-            Assert.Equal(club, game.Manager.TeamName);
+            string clubName = server.World.Clubs[Assert.Single(HumansOn(server)).ClubId].Name;
+            Assert.Equal(clubName, game.Manager.TeamName);
 
             // after another restart, the game gets the club from the server, not from the fallback
-            fallbackServer.Dispose();
-            (game, driver) = Start();
+            RestartGame();
             driver.See("League match");
-            Assert.Equal(club, game.Manager.TeamName);
+            Assert.Equal(clubName, game.Manager.TeamName);
         }
         finally
         {

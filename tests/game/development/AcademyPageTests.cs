@@ -2,8 +2,22 @@ using Vantrel.Core;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>
+/// Tests the Elite Academy, where players learn traits, with canned responses. Each discipline has a tree of three
+/// traits, and three more above them. In the sample data, a player has learnt the batting trait "Last stand" and, above
+/// it, "Finisher".
+/// </summary>
 public class AcademyPageTests
 {
+    /// <summary>Opens the academy's page for a player with the sample's traits.</summary>
+    static ScreenDriver OpenAcademy(params string[] presses) => OpenAcademy(SampleAcademy.LearntTraits, presses);
+
+    static ScreenDriver OpenAcademy(TraitTreesData traits, params string[] presses) =>
+        new(SampleProfile.Page(new ToEliteAcademy(SampleMarket.Star.Id), SampleAcademy.Answers(traits), presses));
+
+    static void FocusTrait(ScreenDriver driver, TraitTree tree, string type) =>
+        driver.Screen.Focus.Set(tree.FindDeep<TraitBadge>(badge => badge.Trait.Type == type), byKey: true);
+
     [Theory]
     [InlineData("Last stand", "+9%", "league matches", true)]
     [InlineData("Finisher", "+8%", "league matches", true)]
@@ -11,67 +25,56 @@ public class AcademyPageTests
     public void Trait_shows_its_effect_and_whether_it_can_be_learnt(
         string trait,
         string effect,
-        string state,
-        bool open
+        string note,
+        bool canLearn
     )
     {
-        var driver = new ScreenDriver(
-            SampleProfile.Page(
-                new ToEliteAcademy(SampleMarket.Star.Id),
-                SampleAcademy.Answers(SampleAcademy.LearntTraits)
-            )
-        );
+        var driver = OpenAcademy();
         driver.See(trait);
+
         driver.Tap(trait);
+
         driver.See(effect);
-        driver.See(state);
-        Assert.Equal(open, driver.Screen.FindDeep<TraitButtons>()!.JoinButton.Enabled);
+        driver.See(note);
+        Assert.Equal(canLearn, driver.Screen.FindDeep<TraitButtons>()!.JoinButton.Enabled);
     }
 
     [Theory]
-    [InlineData(false, "He is on his way")]
     [InlineData(true, "He is a bowler")]
-    public void Academy_asks_for_confirmation_only_if_a_trait_does_not_suit_the_player(bool isBowler, string seen)
+    [InlineData(false, "He is on his way")]
+    public void Academy_asks_for_confirmation_only_if_a_trait_does_not_suit_the_player(bool isBowler, string message)
     {
-        var trees = SampleAcademy.LearntTraits;
-        trees.Batting.HasSkillMismatch = isBowler;
-        trees.Batting.SkillMismatchMessage = "He is a bowler";
+        var traits = SampleAcademy.LearntTraits;
+        traits.Batting.HasSkillMismatch = isBowler;
+        traits.Batting.SkillMismatchMessage = "He is a bowler";
+        CannedAnswer accepted = (ApiHelper.SendToAcademy(0, 0), new() { Message = "He is on his way" });
         var driver = new ScreenDriver(
-            SampleProfile.Page(
-                new ToEliteAcademy(SampleMarket.Star.Id),
-                [
-                    .. SampleAcademy.Answers(trees),
-                    (ApiHelper.SendToAcademy(0, 0), new() { Message = "He is on his way" }),
-                ]
-            )
+            SampleProfile.Page(new ToEliteAcademy(SampleMarket.Star.Id), [.. SampleAcademy.Answers(traits), accepted])
         );
+
         driver.Tap("To the academy");
-        driver.See(seen);
+
+        driver.See(message);
     }
 
     [Fact]
     public void Removing_a_trait_warns_that_dependent_traits_are_lost_too()
     {
-        var driver = new ScreenDriver(
-            SampleProfile.Page(
-                new ToEliteAcademy(SampleMarket.Star.Id),
-                SampleAcademy.Answers(SampleAcademy.LearntTraits)
-            )
-        );
+        var driver = OpenAcademy();
         driver.See("Last stand");
+
         driver.Tap(driver.Screen.FindDeep<TraitStage>()!.RemoveButton);
+
         driver.See("He'll forget Last stand and Finisher.");
     }
 
     [Fact]
     public void Academy_guide_stops_pointing_when_the_manager_chooses_instant_learning()
     {
+        CannedAnswer logged = (ApiHelper.LogPurchaseEventOnServer("", "", ""), new());
         var page = SampleProfile.Page(
             new ToEliteAcademy(SampleMarket.Star.Id),
-            [
-                .. SampleAcademy.Answers(SampleAcademy.LearntTraits),
-                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
-            ]
+            [.. SampleAcademy.Answers(SampleAcademy.LearntTraits), logged]
         );
         page.Game.SeenHints.RepeatAll();
         page.Game.Preferences.SetInt(ToEliteAcademy.IntroSeenKey, 0);
@@ -79,7 +82,9 @@ public class AcademyPageTests
         driver.Tap("Press to continue", wanted: "Select a trait");
         driver.Tap("Press to continue");
         driver.WaitUntil(() => page.Game.Assistant.IsPointing);
+
         driver.Tap("Learn now");
+
         driver.See("Instant trait");
         Assert.False(page.Game.Assistant.IsPointing);
     }
@@ -94,24 +99,25 @@ public class AcademyPageTests
         page.Game.Preferences.SetInt(ToEliteAcademy.IntroSeenKey, hasSeenIntro ? 1 : 0);
         page.Game.Preferences.SetInt(PlayerLessons.Specialist.Key, 0);
         var driver = new ScreenDriver(page);
+
         driver.Wait(1);
+
         Assert.Equal(!hasSeenIntro, driver.Shows("Your player is ready"));
     }
 
     [Fact]
     public void Academy_selects_only_players_who_can_learn_or_have_traits()
     {
-        var driver = new ScreenDriver(
-            SampleProfile.Page(
-                new ToEliteAcademy(SampleMarket.Star.Id),
-                SampleAcademy.Answers(SampleAcademy.LearntTraits),
-                "Squad"
-            )
-        );
-        driver.Tap(SampleAcademy.Squad.UnskilledPlayers[1].Name);
+        var driver = OpenAcademy("Squad");
+        var withoutTraits = SampleAcademy.Squad.UnskilledPlayers[1];
+        var withTraits = SampleAcademy.Squad.InexperiencedPlayers[0];
+
+        driver.Tap(withoutTraits.Name);
         driver.See("This player needs more skill");
         driver.Tap("Close");
-        driver.Tap(SampleAcademy.Squad.InexperiencedPlayers[0].Name);
+
+        // selecting a player closes the list
+        driver.Tap(withTraits.Name);
         driver.DontSee("Who learns next?");
     }
 
@@ -127,6 +133,7 @@ public class AcademyPageTests
                 ]
             )
         );
+
         driver.See("Not now");
         driver.See("His traits can't be loaded right now.");
         driver.DontSee("To the academy");
@@ -135,14 +142,10 @@ public class AcademyPageTests
     [Fact]
     public void Trait_trees_keep_their_selected_trait_when_the_manager_switches_between_them()
     {
-        var driver = new ScreenDriver(
-            SampleProfile.Page(
-                new ToEliteAcademy(SampleMarket.Star.Id),
-                SampleAcademy.Answers(SampleAcademy.LearntTraits)
-            )
-        );
+        var driver = OpenAcademy();
         driver.See("Opener");
         var tree = driver.Screen.FindDeep<TraitTree>()!;
+
         foreach (string type in new[] { "dasher", "middle_order" })
         {
             tree.Select(tree.TraitOf(type)!);
@@ -153,20 +156,19 @@ public class AcademyPageTests
         }
     }
 
+    /// <summary>
+    /// The tree shows "top_order", "middle_order" and "lower_order" above "dasher", "finisher" and "chaser".
+    /// </summary>
     [Fact]
     public void Arrow_keys_move_through_the_trait_tree()
     {
-        var driver = new ScreenDriver(
-            SampleProfile.Page(
-                new ToEliteAcademy(SampleMarket.Star.Id),
-                SampleAcademy.Answers(SampleAcademy.LearntTraits)
-            )
-        );
+        var driver = OpenAcademy();
         driver.See("Opener");
         var tree = driver.Screen.FindDeep<TraitTree>()!;
-        driver.Screen.Focus.Set(tree.FindDeep<TraitBadge>(badge => badge.Trait.Type == "top_order"), byKey: true);
+        FocusTrait(driver, tree, "top_order");
+
         foreach (
-            var (key, trait) in new[]
+            var (key, selectedType) in new[]
             {
                 (Key.Right, "middle_order"),
                 (Key.Down, "finisher"),
@@ -177,7 +179,7 @@ public class AcademyPageTests
         )
         {
             driver.Press(key);
-            Assert.Equal(trait, tree.SelectedTrait?.Type);
+            Assert.Equal(selectedType, tree.SelectedTrait?.Type);
         }
     }
 
@@ -187,75 +189,76 @@ public class AcademyPageTests
         var driver = new ScreenDriver(SampleProfile.Page(SampleMarket.Star, "Traits"));
         driver.See("Opener");
         var tree = driver.Screen.FindDeep<TraitTree>()!;
-        driver.Screen.Focus.Set(tree.FindDeep<TraitBadge>(badge => badge.Trait.Type == "top_order"), byKey: true);
+        FocusTrait(driver, tree, "top_order");
+
         driver.Press(Key.Right);
         driver.Wait(1);
         Assert.Null(driver.Screen.FindDeep<TraitPopup>());
+
         driver.Press(Key.Enter);
-        driver.WaitUntil(() => driver.Screen.FindDeep<TraitPopup>() != null, "the trait is open");
+        driver.WaitUntil(() => driver.Screen.FindDeep<TraitPopup>() != null);
         Assert.Equal("middle_order", tree.SelectedTrait?.Type);
     }
 
     [Fact]
     public void Academy_page_shows_a_trait_as_learnt_when_the_course_ends()
     {
-        var trees = SampleAcademy.TraitInTraining;
-        var trait = trees.Bowling.Tier1.Single(trait => trait.IsBeingLearnt);
+        var traits = SampleAcademy.TraitInTraining;
+        var trait = traits.Bowling.Tier1.Single(trait => trait.IsBeingLearnt);
         trait.TimeLeft = 3;
-        var driver = new ScreenDriver(
-            SampleProfile.Page(new ToEliteAcademy(SampleMarket.LongNamePlayer.Id), SampleAcademy.Answers(trees))
-        );
+        var driver = OpenAcademy(traits);
         driver.See("Finish now");
+
+        // the page requests the traits again when the countdown ends
         trait.IsBeingLearnt = false;
         trait.TimeLeft = 0;
         trait.IsLevelLearnt = true;
+
         driver.See("Learnt");
     }
 
     [Fact]
     public void Academy_squad_list_updates_when_a_player_finishes_the_course()
     {
-        var trees = SampleAcademy.TraitInTraining;
-        trees.Bowling.Tier1.Single(trait => trait.IsBeingLearnt).TimeLeft = 3;
-        var driver = new ScreenDriver(
-            SampleProfile.Page(
-                new ToEliteAcademy(SampleMarket.LongNamePlayer.Id),
-                SampleAcademy.Answers(trees),
-                "Squad"
-            )
-        );
+        var traits = SampleAcademy.TraitInTraining;
+        traits.Bowling.Tier1.Single(trait => trait.IsBeingLearnt).TimeLeft = 3;
+        var driver = OpenAcademy(traits, "Squad");
         driver.See("At the academy");
-        trees.PlayerInEliteAcademy = new();
+
+        // the page requests the squad again when the countdown ends
+        traits.PlayerInEliteAcademy = new();
+
         driver.DontSee("At the academy");
     }
 
     [Fact]
     public void Player_page_keeps_the_same_trait_tree_after_a_trait_is_learnt()
     {
+        const string BowlingTrait = "New ball";
         var driver = new ScreenDriver(SampleProfile.Page(SampleMarket.Star, "Traits"));
-        foreach (string button in new[] { "Bowling", "New ball", "Learn now", "Yes", "Great!" })
+
+        foreach (string button in new[] { "Bowling", BowlingTrait, "Learn now", "Yes", "Great!" })
             driver.Tap(button);
         driver.DontSee("Great!");
         driver.Wait(1);
-        driver.See("New ball");
+
+        driver.See(BowlingTrait);
     }
 
     [Fact]
     public void Traits_that_failed_to_load_can_be_requested_again()
     {
         bool isAvailable = false;
+        var profile = new PlayerProfileData
+        {
+            Player = new() { Id = 1, TeamId = SampleGame.Manager.TeamId },
+        };
         var driver = new ScreenDriver(
             SampleProfile.Page(
                 new ToPlayer(1),
                 [
                     .. SampleProfile.Career,
-                    (
-                        ApiHelper.GetPlayerProfile(0, false),
-                        new PlayerProfileData
-                        {
-                            Player = new() { Id = 1, TeamId = SampleGame.Manager.TeamId },
-                        }
-                    ),
+                    (ApiHelper.GetPlayerProfile(0, false), profile),
                     new(ApiHelper.GetTraitTrees(0).Path, _ =>
                         isAvailable ? SampleAcademy.LearntTraits : new() { Status = "ERROR", Message = "Not now" }
                     ),
@@ -264,8 +267,10 @@ public class AcademyPageTests
             )
         );
         driver.See("Not now");
+
         isAvailable = true;
         driver.Tap("Try again");
+
         driver.See("Last stand");
     }
 }

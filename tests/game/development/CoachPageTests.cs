@@ -2,17 +2,50 @@ using Vantrel.Core;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests the page of the personal coach, whose cards improve players, with canned responses.</summary>
 public class CoachPageTests
 {
-    [
-        Theory,
-        InlineData(-4_999_999, "Apply at least one card"),
-        InlineData(-5_000_000, "You don't have enough club money")
-    ]
-    public void Upgrade_without_a_selected_card_explains_what_is_missing(int balance, string message)
+    static readonly Player player = SampleTraining.Squad[0];
+
+    /// <summary>A club may owe this amount, but not more.</summary>
+    const int MaxDebt = 4_999_999;
+
+    /// <summary>Creates the coach's page for a player.</summary>
+    static GamePage CreatePage(PersonalCoachData data, params CannedAnswer[] otherAnswers) =>
+        CreatePage(_ => data, otherAnswers);
+
+    static GamePage CreatePage(Func<ApiRequest, PersonalCoachData> getData, params CannedAnswer[] otherAnswers) =>
+        new(
+            new ToPersonalCoach(),
+            [
+                new(ApiHelper.GetPersonalCoachPlayer(0).Path, getData),
+                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
+                .. otherAnswers,
+            ]
+        )
+        {
+            SeenHints = [DevelopmentLessons.Coach.Key],
+        };
+
+    /// <summary>Opens the page for a player who can use some of the manager's cards.</summary>
+    static ScreenDriver Open(int clubMoney = 0)
     {
-        var driver = Open(balance);
+        var page = CreatePage(SampleCoach.DataFor(player));
+        page.Manager.Money = clubMoney;
+        var driver = new ScreenDriver(page);
+        driver.See("Choose cards");
+        return driver;
+    }
+
+    [Theory]
+    [InlineData(-MaxDebt, "Apply at least one card")]
+    [InlineData(-MaxDebt - 1, "You don't have enough club money")]
+    public void Upgrade_without_a_selected_card_explains_what_is_missing(int clubMoney, string message)
+    {
+        var driver = Open(clubMoney);
+
         driver.Tap(driver.Screen.FindDeep<PersonalCoachView>()!.UpgradeButton);
+
         driver.See(message);
     }
 
@@ -20,146 +53,122 @@ public class CoachPageTests
     [Fact]
     public void Upgrade_is_refused_if_the_club_is_too_deep_in_debt()
     {
-        var driver = Open(-5_000_000);
+        var driver = Open(clubMoney: -MaxDebt - 1);
         driver.Tap(driver.Screen.FindDeep<PersonalCoachView>()!.Cards.First());
+
         driver.Tap("Upgrade");
+
         driver.See("You don't have enough club money");
     }
 
     [Fact]
     public void Coach_page_points_to_other_players_if_no_card_suits_the_selected_one()
     {
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToPersonalCoach(),
-                (ApiHelper.GetPersonalCoachPlayer(0), SampleCoach.DataFor(SampleTraining.Squad[0], areUsable: false)),
-                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
-            )
-        );
+        var driver = new ScreenDriver(CreatePage(SampleCoach.DataFor(player, areUsable: false)));
+
         driver.See("to see who can use your cards");
     }
 
     [Fact]
     public void Arrow_keys_move_between_the_player_and_the_coach_cards()
     {
-        var driver = Open(0);
+        var driver = Open();
         var page = driver.Screen.FindDeep<PersonalCoachView>()!;
-        foreach (
-            var (key, reached) in new[]
-            {
-                (Key.Tab, page.Player.ChangePlayer),
-                (Key.Down, page.Cards.First()),
-                (Key.Up, (Node)page.Player.ChangePlayer),
-            }
-        )
-        {
-            driver.Press(key);
-            Assert.Same(reached, driver.Screen.Focus.Node);
-        }
+
+        driver.Press(Key.Tab);
+        Assert.Same(page.Player.ChangePlayer, driver.Screen.Focus.Node);
+
+        driver.Press(Key.Down);
+        Assert.Same(page.Cards.First(), driver.Screen.Focus.Node);
+
+        driver.Press(Key.Up);
+        Assert.Same(page.Player.ChangePlayer, driver.Screen.Focus.Node);
     }
 
     [Fact]
     public void Selected_coach_cards_stay_selected_when_the_page_reloads()
     {
-        var driver = Open(0);
-        var page = driver.Screen.FindDeep<PersonalCoachView>()!;
-        driver.Tap(page.Cards.First());
+        // the server sends new objects each time
+        var page = CreatePage(_ => SampleCoach.DataFor(player));
+        var driver = new ScreenDriver(page);
+        driver.See("Choose cards");
+        var view = driver.Screen.FindDeep<PersonalCoachView>()!;
+        driver.Tap(view.Cards.First());
         driver.See("Upgrade");
-        string cost = page.UpgradeButton.Cost!.Value.Amount;
-        var first = page.Cards.First().Card;
-        driver.Screen.RunGuarded(() => GameManager.FindFor(page)!.Page!.Resume());
-        driver.WaitUntil(() => page.Cards.First().Card != first);
-        Assert.Equal((true, cost), (page.Cards.First().IsSelected, page.UpgradeButton.Cost?.Amount));
+        string cost = view.UpgradeButton.Cost!.Value.Amount;
+        var cardBefore = view.Cards.First().Card;
+
+        driver.Screen.RunGuarded(() => page.Game.Page!.Resume());
+        driver.WaitUntil(() => view.Cards.First().Card != cardBefore);
+
+        Assert.True(view.Cards.First().IsSelected);
+        Assert.Equal(cost, view.UpgradeButton.Cost?.Amount);
     }
 
     [Theory]
     [InlineData(ResponseStatus.Success, "Great!")]
     [InlineData(ResponseStatus.Error, "They are gone.")]
-    public void Spent_coach_cards_disappear_whether_the_upgrade_succeeds_or_fails(string status, string text)
+    public void Spent_coach_cards_disappear_whether_the_upgrade_succeeds_or_fails(string status, string message)
     {
-        var first = SampleCoach.DataFor(SampleTraining.Squad[0]);
-        var later = SampleCoach.DataFor(SampleTraining.Squad[0]);
-        later.CoachCards.Clear();
-        bool isLater = false;
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToPersonalCoach(),
-                new CannedAnswer(ApiHelper.GetPersonalCoachPlayer(0).Path, _ => isLater ? later : first),
-                (ApiHelper.UseCoachCards(0, []), new() { Status = status, Message = "They are gone." }),
-                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
-            )
-            {
-                SeenHints = ["ftue_reached_pc_page"],
-            }
+        var data = SampleCoach.DataFor(player);
+        var page = CreatePage(
+            _ => data,
+            (ApiHelper.UseCoachCards(0, []), new() { Status = status, Message = "They are gone." })
         );
+        var driver = new ScreenDriver(page);
         driver.See("Choose cards");
-        var page = driver.Screen.FindDeep<PersonalCoachView>()!;
-        driver.Tap(page.Cards.First());
-        isLater = true;
-        driver.Tap("Upgrade");
-        driver.See(text);
-        driver.WaitUntil(() => !page.Cards.Any());
-    }
+        var view = driver.Screen.FindDeep<PersonalCoachView>()!;
+        driver.Tap(view.Cards.First());
 
-    static ScreenDriver Open(int balance)
-    {
-        var manager = SampleGame.Manager;
-        manager.Money = balance;
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToPersonalCoach(),
-                (ApiHelper.GetPersonalCoachPlayer(0), SampleCoach.DataFor(SampleTraining.Squad[0])),
-                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
-            )
-            {
-                Manager = manager,
-                SeenHints = ["ftue_reached_pc_page"],
-            }
-        );
-        driver.See("Choose cards");
-        return driver;
+        // the cards may also have been used on another machine
+        data = SampleCoach.DataFor(player);
+        data.CoachCards.Clear();
+        driver.Tap("Upgrade");
+
+        driver.See(message);
+        driver.WaitUntil(() => !view.Cards.Any());
     }
 
     [Fact]
     public void Coach_page_shows_newcomers_skill_levels_as_numbers()
     {
-        var data = SampleCoach.DataFor(SampleTraining.Squad[0]);
-        data.Skills[1].PointsGained = data.Skills[1].PointsRequired;
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToPersonalCoach(),
-                (ApiHelper.GetPersonalCoachPlayer(0), data),
-                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
-            )
-            {
-                Manager = SampleGame.Newcomer,
-                SeenHints = ["ftue_reached_pc_page"],
-            }
-        );
+        var data = SampleCoach.DataFor(player);
+        var highestSkill = data.Skills[1];
+        highestSkill.PointsGained = highestSkill.PointsRequired;
+        var page = CreatePage(data);
+        page.Manager = SampleGame.Newcomer;
+
+        var driver = new ScreenDriver(page);
+
         driver.See($"Level {SkillScale.LevelNumberOf(data.Skills[0].CurrentLevelName)}");
         driver.See("Max");
     }
 
+    /// <summary>With 300 points, the skill reaches another level, so the bar has to fill up and begin again.</summary>
     [Theory, InlineData(10), InlineData(300)]
     public void Skill_bar_moves_to_the_preview_of_selected_cards_and_back(int points)
     {
-        var skill = SampleCoach.DataFor(SampleTraining.Squad[0]).Skills[0];
-        var planned = CoachingCalculator.AddPoints(skill, points);
+        var current = SampleCoach.DataFor(player).Skills[0];
+        var planned = CoachingCalculator.AddPoints(current, points);
         var screen = new Screen();
         var bar = screen.Add(new SkillBar());
-        bar.Show(skill);
-        foreach (var next in new[] { planned, skill, planned })
+        bar.Show(current);
+
+        foreach (var target in new[] { planned, current, planned })
         {
             // the preview changes while the bar is still moving
-            bar.Preview(skill, next == planned ? skill : planned);
+            bar.Preview(current, target == planned ? current : planned);
             screen.Step(.3f);
-            bar.Preview(skill, next);
-            float begin = bar.Progress + bar.AddedProgress;
+            bar.Preview(current, target);
+            float targetProgress = CoachingCalculator.ProgressOf(target);
+            Assert.NotEqual(targetProgress, GetShownProgress(), .001f);
+
             for (int i = 0; i < 20; i++)
                 screen.Step(.1f);
-            Assert.NotEqual(begin, CoachingCalculator.ProgressOf(next), .001f);
-            Assert.Equal(next.CurrentLevelName, bar.Level);
-            Assert.Equal(CoachingCalculator.ProgressOf(next), bar.Progress + bar.AddedProgress, .001f);
+            Assert.Equal(target.CurrentLevelName, bar.Level);
+            Assert.Equal(targetProgress, GetShownProgress(), .001f);
         }
+
+        float GetShownProgress() => bar.Progress + bar.AddedProgress;
     }
 }

@@ -1,8 +1,10 @@
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests how a player's fitness is counted in gym sessions. A fitness level has 1000 points.</summary>
 public class GymFitnessTests
 {
-    static readonly int[] units = [200, 40, 10, 4];
+    /// <summary>The points that a session adds at each level. The last number applies to all higher levels.</summary>
+    static readonly int[] pointsPerSession = [200, 40, 10, 4];
 
     [Theory]
     [InlineData(0, "Hopeless", 0, 5)]
@@ -10,26 +12,59 @@ public class GymFitnessTests
     [InlineData(2030, "Unreliable", 3, 100)]
     [InlineData(3996, "Decent", 249, 250)]
     [InlineData(7000, "Superb", 0, 250)]
-    public void Gym_sessions_are_counted_within_a_fitness_level(int points, string level, int done, int of)
+    public void Gym_sessions_are_counted_within_a_fitness_level(
+        int points,
+        string level,
+        int sessionsDone,
+        int sessionsInLevel
+    )
     {
-        var fitness = GymFitness.For(points, units, maxPoints: 6000);
-        Assert.Equal((level, done, of), (fitness.Level.Name, fitness.SessionsDone, fitness.SessionsInLevel));
+        var fitness = GymFitness.For(points, pointsPerSession, maxPoints: 6000);
+
+        Assert.Equal(level, fitness.Level.Name);
+        Assert.Equal(sessionsDone, fitness.SessionsDone);
+        Assert.Equal(sessionsInLevel, fitness.SessionsInLevel);
+    }
+
+    /// <summary>A match costs 450 points, but the player keeps the highest level until he has less than 5000.</summary>
+    [Theory]
+    [InlineData(5000, 1)]
+    [InlineData(5400, 1)]
+    [InlineData(5450, 2)]
+    [InlineData(5999, 3)]
+    public void Gym_scale_shows_how_many_matches_the_highest_fitness_level_lasts(int points, int matches)
+    {
+        var fitness = GymFitness.For(points, pointsPerSession, maxPoints: 5999);
+
+        Assert.Equal(matches, fitness.Matches);
     }
 
     [Theory]
-    [InlineData(4999, 4999, true, 1, 0)]
-    [InlineData(5200, 4999, true, 1, 0)]
-    [InlineData(5999, 5999, true, 1, 3)]
-    [InlineData(5400, 5999, false, .4f, 1)]
-    public void Gym_scale_shows_how_many_matches_the_highest_fitness_level_lasts(
+    [InlineData(4999, 4999, true, 1)]
+    [InlineData(5200, 4999, true, 1)]
+    [InlineData(5999, 5999, true, 1)]
+    [InlineData(5400, 5999, false, .4f)]
+    public void Gym_scale_is_full_once_the_clubs_highest_fitness_is_reached(
         int points,
-        int most,
-        bool isFull,
-        float part,
-        int matches
+        int maxPoints,
+        bool isAtMax,
+        float progress
     )
     {
-        var fitness = GymFitness.For(points, units, most);
-        Assert.Equal((null, isFull, part, matches), (fitness.Next, fitness.IsAtMax, fitness.Progress, fitness.Matches));
+        var fitness = GymFitness.For(points, pointsPerSession, maxPoints);
+
+        Assert.Equal(isAtMax, fitness.IsAtMax);
+        Assert.Equal(progress, fitness.Progress);
+        Assert.Null(fitness.Next);
+    }
+
+    [Theory]
+    [InlineData(4999)]
+    [InlineData(5200)]
+    public void Gym_scale_counts_no_matches_if_the_highest_level_is_out_of_reach(int points)
+    {
+        var fitness = GymFitness.For(points, pointsPerSession, maxPoints: 4999);
+
+        Assert.Equal(0, fitness.Matches);
     }
 }

@@ -1,47 +1,83 @@
+using Vantrel.Core;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests the gym, which has 50 sessions. A used one is available again after 75 seconds.</summary>
 public sealed class GymPageTests : ClubTests
 {
-    GymView Open(int usedSessions = 0)
+    const int SessionCount = 50;
+    const int SecondsPerSession = 75;
+
+    /// <summary>Players who are less fit than this play worse. The pages call them tired.</summary>
+    const int FitFitness = 4000;
+
+    /// <summary>Unlocks the gym for the manager, and opens its page without any explanations.</summary>
+    /// <param name="usedSessions">The number of sessions that aren't available yet.</param>
+    GymView OpenGym(int usedSessions = 0)
     {
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
-            World.Clubs.Edit(OwnClub).GymFullAt = World.Now + usedSessions * (long)Gym.SlotRefillTime;
-        });
+        UnlockFeature(Feature.Gym);
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).GymFullAt = World.Now + usedSessions * (long)Gym.SlotRefillTime);
         Go(new ToGym());
         Driver.WaitUntil(() => Driver.Screen.FindDeep<GymView>() is { Part.HasContents: true });
         Game.PopupLayer.DestroyChildren();
         return Driver.Screen.FindDeep<GymView>()!;
     }
 
+    void SetMoney(long money) => ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = money);
+
+    void SetFitnessOfAll(int fitness) => SetFitness(_ => fitness);
+
+    void SetFitness(Func<Cricketer, int> getFitness) =>
+        ChangeWorld(() =>
+        {
+            foreach (var player in World.PlayersOf(OwnClub))
+                World.Cricketers.Edit(player).Fitness = getFitness(player);
+        });
+
+    int GetFitness(int playerId) => World.Cricketers[playerId].Fitness;
+
     [Theory]
-    [InlineData(50, 2000, 1_000, 0, "No sessions left", "You will have more gym sessions soon")]
-    [InlineData(0, 4999, 1_000, 0, "He's fully fit", "Reach Division VII to boost your player's fitness above 'Good'!")]
-    [InlineData(0, 2000, 499, 0, "Not enough money", "You don't have enough money!")]
-    [InlineData(0, 2000, 1_000, 600, "Money tied up in bids", "You have bid 600 for players.")]
+    [InlineData(SessionCount, 2000, "No sessions left", "You will have more gym sessions soon")]
+    [InlineData(0, 4999, "He's fully fit", "Reach Division VII to boost your player's fitness above 'Good'!")]
     public void Gym_button_explains_why_no_session_can_be_given(
         int usedSessions,
         int fitness,
-        int money,
-        int bid,
-        string button,
+        string buttonText,
         string reason
     )
     {
-        ChangeWorld(() =>
-        {
-            if (bid > 0)
-                World.Auctions.Edit(World.Auctions.First()).Bids = [new() { ClubId = Manager.ClubId, Amount = bid }];
-            World.Clubs.Edit(OwnClub).Money = money;
-            foreach (int id in OwnClub.PlayerIds)
-                World.Cricketers.Edit(World.Cricketers[id]).Fitness = fitness;
-        });
-        var work = Open(usedSessions).SessionButton;
-        Assert.Equal((button, false), (work.Text, work.Enabled));
-        Driver.Tap(work);
+        SetFitnessOfAll(fitness);
+
+        AssertExplainsButton(OpenGym(usedSessions), buttonText, reason);
+    }
+
+    [Fact]
+    public void Gym_button_explains_that_the_club_has_too_little_money()
+    {
+        SetFitnessOfAll(2000);
+        SetMoney(Gym.Price - 1);
+
+        AssertExplainsButton(OpenGym(), "Not enough money", "You don't have enough money!");
+    }
+
+    [Fact]
+    public void Gym_button_explains_that_the_clubs_money_is_reserved_for_a_bid()
+    {
+        SetFitnessOfAll(2000);
+        SetMoney(Gym.Price + 500);
+        var bid = new AuctionBid { ClubId = OwnClub.Id, Amount = 600 };
+        ChangeWorld(() => World.Auctions.Edit(World.Auctions.First()).Bids = [bid]);
+
+        AssertExplainsButton(OpenGym(), "Money tied up in bids", "You have bid 600 for players.");
+    }
+
+    /// <summary>Checks that the button is disabled, and that pressing it shows the reason.</summary>
+    void AssertExplainsButton(GymView gym, string text, string reason)
+    {
+        Assert.Equal(text, gym.SessionButton.Text);
+        Assert.False(gym.SessionButton.Enabled);
+        Driver.Tap(gym.SessionButton);
         Driver.See(reason);
     }
 
@@ -49,23 +85,22 @@ public sealed class GymPageTests : ClubTests
     public void Last_gym_session_shows_how_all_sessions_improved_the_winning_odds()
     {
         JoinLeague();
-        Rest(1000);
-        var view = Open(usedSessions: 49);
-        int tired = World.Preparations.OddsOfNextMatch(Manager).Now;
-        Rest(4500);
-        int fresh = World.Preparations.OddsOfNextMatch(Manager).Now;
-        Assert.InRange(tired, 1, fresh - 5);
-        Driver.Tap(view.SessionButton);
-        Driver.WaitUntil(() => Driver.Screen.FindDeep<PreparationView>() != null);
-        Driver.See($"{tired}%");
-        Driver.See($"{World.Preparations.OddsOfNextMatch(Manager).Now}%");
+        SetFitnessOfAll(1000);
+        var gym = OpenGym(usedSessions: SessionCount - 1);
+        int oddsOfTiredTeam = GetOdds();
 
-        void Rest(int fitness) =>
-            ChangeWorld(() =>
-            {
-                foreach (int id in OwnClub.PlayerIds)
-                    World.Cricketers.Edit(World.Cricketers[id]).Fitness = fitness;
-            });
+        // the players recover, as if all sessions but the last had been given since the page was opened
+        SetFitnessOfAll(4500);
+        int oddsOfFitTeam = GetOdds();
+        Assert.InRange(oddsOfTiredTeam, 1, oddsOfFitTeam - 5);
+
+        Driver.Tap(gym.SessionButton);
+
+        Driver.WaitUntil(() => Driver.Screen.FindDeep<PreparationView>() != null);
+        Driver.See($"{oddsOfTiredTeam}%");
+        Driver.See($"{GetOdds()}%");
+
+        int GetOdds() => World.Preparations.OddsOfNextMatch(Manager).Now;
     }
 
     /// <summary>
@@ -74,128 +109,149 @@ public sealed class GymPageTests : ClubTests
     [Fact]
     public void Gym_first_selects_a_tired_player_from_the_next_lineup()
     {
-        int expected = 0;
-        ChangeWorld(() =>
+        var lineup = AutoLineup.Choose(World.SquadOf(OwnClub));
+        ChangeWorld(() => World.Lineups.Save(OwnClub, 0, Lineups.Usual, lineup, lineup.Copy()));
+        int tiredPlayerId = lineup.BattingPositions[4].PlayerId;
+        SetFitness(player =>
         {
-            var order = AutoLineup.Choose(World.SquadOf(OwnClub));
-            World.Lineups.Save(OwnClub, 0, Lineups.Usual, order, order.Copy());
-            expected = order.BattingPositions[4].PlayerId;
-            foreach (int id in OwnClub.PlayerIds)
-                World.Cricketers.Edit(World.Cricketers[id]).Fitness =
-                    id == expected ? 2500
-                    : order.BattingOrder.Contains(id) ? 4500
-                    : 1500;
+            if (player.Id == tiredPlayerId)
+                return 2500;
+            bool isOnBench = !lineup.BattingOrder.Contains(player.Id);
+            return isOnBench ? 1500 : 4500;
         });
-        Assert.Equal(expected, Open().Player.Id);
+
+        var gym = OpenGym();
+
+        Assert.Equal(tiredPlayerId, gym.Player.Id);
+        // the keyboard begins with him, too
         Driver.Press(Key.Tab);
-        Assert.Equal(expected, (Driver.Screen.Focus.Node as GymPlayerTile)?.Player.Id);
+        Assert.Equal(tiredPlayerId, Assert.IsType<GymPlayerTile>(Driver.Screen.Focus.Node).Player.Id);
     }
 
+    /// <summary>
+    /// A fit player stays selected until the manager releases the button, so that no sessions go to the wrong player.
+    /// </summary>
     [Fact]
     public void Gym_selects_the_next_tired_player_once_the_current_one_is_fit()
     {
-        ChangeWorld(() =>
-        {
-            foreach (int id in OwnClub.PlayerIds)
-                World.Cricketers.Edit(World.Cricketers[id]).Fitness = OwnClub.PlayerIds.IndexOf(id) < 2 ? 3950 : 4500;
-        });
-        var gym = Open();
-        int first = gym.Player.Id;
+        const int TiredFitness = FitFitness - 50;
+        int[] tiredIds = [.. OwnClub.PlayerIds.Take(2)];
+        SetFitness(player => tiredIds.Contains(player.Id) ? TiredFitness : 4500);
+        var gym = OpenGym();
+        int firstId = gym.Player.Id;
+        Assert.Contains(firstId, tiredIds);
         Driver.Screen.Focus.MoveTo(gym.SessionButton);
+
         for (int i = 0; i < 4; i++)
         {
-            Assert.Equal(first, gym.Player.Id);
+            Assert.Equal(firstId, gym.Player.Id);
             Driver.Press(Key.Enter);
             Driver.Wait(.3f);
         }
-        Driver.WaitUntil(() => gym.Player.Id != first && gym.Player.FitnessPoints == 3950);
+        Assert.InRange(gym.Player.FitnessPoints, FitFitness, 4500);
+
+        Driver.WaitUntil(() => gym.Player.Id != firstId);
+        Assert.Contains(gym.Player.Id, tiredIds);
     }
 
     [Fact]
     public void Up_key_returns_from_gym_button_to_player_after_an_update()
     {
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 500);
-        var gym = Open();
+        SetMoney(500);
+        var gym = OpenGym();
         ClosePopups();
         Driver.Wait(1);
         var tile = gym.FindDeep<GymPlayerTile>(tile => tile.Player.Id != gym.Player.Id)!;
+
+        // selects another player, and moves on to the button
         Driver.Screen.Focus.MoveTo(tile);
         Driver.Press(Key.Enter, command: true);
         Assert.Same(gym.SessionButton, Driver.Screen.Focus.Node);
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 700);
+
+        SetMoney(700);
         Driver.WaitUntil(() => Game.Manager.Money == 700);
         Driver.Press(Key.Up);
-        Assert.Equal(tile.Player.Id, (Driver.Screen.Focus.Node as GymPlayerTile)?.Player.Id);
+
+        Assert.Equal(tile.Player.Id, Assert.IsType<GymPlayerTile>(Driver.Screen.Focus.Node).Player.Id);
     }
 
     [Fact]
     public void Gym_button_becomes_enabled_when_the_club_receives_money()
     {
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 500);
-        var gym = Open();
+        SetMoney(Gym.Price);
+        var gym = OpenGym();
         gym.SessionButton.Pressed!();
         Driver.WaitUntil(() => gym.SessionButton.Text == "Not enough money" && OwnClub.Money == 0);
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 500);
+
+        SetMoney(Gym.Price);
+
         Driver.WaitUntil(() => gym.SessionButton.Enabled);
     }
 
+    /// <summary>The page counts the money itself while there are sessions that the server doesn't know yet.</summary>
     [Fact]
     public void Gym_session_does_not_restore_money_that_was_spent_elsewhere()
     {
         const int Price = 100_000;
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 2 * Price);
-        var gym = Open();
+        SetMoney(2 * Price);
+        var gym = OpenGym();
         gym.SessionButton.Pressed!();
+
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money -= Price);
         Driver.WaitUntil(() => Game.Manager.Money <= Price);
         gym.SessionButton.Pressed!();
+
         Assert.InRange(Game.Manager.Money, 0, Price);
     }
 
     [Fact]
     public void Task_list_beside_the_gym_updates_after_a_session()
     {
-        ChangeWorld(() =>
-        {
-            foreach (int id in OwnClub.PlayerIds)
-                World.Cricketers.Edit(World.Cricketers[id]).Fitness = 3999;
-        });
-        Driver.Screen.SideMargin = 300;
-        var gym = Open(usedSessions: 49);
-        Assert.False(HasToRest());
-        gym.SessionButton.Pressed!();
-        Driver.WaitUntil(HasToRest);
+        const int WidthForTaskList = 300;
+        // one session is enough for the first player, but it is the last one that is available
+        SetFitnessOfAll(FitFitness - 1);
+        Driver.Screen.SideMargin = WidthForTaskList;
+        var gym = OpenGym(usedSessions: SessionCount - 1);
+        Assert.False(IsWaitingForSessions());
 
-        bool HasToRest() => Game.Home.Data!.Tasks.Exists(task => task.Title == "Gym sessions ready for a tired player");
+        gym.SessionButton.Pressed!();
+
+        Driver.WaitUntil(IsWaitingForSessions);
+
+        bool IsWaitingForSessions() =>
+            Game.Home.Data!.Tasks.Exists(task => task.Title == "Gym sessions ready for a tired player");
     }
 
     [Fact]
     public void Open_gym_page_shows_players_tired_by_a_match_that_has_ended()
     {
-        var gym = Open(usedSessions: 1);
-        int player = gym.Player.Id;
+        var gym = OpenGym(usedSessions: 1);
+        int playerId = gym.Player.Id;
         gym.SessionButton.Pressed!();
+
         ChangeWorld(() =>
         {
-            World.Cricketers.Edit(World.Cricketers[player]).Fitness = 0;
+            World.Cricketers.Edit(World.Cricketers[playerId]).Fitness = 0;
             World.Clubs.Edit(OwnClub).Money += 500;
         });
+
         // the session also raises the player's fitness once the server has received it
-        Driver.WaitUntil(() =>
-            World.Cricketers[player].Fitness > 0
-            && gym.Player.Id == player
-            && gym.Player.FitnessPoints == World.Cricketers[player].Fitness
-        );
+        Driver.WaitUntil(() => GetFitness(playerId) > 0);
+        Driver.WaitUntil(() => gym.Player.Id == playerId && gym.Player.FitnessPoints == GetFitness(playerId));
     }
 
+    /// <summary>Sessions are sent to the server in batches, but in time for the match.</summary>
     [Fact]
     public void Gym_session_just_before_a_match_counts_as_preparation_for_it()
     {
+        const int SecondsToMatch = 12;
         JoinLeague();
         var match = World.Preparations.NextMatchOf(Manager)!;
-        AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt) - 12));
-        Open(usedSessions: 1).SessionButton.Pressed!();
-        AdvanceTime(15);
+        AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt) - SecondsToMatch));
+
+        OpenGym(usedSessions: 1).SessionButton.Pressed!();
+        AdvanceTime(SecondsToMatch + 3);
+
         Driver.WaitUntil(() => Manager.Preparation.HasWorkedOut);
         Assert.Equal(match.Id, Manager.Preparation.MatchId);
     }
@@ -203,71 +259,79 @@ public sealed class GymPageTests : ClubTests
     [Fact]
     public void Desktop_reminders_of_gym_sessions_stop_once_the_manager_has_returned()
     {
-        Open(usedSessions: 2);
+        const int TwoHours = 2 * 60 * 60;
+        OpenGym(usedSessions: 2);
+
+        // the first reminder comes when all sessions are available again
         IsAway = true;
-        AdvanceTime(170, step: 5);
-        Assert.Equal(["Your gym sessions are ready!"], DesktopNotifications.Select(notification => notification.Text));
+        AdvanceTime(2 * SecondsPerSession + 20, step: 5);
+        Assert.Equal("Your gym sessions are ready!", Assert.Single(DesktopNotifications).Text);
+
+        // the second would come two hours later
         IsAway = false;
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Page?.Route is ToHome);
         IsAway = true;
-        AdvanceTime(11_000, step: 20);
-        Assert.DoesNotContain(
-            "You have unused gym sessions!",
-            DesktopNotifications.Select(notification => notification.Text)
+        // reminders need no server, and the hours pass faster without it
+        StopServer();
+        AdvanceTime(TwoHours + 15 * 60, step: 15);
+        Assert.DoesNotContain(DesktopNotifications, notification =>
+            notification.Text == "You have unused gym sessions!"
         );
     }
 
     [Fact]
     public void Gym_sessions_are_saved_exactly_once_even_if_the_program_crashes()
     {
-        var gym = Open();
-        int player = gym.Player.Id;
-        int seen = 0;
+        var gym = OpenGym();
+        int playerId = gym.Player.Id;
         for (int i = 0; i < 5; i++)
             gym.SessionButton.Pressed!();
-        seen = gym.Player.FitnessPoints;
-        long money = Game.Manager.Money;
-        Assert.NotEqual(seen, World.Cricketers[player].Fitness);
+        int shownFitness = gym.Player.FitnessPoints;
+        long shownMoney = Game.Manager.Money;
+        Assert.NotEqual(shownFitness, GetFitness(playerId));
 
+        // the game hasn't sent the sessions yet, and sends them after the next start
         OpenGame();
-        Driver.WaitUntil(() => World.Cricketers[player].Fitness == seen);
+        Driver.WaitUntil(() => GetFitness(playerId) == shownFitness);
+
         Go(new ToGym());
         Driver.WaitUntil(() => Driver.Screen.FindDeep<GymView>() is { Part.HasContents: true });
-        Assert.Equal((seen, money), (World.Cricketers[player].Fitness, OwnClub.Money));
+        Assert.Equal(shownFitness, GetFitness(playerId));
+        Assert.Equal(shownMoney, OwnClub.Money);
     }
 
+    /// <param name="waitBefore">The time in seconds that the page has been open before the first session.</param>
+    /// <param name="waitBetween">The time in seconds between the first session and the others.</param>
     [Theory]
     [InlineData(40, 0)]
     [InlineData(0, 15)]
-    public void New_gym_session_can_be_used_as_soon_as_it_is_available(int before, int between)
+    public void New_gym_session_can_be_used_as_soon_as_it_is_available(int waitBefore, int waitBetween)
     {
-        ChangeWorld(() =>
-        {
-            World.Clubs.Edit(OwnClub).Money = 1_000_000;
-            foreach (int id in OwnClub.PlayerIds)
-                World.Cricketers.Edit(World.Cricketers[id]).Fitness = 0;
-        });
-        var gym = Open();
-        int player = gym.Player.Id;
-        int waited = between;
-        AdvanceTime(before);
+        SetMoney(1_000_000);
+        SetFitnessOfAll(0);
+        var gym = OpenGym();
+        int playerId = gym.Player.Id;
+
+        AdvanceTime(waitBefore);
         gym.SessionButton.Pressed!();
-        AdvanceTime(between);
-        for (int i = 1; i < 50; i++)
+        AdvanceTime(waitBetween);
+        for (int i = 1; i < SessionCount; i++)
             gym.SessionButton.Pressed!();
-        Driver.WaitUntil(() => World.Cricketers[player].Fitness == gym.Player.FitnessPoints);
+        Driver.WaitUntil(() => GetFitness(playerId) == gym.Player.FitnessPoints);
+
         // the countdown agrees with the server, so reopening the page wouldn't change it
-        Assert.InRange(
-            World.Clock.SecondsTo(World.Gym.WhenSlotsAreFree(OwnClub, 1)) - gym.NextSlotTimer.TimeLeft,
-            -1,
-            1
-        );
-        for (; !gym.SessionButton.Enabled; waited++)
+        int secondsToNext = World.Clock.SecondsTo(World.Gym.WhenSlotsAreFree(OwnClub, 1));
+        Assert.InRange(gym.NextSlotTimer.TimeLeft, secondsToNext - 1, secondsToNext + 1);
+
+        int secondsSinceFirst = waitBetween;
+        for (; !gym.SessionButton.Enabled; secondsSinceFirst++)
             AdvanceTime(1);
+        Assert.InRange(secondsSinceFirst, SecondsPerSession, SecondsPerSession + 1);
+
+        // the server accepts the session, too
         gym.SessionButton.Pressed!();
-        int seen = gym.Player.FitnessPoints;
-        Driver.WaitUntil(() => World.Cricketers[player].Fitness == seen);
-        Assert.InRange(waited, 75, 76);
+        int shownFitness = gym.Player.FitnessPoints;
+        Driver.WaitUntil(() => GetFitness(playerId) == shownFitness);
     }
 }

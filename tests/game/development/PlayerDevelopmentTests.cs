@@ -10,6 +10,48 @@ namespace Vantrel.Game.Tests;
 /// </summary>
 public sealed class PlayerDevelopmentTests : ClubTests
 {
+    /// <summary>The club's next matches in its league, the next one first.</summary>
+    List<ClubMatch> LeagueMatches =>
+        ReadWorld(() =>
+            World
+                .MatchesOf(OwnClub.Id)
+                .Where(match => match.LeagueId != 0 && match.Status == MatchStatus.Future)
+                .OrderBy(match => match.StartsAt)
+                .ToList()
+        );
+
+    int CoachCardCount => ReadWorld(() => World.CoachCards.CardsOf(Manager).Count);
+
+    /// <summary>The training for the club's next match.</summary>
+    MatchTraining Training => ReadWorld(() => World.MatchTrainingsOf[OwnClub.Id].Single());
+
+    string GetOpponentName(ClubMatch match) => World.Clubs[match.OpponentOf(OwnClub.Id)].Name;
+
+    /// <summary>Opens a page, and closes the popups that explain it.</summary>
+    T Open<T>(Route route)
+        where T : Node, ILoaded
+    {
+        Go(route);
+        Driver.WaitUntil(() => FindPage() is { Part.HasContents: true });
+        var page = FindPage()!;
+        Driver.Wait(1);
+        foreach (var popup in Game.PopupLayer.Children.Where(popup => popup != page).ToList())
+            popup.Destroy();
+        return page;
+
+        T? FindPage() => Driver.Screen.DescendantsAndSelf().OfType<T>().LastOrDefault(view => view.IsVisible);
+    }
+
+    /// <summary>Waits until a popup shows a node of type <typeparamref name="T"/>, and returns the node.</summary>
+    T WaitForPopupNode<T>(Func<T, bool>? condition = null)
+        where T : Node
+    {
+        Driver.WaitUntil(() => FindNode() != null);
+        return FindNode()!;
+
+        T? FindNode() => Game.PopupLayer.FindDeep<T>(node => node.IsVisible && condition?.Invoke(node) != false);
+    }
+
     [Fact]
     public void Training_guide_leads_from_the_first_training_to_the_lineup()
     {
@@ -20,52 +62,50 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.Press(Key.Enter);
         Driver.Tap("Train");
         Driver.Tap("Great!");
-        foreach (string left in new[] { "Choose 2 players", "Choose one player" })
+
+        foreach (string playersLeft in new[] { "Choose 2 players", "Choose one player" })
         {
-            Driver.See(left);
+            Driver.See(playersLeft);
             Driver.Tap(Driver.Screen.FindDeep<TrainingView>()!.Players[0]!.MainTrainButton);
             Driver.See("Great!");
             AdvanceTime(10);
             Driver.Tap("Great!");
         }
         Driver.See("Let's set the line-up for the league match");
+
         // the countdown is right, no matter how long the training reports were open
-        lock (World.Gate)
-            Assert.InRange(
-                Driver.Screen.FindDeep<PreparationView>()!.Timer.TimeLeft
-                    - World.Clock.SecondsTo(World.Preparations.NextMatchOf(Manager)!.StartsAt),
-                -5,
-                5
-            );
+        int secondsToMatch = World.Clock.SecondsTo(LeagueMatches[0].StartsAt);
+        int shownSeconds = Driver.Screen.FindDeep<PreparationView>()!.Timer.TimeLeft;
+        Assert.InRange(shownSeconds, secondsToMatch - 5, secondsToMatch + 5);
+
         Driver.Press(Key.Enter);
         Driver.Tap("SET LINE-UP");
         Driver.WaitUntil(() => Driver.Screen.FindDeep<LineupView>() != null);
-        lock (World.Gate)
-            Assert.Equal(3, World.MatchTrainingsOf[Manager.ClubId].Single().Trained.Count);
+        Assert.Equal(3, Training.Trained.Count);
     }
 
     [Fact]
     public void Member_schedules_training_for_a_later_match_with_a_focus_per_player()
     {
+        const int BattingSeam = 5;
+        const int Batting = 7;
         JoinLeague();
         ChangeWorld(() =>
         {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
-            Manager.MemberUntil = long.MaxValue;
+            World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
+            // the first training is simpler
+            Manager.Training.HasBegun = true;
         });
-        ClubMatch later;
-        lock (World.Gate)
-            later = World
-                .MatchesOf(Manager.ClubId)
-                .Where(match => match.LeagueId != 0)
-                .OrderBy(match => match.StartsAt)
-                .ElementAt(1);
+        var laterMatch = LeagueMatches[1];
+
         var page = Open<TrainingView>(new ToTraining());
         Driver.Tap(page.Match);
-        Driver.Tap(World.Clubs[later.OpponentOf(Manager.ClubId)].Name);
+        Driver.Tap(GetOpponentName(laterMatch));
         Driver.See("Schedule 0 of 3");
         Driver.Tap(page.ScheduleButton);
         Driver.See("First choose who will train.");
+
+        // with this focus, each player can train something else
         Driver.Tap("Change");
         Driver.Tap("Individual Batting");
         Driver.WaitUntil(() => page.Players[0]!.FocusPicker.IsVisible);
@@ -73,13 +113,11 @@ public sealed class PlayerDevelopmentTests : ClubTests
         for (int i = 0; i < 4; i++)
             Driver.Tap(page.Players[i]!.SelectionBox);
         Driver.See("Player limit reached.");
+
         Driver.Tap("Schedule 3 of 3");
-        Driver.WaitUntil(() => World.Trainings.TrainingFor(Manager.ClubId, later.Id) is { Scheduled.Count: 3 });
         Driver.See("3 of 3 scheduled");
-        Assert.Equal(
-            [5, 7, 7],
-            World.Trainings.TrainingFor(Manager.ClubId, later.Id)!.Scheduled.Select(put => put.Code).Order()
-        );
+        var scheduled = World.Trainings.TrainingFor(OwnClub.Id, laterMatch.Id)!.Scheduled;
+        Assert.Equal([BattingSeam, Batting, Batting], scheduled.Select(training => training.Code).Order());
     }
 
     [Fact]
@@ -87,83 +125,71 @@ public sealed class PlayerDevelopmentTests : ClubTests
     {
         JoinLeague();
         ClosePopups();
-        int match;
-        lock (World.Gate)
-            match = World
-                .MatchesOf(Manager.ClubId)
-                .Where(match => match.LeagueId != 0)
-                .MinBy(match => match.StartsAt)!
-                .Id;
+        int matchId = LeagueMatches[0].Id;
         Go(new ToTraining());
-        var almost = new MatchPreparation
+        var preparation = new MatchPreparation
         {
             Progress = .66f,
-            MatchId = match,
+            MatchId = matchId,
             SecondsUntilMatch = 60,
         };
-        Game.ShowPreparation(new() { Preparation = almost }, PreparationTask.Training, isNew: false);
+        Game.ShowPreparation(new() { Preparation = preparation }, PreparationTask.Training, isNew: false);
+
         Driver.Tap("Ready to play");
-        Driver.WaitUntil(() => Game.Page!.Route == new ToMatch(match));
+
+        Driver.WaitUntil(() => Game.Page!.Route == new ToMatch(matchId));
     }
 
     [Fact]
     public void Open_training_page_moves_on_to_the_next_match()
     {
         JoinLeague();
-        ClubMatch[] coming;
-        lock (World.Gate)
-            coming =
-            [
-                .. World
-                    .MatchesOf(Manager.ClubId)
-                    .Where(match => match.LeagueId != 0)
-                    .OrderBy(match => match.StartsAt)
-                    .Take(2),
-            ];
+        var (firstMatch, secondMatch) = (LeagueMatches[0], LeagueMatches[1]);
         var page = Open<TrainingView>(new ToTraining());
-        Assert.True(IsAgainst(coming[0]));
-        AdvanceTime(World.Clock.SecondsTo(coming[0].StartsAt) + 3);
-        Driver.WaitUntil(() => IsAgainst(coming[1]));
+        Assert.True(IsAbout(firstMatch));
 
-        bool IsAgainst(ClubMatch match) =>
-            page
-                .Match.DescendantsAndSelf()
-                .OfType<Label>()
-                .Any(label => label.Text == $"Against {World.Clubs[match.OpponentOf(Manager.ClubId)].Name}");
+        AdvanceTime(World.Clock.SecondsTo(firstMatch.StartsAt) + 5, step: 5);
+
+        Driver.WaitUntil(() => IsAbout(secondMatch));
+
+        bool IsAbout(ClubMatch match) =>
+            page.Match.FindDeep<Label>(label => label.Text == $"Against {GetOpponentName(match)}") != null;
     }
 
     [Fact]
     public void Coach_guide_leads_through_the_first_upgrade_and_on_to_a_league()
     {
-        int before;
-        lock (World.Gate)
+        const int CardCount = 8;
+        ChangeWorld(() =>
         {
-            for (int i = 0; i < 8; i++)
-                World.CoachCards.Draw(Manager, 1);
-            World.Commit();
-            before = World.CoachCards.CardsOf(Manager).Count;
-        }
+            foreach (var card in World.CoachCards.CardsOf(Manager).ToList())
+                World.CoachCardTable.Remove(card);
+            for (int i = 0; i < CardCount; i++)
+                World.CoachCards.Draw(Manager, level: 1);
+        });
         Go(new ToPersonalCoach());
         Driver.See("Let's make this player better!");
         Driver.Press(Key.Enter);
         Driver.See("Press the cards you'd like to use.");
+
+        // the explanation stays when the page is updated
         var page = Driver.Screen.FindDeep<PersonalCoachView>()!;
-        var card = page.Cards.First().Card;
+        var cardBefore = page.Cards.First().Card;
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += 1_000);
-        WaitForPush(() => page.Cards.First().Card != card);
+        WaitForPush(() => page.Cards.First().Card != cardBefore);
         Driver.See("Press the cards you'd like to use.");
+
         Driver.Tap(page.Cards.First());
         Driver.Tap("Upgrade");
         Driver.Tap("Great!");
         Driver.See("Let's join a league");
-        lock (World.Gate)
-            Assert.Equal(before - 1, World.CoachCards.CardsOf(Manager).Count);
+        Assert.Equal(CardCount - 1, CoachCardCount);
         Driver.Tap("Let's go!");
         Driver.See("the Vantrel Premier League champions");
     }
 
-    [Fact]
-    public void Coach_cards_of_one_skill_can_be_used_from_the_inventory()
+    /// <summary>Gives the manager a weak and a strong fielding card, and opens the inventory of the coach.</summary>
+    void OpenInventoryWithFieldingCards()
     {
         ChangeWorld(() =>
         {
@@ -172,58 +198,68 @@ public sealed class PlayerDevelopmentTests : ClubTests
                     new()
                     {
                         ManagerId = Manager.Id,
-                        SkillType = "fielding",
-                        Type = "fielding",
+                        SkillType = SkillKey.Fielding,
+                        Type = SkillKey.Fielding,
                         Level = level,
                     }
                 );
         });
         Driver.Tap(Open<PersonalCoachView>(new ToPersonalCoach()).InventoryButton);
-        Driver.Tap(WaitForPopupNode<CoachCardTile>(tile => tile.Card is { SkillKey: "fielding", Level: 5 }));
+    }
+
+    void TapStrongFieldingCard()
+    {
+        Driver.Tap(WaitForPopupNode<CoachCardTile>(tile => tile.Card is { SkillKey: SkillKey.Fielding, Level: 5 }));
         Driver.See("Who gets it?");
+    }
+
+    [Fact]
+    public void Another_coach_card_can_be_chosen_before_the_player_who_gets_it()
+    {
+        OpenInventoryWithFieldingCards();
+        TapStrongFieldingCard();
+
+        // Escape leads from the list of players back to the inventory
         Driver.Press(Key.Escape);
-        Driver.Tap(WaitForPopupNode<CoachCardTile>(tile => tile.Card is { SkillKey: "fielding", Level: 5 }));
-        Driver.See("Who gets it?");
+
+        Driver.DontSee("Who gets it?");
+        TapStrongFieldingCard();
+    }
+
+    [Fact]
+    public void Coach_cards_of_one_skill_can_be_used_from_the_inventory()
+    {
+        OpenInventoryWithFieldingCards();
+        TapStrongFieldingCard();
         Driver.Tap(WaitForPopupNode<CoachPlayerRow>());
+
+        // the chosen card is selected, and the player can get the other one, too
         var popup = WaitForPopupNode<SkillCoachView>();
         Driver.WaitUntil(() => popup.Part.HasContents);
-        Assert.Equal([5], popup.Cards.Where(tile => tile.IsSelected).Select(tile => tile.Card.Level));
+        Assert.Equal(5, Assert.Single(popup.Cards, tile => tile.IsSelected).Card.Level);
         Driver.Tap(popup.TrainButton);
         Driver.See("1 of ");
         Driver.Tap(popup.TrainButton);
         Driver.See("Apply at least one card to proceed!");
+
         Driver.Tap(Assert.Single(popup.Cards));
         Driver.Tap(popup.TrainButton);
         Driver.See("Sorry, you don't have any Fielding cards");
-        lock (World.Gate)
-            Assert.DoesNotContain(World.CoachCards.CardsOf(Manager), card => card.SkillType == "fielding");
-    }
-
-    /// <summary>Waits until a popup shows a node of type <typeparamref name="T"/>, and returns the node.</summary>
-    T WaitForPopupNode<T>(Func<T, bool>? which = null)
-        where T : Node
-    {
-        T? part = null;
-        Driver.WaitUntil(() =>
-            (
-                part = Game
-                    .PopupLayer.DescendantsAndSelf()
-                    .OfType<T>()
-                    .FirstOrDefault(part => part.IsVisible && which?.Invoke(part) != false)
-            ) != null
-        );
-        return part!;
+        var cardsLeft = ReadWorld(() => World.CoachCards.CardsOf(Manager));
+        Assert.DoesNotContain(cardsLeft, card => card.SkillType == SkillKey.Fielding);
     }
 
     [Fact]
     public void Player_levels_agree_on_all_pages_after_training_gym_and_coach()
     {
         JoinLeague();
+        UnlockFeature(Feature.EliteAcademy);
         ChangeWorld(() =>
         {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
+            // the first training is simpler
+            World.Managers.Edit(Manager).Training.HasBegun = true;
             for (int i = 0; i < 30; i++)
-                World.CoachCards.Draw(Manager, 1);
+                World.CoachCards.Draw(Manager, level: 1);
             // the players are close to the next fitness level, and their names are short enough to be shown in full
             foreach (var player in World.PlayersOf(OwnClub))
             {
@@ -231,72 +267,49 @@ public sealed class PlayerDevelopmentTests : ClubTests
                 player.Name = player.Name[..Math.Min(player.Name.Length, player.Name.IndexOf(' ') + 9)];
             }
         });
-        TrainThree();
-        MatchTraining training;
-        lock (World.Gate)
-            training = World.MatchTrainingsOf[Manager.ClubId].Single();
-        var trained = training.Trained.ConvertAll(log => log.PlayerId);
-        var before = trained.ConvertAll(RatingsOnProfile);
-        WorkOut(trained[..2]);
-        UseCards(trained[0], 4);
-        var after = trained.ConvertAll(RatingsOnProfile);
-        Assert.Equal([false, false, true], before.Zip(after, (then, now) => then.SequenceEqual(now)));
 
-        foreach (var (id, profile) in trained.Zip(after))
+        // three players train. The first of them also gets gym sessions and coach cards, and the second gym sessions
+        TrainThreePlayers();
+        var training = Training;
+        var trainedIds = training.Trained.ConvertAll(log => log.PlayerId);
+        var ratingsAfterTraining = trainedIds.ConvertAll(ReadRatingsOnProfile);
+        GiveGymSessions(trainedIds[0], trainedIds[1]);
+        UseCoachCards(trainedIds[0], count: 4);
+        var ratings = trainedIds.ConvertAll(ReadRatingsOnProfile);
+        Assert.NotEqual(ratingsAfterTraining[0], ratings[0]);
+        Assert.NotEqual(ratingsAfterTraining[1], ratings[1]);
+        Assert.Equal(ratingsAfterTraining[2], ratings[2]);
+
+        // other pages show the same ratings as each player's own page
+        foreach (var (id, ratingsOnProfile) in trainedIds.Zip(ratings))
         {
             string name = World.Cricketers[id].Name;
-            string last = Player.GetLastName(name);
-            // only this page is searched, as the previous one may still show cards of other players
-            var squad = Open<SquadView>(new ToSquad());
-            Driver.ScrollTo(name);
-            Driver.Screen.Focus.MoveTo(HisCard());
-            Driver.Wait(1);
-            var card = Figures(HisCard());
-            // 7 figures: the player's number, his skill index, and the 5 levels that his own page shows too
-            Assert.Equal(7, card.Count);
-            Assert.InRange(card.Count(profile.Contains), 5, 7);
-            Assert.Equal(profile[0], TextAfter(last));
+            string lastName = Player.GetLastName(name);
+            string stars = ratingsOnProfile[0];
+            AssertSquadCardShows(name, ratingsOnProfile);
 
             var lineup = Open<LineupView>(new ToLineup(training.MatchId));
-            Assert.Equal(profile[0], TextAfter(last));
+            Assert.Equal(stars, ReadTextAfter(lastName));
             lineup.ClosePopup();
 
             Open<UpcomingMatchView>(new ToMatch(training.MatchId));
-            Driver.ScrollTo(last);
-            Assert.Equal(profile[0], TextAfter(last));
-
-            SquadCard HisCard() =>
-                squad
-                    .DescendantsAndSelf()
-                    .OfType<SquadCard>()
-                    .First(card => card.FindDeep<Label>(label => label.Text == name) != null);
+            Driver.ScrollTo(lastName);
+            Assert.Equal(stars, ReadTextAfter(lastName));
         }
     }
 
-    [Fact]
-    public void Player_page_left_before_the_academy_opened_shows_traits_on_return()
-    {
-        JoinLeague();
-        Go(new ToPlayer(OwnClub.PlayerIds[0], OpenAcademyPage: true));
-        Driver.See("The Elite Academy is unlocked at level 7");
-        Go(new ToSettings());
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9));
-        Game.Frame!.OnBack();
-        Driver.See("Opener");
-        Driver.DontSee("The Elite Academy is unlocked at level 7");
-    }
-
-    void TrainThree()
+    void TrainThreePlayers()
     {
         var training = Open<TrainingView>(new ToTraining());
-        foreach (string left in new[] { "Choose 3 players", "Choose 2 players", "Choose one player" })
+        foreach (string playersLeft in new[] { "Choose 3 players", "Choose 2 players", "Choose one player" })
         {
-            Driver.See(left);
+            Driver.See(playersLeft);
             Driver.Tap(training.Players[0]!.MainTrainButton);
             Driver.See("Great!");
-            if (left != "Choose one player")
+            if (playersLeft != "Choose one player")
                 Driver.Tap("Great!");
         }
+
         // if the manager leaves the page, the preparation's summary waits until they come back
         Go(new ToSettings());
         Driver.Wait(1);
@@ -308,69 +321,91 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.DontSee("Match preparation");
     }
 
-    void WorkOut(IEnumerable<int> players)
+    void GiveGymSessions(params int[] playerIds)
     {
+        const int SessionsPerPlayer = 5;
         var gym = Open<GymView>(new ToGym());
-        foreach (int id in players)
+        foreach (int id in playerIds)
         {
-            Driver.Tap(Driver.Screen.DescendantsAndSelf().OfType<GymPlayerTile>().First(tile => tile.Player.Id == id));
-            for (int i = 0; i < 5; i++)
+            Driver.Tap(gym.FindDeep<GymPlayerTile>(tile => tile.Player.Id == id)!);
+            for (int i = 0; i < SessionsPerPlayer; i++)
                 gym.SessionButton.Pressed!();
         }
     }
 
-    void UseCards(int player, int cards)
+    void UseCoachCards(int playerId, int count)
     {
-        var coach = Open<PersonalCoachView>(new ToPersonalCoach(player));
-        foreach (var tile in coach.Cards.Where(tile => tile.Card.CanBeUsed).Take(cards))
+        var coach = Open<PersonalCoachView>(new ToPersonalCoach(playerId));
+        foreach (var tile in coach.Cards.Where(tile => tile.Card.CanBeUsed).Take(count))
             tile.Pressed!();
-        int held = World.CoachCards.CardsOf(Manager).Count;
+        int cardsBefore = CoachCardCount;
         Driver.Tap("Upgrade");
         Driver.Tap("Great!");
-        Assert.Equal(held - cards, World.CoachCards.CardsOf(Manager).Count);
+        Assert.Equal(cardsBefore - count, CoachCardCount);
     }
 
-    /// <summary>Opens a page, and closes the popups that explain it.</summary>
-    T Open<T>(Route route)
-        where T : Node, ILoaded
+    /// <summary>
+    /// Checks the player's card on the squad page. It shows seven figures: the player's number, his skill index, and
+    /// the five ratings that his own page shows too.
+    /// </summary>
+    void AssertSquadCardShows(string name, List<string> ratingsOnProfile)
     {
-        Go(route);
-        T? page = null;
-        Driver.WaitUntil(() =>
-            (page = Driver.Screen.DescendantsAndSelf().OfType<T>().LastOrDefault(view => view.IsVisible))
-                is { Part.HasContents: true }
-        );
+        var squad = Open<SquadView>(new ToSquad());
+        Driver.ScrollTo(name);
+        Driver.Screen.Focus.MoveTo(FindCard());
         Driver.Wait(1);
-        foreach (var popup in Game.PopupLayer.Children.Where(popup => popup != page).ToList())
-            popup.Destroy();
-        return page!;
+        var figures = ReadFigures(FindCard());
+        Assert.Equal(7, figures.Count);
+        Assert.InRange(figures.Count(ratingsOnProfile.Contains), 5, 7);
+        Assert.Equal(ratingsOnProfile[0], ReadTextAfter(Player.GetLastName(name)));
+
+        // only this page is searched, as the previous one may still show cards of other players
+        SquadCard FindCard() =>
+            squad.FindDeep<SquadCard>(card => card.FindDeep<Label>(label => label.Text == name) != null)!;
     }
 
     /// <summary>
     /// Returns the stars and levels that the player's own page shows, starting with the stars for his best skill.
     /// </summary>
-    List<string> RatingsOnProfile(int player) => Figures(Open<ModernPlayerView>(new ToPlayer(player)));
+    List<string> ReadRatingsOnProfile(int playerId) => ReadFigures(Open<ModernPlayerView>(new ToPlayer(playerId)));
 
-    List<string> Figures(Node part) =>
-        Texts(part)
-            .FindAll(text =>
-                float.TryParse(text, out _)
-                || SkillScale.GetName(SkillScale.LevelNumberOf(text)) == text
-                || FormScale.Levels.Any(level => level.Name == text)
-            );
+    /// <summary>Returns the numbers and the names of levels in a part of the screen.</summary>
+    List<string> ReadFigures(Node part)
+    {
+        return ReadTexts(part).FindAll(text => float.TryParse(text, out _) || IsSkillLevel(text) || IsFormLevel(text));
 
-    List<string> Texts(Node part) =>
+        static bool IsSkillLevel(string text) => SkillScale.GetName(SkillScale.LevelNumberOf(text)) == text;
+
+        static bool IsFormLevel(string text) => FormScale.Levels.Any(level => level.Name == text);
+    }
+
+    List<string> ReadTexts(Node part) =>
         [
             .. ScreenText
                 .ReadAll(Driver.Screen)
-                .Where(seen => part.ScreenArea.Contains(seen.Area.MidX, seen.Area.MidY))
-                .Select(seen => seen.Text),
+                .Where(text => part.ScreenArea.Contains(text.Area.MidX, text.Area.MidY))
+                .Select(text => text.Text),
         ];
 
     /// <summary>Returns the text that follows a player's name on the topmost page.</summary>
-    string TextAfter(string lastName)
+    string ReadTextAfter(string lastName)
     {
-        var texts = Texts(Driver.Screen);
+        var texts = ReadTexts(Driver.Screen);
         return texts[texts.FindLastIndex(text => text.EndsWith(lastName)) + 1];
+    }
+
+    [Fact]
+    public void Player_page_left_before_the_academy_opened_shows_traits_on_return()
+    {
+        JoinLeague();
+        Go(new ToPlayer(OwnClub.PlayerIds[0], OpenAcademyPage: true));
+        Driver.See("The Elite Academy is unlocked at level 7");
+
+        Go(new ToSettings());
+        UnlockFeature(Feature.EliteAcademy);
+        Game.Frame!.OnBack();
+
+        Driver.See("Opener");
+        Driver.DontSee("The Elite Academy is unlocked at level 7");
     }
 }

@@ -3,226 +3,257 @@ using Vantrel.Look;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests the page on which players train for the next match, with canned responses.</summary>
 public class TrainingPageTests
 {
+    /// <summary>Creates the training page for a match.</summary>
+    /// <param name="eligible">The players who can train, and those who can't.</param>
+    static GamePage CreatePage(
+        TeamTrainingPage training,
+        PlayersEligibleForTrainingData eligible,
+        params CannedAnswer[] otherAnswers
+    ) => CreatePage(_ => training, eligible, otherAnswers);
+
+    static GamePage CreatePage(
+        Func<ApiRequest, TeamTrainingPage> getTraining,
+        PlayersEligibleForTrainingData eligible,
+        params CannedAnswer[] otherAnswers
+    ) =>
+        new(
+            new ToTraining(),
+            [
+                new(ApiHelper.GetMatchTraining(0).Path, getTraining),
+                (ApiHelper.GetPlayersToTrain(0, 0), eligible),
+                (ApiHelper.GetPlayersToSchedule(0, 0), eligible),
+                .. otherAnswers,
+            ]
+        );
+
+    /// <summary>Schedules players for the training that the page is about.</summary>
+    static void Schedule(TeamTrainingPage training, IEnumerable<Player> players)
+    {
+        var match = training.TrainableMatch;
+        match.ScheduledTrainings =
+        [
+            .. players.Select(player => new ScheduledTraining
+            {
+                Player = player,
+                TrainingTypeId = match.CurrentTrainingType.Id,
+            }),
+        ];
+    }
+
     [Fact]
     public void Training_rows_open_the_card_of_their_own_player()
     {
-        var page = SampleTraining.Page(trained: 2);
-        var offered = SampleTraining.EligibleFor(page);
-        var driver = new ScreenDriver(Gallery.Training(page));
+        var training = SampleTraining.Page(trained: 2);
+        var eligible = SampleTraining.EligibleFor(training);
         Player[] listed =
         [
-            .. offered.Players,
-            .. page.TrainableMatch.CompletedTrainings.Select(log => log.Player),
-            .. offered.IneligiblePlayers,
+            .. eligible.Players,
+            .. training.TrainableMatch.CompletedTrainings.Select(log => log.Player),
+            .. eligible.IneligiblePlayers,
         ];
+        var driver = new ScreenDriver(Gallery.Training(training));
         driver.See(listed[0].Name);
-        var players = driver.Screen.FindDeep<TrainingView>()!.Players;
-        foreach (int last in new[] { 4, 3, 2, 1 })
+        var rows = driver.Screen.FindDeep<TrainingView>()!.Players;
+
+        // the last four: two players who have trained, and two who can't train
+        for (int i = listed.Length - 4; i < listed.Length; i++)
         {
-            var player = listed[^last];
-            driver.ScrollTo(player.Name);
-            players[listed.Length - last]!.Player.Press();
-            driver.WaitUntil(() =>
-                driver
-                    .Screen.FindDeep<BigPlayerCard>()
-                    ?.DescendantsAndSelf()
-                    .OfType<Label>()
-                    .Any(label => label.Text == player.GetLastName()) == true
-            );
-            driver.Tap("Close", () => driver.Screen.FindDeep<BigPlayerCard>() == null);
+            string lastName = listed[i].GetLastName();
+            driver.ScrollTo(listed[i].Name);
+            rows[i]!.Player.Press();
+            driver.WaitUntil(() => FindCard()?.FindDeep<Label>(label => label.Text == lastName) != null);
+            driver.Tap("Close", () => FindCard() == null);
         }
+
+        BigPlayerCard? FindCard() => driver.Screen.FindDeep<BigPlayerCard>();
     }
 
     [Fact]
     public void Training_page_offers_a_match_once_the_next_season_begins()
     {
-        const string Break = "There is no match to train for.";
-        bool isBreak = true;
-        var page = SampleTraining.Page(trained: 0);
-        var offered = SampleTraining.EligibleFor(page);
-        var gamePage = new GamePage(
-            new ToTraining(),
-            (ApiHelper.GetPlayersToTrain(0, 0), offered),
-            new(ApiHelper.GetMatchTraining(0).Path, _ =>
-                isBreak ? new() { Status = ResponseStatus.Error, Message = Break } : page
-            )
+        const string Refusal = "There is no match to train for.";
+        bool hasMatch = false;
+        var training = SampleTraining.Page(trained: 0);
+        var eligible = SampleTraining.EligibleFor(training);
+        var page = CreatePage(
+            _ => hasMatch ? training : new() { Status = ResponseStatus.Error, Message = Refusal },
+            eligible
         );
-        var driver = new ScreenDriver(gamePage);
-        driver.See(Break);
-        isBreak = false;
-        driver.Screen.RunGuarded(() => gamePage.Game.Server.Receive(Rooms.OfManager(gamePage.Manager.UserId), new()));
-        driver.See(offered.Players[0].Name);
+        var driver = new ScreenDriver(page);
+        driver.See(Refusal);
+
+        hasMatch = true;
+        driver.Screen.RunGuarded(() => page.Game.Server.Receive(Rooms.OfManager(page.Manager.UserId), new()));
+
+        driver.See(eligible.Players[0].Name);
     }
 
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void Training_lists_the_requested_player_first_even_with_an_unsuitable_focus(bool suits)
+    public void Training_lists_the_requested_player_first_even_with_an_unsuitable_focus(bool suitsFocus)
     {
-        var page = SampleTraining.Page(trained: 0);
-        var offered = SampleTraining.EligibleFor(page);
-        var first = offered.Players[0];
-        var wanted = (suits ? offered.Players : offered.IneligiblePlayers)[^1];
+        var training = SampleTraining.Page(trained: 0);
+        var eligible = SampleTraining.EligibleFor(training);
+        var requested = (suitsFocus ? eligible.Players : eligible.IneligiblePlayers)[^1];
         var driver = new ScreenDriver(
             new GamePage(
-                new ToTraining(wanted.Id),
-                (ApiHelper.GetMatchTraining(0), page),
-                (ApiHelper.GetPlayersToTrain(0, 0), offered)
+                new ToTraining(requested.Id),
+                (ApiHelper.GetMatchTraining(0), training),
+                (ApiHelper.GetPlayersToTrain(0, 0), eligible)
             )
         );
-        driver.See(wanted.Name);
-        var names = driver
-            .Screen.FindDeep<TrainingView>()!
-            .Players.DescendantsAndSelf()
-            .OfType<Label>()
-            .Select(label => label.Text)
-            .ToList();
-        Assert.InRange(names.IndexOf(wanted.Name), 0, names.IndexOf(first.Name) - 1);
+
+        driver.See(requested.Name);
+
+        var rows = driver.Screen.FindDeep<TrainingView>()!.Players;
+        var texts = rows.DescendantsAndSelf().OfType<Label>().Select(label => label.Text);
+        string firstPlayer = texts.First(text => SampleTraining.Squad.Any(player => player.Name == text));
+        Assert.Equal(requested.Name, firstPlayer);
     }
 
     [Fact]
     public void Player_who_has_trained_is_not_offered_even_if_the_server_lists_him()
     {
-        var page = SampleTraining.Page(trained: 1);
-        var offered = SampleTraining.EligibleFor(page);
-        var trained = page.TrainableMatch.CompletedTrainings[0].Player;
-        var first = offered.Players[0];
-        offered.Players.Insert(0, trained);
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToTraining(),
-                (ApiHelper.GetMatchTraining(0), page),
-                (ApiHelper.GetPlayersToTrain(0, 0), offered)
-            )
-        );
-        driver.See(first.Name);
-        driver.DontSee(trained.Name);
+        var training = SampleTraining.Page(trained: 1);
+        var trainedPlayer = training.TrainableMatch.CompletedTrainings[0].Player;
+        var eligible = SampleTraining.EligibleFor(training);
+        var otherPlayer = eligible.Players[0];
+        eligible.Players.Insert(0, trainedPlayer);
+
+        var driver = new ScreenDriver(CreatePage(training, eligible));
+
+        driver.See(otherPlayer.Name);
+        driver.DontSee(trainedPlayer.Name);
     }
 
     [Fact]
     public void Training_list_keeps_its_scroll_position_when_a_player_is_selected()
     {
-        var page = SampleTraining.PlanningPage;
-        var last = SampleTraining.EligibleFor(page).Players[^1];
-        var driver = new ScreenDriver(Gallery.Training(page));
-        driver.ScrollTo(last.Name);
-        driver.Screen.FindDeep<TrainingView>()!.PlayerPressed!(last);
+        var training = SampleTraining.PlanningPage;
+        var lastPlayer = SampleTraining.EligibleFor(training).Players[^1];
+        var driver = new ScreenDriver(Gallery.Training(training));
+        driver.ScrollTo(lastPlayer.Name);
+
+        driver.Screen.FindDeep<TrainingView>()!.PlayerPressed!(lastPlayer);
+
         driver.See("Schedule 1 of 3");
-        driver.See(last.Name);
+        driver.See(lastPlayer.Name);
     }
 
     [Fact]
     public void Training_removes_a_player_who_has_left_the_club_after_a_refusal()
     {
         const string Refusal = "He doesn't play for you any more.";
-        var page = SampleTraining.Page(trained: 0);
-        var offered = SampleTraining.EligibleFor(page);
-        var gone = offered.Players[0];
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToTraining(),
-                (ApiHelper.GetMatchTraining(0), page),
-                (ApiHelper.GetPlayersToTrain(0, 0), offered),
-                new(ApiHelper.TrainForMatch(0, 0, []).Path, _ =>
-                {
-                    offered.Players.Remove(gone);
-                    return new() { Status = ResponseStatus.Error, Message = Refusal };
-                })
-            )
-        );
-        driver.See(gone.Name);
+        var training = SampleTraining.Page(trained: 0);
+        var eligible = SampleTraining.EligibleFor(training);
+        var formerPlayer = eligible.Players[0];
+        var refusing = new CannedAnswer(ApiHelper.TrainForMatch(0, 0, []).Path, _ =>
+        {
+            eligible.Players.Remove(formerPlayer);
+            return new() { Status = ResponseStatus.Error, Message = Refusal };
+        });
+        var driver = new ScreenDriver(CreatePage(training, eligible, refusing));
+        driver.See(formerPlayer.Name);
+
         driver.Tap("Train");
+
         driver.See(Refusal);
-        driver.DontSee(gone.Name);
+        driver.DontSee(formerPlayer.Name);
     }
 
     [Theory]
     [InlineData(0)]
     [InlineData(2)]
-    public void Selected_training_focus_is_kept_when_the_page_reloads(int planned)
+    public void Selected_training_focus_is_kept_when_the_page_reloads(int scheduledCount)
     {
-        var page = SampleTraining.Page(trained: 0);
-        var offered = SampleTraining.EligibleFor(page);
-        page.TrainableMatch.ScheduledTrainings =
-        [
-            .. offered
-                .Players.Take(planned)
-                .Select(player => new ScheduledTraining
-                {
-                    Player = player,
-                    TrainingTypeId = page.TrainableMatch.CurrentTrainingType.Id,
-                }),
-        ];
-        var gamePage = new GamePage(
-            new ToTraining(),
-            (ApiHelper.GetMatchTraining(0), page),
-            (ApiHelper.GetPlayersToTrain(0, 0), offered)
-        );
-        var driver = new ScreenDriver(gamePage);
+        // spinners improve two skills with this focus, and most of the effect is on the first
+        const string EffectOfSpin = "80%";
+        var training = SampleTraining.Page(trained: 0);
+        var eligible = SampleTraining.EligibleFor(training);
+        Schedule(training, eligible.Players.Take(scheduledCount));
+        var page = CreatePage(training, eligible);
+        var driver = new ScreenDriver(page);
         driver.Tap("Change");
         driver.Tap("Bowling Spin");
-        driver.See("80%");
-        driver.Screen.RunGuarded(gamePage.Game.Frame!.RefreshAll);
+        driver.See(EffectOfSpin);
+
+        driver.Screen.RunGuarded(page.Game.Frame!.RefreshAll);
         driver.Wait(1);
-        driver.See("80%");
+
+        driver.See(EffectOfSpin);
     }
 
     [Fact]
     public void Unsaved_training_schedule_is_kept_when_the_page_reloads()
     {
-        var page = SampleTraining.PlanningPage;
-        var gamePage = new GamePage(
-            new ToTraining(),
-            (ApiHelper.GetMatchTraining(0), page),
-            (ApiHelper.GetPlayersToSchedule(0, 0), SampleTraining.EligibleFor(page))
-        );
-        var driver = new ScreenDriver(gamePage);
-        driver.See("Schedule 0 of 3");
-        driver.Tap(driver.Screen.FindDeep<TrainingView>()!.Players[0]!.SelectionBox);
-        driver.See("Schedule 1 of 3");
-        driver.Screen.RunGuarded(gamePage.Game.Frame!.RefreshAll);
-        driver.Wait(1);
+        var training = SampleTraining.PlanningPage;
+        var page = CreatePage(training, SampleTraining.EligibleFor(training));
+        var driver = new ScreenDriver(page);
+        SelectFirstPlayer(driver);
         driver.See("Schedule 1 of 3");
 
-        // opening the list of training focuses and keeping the current one changes nothing
+        driver.Screen.RunGuarded(page.Game.Frame!.RefreshAll);
+        driver.Wait(1);
+
+        driver.See("Schedule 1 of 3");
+    }
+
+    [Fact]
+    public void Unsaved_training_schedule_is_kept_when_the_manager_confirms_the_same_focus()
+    {
+        var training = SampleTraining.PlanningPage;
+        var driver = new ScreenDriver(CreatePage(training, SampleTraining.EligibleFor(training)));
+        SelectFirstPlayer(driver);
+        driver.See("Schedule 1 of 3");
+
         driver.Tap("Change");
-        driver.Tap(driver.Screen.FindDeep<SelectableTile>(tile => tile.IsSelected)!);
+        driver.Tap(driver.Screen.FindDeep<SelectableTile>(focus => focus.IsSelected)!);
         driver.Wait(1);
-        driver.See("Schedule 1 of 3");
 
-        // leaving the page asks for confirmation
-        driver.Screen.RunGuarded(() => gamePage.Game.Go(new ToSquadUpdate()));
+        driver.See("Schedule 1 of 3");
+    }
+
+    [Fact]
+    public void Leaving_an_unsaved_training_schedule_asks_for_confirmation()
+    {
+        var training = SampleTraining.PlanningPage;
+        var page = CreatePage(training, SampleTraining.EligibleFor(training));
+        var driver = new ScreenDriver(page);
+        SelectFirstPlayer(driver);
+
+        driver.Screen.RunGuarded(() => page.Game.Go(new ToSquadUpdate()));
         driver.Tap("No");
         driver.See("Schedule 1 of 3");
-        driver.Tap(driver.Screen.FindDeep<TrainingView>()!.Players[0]!.SelectionBox);
+
+        // once the player isn't selected any more, there is nothing to lose
+        SelectFirstPlayer(driver);
         driver.See("Schedule 0 of 3");
-        Assert.Null(gamePage.Game.Page!.LeaveConfirmation);
+        Assert.Null(page.Game.Page!.LeaveConfirmation);
+    }
+
+    /// <summary>Selects the first player for the training, or removes him from the selection.</summary>
+    static void SelectFirstPlayer(ScreenDriver driver)
+    {
+        driver.See("of 3");
+        driver.Tap(driver.Screen.FindDeep<TrainingView>()!.Players[0]!.SelectionBox);
     }
 
     [Fact]
     public void Reloaded_training_page_shows_players_scheduled_on_another_machine()
     {
-        var page = SampleTraining.PlanningPage;
-        var later = SampleTraining.PlanningPage;
-        var offered = SampleTraining.EligibleFor(page);
-        bool isPlanned = false;
-        var gamePage = new GamePage(
-            new ToTraining(),
-            (ApiHelper.GetPlayersToSchedule(0, 0), offered),
-            new(ApiHelper.GetMatchTraining(0).Path, _ => isPlanned ? later : page)
-        );
-        var driver = new ScreenDriver(gamePage);
+        var training = SampleTraining.PlanningPage;
+        var eligible = SampleTraining.EligibleFor(training);
+        var page = CreatePage(_ => training, eligible);
+        var driver = new ScreenDriver(page);
         driver.See("Schedule 0 of 3");
-        int focus = later.TrainableMatch.CurrentTrainingType.Id;
-        later.TrainableMatch.ScheduledTrainings =
-        [
-            .. offered
-                .Players.Take(2)
-                .Select(player => new ScheduledTraining { Player = player, TrainingTypeId = focus }),
-        ];
-        isPlanned = true;
-        driver.Screen.RunGuarded(gamePage.Game.Frame!.RefreshAll);
+
+        training = SampleTraining.PlanningPage;
+        Schedule(training, eligible.Players.Take(2));
+        driver.Screen.RunGuarded(page.Game.Frame!.RefreshAll);
+
         driver.See("2 of 3 scheduled");
     }
 }

@@ -14,25 +14,34 @@ public class PageLeakTests
     [Fact]
     public void Closed_pages_are_garbage_collected()
     {
-        var left = new Gallery()
-            .Pages.Where(page => page.Value.Build() is GamePage)
-            .Select(page => (page.Key, Left: Leave(page.Value)))
-            .ToList();
+        // the games must be kept alive, because they may still reference their pages
+        var games = new List<GameManager>();
+        var closedPages = new Dictionary<string, WeakReference<Node>>();
+        foreach (var (name, page) in new Gallery().Pages)
+            if (page.Build() is GamePage)
+                closedPages[name] = VisitAndLeave(page, games);
+
         GC.Collect();
-        Assert.Empty(left.Where(page => page.Left.Page.TryGetTarget(out _)).Select(page => page.Key));
+
+        var leakedPages = closedPages.Where(page => page.Value.TryGetTarget(out _)).Select(page => page.Key);
+        Assert.NotEmpty(closedPages);
+        Assert.Empty(leakedPages);
+        GC.KeepAlive(games);
     }
 
-    /// <returns>A weak reference to the page, and the game, which must be kept alive because it may still reference the
-    /// page.</returns>
+    /// <summary>Opens a page in a game of its own, and goes to an empty page after a moment.</summary>
+    /// <remarks>Not inlined, because the variables of the test would keep the page alive.</remarks>
     [MethodImpl(MethodImplOptions.NoInlining)]
-    static (GameManager Game, WeakReference<Node> Page) Leave(GalleryPage page)
+    static WeakReference<Node> VisitAndLeave(GalleryPage page, List<GameManager> games)
     {
         var screen = new Screen();
         screen.Failed += error => throw error;
         screen.Add(page.Build());
         for (float passed = 0; passed < VisitSeconds; passed += Step)
             screen.Step(Step);
+
         var game = screen.FindDeep<GameManager>()!;
+        games.Add(game);
         var reference = new WeakReference<Node>(game.Page!.RootView);
         screen.RunGuarded(() =>
         {
@@ -40,6 +49,6 @@ public class PageLeakTests
             game.Go(new ToFrame());
         });
         screen.Step(Step);
-        return (game, reference);
+        return reference;
     }
 }

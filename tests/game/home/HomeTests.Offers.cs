@@ -5,145 +5,181 @@ namespace Vantrel.Game.Tests;
 
 public sealed partial class HomeTests
 {
-    [Fact]
-    public void Home_shows_a_new_shop_offer_only_once()
+    const string CupOffer = "Take part";
+    const string ShopOffers = "Today's offers";
+
+    /// <summary>Unlocks a cup, and gives the manager enough Glintcoins to enter it.</summary>
+    void UnlockCup() =>
+        ChangeWorld(() =>
+        {
+            var manager = World.Managers.Edit(Manager);
+            manager.Reputation = Reputations.PointsOf(level: 9);
+            manager.Glintcoins = 50;
+        });
+
+    /// <summary>
+    /// Adds ten wins, after which the shop makes a special offer. They also complete some tasks, so this waits for the
+    /// banner that praises the manager.
+    /// </summary>
+    void EarnShopOffer()
     {
         ChangeWorld(() =>
         {
-            World.Managers.Edit(Manager).FiveOvers.Wins = 10;
-            Manager.Reputation = Reputations.PointsOf(3);
+            var manager = World.Managers.Edit(Manager);
+            manager.FiveOvers.Wins = 10;
+            manager.Reputation = Reputations.PointsOf(SpecialOffers.MinLevel);
         });
         Driver.See("Well done!");
-        // the banner mustn't cover the next match, which may be about to begin
-        Assert.False(
-            Game.PopupLayer.FindDeep<CompletedTasksBanner>()!
-                .ScreenArea.IntersectsWith(Game.FindDeep<ModernHomeView>()!.NextMatch.ScreenArea)
-        );
+    }
+
+    void VisitOtherPage() => Go(new ToStadium());
+
+    [Fact]
+    public void Home_shows_a_new_shop_offer_only_once()
+    {
+        EarnShopOffer();
         Driver.DontSee("Well done!");
+
         Go(new ToHome());
-        Driver.See("Today's offers");
+        Driver.See(ShopOffers);
         Driver.Wait(.5);
         Driver.Press(Key.Escape);
-        Driver.DontSee("Today's offers");
+        Driver.DontSee(ShopOffers);
+
         Go(new ToHome());
         Driver.Wait(5);
-        Assert.False(Driver.Shows("Today's offers"));
+        Assert.False(Driver.Shows(ShopOffers));
+    }
+
+    [Fact]
+    public void Completed_tasks_do_not_cover_the_next_match_which_may_be_about_to_begin()
+    {
+        EarnShopOffer();
+
+        var banner = Game.PopupLayer.FindDeep<CompletedTasksBanner>()!;
+
+        Assert.False(banner.ScreenArea.IntersectsWith(Home.NextMatch.ScreenArea));
     }
 
     [Fact]
     public void New_cup_is_offered_only_when_the_manager_is_idle()
     {
-        var edge = new SKPoint(2, 640);
-        Go(new ToStadium());
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
-            Manager.Glintcoins = 50;
-        });
+        var edgeOfPage = new SKPoint(2, 640);
+        VisitOtherPage();
+        UnlockCup();
         Driver.Tap("Home");
-        for (int i = 0; i < 12; i++)
+
+        // the manager taps
+        for (int tap = 0; tap < 12; tap++)
         {
             Driver.Wait(.3);
-            Assert.False(Driver.Shows("Take part"));
-            Driver.Tap(edge);
+            Assert.False(Driver.Shows(CupOffer));
+            Driver.Tap(edgeOfPage);
         }
-        // nor does the offer appear while the pointer is held down or moving
-        Driver.Screen.Pointer.Down(edge);
+
+        // the manager holds the button of the mouse down
+        Driver.Screen.Pointer.Down(edgeOfPage);
         Driver.Wait(6);
-        Assert.False(Driver.Shows("Take part"));
-        Driver.Screen.Pointer.Up(edge);
-        for (int i = 0; i < 60; i++)
+        Assert.False(Driver.Shows(CupOffer));
+        Driver.Screen.Pointer.Up(edgeOfPage);
+
+        // the manager moves the mouse
+        for (int distance = 0; distance < 60; distance++)
         {
-            Driver.Screen.Pointer.Move(new(edge.X, edge.Y + i));
+            Driver.Screen.Pointer.Move(new(edgeOfPage.X, edgeOfPage.Y + distance));
             Driver.Wait(.1);
-            Assert.False(Driver.Shows("Take part"));
+            Assert.False(Driver.Shows(CupOffer));
         }
-        Driver.See("Take part");
+
+        Driver.See(CupOffer);
     }
 
     [Fact]
     public void Home_shows_one_offer_per_visit_and_none_after_a_defeat()
     {
         const string Defeat = "That one got away.";
-        const string Cup = "Take part";
-        const string Shop = "Today's offers";
-        Go(new ToStadium());
+        VisitOtherPage();
+        UnlockCup();
         ChangeWorld(() =>
         {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
-            Manager.Glintcoins = 50;
-            Manager.FiveOvers.Wins = 10;
+            World.Managers.Edit(Manager).FiveOvers.Wins = 10;
             World.Popups.Add(Manager, PopupKind.FirstLoss, text: Defeat);
         });
-        foreach (string offer in new[] { Defeat, Cup, Shop })
+
+        foreach (string popup in new[] { Defeat, CupOffer, ShopOffers })
         {
             Go(new ToHome());
-            Driver.See(offer);
+            Driver.See(popup);
             Driver.Wait(.5);
             Driver.Press(Key.Escape);
-            Driver.DontSee(offer);
+            Driver.DontSee(popup);
+
+            // nothing else appears during this visit
             Driver.Wait(4);
             Assert.False(Game.IsOccupied);
-            Go(new ToStadium());
+            VisitOtherPage();
         }
     }
 
     [Fact]
     public void News_does_not_announce_a_cup_that_home_is_about_to_offer()
     {
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
-            Manager.Glintcoins = 50;
-            World.PopupsOf[Manager.Id].ForEach(World.PopupQueue.Remove);
-        });
+        const string Announcement = "The Challenger Cup";
+        UnlockCup();
+        ChangeWorld(() => World.PopupsOf[Manager.Id].ForEach(World.PopupQueue.Remove));
         Go(new ToHome());
-        Driver.See("Take part");
+        Driver.See(CupOffer);
         Driver.Press(Key.Escape);
-        Go(new ToStadium());
+        VisitOtherPage();
+        // home will offer the cup again, because the game has forgotten that it already did
         Game.Preferences.LastAnnouncedCup = "";
+
         ChangeWorld(() => World.Popups.Add(Manager, PopupKind.ChallengerCup));
-        Driver.WaitUntil(() =>
-        {
-            lock (World.Gate)
-                return World.PopupsOf[Manager.Id].Count == 0 || Driver.Shows("The Challenger Cup");
-        });
-        Assert.False(Driver.Shows("The Challenger Cup"));
+
+        // the game removes the news from the queue without showing it
+        Driver.WaitUntil(() => ReadWorld(() => World.PopupsOf[Manager.Id].Count == 0) || Driver.Shows(Announcement));
+        Assert.False(Driver.Shows(Announcement));
     }
 
     [Fact]
     public void Offers_wait_until_urgent_news_has_disappeared()
     {
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).FiveOvers.Wins = 10;
-            Manager.Reputation = Reputations.PointsOf(3);
-        });
-        Driver.See("Well done!");
+        EarnShopOffer();
         Driver.DontSee("Well done!");
         Go(new ToHome());
+
         var banner = Game.PopupLayer.Add(new UrgentBanner(new() { Message = "Somebody has bid more for him." }));
-        Driver.WaitUntil(() => banner.IsDestroyed || Driver.Shows("Today's offers"));
+
+        Driver.WaitUntil(() => banner.IsDestroyed || Driver.Shows(ShopOffers));
         Assert.True(banner.IsDestroyed);
     }
 
     [Fact]
     public void Home_removes_an_offer_when_it_expires()
     {
-        const int Left = 5;
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(4));
-        Go(new ToStadium());
-        Go(new ToHome());
+        const int SecondsLeft = 5;
+        // reaching this level leads to a special offer
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level: 4));
+        ReturnHome();
         Driver.WaitUntil(() => Game.Home.Data!.EligibleOffers.Count == 1);
         ChangeWorld(() =>
-            World.SpecialOfferTable.Edit(World.SpecialOfferTable.Single()).EndsAt = World.Clock.Unix + Left
-        );
-        Go(new ToStadium());
-        Go(new ToHome());
-        Driver.WaitUntil(() => Game.Home.Data!.EligibleOffers is [{ TimeLeft: <= Left }]);
-        AdvanceTime(Left + 2);
+        {
+            var offer = World.SpecialOfferTable.Single();
+            World.SpecialOfferTable.Edit(offer).EndsAt = World.Clock.Unix + SecondsLeft;
+        });
+        ReturnHome();
+        Driver.WaitUntil(() => Game.Home.Data!.EligibleOffers is [{ TimeLeft: <= SecondsLeft }]);
+
+        AdvanceTime(SecondsLeft + 2);
         Driver.Wait(5);
+
         Assert.Empty(Game.Home.Data!.EligibleOffers);
+
+        void ReturnHome()
+        {
+            VisitOtherPage();
+            Go(new ToHome());
+        }
     }
 
     [Fact]
@@ -152,11 +188,14 @@ public sealed partial class HomeTests
         ChangeWorld(() => World.FormRefreshes.OfferTrial(Manager));
         Driver.Tap("Let's Go");
         Driver.See("Press \"Form refresh\"");
+
         Game.FindDeep<SquadView>()!.FormRefresh.Press();
         Driver.Tap("Refresh form");
         Driver.See("As a Corvalant, you could do that every week");
-        Assert.Equal("CorvalantFeaturePage", Page);
+        Assert.Equal("CorvalantFeaturePage", PageName);
         Assert.False(World.FormRefreshes.CanUse(Manager));
+
+        // the next time, the button only explains the feature
         Go(new ToSquad());
         Game.FindDeep<SquadView>()!.FormRefresh.Press();
         Driver.See("Your best player is in poor form?");

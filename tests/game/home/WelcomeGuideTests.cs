@@ -11,12 +11,14 @@ public sealed class WelcomeGuideTests() : ClubTests(isFirst: true)
         Game.Preferences.HasSkippedTutorialOver = true;
         Driver.Tap("Create team");
         Driver.CreateClub();
-        foreach (string title in new[] { "Stars matter", "You're the boss" })
-        {
-            Driver.See(title);
-            Driver.Tap("Next");
-        }
+
+        Driver.See("Stars matter");
+        Driver.Tap("Next");
+        Driver.See("You're the boss");
+        Driver.Tap("Next");
         Driver.See("To the top");
+
+        // the slides lead to the captain, and the guide then continues on the home page
         Driver.Tap("Let's go");
         Driver.WaitUntil(() => Game.Page?.Route is ToPlayer);
         Go(new ToHome());

@@ -2,6 +2,9 @@ using Vantrel.Core;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>
+/// Tests the line-up of six players for five-over matches. In the sample squad, four players are selected already.
+/// </summary>
 public class FiveOverLineupTests
 {
     readonly ScreenDriver driver = new(new GamePage(new ToFiveOverLineup(SampleSquad.LineupData)));
@@ -9,16 +12,17 @@ public class FiveOverLineupTests
     /// <summary>Waits until the line-up, which is a popup, has opened.</summary>
     public FiveOverLineupTests() => driver.Wait(.5);
 
-    FiveOverLineupView View => driver.Screen.FindDeep<FiveOverLineupView>()!;
+    FiveOverLineupView LineupView => driver.Screen.FindDeep<FiveOverLineupView>()!;
 
     [Fact]
     public void Lineup_takes_exactly_six_players_from_the_squad()
     {
         driver.See("4/6");
-        driver.Tap(View.SaveButton);
+        driver.Tap(LineupView.SaveButton);
         driver.See("Please add 2 more players to continue.");
         driver.Press(Key.Escape);
 
+        // a player is added in the squad, and removed in the line-up, which shows only last names
         driver.Tap("Owen Pritchard");
         driver.See("5/6");
         driver.Tap("Pritchard");
@@ -37,61 +41,90 @@ public class FiveOverLineupTests
     [InlineData(false), InlineData(true)]
     public void Lineup_mentions_a_player_at_the_academy_until_he_is_back(bool isClassic)
     {
-        var order = SampleSquad.LineupData;
-        order.StudentName = "Ravi Anand";
-        var page = new GamePage(new ToFiveOverLineup(order), (ApiHelper.GetFiveOverLineup(), SampleSquad.LineupData))
+        var lineupBefore = SampleSquad.LineupData;
+        lineupBefore.StudentName = "Ravi Anand";
+        var lineupAfter = SampleSquad.LineupData;
+        var page = new GamePage(new ToFiveOverLineup(lineupBefore), (ApiHelper.GetFiveOverLineup(), lineupAfter))
         {
             IsClassic = isClassic,
         };
         var driver = new ScreenDriver(page);
         driver.See("Ravi Anand is at the academy");
+
         page.Game.Server.Receive(Rooms.SquadOf(page.Game.Manager.UserId), new());
+
         driver.DontSee("Ravi Anand is at the academy");
     }
 
+    /// <summary>
+    /// The next match is played by eleven a side. The note is only shown if the page wasn't opened for a match, because
+    /// otherwise it shows as many players as that match needs.
+    /// </summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Lineup_of_six_says_when_five_more_players_will_join(bool isClassic)
     {
-        var order = SampleSquad.ElevenLineupData;
-        new ScreenDriver(new GamePage(new ToFiveOverLineup(order)) { IsClassic = isClassic }).See(
-            "the best 5 of your other players will join these six"
-        );
-        foreach (bool isOfEleven in (bool[])[true, false])
-            new ScreenDriver(new GamePage(new ToFiveOverLineup(order, isOfEleven)) { IsClassic = isClassic }).DontSee(
-                "join these six"
-            );
+        const string Note = "the best 5 of your other players will join these six";
+        var lineup = SampleSquad.ElevenLineupData;
+
+        Open(new ToFiveOverLineup(lineup)).See(Note);
+
+        foreach (bool isOfEleven in new[] { true, false })
+        {
+            var driver = Open(new ToFiveOverLineup(lineup, isOfEleven));
+            driver.See("Pritchard");
+            Assert.False(driver.Shows("join these six"));
+        }
+
+        ScreenDriver Open(Route route) => new(new GamePage(route) { IsClassic = isClassic });
     }
 
     [Fact]
-    public void Squad_list_can_be_filtered_sorted_and_shown_with_form_and_fitness()
+    public void Squad_list_can_be_filtered_and_sorted()
     {
-        driver.Tap(View.Roles.Children[2]);
+        driver.Tap("Bowlers");
         driver.DontSee("Arjun Mehra");
+
         driver.Tap("Sort");
         driver.Tap("Age");
-        Assert.True(Height("Owen Pritchard") < Height("Kumarasinghe"));
+        Assert.True(GetTopOf("Owen Pritchard") < GetTopOf("Kumarasinghe"));
 
-        driver.Tap(View.Roles.Children[0]);
-        driver.See("48.5");
-        var before = View.Batting.Stars;
+        float GetTopOf(string name) => ScreenText.ReadAll(driver.Screen).Last(text => text.Contains(name)).Area.Top;
+    }
+
+    [Fact]
+    public void Squad_list_can_show_stars_with_form_and_fitness()
+    {
+        const string StarsOfBestBatsman = "48.5";
+        driver.See(StarsOfBestBatsman);
+        var sideStarsBefore = LineupView.Batting.Stars;
+
         driver.Tap("Form and fitness");
-        driver.DontSee("48.5");
-        Assert.NotEqual(before, View.Batting.Stars);
-        driver.Press(Key.Escape);
-        driver.DontSee("Select 6 players");
 
-        float Height(string text) => ScreenText.ReadAll(driver.Screen).Last(seen => seen.Contains(text)).Area.Top;
+        driver.DontSee(StarsOfBestBatsman);
+        Assert.NotEqual(sideStarsBefore, LineupView.Batting.Stars);
+    }
+
+    [Fact]
+    public void Unchanged_lineup_closes_without_confirmation()
+    {
+        driver.See("Select 6 players");
+
+        driver.Press(Key.Escape);
+
+        driver.DontSee("Select 6 players");
     }
 
     [Fact]
     public void Closing_a_changed_lineup_asks_for_confirmation()
     {
         driver.Tap("Felix Okoro");
+
         driver.Press(Key.Escape);
         driver.See("You will lose your changes");
         driver.Tap("No");
         driver.See("5/6");
+
         driver.Press(Key.Escape);
         driver.Tap("Yes");
         driver.DontSee("5/6");

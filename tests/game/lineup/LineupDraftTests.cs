@@ -2,147 +2,164 @@ using Vantrel.Core;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests line-ups that are being set, without a page.</summary>
 public class LineupDraftTests
 {
-    [Fact]
-    public void Undoing_all_player_exchanges_restores_the_original_lineup()
-    {
-        List<Player> squad =
+    // IDs of players in the line-ups that CreateLineupWithKeeper returns
+    const int Keeper = 1;
+    const int SecondBestKeeper = 2;
+    const int ThirdBestKeeper = 3;
+    const int Captain = 5;
+
+    /// <summary>Creates players with the IDs 1, 2 and so on. The first is the best keeper and captain.</summary>
+    static List<Player> CreatePlayers(int count) =>
         [
             .. Enumerable
-                .Range(1, LineupRules.Eleven + 3)
-                .Select(id => new Player
-                {
-                    Id = id,
-                    WicketKeepingStars = 20 - id,
-                    ExperienceValue = 20 - id,
-                }),
-        ];
-        var lineup = new LineupDraft(
-            new()
-            {
-                Players = squad,
-                BatFirstOrder = new()
-                {
-                    CaptainId = 1,
-                    WicketKeeperId = 2,
-                    BattingPositions =
-                    [
-                        .. Enumerable.Range(1, LineupRules.Eleven).Select(id => BattingPosition.Create(id, id)),
-                    ],
-                    PlannedOvers =
-                    [
-                        .. Enumerable
-                            .Range(1, LineupRules.Overs)
-                            .Select(over => PlannedOver.Create(over, 7 + over % 5)),
-                    ],
-                },
-            }
-        );
-        string before = lineup.Snapshot;
-        // the exchanged players include the captain, the keeper and a bowler
-        int[] exchangedPlaces = [1, 2, 3, 4, 8];
-        foreach (int place in exchangedPlaces)
-            lineup.Exchange(place - 1, squad.Find(player => !lineup.Side.Contains(player))!);
-        Assert.NotEqual(before, lineup.Snapshot);
-        foreach (int place in exchangedPlaces.Reverse())
-            lineup.Exchange(place - 1, squad[place - 1]);
-        Assert.Equal(before, lineup.Snapshot);
-    }
-
-    [Fact]
-    public void Player_takes_the_chosen_one_of_several_free_places()
-    {
-        List<Player> squad = [.. Enumerable.Range(1, LineupRules.Eleven).Select(id => new Player { Id = id })];
-        var lineup = new LineupDraft(
-            new()
-            {
-                Players = squad,
-                BatFirstOrder = new()
-                {
-                    BattingPositions = [.. Enumerable.Range(1, 8).Select(id => BattingPosition.Create(id, id))],
-                },
-            }
-        );
-        lineup.Exchange(place: 9, squad[^1]);
-        Assert.Equal([null, squad[^1], null], lineup.Side[8..]);
-    }
-
-    /// <summary>
-    /// Player 1 is the best keeper, and player 2 the second-best. If player 1 leaves the side, player 3 replaces him,
-    /// because player 2 bowls an over if the side bowls first.
-    /// </summary>
-    [Fact]
-    public void Player_who_bowls_in_either_lineup_does_not_become_keeper_automatically()
-    {
-        const int Keeper = 1;
-        const int Bowler = 2;
-        const int Next = 3;
-        const int Captain = 5;
-        List<Player> squad =
-        [
-            .. Enumerable
-                .Range(1, LineupRules.Eleven + 1)
+                .Range(1, count)
                 .Select(id => new Player
                 {
                     Id = id,
                     Name = $"{id}",
                     WicketKeepingStars = 20 - id,
+                    ExperienceValue = 20 - id,
                 }),
         ];
-        squad[^1].WicketKeepingStars = 0;
-        var page = new LineupPage
+
+    /// <summary>Lets players bat in the order of their IDs.</summary>
+    static List<BattingPosition> CreateBattingOrder(int count = LineupRules.Eleven) =>
+        [.. Enumerable.Range(1, count).Select(id => BattingPosition.Create(id, id))];
+
+    /// <summary>
+    /// Creates a line-up of players 1 to 11, with player 12 on the bench. The best keeper keeps wicket. The second-best
+    /// can't, because he bowls an over if the side bowls first.
+    /// </summary>
+    static LineupPage CreateLineupWithKeeper()
+    {
+        var lineup = new LineupPage
         {
-            Players = squad,
+            Players = CreatePlayers(LineupRules.Eleven + 1),
             CanSetBowlFirstLineup = true,
-            BatFirstOrder = Order(),
-            BowlFirstOrder = Order(),
+            BatFirstOrder = CreateOrderWithKeeper(),
+            BowlFirstOrder = CreateOrderWithKeeper(),
         };
-        page.BowlFirstOrder.PlannedOvers.Add(PlannedOver.Create(1, Bowler));
+        lineup.BowlFirstOrder.PlannedOvers.Add(PlannedOver.Create(1, SecondBestKeeper));
+        return lineup;
+    }
+
+    static MatchOrder CreateOrderWithKeeper() =>
+        new()
+        {
+            CaptainId = Captain,
+            WicketKeeperId = Keeper,
+            BattingPositions = CreateBattingOrder(),
+        };
+
+    [Fact]
+    public void Undoing_all_player_exchanges_restores_the_original_lineup()
+    {
+        // the exchanged players include the captain, the keeper and a bowler
+        const int Captain = 1;
+        const int Keeper = 2;
+        const int Bowler = 8;
+        int[] exchangedIds = [Captain, Keeper, 3, 4, Bowler];
+        var squad = CreatePlayers(LineupRules.Eleven + 3);
+        var order = new MatchOrder
+        {
+            CaptainId = Captain,
+            WicketKeeperId = Keeper,
+            BattingPositions = CreateBattingOrder(),
+            // players 7 to 11 bowl in turn
+            PlannedOvers =
+            [
+                .. Enumerable.Range(1, LineupRules.Overs).Select(over => PlannedOver.Create(over, 7 + over % 5)),
+            ],
+        };
+        var lineup = new LineupDraft(new() { Players = squad, BatFirstOrder = order });
+        string original = lineup.Snapshot;
+
+        foreach (int id in exchangedIds)
+        {
+            var substitute = squad.Find(player => !lineup.Side.Contains(player))!;
+            lineup.Exchange(place: id - 1, substitute);
+        }
+        Assert.NotEqual(original, lineup.Snapshot);
+
+        foreach (int id in exchangedIds.Reverse())
+            lineup.Exchange(place: id - 1, lineup.FindPlayer(id)!);
+        Assert.Equal(original, lineup.Snapshot);
+    }
+
+    [Fact]
+    public void Player_takes_the_chosen_one_of_several_free_places()
+    {
+        var players = CreatePlayers(LineupRules.Eleven);
+        var order = new MatchOrder { BattingPositions = CreateBattingOrder(count: 8) };
+        var lineup = new LineupDraft(new() { Players = players, BatFirstOrder = order });
+        var lastPlayer = players[^1];
+
+        lineup.Exchange(place: 9, lastPlayer);
+
+        Assert.Equal([null, lastPlayer, null], lineup.Side[8..]);
+    }
+
+    [Fact]
+    public void Player_who_bowls_in_either_innings_does_not_replace_the_keeper()
+    {
+        var page = CreateLineupWithKeeper();
         var lineup = new LineupDraft(page);
+        var keeper = page.Players[0];
+        var benchPlayer = page.Players[^1];
 
-        var draft = new ElevenDraft(lineup.BatFirstOrder, squad, lineup.Bowls);
-        draft.Toggle(squad[0]);
-        Assert.Equal(Next, draft.KeeperId);
-        // a keeper who returns to the side keeps wicket again, unless the manager has chosen another keeper in the
-        // meantime
-        draft.Toggle(squad[0]);
-        Assert.Equal(Keeper, draft.KeeperId);
-        draft.Toggle(squad[0]);
-        draft.SetKeeper(squad[Captain - 1]);
-        draft.Toggle(squad[0]);
-        Assert.Equal(Captain, draft.KeeperId);
+        lineup.Exchange(place: 0, benchPlayer);
+        Assert.Equal(ThirdBestKeeper, lineup.BatFirstOrder.WicketKeeperId);
+        Assert.Equal(SecondBestKeeper, Assert.Single(lineup.BowlFirstOrder.PlannedOvers).PlayerId);
 
-        lineup.Exchange(place: 0, squad[^1]);
-        Assert.Equal(Next, lineup.BatFirstOrder.WicketKeeperId);
-        Assert.Single(lineup.BowlFirstOrder.PlannedOvers);
-        lineup.Exchange(place: 0, squad[0]);
+        lineup.Exchange(place: 0, keeper);
         Assert.Equal(Keeper, lineup.BatFirstOrder.WicketKeeperId);
+    }
 
-        // the advice names the best keeper if the manager has selected another one
+    [Fact]
+    public void Keeper_who_has_left_the_club_is_replaced_by_a_player_who_does_not_bowl()
+    {
+        var page = CreateLineupWithKeeper();
+        var (savedBatFirstOrder, savedBowlFirstOrder) = (page.BatFirstOrder, page.BowlFirstOrder);
+        page.Players.RemoveAll(player => player.Id == Keeper);
+
+        new LineupDraft(page).SetOrders(savedBatFirstOrder, savedBowlFirstOrder);
+
+        Assert.Equal(ThirdBestKeeper, savedBatFirstOrder.WicketKeeperId);
+        Assert.Equal(SecondBestKeeper, Assert.Single(savedBowlFirstOrder.PlannedOvers).PlayerId);
+    }
+
+    /// <summary>The classic line-up page selects the eleven before their batting order.</summary>
+    [Fact]
+    public void Keeper_who_returns_keeps_wicket_again_unless_the_manager_chose_another()
+    {
+        var page = CreateLineupWithKeeper();
+        var keeper = page.Players[0];
+        var captain = page.Players[Captain - 1];
+        var eleven = new ElevenDraft(page.BatFirstOrder, page.Players, new LineupDraft(page).Bowls);
+
+        eleven.Toggle(keeper);
+        Assert.Equal(ThirdBestKeeper, eleven.KeeperId);
+        eleven.Toggle(keeper);
+        Assert.Equal(Keeper, eleven.KeeperId);
+
+        eleven.Toggle(keeper);
+        eleven.SetKeeper(captain);
+        eleven.Toggle(keeper);
+        Assert.Equal(Captain, eleven.KeeperId);
+    }
+
+    [Fact]
+    public void Lineup_advice_names_the_best_keeper_if_another_one_is_selected()
+    {
+        var lineup = new LineupDraft(CreateLineupWithKeeper());
         var advice = new LineupAdvice(lineup);
         Assert.Equal("", advice.Keeping);
+
         lineup.BatFirstOrder.WicketKeeperId = Captain;
+
         Assert.Equal($"{Keeper} keeps better than {Captain}.", advice.Keeping);
-
-        // if the keeper of a saved line-up has left the club, the second-best one still bowls his over, and the next
-        // one keeps wicket
-        var first = Order();
-        var second = Order();
-        second.PlannedOvers.Add(PlannedOver.Create(1, Bowler));
-        page.Players = squad.FindAll(player => player.Id != Keeper);
-        lineup.SetOrders(first, second);
-        Assert.Equal((Next, 1), (first.WicketKeeperId, second.PlannedOvers.Count));
-
-        static MatchOrder Order() =>
-            new()
-            {
-                CaptainId = Captain,
-                WicketKeeperId = Keeper,
-                BattingPositions =
-                [
-                    .. Enumerable.Range(1, LineupRules.Eleven).Select(id => BattingPosition.Create(id, id)),
-                ],
-            };
     }
 }

@@ -1,36 +1,81 @@
+using System.Runtime.CompilerServices;
 using Vantrel.Core;
 using Vantrel.Look;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>
+/// Tests the line-up page with canned responses. The page has three steps: the eleven, the batting order, and who bowls
+/// each over.
+/// </summary>
 public class LineupPageTests
 {
-    static readonly Player[] side = SampleLineup.Hawks[..11];
+    const int MatchId = 7;
 
-    static ScreenDriver Open(string step)
-    {
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToLineup(7),
-                [(ApiHelper.GetLineup(7), SampleLineup.Page()), .. SampleLineup.RankingAnswers]
-            ),
-            step
+    /// <summary>Sends the line-ups that the manager has saved for other matches.</summary>
+    static readonly CannedAnswer savedLineups = new(
+        ApiHelper.GetDefaultLineup(MatchId, "").Path,
+        SampleLineup.SavedLineupsFor
+    );
+
+    /// <summary>Creates the page with a line-up, as the server would send it.</summary>
+    static GamePage CreatePage(LineupPage lineup, params CannedAnswer[] otherAnswers) =>
+        new(
+            new ToLineup(MatchId),
+            [(ApiHelper.GetLineup(MatchId), lineup), .. otherAnswers, .. SampleLineup.RankingAnswers]
         );
+
+    /// <summary>Opens the page at one of its steps, "Eleven", "Batting" or "Bowling".</summary>
+    static ScreenDriver OpenStep(string step, LineupPage? lineup = null, [CallerMemberName] string test = "")
+    {
+        var driver = new ScreenDriver(CreatePage(lineup ?? SampleLineup.Page()), test);
         driver.Tap(step);
         driver.Wait(1);
         return driver;
     }
 
-    [Fact]
-    public void Bowling_plan_filled_by_six_swipes_follows_the_rules()
+    static void ClearBowlingPlan(ScreenDriver driver)
     {
-        var driver = Open("Bowling");
         driver.Tap("Clear");
         driver.Tap("Yes");
         driver.See("20 overs are free");
+    }
+
+    /// <summary>Drags a node to the middle of another one.</summary>
+    static void Drag(ScreenDriver driver, Node node, Node target)
+    {
+        var from = node.ScreenArea;
+        var to = target.ScreenArea;
+        driver.Drag(new(from.MidX, from.MidY), new(to.MidX, to.MidY));
+    }
+
+    /// <summary>Nobody may bowl two overs in a row, or more than four in an innings.</summary>
+    static void AssertFollowsRules(BowlingPlan plan)
+    {
+        Assert.Null(plan.FindProblem());
+        Player[] bowlers = [.. Enumerable.Range(1, BowlingPlan.Overs).Select(over => plan[over]!)];
+        Assert.DoesNotContain(bowlers.Zip(bowlers.Skip(1)), neighbours => neighbours.First == neighbours.Second);
+        Assert.All(bowlers.CountBy(bowler => bowler), bowler => Assert.InRange(bowler.Value, 1, 4));
+    }
+
+    [Fact]
+    public void Bowling_page_says_for_which_innings_overs_are_free()
+    {
+        var driver = OpenStep("Bowling");
+        ClearBowlingPlan(driver);
+
         driver.Tap("Bowling first");
+
         driver.See("20 overs are free if you bowl second");
-        driver.Tap("Bowling second");
+    }
+
+    [Fact]
+    public void Bowling_plan_filled_by_six_swipes_follows_the_rules()
+    {
+        var driver = OpenStep("Bowling");
+        ClearBowlingPlan(driver);
+
+        // a swipe from top to bottom gives the bowler all the overs that he may have
         foreach (string bowler in new[] { "Pritchard", "Swanepoel", "Kumarasinghe", "Quill", "হাসান", "Zadran" })
         {
             var column = driver
@@ -41,27 +86,23 @@ public class LineupPageTests
                 new(column.MidX, column.Bottom - 5)
             );
         }
-        var plan = driver.Screen.FindDeep<BowlingPlanner>()!.Plan;
-        Assert.Null(plan.FindProblem());
-        Assert.All(Enumerable.Range(1, BowlingPlan.Overs), over =>
-        {
-            Assert.NotSame(plan[over], plan[over + 1]);
-            Assert.True(plan.CountOf(plan[over]!) <= BowlingPlan.MaxOversPerBowler);
-        });
+
+        AssertFollowsRules(driver.Screen.FindDeep<BowlingPlanner>()!.Plan);
         driver.See("Save line-up");
     }
 
     [Fact]
     public void Keyboard_assigns_overs_to_a_bowler()
     {
-        var driver = Open("Bowling");
-        driver.Tap("Clear");
-        driver.Tap("Yes");
-        driver.See("20 overs are free");
+        var driver = OpenStep("Bowling");
+        ClearBowlingPlan(driver);
         var column = driver.Screen.FindDeep<BowlerColumn>()!;
         driver.Screen.Focus.Set(column, byKey: true);
+
+        // Enter assigns an over: first the last one, then the one two above it, then the first
         foreach (var key in new[] { Key.End, Key.Enter, Key.Up, Key.Up, Key.Enter, Key.Home, Key.Enter })
             driver.Press(key);
+
         var plan = driver.Screen.FindDeep<BowlingPlanner>()!.Plan;
         Assert.Equal([1, 18, 20], Enumerable.Range(1, BowlingPlan.Overs).Where(over => plan[over] == column.Player));
     }
@@ -70,14 +111,16 @@ public class LineupPageTests
     [Fact]
     public void Overs_of_a_bowler_who_leaves_the_side_can_be_shared_out()
     {
-        var driver = Open("Bowling");
+        var driver = OpenStep("Bowling");
         var plan = driver.Screen.FindDeep<BowlingPlanner>()!.Plan;
+        string firstBowler = plan[1]!.Name;
+
         driver.Tap("Eleven");
-        string leaver = plan[1]!.Name;
-        driver.Tap(driver.Screen.FindDeep<PhotoSlot>(slot => slot.Player?.Name == leaver)!);
+        driver.Tap(driver.Screen.FindDeep<PhotoSlot>(slot => slot.Player?.Name == firstBowler)!);
         driver.Tap(driver.Screen.FindDeep<BenchCard>()!);
         driver.Tap("Bowling");
         driver.See("overs are free");
+
         driver.Tap("overs are free");
         driver.Tap("Fill free overs");
         driver.See("Save line-up");
@@ -85,52 +128,49 @@ public class LineupPageTests
     }
 
     [Theory]
-    [InlineData(0, true), InlineData(-95, false)]
-    public void Bowling_page_names_a_good_and_fit_bowler_without_an_over(int fitness, bool hasAdvice)
+    [InlineData(0, true)]
+    [InlineData(-95, false)]
+    public void Bowling_page_names_a_good_and_fit_bowler_without_an_over(int fitnessPercent, bool hasAdvice)
     {
-        var page = SampleLineup.Page();
-        var idle = page.Players.Find(player => player.Id == page.BatFirstOrder.BattingPositions[1].PlayerId)!;
-        Assert.DoesNotContain(page.BatFirstOrder.PlannedOvers, over => over.PlayerId == idle.Id);
-        idle.BowlingStars = 40;
-        idle.FitnessBoost = fitness;
-        var driver = new ScreenDriver(
-            new GamePage(new ToLineup(7), [(ApiHelper.GetLineup(7), page), .. SampleLineup.RankingAnswers]),
-            "idle-bowler"
-        );
-        driver.Tap("Bowling");
-        if (hasAdvice)
-            driver.See($"{idle.Name} bowls better than");
-        else
-            driver.DontSee("has no overs");
-        driver.Tap("Clear");
-        driver.Tap("Yes");
+        var lineup = SampleLineup.Page();
+        var batsman = lineup.Players.Find(player => player.Id == lineup.BatFirstOrder.BattingPositions[1].PlayerId)!;
+        Assert.DoesNotContain(lineup.BatFirstOrder.PlannedOvers, over => over.PlayerId == batsman.Id);
+        batsman.BowlingStars = 40;
+        batsman.FitnessBoost = fitnessPercent;
+
+        var driver = OpenStep("Bowling", lineup);
+        Assert.Equal(hasAdvice, driver.Shows($"{batsman.Name} bowls better than"));
+        Assert.Equal(hasAdvice, driver.Shows("has no overs"));
+
+        // he could take one of the free overs instead
+        ClearBowlingPlan(driver);
         driver.DontSee("has no overs");
     }
 
     [Fact]
     public void Batting_page_names_a_good_batsman_until_he_comes_in_earlier()
     {
-        var page = SampleLineup.Page();
-        var late = page.Players.Find(player => player.Id == page.BatFirstOrder.BattingPositions[6].PlayerId)!;
-        late.BattingStars = 40;
-        var driver = new ScreenDriver(
-            new GamePage(new ToLineup(7), [(ApiHelper.GetLineup(7), page), .. SampleLineup.RankingAnswers]),
-            "late-batsman"
-        );
-        driver.Tap("Batting");
-        driver.See($"{late.Name} bats better than");
+        const int LatePlace = 6;
+        var lineup = SampleLineup.Page();
+        int lateBatsmanId = lineup.BatFirstOrder.BattingPositions[LatePlace].PlayerId;
+        var lateBatsman = lineup.Players.Find(player => player.Id == lateBatsmanId)!;
+        lateBatsman.BattingStars = 40;
+        var driver = OpenStep("Batting", lineup);
+        driver.See($"{lateBatsman.Name} bats better than");
+
         var rows = driver.Screen.FindDeep<BattingStep>()!.Rows;
-        var from = rows[6].ScreenArea;
-        var to = rows[0].ScreenArea;
-        driver.Drag(new(from.MidX, from.MidY), new(to.MidX, to.MidY));
+        Drag(driver, rows[LatePlace], rows[0]);
+
         driver.DontSee("comes in later");
     }
 
     [Fact]
     public void Candidates_to_replace_the_keeper_are_also_compared_by_keeping()
     {
-        var driver = Open("Eleven");
+        var driver = OpenStep("Eleven");
+
         driver.Tap(driver.Screen.FindDeep<PhotoSlot>(slot => slot.IsKeeper)!);
+
         // the page shows how much each candidate would weaken the side: another keeper only a little, a batsman who
         // keeps wicket badly a lot
         driver.See("−2.5");
@@ -140,15 +180,18 @@ public class LineupPageTests
     [Fact]
     public void Double_click_moves_only_one_step_through_the_lineup()
     {
-        var driver = Open("Eleven");
+        var driver = OpenStep("Eleven");
         var lineup = driver.Screen.FindDeep<LineupView>()!;
-        Click(lineup.NextButton);
+
+        DoubleClick(lineup.NextButton);
         driver.See("Next: bowling");
-        Click(lineup.BackButton);
+
+        DoubleClick(lineup.BackButton);
         driver.See("Next: batting");
 
-        void Click(Node button)
+        void DoubleClick(Node button)
         {
+            // the page moves, but the mouse stays where it is
             var place = button.ScreenArea;
             for (int i = 0; i < 2; i++)
                 driver.Tap(new SKPoint(place.MidX, place.MidY));
@@ -157,25 +200,40 @@ public class LineupPageTests
     }
 
     [Theory]
-    [InlineData(false, false, "This line-up will play.")]
-    [InlineData(true, false, "You can still finish this line-up")]
-    [InlineData(true, true, "You can still finish this line-up")]
-    public void Match_start_offers_to_watch_or_to_finish_an_unsaved_lineup(
-        bool hasChanges,
-        bool isClassic,
-        string message
-    )
+    [InlineData(false), InlineData(true)]
+    public void Start_of_the_match_offers_to_finish_an_unsaved_lineup(bool isClassic)
     {
-        var page = SampleLineup.Page();
-        page.TimeLeftToSetLineup = 6;
-        CannedAnswer[] answers = [(ApiHelper.GetLineup(7), page), .. SampleLineup.RankingAnswers];
-        var driver = new ScreenDriver(new GamePage(new ToLineup(7), answers) { IsClassic = isClassic });
-        if (hasChanges)
-            driver.Tap("Bowl");
-        driver.Wait(7);
-        driver.See(message);
-        Assert.Equal(!hasChanges, driver.Shows("Watch"));
-        driver.Tap(hasChanges ? "Continue" : "Stay here");
+        const int SecondsToMatch = 6;
+        var lineup = SampleLineup.Page();
+        lineup.TimeLeftToSetLineup = SecondsToMatch;
+        var page = CreatePage(lineup);
+        page.IsClassic = isClassic;
+        var driver = new ScreenDriver(page);
+        driver.Tap("Bowl");
+
+        driver.Wait(SecondsToMatch + 1);
+        driver.See("You can still finish this line-up");
+        Assert.False(driver.Shows("Watch"));
+
+        // the line-up is now for other matches, so the opponent disappears
+        driver.Tap("Continue");
+        driver.See("For all your matches");
+        driver.DontSee("Millbrook Flames");
+    }
+
+    [Fact]
+    public void Start_of_the_match_offers_to_watch_it_if_the_lineup_is_unchanged()
+    {
+        const int SecondsToMatch = 6;
+        var lineup = SampleLineup.Page();
+        lineup.TimeLeftToSetLineup = SecondsToMatch;
+        var driver = new ScreenDriver(CreatePage(lineup));
+
+        driver.Wait(SecondsToMatch + 1);
+        driver.See("This line-up will play.");
+        Assert.True(driver.Shows("Watch"));
+
+        driver.Tap("Stay here");
         driver.See("For all your matches");
         driver.DontSee("Millbrook Flames");
     }
@@ -183,85 +241,105 @@ public class LineupPageTests
     [Fact]
     public void Lineup_saved_after_its_match_has_begun_is_kept_for_other_matches()
     {
-        var page = SampleLineup.Page();
-        page.TimeLeftToSetLineup = 25;
-        page.IsForThisMatchAlone = true;
-        var savedLineups = new CannedAnswer(ApiHelper.GetDefaultLineup(7, "").Path, SampleLineup.SavedLineupsFor);
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToLineup(7),
-                [(ApiHelper.GetLineup(7), page), savedLineups, .. SampleLineup.RankingAnswers]
-            )
-        );
+        const int SecondsToMatch = 25;
+        var lineup = SampleLineup.Page();
+        lineup.TimeLeftToSetLineup = SecondsToMatch;
+        lineup.IsForThisMatchAlone = true;
+        var driver = new ScreenDriver(CreatePage(lineup, savedLineups));
         driver.Tap("Bowl");
         driver.Tap("Bowling");
         driver.Tap("Save line-up", wanted: "Keep it for other matches");
         var keepSwitch = driver.Screen.FindDeep<SaveLineupView>()!.KeepSwitch;
-        Assert.Equal((false, true), (keepSwitch.IsOn, keepSwitch.Enabled));
-        driver.Wait(25);
+        Assert.False(keepSwitch.IsOn);
+        Assert.True(keepSwitch.Enabled);
+
+        driver.Wait(SecondsToMatch);
         driver.Tap("Continue");
-        Assert.Equal((true, false), (keepSwitch.IsOn, keepSwitch.Enabled));
+
+        Assert.True(keepSwitch.IsOn);
+        Assert.False(keepSwitch.Enabled);
     }
 
     [Theory]
     [InlineData(false), InlineData(true)]
     public async Task Closing_the_game_asks_for_confirmation_if_lineup_changes_would_be_lost(bool isClassic)
     {
-        CannedAnswer[] answers = [(ApiHelper.GetLineup(7), SampleLineup.Page()), .. SampleLineup.RankingAnswers];
-        var driver = new ScreenDriver(new GamePage(new ToLineup(7), answers) { IsClassic = isClassic });
+        var page = CreatePage(SampleLineup.Page());
+        page.IsClassic = isClassic;
+        var driver = new ScreenDriver(page);
         driver.See("Bowl");
-        var game = driver.Screen.FindDeep<GameManager>()!;
-        Assert.True(await game.ConfirmQuitting());
+        Assert.True(await page.Game.ConfirmQuitting());
+
         driver.Tap("Bowl");
         Task<bool> confirmation = null!;
-        driver.Screen.Run(() => confirmation = game.ConfirmQuitting());
+        driver.Screen.Run(() => confirmation = page.Game.ConfirmQuitting());
         driver.Tap("Cancel");
+
         Assert.False(await confirmation);
     }
 
-    [Theory]
-    [InlineData(0, 9, "already has 4 overs")]
-    [InlineData(1, 3, "Please remove over 2 first")]
-    [InlineData(1, 1, "Please remove over 2 first")]
-    [InlineData(1, 2, null)]
-    [InlineData(2, 9, null)]
-    public void Bowling_plan_refuses_an_over_that_a_player_may_not_bowl(int player, int over, string? why)
+    [Fact]
+    public void Nobody_may_bowl_more_than_four_overs()
     {
+        var bowler = new Player { Name = "Ann Ray" };
         var plan = new BowlingPlan
         {
-            [1] = side[0],
-            [3] = side[0],
-            [5] = side[0],
-            [7] = side[0],
-            [2] = side[1],
+            [1] = bowler,
+            [3] = bowler,
+            [5] = bowler,
         };
-        if (why == null)
-            Assert.Null(plan.WhyNotBowl(side[player], over));
-        else
-            Assert.Contains(why, plan.WhyNotBowl(side[player], over));
+        Assert.Null(plan.WhyNotBowl(bowler, over: 7));
+
+        plan[7] = bowler;
+
+        Assert.Contains("already has 4 overs", plan.WhyNotBowl(bowler, over: 9));
     }
 
     [Theory]
-    [InlineData("Seam", 5, false, 1), InlineData("Seam", 6, false, 0)]
-    [InlineData("Spin", 5, false, -1), InlineData("Spin", 5, true, 1), InlineData("Spin", 6, true, 0)]
-    public void Bowling_boost_depends_on_the_over_the_style_and_a_trait(
-        string style,
-        int over,
-        bool hasLearntNewBall,
-        int boost
-    )
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    [InlineData(3, false)]
+    [InlineData(4, true)]
+    public void Nobody_may_bowl_two_overs_in_a_row(int over, bool isAllowed)
+    {
+        var bowler = new Player { Name = "Ann Ray" };
+        var plan = new BowlingPlan { [2] = bowler };
+
+        string? reason = plan.WhyNotBowl(bowler, over);
+
+        if (isAllowed)
+            Assert.Null(reason);
+        else
+            Assert.Contains("Please remove over 2 first", reason);
+    }
+
+    /// <summary>The new ball helps seamers and hinders spinners for five overs.</summary>
+    [Theory]
+    [InlineData("Seam", 5, 1)]
+    [InlineData("Seam", 6, 0)]
+    [InlineData("Spin", 5, -1)]
+    [InlineData("Spin", 6, 0)]
+    public void Bowling_boost_depends_on_the_over_and_the_style(string style, int over, int boost)
     {
         var bowler = new Player { ShortBowlingStyle = style };
-        if (hasLearntNewBall)
-            bowler.Traits.Add(
-                new()
-                {
-                    TreeType = "bowling",
-                    Type = "opening_overs",
-                    Effects = [new() { Value = 4 }],
-                }
-            );
+
         Assert.Equal(boost, bowler.BoostIn(over));
+    }
+
+    [Theory]
+    [InlineData(5, 1)]
+    [InlineData(6, 0)]
+    public void Trait_can_make_a_spinner_stronger_with_the_new_ball(int over, int boost)
+    {
+        var newBall = new PlayerTrait
+        {
+            TreeType = "bowling",
+            Type = "opening_overs",
+            Effects = [new() { Value = 4 }],
+        };
+        var spinner = new Player { ShortBowlingStyle = "Spin", Traits = [newBall] };
+
+        Assert.Equal(boost, spinner.BoostIn(over));
     }
 
     [Fact]
@@ -270,224 +348,242 @@ public class LineupPageTests
         string[] styles = ["Seam", "Spin", "Spin", "Seam", "Seam"];
         Player[] bowlers = [.. styles.Select((style, i) => new Player { Id = i + 1, ShortBowlingStyle = style })];
         var plan = new BowlingPlan();
+
         plan.AssignFreeOvers(bowlers);
-        Assert.Null(plan.FindProblem());
-        Assert.All(Enumerable.Range(1, BowlingPlan.Overs), over => Assert.NotSame(plan[over], plan[over + 1]));
+
+        AssertFollowsRules(plan);
         Assert.DoesNotContain(Enumerable.Range(1, MatchInnings.NewBallOvers), over => plan[over]!.IsSpinner());
     }
 
     [Fact]
     public void Bowling_plan_explains_an_arrow_under_the_mouse()
     {
-        var driver = Open("Bowling");
-        var column = driver
-            .Screen.FindDeep<BowlerColumn>(column => column.Player.Name.Contains("Swanepoel"))!
-            .ScreenArea;
-        Hover(2);
+        var driver = OpenStep("Bowling");
+
+        // an arrow marks overs in which the player bowls better than usual. His trait is about the last five
+        MoveMouseTo(over: 2);
         driver.See($"Seam is stronger in the first {MatchInnings.NewBallOvers} overs");
-        Hover(17);
+        MoveMouseTo(over: 17);
         driver.See("Death Overs Boost");
-        Hover(18);
+
+        // he doesn't bowl this over
+        MoveMouseTo(over: 18);
         driver.DontSee("Death Overs Boost");
 
-        void Hover(int over)
+        void MoveMouseTo(int over)
         {
-            float stripe = (column.Height - BowlerColumn.HeaderHeight) / BowlingPlan.Overs;
-            driver.Screen.Pointer.Move(
-                new(column.MidX, column.Top + BowlerColumn.HeaderHeight + (over - .5f) * stripe)
-            );
+            var column = driver
+                .Screen.FindDeep<BowlerColumn>(column => column.Player.Name == "Pieter Swanepoel")!
+                .ScreenArea;
+            float overHeight = (column.Height - BowlerColumn.HeaderHeight) / BowlingPlan.Overs;
+            float firstOverTop = column.Top + BowlerColumn.HeaderHeight;
+            driver.Screen.Pointer.Move(new(column.MidX, firstOverTop + (over - .5f) * overHeight));
         }
     }
 
     [Fact]
     public void Form_display_stays_on_while_saving_and_in_the_next_lineup()
     {
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToLineup(7),
-                [
-                    (ApiHelper.GetLineup(7), SampleLineup.Page()),
-                    new(ApiHelper.GetDefaultLineup(7, "").Path, SampleLineup.SavedLineupsFor),
-                    .. SampleLineup.RankingAnswers,
-                ]
-            )
-        );
+        var page = CreatePage(SampleLineup.Page(), savedLineups);
+        var driver = new ScreenDriver(page);
         driver.See("Eleven");
-        Assert.False(IsInForm());
-        driver.Tap(driver.Screen.FindDeep<ElevenStep>()!.FormButton);
-        driver.WaitUntil(IsInForm);
+        Assert.False(ShowsForm(FindStep()!.Photo));
+
+        driver.Tap(FindStep()!.FormButton);
+        driver.WaitUntil(() => ShowsForm(FindStep()!.Photo));
+
         driver.Tap("Bowling");
         driver.Tap("Save line-up", wanted: "Keep it for other matches");
-        Assert.All(driver.Screen.FindDeep<SaveLineupView>()!.Photo.Slots, slot => Assert.True(slot.IncludesForm));
+        Assert.True(ShowsForm(driver.Screen.FindDeep<SaveLineupView>()!.Photo));
         driver.Press(Key.Escape);
         driver.Tap("Eleven");
-        var firstStep = driver.Screen.FindDeep<ElevenStep>();
-        driver.Press(Key.Escape);
-        driver.Screen.RunGuarded(() => driver.Screen.FindDeep<GameManager>()!.Go(new ToLineup(7)));
-        driver.WaitUntil(() => driver.Screen.FindDeep<ElevenStep>() is { } next && next != firstStep && IsInForm());
 
-        bool IsInForm() => driver.Screen.FindDeep<TeamPhoto>()!.Slots.All(slot => slot.IncludesForm);
+        var closedStep = FindStep();
+        driver.Press(Key.Escape);
+        driver.Screen.RunGuarded(() => page.Game.Go(new ToLineup(MatchId)));
+        driver.WaitUntil(() => FindStep() is { } newStep && newStep != closedStep && ShowsForm(newStep.Photo));
+
+        ElevenStep? FindStep() => driver.Screen.FindDeep<ElevenStep>();
+
+        static bool ShowsForm(TeamPhoto photo) => photo.Slots.Any() && photo.Slots.All(slot => slot.IncludesForm);
     }
 
     [Fact]
     public void Bowler_cannot_be_selected_as_wicket_keeper()
     {
-        var driver = Open("Eleven");
-        var keeper = driver.Screen.FindDeep<ElevenStep>()!.KeeperButton;
+        var driver = OpenStep("Eleven");
+        var step = driver.Screen.FindDeep<ElevenStep>()!;
+
         driver.Tap("Swanepoel");
-        Assert.False(keeper.Enabled);
-        driver.Tap(keeper);
+        Assert.False(step.KeeperButton.Enabled);
+        driver.Tap(step.KeeperButton);
         driver.See("A player who bowls can't keep wicket.");
-        driver.Tap(driver.Screen.FindDeep<TeamPhoto>()!.Slots.First(slot => slot.IsKeeper));
-        Assert.True(keeper.Enabled);
+
+        driver.Tap(step.Photo.Slots.First(slot => slot.IsKeeper));
+        Assert.True(step.KeeperButton.Enabled);
     }
 
     [Fact]
     public void Bench_player_dragged_into_the_photo_takes_that_batting_place()
     {
-        var driver = Open("Eleven");
-        var face = driver.Screen.FindDeep<BenchPlayer>()!;
-        var slot = driver.Screen.FindDeep<TeamPhoto>()!.Slots[3];
-        var player = face.Player;
-        var from = face.ScreenArea;
-        var to = slot.ScreenArea;
-        driver.Drag(new(from.MidX, from.MidY), new(to.MidX, to.MidY));
+        const int Place = 3;
+        var driver = OpenStep("Eleven");
+        var benchPlace = driver.Screen.FindDeep<BenchPlayer>()!;
+        var player = benchPlace.Player;
+        var slot = driver.Screen.FindDeep<TeamPhoto>()!.Slots[Place];
+
+        Drag(driver, benchPlace, slot);
+
         Assert.Same(player, slot.Player);
-        Assert.NotSame(player, face.Player);
+        Assert.NotSame(player, benchPlace.Player);
         driver.Tap("Batting");
-        Assert.Same(player, driver.Screen.FindDeep<BattingStep>()!.Players.ElementAt(3));
+        Assert.Same(player, driver.Screen.FindDeep<BattingStep>()!.Players.ElementAt(Place));
     }
 
     [Fact]
     public void Guide_leads_through_the_first_lineup_until_it_is_saved()
     {
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToLineup(7),
-                [
-                    (ApiHelper.GetLineup(7), SampleLineup.Page()),
-                    (ApiHelper.UpdateTutorialProgress(0), new ApiResponse()),
-                    new(ApiHelper.GetDefaultLineup(7, "").Path, SampleLineup.SavedLineupsFor),
-                    .. SampleLineup.RankingAnswers,
-                ]
-            )
-            {
-                Manager = SampleGame.Newcomer,
-            }
+        var page = CreatePage(
+            SampleLineup.Page(),
+            savedLineups,
+            (ApiHelper.UpdateTutorialProgress(0), new ApiResponse())
         );
-        SeeAndContinue("Our squad consists of a star player");
-        SeeAndContinue("Select 1 more player");
+        page.Manager = SampleGame.Newcomer;
+        var driver = new ScreenDriver(page);
+
+        ReadExplanation("Our squad consists of a star player");
+        ReadExplanation("Select 1 more player");
         driver.Tap(driver.Screen.FindDeep<BenchCard>()!);
-        Follow("Next: batting");
-        SeeAndContinue("Drag the players");
-        Follow("Next: bowling");
-        SeeAndContinue("You can change your bowling order");
-        Follow("Save line-up");
+
+        driver.Tap(WaitForHint("Next: batting"));
+        ReadExplanation("Drag the players");
+
+        driver.Tap(WaitForHint("Next: bowling"));
+        ReadExplanation("You can change your bowling order");
+
+        driver.Tap(WaitForHint("Save line-up"));
         driver.See("Keep it for other matches");
-        Assert.Same(driver.Screen.FindDeep<SaveLineupView>()!.SaveButton, Shown("Save line-up"));
+        Assert.Same(driver.Screen.FindDeep<SaveLineupView>()!.SaveButton, WaitForHint("Save line-up"));
 
-        void SeeAndContinue(string words)
+        void ReadExplanation(string text)
         {
-            driver.See(words);
+            driver.See(text);
             driver.Wait(.5);
-            driver.Tap(words);
+            driver.Tap(text);
         }
 
-        void Follow(string next) => driver.Tap(Shown(next));
-
-        Button Shown(string next)
+        // waits until the assistant's hand points to a button with the given text, and returns the button
+        Button WaitForHint(string buttonText)
         {
-            Button? button = null;
-            driver.WaitUntil(() =>
-                (button = driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing)?.Target as Button)?.Text == next
-            );
-            return button!;
+            driver.WaitUntil(() => FindHint()?.Text == buttonText);
+            return FindHint()!;
         }
+
+        Button? FindHint() => driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing)?.Target as Button;
     }
 
     [Fact]
     public void Form_refresh_keeps_a_borrowed_player_in_the_alliance_lineup()
     {
-        var borrowed = side[3];
-        var own = SampleLineup.DefaultLineup;
-        own.Players.Remove(borrowed);
+        const int MatchDayId = 3;
+        const int Place = 3;
+        var allianceLineup = SampleLineup.DefaultLineup;
+        var borrowedPlayer = allianceLineup.Players[Place];
+        var clubsLineup = SampleLineup.DefaultLineup;
+        clubsLineup.Players.Remove(borrowedPlayer);
         var driver = new ScreenDriver(
             new GamePage(
-                new ToLineup(AllianceMatchDayId: 3),
+                new ToLineup(AllianceMatchDayId: MatchDayId),
                 [
-                    (ApiHelper.GetAllianceMatchLineup(3), SampleLineup.DefaultLineup),
-                    (ApiHelper.GetLineup(-1), own),
+                    (ApiHelper.GetAllianceMatchLineup(MatchDayId), allianceLineup),
+                    (ApiHelper.GetLineup(-1), clubsLineup),
                     (ApiHelper.GetFormRefresh(0), new FormRefreshData { CanRefresh = true }),
                     (ApiHelper.RefreshForm(0), new ApiResponse { Message = "They all feel new." }),
                     .. SampleLineup.RankingAnswers,
                 ]
             )
         );
+
         driver.Tap("Refresh");
         driver.Tap("Refresh form");
         driver.See("They all feel new.");
         driver.Wait(1);
-        Assert.Equal(borrowed.Id, driver.Screen.FindDeep<TeamPhoto>()!.Slots[3].Player?.Id);
+
+        Assert.Equal(borrowedPlayer.Id, driver.Screen.FindDeep<TeamPhoto>()!.Slots[Place].Player?.Id);
     }
 
     [Fact]
     public void Batting_page_explains_a_trait_wherever_its_player_bats()
     {
-        var driver = Open("Batting");
+        var driver = OpenStep("Batting");
+
+        // he bats at number six, where the trait has no effect
         driver.Tap("N. Zadran");
+
         driver.See("Finisher: More runs from number seven down, +8%");
     }
 
     [Fact]
     public void Batting_order_can_be_changed_by_dragging_and_by_keyboard()
     {
-        var driver = Open("Batting");
+        var driver = OpenStep("Batting");
         var step = driver.Screen.FindDeep<BattingStep>()!;
+        Assert.Equal([1, 2, 3, 4], GetFirstFour());
+
         var first = step.PlayerList.Children[0].ScreenArea;
         var third = step.PlayerList.Children[2].ScreenArea;
         driver.Drag(new(first.MidX, first.MidY), new(third.MidX, third.MidY + 10));
-        Assert.Equal([2, 3, 1, 4], step.Players.Take(4).Select(player => player.Id));
+        Assert.Equal([2, 3, 1, 4], GetFirstFour());
 
         driver.Screen.Focus.Set(step.PlayerList.Children[2], byKey: true);
         driver.Press(Key.Up, shift: true);
-        Assert.Equal([2, 1, 3, 4], step.Players.Take(4).Select(player => player.Id));
+        Assert.Equal([2, 1, 3, 4], GetFirstFour());
 
         // the order stays the same while the manager visits another step
         driver.Tap("Next: bowling");
         driver.Press(Key.Escape);
-        Assert.Equal([2, 1, 3, 4], step.Players.Take(4).Select(player => player.Id));
+        Assert.Equal([2, 1, 3, 4], GetFirstFour());
 
         // the team photo uses the same order: otherwise, pressing a player there would replace a different player
         driver.Tap("Eleven");
         Assert.Equal(step.Players, driver.Screen.FindDeep<TeamPhoto>()!.Slots.Select(slot => slot.Player));
+
+        IEnumerable<int> GetFirstFour() => step.Players.Take(4).Select(player => player.Id);
     }
 
     [Fact]
     public void Batting_order_has_no_duplicates_after_a_player_has_left_the_club()
     {
-        var squad = SampleLineup.Page();
-        var page = new GamePage(new ToLineup(7), [(ApiHelper.GetLineup(7), squad), .. SampleLineup.RankingAnswers]);
+        var lineup = SampleLineup.Page();
+        var page = CreatePage(lineup);
         var driver = new ScreenDriver(page);
         driver.Tap("Bowl");
         driver.Tap("Next: batting");
         driver.See("Next: bowling");
-        squad.Players.RemoveAt(2);
+
+        lineup.Players.RemoveAt(2);
         page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
         driver.See("1 place is free");
         driver.Tap(driver.Screen.FindDeep<BenchCard>()!);
         driver.Tap("Next: batting");
-        Assert.Distinct(driver.Screen.FindDeep<BattingStep>()!.Players);
+
+        var players = driver.Screen.FindDeep<BattingStep>()!.Players.ToList();
+        Assert.Equal(LineupRules.Eleven, players.Count);
+        Assert.Distinct(players);
     }
 
     [Fact]
     public void Keyboard_can_make_the_selected_player_the_keeper()
     {
-        var driver = Open("Eleven");
-        var step = driver.Screen.FindDeep<ElevenStep>()!;
-        var chosen = step.Photo.Slots.First(slot => !slot.IsKeeper);
-        driver.Screen.Focus.Set(chosen, byKey: true);
+        var driver = OpenStep("Eleven");
+        var photo = driver.Screen.FindDeep<ElevenStep>()!.Photo;
+        var player = photo.Slots.First(slot => !slot.IsKeeper);
+        driver.Screen.Focus.Set(player, byKey: true);
+
+        // selects the player, and moves to the button for the keeper below the photo
         foreach (var key in new[] { Key.Enter, Key.Down, Key.Right, Key.Enter })
             driver.Press(key);
-        Assert.True(chosen.IsKeeper);
+
+        Assert.True(player.IsKeeper);
     }
 }

@@ -11,31 +11,30 @@ public class PowerplayMarkTests
             Width = 100,
             Height = 1000,
         };
-        var screen = new Screen
+        var ground = new Node
         {
-            Children =
-            [
-                new Node
-                {
-                    Anchor = default(SKPoint),
-                    Width = 300,
-                    Height = 1000,
-                    Children = [mark.Highlight, mark],
-                },
-            ],
+            Anchor = default(SKPoint),
+            Width = 300,
+            Height = 1000,
+            Children = [mark.Highlight, mark],
         };
-        Assert.Equal(
-            (true, false, true),
-            (LightsFirstOver(1), LightsFirstOver(PowerplayMark.LastStart), LightsFirstOver(1))
-        );
+        var screen = new Screen { Children = [ground] };
 
-        bool LightsFirstOver(int start)
+        // the manager goes back and forth between two line-ups, whose powerplays are at the start and at the end
+        mark.Show(start: 1);
+        Assert.True(IsFirstOverLit());
+        mark.Show(PowerplayMark.LastStart);
+        Assert.False(IsFirstOverLit());
+        mark.Show(start: 1);
+        Assert.True(IsFirstOverLit());
+
+        bool IsFirstOverLit()
         {
-            mark.Show(start);
             screen.Step(1);
             screen.TakeDirtyAreas();
             using var picture = screen.Capture();
             using var pixels = picture.PeekPixels();
+            // a pixel of the first over, to the right of the mark itself
             return pixels.GetPixelColor(200, 20).Alpha > 0;
         }
     }
@@ -46,9 +45,11 @@ public class PowerplayMarkTests
         var mark = new PowerplayMark { Width = 100, Height = 1000 };
         var screen = new Screen { Children = [mark] };
         screen.Focus.Set(mark, byKey: true);
-        foreach (var key in new[] { Key.Right, Key.Down })
-            screen.Focus.Press(new(key));
+
+        screen.Focus.Press(new(Key.Right));
+        screen.Focus.Press(new(Key.Down));
         Assert.Equal(1, mark.Start);
+
         screen.Focus.Press(new(Key.Down, Shift: true));
         Assert.Equal(2, mark.Start);
     }

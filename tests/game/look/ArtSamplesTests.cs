@@ -10,28 +10,37 @@ public class ArtSamplesTests
     public void Every_variant_of_an_art_sample_draws_something_at_each_size(string name)
     {
         var (variantCount, draw) = ArtSamples.All[name];
+        Assert.NotEqual(0, variantCount);
+
         foreach (int size in new[] { 24, 200 })
             for (int variant = 0; variant < variantCount; variant++)
-                Assert.Contains(Picture(size, canvas => draw(canvas, new(0, 0, size, size), variant)), pixel =>
-                    pixel != 0
-                );
+            {
+                var pixels = GetPixels(size, canvas => draw(canvas, new(0, 0, size, size), variant));
+                Assert.Contains(pixels, value => value != 0);
+            }
     }
 
     [Fact]
     public void No_two_crests_look_alike()
     {
-        var pictures = Enumerable
+        const int Size = 48;
+        // the average difference between the colour values, which range from 0 to 255
+        const int MinDifference = 16;
+        var crests = Enumerable
             .Range(0, Crest.Count)
-            .Select(number => Picture(48, canvas => Crest.Draw(canvas, 24, 24, 48, number)))
+            .Select(number => GetPixels(Size, canvas => Crest.Draw(canvas, Size / 2, Size / 2, Size, number)))
             .ToList();
-        for (int a = 0; a < pictures.Count; a++)
-        for (int b = 0; b < a; b++)
-            Assert.True(Difference(pictures[a], pictures[b]) > 16, $"crests {b} and {a}");
+
+        for (int number = 0; number < crests.Count; number++)
+        for (int other = 0; other < number; other++)
+        {
+            double difference = crests[number].Zip(crests[other], (a, b) => (double)Math.Abs(a - b)).Average();
+            Assert.True(difference > MinDifference, $"Crests {other} and {number} look alike");
+        }
     }
 
-    static double Difference(byte[] a, byte[] b) => a.Zip(b, (x, y) => (double)Math.Abs(x - y)).Average();
-
-    static byte[] Picture(int size, Action<SKCanvas> draw)
+    /// <summary>Draws a square picture, and returns the colour values of all its pixels.</summary>
+    static byte[] GetPixels(int size, Action<SKCanvas> draw)
     {
         using var surface = SKSurface.Create(new SKImageInfo(size, size));
         draw(surface.Canvas);

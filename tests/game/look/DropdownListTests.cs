@@ -7,21 +7,16 @@ public class DropdownListTests
     [Fact]
     public void Option_list_shows_long_options_in_full_below_a_narrow_pill()
     {
-        var driver = new ScreenDriver(
-            new Node
-            {
-                Children =
-                [
-                    new DropdownPill
-                    {
-                        Options = ["Usual side", "For crumbling pitches"],
-                        SelectedIndex = 0,
-                        Anchor = new(1, 1),
-                    },
-                ],
-            }
-        );
+        var pill = new DropdownPill
+        {
+            Options = ["Usual side", "For crumbling pitches"],
+            SelectedIndex = 0,
+            Anchor = new(1, 1),
+        };
+        var driver = new ScreenDriver(new Node { Children = [pill] });
+
         driver.Tap("Usual side");
+
         driver.See("For crumbling pitches");
     }
 }

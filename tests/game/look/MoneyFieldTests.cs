@@ -4,14 +4,20 @@ namespace Vantrel.Game.Tests;
 
 public class MoneyFieldTests
 {
+    readonly MoneyField price = new("Price");
+    readonly ScreenDriver driver;
+
+    public MoneyFieldTests() => driver = new(new Column { Children = [price] });
+
     [Fact]
     public void Money_field_groups_digits_and_abbreviates_the_amount_while_typing()
     {
-        var price = new MoneyField("Price") { Text = "2400000" };
-        var driver = new ScreenDriver(new Column { Children = [price] });
+        price.Text = "2400000";
         driver.See("2,400,000");
+
         driver.Screen.Focus.Set(price);
         driver.Type("0");
+
         driver.See("24000000");
         driver.See("24M");
     }
@@ -19,14 +25,16 @@ public class MoneyFieldTests
     [Fact]
     public void Money_field_selects_the_whole_amount_on_the_first_press_only()
     {
-        var price = new MoneyField("Price") { Text = "860000" };
-        var driver = new ScreenDriver(new Column { Children = [price] });
+        price.Text = "860000";
+
         driver.Tap(price);
         driver.Type("777000");
         Assert.Equal("777000", price.Text);
+
+        // the second press places the cursor, so that the digit is added to the amount
         driver.Wait(1);
         driver.Tap(price);
         driver.Type("5");
-        Assert.Equal(7, price.Text.Length);
+        Assert.Equal("777000".Length + 1, price.Text.Length);
     }
 }

@@ -2,6 +2,9 @@ using Vantrel.Look;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>
+/// Tests how a player's strength is drawn. A row has ten stars, and there are five kinds of stars, counted from 0.
+/// </summary>
 public class StrengthStarsTests
 {
     [Theory]
@@ -15,18 +18,23 @@ public class StrengthStarsTests
     [InlineData(25.5f, 2, 5.5f)]
     [InlineData(50, 4, 10)]
     [InlineData(57, 4, 10)]
-    public void Star_row_uses_a_better_kind_of_star_for_every_ten(float value, int kind, float filled) =>
-        Assert.Equal((kind, filled), StrengthStars.CountStars(value));
+    public void Star_row_uses_a_better_kind_of_star_for_every_ten(float strength, int expectedKind, float expectedStars)
+    {
+        var (kind, stars) = StrengthStars.CountStars(strength);
+
+        Assert.Equal(expectedKind, kind);
+        Assert.Equal(expectedStars, stars);
+    }
 
     [Theory]
-    [
-        InlineData(10.9f, 10),
-        InlineData(11, 15),
-        InlineData(20.5f, 15),
-        InlineData(21, 25),
-        InlineData(40.9f, 35),
-        InlineData(41, 45)
-    ]
-    public void Single_star_icon_changes_its_kind_at_a_whole_star(float value, float equivalent) =>
-        Assert.Equal(StrengthStars.SingleStar(equivalent), StrengthStars.SingleStar(value));
+    [InlineData(10.9f, 10)]
+    [InlineData(11, 15)]
+    [InlineData(20.5f, 15)]
+    [InlineData(21, 25)]
+    [InlineData(40.9f, 35)]
+    [InlineData(41, 45)]
+    public void Single_star_icon_changes_its_kind_at_a_whole_star(float strength, float strengthWithSameIcon)
+    {
+        Assert.Equal(StrengthStars.SingleStar(strengthWithSameIcon), StrengthStars.SingleStar(strength));
+    }
 }

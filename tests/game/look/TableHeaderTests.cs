@@ -7,13 +7,22 @@ public class TableHeaderTests
     [Fact]
     public void Second_press_on_a_column_reverses_the_order()
     {
-        var sorted = new List<(int, bool)>();
-        var head = new TableHeader(new("Player"), new("Runs", 90, IsSortable: true), new("Wkts", 90, IsSortable: true));
-        head.Sorted += (column, down) => sorted.Add((column, down));
-        var driver = new ScreenDriver(head);
-        foreach (string column in new[] { "Wkts", "Wkts", "Runs" })
-            driver.Tap(column);
-        Assert.Equal([(2, true), (2, false), (1, true)], sorted);
+        const int Runs = 1;
+        const int Wickets = 2;
+        var header = new TableHeader(
+            new("Player"),
+            new("Runs", 90, IsSortable: true),
+            new("Wkts", 90, IsSortable: true)
+        );
+        var orders = new List<(int Column, bool IsDescending)>();
+        header.Sorted += (column, isDescending) => orders.Add((column, isDescending));
+        var driver = new ScreenDriver(header);
+
+        driver.Tap("Wkts");
+        driver.Tap("Wkts");
+        driver.Tap("Runs");
+
+        Assert.Equal([(Wickets, true), (Wickets, false), (Runs, true)], orders);
     }
 
     [Fact]
@@ -25,17 +34,14 @@ public class TableHeaderTests
         );
         table.Show([("Ada", 9), ("Ben", 31), ("Cy", 17)]);
         var driver = new ScreenDriver(table);
-        driver.Tap("Runs");
-        Assert.Equal(["Ben", "Cy", "Ada"], Names());
-        driver.Tap("Runs");
-        Assert.Equal(["Ada", "Cy", "Ben"], Names());
 
-        string[] Names() =>
-            [
-                .. ScreenText
-                    .ReadAll(driver.Screen)
-                    .Select(seen => seen.Text)
-                    .Where(text => text is "Ada" or "Ben" or "Cy"),
-            ];
+        driver.Tap("Runs");
+        Assert.Equal(["Ben", "Cy", "Ada"], ReadNames());
+
+        driver.Tap("Runs");
+        Assert.Equal(["Ada", "Cy", "Ben"], ReadNames());
+
+        IEnumerable<string> ReadNames() =>
+            ScreenText.ReadAll(driver.Screen).Select(seen => seen.Text).Where(text => text is "Ada" or "Ben" or "Cy");
     }
 }

@@ -9,20 +9,25 @@ public class TabsTests
     public void Ctrl_Tab_cycles_through_the_visible_tabs_wherever_the_focus_is()
     {
         var tabs = new Tabs(("A", Icon.Star), ("B", Icon.Star), ("C", Icon.Star), ("D", Icon.Star));
-        tabs.Children[1].Active = false;
-        var selected = new List<int>();
+        var hiddenTab = tabs.Children[1];
+        hiddenTab.Active = false;
+        var selectedTabs = new List<int>();
+        tabs.Changed += selectedTabs.Add;
         var button = new Button("Play");
-        tabs.Changed += selected.Add;
         var driver = new ScreenDriver(
             new Column { Children = [tabs, new ScrollView { Height = 300, Child = button }] }
         );
-
         driver.Screen.Focus.Set(button, byKey: true);
-        driver.Press(Key.Tab, command: true);
-        Assert.Same(tabs.Children[2], driver.Screen.Focus.Node);
-        foreach (bool back in new[] { false, false, true, true })
-            driver.Press(Key.Tab, shift: back, command: true);
 
-        Assert.Equal([2, 3, 0, 3, 2], selected);
+        PressCtrlTab();
+        Assert.Same(tabs.Children[2], driver.Screen.Focus.Node);
+
+        PressCtrlTab();
+        PressCtrlTab();
+        PressCtrlTab(shift: true);
+        PressCtrlTab(shift: true);
+        Assert.Equal([2, 3, 0, 3, 2], selectedTabs);
+
+        void PressCtrlTab(bool shift = false) => driver.Press(Key.Tab, shift, command: true);
     }
 }

@@ -5,30 +5,43 @@ namespace Vantrel.Game.Tests;
 public sealed class GameManualPageTests : ClubTests
 {
     [Fact]
-    public void Manual_questions_unfold_their_answers_and_each_part_leads_to_the_others()
+    public void Manual_questions_unfold_their_answers_and_each_topic_leads_to_the_others()
     {
+        const string Question = "How is the table calculated?";
+        const string Answer = "A win earns two points";
         Go(new ToGameManual());
         Driver.Tap("The league");
-        Driver.Tap("How is the table calculated?");
-        Driver.See("A win earns two points");
+        Driver.Tap(Question);
+        Driver.See(Answer);
 
         Driver.Tap("Manual topic");
         Driver.Tap("Five-over matches");
         Driver.See("How do I choose an opponent?");
+
+        // the answer is still unfolded when the manager comes back, and a second press hides it
         Driver.Press(Key.Escape);
-        Driver.See("A win earns two points");
-        Driver.Tap("How is the table calculated?");
-        Driver.DontSee("A win earns two points");
+        Driver.See(Answer);
+        Driver.Tap(Question);
+        Driver.DontSee(Answer);
     }
 
     [Fact]
-    public void Manual_link_opens_the_part_that_explains_a_page()
+    public void Manual_link_opens_the_answer_that_explains_a_page()
     {
         Go(new ToGameManualCategory(5, ExpandRowNumber: 3));
         Driver.See("Both batsmen play a star better");
+    }
 
-        Assert.Distinct(GameManual.Sections.Select(section => section.Id));
-        Go(new ToGameManualCategory(999));
+    [Fact]
+    public void Manual_link_to_an_unknown_topic_leads_to_all_topics()
+    {
+        const int UnknownId = 999;
+        var ids = GameManual.Sections.Select(section => section.Id).ToList();
+        Assert.Distinct(ids);
+        Assert.DoesNotContain(UnknownId, ids);
+
+        Go(new ToGameManualCategory(UnknownId));
+
         Driver.Tap("All topics");
         Driver.See("First steps");
     }

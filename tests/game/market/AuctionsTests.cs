@@ -6,101 +6,30 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests the list of auctions, and the manager's own bids and sales.</summary>
 public sealed class AuctionsTests : MarketPageTests
 {
-    [Fact]
-    public void Auction_tracker_can_be_filled_again_when_the_manager_returns()
-    {
-        var tracker = new AuctionTrackerView();
-        var driver = new ScreenDriver(tracker);
-        for (int times = 0; times < 2; times++)
-            tracker.Show(new() { HasHiddenBids = true }, _ => { }, () => { });
-        driver.See("Members can see all their bids");
-        driver.See("Your sales");
+    AuctionsView AuctionsView => Driver.Screen.FindDeep<AuctionsView>()!;
 
-        bool isOver = false;
-        tracker.Show(new() { OwnAuctions = [new() { TimeLeft = 3 }] }, _ => { }, () => isOver = true);
-        driver.WaitUntil(() => isOver);
+    /// <summary>The filters that the manager has applied, as the server has saved them.</summary>
+    TransferCriteria SavedFilters => ReadWorld(() => World.SavedSearches.CriteriaOf(Manager));
+
+    /// <summary>Opens the list of auctions, which begins with the assistant's tips.</summary>
+    void OpenAuctions()
+    {
+        Go(new ToAuctions());
+        Driver.See("Vessi's tip");
     }
 
-    [Fact]
-    public void Auction_tracker_counts_down_to_a_deadline_without_asking_the_server_again()
+    void OpenOwnBids()
     {
-        int requestCount = 0;
-        long end = DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds();
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToAuctions(),
-                (ApiHelper.GetAuctions(null, 0, 0, "", "", 0), new AuctionListPage()),
-                new CannedAnswer(ApiHelper.GetAuctionTracker().Path, _ =>
-                {
-                    requestCount++;
-                    return new AuctionTrackerData
-                    {
-                        OwnAuctions = [new() { Player = SampleSquad.Players[0], Deadline = end }],
-                    };
-                })
-            )
-            {
-                Manager = SampleShop.Member(days: 40),
-            }
-        );
-        driver.Tap("My bids", SampleSquad.Players[0].GetDisplayName());
-        driver.Wait(3);
-        Assert.Equal(1, requestCount);
+        Go(new ToAuctions());
+        Driver.Tap("My bids");
+        Driver.See("You lead");
     }
 
-    [Fact]
-    public void Expired_tip_removes_no_other_player_from_the_auction_list()
+    AuctionFiltersView OpenFilters(bool isFiltered = false)
     {
-        var view = new AuctionsView();
-        var sales = SampleMarket.Sales;
-        var driver = new ScreenDriver(view);
-        view.Part.ShowContents();
-        sales[0].TimeLeft = 1;
-        view.Show([sales[0]], byRole: null, recommended: true);
-        view.Show([sales[5]], byRole: null, recommended: false);
-        driver.Wait(4);
-        driver.See(sales[5].Player.GetDisplayName());
-    }
-
-    /// <summary>Also tests the transfer guru's page, which has the same kind of list.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void Auctions_that_end_at_the_same_time_cause_only_one_request(bool byGuru)
-    {
-        int requestCount = 0;
-        List<PlayerAuction> sales = [.. SampleMarket.Sales.Take(4)];
-        foreach (var sale in sales)
-            sale.TimeLeft = 5;
-        var driver = new ScreenDriver(
-            byGuru ? SampleProfile.Page(new ToTransferGuru(), [new(ApiHelper.GetTransferGuru(0, 0).Path, _ =>
-                        {
-                            requestCount++;
-                            return new TransferGuruData { Auctions = [.. sales] };
-                        })]) : new GamePage(new ToAuctions(), new CannedAnswer(ApiHelper.GetAuctions(null, 0, 0, "", "", 0).Path, _ =>
-                    {
-                        requestCount++;
-                        return new AuctionListPage { Auctions = [.. sales] };
-                    }))
-        );
-        driver.See(sales[0].Player.GetDisplayName());
-        driver.Wait(1);
-        sales.Clear();
-        requestCount = 0;
-        driver.WaitUntil(() => requestCount > 0);
-        driver.Wait(2);
-        Assert.Equal(1, requestCount);
-    }
-
-    [Fact]
-    public void Pointer_to_the_first_auction_stops_when_the_manager_leaves_the_page()
-    {
-        var page = SampleAuctions.AuctionsPage([.. SampleMarket.Sales]);
-        page.Game.SeenHints.RepeatAll();
-        page.Game.Preferences.SetInt("first_time_auction_row_button", 0);
-        var driver = new ScreenDriver(page);
-        driver.WaitUntil(() => page.Game.Assistant.IsPointing);
-        driver.Screen.RunGuarded(() => page.Game.Go(new ToSearch()));
-        driver.Wait(3);
-        Assert.NotEqual(0, driver.Screen.Time.SecondsUntilDue);
+        Driver.Tap(isFiltered ? "Filter: on" : "Filter");
+        Driver.Wait(1);
+        return Driver.Screen.FindDeep<AuctionFiltersView>()!;
     }
 
     [Fact]
@@ -108,10 +37,10 @@ public sealed class AuctionsTests : MarketPageTests
     {
         UnlockMarket();
         var (auction, rival) = PlaceLeadingBid();
-        Go(new ToAuctions());
-        Driver.Tap("My bids");
-        Driver.See("You lead");
-        ChangeWorld(() => World.Market.Bid(rival, auction, auction.NextBid));
+        OpenOwnBids();
+
+        Bid(rival, auction);
+
         WaitForPush(() => Driver.Shows("Outbid"));
     }
 
@@ -120,11 +49,10 @@ public sealed class AuctionsTests : MarketPageTests
     {
         UnlockMarket();
         var (auction, _) = PlaceLeadingBid();
-        Go(new ToAuctions());
-        Driver.Tap("My bids");
-        Driver.See("You lead");
-        ChangeWorld(() => World.Auctions.Edit(auction).EndsAt = World.Now + 1);
-        AdvanceTime(TimeSpan.FromSeconds(2));
+        OpenOwnBids();
+
+        End(auction);
+
         Driver.See("He's yours!");
     }
 
@@ -139,20 +67,15 @@ public sealed class AuctionsTests : MarketPageTests
         var (auction, rival) = PlaceLeadingBid();
         Go(new ToAuctions());
         Driver.See("You lead");
-        ChangeWorld(() =>
-        {
-            World.Auctions.Edit(auction).EndsAt = World.Now + 1;
-            World.Market.Bid(rival, auction, auction.NextBid);
-        });
+
+        ChangeWorld(() => World.Auctions.Edit(auction).EndsAt = World.Now + 1);
+        Bid(rival, auction);
         WaitForPush(() => Driver.Shows("Outbid"));
         Assert.Equal(Attention.All, Game.Attention);
-        ChangeWorld(() =>
-            World.Market.Bid(
-                World.Clubs.First(club => World.Market.WhyNotBid(club, auction) == ""),
-                auction,
-                auction.NextBid
-            )
-        );
+
+        // the list follows the price even if others bid against each other
+        var thirdClub = World.Clubs.First(club => World.Market.WhyNotBid(club, auction) == "");
+        Bid(thirdClub, auction);
         WaitForPush(() => Driver.Shows(Format.Money(auction.Price)));
     }
 
@@ -160,27 +83,25 @@ public sealed class AuctionsTests : MarketPageTests
     public void Auction_list_shows_the_managers_lead_after_a_bid_in_a_popup()
     {
         UnlockMarket();
-        int player = 0;
+        var auction = FindQuietAuction();
         ChangeWorld(() =>
         {
             // no other auction may end earlier, because the list reloads whenever an auction ends
-            long soonest = World.Now + 12 * WorldClock.Hour;
-            foreach (var auction in World.Auctions.ToList())
-                World.Auctions.Edit(auction).EndsAt = Math.Max(auction.EndsAt, soonest + 1);
-            var first = World.Auctions.First(auction => auction.SellerId == 0 && auction.Bids.Count == 0);
-            player = first.PlayerId;
-            first.Estimate = 0;
-            first.EndsAt = soonest;
+            long end = World.Now + 12 * WorldClock.Hour;
+            foreach (var other in World.Auctions.ToList())
+                World.Auctions.Edit(other).EndsAt = Math.Max(other.EndsAt, end + 1);
+            auction.EndsAt = end;
         });
-        Go(new ToAuctions());
-        Driver.See("Vessi's tip");
-        Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToAuctionPopup(player)));
+        OpenAuctions();
+
+        Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToAuctionPopup(auction.PlayerId)));
         Driver.Tap("Bid");
         Driver.Tap("Yes");
         Driver.See("You lead");
         Driver.Press(Key.Escape);
         Driver.WaitUntil(() => Driver.Screen.FindDeep<AuctionPopupView>() == null);
         Driver.Wait(1);
+
         Assert.True(Driver.Shows("You lead"));
     }
 
@@ -188,94 +109,133 @@ public sealed class AuctionsTests : MarketPageTests
     public void Squad_list_of_the_auctions_page_drops_a_player_who_has_left()
     {
         UnlockMarket();
-        var leaver = World.PlayersOf(OwnClub)[0];
-        Go(new ToAuctions());
-        Driver.See("Vessi's tip");
+        var player = World.PlayersOf(OwnClub)[0];
+        OpenAuctions();
         Driver.Wait(1);
-        Driver.Tap(Driver.Screen.FindDeep<AuctionsView>()!.SquadButton);
+        Driver.Tap(AuctionsView.SquadButton);
         Driver.See("Your squad");
-        Driver.Tap(leaver.Name);
+
+        // he leaves while the manager looks at his page
+        Driver.Tap(player.Name);
         Driver.Tap("Player page");
-        Driver.WaitUntil(() => Game.Frame!.Content!.Route is ToPlayer);
-        ChangeWorld(() => World.Squads.DeletePlayer(OwnClub, leaver));
+        Driver.WaitUntil(() => Game.Page?.Route is ToPlayer);
+        ChangeWorld(() => World.Squads.DeletePlayer(OwnClub, player));
         Game.Frame!.OnBack();
+
         Driver.See("Your squad");
-        WaitForPush(() => !Driver.Shows(leaver.Name));
+        WaitForPush(() => !Driver.Shows(player.Name));
     }
 
     [Fact]
-    public void Auction_filters_are_kept_until_the_manager_resets_them()
+    public void Keyboard_focus_in_the_auction_filters_starts_at_the_selected_option()
     {
         UnlockMarket();
-        Go(new ToAuctions());
-        Driver.Tap("Filter");
-        Driver.Wait(1);
-        // the keyboard focus starts at the selected option, and moves on from there
-        foreach (var (key, style) in new[] { (Key.Tab, "Any bat"), (Key.Right, "Right-hand"), (Key.Right, "Any ball") })
-        {
-            Driver.Press(key);
-            Assert.Equal(style, Driver.Screen.Focus.Node?.Name);
-        }
-        // closing the filters keeps changes that haven't been applied yet
+        OpenAuctions();
+        OpenFilters();
+
+        Driver.Press(Key.Tab);
+        Assert.Equal("Any bat", Driver.Screen.Focus.Node?.Name);
+
+        Driver.Press(Key.Right);
+        Assert.Equal("Right-hand", Driver.Screen.Focus.Node?.Name);
+
+        Driver.Press(Key.Right);
+        Assert.Equal("Any ball", Driver.Screen.Focus.Node?.Name);
+    }
+
+    [Fact]
+    public void Auction_filters_keep_changes_that_are_not_applied_yet()
+    {
+        UnlockMarket();
+        OpenAuctions();
+        OpenFilters();
         Driver.Tap("Right-hand");
         Driver.Tap("Reset");
         Driver.Tap("Left-hand");
         Driver.Press(Key.Escape);
         Driver.Wait(1);
+
+        // the list is requested again, without the filters
         Driver.Tap("Bowlers");
         Driver.Tap("All");
         Driver.Wait(1);
-        Driver.Tap("Filter");
-        Driver.Wait(1);
-        var filters = Driver.Screen.FindDeep<AuctionFiltersView>()!;
+        Assert.False(SavedFilters.IsInUse);
+
+        var filters = OpenFilters();
+        Assert.Equal("LHB", filters.Bats.Value);
+    }
+
+    [Fact]
+    public void Applied_auction_filters_are_saved_until_the_manager_resets_them()
+    {
+        const int LeftHand = 2;
+        var region = Places.Regions[2];
+        UnlockMarket();
+        OpenAuctions();
+
+        // a press in the middle of a slider changes the lower end of the range
+        var filters = OpenFilters();
+        Driver.Tap("Left-hand");
         Driver.Tap(filters.Price.Slider);
         Driver.Tap(filters.Age.Slider);
         Driver.Tap("Any Region");
-        string region = Places.Regions[2].Name;
-        Driver.Tap(region);
+        Driver.Tap(region.Name);
         Driver.Tap("Show players", wanted: "Filter: on");
-        var wanted = Wanted();
-        Assert.Equal(
-            (2, 10_000_000, 26, Places.Regions[2].Id),
-            (wanted.BattingStyle, wanted.ActivePriceMin, wanted.AgeMin, wanted.RegionId)
-        );
+        var savedFilters = SavedFilters;
+        Assert.Equal(LeftHand, savedFilters.BattingStyle);
+        Assert.Equal(10_000_000, savedFilters.ActivePriceMin);
+        Assert.Equal(26, savedFilters.AgeMin);
+        Assert.Equal(region.Id, savedFilters.RegionId);
 
-        // filters that the manager doesn't touch are kept, even members' filters after the membership has ended
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = 0);
-        Go(new ToAuctions());
-        Driver.Tap("Filter: on");
-        Driver.Tap(Driver.Screen.FindDeep<AuctionFiltersView>()!.Region);
-        Driver.See("This feature is available to Corvalants only");
-        Driver.Tap("Show players");
-        Driver.Wait(1);
-        Assert.Equal(wanted.EncodeToJson(), Wanted().EncodeToJson());
-        Driver.Tap("Filter: on");
+        // a reset only counts once it is applied
+        OpenFilters(isFiltered: true);
         Driver.Tap("Reset");
         Driver.Press(Key.Escape);
         Driver.Wait(1);
-        Driver.Tap("Filter: on");
-        Driver.Wait(1);
-        Assert.Equal("LHB", Driver.Screen.FindDeep<AuctionFiltersView>()!.Bats.Value);
+        filters = OpenFilters(isFiltered: true);
+        Assert.Equal("LHB", filters.Bats.Value);
         Driver.Tap("Reset");
         Driver.Tap("Show players");
         Driver.See("Vessi's tip");
-        Assert.False(Wanted().IsInUse);
+        Assert.False(SavedFilters.IsInUse);
+    }
 
-        // if only the sort order has been changed, the page doesn't say that a filter is active
-        Driver.Tap("Filter");
+    [Fact]
+    public void Auction_filters_for_members_are_kept_after_the_membership_has_ended()
+    {
+        UnlockMarket();
+        OpenAuctions();
+        OpenFilters();
+        Driver.Tap("Any Region");
+        Driver.Tap(Places.Regions[2].Name);
+        Driver.Tap("Show players", wanted: "Filter: on");
+        string filtersOfMember = SavedFilters.EncodeToJson();
+
+        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = 0);
+        Go(new ToAuctions());
+        var filters = OpenFilters(isFiltered: true);
+        Driver.Tap(filters.Region);
+        Driver.See("This feature is available to Corvalants only");
+        Driver.Tap("Show players");
         Driver.Wait(1);
+
+        Assert.Equal(filtersOfMember, SavedFilters.EncodeToJson());
+    }
+
+    [Fact]
+    public void Auction_list_that_is_only_sorted_does_not_claim_to_be_filtered()
+    {
+        UnlockMarket();
+        OpenAuctions();
+        OpenFilters();
+
         Driver.Tap("Deadline");
         Driver.Tap("Newest");
         Driver.Tap("Show players");
-        Driver.WaitUntil(() => Wanted().IsInUse);
+        Driver.WaitUntil(() => SavedFilters.IsInUse);
         Driver.Wait(1);
-        Assert.Equal("Sorted", Driver.Screen.FindDeep<AuctionsView>()!.FilterButton.Text);
 
-        TransferCriteria Wanted()
-        {
-            lock (World.Gate)
-                return World.SavedSearches.CriteriaOf(Manager);
-        }
+        Assert.Equal("Sorted", AuctionsView.FilterButton.Text);
     }
 
     [Fact]
@@ -283,93 +243,123 @@ public sealed class AuctionsTests : MarketPageTests
     {
         const int PageSize = 20;
         UnlockMarket();
-        Go(new ToAuctions());
-        Driver.See("Vessi's tip");
-        var view = Driver.Screen.FindDeep<AuctionsView>()!;
-        var list = view.FindDeep<ScrollView>()!;
+        OpenAuctions();
+        var auctions = AuctionsView;
+        var list = auctions.FindDeep<ScrollView>()!;
         list.ScrollFraction = 1;
-        float end = list.ScrollOffset;
-        Driver.Tap("Show more");
-        Driver.WaitUntil(() => view[PageSize] != null);
-        Assert.Equal(end, list.ScrollOffset);
+        float endOfFirstPage = list.ScrollOffset;
 
+        Driver.Tap("Show more");
+        Driver.WaitUntil(() => auctions[PageSize] != null);
+        Assert.Equal(endOfFirstPage, list.ScrollOffset);
+
+        // the position is also kept while the manager looks at an auction
         list.ScrollOffset += 400;
-        float at = list.ScrollOffset;
-        var row = view[PageSize + 2]!;
-        Driver.Tap(row);
+        float scrollOffset = list.ScrollOffset;
+        Driver.Tap(auctions[PageSize + 2]!);
         Driver.See("For sale");
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
-        Driver.WaitUntil(() => Game.Page is { Route: ToAuctions } && view[PageSize + 2] != null);
-        Assert.Equal(at, list.ScrollOffset);
+        Driver.WaitUntil(() => Game.Page is { Route: ToAuctions } && auctions[PageSize + 2] != null);
+        Assert.Equal(scrollOffset, list.ScrollOffset);
     }
 
     [Fact]
     public void Auction_list_is_still_shown_on_return_while_the_server_is_down()
     {
         UnlockMarket();
-        Go(new ToAuctions());
-        Driver.See("Vessi's tip");
-        Driver.Tap(Driver.Screen.FindDeep<AuctionsView>()![2]!);
+        OpenAuctions();
+        Driver.Tap(AuctionsView[2]!);
         Driver.See("For sale");
         Driver.WaitUntil(() => Game.Page is { Route: ToPlayerAuction });
+
         StopServer();
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
         Driver.Wait(2);
+
         Assert.IsType<ToAuctions>(Game.Page!.Route);
         Assert.True(Driver.Shows("Vessi's tip"));
+    }
+
+    /// <summary>Unlocks the auctions for a manager who hasn't bought any player yet.</summary>
+    void UnlockAuctionsForNewcomer()
+    {
+        JoinLeague();
+        UnlockFeature(Feature.Auction);
+        ChangeWorld(() =>
+        {
+            // the assistant mentions the gym only if a player needs it
+            World.Cricketers.Edit(World.PlayersOf(OwnClub)[0]).Fitness = 3000;
+            var lineup = AutoLineup.Choose(World.SquadOf(OwnClub));
+            World.Lineups.Save(OwnClub, 0, Lineups.Usual, lineup, lineup.Copy());
+        });
+        RemoveNews();
+        // waits until the home page knows which features the new level has unlocked
+        Go(new ToHome());
+        Driver.WaitUntil(() => Game.Home.HasTaskFor(Feature.Gym));
+    }
+
+    /// <summary>Opens the auction to which the assistant points a newcomer.</summary>
+    void FollowGuideToAuction()
+    {
+        Go(new ToAuctions());
+        Driver.See("Buy players from the auctions to improve your team");
+        Driver.Tap(AuctionsView[1]!);
     }
 
     [Fact]
     public void Newcomer_is_guided_to_buy_a_player_and_visit_the_gym()
     {
-        ChangeWorld(() =>
-        {
-            // the assistant mentions the gym only if a player needs it
-            World.Cricketers.Edit(World.Cricketers[OwnClub.PlayerIds[0]]).Fitness = 3000;
-            var order = AutoLineup.Choose(World.SquadOf(OwnClub));
-            World.Lineups.Save(OwnClub, 0, Lineups.Usual, order, order.Copy());
-        });
-        JoinLeague();
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(5);
-            foreach (var popup in World.PopupQueue.ToList())
-                World.PopupQueue.Remove(popup);
-        });
-        // waits until the home page knows which features the new level has unlocked
-        Go(new ToHome());
-        Driver.WaitUntil(() => Game.Home.HasTaskFor(Feature.Gym));
-        Go(new ToAuctions());
-        Driver.See("Buy players from the auctions to improve your team");
-        int squad;
-        lock (World.Gate)
-            squad = OwnClub.PlayerIds.Count;
-        Driver.Tap(Driver.Screen.FindDeep<AuctionsView>()![1]!);
+        UnlockAuctionsForNewcomer();
+        int squadSize = OwnClub.PlayerIds.Count;
+
+        FollowGuideToAuction();
         Driver.See("a perfect all-rounder for us!");
         Driver.Tap("Press to continue");
         Driver.See("Let's submit a bid!");
-        // advice that the manager has read isn't repeated
-        Driver.Press(Key.Escape);
-        Go(new ToHome());
-        Go(new ToAuctions());
-        Driver.See("Buy players from the auctions to improve your team");
-        Driver.Tap(Driver.Screen.FindDeep<AuctionsView>()![1]!);
-        Driver.See("Let's submit a bid!");
         Driver.Tap("Bid");
         Driver.See("He's yours!");
-        lock (World.Gate)
-            Assert.Equal(squad + 1, OwnClub.PlayerIds.Count);
+        Assert.Equal(squadSize + 1, OwnClub.PlayerIds.Count);
+
         Driver.Tap("Welcome him");
         Driver.Tap("Play him");
         Driver.See("Let's hit the gym");
-        lock (World.Gate)
-            Assert.Contains(World.Lineups.Find(OwnClub, Lineups.Usual)!.First.BattingPositions, place =>
-                place.PlayerId == OwnClub.PlayerIds[^1]
-            );
+        int newPlayerId = OwnClub.PlayerIds[^1];
+        var lineup = ReadWorld(() => World.Lineups.Find(OwnClub, Lineups.Usual)!.First);
+        Assert.Contains(newPlayerId, lineup.BattingOrder);
+
         Driver.Tap("Where is it?");
         Driver.WaitUntil(() => Game.Assistant.IsPointing);
         Driver.Tap("Gym");
         Driver.WaitUntil(() => Game.Page is { Route: ToGym });
+    }
+
+    [Fact]
+    public void Guide_to_the_first_purchase_goes_on_where_the_newcomer_left_it()
+    {
+        UnlockAuctionsForNewcomer();
+        FollowGuideToAuction();
+        Driver.See("a perfect all-rounder for us!");
+        Driver.Tap("Press to continue");
+        Driver.See("Let's submit a bid!");
+        Driver.Press(Key.Escape);
+
+        Go(new ToHome());
+        FollowGuideToAuction();
+
+        // what the manager has read about the player isn't repeated
+        Driver.See("Let's submit a bid!");
+        Assert.False(Driver.Shows("a perfect all-rounder for us!"));
+    }
+
+    /// <summary>
+    /// Opens an auction that only a manager without any purchases sees. Nobody else bids there, so the first bid buys
+    /// the player.
+    /// </summary>
+    void OpenAuctionForFirstPurchase()
+    {
+        UnlockFeature(Feature.Auction);
+        int playerId = World.FirstAuction.AuctionsFor(Manager)[1].Id;
+        Go(new ToPlayerAuction(playerId, IsFirst: true));
     }
 
     /// <summary>
@@ -378,18 +368,15 @@ public sealed class AuctionsTests : MarketPageTests
     [Fact]
     public void Player_who_was_just_bought_is_not_shown_as_still_for_sale()
     {
-        int first = 0;
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.Auction));
-            first = World.FirstAuction.AuctionsFor(Manager)[1].Id;
-        });
-        Go(new ToPlayerAuction(first, IsFirst: true));
+        OpenAuctionForFirstPurchase();
         Driver.See("No bids yet");
         Driver.Tap("Press to continue");
+
         Driver.Tap("Bid");
+
         Driver.See("He's yours");
-        Assert.False(Driver.Shows("No bids yet") || Driver.Shows("You lead"));
+        Assert.False(Driver.Shows("No bids yet"));
+        Assert.False(Driver.Shows("You lead"));
     }
 
     /// <summary>
@@ -397,22 +384,18 @@ public sealed class AuctionsTests : MarketPageTests
     /// auction's page. The shop opens on top of that page; other pages replace it.
     /// </summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void Manager_who_leaves_after_the_first_purchase_is_not_led_back(bool toShop)
+    public void Manager_who_leaves_after_the_first_purchase_is_not_led_back(bool visitsShop)
     {
-        int first = 0;
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.Auction));
-            first = World.FirstAuction.AuctionsFor(Manager)[1].Id;
-        });
-        Go(new ToPlayerAuction(first, IsFirst: true));
+        OpenAuctionForFirstPurchase();
         Driver.Tap("Press to continue");
         Driver.Tap("Bid");
         Driver.Tap("Welcome him");
-        Route next = toShop ? new ToShop() : new ToAuctions();
-        Go(next);
+
+        Route nextPage = visitsShop ? new ToShop() : new ToAuctions();
+        Go(nextPage);
         Driver.WaitUntil(() => !Game.HasNews);
         Driver.Wait(5);
-        Assert.Equal(next, Game.Page?.Route);
+
+        Assert.Equal(nextPage, Game.Page?.Route);
     }
 }

@@ -6,98 +6,61 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests the page of an auction, from the first bid to the new player.</summary>
 public sealed class BiddingTests : MarketPageTests
 {
+    /// <summary>Shown on the auction's page while another club leads.</summary>
+    const string Outbid = "You need to bid";
+
+    /// <summary>Shown in a banner on other pages when another club bids more than the manager.</summary>
+    const string OutbidBanner = "have outbid us";
+
+    long ProposedLimit => long.Parse(Driver.Screen.FindDeep<AutoBidView>()!.MaxAmount.Text);
+
+    void PressBid(string button = "Bid")
+    {
+        Driver.Tap(button);
+        Driver.Tap("Yes");
+    }
+
+    /// <summary>Opens the popup in which the manager can let the assistant bid.</summary>
+    void OpenAutoBid()
+    {
+        Driver.Tap("Auto-bid");
+        Driver.WaitUntil(() => Driver.Screen.FindDeep<AutoBidView>() != null);
+    }
+
+    void CloseAutoBid()
+    {
+        Driver.Press(Key.Escape);
+        Driver.WaitUntil(() => Driver.Screen.FindDeep<AutoBidView>() == null);
+    }
+
+    /// <summary>Opens an auction in which another club leads.</summary>
+    Auction OpenAuctionLedByRival()
+    {
+        var (auction, rival) = PlaceLeadingBid();
+        Bid(rival, auction);
+        Go(new ToPlayerAuction(auction.PlayerId));
+        Driver.See(Outbid);
+        return auction;
+    }
+
     [Theory]
-    [InlineData(false, "You lead"), InlineData(true, "Winning")]
-    public void Manager_bids_is_outbid_lets_the_assistant_bid_and_wins(bool isClassic, string leads)
+    [InlineData(false, "You lead")]
+    [InlineData(true, "Winning")]
+    public void Manager_bids_for_a_player_and_wins_him(bool isClassic, string lead)
     {
         UnlockMarket();
-        Game.Display.IsClassic = isClassic;
-        Game.RecreateFrame(new ToHome());
-        int player;
-        lock (World.Gate)
-        {
-            var auction = World.Auctions.Edit(
-                World.Auctions.First(auction =>
-                    auction.SellerId == 0 && auction.Bids.Count == 0 && auction.EndsAt - World.Now > 6 * WorldClock.Hour
-                )
-            );
-            player = auction.PlayerId;
-            auction.Estimate = 0;
-            World.Commit();
-        }
-        if (!isClassic)
-            Go(new ToPlayer(player));
-        Go(new ToPlayerAuction(player));
+        SetLook(isClassic);
+        var auction = FindQuietAuction();
+        Go(new ToPlayerAuction(auction.PlayerId));
         Driver.See("No bids yet");
-        string salary;
-        lock (World.Gate)
-            salary = Format.Money(Ratings.Salary(World.Cricketers[player]));
-        if (!isClassic)
-            Driver.See($"salary {salary}");
-        Driver.Tap("Bid");
-        Driver.Tap("Yes");
-        Driver.See(leads);
 
-        ChangeWorld(() => Outbid(from: 0));
-        // no banner about the higher bid appears, because the page already shows it
-        WaitForPush(() => Driver.Shows("You need to bid") || Driver.Shows("have outbid us"));
-        Driver.Wait(1);
-        Assert.False(Driver.Shows("have outbid us"));
+        PressBid();
+        Driver.See(lead);
 
-        Driver.Tap("Auto-bid");
-        // the proposed limit is the player's value, and typing replaces it
-        string worth;
-        lock (World.Gate)
-            worth = Format.Money(Ratings.Worth(World.Cricketers[player], World.Now));
-        Assert.Equal(worth, Format.Money(ProposedLimit));
-        // the limit that was typed is kept when the popup is closed and opened again
-        long limit = ProposedLimit + 1;
-        Driver.Type($"{limit}");
-        Driver.Press(Key.Escape);
-        Driver.WaitUntil(() => Driver.Screen.FindDeep<AutoBidView>() == null);
-        Driver.Tap("Auto-bid");
-        Assert.Equal(limit, ProposedLimit);
-        Driver.Press(Key.Escape);
-        Driver.WaitUntil(() => Driver.Screen.FindDeep<AutoBidView>() == null);
-
-        // the proposed limit is at least the next bid, since the assistant couldn't bid with less
-        long next = 0;
-        ChangeWorld(() => next = Outbid(from: 2 * Ratings.Worth(World.Cricketers[player], World.Now)).NextBid);
-        Driver.See(Format.Number(next));
-        Driver.Tap("Auto-bid");
-        Assert.Equal(next, ProposedLimit);
-        Driver.Type("up to 500,000,000");
-        Driver.Tap("Only in the last 5 minutes");
-        Driver.Tap("Let her bid");
-        Driver.Tap("Yes");
-        // while the assistant waits for the auction's last five minutes, the page doesn't ask the manager to bid
-        Driver.See("Vessi will bid later");
-        Driver.DontSee("You need to bid");
-        Driver.Tap("Auto-bid on");
-        Driver.Tap("Only in the last 5 minutes");
-        Driver.Tap("Change");
-        Driver.Tap("Yes");
-        Driver.See(leads);
-        Driver.See("Auto-bid on");
-        // the assistant stops bidding once the manager has bid more than the assistant's limit
-        ChangeWorld(() =>
-            World.AutoBidOrders.Edit(World.AutoBidOrders.First(offer => offer.ClubId == OwnClub.Id)).MaxAmount = next
-        );
-        Driver.Tap("Raise");
-        Driver.Tap("Yes");
-        Driver.DontSee("Auto-bid on");
-        Driver.Tap("Auto-bid");
-        Driver.See("Busy, manager?");
-        Driver.Press(Key.Escape);
-
-        ChangeWorld(() =>
-            World.Auctions.Edit(World.Auctions.First(auction => auction.PlayerId == player)).EndsAt = World.Now + 1
-        );
-        AdvanceTime(TimeSpan.FromSeconds(2));
-        lock (World.Gate)
-            Assert.Contains(player, OwnClub.PlayerIds);
+        End(auction);
         Driver.See("He's yours!");
-        Driver.WaitUntil(() => Game.Frame!.Content is ModernPlayerController or ClassicPlayerController);
+        Assert.Contains(auction.PlayerId, OwnClub.PlayerIds);
+        Driver.WaitUntil(() => Game.Page?.Route is ToPlayer);
         ClosePopups();
         Driver.See("Sell");
         if (isClassic)
@@ -105,84 +68,211 @@ public sealed class BiddingTests : MarketPageTests
             Driver.Tap("Academy");
             Driver.DontSee("Only the owner of this player can access this");
         }
-        Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
-        Assert.False(Game.Frame!.Content is PlayerAuctionController or ModernPlayerController);
 
-        Auction Outbid(long from)
-        {
-            var auction = World.Auctions.Edit(World.Auctions.First(auction => auction.PlayerId == player));
-            auction.Highest!.Amount = Math.Max(from, auction.Price);
-            var rival = World.Clubs.Edit(
-                World.Clubs.First(club =>
-                    club.Id != OwnClub.Id && club.Id != auction.LeaderId && club.PlayerIds.Count > 0
-                )
-            );
-            rival.Money = 1_000_000_000;
-            World.Market.Bid(rival, auction, auction.NextBid);
-            return auction;
-        }
+        // his page has replaced that of the auction
+        Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
+        Assert.False(Game.Page is PlayerAuctionController);
     }
 
-    long ProposedLimit => long.Parse(Driver.Screen.FindDeep<AutoBidView>()!.MaxAmount.Text);
-
     [Fact]
-    public void Bid_confirmation_warns_if_the_next_salaries_need_the_money()
+    public void Back_from_a_bought_player_does_not_lead_to_his_page_again()
     {
         UnlockMarket();
-        int player = 0;
-        long enough = 0;
+        var auction = FindQuietAuction();
+        Go(new ToPlayer(auction.PlayerId));
+        Go(new ToPlayerAuction(auction.PlayerId));
+        PressBid();
+        Driver.See("You lead");
+        End(auction);
+        Driver.See("He's yours!");
+        Driver.WaitUntil(() => Game.Page is ModernPlayerController);
+        ClosePopups();
+
+        Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
+
+        Assert.False(Game.Page is PlayerAuctionController or ModernPlayerController);
+    }
+
+    [Fact]
+    public void Auction_page_shows_the_players_salary()
+    {
+        UnlockMarket();
+        var auction = FindQuietAuction();
+
+        Go(new ToPlayerAuction(auction.PlayerId));
+
+        int salary = Ratings.Salary(World.Cricketers[auction.PlayerId]);
+        Driver.See($"salary {Format.Money(salary)}");
+    }
+
+    [Theory]
+    [InlineData(false, "You lead"), InlineData(true, "Winning")]
+    public void Open_auction_page_shows_a_higher_bid_without_a_banner(bool isClassic, string lead)
+    {
+        UnlockMarket();
+        SetLook(isClassic);
+        var (auction, rival) = PlaceLeadingBid();
+        Go(new ToPlayerAuction(auction.PlayerId));
+        Driver.See(lead);
+
+        Bid(rival, auction);
+
+        WaitForPush(() => Driver.Shows(Outbid) || Driver.Shows(OutbidBanner));
+        Driver.Wait(1);
+        Assert.False(Driver.Shows(OutbidBanner));
+    }
+
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Proposed_limit_for_the_assistant_is_the_players_value_until_it_is_changed(bool isClassic)
+    {
+        UnlockMarket();
+        SetLook(isClassic);
+        var auction = OpenAuctionLedByRival();
+        long worth = Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now);
+
+        OpenAutoBid();
+        Assert.Equal(Format.Money(worth), Format.Money(ProposedLimit));
+
+        // typing replaces the limit, which is then kept when the popup is closed and opened again
+        long newLimit = ProposedLimit + 1;
+        Driver.Type($"{newLimit}");
+        CloseAutoBid();
+        OpenAutoBid();
+        Assert.Equal(newLimit, ProposedLimit);
+    }
+
+    /// <summary>The assistant couldn't bid with less.</summary>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Proposed_limit_for_the_assistant_is_at_least_the_next_bid(bool isClassic)
+    {
+        UnlockMarket();
+        SetLook(isClassic);
+        var auction = OpenAuctionLedByRival();
+        var thirdClub = World.Clubs.First(club =>
+            club != OwnClub && club.Id != auction.LeaderId && club.PlayerIds.Count > 0
+        );
+        ChangeWorld(() =>
+        {
+            World.Clubs.Edit(thirdClub).Money = 1_000_000_000;
+            World.Auctions.Edit(auction).Highest!.Amount =
+                2 * Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now);
+        });
+        Bid(thirdClub, auction);
+        Driver.See(Format.Number(auction.NextBid));
+
+        OpenAutoBid();
+
+        Assert.Equal(auction.NextBid, ProposedLimit);
+    }
+
+    [Theory]
+    [InlineData(false, "You lead"), InlineData(true, "Winning")]
+    public void Assistant_bids_at_once_or_only_in_the_last_minutes(bool isClassic, string lead)
+    {
+        UnlockMarket();
+        SetLook(isClassic);
+        OpenAuctionLedByRival();
+
+        // while the assistant waits for the auction's last five minutes, the page doesn't ask the manager to bid
+        OpenAutoBid();
+        Driver.Type("up to 500,000,000");
+        Driver.Tap("Only in the last 5 minutes");
+        PressBid("Let her bid");
+        Driver.See("Vessi will bid later");
+        Driver.DontSee(Outbid);
+
+        Driver.Tap("Auto-bid on");
+        Driver.Tap("Only in the last 5 minutes");
+        PressBid("Change");
+        Driver.See(lead);
+        Driver.See("Auto-bid on");
+    }
+
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Assistant_stops_bidding_once_the_manager_has_bid_more_than_the_limit(bool isClassic)
+    {
+        UnlockMarket();
+        SetLook(isClassic);
+        var (auction, _) = PlaceLeadingBid();
+        var order = new AutoBidOrder { MaxAmount = 2 * auction.NextBid };
+        ChangeWorld(() => World.AutoBids.Begin(OwnClub, auction, order));
+        Go(new ToPlayerAuction(auction.PlayerId));
+        Driver.See("Auto-bid on");
+
+        // saves the manager the many bids until they reach the limit
+        ChangeWorld(() => World.AutoBidOrders.Edit(order).MaxAmount = auction.Price);
+        PressBid("Raise");
+        Driver.DontSee("Auto-bid on");
+
+        // the button begins a new order
+        Driver.Tap("Auto-bid");
+        Driver.See("Busy, manager?");
+    }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(-1, true)]
+    public void Bid_confirmation_warns_if_the_next_salaries_need_the_money(int difference, bool hasWarning)
+    {
+        UnlockMarket();
+        var auction = World.Auctions.First(auction =>
+            auction.SellerId == Auction.NoSeller
+            && !World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId])
+        );
         ChangeWorld(() =>
         {
             World.Clubs.Edit(OwnClub).Money = 0;
             // the club has lost its last match, so the budget includes no prize money
-            var lost = World.MatchesOf(OwnClub.Id)[0];
-            World.Matches.Edit(lost).Status = MatchStatus.Ended;
-            lost.WinnerId = lost.OpponentOf(OwnClub.Id);
-            var auction = World.Auctions.First(auction =>
-                auction.SellerId == 0 && !World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId])
-            );
-            player = auction.PlayerId;
-            enough =
-                auction.NextBid + Ratings.Salary(World.Cricketers[player]) - World.Budgets.MoneyAfterPayday(OwnClub);
+            var lostMatch = World.Matches.Edit(World.MatchesOf(OwnClub.Id)[0]);
+            lostMatch.Status = MatchStatus.Ended;
+            lostMatch.WinnerId = lostMatch.OpponentOf(OwnClub.Id);
+            // enough for the bid, and for all salaries including that of the new player
+            int newSalary = Ratings.Salary(World.Cricketers[auction.PlayerId]);
+            long enoughMoney = auction.NextBid + newSalary - World.Budgets.MoneyAfterPayday(OwnClub);
+            OwnClub.Money = enoughMoney + difference;
         });
-        foreach (var (money, hasWarning) in new[] { (enough, false), (enough - 1, true) })
-        {
-            ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = money);
-            Go(new ToPlayerAuction(player));
-            Driver.Tap("Bid");
-            Driver.See("Place a bid of");
-            Assert.Equal(hasWarning, Driver.Shows("next salaries"));
-            Driver.Tap("Cancel");
-            Go(new ToHome());
-        }
+
+        Go(new ToPlayerAuction(auction.PlayerId));
+        Driver.Tap("Bid");
+
+        Driver.See("Place a bid of");
+        Assert.Equal(hasWarning, Driver.Shows("next salaries"));
+    }
+
+    /// <summary>
+    /// Makes the manager's next bid their first one, after which the assistant explains what happens next.
+    /// </summary>
+    void ExplainNextBid()
+    {
+        const int LevelWithAdvice = 8;
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(LevelWithAdvice));
+        Go(new ToHome());
+        Driver.WaitUntil(() => Game.Manager.ManagerLevel == LevelWithAdvice);
+        Game.Preferences.SetInt(MarketLessons.AfterBid.Key, 0);
     }
 
     [Fact]
     public void First_bid_close_to_an_auctions_end_skips_the_explanation_for_good()
     {
         UnlockMarket();
-        int[] players = [];
-        ChangeWorld(() =>
+        ExplainNextBid();
+        var latestAuctions = World
+            .Auctions.Where(auction => auction.SellerId == Auction.NoSeller)
+            .Where(auction => !World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId]))
+            .OrderByDescending(auction => auction.EndsAt)
+            .Take(2)
+            .ToList();
+        var (laterAuction, urgentAuction) = (latestAuctions[0], latestAuctions[1]);
+        ChangeWorld(() => World.Auctions.Edit(urgentAuction).EndsAt = World.Now + 3 * WorldClock.Hour);
+
+        foreach (var auction in new[] { urgentAuction, laterAuction })
         {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(8);
-            var open = World
-                .Auctions.Where(auction =>
-                    auction.SellerId == 0 && !World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId])
-                )
-                .OrderByDescending(auction => auction.EndsAt)
-                .Take(2)
-                .ToArray();
-            World.Auctions.Edit(open[1]).EndsAt = World.Now + 3 * WorldClock.Hour;
-            players = [open[1].PlayerId, open[0].PlayerId];
-        });
-        Go(new ToHome());
-        Driver.WaitUntil(() => Game.Manager.ManagerLevel == 8);
-        Game.Preferences.SetInt("after_bid_tutorial_shown", 0);
-        foreach (int player in players)
-        {
-            Go(new ToPlayerAuction(player));
-            Driver.Tap("Bid");
-            Driver.Tap("Yes");
+            Go(new ToPlayerAuction(auction.PlayerId));
+            PressBid();
+            // this disappears by itself, while the explanation would have to be closed
             Driver.See("Your bid has been placed!");
             Driver.DontSee("Your bid has been placed!");
         }
@@ -193,44 +283,39 @@ public sealed class BiddingTests : MarketPageTests
     public void First_bid_leads_home_unless_the_manager_is_outbid_meanwhile(bool isOutbid)
     {
         UnlockMarket();
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(8));
-        Go(new ToHome());
-        Driver.WaitUntil(() => Game.Manager.ManagerLevel == 8);
-        Game.Preferences.SetInt("after_bid_tutorial_shown", 0);
+        ExplainNextBid();
         var (auction, rival) = PlaceLeadingBid();
         Go(new ToPlayerAuction(auction.PlayerId));
-        Driver.Tap("Raise");
-        Driver.Tap("Yes");
+        PressBid("Raise");
         Driver.See("our bid has been placed!");
+
         if (isOutbid)
         {
-            ChangeWorld(() => World.Market.Bid(rival, auction, auction.NextBid));
-            Driver.See("You need to bid");
+            Bid(rival, auction);
+            Driver.See(Outbid);
         }
         Driver.Tap("Press to continue", wanted: "In the meantime");
         Driver.Tap("Press to continue");
         Driver.Wait(1);
-        Assert.Equal(isOutbid, Game.Frame!.Content is PlayerAuctionController);
+
+        bool isStillOpen = Game.Page is PlayerAuctionController;
+        Assert.Equal(isOutbid, isStillOpen);
     }
 
     [Theory]
-    [
-        InlineData(false, "Bid", "Place a bid"),
-        InlineData(true, "Bid", "Place a bid"),
-        InlineData(true, "Auto-bid", "Let her bid")
-    ]
-    public void Bid_dialog_closes_when_the_auction_has_ended(bool isClassic, string press, string question)
+    [InlineData(false, "Bid", "Place a bid")]
+    [InlineData(true, "Bid", "Place a bid")]
+    [InlineData(true, "Auto-bid", "Let her bid")]
+    public void Bid_dialog_closes_when_the_auction_has_ended(bool isClassic, string button, string question)
     {
         UnlockMarket();
-        Game.Display.IsClassic = isClassic;
-        Game.RecreateFrame(new ToHome());
-        var (auction, rival) = PlaceLeadingBid();
-        ChangeWorld(() => World.Market.Bid(rival, auction, auction.NextBid));
-        Go(new ToPlayerAuction(auction.PlayerId));
-        Driver.Tap(press);
+        SetLook(isClassic);
+        var auction = OpenAuctionLedByRival();
+        Driver.Tap(button);
         Driver.See(question);
-        ChangeWorld(() => World.Auctions.Edit(auction).EndsAt = World.Now + 1);
-        AdvanceTime(TimeSpan.FromSeconds(2));
+
+        End(auction);
+
         Driver.See("has gone to");
         Driver.DontSee(question);
     }
@@ -239,36 +324,19 @@ public sealed class BiddingTests : MarketPageTests
     public void Auction_page_shows_which_level_a_star_requires_before_any_bid()
     {
         JoinLeague();
-        AdvanceTime(TimeSpan.FromMinutes(4));
-        int star;
-        lock (World.Gate)
-            star = World
-                .Auctions.First(auction =>
-                    auction.Bids.Count == 0 && World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId])
-                )
-                .PlayerId;
-        Go(new ToPlayerAuction(star));
+        WaitForAuctions();
+        var auction = World.Auctions.First(auction =>
+            auction.Bids.Count == 0 && World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId])
+        );
+        Go(new ToPlayerAuction(auction.PlayerId));
         Driver.See("No bids yet");
-        var bid = Game.FindDeep<PlayerAuctionView>()!.Auction.BidButton;
-        Assert.False(bid.Enabled);
-        Driver.Tap(bid);
+        var bidButton = Game.FindDeep<PlayerAuctionView>()!.Auction.BidButton;
+        Assert.False(bidButton.Enabled);
+
+        Driver.Tap(bidButton);
+
         Driver.See("You need to be level");
         Assert.False(Driver.Shows("Place a bid of"));
-    }
-
-    [Theory]
-    [InlineData(false), InlineData(true)]
-    public void Assistant_warns_of_a_poor_player_and_points_to_no_bid_button(bool isClassic)
-    {
-        var page = SampleAuctions.AdvicePage(SampleMarket.OldPlayer);
-        page.IsClassic = isClassic;
-        page.Manager.Money = 2_000_000;
-        page.Game.SeenHints.RepeatAll();
-        page.Game.Preferences.SetInt(MarketLessons.FirstBid.Key, 0);
-        var driver = new ScreenDriver(page);
-        driver.See("I don't recommend that we buy him.");
-        driver.Wait(3);
-        Assert.False(page.Game.Assistant.IsPointing);
     }
 
     [Fact]
@@ -277,31 +345,31 @@ public sealed class BiddingTests : MarketPageTests
         UnlockMarket();
         Go(new ToFinances());
         var (auction, rival) = PlaceLeadingBid();
-        ChangeWorld(() => World.Market.Bid(rival, auction, auction.NextBid));
-        WaitForPush(() => Driver.Shows("have outbid us"));
+        Bid(rival, auction);
+        WaitForPush(() => Driver.Shows(OutbidBanner));
         Driver.Wait(.5);
-        Driver.Tap("have outbid us");
-        Driver.See("You need to bid");
-        Driver.Tap("Bid");
-        Driver.Tap("Yes");
+
+        Driver.Tap(OutbidBanner);
+        Driver.See(Outbid);
+        PressBid();
         Driver.See("You lead");
         Driver.Press(Key.Escape);
         Driver.WaitUntil(() => !Game.IsOccupied);
-        Assert.IsType<FinancesController>(Game.Frame!.Content);
-        lock (World.Gate)
-            Assert.Equal(OwnClub.Id, auction.LeaderId);
 
-        // no banner appears on the auction's own page, which already shows the higher bid
+        Assert.IsType<FinancesController>(Game.Page);
+        Assert.Equal(OwnClub.Id, auction.LeaderId);
+    }
+
+    [Fact]
+    public void Manager_is_told_if_a_rivals_assistant_answers_the_bid_at_once()
+    {
+        UnlockMarket();
+        var (auction, rival) = PlaceLeadingBid();
+        ChangeWorld(() => World.AutoBids.Begin(rival, auction, new() { MaxAmount = rival.Money }));
         Go(new ToPlayerAuction(auction.PlayerId));
-        Driver.See("You lead");
-        ChangeWorld(() => World.Market.Bid(rival, auction, auction.NextBid));
-        WaitForPush(() => Driver.Shows("You need to bid") || Driver.Shows("have outbid us"));
-        Assert.False(Driver.Shows("have outbid us"));
 
-        // the rival's assistant outbids the manager at once
-        ChangeWorld(() => World.AutoBids.Begin(rival, auction, new() { MaxAmount = World.Clubs[rival.Id].Money }));
-        Driver.Tap("Bid");
-        Driver.Tap("Yes");
+        PressBid();
+
         Driver.See("you've already been outbid");
     }
 
@@ -310,10 +378,12 @@ public sealed class BiddingTests : MarketPageTests
     {
         UnlockMarket();
         var club = World.Clubs.First(club => club.Id != OwnClub.Id && World.SquadSizes.CanSparePlayer(club));
-        var player = World.Cricketers[club.PlayerIds.First(id => World.Market.AuctionOf(World.Cricketers[id]) == null)];
+        var player = World.PlayersOf(club).First(player => World.Market.AuctionOf(player) == null);
         Go(new ToPlayer(player.Id));
         Driver.See("Compare");
+
         ChangeWorld(() => World.Market.Sell(club, player, ClubRules.MinAskingPrice, hours: 24));
+
         WaitForPush(() => Driver.Shows("To the auction"));
     }
 
@@ -329,51 +399,55 @@ public sealed class BiddingTests : MarketPageTests
         Driver.Tap("Yes");
         Driver.See("Auction");
         Driver.Wait(1);
+
+        // the button that has sold the player now leads to his auction
         Driver.Press(Key.Enter);
         Driver.WaitUntil(() => Game.Page is PlayerAuctionController);
         Driver.Wait(1);
         Driver.Press(Key.Escape);
         Driver.WaitUntil(() => Game.Page is ModernPlayerController);
         Driver.Wait(1);
+
         Assert.Same(Driver.Screen.FindDeep<ModernPlayerView>()!.SellButton, Driver.Screen.Focus.Node);
         Assert.True(Driver.Screen.Focus.IsFromKeyboard);
     }
 
     [Theory]
     [InlineData(false, "Auction"), InlineData(true, "No bids yet")]
-    public void Manager_puts_a_player_up_for_auction_and_sees_a_buyer(bool isClassic, string sees)
+    public void Manager_puts_a_player_up_for_auction_and_sees_a_buyer(bool isClassic, string stateWithoutBids)
     {
+        const int Price = 500_000;
         UnlockMarket();
-        Game.Display.IsClassic = isClassic;
-        Game.RecreateFrame(new ToHome());
-        int player;
-        lock (World.Gate)
-            player = OwnClub.PlayerIds[0];
-        Go(new ToPlayer(player));
+        SetLook(isClassic);
+        Go(new ToPlayer(OwnClub.PlayerIds[0]));
         Driver.Tap("Sell");
         Driver.See("Starting price");
-        Driver.Type("500000");
+        Driver.Type($"{Price}");
         Driver.Tap("30 minutes");
         Driver.See("the agent takes 4% of the price.");
         Driver.Tap("Sell");
         Driver.Tap("Yes");
-        Driver.See(sees);
-        ChangeWorld(() =>
-        {
-            var auction = World.AuctionsOf[OwnClub.Id].Single();
-            Assert.Equal((500_000, 4), (auction.Price, auction.Fee));
-            var buyer = World.Clubs.Edit(World.Clubs.First(club => club.Id != OwnClub.Id && club.PlayerIds.Count > 0));
-            buyer.Money = 1_000_000_000;
-            World.Managers.Edit(World.Managers[buyer.ManagerId]).Reputation = 1_000_000;
-            World.Market.Bid(buyer, auction, auction.NextBid);
-        });
+        Driver.See(stateWithoutBids);
+        var auction = World.AuctionsOf[OwnClub.Id].Single();
+        Assert.Equal(Price, auction.Price);
+        Assert.Equal(4, auction.Fee);
+
+        // a player who is for sale can't be fired
         if (!isClassic)
         {
             Driver.Tap("Contract");
             Driver.See("Share");
             Assert.False(Driver.Shows("Fire"));
-            Driver.Tap(sees);
+            Driver.Tap(stateWithoutBids);
         }
+
+        var buyer = World.Clubs.First(club => club.Id != OwnClub.Id && club.PlayerIds.Count > 0);
+        ChangeWorld(() =>
+        {
+            World.Clubs.Edit(buyer).Money = 1_000_000_000;
+            World.Managers.Edit(World.ManagerOf(buyer.Id)).Reputation = 1_000_000;
+        });
+        Bid(buyer, auction);
         Driver.See("He has a buyer");
     }
 }

@@ -1,3 +1,4 @@
+using Vantrel.Look;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -8,27 +9,26 @@ public sealed class PlayerComparisonTests : MarketPageTests
     public void Player_added_to_compare_is_listed_above_the_squad_even_if_weak()
     {
         UnlockMarket();
-        Cricketer[] onSale;
-        lock (World.Gate)
-            onSale =
-            [
-                .. World
-                    .Auctions.Where(auction =>
-                        auction.SellerId == 0 && auction.EndsAt - World.Now > 6 * WorldClock.Hour
-                    )
-                    .Select(auction => World.Cricketers[auction.PlayerId])
-                    .OrderBy(Ratings.Best)
-                    .Take(2),
-            ];
-        OpenMenu(onSale[0], "Add to compare");
+        var weakest = ReadWorld(() =>
+            World
+                .Auctions.Where(auction => auction.EndsAt - World.Now > 6 * WorldClock.Hour)
+                .Where(auction => auction.SellerId == Auction.NoSeller)
+                .Select(auction => World.Cricketers[auction.PlayerId])
+                .OrderBy(Ratings.Best)
+                .Take(2)
+                .ToList()
+        );
+
+        ChooseInMenuOf(weakest[0], "Add to compare");
         Driver.See("Player added!");
-        OpenMenu(onSale[1], "Compare");
+        ChooseInMenuOf(weakest[1], "Compare");
         Driver.See("Side by side");
         Driver.Tap(Driver.Screen.FindDeep<PlayerCompareView>()!.RivalButton);
         Driver.See("Select player");
-        Driver.WaitUntil(() => Driver.Screen.FindDeep<Look.DropdownItem>()!.Text.StartsWith(onSale[0].Name));
 
-        void OpenMenu(Cricketer player, string action)
+        Driver.WaitUntil(() => Driver.Screen.FindDeep<DropdownItem>()!.Text.StartsWith(weakest[0].Name));
+
+        void ChooseInMenuOf(Cricketer player, string action)
         {
             Go(new ToPlayerAuction(player.Id));
             Driver.See(player.Name);

@@ -10,6 +10,13 @@ public sealed class AimedMatchReplayTests : ClubTests
 {
     const int MaxMatchSeconds = 20 * 60;
 
+    /// <summary>The batsman and the result of each ball so far.</summary>
+    string BallHistory =>
+        string.Join(
+            ' ',
+            Game.Match!.Match.Events.Where(step => step.IsBall()).Select(ball => $"{ball.BatsmanId}:{ball.GetSymbol()}")
+        );
+
     [Fact]
     public void Match_can_be_played_with_keys_alone_and_resumes_after_a_restart()
     {
@@ -19,30 +26,27 @@ public sealed class AimedMatchReplayTests : ClubTests
         Driver.Tap("Play");
         Driver.WaitUntil(() => Game.Match is { IsInProgress: true });
         PlayWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < 15);
-        string ballsBefore = BallHistory;
+        string ballsBeforeRestart = BallHistory;
 
-        OpenGame();
+        RestartGame();
         Driver.See("was interrupted");
         Driver.Press(Key.Enter);
         Driver.WaitUntil(() => Game.Match is { IsInProgress: true });
         Assert.Equal(Match.Aimed, Game.Match!.Match.Type);
         Assert.NotEqual("", BallHistory);
 
+        // the whole match contains the balls from before the restart
         var client = Game.Match!;
         PlayWhile(() => client.IsInProgress);
-        Assert.StartsWith(ballsBefore, BallHistory);
+        Assert.StartsWith(ballsBeforeRestart, BallHistory);
+
+        // the server accepts the result
         Driver.WaitUntil(() => Game.PopupLayer.FindDeep<MatchSummaryView>() != null);
-        var match = client.Match;
-        Driver.See($"{match.FirstInnings.TotalRuns}/{match.FirstInnings.TotalWickets}");
+        Driver.See($"{client.Match.FirstInnings.TotalRuns}/{client.Match.FirstInnings.TotalWickets}");
         Assert.Equal(1, Manager.FiveOvers.Matches);
     }
 
-    string BallHistory =>
-        string.Join(
-            ' ',
-            Game.Match!.Match.Events.Where(step => step.IsBall()).Select(ball => $"{ball.BatsmanId}:{ball.GetSymbol()}")
-        );
-
+    /// <summary>Plays with the keys while a condition is true.</summary>
     void PlayWhile(Func<bool> condition)
     {
         Game.Match!.Speed.Factor = 2;

@@ -3,14 +3,23 @@ using Vantrel.Look;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>
+/// Tests a new manager's first two matches, in which the manager chases a score, and hits some of the balls with the
+/// arrow keys. In the very first match, the manager can also let the batsmen play by themselves.
+/// </summary>
 public sealed class ChaseTests
 {
-    /// <summary>Plays on until the match has a winner.</summary>
-    static Match End(ScreenDriver driver)
+    /// <summary>The space beside the page in a wide window.</summary>
+    const float WideMargin = 778;
+
+    static IconButton FindSkipButton(ScreenDriver driver) =>
+        driver.Screen.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!;
+
+    /// <summary>Starts the first match, and lets the manager hit the first ball.</summary>
+    static void TakeControl(ScreenDriver driver)
     {
-        var match = driver.Match().Match;
-        driver.WaitUntil(() => match.WinnerTeamId != 0);
-        return match;
+        driver.Tap("Are you game?", wanted: "Take control");
+        driver.Tap("Take control");
     }
 
     [Theory]
@@ -19,23 +28,19 @@ public sealed class ChaseTests
     {
         var driver = new ScreenDriver(new ChaseScreen(isFirst) { IsAutomatic = true });
         driver.WaitUntil(() => driver.Screen.FindDeep<BattingView>() != null);
-        driver.WaitUntil(() => driver.Match().Match.SecondInnings.TotalBalls == 3);
-        int[] runs =
-        [
-            .. driver
-                .Match()
-                .Match.Events.Where(step => step is { InningsNumber: 2 } && step.IsBall())
-                .Select(ball => ball.Runs),
-        ];
-        Assert.InRange(runs.Sum(), 4, 18);
-        driver.See($"{runs.Sum()}/0");
-        var match = End(driver);
+        var match = driver.Match().Match;
+        var innings = match.SecondInnings;
+
+        // the manager hits three balls
+        driver.WaitUntil(() => innings.TotalBalls == 3);
+        int runs = match.Events.Where(step => step.InningsNumber == 2 && step.IsBall()).Sum(ball => ball.Runs);
+        Assert.InRange(runs, 4, 18);
+        driver.See($"{runs}/0");
+
+        driver.WaitUntil(() => match.WinnerTeamId != 0);
         Assert.Equal(match.HomeTeamId, match.WinnerTeamId);
-        Assert.Equal(
-            match.SecondInnings.TotalRuns,
-            match.SecondInnings.BattingScoreCard.Sum(batsman => batsman.RunsScored)
-        );
-        driver.See($"{match.SecondInnings.TotalRuns}/{match.SecondInnings.TotalWickets}");
+        Assert.Equal(innings.TotalRuns, innings.BattingScoreCard.Sum(batsman => batsman.RunsScored));
+        driver.See($"{innings.TotalRuns}/{innings.TotalWickets}");
     }
 
     [Fact]
@@ -44,74 +49,87 @@ public sealed class ChaseTests
         var driver = new ScreenDriver(new ChaseScreen(isFirst: false) { IsAutomatic = true });
         driver.WaitUntil(() => driver.Screen.FindDeep<BattingView>() != null);
         driver.WaitUntil(() => driver.Match().Match.SecondInnings.TotalBalls == 7);
+
         var track = driver.Screen.FindDeep<OverTimeline>()!.ScreenArea;
-        Assert.Equal(
-            ["Over 1", "Over 11"],
-            ScreenText
-                .ReadAll(driver.Screen)
-                .Where(seen => seen.Contains("Over ") && track.Contains(seen.Area))
-                .Select(seen => seen.Text)
-                .Order()
-        );
+        var markedOvers = ScreenText
+            .ReadAll(driver.Screen)
+            .Where(seen => seen.Contains("Over ") && track.Contains(seen.Area))
+            .Select(seen => seen.Text);
+
+        Assert.Equal(["Over 1", "Over 11"], markedOvers.Order());
     }
 
     [Fact]
     public void Chase_ends_within_thirty_seconds_if_the_manager_skips_batting()
     {
         var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
-        driver.Tap("Are you game?", "Let them bat");
+        driver.Tap("Are you game?", wanted: "Let them bat");
         var match = driver.Match().Match;
         double startedAt = driver.Screen.Time.Real;
+
+        // the manager is asked to bat at the beginning, and again after five overs
         foreach (int balls in new[] { 0, 30 })
         {
             driver.WaitUntil(() => match.SecondInnings.TotalBalls == balls);
             driver.Tap("Let them bat");
             driver.Wait(.5);
-            driver.Tap(driver.Screen.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!);
+            driver.Tap(FindSkipButton(driver));
             // nine balls later, another bowler has taken over: his card must have reached its place, however fast the
             // balls are shown
             driver.WaitUntil(() => match.SecondInnings.TotalBalls >= balls + 9);
-            Assert.All(driver.Screen.FindDeep<CreaseCards>()!.Children, card => Assert.Equal(default, card.Offset));
+            var cards = driver.Screen.FindDeep<CreaseCards>()!.Children;
+            Assert.NotEmpty(cards);
+            Assert.All(cards, card => Assert.Equal(default, card.Offset));
         }
-        End(driver);
+
+        driver.WaitUntil(() => match.WinnerTeamId != 0);
         Assert.InRange(driver.Screen.Time.Real - startedAt, 1, 30);
-        Assert.Equal((48, 1), (match.SecondInnings.TotalBalls, match.SecondInnings.TotalWickets));
+        Assert.Equal(48, match.SecondInnings.TotalBalls);
+        Assert.Equal(1, match.SecondInnings.TotalWickets);
     }
 
+    /// <summary>
+    /// The skip button is where the panel with the question appears. A manager who presses it several times in a row
+    /// mustn't answer the question by mistake, or skip the balls after it.
+    /// </summary>
     [Theory]
     [InlineData(.1), InlineData(.3)]
     public void Taps_while_a_panel_opens_or_closes_do_not_reach_buttons_below(double delay)
     {
         var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
-        driver.Tap("Are you game?", "Let them bat");
+        driver.Tap("Are you game?", wanted: "Let them bat");
         driver.Tap("Let them bat");
         driver.Wait(.5);
-        var skip = driver.Screen.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!;
-        var place = new SKPoint(skip.ScreenArea.MidX, skip.ScreenArea.MidY);
-        int skipped = 0;
-        skip.Pressed += () => skipped++;
+        var skipButton = FindSkipButton(driver);
+        var place = new SKPoint(skipButton.ScreenArea.MidX, skipButton.ScreenArea.MidY);
+        int skipCount = 0;
+        skipButton.Pressed += () => skipCount++;
+
         driver.Tap(place);
         driver.WaitUntil(() => driver.Screen.FindDeep<TakeControlPanel>() != null);
         driver.Wait(delay);
-        driver.Tap(place);
+        driver.Tap(place); // ignored, because the panel is still opening
         driver.Wait(.5);
-        driver.Tap(place);
+        driver.Tap(place); // takes control
         driver.Wait(delay);
-        driver.Tap(place);
+        driver.Tap(place); // ignored, because the panel is still closing
+
         driver.See("just as it arrives!");
-        Assert.Equal(1, skipped);
+        Assert.Equal(1, skipCount);
     }
 
     [Fact]
     public void The_enter_key_takes_control_even_after_a_press_on_the_match()
     {
         var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
-        driver.Tap("Are you game?", "Let them bat");
+        driver.Tap("Are you game?", wanted: "Let them bat");
         driver.Wait(.5);
-        driver.Tap(driver.Screen.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!);
+        driver.Tap(FindSkipButton(driver));
         driver.See("Take control");
         driver.Wait(.5);
+
         driver.Press(Key.Enter);
+
         driver.See("just as it arrives!");
     }
 
@@ -119,9 +137,11 @@ public sealed class ChaseTests
     public void Taking_control_resumes_a_paused_match()
     {
         var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
-        driver.Tap("Are you game?", "Take control");
+        driver.Tap("Are you game?", wanted: "Take control");
         driver.Tap(driver.Screen.FindDeep<MatchButtons>()!.PauseButton);
+
         driver.Tap("Take control");
+
         driver.DontSee("Paused");
         driver.See("just as it arrives!");
     }
@@ -131,13 +151,15 @@ public sealed class ChaseTests
     {
         var driver = new ScreenDriver(new ChaseScreen(isFirst: false));
         driver.WaitUntil(() => driver.Screen.FindDeep<OpponentInningsView>() != null);
-        var ground = driver.Screen.FindDeep<Ground>()!;
-        var opponentShirt = Batsman()!.Appearance.Shirt;
+        var opponentShirt = FindBatsman()!.Appearance.Shirt;
+
         driver.Tap("Skip");
         driver.Tap("Start the chase");
-        driver.WaitUntil(() => Batsman() is { } own && own.Appearance.Shirt != opponentShirt);
 
-        GroundPerson? Batsman() => ground.Persons.FirstOrDefault(person => person.Role == GroundRole.Batsman);
+        driver.WaitUntil(() => FindBatsman() is { } ownBatsman && ownBatsman.Appearance.Shirt != opponentShirt);
+
+        GroundPerson? FindBatsman() =>
+            driver.Screen.FindDeep<GroundPerson>(person => person.Role == GroundRole.Batsman);
     }
 
     [Fact]
@@ -145,26 +167,43 @@ public sealed class ChaseTests
     {
         var driver = new ScreenDriver(new ChaseScreen(isFirst: false));
         driver.WaitUntil(() => driver.Screen.FindDeep<OpponentInningsView>() != null);
+
         driver.Press(Key.Escape);
+
         driver.See("You will forfeit the match");
         Assert.Equal(0, driver.Screen.Time.Scale);
     }
 
     [Fact]
-    public void Missed_ball_scores_nothing_and_back_key_is_disabled_in_the_tutorial()
+    public void Missed_ball_counts_but_scores_nothing()
     {
         var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
-        driver.Tap("Are you game?", "Take control");
-        driver.Tap("Take control");
+        TakeControl(driver);
         driver.See("Too late");
-        foreach (var key in new[] { Key.Left, Key.Right })
-            driver.Press(key);
+
+        // once the ball has been missed, the side no longer matters
+        driver.PressInTurn(Key.Left, Key.Right);
         Assert.False(driver.Shows("Wrong side"));
-        driver.WaitUntil(() => driver.Match().Match.SecondInnings.TotalBalls == 1);
-        Assert.Equal(0, driver.Match().Match.SecondInnings.TotalRuns);
+
+        var innings = driver.Match().Match.SecondInnings;
+        driver.WaitUntil(() => innings.TotalBalls == 1);
+        Assert.Equal(0, innings.TotalRuns);
+
+        // the next ball is explained again
         driver.See("just as it arrives!");
+    }
+
+    [Fact]
+    public void Back_button_is_disabled_during_the_tutorial()
+    {
+        var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
+        TakeControl(driver);
+        driver.See("just as it arrives!");
+
         // the Escape key would leave the sample page, so the test calls the match directly
-        Assert.True(driver.Match().OnBack());
+        bool isHandled = driver.Match().OnBack();
+
+        Assert.True(isHandled);
         driver.See("The back button is disabled during the tutorial");
     }
 
@@ -172,13 +211,14 @@ public sealed class ChaseTests
     public void Pressing_too_early_is_not_reported_as_too_late()
     {
         var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
-        driver.Tap("Are you game?", "Take control");
-        driver.Tap("Take control");
+        TakeControl(driver);
+
         driver.WaitUntil(() =>
         {
             driver.Press(Key.Right);
             return driver.Shows("Wait for it");
         });
+
         driver.See("Too early");
     }
 
@@ -186,37 +226,42 @@ public sealed class ChaseTests
     /// In a wide window, the aggression levels stay visible while the manager bats. They mustn't keep the focus, and
     /// with it the arrow keys.
     /// </summary>
-    /// <param name="widens">Whether the window becomes wide only while the manager bats.</param>
+    /// <param name="widensWhileBatting">Whether the window becomes wide only while the manager bats.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Arrow_keys_hit_the_ball_even_after_changing_the_aggression_level(bool widens)
+    public void Arrow_keys_hit_the_ball_even_after_changing_the_aggression_level(bool widensWhileBatting)
     {
-        const float Wide = 778;
         var driver = new ScreenDriver(new ChaseScreen(isFirst: false));
-        if (!widens)
-            driver.Screen.SideMargin = Wide;
+        if (!widensWhileBatting)
+            driver.Screen.SideMargin = WideMargin;
         driver.WaitUntil(() => driver.Screen.FindDeep<OpponentInningsView>() != null);
         driver.Tap("Skip");
-        driver.Tap("Start the chase", "Take control");
+        driver.Tap("Start the chase", wanted: "Take control");
         driver.Tap("Take control");
         driver.WaitUntil(() => driver.Screen.FindDeep<BattingView>() != null);
         driver.Wait(1);
-        driver.Screen.SideMargin = Wide;
+        driver.Screen.SideMargin = WideMargin;
         driver.Wait(0);
         driver.See("Rotate strike");
+
+        // changes the aggression level with an arrow key
         var levels = driver.Screen.FindDeep<AggressionSelector>()!;
         var focus = driver.Screen.Focus;
-        focus.MoveTo(levels.ButtonOf(levels.Level));
+        focus.MoveTo(levels.GetButton(levels.Level));
         driver.Press(Key.Right);
-        int level = levels.Level;
-        var chosen = focus.Node;
+        int chosenLevel = levels.Level;
+        var chosenButton = focus.Node;
+
+        // the next ball takes the focus, so that the arrow keys hit the ball
         driver.WaitUntil(() =>
         {
             if (focus.Node == null)
                 driver.Press(Key.Left);
             return driver.Match().Match.SecondInnings.TotalRuns > 0;
         });
-        Assert.Equal(level, levels.Level);
-        driver.WaitUntil(() => focus.Node == chosen);
+        Assert.Equal(chosenLevel, levels.Level);
+
+        // afterwards, the focus returns to the aggression levels
+        driver.WaitUntil(() => focus.Node == chosenButton);
     }
 }

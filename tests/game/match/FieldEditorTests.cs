@@ -3,65 +3,116 @@ using Vantrel.Look;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Tests dragging a fielder from ring to ring in a powerplay.</summary>
+/// <summary>
+/// Tests dragging a fielder from ring to ring in a powerplay. The rings mark the fielding positions, and are numbered
+/// from 1. Rings 1 to 12 are inside the circle.
+/// </summary>
 public class FieldEditorTests
 {
-    const int Dragged = 3;
+    const int InitialRing = 3;
+
+    /// <summary>A place between the rings.</summary>
     const int OpenGround = 0;
 
+    /// <summary>The rings of all nine fielders. Two of them are outside the circle, which is the limit.</summary>
+    static readonly int[] field = [1, 2, InitialRing, 5, 6, 7, 8, 13, 24];
+
     readonly Ground ground = new();
+    readonly ScreenDriver driver;
+    readonly FieldEditor editor;
+    string refusal = "";
 
-    [Theory]
-    [InlineData("4 0", 4)]
-    [InlineData("4 5 0", 5)]
-    [InlineData("0", Dragged)]
-    [InlineData("13", 13)]
-    [InlineData("5", 5, "", true)]
-    [InlineData("15", Dragged, "You can't have more than 2 fielders outside the circle during a powerplay")]
-    public void Dragged_fielder_stays_on_the_last_allowed_ring_he_reached(
-        string rings,
-        int finalRing,
-        string expectedRefusal = "",
-        bool isTimeUp = false
-    )
+    public FieldEditorTests()
     {
-        int[] field = [1, 2, Dragged, 5, 6, 7, 8, 13, 24];
-        string refusal = "";
-        var driver = new ScreenDriver(ground);
-        FieldEditor? plan = null;
-        driver.Screen.RunGuarded(() =>
-        {
-            foreach (int id in field)
-                ground.Add(GroundRole.Fielder, Shirts.Of(0).CreateAppearance(), FieldPosition.All[id - 1].Spot);
-            plan = new(
-                ground,
-                [.. field.Select(id => (new Player { Id = id, Name = $"Player {id}" }, FieldPosition.All[id - 1]))],
-                powerplay: true
-            )
-            {
-                MoveRefused = text => refusal = text,
-            };
-        });
+        driver = new(ground);
+        editor = CreateEditor();
         driver.Wait(.1);
-
-        var pointer = driver.Screen.Pointer;
-        pointer.Down(At(Dragged));
-        foreach (string ring in rings.Split(' '))
-        {
-            pointer.Move(At(int.Parse(ring)));
-            driver.Wait(.1);
-        }
-        if (isTimeUp)
-            plan!.EndDrag();
-        else
-            pointer.Up(pointer.Position);
-
-        Assert.Equal(finalRing, plan!.Field[Dragged]);
-        Assert.Equal(expectedRefusal, refusal);
-        Assert.Equal((field.Length, 2), (plan.Field.Values.Distinct().Count(), plan.OutsideCount));
     }
 
-    SKPoint At(int ring) =>
-        ground.ScreenArea.Location
-        + ground.ToPoint(ring == OpenGround ? new(0, .14f) : FieldPosition.All[ring - 1].Spot);
+    FieldEditor CreateEditor()
+    {
+        foreach (int ring in field)
+            ground.Add(GroundRole.Fielder, Shirts.Of(0).CreateAppearance(), FieldPosition.WithId(ring).Spot);
+        return new(
+            ground,
+            [.. field.Select(ring => (new Player { Id = ring, Name = $"Player {ring}" }, FieldPosition.WithId(ring)))],
+            powerplay: true
+        )
+        {
+            MoveRefused = text => refusal = text,
+        };
+    }
+
+    /// <summary>
+    /// Presses the button of the mouse on the third fielder, and moves the mouse along the rings without releasing it.
+    /// </summary>
+    void DragAlong(params int[] rings)
+    {
+        driver.Screen.Pointer.Down(PositionOf(InitialRing));
+        foreach (int ring in rings)
+        {
+            driver.Screen.Pointer.Move(PositionOf(ring));
+            driver.Wait(.1);
+        }
+    }
+
+    SKPoint PositionOf(int ring)
+    {
+        var spot = ring == OpenGround ? new(0, .14f) : FieldPosition.WithId(ring).Spot;
+        return ground.ScreenArea.Location + ground.ToPoint(spot);
+    }
+
+    /// <summary>Checks that no two fielders share a ring, and that as many as before are outside the circle.</summary>
+    void AssertFieldIsAllowed()
+    {
+        Assert.Distinct(editor.Field.Values);
+        Assert.Equal(field.Length, editor.Field.Count);
+        Assert.Equal(2, editor.OutsideCount);
+    }
+
+    void Release() => driver.Screen.Pointer.Up(driver.Screen.Pointer.Position);
+
+    [Theory]
+    [InlineData(4, new[] { 4, OpenGround })]
+    [InlineData(5, new[] { 4, 5, OpenGround })]
+    [InlineData(InitialRing, new[] { OpenGround })]
+    public void Fielder_dropped_between_the_rings_stays_on_the_last_one_he_reached(int expectedRing, int[] path)
+    {
+        DragAlong(path);
+        Release();
+
+        Assert.Equal(expectedRing, editor.Field[InitialRing]);
+        Assert.Equal("", refusal);
+        AssertFieldIsAllowed();
+    }
+
+    [Theory]
+    [InlineData(5, false)]
+    [InlineData(13, false)]
+    [InlineData(5, true)]
+    public void Fielder_dropped_on_a_taken_ring_swaps_places_with_the_one_there(int takenRing, bool isTimeUp)
+    {
+        DragAlong(takenRing);
+        if (isTimeUp)
+            editor.EndDrag();
+        else
+            Release();
+
+        Assert.Equal(takenRing, editor.Field[InitialRing]);
+        Assert.Equal("", refusal);
+        AssertFieldIsAllowed();
+    }
+
+    [Fact]
+    public void Third_fielder_outside_the_circle_is_refused_in_a_powerplay()
+    {
+        const int FreeRingOutside = 15;
+
+        DragAlong(FreeRingOutside);
+        Release();
+
+        Assert.Equal(InitialRing, editor.Field[InitialRing]);
+        Assert.Equal("You can't have more than 2 fielders outside the circle during a powerplay", refusal);
+        AssertFieldIsAllowed();
+    }
 }

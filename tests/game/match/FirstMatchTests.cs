@@ -6,6 +6,8 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests what the assistant explains to a new manager in the first five-over match with tactics.</summary>
 public sealed class FirstMatchTests : ClubTests
 {
+    const int MaxMatchSeconds = 15 * 60;
+
     static readonly string[] lessons =
     [
         "difference in stars between the batsman and the bowler",
@@ -16,41 +18,42 @@ public sealed class FirstMatchTests : ClubTests
         "show you the match controls",
     ];
 
-    /// <summary>
-    /// Plays a match with tactics into its second innings, forfeits it, and returns the lessons that the assistant has
-    /// given.
-    /// </summary>
-    List<string> CollectLessons()
+    /// <summary>Creates a ladder match with tactics, and returns its ID.</summary>
+    int CreateMatch()
     {
-        World.Managers.Edit(Manager).FiveOvers.Chases = 2;
-        Manager.FiveOvers.WheelIsNext = false;
-        World.Commit();
-        int opponent = Send(ApiHelper.GetLadderPage(-1, -1, -1)).Opponents[0].Id;
-        return CollectLessons(Send(ApiHelper.CreateLadderMatch(opponent)).MatchId, lessons);
+        SkipChases();
+        ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.WheelIsNext = false);
+        var opponent = Send(ApiHelper.GetLadderPage(-1, -1, -1)).Opponents[0];
+        return Send(ApiHelper.CreateLadderMatch(opponent.Id)).MatchId;
     }
 
-    List<string> CollectLessons(int id, string[] lessons)
+    /// <summary>
+    /// Plays a match into its second innings, forfeits it, and returns those of the given lessons that the assistant has
+    /// taught.
+    /// </summary>
+    List<string> CollectLessons(int matchId, string[] expectedLessons)
     {
-        Go(new ToMatchScene(id, "LocalCaptMode"));
-        var givenLessons = new List<string>();
+        Go(new ToMatchScene(matchId, "LocalCaptMode"));
+        var taughtLessons = new List<string>();
         for (int seconds = 0; Game.Match is not { Match.SecondInnings.TotalBalls: > 12 }; seconds++)
         {
-            Assert.True(seconds < 900, "The match is stuck");
+            Assert.True(seconds < MaxMatchSeconds, "The match is stuck");
             if (Game.Match is { IsInProgress: true } match)
                 match.Speed.Factor = 2;
             // the assistant says nothing until a question accepts taps
             if (Driver.Screen.FindDeep<PromptPanel>() != null)
                 Driver.Wait(1);
-            Assert.False(
-                Driver.Screen.FindDeep<TopLayer>()!.DarkensPages && Driver.Shows("The two batsmen who go in first"),
-                "A word is explained in the dark"
-            );
-            givenLessons.AddRange(lessons.Where(lesson => !givenLessons.Contains(lesson) && Driver.Shows(lesson)));
+
+            bool isWordExplainedInTheDark =
+                Driver.Screen.FindDeep<TopLayer>()!.DarkensPages && Driver.Shows("The two batsmen who go in first");
+            Assert.False(isWordExplainedInTheDark);
+
+            taughtLessons.AddRange(expectedLessons.Except(taughtLessons).Where(Driver.Shows).ToList());
             Driver.AnswerPrompt();
             Driver.Wait(1);
         }
-        Send(ApiHelper.ForfeitFiveOverMatch(id));
-        return givenLessons;
+        Send(ApiHelper.ForfeitFiveOverMatch(matchId));
+        return taughtLessons;
     }
 
     T Send<T>(ApiRequest<T> request)
@@ -59,24 +62,29 @@ public sealed class FirstMatchTests : ClubTests
     [Fact]
     public void Assistant_gives_each_lesson_once_and_repeats_them_after_a_reset()
     {
-        Assert.Equal(lessons.Order(), CollectLessons().Order());
+        var lessonsInFirstMatch = CollectLessons(CreateMatch(), lessons);
+        Assert.Equal(lessons.Order(), lessonsInFirstMatch.Order());
         Assert.True(Game.SeenHints.Has("word_Openers"));
-        Assert.Empty(CollectLessons());
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9));
+
+        var lessonsInSecondMatch = CollectLessons(CreateMatch(), lessons);
+        Assert.Empty(lessonsInSecondMatch);
+
+        // an experienced manager asks for all hints again
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level: 9));
         Game.SeenHints.RepeatAll();
-        Assert.Equal(lessons.Order(), CollectLessons().Order());
+        var lessonsAfterReset = CollectLessons(CreateMatch(), lessons);
+        Assert.Equal(lessons.Order(), lessonsAfterReset.Order());
     }
 
     [Fact]
     public void Assistant_explains_the_target_to_a_manager_joining_at_half_time()
     {
+        // a star against the first team unlocks the second, whose first innings has already been played
         ChangeWorld(() => World.Managers.Edit(Manager).Tour.Stars = [1]);
-        var second = Send(ApiHelper.GetWorldTourCountry(1)).Teams[1];
-        Assert.Single(
-            CollectLessons(
-                Send(ApiHelper.CreateWorldTourMatch(second.Id)).MatchId,
-                [$"{second.Name} have set us a target of "]
-            )
-        );
+        var secondTeam = Send(ApiHelper.GetWorldTourCountry(1)).Teams[1];
+        int matchId = Send(ApiHelper.CreateWorldTourMatch(secondTeam.Id)).MatchId;
+        string lesson = $"{secondTeam.Name} have set us a target of ";
+
+        Assert.Equal([lesson], CollectLessons(matchId, [lesson]));
     }
 }

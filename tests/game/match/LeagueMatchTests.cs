@@ -12,21 +12,35 @@ public abstract class LeagueMatchTests : ClubTests
     {
         JoinLeague();
         Game.SeenHints.Add("t20_intro_vessi_popups");
-        lock (World.Gate)
-            match = World.Matches.Where(match => match.Has(Manager.ClubId)).MinBy(match => match.StartsAt)!;
+        match = ReadWorld(() =>
+            World.Matches.Where(match => match.Has(Manager.ClubId)).MinBy(match => match.StartsAt)!
+        );
     }
 
     /// <summary>Lets time pass until a certain part of the match is over.</summary>
     /// <param name="part">From 0, when the match begins, to 1, when it ends.</param>
     protected void AdvanceMatchTo(double part)
     {
-        double seconds;
-        lock (World.Gate)
-            seconds = World.Clock.SecondsTo(match.StartsAt + (long)(part * (match.EndsAt - match.StartsAt)));
+        long time = match.StartsAt + (long)(part * (match.EndsAt - match.StartsAt));
+        double seconds = ReadWorld(() => World.Clock.SecondsTo(time));
         AdvanceTime((int)seconds + 1);
     }
 
+    protected void AdvanceToEndOfMatch() => AdvanceMatchTo(1.01);
+
+    /// <summary>Opens the page of the match while a certain part of the match is over.</summary>
+    protected void WatchMatchFrom(double part)
+    {
+        AdvanceMatchTo(part);
+        Go(new ToLiveMatch(match.Id));
+        WaitForLiveMatch();
+    }
+
+    protected void WaitForLiveMatch() => Driver.WaitUntil(() => LiveView != null);
+
+    /// <summary>The page that shows the match live, or null while it isn't open.</summary>
     protected LiveMatchView? LiveView => Driver.Screen.FindDeep<LiveMatchView>();
 
+    /// <summary>The match as far as the page has shown it.</summary>
     protected Match LiveMatch => LiveView!.Match;
 }

@@ -18,12 +18,19 @@ public abstract class MatchEndTests : ClubTests
         return answer;
     }
 
+    /// <summary>Creates a match of the ladder, and returns its ID.</summary>
+    /// <param name="opponent">The opponent's index. 0 is the weakest.</param>
+    protected int CreateLadderMatch(int opponent)
+    {
+        var opponents = Send(ApiHelper.GetLadderPage(-1, -1, -1)).Opponents;
+        return Send(ApiHelper.CreateLadderMatch(opponents[opponent].Id)).MatchId;
+    }
+
     /// <summary>Plays a match of the ladder automatically, without reporting its result.</summary>
     /// <param name="opponent">The opponent's index. 0 is the weakest.</param>
     private protected SimulatedMatch PlayMatch(int opponent)
     {
-        var opponents = Send(ApiHelper.GetLadderPage(-1, -1, -1)).Opponents;
-        int id = Send(ApiHelper.CreateLadderMatch(opponents[opponent].Id)).MatchId;
+        int id = CreateLadderMatch(opponent);
         var played = SimulatedMatch.Of(Send(ApiHelper.GetFiveOverMatch(id)));
         AdvanceWorld(TimeSpan.FromMinutes(1));
         return played;
@@ -34,10 +41,10 @@ public abstract class MatchEndTests : ClubTests
     {
         Task<MatchSummaryData?> answer = null!;
         Driver.Screen.RunGuarded(() =>
-            answer = Game.Matches.SendResult(
-                Game.Matches.SaveResult(new() { Match = played.Match }, played.Answers.Given)
-            )
-        );
+        {
+            var result = Game.Matches.SaveResult(new() { Match = played.Match }, played.Answers.Given);
+            answer = Game.Matches.SendResult(result);
+        });
         Driver.WaitUntil(() => answer.IsCompleted);
         return answer.Result;
     }
@@ -45,9 +52,11 @@ public abstract class MatchEndTests : ClubTests
     /// <summary>Plays matches until one has the given outcome for the manager.</summary>
     protected MatchSummaryData PlayUntil(MatchOutcome outcome)
     {
+        const int Weakest = 0;
+        const int Strongest = 2;
         for (int i = 0; i < MaxMatches; i++)
         {
-            var played = PlayMatch(outcome == MatchOutcome.Won ? 0 : 2);
+            var played = PlayMatch(outcome == MatchOutcome.Won ? Weakest : Strongest);
             var summary = ReportResult(played)!;
             if (summary.Match.OutcomeFor(played.Match.HomeTeamId) == outcome)
                 return summary;
@@ -55,6 +64,9 @@ public abstract class MatchEndTests : ClubTests
         throw new InvalidOperationException($"No match was {outcome}");
     }
 
+    /// <summary>
+    /// Plays matches until one has the given outcome, and opens its summary above the page, as it appears after a match.
+    /// </summary>
     protected MatchSummaryData OpenSummary(MatchOutcome outcome)
     {
         var summary = PlayUntil(outcome);

@@ -11,8 +11,10 @@ namespace Vantrel.Game.Tests;
 /// </summary>
 public sealed class MatchMonkeyTests : ClubTests
 {
-    const int Matches = 3;
-    const int RandomActions = 60;
+    const int MatchCount = 3;
+
+    /// <summary>The number of random actions during each match. Sensible ones come in between.</summary>
+    const int RandomActionCount = 60;
 
     /// <summary>The maximum duration of a match, in seconds, once all input is sensible.</summary>
     const int MaxMatchSeconds = 15 * 60;
@@ -36,7 +38,7 @@ public sealed class MatchMonkeyTests : ClubTests
         random = new(seed);
         try
         {
-            for (int match = 0; match < Matches; match++)
+            for (int match = 0; match < MatchCount; match++)
             {
                 PlayMatch();
                 CheckBalances();
@@ -44,35 +46,48 @@ public sealed class MatchMonkeyTests : ClubTests
         }
         catch (Exception fault)
         {
-            throw new InvalidOperationException(
-                $"{fault.Message}\n\nWhat he did last:\n{string.Join('\n', actionLog.TakeLast(20))}",
-                fault
-            );
+            string lastActions = string.Join('\n', actionLog.TakeLast(20));
+            throw new InvalidOperationException($"{fault.Message}\n\nThe last actions:\n{lastActions}", fault);
         }
     }
 
+    /// <summary>
+    /// Plays a match with random input, and then with sensible input until the result is in and the ladder offers the
+    /// next opponent.
+    /// </summary>
     void PlayMatch()
     {
-        int played = Manager.FiveOvers.Matches;
-        int randomActionsLeft = RandomActions;
-        for (
-            int seconds = 0;
-            randomActionsLeft > 0 || !IsServerRunning || Manager.FiveOvers.Matches == played || !IsAtLadder;
+        int matchesBefore = Manager.FiveOvers.Matches;
+        ActRandomlyAndSensibly();
 
-        )
+        if (!IsServerRunning)
+            ToggleServer();
+        for (int seconds = 0; !HasMatchCounted() || !IsAtLadder; seconds++)
         {
-            if (randomActionsLeft > 0 && random.Next(3) == 0)
+            if (seconds > MaxMatchSeconds)
+                Driver.Fail("Sensible input doesn't lead to the next match");
+            ActSensibly(wantsToPlay: !HasMatchCounted());
+            CheckTime();
+            CheckScores();
+        }
+
+        bool HasMatchCounted() => Manager.FiveOvers.Matches > matchesBefore;
+    }
+
+    void ActRandomlyAndSensibly()
+    {
+        for (int randomActions = 0; randomActions < RandomActionCount; )
+        {
+            if (random.Next(3) == 0)
             {
-                randomActionsLeft--;
                 ActRandomly();
+                randomActions++;
             }
             else
             {
-                if (randomActionsLeft == 0 && seconds++ > MaxMatchSeconds)
-                    Driver.Fail("It never goes on");
-                if (!IsServerRunning && (randomActionsLeft == 0 || random.Next(20) == 0))
+                if (!IsServerRunning && random.Next(20) == 0)
                     ToggleServer();
-                ActSensibly(wantsToPlay: randomActionsLeft > 0 || Manager.FiveOvers.Matches == played);
+                ActSensibly(wantsToPlay: true);
             }
             CheckTime();
             CheckScores();
@@ -85,18 +100,7 @@ public sealed class MatchMonkeyTests : ClubTests
         switch (random.Next(20))
         {
             case < 9:
-                var buttons = Driver
-                    .Screen.DescendantsAndSelf()
-                    .OfType<Pressable>()
-                    .Where(button => button.IsVisible && Driver.Screen.Bounds.Contains(button.ScreenArea))
-                    .ToList();
-                if (buttons.Count == 0)
-                    break;
-                var button = buttons[random.Next(buttons.Count)];
-                LogAction($"taps {button.Name}");
-                Driver.Tap(button);
-                if (random.Next(4) == 0)
-                    Driver.Tap(button);
+                TapAnyButton();
                 break;
             case < 12:
                 var key = keys[random.Next(keys.Length)];
@@ -105,20 +109,21 @@ public sealed class MatchMonkeyTests : ClubTests
                 break;
             case 12:
                 LogAction("drags");
-                Driver.Drag(Anywhere(), Anywhere());
+                Driver.Drag(PickSpot(), PickSpot());
                 break;
             case 13:
                 LogAction("taps anywhere");
-                Driver.Tap(Anywhere());
+                Driver.Tap(PickSpot());
                 break;
             case < 17:
+                // short waits are as frequent as long ones, from a tenth of a second to half a minute
                 double seconds = Math.Pow(10, random.NextDouble() * 2.5 - 1);
                 LogAction($"waits {seconds:0.0} s");
                 Driver.Wait(seconds);
                 break;
             case 17:
-                LogAction("starts the program again");
-                OpenGame();
+                LogAction("restarts the game");
+                RestartGame();
                 break;
             case 18:
                 ToggleServer();
@@ -130,9 +135,26 @@ public sealed class MatchMonkeyTests : ClubTests
                 break;
         }
         Driver.Wait(random.NextDouble());
-
-        SKPoint Anywhere() => new(random.Next((int)Driver.Screen.W), random.Next((int)Driver.Screen.H));
     }
+
+    void TapAnyButton()
+    {
+        var buttons = Driver
+            .Screen.DescendantsAndSelf()
+            .OfType<Pressable>()
+            .Where(button => button.IsVisible && Driver.Screen.Bounds.Contains(button.ScreenArea))
+            .ToList();
+        if (buttons.Count == 0)
+            return;
+        var button = buttons[random.Next(buttons.Count)];
+        LogAction($"taps {button.Name}");
+        Driver.Tap(button);
+        bool tapsTwice = random.Next(4) == 0;
+        if (tapsTwice)
+            Driver.Tap(button);
+    }
+
+    SKPoint PickSpot() => new(random.Next((int)Driver.Screen.W), random.Next((int)Driver.Screen.H));
 
     void LogAction(string action) =>
         actionLog.Add($"{Game.RootPage?.PageName}, {TopPopup?.Name ?? "nothing"} above it: {action}");
@@ -150,46 +172,58 @@ public sealed class MatchMonkeyTests : ClubTests
     void ActSensibly(bool wantsToPlay)
     {
         Driver.MaxPendingSeconds = 0;
-        if (TopPopup is MatchSummaryView summary)
-            Press(summary.CollectButton.IsVisible ? summary.CollectButton : summary.PlayMoreButton);
-        else if (TopPopup is { } above)
-        {
-            if (random.Next(2) == 0)
-                Driver.Press(Key.Escape);
-            else
-                Press(above.DescendantsAndSelf().OfType<Button>().LastOrDefault(button => button.IsVisible));
-        }
+        if (TopPopup is { } popup)
+            ContinueFromPopup(popup);
         else if (Game.Match is { } match)
-        {
-            if (match.Speed.IsPaused)
-                Press(((MatchView)match.RootView).Buttons.PauseButton);
-            else if (Driver.Screen.FindDeep<TakeControlPanel>() is { IgnoresInput: false } turn)
-                Press(random.Next(2) == 0 ? turn.TakeControlButton : turn.WatchButton);
-            else if (Driver.Screen.FindDeep<BattingView>() is { } batting)
-                Press(random.Next(2) == 0 ? batting.LeftArrow : batting.RightArrow);
-            else if (Driver.Screen.FindDeep<OpponentInningsView>() is { } innings)
-                Press(innings.ContinueButton);
-            else if (Driver.Screen.FindDeep<WheelPanel>() is { } wheel)
-                Press(wheel.Wheel.SpinButton);
-            else
-                Driver.AnswerPrompt();
-        }
-        else if (Ladder is not { } ladder)
-            Driver.Screen.RunGuarded(() =>
-            {
-                if (Game.Frame != null)
-                    Game.Go(new ToFiveOverLadder());
-            });
-        else if (ladder.MainOpponent == null)
+            ContinueMatch(match);
+        else if (Ladder is { } ladder)
+            ContinueFromLadder(ladder, wantsToPlay);
+        else if (Game.Frame != null)
+            Go(new ToFiveOverLadder());
+        Driver.Wait(1);
+        Clock.Advance(TimeSpan.FromSeconds(1));
+    }
+
+    void ContinueFromPopup(Node popup)
+    {
+        if (popup is MatchSummaryView summary)
+            Press(summary.CollectButton.IsVisible ? summary.CollectButton : summary.PlayMoreButton);
+        else if (random.Next(2) == 0)
+            Driver.Press(Key.Escape);
+        else
+            Press(popup.DescendantsAndSelf().OfType<Button>().LastOrDefault(button => button.IsVisible));
+    }
+
+    void ContinueMatch(MatchClient match)
+    {
+        if (match.Speed.IsPaused)
+            Press(((MatchView)match.RootView).Buttons.PauseButton);
+        else if (Driver.Screen.FindDeep<TakeControlPanel>() is { IgnoresInput: false } turn)
+            Press(random.Next(2) == 0 ? turn.TakeControlButton : turn.WatchButton);
+        else if (Driver.Screen.FindDeep<BattingView>() is { } batting)
+            Press(random.Next(2) == 0 ? batting.LeftArrow : batting.RightArrow);
+        else if (Driver.Screen.FindDeep<OpponentInningsView>() is { } innings)
+            Press(innings.ContinueButton);
+        else if (Driver.Screen.FindDeep<WheelPanel>() is { } wheel)
+            Press(wheel.Wheel.SpinButton);
+        else
+            Driver.AnswerPrompt();
+    }
+
+    void ContinueFromLadder(FiveOverLadderView ladder, bool wantsToPlay)
+    {
+        if (ladder.MainOpponent == null)
             Press(ladder.FindDeep<Button>(button => button.IsVisible && button.Text == "Try again"));
         else if (wantsToPlay)
             Press(ladder.MainOpponent.PlayButton);
-        Driver.Wait(1);
-        Clock.Advance(TimeSpan.FromSeconds(1));
-
-        void Press(Pressable? button) => Driver.Screen.RunGuarded(() => button?.Press());
     }
 
+    void Press(Pressable? button) => Driver.Screen.RunGuarded(() => button?.Press());
+
+    /// <summary>
+    /// Checks that time stands still while a popup covers a match, and passes otherwise, unless the manager has paused
+    /// the match.
+    /// </summary>
     void CheckTime()
     {
         if (Game.Match is not { } match)
@@ -206,16 +240,18 @@ public sealed class MatchMonkeyTests : ClubTests
         if (Game.Match is not { } client || TopPopup is not MatchSummaryView)
             return;
         var match = client.Match;
-        var stored = Server.World.FiveOvers[client.Match.Id];
-        Assert.Equal(match.WinnerTeamId, stored.WinnerId);
         string[] scores =
         [
-            .. new[] { match.FirstInnings, match.SecondInnings }.Select(innings =>
-                $"{innings.TotalRuns}/{innings.TotalWickets}"
-            ),
+            $"{match.FirstInnings.TotalRuns}/{match.FirstInnings.TotalWickets}",
+            $"{match.SecondInnings.TotalRuns}/{match.SecondInnings.TotalWickets}",
         ];
+
+        var stored = World.FiveOvers[match.Id];
+        Assert.Equal(match.WinnerTeamId, stored.WinnerId);
         Assert.Equal(scores, stored.Innings.Select(innings => $"{innings.Total}/{innings.Wickets}"));
-        Assert.Superset(scores.ToHashSet(), ScreenText.ReadAll(Driver.Screen).Select(text => text.Text).ToHashSet());
+
+        var shownTexts = ScreenText.ReadAll(Driver.Screen).Select(text => text.Text).ToHashSet();
+        Assert.Superset(scores.ToHashSet(), shownTexts);
     }
 
     /// <summary>
@@ -226,19 +262,15 @@ public sealed class MatchMonkeyTests : ClubTests
         Go(new ToFiveOverLadder());
         Driver.WaitUntil(() => Ladder?.MainOpponent != null);
         Driver.Wait(1);
+
         var frame = Game.Frame!;
-        var world = Server.World;
-        Assert.Equal(
-            (world.Clubs[Manager.ClubId].Money, Manager.Glintcoins),
-            (frame.PurseOf(Look.Currency.Money).Value, frame.PurseOf(Look.Currency.Glintcoins).Value)
+        Assert.Equal(OwnClub.Money, frame.PurseOf(Look.Currency.Money).Value);
+        Assert.Equal(Manager.Glintcoins, frame.PurseOf(Look.Currency.Glintcoins).Value);
+
+        long earned = World.FiveOvers.Where(match => match.IsPaid).Sum(match => match.Money);
+        var payments = World.Payments.Where(payment =>
+            payment.Category == MoneyKind.FiveOvers && payment.Description.StartsWith("Won against")
         );
-        Assert.Equal(
-            world.FiveOvers.Where(match => match.IsPaid).Sum(match => match.Money),
-            world
-                .Payments.Where(payment =>
-                    payment.Category == MoneyKind.FiveOvers && payment.Description.StartsWith("Won against")
-                )
-                .Sum(payment => payment.Amount)
-        );
+        Assert.Equal(earned, payments.Sum(payment => payment.Amount));
     }
 }

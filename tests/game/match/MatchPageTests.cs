@@ -3,38 +3,58 @@ using Vantrel.Look;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests the pages about a match that the server plays: before it, while it is live, and afterwards.</summary>
 public class MatchPageTests
 {
+    /// <summary>The ID of <see cref="SampleLeagueMatch"/>.</summary>
+    const int MatchId = 504;
+
+    // the IDs of the clubs that play it, and of another one
+    const int HomeTeam = 5;
+    const int AwayTeam = 4;
+    const int OtherTeam = 9;
+
+    /// <summary>Opens the popup with a piece of news about a league match.</summary>
+    static ScreenDriver OpenNews(NewsPopup news, params CannedAnswer[] otherAnswers)
+    {
+        CannedAnswer[] answers =
+        [
+            (ApiHelper.GetPopups(), new NewsPopupData { PopupList = [news] }),
+            (ApiHelper.MarkPopupSeen(0), new()),
+            .. otherAnswers,
+        ];
+        return new(new GamePage(new ToNewsPopups(), answers) { Manager = SampleLeague.Manager });
+    }
+
+    static MatchSummaryData CopySummary(MatchSummaryData summary) =>
+        Json.CreateFromJson<MatchSummaryData>(summary.EncodeToJson());
+
     [Fact]
     public void Victory_kit_expires_while_the_match_summary_is_open()
     {
-        var summary = Json.CreateFromJson<MatchSummaryData>(SampleSummary.League.EncodeToJson());
+        var summary = CopySummary(SampleSummary.League);
         summary.KitTimeLeft = 2;
-        var driver = new ScreenDriver(new GamePage(new ToMatchSummary(504), (ApiHelper.GetMatchSummary(504), summary)));
+        var page = new GamePage(new ToMatchSummary(MatchId), (ApiHelper.GetMatchSummary(MatchId), summary));
+        var driver = new ScreenDriver(page);
         driver.See("Expires in");
+
         driver.See("Kit expired!");
+
         driver.DontSee("Open");
     }
 
     [Theory]
     [InlineData(true, "Kit claimed!")]
     [InlineData(false, "Kit expired!")]
-    public void League_win_news_says_why_there_is_no_kit_to_open(bool isClaimed, string message)
+    public void League_win_news_says_why_there_is_no_kit_to_open(bool hasOpenedKit, string reason)
     {
         var news = SampleLeague.Result;
         news.LeagueMatchResultData.CanOpenKit = false;
-        news.LeagueMatchResultData.HasOpenedKit = isClaimed;
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToNewsPopups(),
-                (ApiHelper.GetPopups(), new NewsPopupData { PopupList = [news] }),
-                (ApiHelper.MarkPopupSeen(0), new())
-            )
-            {
-                Manager = SampleLeague.Manager,
-            }
-        );
-        driver.See(message);
+        news.LeagueMatchResultData.HasOpenedKit = hasOpenedKit;
+
+        var driver = OpenNews(news);
+
+        driver.See(reason);
         driver.DontSee("Open");
     }
 
@@ -43,19 +63,11 @@ public class MatchPageTests
     {
         var news = SampleLeague.Defeat;
         int matchId = news.LeagueMatchResultData.Match.Id;
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToNewsPopups(),
-                (ApiHelper.GetPopups(), new NewsPopupData { PopupList = [news] }),
-                (ApiHelper.MarkPopupSeen(0), new()),
-                (ApiHelper.GetRevengeOptions(matchId), SampleChallenges.Offer)
-            )
-            {
-                Manager = SampleLeague.Manager,
-            }
-        );
+        var driver = OpenNews(news, (ApiHelper.GetRevengeOptions(matchId), SampleChallenges.Offer));
         driver.Tap("Take revenge", wanted: "Pitch");
+
         driver.Press(Key.Escape);
+
         driver.WaitUntil(() => driver.Screen.FindDeep<RevengeView>() == null);
         driver.See("The match");
     }
@@ -65,46 +77,59 @@ public class MatchPageTests
     {
         var driver = new ScreenDriver(SampleLeagueMatch.SpectatorPage());
         driver.See("Cheers");
+        driver.See("17"); // the number of managers who cheer for the home side
+
         driver.Tap(driver.Screen.FindDeep<CheerPanel>()!.HomeButton);
         driver.See("Are you sure you want to cheer for Millbrook Flames?");
         driver.Tap("Yes");
+
         driver.See("You cheered for Millbrook Flames");
         driver.See("18");
     }
 
     [Theory, InlineData(10, true), InlineData(600, false)]
-    public void Nothing_may_cover_the_page_of_a_match_about_to_begin(int seconds, bool isAboutToBegin)
+    public void Nothing_may_cover_the_page_of_a_match_about_to_begin(int secondsUntilMatch, bool isAboutToBegin)
     {
         Match match = new()
         {
-            Id = 504,
-            Status = "FUTURE",
-            TimeLeft = seconds,
+            Id = MatchId,
+            Status = MatchStatus.Future,
+            TimeLeft = secondsUntilMatch,
         };
-        var page = new GamePage(new ToMatch(504), (ApiHelper.GetMatch(504), new MatchViewPage { Match = match }));
+        var page = new GamePage(
+            new ToMatch(MatchId),
+            (ApiHelper.GetMatch(MatchId), new MatchViewPage { Match = match })
+        );
+
         new ScreenDriver(page).See("If they win the toss");
+
         Assert.Equal(isAboutToBegin, page.Game.Attention == Attention.All);
     }
 
     /// <summary>
     /// If the page didn't name the winner, the manager would wait forever for a forfeited match to begin.
     /// </summary>
-    [Theory, InlineData(1, "Bath Owls", "York Rams"), InlineData(2, "York Rams", "Bath Owls")]
-    public void Page_of_a_forfeited_match_names_its_winner(int winner, string loserName, string winnerName)
+    [Theory]
+    [InlineData(1, "Bath Owls has forfeited the match. York Rams is declared the winner.")]
+    [InlineData(2, "York Rams has forfeited the match. Bath Owls is declared the winner.")]
+    public void Page_of_a_forfeited_match_names_its_winner(int winnerId, string message)
     {
         Match match = new()
         {
-            Id = 504,
-            Status = "MATCH_FORFEITED",
+            Id = MatchId,
+            Status = MatchStatus.Forfeited,
             HomeTeamId = 1,
             HomeTeamName = "York Rams",
             AwayTeamId = 2,
             AwayTeamName = "Bath Owls",
+            WinnerTeamId = winnerId,
         };
-        match.WinnerTeamId = winner;
-        new ScreenDriver(
-            new GamePage(new ToMatch(504), (ApiHelper.GetMatch(504), new MatchViewPage { Match = match }))
-        ).See($"{loserName} has forfeited the match. {winnerName} is declared the winner.");
+
+        var driver = new ScreenDriver(
+            new GamePage(new ToMatch(MatchId), (ApiHelper.GetMatch(MatchId), new MatchViewPage { Match = match }))
+        );
+
+        driver.See(message);
     }
 
     /// <summary>
@@ -113,31 +138,35 @@ public class MatchPageTests
     [Fact]
     public void Manager_waiting_for_a_match_sees_it_before_the_result()
     {
-        var answers = new SampleBroadcast(ball: 20, seed: 5) { AtOnce = true }.Answers;
+        var broadcast = new SampleBroadcast(ball: 20, seed: 5) { AtOnce = true }.Answers;
+        var matchAnswer = broadcast[0];
+        var eventsAnswer = broadcast[1];
         int requestCount = 0;
-        var respond = answers[0].Respond;
-        answers[0] = answers[0] with
+        var answerWithEarlierStatus = matchAnswer with
         {
             Respond = request =>
                 requestCount++ switch
                 {
-                    0 => At("FUTURE"),
-                    1 => At(MatchStatus.Ended),
-                    _ => respond(request),
+                    0 => CreatePage(MatchStatus.Future),
+                    1 => CreatePage(MatchStatus.Ended),
+                    _ => matchAnswer.Respond(request),
                 },
         };
-        var page = new GamePage(new ToMatch(504), answers);
+        var page = new GamePage(new ToMatch(MatchId), answerWithEarlierStatus, eventsAnswer);
         var driver = new ScreenDriver(page);
         driver.See("If they win the toss");
-        page.Game.Server.Receive(Rooms.OfMatch(504), new());
+
+        // the server announces a change, and the page requests the match again
+        page.Game.Server.Receive(Rooms.OfMatch(MatchId), new());
+
         driver.WaitUntil(() => driver.Screen.FindDeep<LiveMatchView>() != null);
 
-        static MatchViewPage At(string status) =>
+        static MatchViewPage CreatePage(string status) =>
             new()
             {
                 Match = new()
                 {
-                    Id = 504,
+                    Id = MatchId,
                     Status = status,
                     TimeLeft = 1,
                 },
@@ -147,55 +176,72 @@ public class MatchPageTests
     [Fact]
     public void Match_is_not_requested_at_every_ball_while_a_dialog_is_open()
     {
+        const int Balls = 10;
         int requestCount = 0;
-        var page = new GamePage(new ToMatch(504), new CannedAnswer(ApiHelper.GetMatch(504).Path, _ => new MatchViewPage
-            {
-                Match = new()
-                {
-                    Id = 504,
-                    Status = requestCount++ == 0 ? "FUTURE" : MatchStatus.Live,
-                    HasMatchStarted = requestCount > 1,
-                    TimeLeft = 1,
-                },
-            }));
+        var page = new GamePage(
+            new ToMatch(MatchId),
+            new CannedAnswer(ApiHelper.GetMatch(MatchId).Path, _ => CreatePage(hasStarted: requestCount++ > 0))
+        );
         var driver = new ScreenDriver(page);
         driver.See("If they win the toss");
         page.Game.Dialogs.ShowMessage("Busy", "He reads this.");
-        for (int ball = 0; ball < 10; ball++)
+
+        for (int ball = 0; ball < Balls; ball++)
         {
-            page.Game.Server.Receive(Rooms.OfMatch(504), new());
+            page.Game.Server.Receive(Rooms.OfMatch(MatchId), new());
             driver.Wait(1);
         }
+
         Assert.InRange(requestCount, 2, 4);
+
+        static MatchViewPage CreatePage(bool hasStarted) =>
+            new()
+            {
+                Match = new()
+                {
+                    Id = MatchId,
+                    Status = hasStarted ? MatchStatus.Live : MatchStatus.Future,
+                    HasMatchStarted = hasStarted,
+                    TimeLeft = 1,
+                },
+            };
     }
 
     [Theory]
     [InlineData(true), InlineData(false)]
     public void Watched_match_continues_after_failed_requests(bool isReplay)
     {
-        const int First = 1;
-        const int Last = 2;
-        var answers = new SampleBroadcast(ball: 20, seed: 5) { AtOnce = true }.Answers;
+        var broadcast = new SampleBroadcast(ball: 20, seed: 5) { AtOnce = true }.Answers;
+        var matchAnswer = broadcast[0];
+        var eventsAnswer = broadcast[1];
         int requestCount = 0;
-        var respond = answers[^1].Respond;
-        answers[^1] = answers[^1] with
+        var answerWithTwoErrors = eventsAnswer with
         {
             Respond = request =>
-                requestCount++ is >= First and <= Last ? new() { Status = ResponseStatus.Error } : respond(request),
+                ++requestCount is 2 or 3 ? new() { Status = ResponseStatus.Error } : eventsAnswer.Respond(request),
         };
-        var driver = new ScreenDriver(new GamePage(isReplay ? new ToReplay(504) : new ToLiveMatch(504), answers));
+        Route route = isReplay ? new ToReplay(MatchId) : new ToLiveMatch(MatchId);
+
+        var driver = new ScreenDriver(new GamePage(route, matchAnswer, answerWithTwoErrors));
+
         driver.WaitUntil(() => driver.Screen.FindDeep<LiveMatchView>() is { Match.SecondInnings.TotalBalls: > 20 });
+        Assert.True(requestCount > 3);
     }
 
+    /// <summary>The home side loses this match, which is a few balls from its end.</summary>
     [Theory]
-    [InlineData(5, "You lose"), InlineData(4, "You win!"), InlineData(9, "It's over!")]
-    public void Watched_match_ends_with_the_outcome_for_the_managers_club(int club, string outcome)
+    [InlineData(HomeTeam, "You lose")]
+    [InlineData(AwayTeam, "You win!")]
+    [InlineData(OtherTeam, "It's over!")]
+    public void Watched_match_ends_with_the_outcome_for_the_managers_club(int clubId, string outcome)
     {
-        var page = new GamePage(new ToLiveMatch(504), new SampleBroadcast(ball: 112, seed: 5) { AtOnce = true }.Answers)
-        {
-            Manager = new() { TeamId = club },
-        };
-        new ScreenDriver(page).See(outcome);
+        var broadcast = new SampleBroadcast(ball: 112, seed: 5) { AtOnce = true };
+
+        var driver = new ScreenDriver(
+            new GamePage(new ToLiveMatch(MatchId), broadcast.Answers) { Manager = new() { TeamId = clubId } }
+        );
+
+        driver.See(outcome);
     }
 
     /// <summary>
@@ -204,29 +250,87 @@ public class MatchPageTests
     /// </summary>
     [Theory]
     [InlineData(120, true), InlineData(51, false)]
-    public void Chase_is_compared_only_with_a_side_that_batted_all_overs(int balls, bool isCompared)
+    public void Chase_is_compared_only_with_a_side_that_batted_all_overs(int ballsInFirstInnings, bool isCompared)
     {
-        var board = new Scoreboard();
-        board.Show(
-            new()
+        var match = new Match
+        {
+            TotalOvers = 20,
+            MaxWickets = 10,
+            FirstInnings = new()
             {
-                TotalOvers = 20,
-                MaxWickets = 10,
-                FirstInnings = new()
-                {
-                    HasStarted = true,
-                    TotalRuns = 60,
-                    TotalBalls = balls,
-                },
-                SecondInnings = new()
-                {
-                    HasStarted = true,
-                    TotalRuns = 40,
-                    TotalBalls = 47,
-                },
-            }
-        );
-        Assert.Equal(isCompared, board.FindDeep<Label>(label => label.Text == "40 ahead")!.Active);
+                HasStarted = true,
+                TotalRuns = 60,
+                TotalBalls = ballsInFirstInnings,
+            },
+            SecondInnings = new()
+            {
+                HasStarted = true,
+                TotalRuns = 40,
+                TotalBalls = 47,
+            },
+        };
+
+        var board = new Scoreboard();
+        board.Show(match);
+
+        var comparison = board.FindDeep<Label>(label => label.Text == "40 ahead")!;
+        Assert.Equal(isCompared, comparison.Active);
+    }
+
+    /// <summary>
+    /// The reason must be visible without scrolling, and no button should lead back to the match that the manager has
+    /// just watched.
+    /// </summary>
+    [Fact]
+    public void Summary_of_a_watched_defeat_shows_its_reason_at_once()
+    {
+        var driver = new ScreenDriver(new GamePage(new ToMatchSummary(MatchId, Data: SampleSummary.LeagueLost)));
+
+        driver.See("5 wickets were still in hand.");
+        driver.DontSee("View match");
+    }
+
+    [Fact]
+    public void Player_of_the_match_is_found_by_ID_not_by_name()
+    {
+        const string Name = "Ed Fox";
+        const int NamesakeId = 1;
+        const int BestPlayerId = 2;
+        var summary = new MatchSummaryData
+        {
+            Match = new() { PlayerOfTheMatchId = BestPlayerId, PlayerOfTheMatchName = Name },
+            TeamSummaries =
+            [
+                new() { TeamId = 1, Batsmen = [new() { PlayerId = NamesakeId, PlayerName = Name }] },
+                new() { TeamId = 2, Batsmen = [new() { PlayerId = BestPlayerId, PlayerName = Name }] },
+            ],
+        };
+
+        Assert.Equal(BestPlayerId, BestPlayerPanel.TryCreate(summary)!.PlayerId);
+    }
+
+    [Fact]
+    public void Preparation_panel_turns_to_the_next_match_when_the_league_match_ends()
+    {
+        const int LeagueMatchId = 7;
+        int secondsUntilMatch = 0;
+        var answer = new CannedAnswer(ApiHelper.GetMatchSummary(MatchId).Path, _ => new MatchSummaryData
+        {
+            Preparation = new()
+            {
+                MatchId = LeagueMatchId,
+                Progress = .5f,
+                SecondsUntilMatch = secondsUntilMatch,
+            },
+        });
+        var page = new GamePage(new ToMatchSummary(MatchId), answer);
+        var driver = new ScreenDriver(page);
+        driver.See("Your league match");
+
+        secondsUntilMatch = 600;
+        page.Game.Server.Receive(Rooms.OfMatch(LeagueMatchId), new() { HasEnded = true });
+
+        driver.See("Next league match");
     }
 
     /// <summary>
@@ -236,29 +340,45 @@ public class MatchPageTests
     [Fact]
     public void Hand_points_at_the_next_preparation_task_once_it_is_visible()
     {
-        var summary = Json.CreateFromJson<MatchSummaryData>(SampleSummary.Lost.EncodeToJson());
+        var summary = CopySummary(SampleSummary.Lost);
         foreach (var task in summary.Preparation.Tasks)
-            task.Value = task.Name == "PLAY TWO 5-OVER MATCHES" ? 1 : 0;
-        var driver = new ScreenDriver(new GamePage(new ToMatchSummary(504), (ApiHelper.GetMatchSummary(504), summary)));
+        {
+            bool isDone = task.Name == "PLAY TWO 5-OVER MATCHES";
+            task.Value = isDone ? 1 : 0;
+        }
+        var page = new GamePage(new ToMatchSummary(MatchId), (ApiHelper.GetMatchSummary(MatchId), summary));
+        var driver = new ScreenDriver(page);
         driver.See("Defeat");
         driver.Wait(3);
-        Assert.Null(Target());
+        Assert.Null(FindPointer());
+
         driver.ScrollTo("TRAIN PLAYERS");
-        driver.WaitUntil(() => Target() == "TRAIN PLAYERS");
+
+        driver.WaitUntil(() => FindPointer()?.Target.Name == "TRAIN PLAYERS");
         // the longest name of a task is shown in full
         driver.See("MATCHES");
 
-        string? Target() => driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing)?.Target.Name;
+        HandPointer? FindPointer() => driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing);
     }
 
     [Fact]
     public void Scorecards_highlight_only_the_current_batsmen_and_bowler()
     {
         var match = SampleLeagueMatch.Create();
-        Assert.Contains(SampleLeagueMatch.Play(match, seed: 5), _ => match.SecondInnings.TotalBalls == 20);
-        Assert.Equal((0, 3), (Marked(match.FirstInnings), Marked(match.SecondInnings)));
+        PlayToSecondInnings();
 
-        int Marked(MatchInnings innings) =>
+        Assert.Equal(0, CountHighlightedRows(match.FirstInnings));
+        Assert.Equal(3, CountHighlightedRows(match.SecondInnings));
+
+        void PlayToSecondInnings()
+        {
+            foreach (var _ in SampleLeagueMatch.Play(match, seed: 5))
+                if (match.SecondInnings.TotalBalls == 20)
+                    return;
+            Assert.Fail("The second innings was too short");
+        }
+
+        int CountHighlightedRows(MatchInnings innings) =>
             new Scorecard(match, innings)
                 .DescendantsAndSelf()
                 .OfType<ListRow>()
@@ -268,39 +388,48 @@ public class MatchPageTests
     [Fact]
     public void Scorecard_lists_batsmen_in_batting_order()
     {
+        var innings = new MatchInnings
+        {
+            HasStarted = true,
+            BattingScoreCard = [CreateBatsman("Cy Fox", 3), CreateBatsman("Ann Ray", 1), CreateBatsman("Bob Lee", 2)],
+        };
+
+        var scorecard = new Scorecard(new(), innings);
+
         string[] names = ["Ann Ray", "Bob Lee", "Cy Fox"];
-        MatchBattingRecord[] records =
-        [
-            .. names.Select(
-                (name, i) =>
-                    new MatchBattingRecord
-                    {
-                        PlayerId = i + 1,
-                        PlayerName = name,
-                        BattingPosition = i + 1,
-                        IsWaiting = false,
-                    }
-            ),
-        ];
-        var innings = new MatchInnings { HasStarted = true, BattingScoreCard = [records[2], records[0], records[1]] };
-        var read = new Scorecard(new(), innings)
+        var shownNames = scorecard
             .DescendantsAndSelf()
             .OfType<Label>()
             .Select(label => label.Text)
             .Where(names.Contains);
-        Assert.Equal(names, read);
+        Assert.Equal(names, shownNames);
+
+        static MatchBattingRecord CreateBatsman(string name, int battingPosition) =>
+            new()
+            {
+                PlayerId = battingPosition,
+                PlayerName = name,
+                BattingPosition = battingPosition,
+                IsWaiting = false,
+            };
     }
 
     /// <summary>The page must also contain the commentary at the toss, between the overs and at the end.</summary>
     [Fact]
     public void Commentary_page_contains_everything_said_during_the_match()
     {
-        var match = SampleLeagueMatch.CreateFinished(5);
-        string[] said = [.. match.Events.Select(step => Commentary.Of(match, step)).Where(text => text != "")];
-        var book = new OverByOver(match);
-        foreach (var over in book.Children.OfType<PressableArea>())
+        var match = SampleLeagueMatch.CreateFinished(seed: 5);
+        var comments = match
+            .Events.Select(step => Commentary.GetComment(match, step))
+            .Where(text => text != "")
+            .ToList();
+
+        var page = new OverByOver(match);
+        foreach (var over in page.Children.OfType<PressableArea>())
             over.Pressed!();
-        string[] read = [.. book.DescendantsAndSelf().OfType<Paragraph>().Select(line => line.Text)];
-        Assert.Equal(said.Order(), read.Order());
+
+        var shownComments = page.DescendantsAndSelf().OfType<Paragraph>().Select(line => line.Text);
+        Assert.NotEmpty(comments);
+        Assert.Equal(comments.Order(), shownComments.Order());
     }
 }

@@ -5,20 +5,28 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests matches on servers that send less data than the server that comes with the game.</summary>
 public class OtherServersTests
 {
+    /// <summary>The ID of <see cref="SampleLeagueMatch"/>.</summary>
+    const int LeagueMatchId = 504;
+
     [Theory]
     [InlineData("LocalCaptMode", true, Match.Roulette)]
     [InlineData("LocalCaptMode", false, "F5 Match")]
     [InlineData("NewLocalMatchSimulationMode", false, Match.Aimed)]
-    public void Match_starts_in_the_announced_mode_from_its_first_ball(string mode, bool hasWheel, string type)
+    public void Match_starts_in_the_announced_mode_from_its_first_ball(string mode, bool hasWheel, string expectedType)
     {
-        var page = SampleMatch.Page();
-        page.Match.TourFirstInnings = new() { WorldTourTeamNumber = 1 };
-        var driver = new ScreenDriver(
-            new GamePage(new ToMatchScene(7, mode, HasWheel: hasWheel), (ApiHelper.GetFiveOverMatch(7), page))
-        );
+        const int RequestedId = 7;
+        var matchData = SampleMatch.Page();
+        matchData.Match.TourFirstInnings = new() { WorldTourTeamNumber = 1 };
+        var route = new ToMatchScene(RequestedId, mode, HasWheel: hasWheel);
+        var driver = new ScreenDriver(new GamePage(route, (ApiHelper.GetFiveOverMatch(RequestedId), matchData)));
+
+        // the first question of a match is about the toss or the team
         driver.WaitUntil(() => driver.Screen.FindDeep<PromptPanel>() is TossPanel or PlayingElevenPanel);
-        // the result must be reported with the ID that was requested
-        Assert.Equal((7, type), (driver.Match().Match.Id, driver.Match().Match.Type));
+
+        var match = driver.Match().Match;
+        Assert.Equal(expectedType, match.Type);
+        // the result must be reported with the ID that was requested, not with the one in the data
+        Assert.Equal(RequestedId, match.Id);
     }
 
     /// <summary>
@@ -34,37 +42,40 @@ public class OtherServersTests
             (ApiHelper.EndFiveOverMatch(0, "", "", "", ""), new ApiResponse { Status = status })
         );
         var driver = new ScreenDriver(page);
+        var matches = page.Game.Matches;
+
         Task<MatchSummaryData?> answer = null!;
-        driver.Screen.RunGuarded(() =>
-            answer = page.Game.Matches.SendResult(page.Game.Matches.SaveResult(SampleMatch.Page(), []))
-        );
+        driver.Screen.RunGuarded(() => answer = matches.SendResult(matches.SaveResult(SampleMatch.Page(), [])));
         driver.WaitUntil(() => answer.IsCompleted);
-        Assert.Equal(isKept, page.Game.Preferences.GetString("match_results_to_send") != "");
+
+        string storedResults = page.Game.Preferences.GetString("match_results_to_send");
+        Assert.Equal(isKept, storedResults != "");
     }
 
     [Fact]
     public void Played_match_shows_scorecards_and_commentary_sent_separately()
     {
-        Match played = SampleLeagueMatch.CreateFinished(5);
-        Match withoutDetails = SampleLeagueMatch.CreateFinished(5);
+        var played = SampleLeagueMatch.CreateFinished(seed: 5);
+        var withoutDetails = SampleLeagueMatch.CreateFinished(seed: 5);
         withoutDetails.FirstInnings = new();
         withoutDetails.SecondInnings = new();
         withoutDetails.Events = [];
+        var scorecards = new ScorecardsData
+        {
+            Innings = new() { FirstInnings = played.FirstInnings, SecondInnings = played.SecondInnings },
+        };
         var driver = new ScreenDriver(
             new GamePage(
-                new ToPlayedMatch(504, MatchResultView.FirstInnings),
-                (ApiHelper.GetMatch(504), new MatchViewPage { Match = withoutDetails }),
-                (
-                    ApiHelper.GetMatchInnings(504),
-                    new ScorecardsData
-                    {
-                        Innings = new() { FirstInnings = played.FirstInnings, SecondInnings = played.SecondInnings },
-                    }
-                ),
-                (ApiHelper.GetMatchEvents(504, 0, 0), new MatchEventsData { Events = played.Events })
+                new ToPlayedMatch(LeagueMatchId, MatchResultView.FirstInnings),
+                (ApiHelper.GetMatch(LeagueMatchId), new MatchViewPage { Match = withoutDetails }),
+                (ApiHelper.GetMatchInnings(LeagueMatchId), scorecards),
+                (ApiHelper.GetMatchEvents(LeagueMatchId, 0, 0), new MatchEventsData { Events = played.Events })
             )
         );
+
         driver.See(played.FirstInnings.BattingScoreCard[0].PlayerName);
+
+        // there are forty overs
         driver.Tap("Commentary", () =>
             driver.Screen.FindDeep<OverByOver>() is { IsVisible: true, Children.Count: > 20 }
         );
@@ -77,49 +88,72 @@ public class OtherServersTests
     [Fact]
     public void League_match_continues_with_timestamps_and_separate_scorecards()
     {
-        const int Start = 1_700_000_000;
-        var answers = new SampleBroadcast(ball: 20, seed: 5).Answers;
-        var respondPage = answers[0].Respond;
-        var respondEvents = answers[1].Respond;
-        var driver = new ScreenDriver(new GamePage(new ToLiveMatch(504), new(answers[0].Path, request =>
-                {
-                    var page = Show(request);
-                    page.PollInterval = 100;
-                    page.Match.LoadedEventCount = Start + page.Match.LoadedEventCount;
-                    foreach (var innings in page.Match.BothInnings)
-                    {
-                        innings.BattingScoreCard = [];
-                        innings.BowlingScoreCard = [];
-                    }
-                    return page;
-                }), new(ApiHelper.GetMatchInnings(504).Path, request => Show(request) is { Match: var match }
-                        ? new ScorecardsData
-                        {
-                            Innings = new() { FirstInnings = match.FirstInnings, SecondInnings = match.SecondInnings },
-                        }
-                        : new()), new(answers[1].Path, request =>
-                {
-                    int from = Math.Max(0, CountAt(request, "loaded_till_timestamp") - 1);
-                    var response = (MatchEventsData)respondEvents(
-                        ApiHelper.GetMatchEvents(504, from, CountAt(request, "current_time"))
-                    );
-                    response.LoadedEventCount += Start;
-                    return response;
-                })));
+        var page = new GamePage(new ToLiveMatch(LeagueMatchId), CreateAnswersWithTimestamps());
+        var driver = new ScreenDriver(page);
+
         driver.WaitUntil(() => driver.Screen.FindDeep<LiveMatchView>() is { Match.SecondInnings.TotalBalls: > 24 });
+
         var match = driver.Screen.FindDeep<LiveMatchView>()!.Match;
-        Assert.Equal(match.Events.Count, match.Events.DistinctBy(step => step.Id).Count());
-        Assert.Equal(
-            match.SecondInnings.TotalRuns,
-            match.SecondInnings.BattingScoreCard.Sum(batsman => batsman.RunsScored)
-                + match.SecondInnings.Wides
-                + match.SecondInnings.Byes
-        );
+        Assert.Distinct(match.Events.Select(step => step.Id));
+        var innings = match.SecondInnings;
+        int runsOfBatsmen = innings.BattingScoreCard.Sum(batsman => batsman.RunsScored);
+        Assert.Equal(innings.TotalRuns, runsOfBatsmen + innings.Wides + innings.Byes);
+    }
 
-        MatchViewPage Show(ApiRequest request) =>
-            Json.CreateFromJson<MatchViewPage>(respondPage(request).EncodeToJson());
+    /// <summary>Answers the requests for a live match like another server.</summary>
+    static CannedAnswer[] CreateAnswersWithTimestamps()
+    {
+        const int StartTime = 1_700_000_000;
+        var broadcast = new SampleBroadcast(ball: 20, seed: 5).Answers;
+        var matchAnswer = broadcast[0];
+        var eventsAnswer = broadcast[1];
+        return
+        [
+            new(matchAnswer.Path, ShowMatchWithoutScorecards),
+            new(ApiHelper.GetMatchInnings(LeagueMatchId).Path, ShowScorecards),
+            new(eventsAnswer.Path, ShowEventsWithLastOneRepeated),
+        ];
 
-        static int CountAt(ApiRequest request, string key) =>
-            Math.Max(0, int.Parse(request.Parameters.First(parameter => parameter.Key == key).Value!) - Start);
+        MatchViewPage ShowMatchWithoutScorecards(ApiRequest request)
+        {
+            var page = CopyPage(request);
+            page.PollInterval = 100;
+            page.Match.LoadedEventCount += StartTime;
+            foreach (var innings in page.Match.BothInnings)
+            {
+                innings.BattingScoreCard = [];
+                innings.BowlingScoreCard = [];
+            }
+            return page;
+        }
+
+        ScorecardsData ShowScorecards(ApiRequest request)
+        {
+            var match = CopyPage(request).Match;
+            return new()
+            {
+                Innings = new() { FirstInnings = match.FirstInnings, SecondInnings = match.SecondInnings },
+            };
+        }
+
+        MatchEventsData ShowEventsWithLastOneRepeated(ApiRequest request)
+        {
+            int from = ToEventCount(request, "loaded_till_timestamp");
+            int to = ToEventCount(request, "current_time");
+            var response = (MatchEventsData)
+                eventsAnswer.Respond(ApiHelper.GetMatchEvents(LeagueMatchId, Math.Max(0, from - 1), to));
+            response.LoadedEventCount += StartTime;
+            return response;
+        }
+
+        // the sample continues to change its own data
+        MatchViewPage CopyPage(ApiRequest request) =>
+            Json.CreateFromJson<MatchViewPage>(matchAnswer.Respond(request).EncodeToJson());
+
+        static int ToEventCount(ApiRequest request, string parameterName)
+        {
+            int timestamp = int.Parse(request.Parameters.First(parameter => parameter.Key == parameterName).Value!);
+            return Math.Max(0, timestamp - StartTime);
+        }
     }
 }

@@ -7,14 +7,21 @@ public sealed class SavedMatchTests
     [Fact]
     public void Commentary_stays_with_its_event_after_an_interruption()
     {
+        const int ManagerId = 1;
         var preferences = new MemoryPreferences();
-        var saved = SavedMatch.Create(preferences, 1, new ToMatchScene(7), new() { EngineVersion = MatchFlow.Version });
+        var matchData = new MatchViewPage { EngineVersion = MatchFlow.Version };
+        var saved = SavedMatch.Create(preferences, ManagerId, new ToMatchScene(7), matchData);
         saved.Add(new(), "He is out!");
+
+        // the game closes during the second event, before anything has been said about it
         saved.AddPending(new());
-        Find().Add(new(), "A new batsman");
+        FindSavedMatch().Add(new(), "A new batsman");
 
-        Assert.Equal(["He is out!", "", "A new batsman"], Enumerable.Range(0, 3).Select(Find().CommentaryOf));
+        var resumed = FindSavedMatch();
+        Assert.Equal("He is out!", resumed.CommentaryOf(0));
+        Assert.Equal("", resumed.CommentaryOf(1));
+        Assert.Equal("A new batsman", resumed.CommentaryOf(2));
 
-        SavedMatch Find() => SavedMatch.Find(preferences, 1)!;
+        SavedMatch FindSavedMatch() => SavedMatch.Find(preferences, ManagerId)!;
     }
 }

@@ -2,6 +2,10 @@ using Vantrel.Core;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>
+/// Tests the last over of a final, which a new manager plays before founding a club. It begins with the choice of the
+/// next batsman.
+/// </summary>
 public sealed class TutorialMatchTests
 {
     readonly GameManager game = TestGames.Create(isFirst: true);
@@ -14,13 +18,20 @@ public sealed class TutorialMatchTests
         driver.Tap("Create team");
         driver.Tap("We are in the last over");
         driver.See("Who goes in?");
-        driver.Press(Vantrel.Stage.Key.Enter);
+    }
+
+    [Fact]
+    public void New_manager_must_choose_the_better_batsman()
+    {
+        // the first press of a key only shows the focus ring
+        driver.Press(Key.Enter);
         Assert.NotNull(driver.Screen.Focus.Node);
+
         driver.Tap("Sen");
         driver.See("There's a better batsman available!");
+
         // the better batsman is the next one to the right
-        driver.Press(Vantrel.Stage.Key.Right);
-        driver.Press(Vantrel.Stage.Key.Enter);
+        driver.PressInTurn(Key.Right, Key.Enter);
         driver.See("Stars decide");
         driver.DontSee("better batsman");
     }
@@ -28,32 +39,39 @@ public sealed class TutorialMatchTests
     [Fact]
     public void New_manager_wins_the_final_before_founding_a_club()
     {
+        ChooseBetterBatsman();
         // taps speed up the balls that the manager only watches
+        var ground = new SKPoint(360, 700);
         driver.WaitUntil(() =>
         {
-            driver.Tap(new SKPoint(360, 700));
+            driver.Tap(ground);
             return driver.Shows("We need 8 runs");
         });
+
+        // the arrow keys hit the next two balls
         driver.Tap("Take control");
         driver.See("left arrow now");
-        driver.Press(Vantrel.Stage.Key.Left);
-        WaitForText("right arrow now");
-        driver.Press(Vantrel.Stage.Key.Right);
-        WaitForText("We need a boundary");
-        driver.Press(Vantrel.Stage.Key.Space);
-        for (int missed = 0; missed < 2; missed++)
+        driver.Press(Key.Left);
+        driver.See("right arrow now");
+        driver.Press(Key.Right);
+
+        // the manager may repeat the last ball until it becomes a boundary
+        driver.See("We need a boundary");
+        driver.Press(Key.Space);
+        for (int missedBall = 0; missedBall < 2; missedBall++)
         {
-            WaitForText("So close!");
+            driver.See("So close!");
             driver.Tap("Retry");
         }
-        WaitForText("Press the right arrow now");
-        driver.Press(Vantrel.Stage.Key.Right);
+        driver.See("Press the right arrow now");
+        driver.Press(Key.Right);
         driver.WaitUntil(() => driver.Screen.FindDeep<FinalVictoryView>() != null);
         driver.Wait(3);
+
+        // from now on, the game begins with the new club
         Assert.IsType<ToSignup>(game.Account.FirstPage);
         driver.Tap("Found your own club");
         driver.See("Found your club");
-
         driver.Screen.RunGuarded(() => game.Go(new ToLogin()));
         driver.Tap("Create team");
         driver.See("Found your club");
@@ -62,17 +80,27 @@ public sealed class TutorialMatchTests
     [Fact]
     public void Escape_key_leads_from_the_final_back_to_the_login_page()
     {
-        driver.Press(Vantrel.Stage.Key.Escape);
+        ChooseBetterBatsman();
+
+        driver.Press(Key.Escape);
+
         driver.See("Log in");
     }
 
     [Fact]
     public void Skip_button_leads_from_the_final_to_founding_a_club()
     {
+        ChooseBetterBatsman();
+
         driver.Tap("Skip");
+
         driver.See("Found your club");
         Assert.True(game.Preferences.HasSkippedTutorialOver);
     }
 
-    void WaitForText(string text) => driver.WaitUntil(() => driver.Shows(text));
+    void ChooseBetterBatsman()
+    {
+        driver.Tap("Mehra");
+        driver.See("Stars decide");
+    }
 }

@@ -1,3 +1,4 @@
+using Vantrel.Core;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -5,7 +6,7 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests pages with a list of players, while one of the players leaves the club.</summary>
 public sealed class DepartingPlayerTests : ClubTests
 {
-    static readonly Route[] pages =
+    static readonly Route[] pagesWithPlayers =
     [
         new ToTraining(),
         new ToPersonalCoach(),
@@ -18,35 +19,46 @@ public sealed class DepartingPlayerTests : ClubTests
     [Fact]
     public void Player_who_leaves_the_club_disappears_from_open_pages()
     {
+        const int SquadSize = 20;
         JoinLeague();
+        UnlockFeature(Feature.EliteAcademy);
         ChangeWorld(() =>
         {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(16);
-            while (OwnClub.PlayerIds.Count < 20)
-                World.Squads.AddYouth(World.Clubs.Edit(OwnClub), 1, 18 * Core.Player.DaysAYear);
+            // no news may cover the pages
             foreach (var popup in World.PopupQueue.ToList())
                 World.PopupQueue.Remove(popup);
+            while (OwnClub.PlayerIds.Count < SquadSize)
+                World.Squads.AddYouth(World.Clubs.Edit(OwnClub), stars: 1, days: 18 * Player.DaysAYear);
         });
-        foreach (var route in pages)
-            Leave(route);
+
+        foreach (var page in pagesWithPlayers)
+            AssertDropsFormerPlayer(page);
+
         Game.Display.IsClassic = true;
         Game.RecreateFrame(new ToHome());
-        Leave(new ToEliteAcademy());
+        AssertDropsFormerPlayer(new ToEliteAcademy());
+    }
 
-        void Leave(Route route)
-        {
-            Go(route);
-            if (route is ToTeam)
-                Driver.Tap("Squad");
-            var names = World
-                .PlayersOf(OwnClub)
-                .GroupBy(player => player.Name.Split(' ')[^1])
-                .Where(alike => alike.Count() == 1)
-                .ToDictionary(alike => alike.Key, alike => alike.Single());
-            string shownName = "";
-            Driver.WaitUntil(() => (shownName = Driver.FindFirst(names.Keys) ?? "") != "", $"{route} shows a player");
-            ChangeWorld(() => World.Squads.DeletePlayer(World.Clubs.Edit(OwnClub), names[shownName]));
-            WaitForPush(() => !Driver.Shows(shownName), $"{route} shows that {shownName} has gone");
-        }
+    /// <summary>Opens a page, and removes the first player whom it shows from the club.</summary>
+    void AssertDropsFormerPlayer(Route page)
+    {
+        Go(page);
+        if (page is ToTeam)
+            Driver.Tap("Squad");
+        // some pages show only last names, so players who share theirs can't be told apart
+        var playersByLastName = World
+            .PlayersOf(OwnClub)
+            .GroupBy(player => player.Name.Split(' ')[^1])
+            .Where(namesakes => namesakes.Count() == 1)
+            .ToDictionary(namesakes => namesakes.Key, namesakes => namesakes.Single());
+        string? shownName = null;
+        Driver.WaitUntil(
+            () => (shownName = Driver.FindFirst(playersByLastName.Keys)) != null,
+            $"{page} shows a player"
+        );
+
+        ChangeWorld(() => World.Squads.DeletePlayer(World.Clubs.Edit(OwnClub), playersByLastName[shownName!]));
+
+        WaitForPush(() => !Driver.Shows(shownName!), $"{page} shows that {shownName} has gone");
     }
 }

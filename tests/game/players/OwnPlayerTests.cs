@@ -3,21 +3,29 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests what the manager can do with the club's own players.</summary>
 public sealed class OwnPlayerTests : ClubTests
 {
+    void TapAll(params string[] buttons)
+    {
+        foreach (string button in buttons)
+            Driver.Tap(button);
+    }
+
     [Fact]
     public void Buying_Glintcoins_for_a_trait_opens_the_shop_without_popups_above()
     {
         JoinLeague();
+        UnlockFeature(Feature.EliteAcademy);
         ChangeWorld(() =>
         {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
-            Manager.Glintcoins = 0;
+            World.Managers.Edit(Manager).Glintcoins = 0;
             Manager.Academy.FreeWeeks = 0;
         });
         Go(new ToPlayer(World.Academy.NextStudentFor(Manager)!.Id, OpenAcademyPage: true));
-        foreach (string button in new[] { "Great", "Opener", "Learn now", "Buy Glintcoins" })
-            Driver.Tap(button);
+
+        TapAll("Great", "Opener", "Learn now", "Buy Glintcoins");
+
         Driver.WaitUntil(() => Game.Page!.Route is ToShop);
         Driver.DontSee("Learn now");
     }
@@ -27,25 +35,36 @@ public sealed class OwnPlayerTests : ClubTests
     {
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 0);
         Go(new ToPlayer(OwnClub.PlayerIds[0]));
-        foreach (string button in new[] { "Contract", "New home" })
-            Driver.Tap(button);
-        Driver.See("Nepal");
-        Driver.Tap(Driver.Screen.FindDeep<PlayerRegionView>()!.MoveButton);
-        Driver.See(Refusals.PlayerAlreadyThere);
-        Driver.Tap("Nepal");
-        Driver.Tap("Move", "Not enough Glintcoins");
+        TapAll("Contract", "New home", "Nepal");
+
+        Driver.Tap("Move", wanted: "Not enough Glintcoins");
         Driver.Wait(1);
         Assert.IsType<ToPlayer>(Game.Page!.Route);
+
         Driver.Tap("Buy Glintcoins");
         Driver.WaitUntil(() => Game.Page!.Route is ToShop);
     }
 
     [Fact]
+    public void Player_cannot_move_to_the_country_where_he_lives()
+    {
+        Go(new ToPlayer(OwnClub.PlayerIds[0]));
+        TapAll("Contract", "New home");
+        Driver.See("Nepal");
+
+        // his present home is selected at first
+        Driver.Tap(Driver.Screen.FindDeep<PlayerRegionView>()!.MoveButton);
+
+        Driver.See(Refusals.PlayerAlreadyThere);
+    }
+
+    [Fact]
     public void Player_statistics_are_up_to_date_when_the_manager_returns()
     {
-        var batsman = World.Cricketers[OwnClub.PlayerIds.MaxBy(id => Ratings.Batting(World.Cricketers[id]))];
+        var batsman = World.PlayersOf(OwnClub).MaxBy(Ratings.Batting)!;
         Go(new ToPlayerFigures(batsman.Id));
         Driver.See("He hasn't batted in the league.");
+
         Go(new ToSquad());
         ChangeWorld(() =>
             World.Cricketers.Edit(batsman).Season = new()
@@ -57,6 +76,7 @@ public sealed class OwnPlayerTests : ClubTests
             }
         );
         Driver.Press(Key.Escape);
+
         Driver.See("1 innings · 1 not out · 61 balls");
     }
 
@@ -64,23 +84,27 @@ public sealed class OwnPlayerTests : ClubTests
     public void Firing_a_player_returns_to_the_same_squad_page()
     {
         Go(new ToSquad());
-        var squad = Game.Page;
+        var squadPage = Game.Page;
         Go(new ToPlayer(OwnClub.PlayerIds[^1]));
-        foreach (string button in new[] { "Contract", "Fire", "Yes" })
-            Driver.Tap(button);
-        Driver.WaitUntil(() => Game.Page == squad);
+
+        TapAll("Contract", "Fire", "Yes");
+
+        Driver.WaitUntil(() => Game.Page == squadPage);
     }
 
     [Theory]
-    [InlineData("99999999", "The maximum price is"), InlineData("50", "The minimum price is")]
-    public void Impossible_sale_price_is_refused_without_asking_for_confirmation(string price, string why)
+    [InlineData("99999999", "The maximum price is")]
+    [InlineData("50", "The minimum price is")]
+    public void Impossible_sale_price_is_refused_without_asking_for_confirmation(string price, string reason)
     {
         Go(new ToPlayer(OwnClub.PlayerIds[0]));
         Driver.Tap("Sell");
         var sale = Driver.Screen.FindDeep<SellView>()!;
         sale.Price.Text = price;
+
         Driver.Tap(sale.SellButton);
-        Driver.See(why);
+
+        Driver.See(reason);
         Driver.DontSee("Are you sure");
     }
 
@@ -92,103 +116,142 @@ public sealed class OwnPlayerTests : ClubTests
             while (World.SquadSizes.CanSparePlayer(OwnClub))
                 World.Squads.Release(OwnClub, World.Cricketers[OwnClub.PlayerIds[^1]]);
         });
+
         Go(new ToPlayer(OwnClub.PlayerIds[0]));
-        var view = Game.FindDeep<ModernPlayerView>()!;
-        Driver.WaitUntil(() => !view.SellButton.Enabled);
-        Assert.False(view.Contract.FireButton.Enabled);
-        Driver.Tap(view.SellButton);
+
+        var page = Game.FindDeep<ModernPlayerView>()!;
+        Driver.WaitUntil(() => !page.SellButton.Enabled);
+        Assert.False(page.Contract.FireButton.Enabled);
+        Driver.Tap(page.SellButton);
         Driver.See("Sign another one first!");
     }
 
     [Fact]
     public void Open_squad_page_adds_a_player_who_is_lent_to_the_club()
     {
+        int squadSize = OwnClub.PlayerIds.Count;
         Go(new ToSquad());
-        Driver.See($"{OwnClub.PlayerIds.Count} players");
-        ChangeWorld(() =>
-        {
-            var club = OwnClub;
-            World.Loans.Lend(
-                World.Cricketers.First(player => World.Loans.WhyNotLend(player, club) == ""),
-                club,
-                World.Now + WorldClock.Day
-            );
-        });
-        WaitForPush(() => Driver.Shows($"{OwnClub.PlayerIds.Count} players"));
+        Driver.See($"{squadSize} players");
+
+        var player = World.Cricketers.First(player => World.Loans.WhyNotLend(player, OwnClub) == "");
+        ChangeWorld(() => World.Loans.Lend(player, OwnClub, World.Now + WorldClock.Day));
+
+        WaitForPush(() => Driver.Shows($"{squadSize + 1} players"));
     }
 
     [Fact]
     public void Changes_to_a_player_appear_on_every_open_page_showing_him()
     {
         JoinLeague();
-        var player = World.Cricketers[OwnClub.PlayerIds[0]];
+        var player = World.PlayersOf(OwnClub)[0];
+        UnlockFeature(Feature.EliteAcademy);
         ChangeWorld(() =>
         {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(16);
+            // without a change to his skills, the squad updates wouldn't mention him
             World.SquadLog.ApplyAndLog(World.Cricketers.Edit(player), () => player.Experience = 0);
         });
         ClosePopups();
-        (Route, string)[] pages =
-        [
-            (new ToPlayer(player.Id), "Albee"),
-            (new ToTraining(player.Id), "Boothe"),
-            (new ToSquadUpdate(), "Crumb"),
-            (new ToLineup(), "Dench"),
-            (new ToEliteAcademy(player.Id), "Eames"),
-        ];
-        foreach (var (route, name) in pages)
+
+        foreach (
+            var (page, newName) in new (Route, string)[]
+            {
+                (new ToPlayer(player.Id), "Albee"),
+                (new ToTraining(player.Id), "Boothe"),
+                (new ToSquadUpdate(), "Crumb"),
+                (new ToLineup(), "Dench"),
+                (new ToEliteAcademy(player.Id), "Eames"),
+            }
+        )
         {
-            Go(route);
+            Go(page);
             Driver.See(player.Name.Split(' ')[^1]);
-            ChangeWorld(() => World.Cricketers.Edit(player).Name = $"Edward {name}");
-            WaitForPush(() => Driver.Shows(name));
+            ChangeWorld(() => World.Cricketers.Edit(player).Name = $"Edward {newName}");
+            WaitForPush(() => Driver.Shows(newName));
         }
     }
 
-    [Fact]
-    public void A_player_grows_older_and_better_in_the_time_machine()
+    /// <summary>
+    /// Opens the time machine for a player. It makes him older, but raises one of his skills by a level, here his
+    /// batting against seamers.
+    /// </summary>
+    Cricketer OpenTimeMachine(int glintcoins)
     {
         JoinLeague();
-        var club = OwnClub;
-        var player = World.Cricketers[club.PlayerIds[0]];
-        int age = PlayerCards.AgeInDays(player, World.Now);
-        int level = SkillPoints.LevelOf(player.BattingSeam);
         ChangeWorld(() =>
         {
             // the time machine is closed to clubs that aren't in the league pyramid yet
-            World.Clubs.Edit(club).LeagueId = World.Pyramid.LeaguesOf(Pyramid.Divisions)[0].Id;
-            World.Managers.Edit(Manager).Glintcoins = 1;
+            World.Clubs.Edit(OwnClub).LeagueId = World.Pyramid.LeaguesOf(Pyramid.Divisions)[0].Id;
+            World.Managers.Edit(Manager).Glintcoins = glintcoins;
         });
+        var player = World.PlayersOf(OwnClub)[0];
         Go(new ToPlayer(player.Id));
-        Driver.Tap("Improve");
-        Driver.Tap("Time machine");
-        Driver.Tap("v Seam");
-        // the manager can't pay the price, and is told so without first being asked to confirm the purchase
+        TapAll("Improve", "Time machine", "v Seam");
+        return player;
+    }
+
+    [Fact]
+    public void Player_grows_older_and_better_in_the_time_machine()
+    {
+        var player = OpenTimeMachine(glintcoins: 500);
+        int age = PlayerCards.AgeInDays(player, World.Now);
+        int level = SkillPoints.LevelOf(player.BattingSeam);
+
+        Driver.Tap("Level up", wanted: "OK");
+        Driver.Tap("OK");
+        Driver.See("Back from the time machine");
+
+        Assert.Equal(level + 1, SkillPoints.LevelOf(player.BattingSeam));
+        Assert.True(PlayerCards.AgeInDays(player, World.Now) > age + 20);
+        Driver.Tap("Great!");
+        Driver.See("Improve");
+    }
+
+    [Fact]
+    public void Unaffordable_time_machine_offers_Glintcoins_instead_of_asking_for_confirmation()
+    {
+        OpenTimeMachine(glintcoins: 1);
+
         Driver.Tap("Level up", wanted: "Not now");
+
         Driver.See("more Glintcoins to get to");
         Driver.Tap("Not now");
         Driver.DontSee("Not now");
-        // after a visit to the shop, the time machine is as the manager left it
+    }
+
+    [Fact]
+    public void Time_machine_is_as_the_manager_left_it_after_a_visit_to_the_shop()
+    {
+        var player = OpenTimeMachine(glintcoins: 1);
+        int level = SkillPoints.LevelOf(player.BattingSeam);
         Driver.Tap("Level up", wanted: "Not now");
         Driver.Tap("Shop");
         Driver.See("Free Glintcoins");
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 500);
         WaitForPush(() => Game.Manager.Glintcoins == 500);
+
         Driver.Press(Key.Escape);
-        // the player has reached this level in the meantime, so nothing is paid, and the time machine closes. When it
-        // is opened again, it offers the next level
-        ChangeWorld(() => World.Cricketers.Edit(player).BattingSeam += SkillPoints.PerLevel);
         Driver.Tap("Level up", wanted: "OK");
         Driver.Tap("OK");
+
+        Driver.WaitUntil(() => SkillPoints.LevelOf(player.BattingSeam) == level + 1);
+    }
+
+    [Fact]
+    public void Time_machine_charges_nothing_for_a_level_that_the_player_has_reached_meanwhile()
+    {
+        var player = OpenTimeMachine(glintcoins: 500);
+        int level = SkillPoints.LevelOf(player.BattingSeam);
+        ChangeWorld(() => World.Cricketers.Edit(player).BattingSeam += SkillPoints.PerLevel);
+
+        Driver.Tap("Level up", wanted: "OK");
+        Driver.Tap("OK");
+
+        // the time machine closes. When it is opened again, it offers the next level
         Driver.Tap("Improve");
-        Driver.Tap("Time machine");
-        Driver.Tap("v Seam");
+        Assert.Equal(500, Manager.Glintcoins);
+        TapAll("Time machine", "v Seam");
         Driver.Tap("Level up", wanted: "OK");
         Driver.Tap("OK");
         Driver.WaitUntil(() => SkillPoints.LevelOf(player.BattingSeam) == level + 2);
-        Assert.True(PlayerCards.AgeInDays(player, World.Now) > age + 20);
-        Driver.See("Back from the time machine");
-        Driver.Tap("Great!");
-        Driver.See("Improve");
     }
 }

@@ -4,184 +4,208 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests the pages of players and of the squad.</summary>
 public sealed class PlayerPageTests : ClubTests
 {
-    void Open(int player)
+    /// <summary>Opens the page of a player without the explanation that new managers get.</summary>
+    void OpenPlayer(int id)
     {
-        Game.Preferences.SetInt("after_tutorial_stars_intro_popups_shown", 1);
-        Go(new ToPlayer(player));
+        Game.SeenHints.Add(PlayerLessons.Player.Key);
+        Go(new ToPlayer(id));
         Driver.See("Contract");
     }
 
     [Fact]
-    public void Skill_levels_explain_themselves_and_their_lock_offers_the_membership()
+    public void Form_explains_itself()
     {
-        JoinLeague();
-        Open(OwnClub.PlayerIds[0]);
+        OpenPlayer(OwnClub.PlayerIds[0]);
+
         Driver.Tap("Form");
+
         Driver.See("What his form adds to his stars");
-        Driver.Press(Key.Escape);
-        Driver.Tap(Driver.Screen.FindDeep<SkillRadar>()!.DescendantsAndSelf().OfType<PressableArea>().First());
+    }
+
+    [Fact]
+    public void Lock_on_a_skill_offers_the_membership()
+    {
+        OpenPlayer(OwnClub.PlayerIds[0]);
+
+        Driver.Tap(Driver.Screen.FindDeep<SkillRadar>()!.FindDeep<PressableArea>()!);
+
         Driver.See("Just look at his sub-skills.");
         Driver.Tap("Later");
+    }
 
-        // pressing a lock on the player's large card also shows an explanation
-        Player card;
-        lock (World.Gate)
-            card = World.CardFor(Manager, World.Cricketers[OwnClub.PlayerIds[0]]);
-        card.CanLearnTrait = true;
-        Driver.Screen.RunGuarded(() => Game.Show(new PlayerPopup(card)));
+    /// <summary>
+    /// The card may open in the middle of another task, so its locks only show explanations and open no page.
+    /// </summary>
+    [Fact]
+    public void Locks_on_a_players_large_card_explain_themselves()
+    {
+        var player = ReadWorld(() => World.CardFor(Manager, World.PlayersOf(OwnClub)[0]));
+        player.CanLearnTrait = true;
+        Driver.Screen.RunGuarded(() => Game.Show(new PlayerPopup(player)));
         Driver.See("Salary");
-        // the card may open in the middle of another task, so its lock only shows an explanation and opens no page
-        Driver.Tap(
-            Driver
-                .Screen.FindDeep<BigPlayerCard>()!
-                .FindDeep<TraitStrip>()!
-                .DescendantsAndSelf()
-                .OfType<Pressable>()
-                .Last()
-        );
+        var card = Driver.Screen.FindDeep<BigPlayerCard>()!;
+
+        Driver.Tap(card.FindDeep<TraitStrip>()!.DescendantsAndSelf().OfType<Pressable>().Last());
         Driver.See("He's ready for the academy!");
         Driver.Press(Key.Escape);
-        Driver.Tap(
-            Driver
-                .Screen.FindDeep<BigPlayerCard>()!
-                .FindDeep<LevelBar>()!
-                .DescendantsAndSelf()
-                .OfType<PressableArea>()
-                .First()
-        );
+
+        Driver.Tap(card.FindDeep<LevelBar>()!.FindDeep<PressableArea>()!);
         Driver.See("Just look at his sub-skills.");
     }
 
     [Fact]
     public void Switching_to_another_player_of_the_squad_keeps_the_open_tab()
     {
-        var next = World.Cricketers[OwnClub.PlayerIds[1]];
-        Open(OwnClub.PlayerIds[0]);
+        var nextPlayer = World.PlayersOf(OwnClub)[1];
+        OpenPlayer(OwnClub.PlayerIds[0]);
         Driver.Tap("Contract");
+
         Driver.Tap(Driver.Screen.FindDeep<PlayerHeader>()!.NameButton);
-        Driver.Tap(next.Name);
-        Driver.WaitUntil(() => Game.Page!.Route is ToPlayer route && route.Id == next.Id);
+        Driver.Tap(nextPlayer.Name);
+
+        Driver.WaitUntil(() => Game.Page!.Route is ToPlayer route && route.Id == nextPlayer.Id);
         Driver.See("Salary");
     }
 
+    /// <summary>Only players who are new to the club can be renamed.</summary>
     [Fact]
     public void Rename_dialog_accepts_typing_at_once()
     {
-        int newcomer = World.Clubs[Manager.ClubId].PlayerIds[0];
+        var newPlayer = World.PlayersOf(OwnClub)[0];
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Glintcoins = 50;
-            World.Cricketers.Edit(World.Cricketers[newcomer]).JoinedAt = 1;
+            World.Cricketers.Edit(newPlayer).JoinedAt = 1;
         });
-        Open(newcomer);
-        foreach (string button in new[] { "Contract", "New name" })
-            Driver.Tap(button);
+        OpenPlayer(newPlayer.Id);
+        Driver.Tap("Contract");
+        Driver.Tap("New name");
         Driver.See("A new name");
+
+        // Enter moves on to the last name
         Driver.Type("Sam");
         Driver.Press(Key.Enter);
         Driver.Type("Ray");
-        Driver.Tap("Rename", "His name is now Sam Ray.");
+
+        Driver.Tap("Rename", wanted: "His name is now Sam Ray.");
     }
 
-    [Theory]
-    [InlineData(true), InlineData(false)]
-    public void Pointing_hand_leads_through_the_time_machine(bool isFirstTime)
-    {
-        int bowler = 0;
+    /// <summary>
+    /// Gives the manager the Glintcoins for the time machine, and a bowler who is suitable for it, because he is young
+    /// and has just reached a level.
+    /// </summary>
+    void PrepareTimeMachine() =>
         ChangeWorld(() =>
         {
             World.Pyramid.AddClub(OwnClub);
             World.Managers.Edit(Manager).Glintcoins = 500;
-            // this player is suitable for the time machine, because he is young and has just reached a level
-            var young = World
+            var bowler = World
                 .FiveOverSides.SideOf(OwnClub, LineupRules.Eleven)
                 .Find(player => Squads.RoleOf(player) == Role.Bowler)!;
-            World.Cricketers.Edit(young).BowlingMain = 6 * SkillPoints.PerLevel;
-            young.BornAt = World.Now - 18L * Core.Player.DaysAYear * WorldClock.Day;
-            bowler = (
-                isFirstTime
-                    ? World.TimeMachine.FindAffordableBowler(Manager)
-                    : World.TimeMachine.SuggestedPlayer(Manager)
-            )!.Id;
+            World.Cricketers.Edit(bowler).BowlingMain = 6 * SkillPoints.PerLevel;
+            bowler.BornAt = World.Now - 18L * Player.DaysAYear * WorldClock.Day;
         });
-        if (isFirstTime)
+
+    /// <summary>Presses the buttons to which the assistant's hand points, until the player is back.</summary>
+    void FollowHandThroughTimeMachine()
+    {
+        foreach (string expected in new[] { "Improve", "Time machine", "Level up" })
         {
-            Go(new ToPlayer(bowler, ShowTimeMachineTutorial: true));
-            Driver.See("Time to level up his bowling!");
-        }
-        else
-        {
-            const string Task = "The time machine could improve";
-            Go(new ToHome());
-            Driver.WaitUntil(() =>
-                Game.Home.Data is { } home && home.Tasks.Exists(task => task.Title.StartsWith(Task))
-            );
-            Go(new ToTasks());
-            Driver.Tap(Task);
-        }
-        foreach (string next in (string[])["Improve", "Time machine", "Level up"])
-        {
-            Driver.WaitUntil(() =>
-                Driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing)?.Target is { } target
-                && (target is Button button ? button.Text : target.Name) == next
-            );
-            Driver.Tap(next);
+            Driver.WaitUntil(() => GetTargetName() == expected, $"the hand points to \"{expected}\"");
+            Driver.Tap(expected);
         }
         Driver.Tap("OK");
         Driver.See("Back from the time machine");
+
+        string? GetTargetName()
+        {
+            var target = Driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing)?.Target;
+            return target is Button button ? button.Text : target?.Name;
+        }
+    }
+
+    [Fact]
+    public void Pointing_hand_leads_new_managers_through_the_time_machine()
+    {
+        PrepareTimeMachine();
+        int bowlerId = World.TimeMachine.FindAffordableBowler(Manager)!.Id;
+        Go(new ToPlayer(bowlerId, ShowTimeMachineTutorial: true));
+        Driver.See("Time to level up his bowling!");
+
+        FollowHandThroughTimeMachine();
+
         // the Escape key doesn't close the result, because the manager has paid for it and should see it
         Driver.Press(Key.Escape);
         Driver.Tap("Great!");
-        if (isFirstTime)
-            Driver.See("has levelled up!");
+        Driver.See("has levelled up!");
+    }
+
+    [Fact]
+    public void Pointing_hand_leads_from_a_task_through_the_time_machine()
+    {
+        const string Task = "The time machine could improve";
+        PrepareTimeMachine();
+        Go(new ToHome());
+        Driver.WaitUntil(() => Game.Home.Data?.Tasks.Exists(task => task.Title.StartsWith(Task)) == true);
+        Go(new ToTasks());
+
+        Driver.Tap(Task);
+
+        FollowHandThroughTimeMachine();
+        Driver.Tap("Great!");
     }
 
     [Fact]
     public void Traits_of_a_lent_player_are_closed_until_he_returns()
     {
-        var player = World.Cricketers[OwnClub.PlayerIds[0]];
-        ChangeWorld(() =>
-            World.Loans.Lend(
-                player,
-                World.Clubs.First(club => club.Id != Manager.ClubId && club.PlayerIds.Count > 0),
-                World.Clock.TimeAfter(60)
-            )
-        );
-        Open(player.Id);
+        const int SecondsOnLoan = 60;
+        var player = World.PlayersOf(OwnClub)[0];
+        var borrower = World.Clubs.First(club => club != OwnClub && club.PlayerIds.Count > 0);
+        ChangeWorld(() => World.Loans.Lend(player, borrower, World.Clock.TimeAfter(SecondsOnLoan)));
+        OpenPlayer(player.Id);
         Driver.Tap("Traits");
         Driver.See("He's on loan.");
         Driver.DontSee("Only the owner of this player can access this");
-        AdvanceWorld(TimeSpan.FromMinutes(2));
+
+        AdvanceWorld(TimeSpan.FromSeconds(2 * SecondsOnLoan));
+
         WaitForPush(() => !Driver.Shows("He's on loan."));
     }
 
     [Fact]
     public void Squad_updates_name_players_who_are_past_their_best()
     {
+        const long Age = 34;
         ChangeWorld(() =>
         {
-            var player = World.Cricketers.Edit(World.Cricketers[OwnClub.PlayerIds[0]]);
-            player.BornAt = World.Now - 34L * Core.Player.DaysAYear * WorldClock.Day;
+            var player = World.Cricketers.Edit(World.PlayersOf(OwnClub)[0]);
+            player.BornAt = World.Now - Age * Player.DaysAYear * WorldClock.Day;
             player.BattingSeam = 5 * SkillPoints.PerLevel;
             World.PlayerDevelopment.PassSeason();
         });
+
         Go(new ToSquadUpdate());
+
         Driver.See("Past his best");
     }
 
     [Fact]
     public void Page_of_a_missing_player_says_so_and_leads_back()
     {
-        var missingPlayer = new Cricketer();
-        ChangeWorld(() => World.Cricketers.Add(missingPlayer));
-        ChangeWorld(() => World.Cricketers.Remove(missingPlayer));
+        var formerPlayer = new Cricketer();
+        ChangeWorld(() => World.Cricketers.Add(formerPlayer));
+        ChangeWorld(() => World.Cricketers.Remove(formerPlayer));
+        int idOfNobody = formerPlayer.Id + 1;
         Go(new ToSquadUpdate());
-        Go(new ToPlayer(missingPlayer.Id));
+
+        Go(new ToPlayer(formerPlayer.Id));
         Driver.See("He has left the game.");
         Driver.Tap("Back", () => Game.Page?.Route is ToSquadUpdate);
-        Go(new ToPlayer(missingPlayer.Id + 1));
+
+        Go(new ToPlayer(idOfNobody));
         Driver.See("There is no such player.");
     }
 
@@ -191,47 +215,62 @@ public sealed class PlayerPageTests : ClubTests
         JoinLeague();
         var squad = World.SquadOf(OwnClub);
         string youngest = squad.MinBy(player => player.Age)!.Name;
+        // the squad is sorted by skill at first
         Assert.NotEqual(youngest, squad.MaxBy(player => player.SkillIndex)!.Name);
         Go(new ToSquad());
         Driver.ScrollTo(squad.MinBy(player => player.SkillIndex)!.Name);
-        Driver.Tap("Sort");
-        Driver.Tap("Youngest");
+        SortSquad("Youngest");
         Driver.See(youngest);
-        Assert.Equal(youngest, FirstListedName());
-        Open(squad[0].Id);
+        Assert.Equal(youngest, FindFirstListedPlayer());
+
+        OpenPlayer(squad[0].Id);
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
         Driver.See("Set line-up");
         Driver.Wait(1);
-        Assert.Equal(youngest, FirstListedName());
+
+        Assert.Equal(youngest, FindFirstListedPlayer());
     }
 
     [Fact]
     public void Squad_keeps_its_sort_order_for_the_next_visit()
     {
         JoinLeague();
-        string oldest = World.SquadOf(OwnClub).MaxBy(player => player.Age)!.Name;
-        Assert.NotEqual(oldest, World.SquadOf(OwnClub).MaxBy(player => player.SkillIndex)!.Name);
+        var squad = World.SquadOf(OwnClub);
+        string oldest = squad.MaxBy(player => player.Age)!.Name;
+        // the squad is sorted by skill at first
+        Assert.NotEqual(oldest, squad.MaxBy(player => player.SkillIndex)!.Name);
         Go(new ToSquad());
-        Driver.Tap("Sort");
-        Driver.Tap("Oldest");
-        Driver.WaitUntil(() => FirstListedName() == oldest);
+        SortSquad("Oldest");
+        Driver.WaitUntil(() => FindFirstListedPlayer() == oldest);
+
         Go(new ToHome());
         Go(new ToSquad());
+
         Driver.See("Oldest");
-        Assert.Equal(oldest, FirstListedName());
+        Assert.Equal(oldest, FindFirstListedPlayer());
     }
 
     [Fact]
     public void Squad_sorted_by_worth_shows_each_players_price()
     {
         JoinLeague();
+        string highestPrice = Format.Money(World.SquadOf(OwnClub).Max(player => player.RecommendedPrice));
         Go(new ToSquad());
-        string dearest = Format.Money(World.SquadOf(OwnClub).Max(player => player.RecommendedPrice));
-        Assert.False(Driver.Shows(dearest));
-        Driver.Tap("Sort");
-        Driver.Tap("Worth");
-        Driver.See(dearest);
+        Driver.See("Set line-up");
+        Assert.False(Driver.Shows(highestPrice));
+
+        SortSquad("Worth");
+
+        Driver.See(highestPrice);
     }
+
+    void SortSquad(string order)
+    {
+        Driver.Tap("Sort");
+        Driver.Tap(order);
+    }
+
+    string FindFirstListedPlayer() => Driver.Screen.FindDeep<SquadCard>()!.FindDeep<Label>()!.Text;
 
     [Fact]
     public void Members_see_recent_sale_prices_of_similar_players()
@@ -239,25 +278,16 @@ public sealed class PlayerPageTests : ClubTests
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Manager.IsMember);
-        var other = World.Cricketers[
-            World.Clubs.First(club => club.Id != Manager.ClubId && club.PlayerIds.Count > 0).PlayerIds[0]
-        ];
-        Open(other.Id);
+        var otherClub = World.Clubs.First(club => club != OwnClub && club.PlayerIds.Count > 0);
+        var player = World.PlayersOf(otherClub)[0];
+        OpenPlayer(player.Id);
         // the skills of another club's player are secret, so the page shows his career instead
         Driver.See("His career");
+
         Driver.Tap("Contract");
         Driver.Tap("Prices");
-        Driver.See("Sold recently");
-        Driver.See(Player.GetLastName(other.Name));
-    }
 
-    string FirstListedName() =>
-        Driver
-            .Screen.DescendantsAndSelf()
-            .OfType<SquadCard>()
-            .First()
-            .DescendantsAndSelf()
-            .OfType<Label>()
-            .First()
-            .Text;
+        Driver.See("Sold recently");
+        Driver.See(Player.GetLastName(player.Name));
+    }
 }

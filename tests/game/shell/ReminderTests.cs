@@ -70,6 +70,18 @@ public class ReminderTests
     }
 
     [Fact]
+    public void Reminder_without_delay_can_be_shown_again_at_once_after_the_manager_has_returned()
+    {
+        var reminder = new Reminder("GYM", "Gym Slots full!", gym);
+
+        game.Reminders.Schedule(reminder, seconds: 0);
+        driver.Press(Key.Escape);
+        game.Reminders.Schedule(reminder, seconds: 0);
+
+        Assert.Equal([reminder.Text, reminder.Text], reminders);
+    }
+
+    [Fact]
     public void Reminders_that_can_wait_are_held_back_until_morning()
     {
         clock.Advance(TimeSpan.FromHours(15)); // from noon to 3 at night

@@ -229,7 +229,7 @@ public sealed class ShopPageTests : ClubTests
         EarnGlintcoins(50);
         Go(new ToShop());
         int playerCount = OwnClub.PlayerIds.Count;
-        var offer = World.Shop.Show(Manager).YouthOffer;
+        var offer = World.Shop.CreatePage(Manager).YouthOffer;
         Assert.True(offer.MinWorth > 0);
 
         Driver.Tap("Youth player", wanted: "Confirm your purchase");

@@ -138,7 +138,7 @@ public abstract class CaptainedMatchFlow : MatchFlow
         if (isDue)
             innings.UseElixir(Match);
         if (isDue || innings.TotalBalls == 1)
-            innings.PlanOpponentElixir(Match, Dice);
+            innings.PlanOpponentElixir(Dice);
     }
 
     protected MatchEvent Ask(string eventType, int timeAllocated, NamedValues defaultChoiceData)

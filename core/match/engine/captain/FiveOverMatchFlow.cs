@@ -49,17 +49,20 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
         bool opponentCalls = !isNew && Dice.Chance(Match.SimulatesLiveOpponent ? 0.4f : 0.5f);
         int caller = opponentCalls ? Match.AwayTeamId : Match.HomeTeamId;
         int proposedCall = Dice.Next(0, 2);
-        int secondsToCall = GetSeconds(8, opponentCalls ? 3 : 5);
+        int secondsToCall = GetSeconds(usually: 8, withLiveOpponent: opponentCalls ? 3 : 5);
         yield return Ask(EventKind.CallToss, secondsToCall, TossCall.CreateQuestion(proposedCall)).For(caller);
 
         int call = TossCall.ReadAnswer(Decision, proposedCall);
         int coin = isNew ? call : Dice.Next(0, 2);
         bool callerWon = call == coin;
-        yield return Ask(EventKind.CoinFlip, GetSeconds(3, 5), new TossResult(coin, caller, callerWon).ToBundle());
+        int secondsOfFlip = GetSeconds(usually: 3, withLiveOpponent: 5);
+        yield return Ask(EventKind.CoinFlip, secondsOfFlip, new TossResult(coin, caller, callerWon).ToBundle());
 
         bool managerWon = opponentCalls ? !callerWon : callerWon;
         int winner = managerWon ? Match.HomeTeamId : Match.AwayTeamId;
-        int secondsToChoose = managerWon ? GetSeconds(10, 5) : GetSeconds(2, 3);
+        int secondsToChoose = managerWon
+            ? GetSeconds(usually: 10, withLiveOpponent: 5)
+            : GetSeconds(usually: 2, withLiveOpponent: 3);
         yield return Ask(EventKind.ChooseInnings, secondsToChoose, new()).For(winner);
         Match.StartFirstInnings(FirstToBat.ReadAnswer(Decision, proposed: managerWon));
     }
@@ -77,7 +80,7 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
         else
         {
             var best = Match.ProposeBowler();
-            yield return AskForPlayers(EventKind.ChooseBowler, GetSeconds(20, 10), best);
+            yield return AskForPlayers(EventKind.ChooseBowler, GetSeconds(usually: 20, withLiveOpponent: 10), best);
             Match.BringOnBowler(ReadSelectedPlayers(best).FirstOrDefault(Match.NoPlayer), []);
             if (!Innings.HasTakenPowerplay && (IsLastOver || Dice.Chance(0.5f)))
                 StartPowerplay();
@@ -97,13 +100,13 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
         else if (areOpeners)
         {
             var best = Match.ProposeOpeners();
-            yield return AskForPlayers(EventKind.ChooseOpeners, GetSeconds(30, 15), best);
+            yield return AskForPlayers(EventKind.ChooseOpeners, GetSeconds(usually: 30, withLiveOpponent: 15), best);
             Match.SendInOpeners(ReadSelectedPlayers(best));
         }
         else
         {
             var best = Match.ProposeBatsman();
-            yield return AskForPlayers(EventKind.ChooseBatsman, GetSeconds(20, 10), best);
+            yield return AskForPlayers(EventKind.ChooseBatsman, GetSeconds(usually: 20, withLiveOpponent: 10), best);
             Match.SendInBatsman(ReadSelectedPlayers(best).FirstOrDefault(Match.NoPlayer));
         }
 

@@ -16,6 +16,9 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     /// <summary>The number of balls in which several wickets are a collapse.</summary>
     const int CollapseBalls = 12;
 
+    /// <summary>The number of balls in which two wickets have fallen quickly.</summary>
+    const int QuickWicketBalls = 7;
+
     // numbers of runs that are worth a comment
     const int DearOver = 15;
     const int BigPartnership = 35;
@@ -195,12 +198,12 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         ball switch
         {
             { EventType: EventKind.Wide } => null,
-            { EventType: EventKind.Out } => FindWicketLines(ball),
-            { Runs: >= 4 } => FindBoundaryLines(ball),
-            _ => FindOrdinaryLines(ball),
+            { EventType: EventKind.Out } => FindLinesAfterWicket(ball),
+            { Runs: >= 4 } => FindLinesAfterBoundary(ball),
+            _ => FindLinesAfterFewRuns(ball),
         };
 
-    string[]? FindWicketLines(MatchEvent ball)
+    string[]? FindLinesAfterWicket(MatchEvent ball)
     {
         int wicketsInARow = CountWicketsInARow(ball.BowlerId);
         if (wicketsInARow == 3)
@@ -225,10 +228,10 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             return SituationLines.FirstBall;
         if (batsman is { RunsScored: 0 })
             return SituationLines.Duck;
-        return CountWickets(7) == 2 ? SituationLines.TwoQuickly : null;
+        return CountWickets(QuickWicketBalls) == 2 ? SituationLines.TwoQuickly : null;
     }
 
-    string[]? FindBoundaryLines(MatchEvent ball)
+    string[]? FindLinesAfterBoundary(MatchEvent ball)
     {
         if (IsTargetReached)
             return SituationLines.WinningHit;
@@ -237,7 +240,8 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         int boundariesInARow = CountBoundariesInARow();
         if (boundariesInARow >= 3)
             return SituationLines.ThreeInARow;
-        if (FindBatsman(ball)?.RunsScored is >= 44 and < 50 or >= 94 and < 100)
+        bool isOneSixShort = FindBatsman(ball)?.RunsScored is >= 44 and < 50 or >= 94 and < 100;
+        if (isOneSixShort)
             return SituationLines.NearFifty;
 
         // whether a run off each ball is enough
@@ -258,7 +262,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         return CountBallsSinceBoundary() >= LongDrought ? SituationLines.Drought : null;
     }
 
-    string[]? FindOrdinaryLines(MatchEvent ball)
+    string[]? FindLinesAfterFewRuns(MatchEvent ball)
     {
         if (IsTargetReached)
             return SituationLines.WinningRun;
@@ -268,6 +272,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             return SituationLines.OneShort;
         if (ball.Runs > 0 && ball.Byes <= 0 && FindBatsman(ball)?.RunsScored == ball.Runs)
             return SituationLines.OffTheMark;
+        // mention a series of dot balls once, and a long one once more
         if (CountDotsInARow() is 4 or 7)
             return SituationLines.Pressure;
         return IsCloseChase && BallsLeft <= Match.BallsPerOver ? SituationLines.Tension : null;

@@ -24,10 +24,10 @@ sealed class PhotoBackground : Node
 
     protected override void Draw(SKCanvas canvas)
     {
-        // where the rope is in the picture of the ground, as a fraction of its height
-        const float RopePosition = .474f;
+        const float RopePosition = .474f; // where the rope is in the picture of the ground, relative to its height
         float groundHeight = W * Screen.PageHeight / Screen.PageWidth;
-        float groundTop = Math.Min(0, H - RowsHeight - groundHeight * RopePosition);
+        float backRowTop = H - RowsHeight;
+        float groundTop = Math.Min(0, backRowTop - groundHeight * RopePosition);
         Arena.Draw(canvas, SKRect.Create(0, groundTop, W, groundHeight), floodlit: true, pitch: false);
         var shade = Fill.Vertical(
             Palette.Night.WithOpacity(.45f),

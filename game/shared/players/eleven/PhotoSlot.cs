@@ -162,14 +162,8 @@ public sealed class PhotoSlot : Pressable
             DrawFreePlace(canvas);
             return;
         }
-        Athlete.Draw(
-            canvas,
-            W / 2,
-            FeetY - (IsPressed ? 3 : 0),
-            PlayerHeight,
-            player.GetAppearance(shirt),
-            GetPose(player)
-        );
+        float feetY = FeetY - (IsPressed ? 3 : 0);
+        Athlete.Draw(canvas, W / 2, feetY, PlayerHeight, player.GetAppearance(shirt), GetPose(player));
         bool hasArrived = stride == null;
         if (hasArrived)
         {
@@ -178,12 +172,14 @@ public sealed class PhotoSlot : Pressable
         }
     }
 
+    /// <summary>Draws a plus sign where a player can be added.</summary>
     void DrawFreePlace(SKCanvas canvas)
     {
+        const float Radius = 34;
         float x = W / 2;
         float y = FeetY - 46;
-        canvas.DrawDisc(x, y, 34, Palette.Night.WithOpacity(.55f));
-        canvas.DrawRing(x, y, 34, Palette.Lime, 3);
+        canvas.DrawDisc(x, y, Radius, Palette.Night.WithOpacity(.55f));
+        canvas.DrawRing(x, y, Radius, Palette.Lime, 3);
         canvas.DrawIcon(Icon.Plus, x, y, 40, Palette.Lime);
         DrawPlate(canvas, FreeText, "");
     }
@@ -252,14 +248,9 @@ public sealed class PhotoSlot : Pressable
 
     static void DrawBadge(SKCanvas canvas, float x, float y, string text, SKColor color)
     {
+        var style = TextStyles.SmallFigure.WithSize(text.Length > 1 ? 16 : 21).WithColor(Palette.Ink);
         canvas.DrawDisc(x, y, 17, Palette.Night.WithOpacity(.7f));
         canvas.DrawDisc(x, y, 15, color);
-        canvas.DrawText(
-            text,
-            x,
-            y,
-            TextStyles.SmallFigure.WithSize(text.Length > 1 ? 16 : 21).WithColor(Palette.Ink),
-            .5f
-        );
+        canvas.DrawText(text, x, y, style, .5f);
     }
 }

@@ -106,21 +106,8 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
     /// <param name="log">Logs what the manager is offered, and how they respond.</param>
     async Task BuyTrait(Subject subject, Purchase purchase, Action<string> log)
     {
-        if (!purchase.IsFree && Game.Manager.Glintcoins < purchase.Glintcoins)
-        {
-            await OfferGlintcoins(purchase, log);
-            return;
-        }
-        if (!purchase.IsFree && Game.Manager.Money < purchase.Money)
-        {
-            log("LACKING_FINANCE_CLICKED");
-            string missing = Format.Number(purchase.Money - Game.Manager.Money);
-            string message =
-                $"Oops! You're {missing} short. You need to acquire some more money before you can do this.";
-            Game.Dialogs.ShowMessage(purchase.Title, message, "OK");
-            return;
-        }
-        if (!await ConfirmPurchase(subject, purchase, log))
+        bool canPay = purchase.IsFree || await CheckFunds(purchase, log);
+        if (!canPay || !await ConfirmPurchase(subject, purchase, log))
             return;
 
         var player = subject.Player;
@@ -132,6 +119,23 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
         var celebration = new TraitLearntPopup(player, trait, percentBefore) { PlaySound = Game.Audio.PlayOneShot };
         await Game.Show(celebration).UntilClosed();
         changed(player);
+    }
+
+    /// <summary>Returns whether the manager can afford a purchase. If not, tells them what is missing.</summary>
+    async Task<bool> CheckFunds(Purchase purchase, Action<string> log)
+    {
+        if (Game.Manager.Glintcoins < purchase.Glintcoins)
+        {
+            await OfferGlintcoins(purchase, log);
+            return false;
+        }
+        if (Game.Manager.Money >= purchase.Money)
+            return true;
+        log("LACKING_FINANCE_CLICKED");
+        string missing = Format.Number(purchase.Money - Game.Manager.Money);
+        string message = $"Oops! You're {missing} short. You need to acquire some more money before you can do this.";
+        Game.Dialogs.ShowMessage(purchase.Title, message, "OK");
+        return false;
     }
 
     async Task OfferGlintcoins(Purchase purchase, Action<string> log)

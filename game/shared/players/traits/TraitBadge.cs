@@ -58,12 +58,7 @@ public sealed class TraitBadge : Pressable
     protected override void Draw(SKCanvas canvas)
     {
         if (IsSelected)
-            using (MoveToEmblem(canvas, 1.09f))
-            {
-                canvas.DrawBlurredShape(TraitEmblem.Shield, Palette.Lime.WithOpacity(.55f), 7);
-                canvas.DrawShape(TraitEmblem.Shield, Palette.Lime);
-                canvas.DrawShape(TraitEmblem.Shield, Palette.Lime, 3);
-            }
+            DrawSelection(canvas);
         DrawEmblem(canvas);
         if (IsHovered || IsPressed)
             using (MoveToEmblem(canvas))
@@ -79,6 +74,15 @@ public sealed class TraitBadge : Pressable
         else if (isLocked)
             DrawIcon(canvas, Icon.Lock, Palette.Disabled);
         DrawName(canvas);
+    }
+
+    /// <summary>Draws a glowing shield that is a little larger than the emblem in front of it.</summary>
+    void DrawSelection(SKCanvas canvas)
+    {
+        using var larger = MoveToEmblem(canvas, 1.09f);
+        canvas.DrawBlurredShape(TraitEmblem.Shield, Palette.Lime.WithOpacity(.55f), 7);
+        canvas.DrawShape(TraitEmblem.Shield, Palette.Lime);
+        canvas.DrawShape(TraitEmblem.Shield, Palette.Lime, 3);
     }
 
     /// <summary>
@@ -115,51 +119,37 @@ public sealed class TraitBadge : Pressable
     /// <summary>Draws an icon in the emblem's upper right corner.</summary>
     void DrawIcon(SKCanvas canvas, Icon icon, SKColor color)
     {
+        const float Radius = 23;
         float x = W / 2 + EmblemHeight * .34f;
         float y = EmblemHeight / 2 - EmblemHeight * .33f;
-        canvas.DrawDisc(x, y, 23, Palette.Night);
-        canvas.DrawRing(x, y, 23, color, 2.5f);
+        canvas.DrawDisc(x, y, Radius, Palette.Night);
+        canvas.DrawRing(x, y, Radius, color, 2.5f);
         canvas.DrawIcon(icon, x, y, 27, color.Lighten(.2f));
     }
 
     void DrawName(SKCanvas canvas)
     {
+        const float Corner = 12;
         var nameStyle = TextStyles.SmallName.WithSize(19).WithColor(isLocked ? Palette.Muted : Palette.Text);
         var (fittingName, style) = Texts.Fit(trait.Title, nameStyle, W - 30);
         float plateWidth = Texts.MeasureWidth(fittingName, style) + 26;
         var plate = SKRect.Create((W - plateWidth) / 2, H - PlateHeight, plateWidth, PlateHeight);
-        canvas.DrawBox(plate, 12, Palette.Night.Mix(Palette.PanelLow, .25f).WithOpacity(.94f));
+        canvas.DrawBox(plate, Corner, Palette.Night.Mix(Palette.PanelLow, .25f).WithOpacity(.94f));
         if (IsSelected)
-            canvas.DrawOutline(plate, 12, Palette.Lime, 2.5f);
+            canvas.DrawOutline(plate, Corner, Palette.Lime, 2.5f);
         else
-            canvas.DrawOutline(plate, 12, SKColors.White.WithOpacity(.14f), 1.5f);
+            canvas.DrawOutline(plate, Corner, SKColors.White.WithOpacity(.14f), 1.5f);
         canvas.DrawText(fittingName, W / 2, plate.MidY, style, .5f);
     }
 
-    static SKPaint CreateGreyPaint() =>
-        new()
-        {
-            ColorFilter = SKColorFilter.CreateColorMatrix([
-                .14f,
-                .22f,
-                .06f,
-                0,
-                .05f,
-                .14f,
-                .24f,
-                .06f,
-                0,
-                .08f,
-                .18f,
-                .28f,
-                .12f,
-                0,
-                .2f,
-                0,
-                0,
-                0,
-                1,
-                0,
-            ]),
-        };
+    /// <summary>Creates a paint that turns all colours into shades of a bluish grey.</summary>
+    static SKPaint CreateGreyPaint()
+    {
+        // how much of the old red, green, blue and opacity each new value gets, and a constant that is added
+        float[] red = [.14f, .22f, .06f, 0, .05f];
+        float[] green = [.14f, .24f, .06f, 0, .08f];
+        float[] blue = [.18f, .28f, .12f, 0, .2f];
+        float[] opacity = [0, 0, 0, 1, 0];
+        return new() { ColorFilter = SKColorFilter.CreateColorMatrix([.. red, .. green, .. blue, .. opacity]) };
+    }
 }

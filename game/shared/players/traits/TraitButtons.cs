@@ -59,10 +59,13 @@ public sealed class TraitButtons : Row
         bool isStudying = trait.IsBeingLearnt;
         bool canJoin = trait.CanBeLearnt;
         TournamentsButton.Active = IsReadOnly;
+
         FinishButton.Active = isStudying && !IsReadOnly;
         FinishButton.Cost = GetCost(trait.CanUseFreeWeeksToFinish, trait.GlintcoinsToFinish);
+
         InstantButton.Active = canJoin && !isStudying && !IsReadOnly;
         InstantButton.Cost = GetCost(trait.CanUseFreeWeeksForInstantTrait, trait.GlintcoinsForInstantTrait);
+
         JoinButton.Active = !isStudying && !IsReadOnly;
         JoinButton.Enabled = canJoin && WhyNotJoinAcademy == "";
         JoinButton.Text = trait.IsLevelLearnt ? "Learnt" : "To the academy";

@@ -12,33 +12,26 @@ public sealed class AchievementGain : Row
         float max = Math.Max(1, achievement.MaxValue);
         bar = new(achievement.CurrentValue / max, Palette.Gold);
         newProgress = newValue / max;
+
+        string count = $"{Format.Number(newValue)} of {Format.Number(achievement.MaxValue)}";
+        var header = new Row
+        {
+            Children =
+            [
+                new Label(achievement.Title, TextStyles.SmallName) { Grow = 1 },
+                new Label(count, TextStyles.SmallNote),
+            ],
+        };
+        var progress = new Column
+        {
+            Grow = 1,
+            Gap = Space.Tiny,
+            Children = [header, bar],
+        };
         var (increase, color) = DescribeIncrease(achievement.Increase);
+        var increaseLabel = new Label(increase, TextStyles.SmallFigure.WithColor(color)) { Width = 84, Align = 1 };
         Gap = Space.Medium;
-        Children =
-        [
-            new Picture(achievement.TypeImageUrl, 52),
-            new Column
-            {
-                Grow = 1,
-                Gap = Space.Tiny,
-                Children =
-                [
-                    new Row
-                    {
-                        Children =
-                        [
-                            new Label(achievement.Title, TextStyles.SmallName) { Grow = 1 },
-                            new Label(
-                                $"{Format.Number(newValue)} of {Format.Number(achievement.MaxValue)}",
-                                TextStyles.SmallNote
-                            ),
-                        ],
-                    },
-                    bar,
-                ],
-            },
-            new Label(increase, TextStyles.SmallFigure.WithColor(color)) { Width = 84, Align = 1 },
-        ];
+        Children = [new Picture(achievement.TypeImageUrl, 52), progress, increaseLabel];
     }
 
     static (string Text, SKColor Color) DescribeIncrease(int increase) =>

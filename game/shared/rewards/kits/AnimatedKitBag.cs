@@ -148,7 +148,7 @@ sealed class AnimatedKitBag : Node
         {
             // squash the bag against the ground, then draw it around its centre
             float groundY = H * .86f;
-            using var _ = canvas.Transform(W / 2, groundY);
+            using var squashed = canvas.Transform(W / 2, groundY);
             canvas.Scale(1 + squash, 1 - squash);
             canvas.Translate(0, H / 2 - groundY);
 
@@ -165,11 +165,15 @@ sealed class AnimatedKitBag : Node
                 DrawLightInGap(canvas, light);
         }
 
+        /// <summary>Draws the light that shines through the gap below the closed lid.</summary>
         void DrawLightInGap(SKCanvas canvas, SKColor light)
         {
-            using var _ = canvas.Transform(0, 0, Size / 200);
-            canvas.DrawBlurredShape("M-82 -15 L82 -15 L82 -9 L-82 -9 Z", light.Lighten(.5f).WithOpacity(glow), 4);
-            canvas.DrawShape("M-76 -13 L76 -13", SKColors.White.WithOpacity(glow), 2.5f);
+            // in units of which the bag is 200 high, from its centre
+            const string Gap = "M-76 -13 L76 -13";
+            const string Glow = "M-82 -15 L82 -15 L82 -9 L-82 -9 Z";
+            using var units = canvas.Transform(0, 0, Size / 200);
+            canvas.DrawBlurredShape(Glow, light.Lighten(.5f).WithOpacity(glow), 4);
+            canvas.DrawShape(Gap, SKColors.White.WithOpacity(glow), 2.5f);
         }
     }
 }

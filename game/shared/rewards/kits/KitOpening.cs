@@ -67,12 +67,12 @@ static class KitOpening
             return;
         }
         // don't interrupt one of the club's matches, because the cards can wait
-        if (game.Home.Data is { SecondsSinceMatchStart: >= 0 })
+        bool isMatchOn = game.Home.Data is { SecondsSinceMatchStart: >= 0 };
+        if (isMatchOn)
             return;
-        bool isExperienced = game.Manager.ManagerLevel > LastLevelWithAdvice;
-        if (isExperienced && !game.SeenHints.AreRepeated)
-            return;
-        bool needsAdvice = game.SeenHints.TryAdd(AdviceKey, KitsWithAdvice);
+        // experienced managers only get advice if they have asked for all hints again
+        bool canHaveAdvice = game.Manager.ManagerLevel <= LastLevelWithAdvice || game.SeenHints.AreRepeated;
+        bool needsAdvice = canHaveAdvice && game.SeenHints.TryAdd(AdviceKey, KitsWithAdvice);
         if (!needsAdvice)
             return;
         game.Events.LogForNewManager("FTUE_AFTER_KIT_COLLECT_VESSI");

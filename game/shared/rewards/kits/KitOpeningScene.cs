@@ -113,10 +113,12 @@ sealed class KitOpeningScene : Node
         string beam = $"M300 -40 L420 -40 L640 {GroundY} L80 {GroundY} Z";
         canvas.DrawBlurredShape(beam, new SKColor(0xFFDDEBFF).WithOpacity(.16f), 16);
 
+        // the light on the ground is a flat oval
         var light = new SKColor(0xFFE8F6D0);
-        using var _ = canvas.Transform(r.MidX, GroundY);
+        var lightFill = Fill.Radial(light.WithOpacity(.5f), light.WithOpacity(.2f), light.WithOpacity(0));
+        using var ground = canvas.Transform(r.MidX, GroundY);
         canvas.Scale(1, .22f);
-        canvas.DrawDisc(0, 0, 320, Fill.Radial(light.WithOpacity(.5f), light.WithOpacity(.2f), light.WithOpacity(0)));
+        canvas.DrawDisc(0, 0, 320, lightFill);
     }
 
     /// <summary>Grass that flies up when the bag hits the ground.</summary>

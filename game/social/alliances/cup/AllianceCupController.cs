@@ -35,7 +35,7 @@ public sealed class AllianceCupController : BaseController<AllianceCupView, ToAl
         cup = answer;
         View.Show(cup);
         View.ChatButton.Active = cup.AllianceChatBoxId > 0;
-        // first open the knockouts tab if it is available, otherwise the group tab
+        // when the page opens, start with the knockouts if there are any, otherwise with the group
         bool isOpening = !hasOpened && cup.GroupMessage == "";
         if (isOpening)
             View.Tabs.SelectedIndex = cup.ShowKnockoutTab ? AllianceCupView.KnockoutsTab : AllianceCupView.GroupTab;

@@ -85,11 +85,11 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
             ClubLogoUrl = club.ClubLogoUrl,
         };
         var route = new ToLendPlayer(
-            $"You can lend {ClubRules.MaxLentPlayers} players for a match day, one per club. They still play for you in your league.",
-            [borrower],
-            _ => lendable.Players,
-            "He'll play for {0} today, so you can't use him in the cup.",
-            (player, _) => ApiHelper.LendMatchDayPlayer(Args.Id, player.Id, club.TeamId)
+            Explanation: $"You can lend {ClubRules.MaxLentPlayers} players for a match day, one per club. They still play for you in your league.",
+            Receivers: [borrower],
+            GetPlayers: _ => lendable.Players,
+            Consequence: "He'll play for {0} today, so you can't use him in the cup.",
+            CreateRequest: (player, _) => ApiHelper.LendMatchDayPlayer(Args.Id, player.Id, club.TeamId)
         );
         await Game.OpenPopup(route).UntilClosed();
         Refresh();

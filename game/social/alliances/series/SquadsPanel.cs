@@ -57,8 +57,9 @@ public sealed class SquadsPanel : Panel
     /// <summary>Gives spare room to the pitches first, then to the squads.</summary>
     protected override void Arrange()
     {
+        const float MaxSpareForPitches = 80;
         float spareHeight = Math.Max(0, H - MinHeight);
-        float spareForPitches = Math.Min(spareHeight, 80);
+        float spareForPitches = Math.Min(spareHeight, MaxSpareForPitches);
         float spareForSquads = spareHeight - spareForPitches;
         pitchArea.Height = SquadRow.RowHeight * PitchHeightRatio + spareForPitches;
         foreach (var row in rows)
@@ -66,6 +67,7 @@ public sealed class SquadsPanel : Panel
         base.Arrange();
     }
 
+    /// <summary>Draws the three pitches side by side on a lawn, each above the column of its clubs.</summary>
     void DrawPitches(SKCanvas canvas, SKRect r)
     {
         var grass = r with { Bottom = r.Top + pitchArea.H };
@@ -79,17 +81,22 @@ public sealed class SquadsPanel : Panel
         canvas.ClipRect(grass);
         PitchStrip.DrawLawn(canvas, grass);
         canvas.DrawBox(grass, 0, shade);
-        float pitchHeight = Math.Min(222, grass.Height * 1.02f);
         float columnWidth = (r.Width - LabelWidth - Space.Small) / pitches.Length;
         for (int i = 0; i < pitches.Length; i++)
-        {
-            float x = r.Left + LabelWidth + (i + .5f) * columnWidth;
-            PitchStrip.Draw(canvas, x, grass.MidY + 4, pitchHeight, pitches[i].Kind);
-            var plate = new SKRect(x - 66, grass.Bottom - 40, x + 66, grass.Bottom - 8);
-            canvas.DrawBox(plate, 10, Palette.Night.WithOpacity(.75f));
-            canvas.DrawText(pitches[i].Name, x, plate.MidY, TextStyles.Label.WithColor(Palette.Text), .5f);
-        }
+            DrawPitch(canvas, grass, r.Left + LabelWidth + (i + .5f) * columnWidth, i);
         canvas.Restore();
-        canvas.DrawBox(new SKRect(r.Left, grass.Bottom - 2, r.Right, grass.Bottom), 0, SKColors.White.WithOpacity(.3f));
+        canvas.DrawBox(grass with { Top = grass.Bottom - 2 }, 0, SKColors.White.WithOpacity(.3f));
+    }
+
+    /// <summary>Draws a pitch, with its name on a plate at the lower end.</summary>
+    static void DrawPitch(SKCanvas canvas, SKRect grass, float x, int index)
+    {
+        const float MaxHeight = 222;
+        const float PlateWidth = 132;
+        var (kind, name) = pitches[index];
+        PitchStrip.Draw(canvas, x, grass.MidY + 4, Math.Min(MaxHeight, grass.Height * 1.02f), kind);
+        var plate = new SKRect(x - PlateWidth / 2, grass.Bottom - 40, x + PlateWidth / 2, grass.Bottom - 8);
+        canvas.DrawBox(plate, 10, Palette.Night.WithOpacity(.75f));
+        canvas.DrawText(name, x, plate.MidY, TextStyles.Label.WithColor(Palette.Text), .5f);
     }
 }

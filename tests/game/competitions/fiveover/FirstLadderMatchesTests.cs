@@ -6,15 +6,9 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests the ladder of short matches as a new manager sees it.</summary>
 public sealed class FirstLadderMatchesTests : ClubTests
 {
-    public FirstLadderMatchesTests() => GoToLadder();
+    FiveOverLadderView LadderView => Game.FindDeep<FiveOverLadderView>(view => view.IsVisible)!;
 
-    FiveOverLadderView Ladder => Game.FindDeep<FiveOverLadderView>(view => view.IsVisible)!;
-
-    /// <summary>The names on the opponents' cards.</summary>
-    string[] Offered =>
-        [.. Ladder.Opponents.Select(card => card.FindDeep<Label>(label => label.Text.Contains(' '))!.Text)];
-
-    void GoToLadder()
+    void OpenLadder()
     {
         Go(new ToFiveOverLadder());
         Driver.See("New opponents");
@@ -24,45 +18,67 @@ public sealed class FirstLadderMatchesTests : ClubTests
     [Fact]
     public void Ladder_offers_the_same_opponents_until_the_manager_asks_for_new_ones()
     {
-        var first = Offered;
-        Assert.Equal(3, first.Length);
-        Go(new ToHome());
-        GoToLadder();
-        Assert.Equal(first, Offered);
+        OpenLadder();
+        string[] firstOpponents = ReadOpponents();
+        Assert.Equal(3, firstOpponents.Length);
+        ReopenLadder();
+        Assert.Equal(firstOpponents, ReadOpponents());
 
         Driver.Tap("New opponents");
-        Driver.WaitUntil(() => !Offered.SequenceEqual(first));
+        Driver.WaitUntil(() => !ReadOpponents().SequenceEqual(firstOpponents));
+        string[] newOpponents = ReadOpponents();
+        ReopenLadder();
+        Assert.Equal(newOpponents, ReadOpponents());
+
+        void ReopenLadder()
+        {
+            Go(new ToHome());
+            OpenLadder();
+        }
+
+        // the names of the managers or clubs on the cards, which all consist of two words
+        string[] ReadOpponents() =>
+            [.. LadderView.Opponents.Select(card => card.FindDeep<Label>(label => label.Text.Contains(' '))!.Text)];
+    }
+
+    [Fact]
+    public void Ladder_shows_the_points_missing_for_the_next_tier()
+    {
+        OpenLadder();
+
         Driver.See("points to Bronze I");
-        var others = Offered;
-        Go(new ToHome());
-        GoToLadder();
-        Assert.Equal(others, Offered);
     }
 
     /// <summary>
     /// A new manager's first matches on the ladder are chases, which are played by eleven instead of six.
     /// </summary>
     [Theory]
-    [InlineData(6), InlineData(11)]
-    public void Ladder_lineup_is_saved_for_six_and_for_eleven_players(int size)
+    [InlineData(6, 2)]
+    [InlineData(11, 0)]
+    public void Ladder_lineup_is_saved_for_six_and_for_eleven_players(int size, int playedChases)
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Chases = size == 11 ? 0 : 2);
-        var own = Lineup();
-        Driver.Tap(own.Slots.First());
+        const int RowsPerScreen = 6;
+        ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Chases = playedChases);
+        OpenLadder();
+        var lineup = OpenLineup();
+
+        // replaces the first player by the best one who isn't in the line-up, who is listed below it
+        Driver.Tap(lineup.Slots.First());
         Driver.See($"{size - 1}/{size}");
-        for (int shown = 0; shown < size; shown += 6)
+        for (int rows = 0; rows < size; rows += RowsPerScreen)
         {
             Driver.Drag(new(360, 950), new(360, 350));
             Driver.Wait(1);
         }
-        Driver.Tap(own.Squad[size]!);
+        Driver.Tap(lineup.Squad[size]!);
         Driver.See($"{size}/{size}");
-        string[] chosen = Names(own);
+        var chosenPlayers = ReadPlayers(lineup);
         Driver.Tap("Save");
         Driver.See("Changes saved!");
-        Assert.Equal(chosen.Order(), Names(Lineup()).Order());
 
-        FiveOverLineupView Lineup()
+        Assert.Equal(chosenPlayers.Order(), ReadPlayers(OpenLineup()).Order());
+
+        FiveOverLineupView OpenLineup()
         {
             Driver.Tap("Line-up");
             Driver.See($"Select {size} players");
@@ -70,20 +86,23 @@ public sealed class FirstLadderMatchesTests : ClubTests
             return Game.FindDeep<FiveOverLineupView>()!;
         }
 
-        static string[] Names(FiveOverLineupView lineup) =>
+        static List<string> ReadPlayers(FiveOverLineupView lineup) =>
             [.. lineup.Slots.Select(slot => slot.FindDeep<Label>()!.Text)];
     }
 
     [Fact]
     public void Ladder_leads_from_a_completed_daily_goal_to_its_reward()
     {
-        ChangeWorld(() => World.Actions.Record(Manager, Vantrel.Server.Actions.Run, 60));
-        GoToLadder();
+        // the first goal is to score runs
+        ChangeWorld(() => World.Actions.Record(Manager, Actions.Run, 60));
+        OpenLadder();
+
         Driver.Tap("Collect");
         Driver.See("Daily goals");
         Driver.Tap("Collect");
         Driver.WaitUntil(() => Manager.Goals.Points > 0);
-        Driver.Press(Stage.Key.Escape);
+
+        Driver.Press(Key.Escape);
         Driver.See("Next goal in");
     }
 
@@ -92,16 +111,18 @@ public sealed class FirstLadderMatchesTests : ClubTests
     {
         ChangeWorld(() =>
         {
-            World.Managers.Edit(Manager).FiveOvers.Wins = Vantrel.Server.Ladder.QuestWins;
+            World.Managers.Edit(Manager).FiveOvers.Wins = Ladder.QuestWins;
             while (!World.CoachCards.IsFull(Manager))
                 World.CoachCards.Draw(Manager, level: 1);
         });
-        GoToLadder();
+        OpenLadder();
         Driver.See("a coach card for each");
-        Driver.Tap(Ladder.MainOpponent!.PlayButton);
+
+        Driver.Tap(LadderView.MainOpponent!.PlayButton);
         Driver.See("Inventory limit reached!");
         Driver.Tap("Let's Go!");
         Driver.See("Personal coach");
+
         Go(new ToHome());
         Driver.See("Each win earns a coach card");
     }
@@ -109,13 +130,15 @@ public sealed class FirstLadderMatchesTests : ClubTests
     [Fact]
     public void Ladder_match_that_failed_to_start_can_be_started_again()
     {
+        OpenLadder();
         StopServer();
-        Driver.Tap(Ladder.MainOpponent!.PlayButton);
+        Driver.Tap(LadderView.MainOpponent!.PlayButton);
         Driver.Tap("OK");
         Driver.DontSee("VS");
 
         StartServer();
-        Driver.Tap(Ladder.MainOpponent!.PlayButton);
+        Driver.Tap(LadderView.MainOpponent!.PlayButton);
+
         Driver.See("VS");
         Driver.WaitUntil(() => Game.Match != null);
     }
@@ -126,8 +149,10 @@ public sealed class FirstLadderMatchesTests : ClubTests
         StopServer();
         Go(new ToFiveOverLadder());
         Driver.See("This can't be loaded right now");
+
         StartServer();
         Driver.Tap("Try again");
+
         Driver.See("New opponents");
     }
 
@@ -136,6 +161,8 @@ public sealed class FirstLadderMatchesTests : ClubTests
     {
         Go(new ToFiveOverLadder(MatchId: 1));
         Driver.See("Ranking in this group");
+
+        // there is no climb to show, after which the ranking would close
         Driver.Wait(3);
         Driver.See("Ranking in this group");
     }
@@ -145,47 +172,52 @@ public sealed class FirstLadderMatchesTests : ClubTests
     [InlineData(true)]
     public void Ladder_rankings_close_after_a_climb_unless_the_manager_switches_tabs(bool switchesTab)
     {
-        var own = new Team
+        const int Place = 41;
+        const int PlacesClimbed = 3;
+        var ownTeam = new Team
         {
             User = new() { Id = Game.Manager.UserId, UserName = "Climber" },
         };
-        Go(
-            new ToFiveOverLadderDetails(
-                FiveOverLadderTab.Leaderboard,
-                100,
-                new()
-                {
-                    FirstListedRank = 41,
-                    PlacesClimbed = 3,
-                    LeaderboardTeams = [own, new()],
-                }
-            )
-        );
-        Driver.See("44");
+        var ranking = new LadderLeaderboardData
+        {
+            FirstListedRank = Place,
+            PlacesClimbed = PlacesClimbed,
+            LeaderboardTeams = [ownTeam, new()],
+        };
+        OpenLadder();
+        Go(new ToFiveOverLadderDetails(FiveOverLadderTab.Leaderboard, RankingPoints: 100, ranking));
+
+        // the team begins at its former place
+        Driver.See($"{Place + PlacesClimbed}");
         if (switchesTab)
             Driver.Tap("Rewards");
         Driver.Wait(4);
-        Assert.Equal(switchesTab, Driver.Shows("The ladder"));
+
+        bool isOpen = Driver.Shows("The ladder");
+        Assert.Equal(switchesTab, isOpen);
     }
 
-    [Theory]
-    [InlineData("Rankings")]
-    [InlineData("Rewards")]
-    [InlineData("Matches")]
-    public void Ladder_tier_leads_to_rankings_rewards_and_past_matches(string tab)
+    [Fact]
+    public void Ladder_tier_leads_to_rankings_rewards_and_past_matches()
     {
-        Driver.Tap(Ladder.Tier);
+        OpenLadder();
+        Driver.Tap(LadderView.Tier);
         Driver.See("The ladder");
         Driver.Wait(.5);
-        Driver.Tap(tab);
-        Driver.See(
-            tab switch
+
+        foreach (
+            var (tab, contents) in new[]
             {
-                "Rankings" => Game.Manager.UserName,
-                "Rewards" => "Iron III",
-                _ => "No matches!",
+                ("Rankings", Game.Manager.UserName),
+                ("Rewards", "Iron III"),
+                ("Matches", "No matches!"),
             }
-        );
+        )
+        {
+            Driver.Tap(tab);
+            Driver.See(contents);
+        }
+
         Driver.Press(Key.Escape);
         Driver.DontSee("The ladder");
     }

@@ -2,11 +2,13 @@ using Vantrel.Core;
 
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests the page of the ladder with canned responses.</summary>
 public class LadderPageTests
 {
     [Fact]
     public void Ladder_asks_for_contact_details_only_once()
     {
+        const string Question = "How can we reach you?";
         var page = new GamePage(
             new ToFiveOverLadder(),
             (ApiHelper.GetLadderPage(0, 0, 0), new LadderPage { ShowContactDetailPopup = true }),
@@ -14,36 +16,47 @@ public class LadderPageTests
             (ApiHelper.GetSettings(), new SettingsData())
         );
         var driver = new ScreenDriver(page);
-        driver.See("How can we reach you?");
+        driver.See(Question);
         driver.Press(Key.Escape);
-        driver.DontSee("How can we reach you?");
+        driver.DontSee(Question);
 
+        // the server still asks for the question, because the manager hasn't answered it
         driver.Screen.RunGuarded(() => page.Game.Go(new ToFiveOverLadder()));
         driver.See("Nobody is free to play right now");
         driver.Wait(1);
-        driver.DontSee("How can we reach you?");
+        driver.DontSee(Question);
     }
 
     [Fact]
     public void Ladder_stops_warning_about_coach_cards_once_they_are_used()
     {
-        const string Busy = "They are playing already.";
-        bool isFull = true;
-        var page = new GamePage(new ToFiveOverLadder(), new(ApiHelper.GetLadderPage(0, 0, 0).Path, _ =>
-            {
-                var ladder = SampleLadder.Page;
-                ladder.IsCoachCardLimitReached = isFull;
-                return ladder;
-            }), (ApiHelper.GetLadderRewards(), new LadderTiersData()), (ApiHelper.CreateLadderMatch(0), new ApiResponse { Status = ResponseStatus.Error, Message = Busy }));
+        const string Refusal = "They are playing already.";
+        bool isInventoryFull = true;
+        var page = new GamePage(
+            new ToFiveOverLadder(),
+            new CannedAnswer(ApiHelper.GetLadderPage(0, 0, 0).Path, _ => CreateLadderPage()),
+            (ApiHelper.GetLadderRewards(), new LadderTiersData()),
+            (ApiHelper.CreateLadderMatch(0), new ApiResponse { Status = ResponseStatus.Error, Message = Refusal })
+        );
         var driver = new ScreenDriver(page);
         driver.See("New opponents");
+
+        // the manager uses some cards on another page, and comes back
         driver.Screen.RunGuarded(() => page.Game.Go(new ToSettings()));
         driver.DontSee("New opponents");
-
-        isFull = false;
+        isInventoryFull = false;
         driver.Screen.RunGuarded(() => page.Game.Frame!.OnBack());
         driver.See("New opponents");
         driver.Wait(1);
-        driver.Tap("Play", Busy);
+
+        // without the warning, the game requests the match
+        driver.Tap("Play", wanted: Refusal);
+
+        LadderPage CreateLadderPage()
+        {
+            var ladder = SampleLadder.Page;
+            ladder.IsCoachCardLimitReached = isInventoryFull;
+            return ladder;
+        }
     }
 }

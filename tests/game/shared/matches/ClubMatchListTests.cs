@@ -4,33 +4,42 @@ namespace Vantrel.Game.Tests;
 
 public class ClubMatchListTests
 {
+    const int ClubId = 1;
+
     [Fact]
     public void The_chosen_season_stays_selected_when_a_new_one_has_begun()
     {
+        const int ChosenSeason = 3;
         var list = new ClubMatchList();
-        list.Show(In(3, 2), 1, own: true);
+        list.Show(CreatePage(seasons: [ChosenSeason, 2]), ClubId, own: true);
+        // the recent matches come first, and are selected at the beginning
         Assert.Equal(0, list.Season.SelectedIndex);
         list.Season.SelectedIndex = 1;
-        list.Show(In(4, 3, 2), 1, own: true);
-        Assert.Equal(ApiHelper.GetTeamMatches(1, 3, 1), list.RequestFor(1));
 
-        static MatchesPage In(params int[] seasons) =>
+        list.Show(CreatePage(seasons: [4, ChosenSeason, 2]), ClubId, own: true);
+
+        var expectedRequest = ApiHelper.GetTeamMatches(ClubId, ChosenSeason, showAllFutureMatches: 1);
+        Assert.Equal(expectedRequest, list.RequestFor(ClubId));
+
+        static MatchesPage CreatePage(int[] seasons) =>
             new() { Seasons = [.. seasons.Select(id => new Season { Id = id, Name = $"Season {id}" })] };
     }
 
     [Fact]
     public void Match_that_was_called_off_is_not_shown_as_a_tie()
     {
-        var list = new ClubMatchList();
-        var driver = new ScreenDriver(list);
         var match = new Match
         {
-            HomeTeamId = 1,
+            HomeTeamId = ClubId,
             Status = MatchStatus.Ended,
             WinnerTeamId = Match.NoTeam,
             ResultMessage = Match.CalledOff,
         };
-        list.Show(new() { EndedMatches = [match] }, 1, own: true);
+        var list = new ClubMatchList();
+        var driver = new ScreenDriver(list);
+
+        list.Show(new() { EndedMatches = [match] }, ClubId, own: true);
+
         driver.See("Called off");
     }
 }

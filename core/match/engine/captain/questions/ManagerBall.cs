@@ -53,7 +53,8 @@ public static class ManagerBall
         };
         float lead = ball.BatsmanStars - ball.BowlerStars;
         float luck = ball.DefaultChoice.GetFloat(LuckKey, 0);
-        return (timingQuality + QualityPerStar * lead + luck) switch
+        float quality = timingQuality + QualityPerStar * lead + luck;
+        return quality switch
         {
             >= 1.3f => 6,
             >= .75f => 4,

@@ -1,0 +1,52 @@
+using Vantrel.Core;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>Tests the forms in which the manager sets up a match, with canned responses.</summary>
+public class ChallengeFormTests
+{
+    /// <summary>Opens a form for a match against the sample's rival, who agrees to every kind of match.</summary>
+    static ScreenDriver OpenForm(Route form)
+    {
+        var offer = SampleChallenges.Offer;
+        int rivalId = offer.RivalTeamId;
+        return new(
+            new GamePage(
+                form,
+                (ApiHelper.GetExhibitionOptions(rivalId), offer),
+                (ApiHelper.GetFriendlyOptions(rivalId), offer),
+                (ApiHelper.GetInstantMatchOptions(rivalId), offer),
+                (ApiHelper.GetRevengeOptions(matchId: 1), offer),
+                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+            )
+        );
+    }
+
+    [Fact]
+    public void Challenge_form_keeps_the_chosen_pitch_while_the_kind_of_match_changes()
+    {
+        var driver = OpenForm(new ToChallenge(SampleChallenges.Offer.RivalTeamId, "Challenge"));
+        driver.Tap("Green");
+
+        var form = driver.Screen.FindDeep<ChallengeView>()!;
+        foreach (var kind in new[] { ChallengeKind.Blitz, ChallengeKind.Friendly, ChallengeKind.Exhibition })
+        {
+            driver.Tap(form.Kinds.Children[(int)kind]);
+            driver.Wait(1);
+        }
+
+        Assert.Equal("Green pitch", form.Pitch.PitchName);
+    }
+
+    [Fact]
+    public void Revenge_form_says_that_a_blitz_wins_no_victory_kit()
+    {
+        var driver = OpenForm(new ToRevenge(1));
+
+        driver.Tap("Blitz", wanted: "Play 10");
+        driver.See("can't win the victory kit");
+
+        driver.Tap("Instant");
+        driver.DontSee("can't win the victory kit");
+    }
+}

@@ -1,0 +1,179 @@
+using Vantrel.Core;
+using Vantrel.Look;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>Tests the page of the fantasy league and its parts with canned responses.</summary>
+public class FantasyLeagueViewTests
+{
+    /// <summary>Opens the page while a match of the only match day is being played.</summary>
+    /// <param name="getDays">Returns the match days whenever the page requests them.</param>
+    /// <param name="getRankings">Returns the rankings whenever the page requests them.</param>
+    static GamePage CreatePage(
+        int matchId,
+        Func<FantasyLeagueData> getDays,
+        Func<FantasyLeaderboardsData> getRankings
+    ) =>
+        new(
+            new ToFantasyLeague(),
+            new CannedAnswer(ApiHelper.GetFantasyMatchDays().Path, _ => getDays()),
+            (
+                ApiHelper.GetFantasyMatches(1),
+                new FantasyLeagueMatchDayData { Matches = [new() { Id = matchId, Status = MatchStatus.Live }] }
+            ),
+            (ApiHelper.GetFantasySquad(1), new FantasyLeagueSquadPlayersData()),
+            (ApiHelper.GetWorldCupGroupsData(), new WorldCupGroupsData()),
+            (ApiHelper.GetWorldCupMatchesList(), new WorldCupMatchesData()),
+            new CannedAnswer(ApiHelper.GetFantasyLeagueLeaderboardData(1).Path, _ => getRankings())
+        );
+
+    /// <summary>Shows a match day for which the manager has chosen no players.</summary>
+    static void ShowDayWithoutEleven(FantasyEleven eleven, string matchStatus, int secondsToNextCup = 0)
+    {
+        var days = new FantasyLeagueData
+        {
+            MatchDayIds = [1],
+            MatchDayNames = ["Final"],
+            DaysBegun = 1,
+            TimeToNextCup = secondsToNextCup,
+        };
+        eleven.Show(days, chosen: 0);
+        eleven.Show(new FantasyLeagueMatchDayData { Matches = [new() { Status = matchStatus }] }, ownTeamId: 1);
+        eleven.Show(new FantasyLeagueSquadPlayersData());
+    }
+
+    [Theory]
+    [InlineData(MatchStatus.Live, "pick an eleven for the next")]
+    [InlineData(MatchStatus.Ended, "You didn't pick an eleven that day")]
+    public void Match_day_without_an_eleven_is_explained(string matchStatus, string explanation)
+    {
+        var eleven = new FantasyEleven();
+        var driver = new ScreenDriver(eleven);
+
+        ShowDayWithoutEleven(eleven, matchStatus);
+
+        driver.See(explanation);
+    }
+
+    [Fact]
+    public void Fantasy_eleven_has_six_batsmen_and_five_bowlers()
+    {
+        // four batsmen and four bowlers are chosen already, six of them from the first club
+        var driver = new ScreenDriver(SampleFantasy.Page(players: 8, isOpen: true, presses: ["Change eleven"]));
+        driver.See("Save 8/11");
+        var otherPlayers = SampleFantasy.Side(0).Players.Skip(6).ToList();
+        var batsmen = otherPlayers.FindAll(player => player.Role == "BATSMAN");
+        var bowler = otherPlayers.First(player => player.Role == "BOWLER");
+        driver.Screen.FindDeep<FantasySquadView>()!.FindDeep<TilePicker>()!.Select(1);
+        driver.Wait(.5);
+
+        TapPlayer(batsmen[0]);
+        TapPlayer(batsmen[1]);
+        driver.See("6 of 6 batsmen");
+        TapPlayer(batsmen[2]);
+        driver.See("Cannot select more than 6 batsmen");
+
+        TapPlayer(bowler);
+        driver.See("Save 11/11");
+
+        void TapPlayer(FantasyLeaguePlayer player)
+        {
+            var button = driver.Screen.FindDeep<Pressable>(button =>
+                button.Name == player.Player.Name && button.IsVisible && button is not PhotoSlot
+            )!;
+            button.ScrollIntoView();
+            driver.Wait(.5);
+            driver.Tap(button);
+        }
+    }
+
+    [Fact]
+    public void Countdown_to_the_next_world_cup_reports_when_it_ends()
+    {
+        bool hasEnded = false;
+        var eleven = new FantasyEleven { CountdownCompleted = () => hasEnded = true };
+        var driver = new ScreenDriver(eleven);
+
+        ShowDayWithoutEleven(eleven, MatchStatus.Ended, secondsToNextCup: 9);
+
+        driver.See("Next world cup draw in");
+        Assert.False(hasEnded);
+        driver.WaitUntil(() => hasEnded);
+    }
+
+    [Fact]
+    public void Fantasy_rankings_list_nearby_managers_right_above_the_managers_own_place()
+    {
+        const int OwnPlace = 50;
+        var ranking = new FantasyLeaderboard
+        {
+            Leaders = [CreateEntry("Ann")],
+            Neighbours = [CreateEntry("Ben"), CreateEntry("Cat")],
+            UserRank = OwnPlace,
+        };
+        var rankings = new FantasyRankings();
+        var driver = new ScreenDriver(rankings);
+
+        rankings.Show(new FantasyLeaderboardsData { MatchDayLeaderboard = ranking }, ownTeamId: 1);
+
+        driver.See($"{OwnPlace - 2}");
+        driver.See($"{OwnPlace - 1}");
+
+        static LeaderboardEntry CreateEntry(string name) =>
+            new()
+            {
+                User = new() { UserName = name, TeamId = 7 },
+            };
+    }
+
+    [Fact]
+    public void Fantasy_rankings_update_when_a_match_score_changes()
+    {
+        const int MatchId = 7;
+        var leader = new LeaderboardEntry
+        {
+            User = new() { UserName = "Ann" },
+            Points = 86,
+        };
+        var ranking = new FantasyLeaderboard { LeaderboardTitle = "Match day", Leaders = [leader] };
+        var days = new FantasyLeagueData
+        {
+            MatchDayIds = [1],
+            MatchDayNames = ["Final"],
+            DaysBegun = 1,
+        };
+        var page = CreatePage(MatchId, () => days, () => new() { MatchDayLeaderboard = ranking });
+        var driver = new ScreenDriver(page);
+        driver.Tap("Rankings");
+        driver.See("86");
+
+        leader.Points = 119;
+        page.Game.Server.Receive(Rooms.OfMatch(MatchId), new() { HomeTeamScore = "55/1" });
+
+        driver.See("119");
+    }
+
+    [Fact]
+    public void Fantasy_rankings_move_on_to_each_match_day_that_begins()
+    {
+        int daysBegun = 1;
+        var page = CreatePage(
+            matchId: 7,
+            () =>
+                new()
+                {
+                    MatchDayIds = [1, 2, 3],
+                    MatchDayNames = ["Match day 1", "Match day 2", "Match day 3"],
+                    DaysBegun = daysBegun,
+                },
+            () => new()
+        );
+        var driver = new ScreenDriver(page);
+        driver.WaitUntil(() => driver.Screen.FindDeep<FantasyRankings>()?.MatchDay.SelectedIndex == 0);
+
+        daysBegun = 2;
+        page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
+
+        driver.WaitUntil(() => driver.Screen.FindDeep<FantasyRankings>()!.MatchDay.SelectedIndex == 1);
+    }
+}

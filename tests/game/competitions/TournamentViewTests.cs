@@ -1,0 +1,112 @@
+using Vantrel.Core;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>Tests the pages about tournaments with canned responses.</summary>
+public class TournamentViewTests
+{
+    /// <summary>Opens the page that lists all tournaments.</summary>
+    static GamePage CreateListPage(TournamentListPage list, SpecialTournamentLeaderboardsData champions) =>
+        new(
+            new ToTournaments(),
+            (ApiHelper.GetTournaments(), list),
+            (ApiHelper.GetSpecialTournamentLeaderboardData(""), champions),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+        );
+
+    [Fact]
+    public void Tournament_of_a_friend_is_offered_until_its_draw()
+    {
+        var ownCup = new TournamentCard { TournamentTitle = "Rookie Cup", IsUserAlreadyRegistered = true };
+        var friendsCup = new TournamentCard
+        {
+            TournamentTitle = "Rising Cup",
+            CustomMessage = "Bob is in it",
+            CanRegister = true,
+            IsOpenToUser = true,
+            TimeLeft = 9,
+        };
+        var page = CreateListPage(new() { TournamentCards = [friendsCup, ownCup] }, new());
+        var driver = new ScreenDriver(page);
+        driver.See("View cup");
+
+        driver.Tap("Rising Cup: Bob is in it");
+        driver.WaitUntil(() => page.Game.FindDeep<TournamentDetailsView>() is { IsVisible: true });
+
+        // the popup closes by itself after the draw
+        driver.WaitUntil(() => page.Game.FindDeep<TournamentDetailsView>() == null);
+    }
+
+    [Fact]
+    public void Champions_list_keeps_its_scroll_position_when_the_page_updates()
+    {
+        var champions = Enumerable
+            .Range(1, 12)
+            .Select(place => new SpecialTournamentLeader
+            {
+                Position = place,
+                Team = new() { Name = $"Club {place}" },
+            });
+        var page = CreateListPage(new(), new() { Leaderboard1 = [.. champions] });
+        var driver = new ScreenDriver(page);
+        driver.Tap("Champions");
+        driver.See("Club 5");
+        Assert.False(driver.Shows("Club 12"));
+        page.Game.FindDeep<RankingPanel>()!.FindDeep<ScrollView>()!.ScrollFraction = 1;
+        driver.See("Club 12");
+
+        page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
+        driver.Wait(1);
+
+        driver.See("Club 12");
+    }
+
+    [Fact]
+    public void Tournament_matches_page_updates_the_score_of_a_live_match()
+    {
+        var match = new Match
+        {
+            Id = 7,
+            Status = MatchStatus.Live,
+            HomeTeamId = 1,
+            HomeTeamName = "York",
+            AwayTeamId = 2,
+            AwayTeamName = "Bath",
+        };
+        var page = new GamePage(
+            new ToTournament(),
+            (ApiHelper.GetTournament(0), new TournamentOverviewData()),
+            (ApiHelper.GetTournamentMatches(0), new TournamentMatchesData { KnockoutMatches = [match] }),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+        );
+        var driver = new ScreenDriver(page);
+        driver.Tap("Matches");
+        driver.See("York");
+
+        page.Game.Server.Receive(Rooms.OfMatch(match.Id), new() { HomeTeamScore = "55/1" });
+
+        driver.See("55/1");
+    }
+
+    [Fact]
+    public void Quarter_finals_view_closes_when_the_next_cup_begins()
+    {
+        bool hasQuarterFinals = true;
+        var page = new GamePage(
+            new ToTournament(ShowLastEight: true),
+            new CannedAnswer(ApiHelper.GetTournament(0).Path, _ => new TournamentOverviewData
+            {
+                ShowFinalsTab = hasQuarterFinals,
+            }),
+            (ApiHelper.GetTournamentFinals(0), SampleCups.QuarterFinals()),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+        );
+        var driver = new ScreenDriver(page);
+        driver.See("Winner");
+
+        hasQuarterFinals = false;
+        page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
+
+        driver.See("Rules");
+    }
+}

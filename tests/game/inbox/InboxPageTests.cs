@@ -1,0 +1,262 @@
+using Vantrel.Core;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>Tests the assistant's messages and the requests from other managers, with canned responses.</summary>
+public sealed class InboxPageTests
+{
+    static ScreenDriver OpenMessages(AssistantMessagesData messages, params CannedAnswer[] otherAnswers) =>
+        new(new GamePage(new ToMessages(), [(ApiHelper.GetAssistantMessages(), messages), .. otherAnswers]));
+
+    /// <summary>The response after the manager has answered a request that creates no match.</summary>
+    static MatchCreationResponse NoMatch => new() { MatchId = -1 };
+
+    [Fact]
+    public void Last_message_offers_no_action_once_it_has_been_read()
+    {
+        var message = new Notification
+        {
+            Id = 1,
+            Message = "We have won!",
+            PageName = PageNames.League,
+        };
+        int requestCount = 0;
+        // only the first request succeeds, so that the page can't load the remaining messages
+        var answer = new CannedAnswer(ApiHelper.GetAssistantMessages().Path, _ =>
+            requestCount++ == 0
+                ? new AssistantMessagesData { Messages = [message] }
+                : new ApiResponse { Status = ResponseStatus.Error }
+        );
+        var driver = new ScreenDriver(
+            new GamePage(new ToMessages(), answer, (ApiHelper.MarkNotificationAsRead(0), new()))
+        );
+
+        driver.Tap("Got it");
+
+        driver.See("No messages!");
+        driver.DontSee("Show me");
+    }
+
+    [Fact]
+    public void Turning_the_page_while_marking_a_message_as_read_skips_no_message()
+    {
+        ScreenDriver driver = null!;
+        var messages = new AssistantMessagesData
+        {
+            Messages =
+            [
+                new() { Id = 1, Message = "Won" },
+                new() { Id = 2, Message = "Promoted" },
+                new() { Id = 3, Message = "Paid" },
+            ],
+        };
+        // the manager turns the page before the response arrives
+        var answer = new CannedAnswer(ApiHelper.MarkNotificationAsRead(0).Path, _ =>
+        {
+            driver.Screen.FindDeep<MessagesView>()!.NextButton.Press();
+            return new ApiResponse();
+        });
+        driver = OpenMessages(messages, answer);
+
+        driver.Tap("Got it");
+
+        driver.See("1 of 2");
+        driver.See("Promoted");
+    }
+
+    [Fact]
+    public void Visiting_the_page_of_a_message_leads_to_the_next_message()
+    {
+        var messages = new AssistantMessagesData
+        {
+            Messages =
+            [
+                new()
+                {
+                    Id = 1,
+                    Message = "They want to play us",
+                    PageName = PageNames.PendingRequests,
+                },
+                new() { Id = 2, Message = "Won" },
+            ],
+        };
+        var driver = OpenMessages(
+            messages,
+            (ApiHelper.MarkNotificationAsRead(0), new()),
+            (ApiHelper.GetPendingRequests(), new PendingRequestsData())
+        );
+
+        driver.Tap("Show me");
+        driver.See("No requests");
+        driver.Press(Key.Escape);
+
+        driver.DontSee("No requests");
+        driver.See("Won");
+    }
+
+    [Fact]
+    public void Sent_challenge_is_shown_with_its_details_until_it_is_withdrawn()
+    {
+        Challenge challenge = new()
+        {
+            Id = 5,
+            MatchType = "Friendly",
+            PitchType = "Flat pitch",
+            CanWithdraw = true,
+            ChallengedTeam = new() { Name = "York Yaks" },
+            ChallengerTeamBattingStars = 83.75f,
+        };
+        List<Challenge> sentChallenges = [challenge];
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToPendingRequests(),
+                new CannedAnswer(ApiHelper.GetPendingRequests().Path, _ => new PendingRequestsData
+                {
+                    SentChallenges = [.. sentChallenges],
+                }),
+                new CannedAnswer(ApiHelper.WithdrawChallenge(challenge.Id).Path, _ =>
+                {
+                    sentChallenges.Clear();
+                    return NoMatch;
+                })
+            )
+        );
+        driver.See("York Yaks");
+        driver.See("Flat pitch");
+        driver.See("84"); // the batting stars, rounded
+
+        driver.Tap("Withdraw");
+
+        driver.See("No requests");
+    }
+
+    [Fact]
+    public void Double_press_answers_only_the_first_of_several_requests()
+    {
+        List<Challenge> challenges = [CreateChallenge(5), CreateChallenge(6), CreateChallenge(7)];
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToPendingRequests(),
+                new CannedAnswer(ApiHelper.GetPendingRequests().Path, _ => new PendingRequestsData
+                {
+                    SentChallenges = [.. challenges],
+                }),
+                new CannedAnswer(ApiHelper.WithdrawChallenge(0).Path, _ =>
+                {
+                    challenges.RemoveAt(0);
+                    return NoMatch;
+                })
+            )
+        );
+        driver.See("Club 5");
+        driver.Wait(1);
+        var button = driver.Screen.FindDeep<RequestCard>()!.Decline.ScreenArea;
+        var place = new SKPoint(button.MidX, button.MidY);
+
+        // by the second press, the next request has taken the place of the first
+        driver.Tap(place);
+        driver.Wait(.15);
+        driver.Tap(place);
+
+        driver.DontSee("Club 5");
+        driver.See("Club 6");
+        Assert.Equal([6, 7], challenges.Select(challenge => challenge.Id));
+
+        static Challenge CreateChallenge(int id) =>
+            new()
+            {
+                Id = id,
+                CanWithdraw = true,
+                ChallengedTeam = new() { Name = $"Club {id}" },
+            };
+    }
+
+    /// <summary>Another manager wants to swap leagues with the manager's club.</summary>
+    static LeagueSwitchRequest CreateLeagueSwap() =>
+        new()
+        {
+            Id = 4,
+            UserName = "Ann",
+            Team = new()
+            {
+                Name = "York Yaks",
+                League = new() { Name = "VII.2" },
+            },
+            Consequences = "We would get their 2 points",
+        };
+
+    [Fact]
+    public void Accepting_a_league_swap_asks_for_confirmation()
+    {
+        var swap = CreateLeagueSwap();
+        List<LeagueSwitchRequest> requests = [swap];
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToPendingRequests(),
+                new CannedAnswer(ApiHelper.GetPendingRequests().Path, _ => new PendingRequestsData
+                {
+                    LeagueSwitchRequests = [.. requests],
+                }),
+                new CannedAnswer(ApiHelper.AcceptLeagueSwap(swap.Id).Path, _ =>
+                {
+                    requests.Clear();
+                    return NoMatch;
+                })
+            )
+        );
+
+        PressAccept();
+        driver.Tap("No");
+        driver.See("York Yaks");
+
+        PressAccept();
+        driver.Tap("Yes");
+        driver.See("No requests");
+
+        void PressAccept()
+        {
+            driver.See("York Yaks");
+            driver.Tap(driver.Screen.FindDeep<RequestCard>()!.Accept);
+            driver.See(swap.Consequences);
+        }
+    }
+
+    [Fact]
+    public void Declined_request_disappears_from_the_news()
+    {
+        var swap = CreateLeagueSwap();
+        Notification news = new()
+        {
+            Id = 1,
+            Message = "Ann wants to swap leagues",
+            PageName = PageNames.PendingRequests,
+        };
+        bool isDeclined = false;
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToNotifications(),
+                (ApiHelper.MarkNotificationAsRead(0), new()),
+                new CannedAnswer(ApiHelper.GetNotifications(0).Path, _ => new NotificationPage
+                {
+                    Notifications = isDeclined ? [] : [news],
+                }),
+                new CannedAnswer(ApiHelper.GetPendingRequests().Path, _ => new PendingRequestsData
+                {
+                    LeagueSwitchRequests = isDeclined ? [] : [swap],
+                }),
+                new CannedAnswer(ApiHelper.RejectLeagueSwap(swap.Id).Path, _ =>
+                {
+                    isDeclined = true;
+                    return NoMatch;
+                })
+            )
+        );
+
+        driver.Tap(news.Message);
+        driver.Tap("Decline");
+        driver.See("No requests");
+
+        driver.Tap("News");
+        driver.See("No news yet.");
+    }
+}

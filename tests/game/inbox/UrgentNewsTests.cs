@@ -1,0 +1,228 @@
+using Vantrel.Core;
+using Vantrel.Look;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>
+/// Tests news that appears as a banner over any page, because the manager may want to react to it at once.
+/// </summary>
+public sealed class UrgentNewsTests : ClubTests
+{
+    UrgentBanner? Banner => Game.PopupLayer.FindDeep<UrgentBanner>();
+
+    Notice? FindUrgentNotice() => ReadWorld(() => World.Notices.FindLatestUrgent(Manager));
+
+    [Fact]
+    public void Urgent_news_is_shown_one_item_at_a_time_on_any_page()
+    {
+        AddUrgentNews("We have drawn!");
+        AddUrgentNews("The final begins!");
+
+        Go(new ToGameManual());
+
+        // the latest item comes first
+        Driver.See("The final begins!");
+        Driver.See("We have drawn!");
+        Driver.DontSee("We have drawn!");
+        Assert.Null(FindUrgentNotice());
+    }
+
+    [Fact]
+    public void Urgent_news_appears_over_the_inbox_but_waits_for_an_open_question()
+    {
+        Go(new ToGameManual());
+        Go(new ToPendingRequests());
+        Driver.See("No requests");
+        _ = Game.Dialogs.Ask("Are you sure?", "", "Yes", "No");
+
+        AddUrgentNews("They will play us!");
+        Driver.Wait(3);
+        Assert.False(Driver.Shows("They will play us!"));
+
+        Driver.Tap("Yes");
+        Driver.See("They will play us!");
+        Driver.See("No requests");
+    }
+
+    [Fact]
+    public void Urgent_news_does_not_wait_until_a_hint_is_closed()
+    {
+        Go(new ToGameManual());
+        Driver.Screen.RunGuarded(() =>
+            Game.PopupLayer.Add(new PopOver(Game.Page!.RootView, new Hint("Not today")) { IsInformation = true })
+        );
+        Driver.See("Not today");
+
+        AddUrgentNews("They will play us!");
+
+        Driver.See("They will play us!");
+        Driver.See("Not today");
+    }
+
+    [Fact]
+    public void Urgent_news_does_not_cover_the_close_button_of_a_popup()
+    {
+        Go(new ToChats());
+        Driver.Wait(1);
+        var popup = Game.PopupLayer.FindDeep<PopupView>()!;
+
+        AddUrgentNews("They will play us on the ground of their choice!");
+        Driver.See("They will play us");
+
+        Assert.False(Banner!.ScreenArea.IntersectsWith(popup.CloseButton.ScreenArea));
+    }
+
+    [Fact]
+    public void Toast_leaves_a_popup_and_its_close_button_alone()
+    {
+        const string LongText = "Nobody has so many players that he could send all of them away at once.";
+        Go(new ToChats());
+        Driver.Wait(1);
+        var popup = Game.PopupLayer.FindDeep<PopupView>()!;
+
+        Game.Dialogs.ShowToast(LongText);
+        Driver.See(LongText);
+        var toast = Game.PopupLayer.FindDeep<Toast>()!;
+        Assert.False(toast.ScreenArea.IntersectsWith(popup.CloseButton.ScreenArea));
+
+        // a tap closes only the toast
+        Driver.Wait(1);
+        Driver.Tap(toast);
+        Assert.True(toast.IsDestroyed);
+        Assert.False(popup.IsDestroyed);
+    }
+
+    [Fact]
+    public void Urgent_news_never_overlaps_a_toast()
+    {
+        Go(new ToGameManual());
+
+        // the news replaces an older toast
+        Game.Dialogs.ShowToast("He has been told.");
+        AddUrgentNews("They will play us!");
+        Driver.WaitUntil(() => Banner != null);
+        Assert.False(Driver.Shows("He has been told."));
+
+        // a later toast appears elsewhere
+        Driver.Wait(1);
+        Game.Dialogs.ShowToast("She has been told.");
+        Driver.Wait(1);
+        var toast = Game.PopupLayer.FindDeep<Toast>()!;
+        Assert.False(toast.ScreenArea.IntersectsWith(Banner!.ScreenArea));
+    }
+
+    [Fact]
+    public void Urgent_news_stays_while_the_mouse_points_at_it()
+    {
+        Go(new ToGameManual());
+        AddUrgentNews("They will play us!");
+        Driver.WaitUntil(() => Banner != null);
+        Driver.Wait(1);
+        var banner = Banner!;
+        var area = banner.ScreenArea;
+
+        Driver.Screen.Pointer.Move(new(area.MidX, area.MidY));
+        Driver.Wait(10);
+        Assert.False(banner.IsDestroyed);
+
+        Driver.Screen.Pointer.Move(new(area.MidX, area.Bottom + 300));
+        Driver.Wait(1);
+        Assert.True(banner.IsDestroyed);
+    }
+
+    /// <summary>The key still works for a while after the banner has disappeared.</summary>
+    [Theory, InlineData(0), InlineData(12)]
+    public void Urgent_news_can_be_opened_by_key_even_under_a_popup(int secondsLater)
+    {
+        Go(new ToChats());
+        Driver.Press(Key.Tab);
+        AddUrgentNews("They have bid more!", PageNames.League);
+        Driver.See("F2");
+        Driver.Wait(secondsLater);
+        Game.Dialogs.ShowMessage("Bid?", "He asks for more.");
+
+        Driver.Press(Key.F2);
+
+        Driver.WaitUntil(() => Game.Page?.Route is ToLeague);
+        Driver.Wait(1);
+        Assert.False(Driver.Shows("He asks for more."));
+    }
+
+    [Fact]
+    public void Urgent_news_leads_a_newcomer_to_the_first_league_match()
+    {
+        JoinLeague();
+        Go(new ToGameManual());
+        while (FindUrgentNotice() == null)
+            AdvanceWorld(TimeSpan.FromSeconds(30));
+        Driver.See("Our first league match has begun");
+
+        // waits until the banner accepts taps: at first, they are ignored, because they were probably meant for the
+        // page below
+        Driver.Wait(.5);
+        Driver.Tap(Banner!);
+
+        Driver.WaitUntil(() => Game.Page is LiveMatchController);
+    }
+
+    [Fact]
+    public void Urgent_news_disappears_when_the_manager_logs_out()
+    {
+        AddUrgentNews("We have drawn!");
+        Go(new ToGameManual());
+        Driver.See("We have drawn!");
+
+        Driver.Screen.RunGuarded(Game.Account.SignOut);
+        Go(new ToLogin());
+        Driver.Wait(1);
+
+        Assert.False(Driver.Shows("We have drawn!"));
+    }
+
+    [Fact]
+    public void Only_important_news_appears_on_the_desktop_while_the_window_is_hidden()
+    {
+        IsAway = true;
+        ChangeWorld(() =>
+        {
+            var computerClub = World.Clubs.First(club => !World.IsHumanClub(club.Id));
+            World.Notices.Add(Manager, "A league match is over");
+            World.Notices.Add(Manager, "A computer wants to play us", PageNames.PendingRequests, computerClub.Id);
+            World.Notices.Add(Manager, "They want to play us", PageNames.PendingRequests, OwnClub.Id);
+        });
+        AddUrgentNews("The final begins!");
+
+        WaitForPush(() => DesktopNotifications.Count == 2);
+
+        var shownTexts = DesktopNotifications.Select(notification => notification.Text);
+        Assert.Equal(["They want to play us", "The final begins!"], shownTexts);
+    }
+
+    [Fact]
+    public void News_on_the_desktop_stays_urgent_until_the_manager_opens_it()
+    {
+        IsAway = true;
+        AddUrgentNews("The final begins!", PageNames.League);
+        WaitForPush(() => DesktopNotifications.Count == 1);
+        var notification = DesktopNotifications.Single();
+        Driver.Wait(8);
+        Assert.NotNull(FindUrgentNotice());
+        // in the meantime, the game doesn't keep the processor busy
+        Assert.NotEqual(0, Driver.Screen.Time.SecondsUntilDue);
+
+        // while the manager is playing a match, pressing the notification has no effect
+        Driver.Screen.RunGuarded(() =>
+        {
+            Game.Go(new ToMatchScene(MatchSimulationType: "LocalCaptMode"));
+            notification.Pressed();
+        });
+        Driver.Wait(1);
+        Assert.NotNull(FindUrgentNotice());
+
+        IsAway = false;
+        Driver.Screen.RunGuarded(notification.Pressed);
+        Driver.WaitUntil(() => Game.Page?.Route is ToLeague);
+        Driver.WaitUntil(() => FindUrgentNotice() == null);
+    }
+}

@@ -1,0 +1,225 @@
+using Vantrel.Core;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>Tests pages with auctions, and parts of them, with canned responses.</summary>
+public class AuctionListTests
+{
+    static readonly string auctionsPath = ApiHelper.GetAuctions(null, 0, 0, "", "", 0).Path;
+
+    [Fact]
+    public void Auction_tracker_can_be_filled_again_when_the_manager_returns()
+    {
+        var tracker = new AuctionTrackerView();
+        var driver = new ScreenDriver(tracker);
+
+        for (int visits = 0; visits < 2; visits++)
+            tracker.Show(new() { HasHiddenBids = true }, _ => { }, () => { });
+
+        driver.See("Members can see all their bids");
+        driver.See("Your sales");
+    }
+
+    [Fact]
+    public void Auction_tracker_reports_when_an_auction_ends()
+    {
+        bool hasEnded = false;
+        var tracker = new AuctionTrackerView();
+        var driver = new ScreenDriver(tracker);
+
+        tracker.Show(new() { OwnAuctions = [new() { TimeLeft = 3 }] }, _ => { }, () => hasEnded = true);
+
+        driver.WaitUntil(() => hasEnded);
+    }
+
+    [Fact]
+    public void Auction_tracker_counts_down_to_a_deadline_without_asking_the_server_again()
+    {
+        int requestCount = 0;
+        var player = SampleSquad.Players[0];
+        var auction = new TrackedAuction
+        {
+            Player = player,
+            Deadline = DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds(),
+        };
+        var page = new GamePage(
+            new ToAuctions(),
+            new CannedAnswer(auctionsPath, _ => new AuctionListPage()),
+            new CannedAnswer(ApiHelper.GetAuctionTracker().Path, _ =>
+            {
+                requestCount++;
+                return new AuctionTrackerData { OwnAuctions = [auction] };
+            })
+        )
+        {
+            Manager = SampleShop.Member(days: 40),
+        };
+        var driver = new ScreenDriver(page);
+
+        driver.Tap("My bids", wanted: player.GetDisplayName());
+        driver.Wait(3);
+
+        Assert.Equal(1, requestCount);
+    }
+
+    [Fact]
+    public void Expired_tip_removes_no_other_player_from_the_auction_list()
+    {
+        var (tip, other) = (SampleMarket.Sales[0], SampleMarket.Sales[5]);
+        tip.TimeLeft = 1;
+        var list = new AuctionsView();
+        var driver = new ScreenDriver(list);
+        list.Part.ShowContents();
+        list.Show([tip], byRole: null, recommended: true);
+        list.Show([other], byRole: null, recommended: false);
+
+        driver.Wait(4);
+
+        driver.See(other.Player.GetDisplayName());
+    }
+
+    [Fact]
+    public void Auctions_that_end_at_the_same_time_cause_only_one_request() =>
+        AssertRequestsOnceAfterEnd((auctions, countRequest) => new(new ToAuctions(), new CannedAnswer(auctionsPath, _ =>
+                    {
+                        countRequest();
+                        return new AuctionListPage { Auctions = [.. auctions] };
+                    })));
+
+    [Fact]
+    public void Auctions_of_a_guru_search_that_end_at_the_same_time_cause_only_one_request() =>
+        AssertRequestsOnceAfterEnd(
+            (auctions, countRequest) =>
+                SampleProfile.Page(new ToTransferGuru(), [new(ApiHelper.GetTransferGuru(0, 0).Path, _ =>
+                        {
+                            countRequest();
+                            return new TransferGuruData { Auctions = [.. auctions] };
+                        })])
+        );
+
+    /// <summary>Lets four auctions end at the same time, and checks that the page requests the list only once.</summary>
+    /// <param name="createPage">Creates a page with the given auctions, which calls the action at each request.</param>
+    static void AssertRequestsOnceAfterEnd(Func<List<PlayerAuction>, Action, GamePage> createPage)
+    {
+        int requestCount = 0;
+        var auctions = SampleMarket.Sales.Take(4).ToList();
+        auctions.ForEach(auction => auction.TimeLeft = 5);
+        string firstPlayer = auctions[0].Player.GetDisplayName();
+        var driver = new ScreenDriver(createPage(auctions, () => requestCount++));
+        driver.See(firstPlayer);
+        driver.Wait(1);
+
+        auctions.Clear();
+        requestCount = 0;
+        driver.WaitUntil(() => requestCount > 0);
+        driver.Wait(2);
+
+        Assert.Equal(1, requestCount);
+    }
+
+    /// <summary>The moving hand would keep the screen busy.</summary>
+    [Fact]
+    public void Pointer_to_the_first_auction_stops_when_the_manager_leaves_the_page()
+    {
+        var page = SampleAuctions.AuctionsPage([.. SampleMarket.Sales]);
+        page.Game.SeenHints.RepeatAll();
+        page.Game.Preferences.SetInt(MarketLessons.FirstAuction.Key, 0);
+        var driver = new ScreenDriver(page);
+        driver.WaitUntil(() => page.Game.Assistant.IsPointing);
+
+        driver.Screen.RunGuarded(() => page.Game.Go(new ToSearch()));
+        driver.Wait(3);
+
+        bool isAnimated = driver.Screen.Time.SecondsUntilDue == 0;
+        Assert.False(isAnimated);
+    }
+
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Assistant_warns_of_a_poor_player_and_points_to_no_bid_button(bool isClassic)
+    {
+        var page = SampleAuctions.AdvicePage(SampleMarket.OldPlayer);
+        page.IsClassic = isClassic;
+        page.Manager.Money = 2_000_000;
+        page.Game.SeenHints.RepeatAll();
+        page.Game.Preferences.SetInt(MarketLessons.FirstBid.Key, 0);
+        var driver = new ScreenDriver(page);
+
+        driver.See("I don't recommend that we buy him.");
+        driver.Wait(3);
+
+        Assert.False(page.Game.Assistant.IsPointing);
+    }
+
+    [Fact]
+    public void Guru_list_drops_ended_auctions_and_counts_down_the_others()
+    {
+        const int FirstEnd = 60;
+        const int OtherEnds = 300;
+        var auctions = SampleMarket.Sales;
+        foreach (var auction in auctions)
+            auction.TimeLeft = OtherEnds;
+        auctions[0].TimeLeft = FirstEnd;
+        string firstPlayer = auctions[0].Player.GetDisplayName();
+        string lastPlayer = auctions[^1].Player.GetDisplayName();
+        var search = new TransferGuruData { Auctions = [.. auctions] };
+        var driver = new ScreenDriver(
+            SampleProfile.Page(new ToTransferGuru(), [(ApiHelper.GetTransferGuru(0, 0), search)])
+        );
+        driver.See(firstPlayer);
+
+        // when the first auction ends, the page requests the others again
+        search.Auctions = [.. auctions.Skip(1)];
+        foreach (var auction in auctions)
+            auction.TimeLeft -= FirstEnd;
+        driver.Wait(100);
+        Assert.False(driver.Shows(firstPlayer));
+
+        // the last player was out of view, but his countdown has continued: from 4:00 to about 3:20
+        driver.ScrollTo(lastPlayer);
+        Assert.False(driver.Shows("4:0"));
+        Assert.False(driver.Shows("3:5"));
+    }
+
+    [Fact]
+    public void Ended_auction_does_not_bring_back_players_of_another_guru_search()
+    {
+        const int SecondsToEnd = 60;
+        var auctions = SampleMarket.Sales;
+        foreach (var auction in auctions)
+            auction.TimeLeft = 300;
+        auctions[1].TimeLeft = SecondsToEnd;
+        string playerOfSearch1 = auctions[2].Player.GetDisplayName();
+        var search = new TransferGuruData { Auctions = [.. auctions] };
+        var driver = new ScreenDriver(
+            SampleProfile.Page(new ToTransferGuru(), [(ApiHelper.GetTransferGuru(0, 0), search)])
+        );
+        driver.See(playerOfSearch1);
+
+        search.Auctions = [auctions[0]];
+        driver.Tap("Search 2");
+        driver.DontSee(playerOfSearch1);
+        driver.Wait(SecondsToEnd + 10);
+
+        Assert.False(driver.Shows(playerOfSearch1));
+    }
+
+    [Fact]
+    public void Failed_price_research_does_not_claim_that_nobody_was_sold()
+    {
+        var refusal = new MarketResearchPlayerData { Status = ResponseStatus.Error, Message = "The books are closed." };
+        var driver = new ScreenDriver(
+            SampleProfile.Page(
+                new ToMarketResearch(),
+                [
+                    (ApiHelper.GetPlayerList(0), new PlayerListPage { Players = [SampleMarket.Star] }),
+                    (ApiHelper.GetMarketPrices(0), refusal),
+                ]
+            )
+        );
+
+        driver.See("The books are closed.");
+
+        Assert.False(driver.Shows("Nobody like him"));
+    }
+}

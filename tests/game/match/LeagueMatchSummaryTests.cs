@@ -1,0 +1,163 @@
+using Vantrel.Core;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>
+/// Tests what follows a league match that the club has won: the victory kit, and the tasks that prepare the next match.
+/// </summary>
+public sealed class LeagueMatchSummaryTests : MatchEndTests
+{
+    PreparationPanel? Preparation => Game.FindDeep<PreparationPanel>();
+
+    /// <summary>
+    /// Lets the club play in a league until it wins, and opens the home page, where news about the win appears.
+    /// </summary>
+    /// <returns>The ID of the match that was won.</returns>
+    int WinInLeague()
+    {
+        const int MaxWaits = 90;
+        JoinLeague();
+        var kit = Send(ApiHelper.GetVictoryKit());
+        for (int waits = 0; !kit.CanCollectKit; waits++)
+        {
+            Assert.True(waits < MaxWaits, "The club never wins");
+            // advances in short steps, because after a longer absence the game would combine all news in one popup
+            AdvanceWorld(TimeSpan.FromMinutes(5));
+            kit = Send(ApiHelper.GetVictoryKit());
+        }
+        Go(new ToHome());
+        Driver.WaitUntil(() => Game.IsCelebrating);
+        return kit.MatchId;
+    }
+
+    /// <summary>
+    /// Lets the club win in a league, and opens the summary of the match, from which the victory kit hasn't been taken.
+    /// </summary>
+    /// <returns>The ID of the match.</returns>
+    int OpenSummaryWithKit()
+    {
+        int matchId = WinInLeague();
+        CloseCelebrations();
+        Go(new ToMatchSummary(matchId));
+        Driver.See("Expires in");
+        return matchId;
+    }
+
+    void CloseCelebrations() =>
+        Driver.WaitUntil(() =>
+        {
+            if (Game.IsCelebrating)
+                Driver.Press(Key.Escape);
+            return !Game.HasNews && !Game.IsCelebrating;
+        });
+
+    [Fact]
+    public void Victory_kit_can_be_opened_from_the_news_of_a_league_win()
+    {
+        WinInLeague();
+        Driver.WaitUntil(() =>
+        {
+            // the win has also raised the manager's level
+            if (Driver.Shows("Level up!"))
+                Driver.Press(Key.Escape);
+            return Driver.Shows("win bonus");
+        });
+
+        Driver.Tap("Open", () => Game.FindDeep<KitOpeningView>() != null);
+        CloseCelebrations();
+
+        // the home page is still open, and no longer offers the kit
+        Assert.IsType<ToHome>(Game.Page!.Route);
+        Driver.WaitUntil(() => Game.FindDeep<LeagueRankPanel>() is { VictoryKitButton.Active: false });
+    }
+
+    [Fact]
+    public void Victory_kit_can_be_opened_in_the_match_summary()
+    {
+        OpenSummaryWithKit();
+        long moneyBefore = Game.Manager.Money;
+
+        // the Escape key skips the animation, and shows the coach card in the kit
+        Driver.Tap("Open");
+        Driver.WaitUntil(() => Game.FindDeep<KitOpeningView>() != null);
+        Driver.Press(Key.Escape);
+        Driver.WaitUntil(() => PlayerSkill.All.Any(skill => Driver.Shows(skill.Name)));
+
+        // pressed again, it shows the new balance
+        Driver.Press(Key.Escape);
+        Driver.See(Format.Money(Game.Manager.Money));
+        Assert.True(Game.Manager.Money > moneyBefore);
+
+        Driver.Tap("Great!");
+        Driver.See("Kit claimed!");
+    }
+
+    [Fact]
+    public void Summary_says_that_the_whole_team_has_gained_experience()
+    {
+        OpenSummaryWithKit();
+
+        Driver.Tap("+15 experience");
+
+        Driver.See("All the players who played in this match have gained experience.");
+    }
+
+    [Fact]
+    public void Victory_kit_opened_elsewhere_is_shown_as_claimed()
+    {
+        int matchId = OpenSummaryWithKit();
+
+        Send(ApiHelper.OpenVictoryKit(matchId));
+        Driver.Tap("Open");
+
+        Driver.See("Kit claimed!");
+    }
+
+    [Fact]
+    public void Summary_leads_to_the_tasks_that_prepare_the_next_match()
+    {
+        OpenSummaryWithKit();
+        Driver.ScrollTo("TRAIN PLAYERS");
+        Driver.Tap("TRAIN PLAYERS");
+        Driver.WaitUntil(() => Game.Page?.Route is ToTraining);
+
+        // the line-up is saved while the manager is on the training page
+        ChangeWorld(() => World.Preparations.OnDefaultLineupSaved(Manager));
+        Driver.Press(Key.Escape);
+
+        Driver.WaitUntil(() => Preparation?.Tasks.Any(task => task.IsDone) == true);
+    }
+
+    [Fact]
+    public void Looking_at_the_lineup_completes_its_preparation_task()
+    {
+        Game.Preferences.SetInt("setorder_new_tutorial_shown", 1);
+        var lineup = Send(ApiHelper.GetLineup(-1));
+        ChangeWorld(() => World.Lineups.Save(OwnClub, 0, Lineups.Usual, lineup.BatFirstOrder, lineup.BowlFirstOrder));
+        OpenSummaryWithKit();
+
+        Driver.ScrollTo("CHECK LINE-UP");
+        Driver.Tap("CHECK LINE-UP");
+        Driver.WaitUntil(() => Driver.Screen.FindDeep<LineupView>() is { Part.HasContents: true });
+        Driver.Wait(1);
+        Driver.Press(Key.Escape);
+
+        Driver.WaitUntil(() =>
+            Preparation?.Tasks.Single(task => task.Kind == PreparationTask.Lineup) is { IsDone: true }
+        );
+    }
+
+    [Fact]
+    public void Back_key_skips_repeated_visits_to_a_match_and_its_summary()
+    {
+        OpenSummaryWithKit();
+        Driver.Tap("View match");
+        Driver.Tap("Summary");
+        Driver.See("Victory kit");
+
+        Driver.Press(Key.Escape);
+
+        Driver.WaitUntil(() => Game.Page?.Route is ToHome);
+    }
+}

@@ -1,0 +1,164 @@
+using Vantrel.Core;
+using Vantrel.Look;
+using Vantrel.Server;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>Tests the daily goals, and the kit that their points fill.</summary>
+public class DailyGoalsPageTests
+{
+    static GamePage CreatePage(Func<DailyQuestData> getGoals, params CannedAnswer[] otherAnswers) =>
+        new(
+            new ToDailyGoals(),
+            [
+                (ApiHelper.GetActiveAchievements(), new AchievementsPage()),
+                new(ApiHelper.GetDailyGoals().Path, _ => getGoals()),
+                .. otherAnswers,
+            ]
+        );
+
+    [Fact]
+    public void Refused_collection_of_yesterdays_goal_loads_todays_goals()
+    {
+        const string Refusal = "You haven't reached this goal yet.";
+        var yesterday = new DailyQuestData { LineupGoalState = Goals.Reached, FiveOverGoalState = Goals.NotReached };
+        var today = new DailyQuestData { LineupGoalState = Goals.NotReached, FiveOverGoalState = Goals.NotReached };
+        int requestCount = 0;
+        var driver = new ScreenDriver(
+            CreatePage(
+                () => requestCount++ == 0 ? yesterday : today,
+                (ApiHelper.CollectGoalPoints(""), new() { Status = ResponseStatus.Error, Message = Refusal })
+            )
+        );
+
+        driver.Tap("Collect");
+
+        driver.See(Refusal);
+        driver.DontSee("Collect");
+    }
+
+    [Theory]
+    [InlineData(true, Goals.Reached, Goals.NotReached, typeof(KitGoal))]
+    [InlineData(false, Goals.Reached, Goals.NotReached, typeof(GoalTile))]
+    [InlineData(false, Goals.NotReached, Goals.Reached, typeof(Button))]
+    public void Enter_key_first_focuses_a_reward_that_can_be_collected(
+        bool isKitFull,
+        int trainingGoal,
+        int matchGoal,
+        Type focusedType
+    )
+    {
+        var goals = new DailyQuestData
+        {
+            CanCollectKit = isKitFull,
+            GymGoalState = Goals.NotReached,
+            TrainingGoalState = trainingGoal,
+            FiveOverGoalState = matchGoal,
+        };
+        var driver = new ScreenDriver(CreatePage(() => goals));
+        driver.See("Training");
+
+        driver.Press(Key.Enter);
+
+        var focused = driver.Screen.Focus.Node;
+        Assert.IsType(focusedType, focused);
+        Assert.True(focused is KitGoal or GoalTile { CanCollect: true } or Button { Text: "Collect" });
+    }
+
+    [Fact]
+    public void Enter_key_focuses_the_match_if_no_reward_can_be_collected()
+    {
+        var goals = new DailyQuestData
+        {
+            GymGoalState = Goals.NotReached,
+            TrainingGoalState = Goals.NotReached,
+            FiveOverGoalState = Goals.NotReached,
+        };
+        var driver = new ScreenDriver(CreatePage(() => goals));
+        driver.See("Training");
+
+        driver.Press(Key.Enter);
+
+        var button = Assert.IsType<Button>(driver.Screen.Focus.Node);
+        Assert.NotEqual("Collect", button.Text);
+    }
+
+    [Fact]
+    public void Enter_key_alone_collects_one_goal_after_another()
+    {
+        int collectedGoals = 0;
+        var driver = new ScreenDriver(
+            CreatePage(
+                () =>
+                    new()
+                    {
+                        GymGoalState = collectedGoals >= 1 ? Goals.Collected : Goals.Reached,
+                        TrainingGoalState = collectedGoals >= 2 ? Goals.Collected : Goals.Reached,
+                        FiveOverGoalState = Goals.NotReached,
+                    },
+                new CannedAnswer(ApiHelper.CollectGoalPoints("").Path, _ =>
+                {
+                    collectedGoals++;
+                    return new DailyQuestData();
+                })
+            )
+        );
+        driver.See("Training");
+
+        for (int press = 0; press < 4; press++)
+        {
+            driver.Press(Key.Enter);
+            driver.Wait(1);
+        }
+
+        Assert.Equal(2, collectedGoals);
+    }
+
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Goals_blocked_by_the_full_kit_can_be_collected_after_opening_it(bool isNewcomer)
+    {
+        bool isKitOpen = false;
+        var manager = SampleGame.Manager;
+        manager.LeagueQualificationPending = isNewcomer;
+        var page = CreatePage(
+            () => new() { CanCollectKit = !isKitOpen, GymGoalState = Goals.Reached },
+            new CannedAnswer(ApiHelper.CollectGoalKit(0).Path, _ =>
+            {
+                isKitOpen = true;
+                return new KitRewards { Money = 12_000 };
+            })
+        );
+        page.Manager = manager;
+        var driver = new ScreenDriver(page);
+
+        driver.Tap("Open");
+        driver.Tap("Collect");
+        driver.WaitUntil(() => driver.Screen.FindDeep<KitOpeningView>() != null);
+        driver.Press(Key.Escape);
+        driver.Tap("Great!");
+
+        driver.See("Daily goals");
+        driver.See("Collect");
+    }
+
+    [Fact]
+    public void Lineup_goal_leads_to_the_other_matches_while_one_is_played()
+    {
+        var page = CreatePage(
+            () => new() { LineupGoalState = Goals.NotReached },
+            (ApiHelper.GetTeamMatches(0, 0, 0), new MatchesPage())
+        );
+        var driver = new ScreenDriver(page);
+        driver.See("Line-up");
+
+        // the match has begun since the page was opened
+        var home = new DashboardData
+        {
+            CurrentOrNextMatch = new() { Id = 504, Status = MatchStatus.Live },
+        };
+        page.Game.Home.Save(home.EncodeToJson());
+
+        driver.Tap("Line-up", () => page.Game.Page?.Route is ToTeamMatches);
+    }
+}

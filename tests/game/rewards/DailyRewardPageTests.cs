@@ -1,0 +1,142 @@
+using Vantrel.Core;
+
+namespace Vantrel.Game.Tests;
+
+/// <summary>Tests the rewards that a manager collects once a day.</summary>
+public class DailyRewardPageTests
+{
+    /// <summary>On this day, managers get other things.</summary>
+    const int DayWithoutMoney = 4;
+
+    static GamePage CreatePage(DailyLoginRewardData today, params CannedAnswer[] otherAnswers) =>
+        new(
+            new ToDailyReward(),
+            [
+                (ApiHelper.GetLoginReward(), today),
+                (ApiHelper.GetLoginRewardsOfWeek(), new() { Message = new DailyRewardWeek().EncodeToJson() }),
+                .. otherAnswers,
+            ]
+        );
+
+    /// <summary>
+    /// The game has stored the rewards of a week in a lower division. Those of day 2 are 2000, and those of day 7 are
+    /// 7000. In the current division, each day is worth five times as much.
+    /// </summary>
+    [Theory]
+    [InlineData(2, 2000, "+7K Club money", "+2 Glintcoins")]
+    [InlineData(2, 10_000, "+35K Club money", "+7 Glintcoins")]
+    [InlineData(DayWithoutMoney, 0, "+35K Club money", "+7 Glintcoins")]
+    public void Stored_rewards_of_the_week_are_shown_only_if_todays_money_confirms_them(
+        int today,
+        int moneyToday,
+        string moneyOnDay7,
+        string glintcoinsOnDay7
+    )
+    {
+        var page = new GamePage(
+            new ToDailyReward(),
+            (ApiHelper.GetLoginReward(), new DailyLoginRewardData { Day = today, MoneyReward = moneyToday }),
+            (ApiHelper.GetLoginRewardsOfWeek(), new() { Message = CreateWeek(moneyPerDay: 5000, glintcoins: 7) })
+        );
+        string storedWeek = CreateWeek(moneyPerDay: 1000, glintcoins: 2);
+        page.Game.Preferences.SetString("daily_login_reward_week_based", storedWeek);
+        var driver = new ScreenDriver(page);
+
+        driver.Tap("Day 7");
+
+        driver.See(moneyOnDay7);
+        driver.See(glintcoinsOnDay7);
+
+        static string CreateWeek(int moneyPerDay, int glintcoins)
+        {
+            var days = Enumerable
+                .Range(1, 7)
+                .Select(day => new DailyLoginRewardData
+                {
+                    MoneyReward = day == DayWithoutMoney ? 0 : day * moneyPerDay,
+                    GlintcoinsReward = glintcoins,
+                });
+            return new DailyRewardWeek { Days = [.. days] }.EncodeToJson();
+        }
+    }
+
+    [Fact]
+    public void Lost_parts_of_a_daily_reward_are_reported_when_collecting_it()
+    {
+        var today = new DailyLoginRewardData
+        {
+            Day = 2,
+            MoneyReward = 500,
+            ShowLimitInfo = true,
+            LimitHeading = "No room",
+            LimitText = "Use some!\n",
+            ReachedLimits =
+            [
+                new() { Message = "5 common points are lost." },
+                new() { Message = "7 rare points are lost." },
+            ],
+        };
+        var driver = new ScreenDriver(CreatePage(today));
+
+        driver.Tap("Collect");
+
+        driver.See("No room");
+        driver.See("5 common points are lost.");
+        driver.See("7 rare points are lost.");
+    }
+
+    [Fact]
+    public void Completed_jersey_in_a_daily_reward_leads_to_the_youth_scout()
+    {
+        const int Rare = 2;
+        var today = new DailyLoginRewardData
+        {
+            Day = 5,
+            MoneyReward = 500,
+            JerseyPointsRewards = [new() { Rarity = Rare, Points = 200 }],
+            Jerseys = [new() { Rarity = Rare }],
+        };
+        var page = CreatePage(today, (ApiHelper.GetScoutingAtHome(), SampleScouting.Page()));
+        page.Manager = new() { UserId = 3, ManagerLevel = 20 };
+        var driver = new ScreenDriver(page);
+        driver.See("+1");
+
+        driver.Tap("Collect");
+
+        driver.See("Youth scout");
+    }
+
+    /// <summary>Today's reward has 60 points, and the bonus adds half of them.</summary>
+    [Theory]
+    [InlineData(false, "+90")]
+    [InlineData(true, "+30")]
+    public void Talent_points_collected_earlier_are_not_shown_again_with_the_bonus(
+        bool isAlreadyClaimed,
+        string expectedPoints
+    )
+    {
+        const int Common = 1;
+        var talent = new TalentProgress
+        {
+            Rarity = Common,
+            TalentPoints = 260,
+            MaxTalentPoints = 1000,
+        };
+        var today = new DailyLoginRewardData
+        {
+            Day = 3,
+            IsAlreadyClaimed = isAlreadyClaimed,
+            BonusPercentage = 50,
+            BonusText = "More",
+            TalentPoints = [new() { Rarity = Common, Points = 60 }],
+            ScoutJerseys = new() { Talents = [talent] },
+        };
+        var page = CreatePage(today, (ApiHelper.CollectLoginBonus(), new()));
+        page.Manager = new() { UserId = 3, IsCorvalant = true };
+        var driver = new ScreenDriver(page);
+
+        driver.Tap("More");
+
+        driver.See(expectedPoints);
+    }
+}
