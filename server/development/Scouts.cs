@@ -50,26 +50,22 @@ sealed class Scouts(World world)
     {
         if (!Reputations.HasUnlocked(manager, Feature.YouthScout))
             return null;
-        bool hasRecruit = WaitingRecruitOf(manager) != null;
-        string? idleCountry = hasRecruit ? null : world.ScoutTrips.IdleCountryOf(manager);
-        string title;
-        if (hasRecruit)
-            title = "A young player awaits your answer";
-        else if (idleCountry != null)
-            title = $"Your scout in {idleCountry} can look for a player";
-        else if (ScoutJerseys.HasGoodJersey(manager.Scouting))
-            title = "Call a young player with a jersey";
-        else
-            return null;
-        return new()
+        if (WaitingRecruitOf(manager) != null)
+            return CreateTask("A young player awaits your answer");
+        if (world.ScoutTrips.IdleCountryOf(manager) is { } country)
+            return CreateTask($"Your scout in {country} can look for a player", isAbroad: true);
+        return ScoutJerseys.HasGoodJersey(manager.Scouting) ? CreateTask("Call a young player with a jersey") : null;
+    }
+
+    static DashboardTask CreateTask(string title, bool isAbroad = false) =>
+        new()
         {
             Type = TaskKind.Scout,
             Title = title,
             FeatureLabel = "Scout",
             PageName = PageNames.Scout,
-            PageArguments = PageArguments.Of(("show_world", idleCountry != null)),
+            PageArguments = PageArguments.Of(("show_world", isAbroad)),
         };
-    }
 
     /// <summary>
     /// The median strength of the players in the club's league, in stars. Only each player's best discipline counts.
