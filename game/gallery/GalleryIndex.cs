@@ -81,7 +81,7 @@ public sealed class GalleryIndex : Node
             {
                 Columns = 2,
                 Gap = Space.Medium,
-                Children = [.. gallery.Groups.Select(GroupTile)],
+                Children = [.. gallery.Groups.Select(CreateGroupTile)],
             }
         );
     }
@@ -106,7 +106,7 @@ public sealed class GalleryIndex : Node
     void ShowPages(string title, IEnumerable<KeyValuePair<string, GalleryPage>> pages)
     {
         this.title.Text = title;
-        ShowLines([.. pages.Select(page => PageLine(page.Key, page.Value))]);
+        ShowLines([.. pages.Select(page => CreatePageLine(page.Key, page.Value))]);
     }
 
     void ShowLines(params Node[] lines)
@@ -116,24 +116,24 @@ public sealed class GalleryIndex : Node
             list.Add(line);
     }
 
-    PressableArea GroupTile(GalleryGroup group) =>
+    PressableArea CreateGroupTile(GalleryGroup group) =>
         new()
         {
             Corner = Space.Corner,
             Pressed = () => ShowPages(group.Title, group.Pages),
-            Child = Line(
+            Child = CreateLine(
                 group.Icon,
                 new Label(group.Title, TextStyles.Name),
                 new Label($"{Quantity.Of(group.Pages.Count, "page")}", TextStyles.Note)
             ),
         };
 
-    PressableArea PageLine(string name, GalleryPage page) =>
+    PressableArea CreatePageLine(string name, GalleryPage page) =>
         new()
         {
             Corner = Space.Corner,
             Pressed = () => ShowPage(gallery.Pages[name].Build()),
-            Child = Line(
+            Child = CreateLine(
                 page.Icon,
                 new Row
                 {
@@ -148,7 +148,7 @@ public sealed class GalleryIndex : Node
             ),
         };
 
-    static Panel Line(Icon icon, params Node[] labels) =>
+    static Panel CreateLine(Icon icon, params Node[] labels) =>
         new()
         {
             Padding = new Inset(Space.Medium, Space.Small),

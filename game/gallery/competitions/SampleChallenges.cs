@@ -78,7 +78,7 @@ static class SampleChallenges
         };
 
     /// <summary>The challenge page when there is already an open request between the two clubs.</summary>
-    public static GamePage RequestedPage()
+    public static GamePage OpenRequestedPage()
     {
         var offer = Offer;
         offer.WhyNoRequest = $"You and {rival.Name} already have an open request. It's in your inbox.";
@@ -87,7 +87,7 @@ static class SampleChallenges
 
     static string[] Bounties => ["None", "10K", "25K", "50K", "100K"];
 
-    public static GamePage Page(string kind) =>
+    public static GamePage OpenPage(string kind) =>
         new(
             new ToChallenge(2, kind),
             (ApiHelper.GetExhibitionOptions(0), Offer),
@@ -106,16 +106,18 @@ static class SampleChallenges
             BountyChoices = [.. Bounties.Select(bounty => new LabelledNumber { Label = bounty })],
         };
 
-    public static GamePage Blitz()
+    public static GamePage OpenBlitz()
     {
         int played = 0;
         return new(
             new ToBlitz(2, rival.Name, rival.User.ClubLogoUrl, scores.Length, Fee: 1),
-            new CannedAnswer(ApiHelper.PlayBlitzMatches(0, 0, 0, 0, 0, 0).Path, _ => Result(played++ % scores.Length))
+            new CannedAnswer(ApiHelper.PlayBlitzMatches(0, 0, 0, 0, 0, 0).Path, _ =>
+                CreateResult(played++ % scores.Length)
+            )
         );
     }
 
-    static BlitzData Result(int i)
+    static BlitzData CreateResult(int i)
     {
         var (own, other) = scores[i];
         int home = SampleGame.Manager.TeamId;

@@ -5,12 +5,12 @@ static class SampleLadder
 {
     static readonly Team[] rivals =
     [
-        Rival(Sample.Larks, "Mateo Rossi", 1420, 58.4f, 49, .2f),
-        Rival(Sample.Forge, "Hanna Lindqvist", 1490, 82, 74.1f, .5f),
-        Rival(Sample.Comets, "Dev Kapoor", 1575, 93, 88, .8f),
-        Rival(Sample.Lanterns, "Aoife Byrne", 1398, 52, 61, .1f),
-        Rival(Sample.Oaks, "Samuel Mensah", 1477, 79, 83, .5f),
-        Rival(Sample.Royals, "Priya Raghunathan-Venkataraman", 1634, 96.5f, 91, .9f),
+        CreateRival(Sample.Larks, "Mateo Rossi", 1420, 58.4f, 49, .2f),
+        CreateRival(Sample.Forge, "Hanna Lindqvist", 1490, 82, 74.1f, .5f),
+        CreateRival(Sample.Comets, "Dev Kapoor", 1575, 93, 88, .8f),
+        CreateRival(Sample.Lanterns, "Aoife Byrne", 1398, 52, 61, .1f),
+        CreateRival(Sample.Oaks, "Samuel Mensah", 1477, 79, 83, .5f),
+        CreateRival(Sample.Royals, "Priya Raghunathan-Venkataraman", 1634, 96.5f, 91, .9f),
     ];
 
     public static LadderPage Page =>
@@ -49,17 +49,17 @@ static class SampleLadder
             page.QuestWinCount = 3;
             page.QuestCoachCards =
             [
-                Card("rhb", "batting_seam"),
-                Card("seam", "bowling_main"),
-                Card("fielding", "fielding"),
-                Card("spin", "bowling_main"),
-                Card("lhb", "batting_spin"),
+                CreateCard("rhb", "batting_seam"),
+                CreateCard("seam", "bowling_main"),
+                CreateCard("fielding", "fielding"),
+                CreateCard("spin", "bowling_main"),
+                CreateCard("lhb", "batting_spin"),
             ];
             return page;
         }
     }
 
-    static CoachCardDetails Card(string type, string skill) =>
+    static CoachCardDetails CreateCard(string type, string skill) =>
         new()
         {
             PlayerKind = type,
@@ -72,7 +72,7 @@ static class SampleLadder
     /// The ladder after all of the season's money has been won. If <paramref name="winsLeft"/> is 0, the day's other
     /// rewards are gone too.
     /// </summary>
-    public static LadderPage WithoutMoney(int winsLeft)
+    public static LadderPage CreatePageWithoutMoney(int winsLeft)
     {
         var page = Page;
         page.RewardedWinsLeft = winsLeft;
@@ -123,13 +123,13 @@ static class SampleLadder
                 {
                     HomeTeamId = 7,
                     AwayTeamId = 2,
-                    WinnerTeamId = Won(team) ? 7 : 2,
+                    WinnerTeamId = IsBeaten(team) ? 7 : 2,
                     AwayTeamName = team.Name,
                     AwayTeamClubLogoUrl = team.User.ClubLogoUrl,
-                    ResultMessage = Won(team) ? "Harbour Hawks won by 12 runs" : $"{team.Name} won by 3 wickets",
-                    LadderRatingChange = Won(team) ? 24 : -18,
-                    HomeTeamScore = Won(team) ? "64/3" : "48/5",
-                    AwayTeamScore = Won(team) ? "52/4" : "49/2",
+                    ResultMessage = IsBeaten(team) ? "Harbour Hawks won by 12 runs" : $"{team.Name} won by 3 wickets",
+                    LadderRatingChange = IsBeaten(team) ? 24 : -18,
+                    HomeTeamScore = IsBeaten(team) ? "64/3" : "48/5",
+                    AwayTeamScore = IsBeaten(team) ? "52/4" : "49/2",
                 }),
             ],
         };
@@ -138,15 +138,15 @@ static class SampleLadder
     {
         get
         {
-            var own = Rival(Sample.Hawks, "Priya Nair", 1482, 84, 79, 0);
+            var own = CreateRival(Sample.Hawks, "Priya Nair", 1482, 84, 79, 0);
             own.User.Id = SampleGame.Manager.UserId;
             return own;
         }
     }
 
-    static bool Won(Team rival) => rival.RankingPoints % 2 == 1;
+    static bool IsBeaten(Team rival) => rival.RankingPoints % 2 == 1;
 
-    static Team Rival(SampleClub club, string manager, int points, float batting, float bowling, float meter) =>
+    static Team CreateRival(SampleClub club, string manager, int points, float batting, float bowling, float meter) =>
         new()
         {
             Name = club.Name,

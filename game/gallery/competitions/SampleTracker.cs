@@ -9,14 +9,23 @@ sealed class SampleTracker
 
     readonly Match[] matches =
     [
-        On(5, 4, "159/7", "189/5", "16.2", "20.0", 0),
-        On(1, 10, "164/4", "", "17.5", "", 2),
-        On(2, 9, "98/10", "41/1", "15.3", "5.2", 5),
-        On(3, 8, "71/2", "", "9.0", "", 7),
-        On(6, 7, "142/6", "139/8", "20.0", "20.0", 0, result: "Northern Territory Saltwater Crocodiles won by 3 runs"),
-        On(1, 3, "201/3", "188/9", "20.0", "19.4", 3),
-        On(2, 5, "12/0", "", "1.1", "", 1),
-        On(8, 9, "133/9", "134/4", "20.0", "18.1", 0, result: "Lakeside Lanterns won by 6 wickets"),
+        CreateMatch(5, 4, "159/7", "189/5", "16.2", "20.0", 0),
+        CreateMatch(1, 10, "164/4", "", "17.5", "", 2),
+        CreateMatch(2, 9, "98/10", "41/1", "15.3", "5.2", 5),
+        CreateMatch(3, 8, "71/2", "", "9.0", "", 7),
+        CreateMatch(
+            6,
+            7,
+            "142/6",
+            "139/8",
+            "20.0",
+            "20.0",
+            0,
+            result: "Northern Territory Saltwater Crocodiles won by 3 runs"
+        ),
+        CreateMatch(1, 3, "201/3", "188/9", "20.0", "19.4", 3),
+        CreateMatch(2, 5, "12/0", "", "1.1", "", 1),
+        CreateMatch(8, 9, "133/9", "134/4", "20.0", "18.1", 0, result: "Lakeside Lanterns won by 6 wickets"),
     ];
     int ball;
 
@@ -48,7 +57,7 @@ sealed class SampleTracker
         match.HomeTeamScore = string.Join('/', score);
     }
 
-    static Match On(
+    static Match CreateMatch(
         int home,
         int away,
         string homeScore,
@@ -59,7 +68,7 @@ sealed class SampleTracker
         string result = ""
     )
     {
-        var match = SampleLeague.Match(home, away, homeScore, awayScore);
+        var match = SampleLeague.CreateMatch(home, away, homeScore, awayScore);
         match.HomeTeamOvers = homeOvers;
         match.AwayTeamOvers = awayOvers;
         match.RecentEvents = [.. outcomes[shift..], "#", .. outcomes[..shift]];

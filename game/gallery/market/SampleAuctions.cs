@@ -35,9 +35,9 @@ static class SampleAuctions
                         },
                         Regions = [new() { Id = 101, Name = "Coast" }, new() { Id = 102, Name = "Highlands" }],
                     };
-                }), (ApiHelper.GetSquadToCompare(), new SquadToCompareData { Players = [.. SampleSquad.Players] }), new(ApiHelper.GetAuctionTracker().Path, _ => SampleMarket.TrackerData())], presses);
+                }), (ApiHelper.GetSquadToCompare(), new SquadToCompareData { Players = [.. SampleSquad.Players] }), new(ApiHelper.GetAuctionTracker().Path, _ => SampleMarket.CreateTracker())], presses);
 
-    public static GamePage GuruPage(params string[] presses) =>
+    public static GamePage OpenGuruPage(params string[] presses) =>
         SampleProfile.Page(
             new ToTransferGuru(),
             [
@@ -72,7 +72,7 @@ static class SampleAuctions
             presses
         );
 
-    public static GamePage ResearchPage(params string[] presses) =>
+    public static GamePage OpenResearchPage(params string[] presses) =>
         SampleProfile.Page(
             new ToMarketResearch(),
             [
@@ -83,24 +83,24 @@ static class SampleAuctions
                         .Find(SampleSquad.Players, player => $"{player.Id}" == request.Parameters[0].Value)!
                         .Copy();
                     player.RecommendedPrice = 620_000 + player.Id * 410_000;
-                    return SampleMarket.Research(player);
+                    return SampleMarket.CreateResearch(player);
                 }),
             ],
             presses
         );
 
-    public static GamePage Auction(PlayerAuction transfer, params string[] presses) =>
-        Auction(new ToPlayerAuction(transfer.Player.Id), transfer, presses);
+    public static GamePage OpenAuction(PlayerAuction transfer, params string[] presses) =>
+        OpenAuction(new ToPlayerAuction(transfer.Player.Id), transfer, presses);
 
     /// <summary>The auction page as a new manager sees it, with a warning not to buy the player.</summary>
     public static GamePage AdvicePage(PlayerAuction transfer)
     {
-        var page = Auction(transfer);
+        var page = OpenAuction(transfer);
         page.Manager = SampleGame.Newcomer;
         return page;
     }
 
-    public static GamePage Auction(Route route, PlayerAuction transfer, params string[] presses)
+    public static GamePage OpenAuction(Route route, PlayerAuction transfer, params string[] presses)
     {
         int refreshCount = 0;
         transfer.Player.TeamId = transfer.SellerTeam.Id;
@@ -126,7 +126,7 @@ static class SampleAuctions
                     }
                 ),
                 .. SampleProfile.Career,
-                (ApiHelper.GetMarketPrices(0), SampleMarket.Research(transfer.Player)),
+                (ApiHelper.GetMarketPrices(0), SampleMarket.CreateResearch(transfer.Player)),
                 new(ApiHelper.SubmitBid(0, "").Path, _ =>
                 {
                     PlaceBid(SampleMarket.OwnTeam, leads: true);

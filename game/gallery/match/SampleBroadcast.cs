@@ -63,8 +63,8 @@ sealed class SampleBroadcast
                 };
             }), new(ApiHelper.GetMatchEvents(0, 0, 0).Path, request =>
             {
-                int from = Number(request, "loaded_till_timestamp");
-                int to = Number(request, "current_time");
+                int from = GetNumber(request, "loaded_till_timestamp");
+                int to = GetNumber(request, "current_time");
                 bool hasMore = to > 0 || PlayNextEvent();
                 while (to == 0 && AtOnce && hasMore)
                     hasMore = PlayNextEvent();
@@ -78,6 +78,6 @@ sealed class SampleBroadcast
                 };
             })];
 
-    static int Number(ApiRequest request, string key) =>
+    static int GetNumber(ApiRequest request, string key) =>
         int.Parse(request.Parameters.First(parameter => parameter.Key == key).Value!);
 }

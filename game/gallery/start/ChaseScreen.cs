@@ -21,7 +21,7 @@ public sealed class ChaseScreen(bool isFirst) : GalleryScreen
     {
         base.OnStart();
         game.Manager = SampleGame.Newcomer;
-        SampleMatch.Open(game, Page());
+        SampleMatch.Open(game, CreateMatch());
         if (IsAutomatic)
             Run(Play);
         Run(async () =>
@@ -36,7 +36,7 @@ public sealed class ChaseScreen(bool isFirst) : GalleryScreen
         });
     }
 
-    MatchViewPage Page()
+    MatchViewPage CreateMatch()
     {
         var page = SampleMatch.Page(PlayersASide);
         var match = page.Match;

@@ -105,10 +105,10 @@ sealed class HomeFigures : Panel
             {
                 Children =
                 [
-                    Fact("Money", "400K"),
-                    Fact("Glintcoins", "25"),
-                    Fact("Achievements", "2/20"),
-                    Fact("Corvalant", "192"),
+                    CreateFact("Money", "400K"),
+                    CreateFact("Glintcoins", "25"),
+                    CreateFact("Achievements", "2/20"),
+                    CreateFact("Corvalant", "192"),
                 ],
             },
             new Row
@@ -126,5 +126,5 @@ sealed class HomeFigures : Panel
             },
         ];
 
-    static LabelledValue Fact(string name, string value) => new(name) { Value = value, Grow = 1 };
+    static LabelledValue CreateFact(string name, string value) => new(name) { Value = value, Grow = 1 };
 }

@@ -14,9 +14,9 @@ public sealed partial class FirstHourScreen
         var stage = new Column { Grow = 1, Justify = .5f };
         var clubs = Sample.Clubs.Where(club => club != Sample.Hawks);
         var ground = new GroundView { Framed = false };
-        var ok = MainButton("OK", Icon.Check);
-        var join = MainButton("Join", Icon.Trophy);
-        var play = MainButton("Play a five-over match", Icon.Cricket);
+        var ok = CreateMainButton("OK", Icon.Check);
+        var join = CreateMainButton("Join", Icon.Trophy);
+        var play = CreateMainButton("Play a five-over match", Icon.Cricket);
         ground.Show(seats[stadiumLevel], PitchKind.Sporting, building: false);
         ShowPage(
             new Node
@@ -74,7 +74,7 @@ public sealed partial class FirstHourScreen
         const int Batting = 31;
         const int Bowling = 30;
         const int UntilMatch = 60;
-        var find = MainButton("Find an opponent", Icon.Magnify);
+        var find = CreateMainButton("Find an opponent", Icon.Magnify);
         ShowTeam(find);
         await WaitForPress(find);
         var own = SampleGame.Manager;
@@ -113,7 +113,7 @@ public sealed partial class FirstHourScreen
     async Task SetLineup()
     {
         var lineup = new BattingStep { Grow = 1 };
-        var play = MainButton("Start the match", Icon.Play);
+        var play = CreateMainButton("Start the match", Icon.Play);
         lineup.Innings.Active = false;
         lineup.Planner.Shirt = Kit;
         lineup.Show(SampleNewSquad.Squad.Take(lineup.Rows.Count), [1, 2, 2, 3, 4], powerplayOver: 0);
@@ -148,7 +148,7 @@ public sealed partial class FirstHourScreen
             Step = 1,
             Value = 3,
         };
-        var end = MainButton("End of the sketch", Icon.Flag);
+        var end = CreateMainButton("End of the sketch", Icon.Flag);
         bowler.Show(SampleNewSquad.Squad[8], Discipline.Bowling, Kit.Inverted);
         batsman.Show(SampleNewSquad.Squad[0], Discipline.Batting, Kit);
         boldness.Changed += ShowLevel;

@@ -32,7 +32,7 @@ public sealed partial class FirstHourScreen
         var stadium = new BudgetPanel("Stadium", grounds);
         var players = new BudgetPanel("Players", squads) { Picture = DrawPlayer, StepsHeight = 150 };
         var left = new Label("", TextStyles.BigScore) { Grow = 1 };
-        var create = MainButton("Create", Icon.Hammer);
+        var create = CreateMainButton("Create", Icon.Hammer);
         stadium.Changed += Update;
         players.Changed += Update;
         ShowPage(new Column { Children = [Page.Body(picture, stadium, players), Page.Footer(left, create)] });
@@ -66,7 +66,7 @@ public sealed partial class FirstHourScreen
         var title = Words("Your stadium is being built");
         var name = Words(grounds[stadiumLevel].Text);
         var size = Words($"{seats[stadiumLevel]:#,0} seats");
-        var next = MainButton("Continue", Icon.ArrowRight);
+        var next = CreateMainButton("Continue", Icon.ArrowRight);
         var curtain = new Curtain(title, name, size, next);
         ShowPage(
             new Node

@@ -85,7 +85,7 @@ public sealed partial class FirstHourScreen : GalleryScreen
 
     Wait Delay(double seconds) => Screen!.Time.RealSeconds(seconds);
 
-    static Button MainButton(string text, Icon icon) =>
+    static Button CreateMainButton(string text, Icon icon) =>
         new(text)
         {
             Icon = icon,
@@ -161,7 +161,7 @@ public sealed partial class FirstHourScreen : GalleryScreen
             Rotation = -2,
             Active = false,
         };
-        var next = MainButton("Next", Icon.ArrowRight);
+        var next = CreateMainButton("Next", Icon.ArrowRight);
         next.Active = false;
         ShowTeam(next, paper);
         await Delay(3);
