@@ -142,16 +142,18 @@ public partial class AllianceTests
                 World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(factor);
         });
 
-    [Theory]
-    [InlineData(.1f, "None of these players would get into their side.")]
-    [InlineData(10, "")]
-    public void Lending_page_warns_if_all_players_are_too_weak_for_the_borrowers_side(float skillFactor, string warning)
+    [Fact]
+    public void Lending_page_warns_if_no_player_would_get_into_the_borrowers_side()
     {
         var (_, _, request) = JoinAllianceThatNeedsABowler();
 
-        ScaleSkills(OwnClub.PlayerIds, skillFactor);
+        ScaleSkills(OwnClub.PlayerIds, .1f);
+        Assert.Equal("None of these players would get into their side.", GetWarning());
 
-        Assert.Equal(warning, Game.Send(ApiHelper.GetLendablePlayers(request)).Message);
+        ScaleSkills([OwnClub.PlayerIds[0]], 15);
+        Assert.Equal("", GetWarning());
+
+        string? GetWarning() => Game.Send(ApiHelper.GetLendablePlayers(request)).Message;
     }
 
     [Fact]
