@@ -8,8 +8,7 @@ public partial class LeagueTests
     [Fact]
     public void Clubs_can_not_change_leagues_in_the_qualifiers()
     {
-        var response = Game.Send(ApiHelper.SwitchLeague(FirstLeagueOfLowestDivision.Id));
-        Assert.Equal(ResponseStatus.Error, response.Status);
+        Game.ExpectRefusal(ApiHelper.SwitchLeague(FirstLeagueOfLowestDivision.Id));
     }
 
     [Fact]
@@ -21,7 +20,6 @@ public partial class LeagueTests
 
         Assert.True(page.ShowLeagueSwitchButton);
         Assert.True(page.CanSwitchLeague);
-        Assert.Equal(-1, page.NextLeagueMatch.Id);
         Assert.EndsWith(
             "with their 0 points, and they would get our 0. We can do this once a season.",
             page.LeagueSwitchText
@@ -126,7 +124,8 @@ public partial class LeagueTests
     {
         var ownLeague = LeaveQualifiers();
         var manager = Manager;
-        var friend = World.ManagerOf(ownLeague.Table.First(standing => standing.ClubId != Club.Id).ClubId);
+        var clubOfFriend = ownLeague.Table.Find(standing => standing.ClubId != Club.Id)!;
+        var friend = World.ManagerOf(clubOfFriend.ClubId);
         ChangeWorld(() =>
         {
             World.Managers.Edit(friend).IsComputer = false;

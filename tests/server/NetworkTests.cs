@@ -84,8 +84,9 @@ public sealed class NetworkTests : IDisposable
         var game = server.Game;
         game.SignUp();
 
-        Assert.Equal("SUCCESS", game.Send(ApiHelper.ConnectGoogle(TokenOf("Ann"))).Status);
-        Assert.Equal("SUCCESS", game.Send(ApiHelper.ConnectGoogle(TokenOf("Ann"))).Status);
+        game.ExpectSuccess(ApiHelper.ConnectGoogle(TokenOf("Ann")));
+        // connecting the same account once more does no harm
+        game.ExpectSuccess(ApiHelper.ConnectGoogle(TokenOf("Ann")));
 
         var response = game.Send(ApiHelper.ConnectGoogle(TokenOf("Ann's cat")));
         Assert.StartsWith("Your club is already connected to another", response.Message);

@@ -274,9 +274,13 @@ public sealed class PlayNowTests : ManagerTests
         using var pushClient = new PushClient(Game).JoinRoom(Rooms.OfPlayNow());
 
         if (closesGame)
-            new PushClient(bobsGame).Dispose();
+        {
+            var bobsConnection = new PushClient(bobsGame);
+            bobsConnection.Dispose();
+        }
         else
         {
+            // the server hasn't heard from Bob's game for a long time
             ChangeWorld(() => FindManager("Bob Ray").SeenAt = 0);
             TestServer.Advance(TimeSpan.FromMinutes(1));
         }
@@ -287,6 +291,7 @@ public sealed class PlayNowTests : ManagerTests
     [Fact]
     public void Pool_lists_human_managers_before_better_matched_computer_managers()
     {
+        float ownStrength = Strength.Of(OwnClub, World).Total;
         // the manager of the strongest club, against whom a new club has no chance
         var strongestClub = World.Clubs.MaxBy(club => Strength.Of(club, World).Total)!;
         var humanManager = World.Managers[strongestClub.ManagerId];
@@ -300,7 +305,6 @@ public sealed class PlayNowTests : ManagerTests
         var pool = Game.Send(ApiHelper.GetPlayNowPool()).Managers;
 
         Assert.Equal(humanManager.ClubId, pool[0].User.TeamId);
-        float ownStrength = Strength.Of(OwnClub, World).Total;
         Assert.Contains(pool, manager => GetDifference(manager) < GetDifference(pool[0]));
 
         float GetDifference(PlayNowManager manager) =>

@@ -92,10 +92,10 @@ public sealed class PublicChatTests : ManagerTests
             AssertIsTooFast();
             TestServer.Clock.Advance(TimeSpan.FromSeconds(10));
         }
-        AssertIsTooFast();
 
-        var timeSinceFirstMessage = TimeSpan.FromMinutes(1);
-        TestServer.Clock.Advance(TimeSpan.FromMinutes(5) - timeSinceFirstMessage);
+        // thirty messages in the first minute
+        AssertIsTooFast();
+        TestServer.Clock.Advance(TimeSpan.FromMinutes(4));
         WriteMessage(Game, "Hello");
 
         void AssertIsTooFast() => Assert.StartsWith("You're writing faster", SendMessage(Game, "Hello").Message);
@@ -129,11 +129,11 @@ public sealed class PublicChatTests : ManagerTests
     [Fact]
     public void Computer_managers_answer_questions_about_the_servers_own_messages()
     {
-        int newsId = 0;
-        ChangeWorld(() => newsId = World.Chats.Write(GlobalChat, writer: null, "A new season begins.").Id);
+        var news = World.Chats.Write(GlobalChat, writer: null, "A new season begins.");
+        World.Commit();
 
-        string quote = "@{{{" + newsId + ":ChatBoxMessage}}}";
-        var response = Game.Send(ApiHelper.SendChatMessage(GlobalChat, "Already?", newsId, tags: quote, messageId: ""));
+        string quote = "@{{{" + news.Id + ":ChatBoxMessage}}}";
+        var response = Game.Send(ApiHelper.SendChatMessage(GlobalChat, "Already?", news.Id, quote, messageId: ""));
 
         int questionId = response.Messages[0].Id;
         Assert.Contains(World.PlannedMessages, answer => answer.AnsweredId == questionId);
@@ -204,8 +204,8 @@ public sealed class PublicChatTests : ManagerTests
         foreach (var reporter in reporters)
         {
             Assert.True(CanRead(reporters[0], id));
-            // a second report by the same manager doesn't count
             reporter.Send(ApiHelper.ReportChatMessage(id));
+            // a second report by the same manager doesn't count
             reporter.Send(ApiHelper.ReportChatMessage(id));
         }
 
@@ -257,6 +257,7 @@ public sealed class PublicChatTests : ManagerTests
         Assert.EndsWith("You can write again in 2 hours.", SendChallenge("What?"));
         Assert.StartsWith("Your challenge is on its way", SendChallenge(ApiHelper.DefaultChallengeMessage));
 
+        // zero hours end the silence
         ExecuteCommand("silence Ann Lee 0");
         WriteMessage(Game, "Sorry!");
 
