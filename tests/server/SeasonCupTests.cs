@@ -1,91 +1,74 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Tests the cups of a season, from the manager's entry to the trophy.</summary>
-public sealed class SeasonCupTests : ManagerTests
+/// <summary>
+/// Tests how managers enter the Challenger Cup and the Independence Cup, the boosts for these cups, and their results.
+/// </summary>
+public sealed class SeasonCupTests : SeasonCupManagerTests
 {
-    static readonly TimeSpan day = TimeSpan.FromMinutes(15);
+    /// <summary>The numbers of the boosts, among which the manager chooses one for each cup.</summary>
+    const int Batting = 1;
+    const int SeamBowling = 2;
+    const int SpinBowling = 3;
+    const int Fielding = 4;
 
     Club Club => OwnClub;
 
-    /// <summary>
-    /// Moves the club from the qualifiers to a regular league, and gives the manager enough reputation for every cup.
-    /// </summary>
-    void QualifyForCups()
-    {
-        World.LeaguePlaces.Replace(Club, World.ComputerClubs.FindOrCreate(1, stars: 1.5f)[0]);
-        World.Pyramid.AddClub(Club);
-        World.Managers.Edit(Manager).Glintcoins = 100;
-        Manager.Reputation = 2000;
-        World.Commit();
-    }
-
-    void PlayUntil(Func<bool> done, int days)
-    {
-        for (int hours = 0; hours < 24 * days && !done(); hours++)
-            TestServer.Advance(day / 24);
-        Assert.True(done());
-    }
-
-    ChallengerCupPage GetChallengerCup() => Game.Send(ApiHelper.GetChallengerCup());
-
-    /// <summary>Enters the Challenger Cup with a boost, and waits for the draw.</summary>
-    (Cup Cup, CupEntry Entry) BeginChallengerCup()
-    {
-        QualifyForCups();
-        Game.Send(ApiHelper.EnterChallengerCup());
-        Game.Send(ApiHelper.SetChallengerCupBoost(1));
-        var cup = World.CupRounds.NextCupOf(World.MatchKinds.Find<ChallengerCup>());
-        PlayUntil(() => !cup.IsOpen, days: 25);
-        return (cup, World.CupRounds.EntryOf(cup, Club)!);
-    }
-
     [Fact]
-    public void Challenger_Cup_opens_at_a_manager_level_and_costs_Glintcoins()
+    public void Challenger_Cup_opens_at_manager_level_6()
     {
-        const int Fee = 3;
         var response = Game.Send(ApiHelper.EnterChallengerCup());
         Assert.StartsWith("The Challenger Cup opens at manager level 6", response.Message);
 
         QualifyForCups();
-        int glintcoinsBefore = Manager.Glintcoins;
         Assert.True(GetChallengerCup().CanRegister);
-        Assert.False(Game.Send(ApiHelper.EnterChallengerCup()).NextCup.CanRegister);
-        Assert.Equal(glintcoinsBefore - Fee, Manager.Glintcoins);
+    }
+
+    [Fact]
+    public void Entry_to_the_Challenger_Cup_costs_three_Glintcoins()
+    {
+        QualifyForCups();
+        int glintcoinsBefore = Manager.Glintcoins;
+
+        var response = Game.ExpectSuccess(ApiHelper.EnterChallengerCup());
+
+        Assert.False(response.NextCup.CanRegister);
+        Assert.Equal(glintcoinsBefore - 3, Manager.Glintcoins);
     }
 
     [Fact]
     public void Boost_for_the_Challenger_Cup_is_chosen_once()
     {
         QualifyForCups();
-        Game.Send(ApiHelper.EnterChallengerCup());
+        Game.ExpectSuccess(ApiHelper.EnterChallengerCup());
         Assert.False(GetChallengerCup().IsBoostSettled);
 
-        Game.Send(ApiHelper.SetChallengerCupBoost(1));
+        Game.ExpectSuccess(ApiHelper.SetChallengerCupBoost(Batting));
 
-        var response = Game.Send(ApiHelper.SetChallengerCupBoost(2));
-        Assert.Equal("We've already chosen a boost.", response.Message);
+        Game.ExpectRefusal(ApiHelper.SetChallengerCupBoost(SeamBowling), "We've already chosen a boost.");
     }
 
     [Fact]
-    public void Challenger_Cup_is_drawn_among_128_clubs_of_similar_strength()
+    public void Manager_is_told_about_the_first_match_after_the_draw_of_the_Challenger_Cup()
     {
-        var (cup, _) = BeginChallengerCup();
+        const int ChallengerCupId = -1;
+        BeginChallengerCup();
 
-        Assert.Equal(128, World.EntriesIn[cup.Id].Count(entry => entry.Boost > 0));
-        Assert.All(World.TiesIn[(cup.Id, 0)], tie =>
-            Assert.InRange(World.CupEntries[tie.AwayId].Strength / World.CupEntries[tie.HomeId].Strength, 1, 1.6f)
-        );
         var page = GetChallengerCup();
         Assert.Equal(7, page.RoundCount);
         Assert.Equal(0, page.MatchesWon);
         Assert.Equal("", page.WhyNoMatch);
         Assert.Equal("Challenger Cup, round of 128", page.NextMatch.Occasion);
+
         var card = Game.Send(ApiHelper.GetTournaments()).TournamentCards[0];
         Assert.Equal("We play in", card.CustomMessage);
         Assert.Equal(page.NextMatch.TimeLeft, card.TimeLeft);
         Assert.Contains(Game.Send(ApiHelper.GetNotifications(0)).Notifications, notice =>
             notice.Message.StartsWith("We start the Challenger Cup against")
         );
+
+        // there are no results yet
+        Assert.False(Game.Send(ApiHelper.GetTournament(ChallengerCupId)).ShowFinalsTab);
+        Assert.Null(World.CupRounds.DescribeLastResult(Club, ChallengerCup.Kind));
     }
 
     [Fact]
@@ -93,6 +76,7 @@ public sealed class SeasonCupTests : ManagerTests
     {
         var (_, entry) = BeginChallengerCup();
         var match = World.Matches[GetChallengerCup().NextMatch.Id];
+        Assert.NotEqual(0, entry.Boost);
         double chanceWithBoost = World.Preparations.WinChanceOf(Club, match);
         Assert.DoesNotContain(Game.GetDashboard().Tasks, AsksForBoost);
 
@@ -106,57 +90,9 @@ public sealed class SeasonCupTests : ManagerTests
             task.PageName == PageNames.ChallengerCup && task.Title.Contains("choose our boost");
     }
 
+    /// <summary>Two teams of the same club never meet, because each plays in an edition of its own.</summary>
     [Fact]
-    public void Challenger_Cup_is_played_to_the_final_and_pays_each_win()
-    {
-        var (cup, entry) = BeginChallengerCup();
-        Assert.False(Game.Send(ApiHelper.GetTournament(-1)).ShowFinalsTab);
-        Assert.Null(World.CupRounds.DescribeLastResult(Club, ChallengerCup.Kind));
-
-        PlayUntil(() => !entry.IsStillIn || cup.IsOver, days: 20);
-        Assert.NotNull(World.CupRounds.DescribeLastResult(Club, ChallengerCup.Kind));
-        PlayUntil(() => cup.IsOver, days: 20);
-
-        int wins = entry.IsStillIn ? cup.Rounds : entry.LostIn;
-        var payments = World.Bank.PaymentsOf(Club, PaymentCurrency.Money);
-        Assert.Equal(wins, payments.Count(payment => payment.Description.StartsWith("Challenger Cup: beat")));
-        var page = GetChallengerCup();
-        Assert.Equal(wins, page.MatchesWon);
-        Assert.True(page.NextCup.CanRegister);
-        var ownMatches = Game.Send(ApiHelper.GetTournamentMatches(-1)).KnockoutMatches;
-        Assert.Equal(Math.Min(wins + 1, cup.Rounds), ownMatches.Count);
-
-        Assert.True(Game.Send(ApiHelper.GetTournament(-1)).ShowFinalsTab);
-        var finals = Game.Send(ApiHelper.GetTournamentFinals(-1));
-        Assert.Equal(4, finals.QuarterFinals.Count);
-        Assert.Equal(2, finals.SemiFinals.Count);
-        Assert.Equal(cup.WinnerId, Assert.Single(finals.Finals).WinnerTeamId);
-        Assert.Contains("challenger_cup", World.ClubRecords.GetOrCreateBook(World.Clubs[cup.WinnerId]).Trophies);
-        Assert.Contains("challenger_runnerup", World.ClubRecords.GetOrCreateBook(World.Clubs[cup.RunnerUpId]).Trophies);
-        var winners = Game.Send(ApiHelper.GetTournamentWinners()).Cups;
-        Assert.Equal(World.ManagerOf(cup.WinnerId).Name, winners[0].WinnerUserName);
-    }
-
-    /// <summary>Buys as many tickets for the Independence Cup as a club can have, and returns the entries.</summary>
-    List<CupEntry> EnterIndependenceCupWithFiveTeams()
-    {
-        QualifyForCups();
-        for (int ticket = 1; ticket <= IndependenceCup.MaxTickets; ticket++)
-            Assert.Equal(ticket, Game.Send(ApiHelper.EnterIndependenceCup()).Cup.TicketCount);
-        return World.EntriesOf[Club.Id];
-    }
-
-    void PlayUntilIndependenceCupIsDrawn(List<CupEntry> entries) =>
-        PlayUntil(() => entries.TrueForAll(entry => !World.Cups[entry.CupId].IsOpen), days: 30);
-
-    IEnumerable<string> GetIndependenceCupNotices() =>
-        World
-            .Notices.NoticesOf(Manager)
-            .Select(notice => notice.Message)
-            .Where(text => text.Contains("Independence Cup"));
-
-    [Fact]
-    public void Each_Independence_Cup_ticket_enters_another_team_in_a_separate_draw()
+    public void Each_of_up_to_five_Independence_Cup_tickets_enters_a_team_in_a_separate_edition()
     {
         var entries = EnterIndependenceCupWithFiveTeams();
         Assert.Equal(5, entries.Select(entry => entry.CupId).Distinct().Count());
@@ -169,40 +105,16 @@ public sealed class SeasonCupTests : ManagerTests
     public void First_boost_for_the_Independence_Cup_applies_to_all_teams_without_one()
     {
         var entries = EnterIndependenceCupWithFiveTeams();
-        Game.Send(ApiHelper.SetIndependenceCupBoost(3, entries[1].Id));
-        Game.Send(ApiHelper.SetIndependenceCupBoost(1, entries[2].Id));
-        Assert.Equal([3, 3, 1, 3, 3], entries.Select(entry => entry.Boost));
-    }
 
-    [Fact]
-    public void Start_of_the_Independence_Cup_is_announced_once_for_all_teams()
-    {
-        var entries = EnterIndependenceCupWithFiveTeams();
-        Game.Send(ApiHelper.SetIndependenceCupBoost(3, entries[0].Id));
-        var alerts = Rooms.AlertsOf(Manager.Id);
-        using var pushClient = new PushClient(Game).JoinRoom(alerts);
+        Game.ExpectSuccess(ApiHelper.SetIndependenceCupBoost(SpinBowling, entries[1].Id));
+        Assert.All(entries, entry => Assert.Equal(SpinBowling, entry.Boost));
 
-        PlayUntilIndependenceCupIsDrawn(entries);
-
-        Assert.Equal(["We start the Independence Cup with 5 teams"], GetIndependenceCupNotices());
-        PushClient.WaitUntil(() => GetPushedNotices().Count > 0);
-        Assert.Equal(GetIndependenceCupNotices(), GetPushedNotices());
-
-        var home = Game.GetDashboard();
-        Assert.Contains(home.Tasks, task => task.Title == "Independence Cup, group match 1: all 5 teams");
-        // the home page shows the first team's match, and the next one in the league
-        var matches = home.Slides.Select(slide => World.Matches.Find(slide.MatchData.Id)).OfType<ClubMatch>().ToList();
-        var cupMatch = Assert.Single(matches, match => match.Kind == IndependenceCup.Kind);
-        Assert.Equal(entries[0], World.CupRounds.EntryOf(cupMatch, Club));
-        Assert.Contains(matches, match => match.LeagueId != 0);
-        var futureMatches = Game.Send(ApiHelper.GetTeamMatches(0)).FutureMatches;
-        Assert.Equal(3, futureMatches.Select(match => match.StartTime).Distinct().Count());
-
-        List<string> GetPushedNotices() =>
-            pushClient
-                .GetEvents(alerts)
-                .ConvertAll(alert => alert.Notification.Message)
-                .FindAll(text => text.Contains("Independence Cup"));
+        // the manager can still change it for a single team
+        Game.ExpectSuccess(ApiHelper.SetIndependenceCupBoost(Batting, entries[2].Id));
+        Assert.Equal(
+            [SpinBowling, SpinBowling, Batting, SpinBowling, SpinBowling],
+            entries.Select(entry => entry.Boost)
+        );
     }
 
     [Fact]
@@ -211,41 +123,49 @@ public sealed class SeasonCupTests : ManagerTests
         var entries = EnterIndependenceCupWithFiveTeams();
         PlayUntilIndependenceCupIsDrawn(entries);
 
-        PlayUntil(() => entries.TrueForAll(entry => World.Cups[entry.CupId].Round == 1), days: 2);
+        PlayUntil(() => entries.TrueForAll(entry => World.Cups[entry.CupId].Round == 1), maxDays: 2);
 
+        // such as "Our teams I and IV won"
         Assert.Matches(
             "^(None of our 5 teams|Our teams? [IV, and]+|All our 5 teams) won · Independence Cup, group match 1$",
             Assert.Single(GetIndependenceCupNotices())
         );
-        // the notice leads to a team that has won, if there is one
-        var winnerIds = entries.FindAll(entry => entry.Standing is { Won: 1 }).ConvertAll(entry => entry.Id);
-        int shownTeamId = World.Notices.UnreadOf(Manager, PageNames.IndependenceCup)[0].PageId;
-        Assert.Contains(shownTeamId, winnerIds.DefaultIfEmpty());
 
-        var matches = Game.Send(ApiHelper.GetMatchTracker()).Matches.ConvertAll(match => World.Matches[match.Id]);
-        var cupMatches = matches.FindAll(match => match.Kind == IndependenceCup.Kind);
+        // the notice leads to a team that has won, if there is one
+        var winners = entries.FindAll(entry => entry.Standing is { Won: 1 });
+        int linkedTeamId = World.Notices.UnreadOf(Manager, PageNames.IndependenceCup)[0].PageId;
+        Assert.Contains(linkedTeamId, winners.Select(entry => entry.Id).DefaultIfEmpty());
+
+        // the list of latest matches has one for each team
+        var latestMatches = Game.Send(ApiHelper.GetMatchTracker()).Matches.ConvertAll(match => World.Matches[match.Id]);
+        var cupMatches = latestMatches.FindAll(match => match.Kind == IndependenceCup.Kind);
         Assert.Equal(entries, cupMatches.ConvertAll(match => World.CupRounds.EntryOf(match, Club)!));
     }
 
+    /// <summary>A team plays three matches in a group of four. The best teams go on to three knockout rounds.</summary>
     [Fact]
     public void Independence_Cup_page_shows_each_teams_way_through_the_cup()
     {
         const int GroupMatches = 3;
+        const int KnockoutRounds = 3;
         var entries = EnterIndependenceCupWithFiveTeams();
         PlayUntilIndependenceCupIsDrawn(entries);
-        PlayUntil(() => entries.TrueForAll(entry => World.Cups[entry.CupId].IsOver), days: 15);
+        PlayUntil(() => entries.TrueForAll(entry => World.Cups[entry.CupId].IsOver), maxDays: 15);
 
         foreach (var entry in entries)
         {
             var page = Game.Send(ApiHelper.GetIndependenceCupData(entry.Id)).Cup;
             Assert.Equal(entry.Id, page.ShownTicketId);
+
             bool isOutInGroup = !entry.IsStillIn && entry.LostIn < GroupMatches;
             Assert.Equal(isOutInGroup, page.IsGroupStageActive);
-            Assert.Equal(4, page.GroupTable.Count);
-            Assert.All(page.GroupTable, row => Assert.Equal(GroupMatches, row.MatchesPlayed));
-            Assert.Equal(entry.IsStillIn ? 6 : entry.LostIn + 1, page.Matches.Count);
+            Assert.Equal([3, 3, 3, 3], page.GroupTable.Select(row => row.MatchesPlayed));
 
-            // all pages use the same name for the team
+            bool hasWonCup = entry.IsStillIn;
+            int matchCount = hasWonCup ? GroupMatches + KnockoutRounds : entry.LostIn + 1;
+            Assert.Equal(matchCount, page.Matches.Count);
+
+            // all parts of the page use the same name for the team
             string name = page.RegisteredTickets.Single(ticket => ticket.TicketId == entry.Id).TeamName;
             Assert.Equal(name, page.GroupTable.Single(row => row.TeamId == Club.Id).TeamName);
             Assert.All(page.Matches, match => Assert.Equal(name, match.SidesOf(Club.Id).Own.Name));
@@ -258,93 +178,119 @@ public sealed class SeasonCupTests : ManagerTests
     [Fact]
     public void Independence_Cup_pays_only_for_the_best_result_of_a_clubs_teams()
     {
+        const int QuarterFinal = 3;
         QualifyForCups();
         for (int ticket = 1; ticket <= 3; ticket++)
-            Game.Send(ApiHelper.EnterIndependenceCup());
+            Game.ExpectSuccess(ApiHelper.EnterIndependenceCup());
+        var entries = World.EntriesOf[Club.Id];
         var kind = World.MatchKinds.Find<IndependenceCup>();
-        // the first team loses in the quarter-final, and both others win the cup
-        const int QuarterFinal = 3;
-        int[] lostIn = [QuarterFinal, CupEntry.StillIn, CupEntry.StillIn];
+
         ChangeWorld(() =>
         {
-            foreach (var (entry, round) in World.EntriesOf[Club.Id].Zip(lostIn))
-            {
-                var cup = World.Cups.Edit(World.Cups[entry.CupId]);
-                cup.Rounds = 6;
-                cup.Round = 6;
-                World.CupEntries.Edit(entry).LostIn = round;
-                kind.Reward(cup, entry, CupRounds.FinalRankOf(cup, entry));
-            }
+            EndCup(entries[0], lostIn: QuarterFinal);
+            EndCup(entries[1], lostIn: CupEntry.StillIn);
+            EndCup(entries[2], lostIn: CupEntry.StillIn);
         });
 
+        // the first winner earns the rest of the whole prize, and the second one nothing more
         int prizeOfCup = kind.PrizeOfTheCup(Club);
         int prizeOfQuarterFinal = prizeOfCup / 5;
+        int restOfPrize = prizeOfCup - prizeOfQuarterFinal;
         var payments = World
             .Bank.PaymentsOf(Club, PaymentCurrency.Money)
             .Where(payment => payment.Description.Contains("Independence Cup"));
-        Assert.Equal([prizeOfQuarterFinal, prizeOfCup - prizeOfQuarterFinal], payments.Select(one => one.Amount));
+        Assert.Equal([prizeOfQuarterFinal, restOfPrize], payments.Select(payment => payment.Amount));
+
         var popup = Assert.Single(World.Popups.DuePopupsOf(Manager), popup => popup.Type == PopupKind.CupEnd);
         Assert.Equal("2 of our teams have won the Independence Cup!", popup.Title);
-        Assert.Equal(prizeOfCup - prizeOfQuarterFinal, popup.Money);
+        Assert.Equal(restOfPrize, popup.Money);
+
+        void EndCup(CupEntry entry, int lostIn)
+        {
+            var cup = World.Cups.Edit(World.Cups[entry.CupId]);
+            cup.Rounds = 6;
+            cup.Round = cup.Rounds;
+            World.CupEntries.Edit(entry).LostIn = lostIn;
+            kind.Reward(cup, entry, CupRounds.FinalRankOf(cup, entry));
+        }
     }
 
     [Fact]
     public void Independence_Cup_teams_entered_later_get_the_same_boost()
     {
         QualifyForCups();
-        Game.Send(ApiHelper.EnterIndependenceCup());
-        Game.Send(ApiHelper.SetIndependenceCupBoost(2, World.EntriesOf[Club.Id][0].Id));
-        Game.Send(ApiHelper.EnterIndependenceCup());
-        Assert.Equal([2, 2], World.EntriesOf[Club.Id].Select(entry => entry.Boost));
+        Game.ExpectSuccess(ApiHelper.EnterIndependenceCup());
+        var firstTeam = World.EntriesOf[Club.Id][0];
+        Game.ExpectSuccess(ApiHelper.SetIndependenceCupBoost(SeamBowling, firstTeam.Id));
+
+        Game.ExpectSuccess(ApiHelper.EnterIndependenceCup());
+
+        Assert.Equal([SeamBowling, SeamBowling], World.EntriesOf[Club.Id].Select(entry => entry.Boost));
     }
 
     [Fact]
-    public void Only_a_few_knocked_out_managers_write_to_the_winner()
+    public void Only_three_knocked_out_managers_write_to_the_winner()
     {
         var cup = World.CupRounds.NextCupOf(World.MatchKinds.Find<ChallengerCup>());
-        var entry = World.CupRounds.Enter(cup, Club);
+        var winner = World.CupRounds.Enter(cup, Club);
         var beatenClubs = World.Clubs.Where(club => club.LeagueId != 0 && club != Club).Take(8).ToList();
+
         ChangeWorld(() =>
-            beatenClubs.ForEach(club => World.CupNews.SendRemarks(entry, World.CupRounds.Enter(cup, club)))
-        );
+        {
+            foreach (var club in beatenClubs)
+                World.CupNews.SendRemarks(winner, World.CupRounds.Enter(cup, club));
+        });
+
         Assert.Equal(3, World.PlannedMessages.Count(message => message.Topic == nameof(Topic.KnockedOutByYou)));
     }
-
-    /// <summary>The numbers of the boosts.</summary>
-    const int Batting = 1;
-    const int SeamBowling = 2;
-    const int SpinBowling = 3;
-    const int Fielding = 4;
 
     [Theory, InlineData(Batting), InlineData(SeamBowling), InlineData(SpinBowling), InlineData(Fielding)]
     public void Cup_boost_raises_only_the_skill_that_it_names(int boost)
     {
-        var before = World.AvailableOf(Club);
-        var after = World.AvailableOf(Club);
+        var usual = World.AvailableOf(Club);
+        var boosted = World.AvailableOf(Club);
 
-        Boosts.Apply(after, boost);
+        Boosts.Apply(boosted, boost);
 
         Assert.Equal(boost == Batting, HasChanged(player => player.BattingVsSeamStars));
         Assert.Equal(boost == SeamBowling, HasChanged(player => GetBowling(player, "Seam")));
         Assert.Equal(boost == SpinBowling, HasChanged(player => GetBowling(player, "Spin")));
         Assert.Equal(boost == Fielding, HasChanged(player => player.PlayerSkills.GetFieldingValue()));
         // the match marks players whose batting or bowling has been boosted, but not those who only field better
-        Assert.Equal(boost != Fielding, after.Exists(player => player.CopyForMatch().TeamBoost != null));
+        Assert.Equal(boost != Fielding, boosted.Exists(player => player.CopyForMatch().TeamBoost != null));
 
-        // the page on which the manager chooses a boost says how many bowlers each boost helps
-        var bowlers = AutoLineup.ChooseBowlers(World.Lineups.OrderFor(Club, match: null, before, new()), before);
-        int helpedCount = bowlers.Count(bowler =>
-            after.Single(player => player.Id == bowler.Id).BowlingStars != bowler.BowlingStars
-        );
-        Assert.Equal(
-            boost is SeamBowling or SpinBowling ? $"{helpedCount} of our {bowlers.Count} bowlers" : "All eleven",
-            Boosts.DescribeEffects(Club, World)[boost - 1]
-        );
+        bool HasChanged(Func<Player, float> getSkill) =>
+            usual.Zip(boosted).Any(pair => getSkill(pair.First) != getSkill(pair.Second));
 
-        bool HasChanged(Func<Player, float> skill) =>
-            before.Zip(after).Any(pair => skill(pair.First) != skill(pair.Second));
-
+        // returns 0 for players who bowl in another way
         static float GetBowling(Player player, string kind) =>
             BowlingStyles.KindOf(player.BowlingStyle) == kind ? player.BowlingStars : 0;
+    }
+
+    [Fact]
+    public void Page_says_how_many_of_our_bowlers_each_boost_helps()
+    {
+        var squad = World.AvailableOf(Club);
+        var lineup = World.Lineups.OrderFor(Club, match: null, squad, new());
+        var bowlers = AutoLineup.ChooseBowlers(lineup, squad);
+
+        Assert.Equal(
+            [
+                "All eleven",
+                $"{CountHelpedBy(SeamBowling)} of our {bowlers.Count} bowlers",
+                $"{CountHelpedBy(SpinBowling)} of our {bowlers.Count} bowlers",
+                "All eleven",
+            ],
+            Boosts.DescribeEffects(Club, World)
+        );
+
+        int CountHelpedBy(int boost)
+        {
+            var boosted = World.AvailableOf(Club);
+            Boosts.Apply(boosted, boost);
+            return bowlers.Count(bowler =>
+                boosted.Single(player => player.Id == bowler.Id).BowlingStars > bowler.BowlingStars
+            );
+        }
     }
 }

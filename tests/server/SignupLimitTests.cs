@@ -13,10 +13,16 @@ public sealed class SignupLimitTests : IDisposable
     /// </summary>
     bool TrySignUp(string from)
     {
-        char first = (char)('a' + clubCount / 26);
-        char second = (char)('a' + clubCount++ % 26);
-        var record = GameClient.CreateClubData($"Bob R{first}{second}", $"York R{first}{second}", seed: 1);
-        var request = ApiHelper.RegisterNewClub(new() { DeviceId = $"{clubCount}" }, record.EncodeToJson(), false, 0);
+        clubCount++;
+        // names can't contain digits
+        string letters = $"{(char)('a' + clubCount / 26)}{(char)('a' + clubCount % 26)}";
+        var clubData = GameClient.CreateClubData($"Bob R{letters}", $"York R{letters}", seed: 1);
+        var request = ApiHelper.RegisterNewClub(
+            new() { DeviceId = $"{clubCount}" },
+            clubData.EncodeToJson(),
+            shouldUseTutorialN: false,
+            interruptMatchAB: 0
+        );
         var form = request.Form!.Select(field => new KeyValuePair<string, StringValues>(field.Key, field.Value));
         var call = new Call(new([]), new(form), [], IPAddress.Parse(from));
         lock (server.World.Gate)
@@ -37,19 +43,29 @@ public sealed class SignupLimitTests : IDisposable
         }
     }
 
+    /// <summary>
+    /// The same address can be written in different ways. In IPv6, a whole network counts as one address, because its
+    /// owner can choose any address in it.
+    /// </summary>
     [Theory]
     [InlineData("192.0.2.7", "::ffff:192.0.2.7", "192.0.2.8")]
     [InlineData("2001:db8::7", "2001:db8::99:1", "2001:db8:0:1::7")]
-    public void Too_many_new_clubs_within_an_hour_block_only_their_own_address(string from, string same, string other)
+    public void Too_many_new_clubs_within_an_hour_block_only_their_own_address(
+        string address,
+        string sameOwner,
+        string otherOwner
+    )
     {
         for (int i = 0; i < SignupLimit.MaxPerHour; i++)
-            Assert.True(TrySignUp(from));
-        int managers = server.World.Managers.Count;
-        Assert.False(TrySignUp(same));
-        Assert.Equal(managers, server.World.Managers.Count);
-        Assert.True(TrySignUp(other));
+            Assert.True(TrySignUp(address));
+        int managersBefore = server.World.Managers.Count;
+
+        Assert.False(TrySignUp(sameOwner));
+        Assert.Equal(managersBefore, server.World.Managers.Count);
+        Assert.True(TrySignUp(otherOwner));
+
         server.Clock.Advance(TimeSpan.FromHours(1));
-        Assert.True(TrySignUp(from));
+        Assert.True(TrySignUp(address));
     }
 
     public void Dispose() => server.Dispose();

@@ -9,18 +9,19 @@ public sealed class SpecialCupTests : TournamentManagerTests
     List<SpecialTournamentLeader> GetRanking() =>
         Game.Send(ApiHelper.GetSpecialTournamentLeaderboardData("")).Leaderboard1;
 
+    /// <summary>Clubs can win only a limited amount of money in tournaments each season.</summary>
     [Fact]
     public void Special_cup_pays_coach_cards_even_after_the_limit_for_money()
     {
         LeaveQualifiers();
         long limit = Kind.MoneyLimitOf(AnnsClub);
         ChangeWorld(() => World.Bank.Pay(AnnsClub, limit, MoneyKind.Tournaments, "Won before"));
-        int cardCount = World.CoachCards.CardsOf(Ann).Count;
+        int cardCountBefore = World.CoachCards.CardsOf(Ann).Count;
 
         var cup = Join("Coach Cup");
         PlayToEnd(cup);
 
-        Assert.True(World.CoachCards.CardsOf(Ann).Count > cardCount);
+        Assert.True(World.CoachCards.CardsOf(Ann).Count > cardCountBefore);
         Assert.Equal(limit, Kind.MoneyWonBy(AnnsClub));
 
         // a semi-finalist gets a popup with the cards, as if the manager had opened a kit. All others get a notice
@@ -35,15 +36,17 @@ public sealed class SpecialCupTests : TournamentManagerTests
     }
 
     /// <summary>
-    /// Both cups are drawn every day for ten days at a time. Nobody should have to wait longer than a day for a draw.
+    /// The Coach Cup is drawn every morning for ten days, and then the Jersey Cup for ten days. Nobody should have to
+    /// wait longer than a day for a draw.
     /// </summary>
     [Fact]
     public void Only_the_special_cup_that_is_drawn_next_is_open()
     {
         LeaveQualifiers();
 
-        // the last draw of the Coach Cup was in the morning
-        while (World.Now < World.Calendar.SeasonStart + 9.5 * WorldClock.Day)
+        long tenthDay = World.Calendar.SeasonStart + 9 * WorldClock.Day;
+        long noonOfTenthDay = tenthDay + 12 * WorldClock.Hour;
+        while (World.Now < noonOfTenthDay)
             TestServer.Advance(Day / 2);
 
         Assert.StartsWith("The Coach Cup opens in 2 hours", GetCard("Coach Cup").WhyNoEntry);
@@ -58,37 +61,40 @@ public sealed class SpecialCupTests : TournamentManagerTests
         var cup = Join("Coach Cup");
         PlayToEnd(cup);
         Assert.Contains(GetRanking(), row => row.Team.Id == AnnsClub.Id);
+        int jerseyCountBefore = CountJerseys();
 
         ChangeWorld(() => World.CupEntries.Edit(World.CupRounds.EntryOf(cup, AnnsClub)!).Runs = 5000);
+        Assert.Equal(AnnsClub.Id, GetRanking()[0].Team.Id);
         Assert.Equal("5,000", GetRanking()[0].Value);
-        int jerseyCount = CountJerseys();
+        AdvanceToNextSeason();
 
+        Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Message.StartsWith("No club scored more runs"));
+        // the club may win a second jersey, because there is a ranking of hundreds, too
+        Assert.InRange(CountJerseys(), jerseyCountBefore + 1, jerseyCountBefore + 2);
+        Assert.Empty(GetRanking());
+
+        int CountJerseys() => Ann.Scouting.GainsOf(ScoutRarity.Epic).Jerseys;
+    }
+
+    void AdvanceToNextSeason()
+    {
         int season = World.Calendar.Season;
         while (World.Calendar.Season == season)
             TestServer.Advance(Day);
-
-        // the club may lead the ranking of hundreds, too, and win a second jersey
-        Assert.InRange(CountJerseys(), jerseyCount + 1, jerseyCount + 2);
-        Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Message.StartsWith("No club scored more runs"));
-        Assert.Empty(GetRanking());
-
-        int CountJerseys() => Ann.Scouting.GainsOf(rarity: 3).Jerseys;
     }
 
+    /// <summary>This cup begins in one season and ends in the next.</summary>
     [Fact]
     public void Runs_scored_in_special_cups_count_for_the_season_of_their_match()
     {
         LeaveQualifiers();
         while (World.Now < World.Seasons.End - 2 * WorldClock.Day)
             TestServer.Advance(Day / 2);
-        // If Ann's club reached the playoffs of its league, the cup would be postponed. So the club swaps places with
-        // the last club in another league's table, which can't reach the playoffs.
-        var otherLeague = World.Pyramid.LeaguesOf(Pyramid.Divisions).First(league => league.Id != AnnsClub.LeagueId);
-        ChangeWorld(() => World.LeaguePlaces.Swap(AnnsClub, World.Clubs[otherLeague.Table[^1].ClubId]));
+        AvoidPlayoffs();
 
-        // the cup begins in one season and ends in the next
         var cup = Join("Jersey Cup");
         PlayToEnd(cup);
+
         Assert.Equal(World.Calendar.Season - 1, cup.Season);
         var matches = World.Matches.Where(match => World.CupRounds.CupOf(match) == cup).ToList();
         var newSeasonMatches = matches.FindAll(match => match.StartsAt > World.Calendar.SeasonStart);
@@ -99,5 +105,15 @@ public sealed class SpecialCupTests : TournamentManagerTests
         foreach (int clubId in match.ClubIds)
             expectedRuns[clubId] = expectedRuns.GetValueOrDefault(clubId) + match.ScoreOf(clubId).Runs;
         Assert.Equal(expectedRuns, World.SpecialTournaments.Runs.ToDictionary(row => row.Club.Id, row => row.Total));
+    }
+
+    /// <summary>
+    /// Swaps Ann's club with the last one in another league's table, which can't reach the playoffs. Cups are postponed
+    /// for clubs in the playoffs.
+    /// </summary>
+    void AvoidPlayoffs()
+    {
+        var otherLeague = World.Pyramid.LeaguesOf(Pyramid.Divisions).First(league => league.Id != AnnsClub.LeagueId);
+        ChangeWorld(() => World.LeaguePlaces.Swap(AnnsClub, World.Clubs[otherLeague.Table[^1].ClubId]));
     }
 }

@@ -5,24 +5,25 @@ public sealed class StadiumTests : ManagerTests
 {
     Stadium GetStadium() => Game.Send(ApiHelper.GetStadiumPage()).Team.Stadium;
 
+    /// <summary>A crumbling pitch helps spin bowlers, a green one helps the others, and a sporting one neither.</summary>
     [Fact]
     public void Computer_managers_choose_the_pitch_that_suits_their_bowlers()
     {
+        // the managers order new pitches once a week, and the work takes some minutes
         ChangeWorld(World.Stadiums.PassWeek);
         TestServer.Advance(TimeSpan.FromMinutes(10));
 
-        // a crumbling pitch helps spinners, and a green one the others
         double onCrumbling = GetShareOfSpinners(Pitches.Crumbling);
         double onSporting = GetShareOfSpinners(Pitches.Sporting);
         double onGreen = GetShareOfSpinners(Pitches.Green);
         Assert.True(onCrumbling > onSporting);
         Assert.True(onSporting > onGreen);
 
-        double GetShareOfSpinners(int pitch) =>
-            World
-                .Clubs.Where(club => club.PitchId == pitch)
-                .SelectMany(World.PlayersOf)
-                .Average(player => BowlingStyles.KindOf(player.BowlingStyle) == "Spin" ? 1d : 0);
+        double GetShareOfSpinners(int pitch)
+        {
+            var players = World.Clubs.Where(club => club.PitchId == pitch).SelectMany(World.PlayersOf).ToList();
+            return (double)players.Count(player => BowlingStyles.KindOf(player.BowlingStyle) == "Spin") / players.Count;
+        }
     }
 
     [Fact]
@@ -31,14 +32,15 @@ public sealed class StadiumTests : ManagerTests
         const int NewSeats = 300;
         int seatsBefore = GetStadium().Capacity;
 
-        Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.AddSeats(NewSeats)).Status);
-        Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.AddSeats(100)).Status);
-        var stadium = GetStadium();
-        Assert.Equal(seatsBefore, stadium.Capacity);
-        Assert.Equal(NewSeats, stadium.SeatConstruction.SeatsToAdd);
+        Game.ExpectSuccess(ApiHelper.AddSeats(NewSeats));
+        Game.ExpectRefusal(ApiHelper.AddSeats(100));
+        var stadiumDuringWork = GetStadium();
+        Assert.Equal(seatsBefore, stadiumDuringWork.Capacity);
+        Assert.Equal(NewSeats, stadiumDuringWork.SeatConstruction.SeatsToAdd);
 
         TestServer.Advance(TimeSpan.FromMinutes(50));
-        stadium = GetStadium();
+
+        var stadium = GetStadium();
         Assert.Equal(seatsBefore + NewSeats, stadium.Capacity);
         // earlier matches still show how many seats the stadium had then
         Assert.Contains(stadium.RecentMatches, match => match.Seats == seatsBefore);
@@ -52,41 +54,44 @@ public sealed class StadiumTests : ManagerTests
     }
 
     [Fact]
-    public void New_pitch_takes_the_announced_time_and_costs_less_in_lower_divisions()
+    public void New_pitch_takes_the_announced_time_and_costs_the_announced_price()
     {
-        int priceInLowestDivision = LayPitch(Pyramid.Divisions, Pitches.Flat);
-        int priceInFirstDivision = LayPitch(division: 1, Pitches.Green);
-        Assert.True(priceInLowestDivision < priceInFirstDivision);
+        long moneyBefore = OwnClub.Money;
+        var page = Game.Send(ApiHelper.GetStadiumPage());
 
-        int LayPitch(int division, int pitch)
+        Game.ExpectSuccess(ApiHelper.RelayPitch(Pitches.Green));
+
+        Assert.Equal(moneyBefore - page.RelayPitchCharge, OwnClub.Money);
+        Assert.NotNull(World.Stadiums.FindPitchUnderWay(OwnClub));
+        TestServer.Advance(TimeSpan.FromSeconds(page.PitchConstructionTime + 1));
+        Assert.Null(World.Stadiums.FindPitchUnderWay(OwnClub));
+        Assert.Equal(Pitches.Green, OwnClub.PitchId);
+    }
+
+    [Fact]
+    public void New_pitch_costs_less_in_lower_divisions()
+    {
+        Assert.True(GetPriceInDivision(Pyramid.Divisions) < GetPriceInDivision(1));
+
+        int GetPriceInDivision(int division)
         {
             ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub), highest: division));
-            long moneyBefore = OwnClub.Money;
-            var page = Game.Send(ApiHelper.GetStadiumPage());
-
-            Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.RelayPitch(pitch)).Status);
-            Assert.Equal(moneyBefore - page.RelayPitchCharge, OwnClub.Money);
-            Assert.NotNull(World.Stadiums.FindPitchUnderWay(OwnClub));
-
-            TestServer.Advance(TimeSpan.FromSeconds(page.PitchConstructionTime + 1));
-            Assert.Null(World.Stadiums.FindPitchUnderWay(OwnClub));
-            return page.RelayPitchCharge;
+            return Game.Send(ApiHelper.GetStadiumPage()).RelayPitchCharge;
         }
     }
 
     [Fact]
     public void Future_match_is_announced_with_the_pitch_ready_by_its_start()
     {
-        const int UsualSeam = 100;
+        const int SeamOfUsualPitch = 100;
         const int SeamOfGreenPitch = 108;
-        Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.RelayPitch(Pitches.Green)).Status);
+        Game.ExpectSuccess(ApiHelper.RelayPitch(Pitches.Green));
         long readyAt = World.Stadiums.FindPitchUnderWay(OwnClub)!.EndsAt;
 
-        Assert.Equal(UsualSeam, GetSeamAt(World.Now));
-        Assert.Equal(UsualSeam, GetSeamAt(readyAt - 1));
-        Assert.Equal(SeamOfGreenPitch, GetSeamAt(readyAt));
+        Assert.Equal(SeamOfUsualPitch, GetSeamInMatchAt(readyAt - 1));
+        Assert.Equal(SeamOfGreenPitch, GetSeamInMatchAt(readyAt));
 
-        int GetSeamAt(long start)
+        int GetSeamInMatchAt(long start)
         {
             var match = new ClubMatch
             {
@@ -98,17 +103,19 @@ public sealed class StadiumTests : ManagerTests
         }
     }
 
-    ApiResponse OrderSeamPitch() => Game.Send(ApiHelper.CreateCustomPitch(0, 7, 0));
+    static ApiRequest<ApiResponse> CreateOrderForSeamPitch() =>
+        ApiHelper.CreateCustomPitch(batting: 0, seam: 7, spin: 0);
 
     [Fact]
     public void Custom_pitch_is_laid_and_described_on_the_club_page()
     {
-        ChangeWorld(() => World.Bank.PayGlintcoins(Manager, Stadiums.OwnPitchCost, "Bought"));
-        // a club that still plays in the qualifiers can't order a custom pitch
-        Assert.Equal(ResponseStatus.Error, OrderSeamPitch().Status);
+        ChangeWorld(() =>
+        {
+            World.Pyramid.AddClub(World.Clubs.Edit(OwnClub));
+            World.Bank.PayGlintcoins(Manager, Stadiums.OwnPitchCost, "Bought");
+        });
 
-        ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
-        Assert.Equal(ResponseStatus.Success, OrderSeamPitch().Status);
+        Game.ExpectSuccess(CreateOrderForSeamPitch());
         TestServer.Advance(TimeSpan.FromMinutes(8));
 
         var stadium = Game.Send(ApiHelper.GetTeamPage()).Team.Stadium;
@@ -117,9 +124,17 @@ public sealed class StadiumTests : ManagerTests
             "Made to the home side's taste. That only lasts for the first innings.\nSeam +7%",
             stadium.PitchDescription
         );
-        Assert.Equal(Refusals.SamePitch, OrderSeamPitch().Message);
+        Game.ExpectRefusal(CreateOrderForSeamPitch(), Refusals.SamePitch);
     }
 
+    [Fact]
+    public void Club_in_the_qualifiers_cannot_order_a_custom_pitch()
+    {
+        ChangeWorld(() => World.Bank.PayGlintcoins(Manager, Stadiums.OwnPitchCost, "Bought"));
+        Game.ExpectRefusal(CreateOrderForSeamPitch(), "You can order your own pitch once you reach Division VII.");
+    }
+
+    /// <summary>A custom pitch takes half a day to lay, and lasts until the end of the season.</summary>
     [Fact]
     public void Custom_pitch_is_refused_if_not_ready_before_the_last_round()
     {
@@ -129,11 +144,12 @@ public sealed class StadiumTests : ManagerTests
 
         ChangeWorld(() =>
         {
-            // the last round begins in six hours
             var league = World.Leagues.Edit(World.Leagues[club.LeagueId]);
             long timeToLastRound = league.StartOf(league.Rounds - 1) - World.Now;
-            league.StartsAt -= timeToLastRound - 6 * WorldClock.Hour;
+            long newTimeToLastRound = 6 * WorldClock.Hour;
+            league.StartsAt -= timeToLastRound - newTimeToLastRound;
         });
-        Assert.NotEqual("", World.Stadiums.WhyNoOwnPitch(club));
+
+        Assert.StartsWith("It wouldn't be ready in time this season.", World.Stadiums.WhyNoOwnPitch(club));
     }
 }

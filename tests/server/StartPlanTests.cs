@@ -18,42 +18,49 @@ public sealed class StartPlanTests : IDisposable
 
     float CountStars() => server.World.PlayersOf(club).Sum(Ratings.Best);
 
-    /// <param name="seats">The units of 100 seats.</param>
-    /// <param name="camp">The weeks of training.</param>
-    string? SubmitPlan(int seats, int camp) => server.Game.Send(ApiHelper.SubmitStartPlan(seats, camp)).Status;
+    const int SeatsPerBlock = 100;
+    const int PriceOfBlock = 100_000;
+    const int PriceOfCampWeek = 50_000;
+
+    static ApiRequest<ApiResponse> CreatePlan(int blocksOfSeats, int weeksOfCamp) =>
+        ApiHelper.SubmitStartPlan(blocksOfSeats, weeksOfCamp);
 
     [Fact]
-    public void Start_plan_turns_founding_money_into_seats_and_skill_once()
+    public void Start_plan_turns_founding_money_into_seats_and_skill()
     {
-        const int PriceOfSeats = 2 * 100_000;
-        const int PriceOfCamp = 3 * 50_000;
         long moneyBefore = club.Money;
         int seatsBefore = club.Seats;
         float starsBefore = CountStars();
 
-        Assert.Equal("SUCCESS", SubmitPlan(seats: 2, camp: 3));
+        server.Game.ExpectSuccess(CreatePlan(blocksOfSeats: 2, weeksOfCamp: 3));
 
-        Assert.Equal(moneyBefore - PriceOfSeats - PriceOfCamp, club.Money);
-        Assert.Equal(seatsBefore + 2 * 100, club.Seats);
+        Assert.Equal(seatsBefore + 2 * SeatsPerBlock, club.Seats);
         Assert.InRange(CountStars() - starsBefore, 2, 8);
-        var payments = server.World.Bank.PaymentsOf(club, PaymentCurrency.Money);
-        Assert.Equal(
-            -PriceOfSeats,
-            payments.Where(payment => payment.Category == MoneyKind.Stadium).Sum(payment => payment.Amount)
-        );
-        Assert.Equal("ERROR", SubmitPlan(seats: 1, camp: 0));
+        Assert.Equal(moneyBefore - 2 * PriceOfBlock - 3 * PriceOfCampWeek, club.Money);
+        var stadiumPayments = server
+            .World.Bank.PaymentsOf(club, PaymentCurrency.Money)
+            .Where(payment => payment.Category == MoneyKind.Stadium);
+        Assert.Equal(-2 * PriceOfBlock, stadiumPayments.Sum(payment => payment.Amount));
     }
 
+    [Fact]
+    public void Start_plan_can_be_submitted_once()
+    {
+        server.Game.ExpectSuccess(CreatePlan(blocksOfSeats: 1, weeksOfCamp: 0));
+        server.Game.ExpectRefusal(CreatePlan(blocksOfSeats: 1, weeksOfCamp: 0));
+    }
+
+    /// <summary>A new club has 500K, and the first plan would cost 600K.</summary>
     [Theory]
     [InlineData(4, 4, "INSUFFICIENT_FINANCE")]
     [InlineData(-1, 0, "ERROR")]
-    public void Impossible_start_plan_changes_nothing(int seats, int camp, string status)
+    public void Impossible_start_plan_changes_nothing(int blocksOfSeats, int weeksOfCamp, string status)
     {
         long moneyBefore = club.Money;
         int seatsBefore = club.Seats;
         float starsBefore = CountStars();
 
-        Assert.Equal(status, SubmitPlan(seats, camp));
+        Assert.Equal(status, server.Game.Send(CreatePlan(blocksOfSeats, weeksOfCamp)).Status);
 
         Assert.Equal(moneyBefore, club.Money);
         Assert.Equal(seatsBefore, club.Seats);

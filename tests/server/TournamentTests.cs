@@ -20,34 +20,42 @@ public sealed class TournamentTests : TournamentManagerTests
     public void Club_cannot_enter_a_tournament_for_lower_divisions()
     {
         LeaveQualifiers(division: 4);
-        int glintcoins = Ann.Glintcoins;
+        int glintcoinsBefore = Ann.Glintcoins;
 
         var card = GetCard("Rising Cup");
+        Assert.Contains("Divisions V and VI", card.LockDescription);
         Game.ExpectRefusal(ApiHelper.EnterTournament(card.TournamentId));
 
-        Assert.Contains("Divisions V and VI", card.LockDescription);
-        Assert.Equal(glintcoins, Ann.Glintcoins);
+        Assert.Equal(glintcoinsBefore, Ann.Glintcoins);
     }
 
     [Fact]
+    public void Manager_can_enter_a_tournament_only_once()
+    {
+        const int Fee = 6;
+        LeaveQualifiers(division: 4);
+        int glintcoinsBefore = Ann.Glintcoins;
+
+        var cup = Join("Masters Cup");
+        Assert.True(GetCard("Masters Cup").IsUserAlreadyRegistered);
+        Game.ExpectRefusal(ApiHelper.EnterTournament(cup.Id));
+
+        Assert.Equal(glintcoinsBefore - Fee, Ann.Glintcoins);
+    }
+
+    /// <summary>Each club plays in one tournament at a time. A manager who changes gets the first fee back.</summary>
+    [Fact]
     public void Manager_can_change_to_another_tournament_until_the_draw()
     {
-        const int MastersCupFee = 6;
-        const int LegendsCupFee = 9;
+        const int FeeOfLegendsCup = 9;
         LeaveQualifiers(division: 4);
-        int glintcoins = Ann.Glintcoins;
-
+        int glintcoinsBefore = Ann.Glintcoins;
         var mastersCup = Join("Masters Cup");
-        Assert.Equal(glintcoins - MastersCupFee, Ann.Glintcoins);
-        Assert.True(GetCard("Masters Cup").IsUserAlreadyRegistered);
-        Game.ExpectRefusal(ApiHelper.EnterTournament(mastersCup.Id));
-        Assert.Equal(glintcoins - MastersCupFee, Ann.Glintcoins);
-
-        // the first fee is refunded
         Assert.StartsWith("We'd leave the Masters Cup", GetCard("Legends Cup").Note);
+
         var legendsCup = Join("Legends Cup");
-        Assert.Equal(glintcoins - LegendsCupFee, Ann.Glintcoins);
         Assert.Empty(World.EntriesIn[mastersCup.Id]);
+        Assert.Equal(glintcoinsBefore - FeeOfLegendsCup, Ann.Glintcoins);
 
         WaitForDraw(legendsCup);
         var card = GetCard("Masters Cup");
@@ -74,22 +82,8 @@ public sealed class TournamentTests : TournamentManagerTests
     [Fact]
     public void Tournament_never_overlaps_the_league_matches_of_a_second_level_qualifier()
     {
-        ChangeWorld(() =>
-        {
-            World.Clubs.Edit(AnnsClub).LeagueId = 0;
-            World.LeagueApplications.Add(
-                new()
-                {
-                    ClubId = AnnsClub.Id,
-                    Level = 2,
-                    At = World.Now,
-                }
-            );
-            PrepareForTournaments(Ann);
-        });
-        TestServer.Advance(Hour);
+        JoinSecondLevelQualifier();
         int leagueId = AnnsClub.LeagueId;
-        Assert.Equal(2, World.Leagues[leagueId].Level);
         Assert.Contains("VIII", GetCard("Rookie Cup").DivisionsText);
 
         var cup = Join("Rookie Cup");
@@ -104,8 +98,28 @@ public sealed class TournamentTests : TournamentManagerTests
             .Order()
             .ToList();
         Assert.True(startTimes.Count > 1);
-        for (int i = 1; i < startTimes.Count; i++)
-            Assert.True(startTimes[i] - startTimes[i - 1] >= ClubLeague.MatchLength);
+        foreach (var (start, nextStart) in startTimes.Zip(startTimes.Skip(1)))
+            Assert.True(nextStart - start >= ClubLeague.MatchLength);
+    }
+
+    /// <summary>Lets Ann's club leave its league, and join one of the qualifiers for clubs that have won the first.</summary>
+    void JoinSecondLevelQualifier()
+    {
+        ChangeWorld(() =>
+        {
+            World.Clubs.Edit(AnnsClub).LeagueId = 0;
+            World.LeagueApplications.Add(
+                new()
+                {
+                    ClubId = AnnsClub.Id,
+                    Level = Qualifiers.SecondLevel,
+                    At = World.Now,
+                }
+            );
+            PrepareForTournaments(Ann);
+        });
+        TestServer.Advance(Hour);
+        Assert.Equal(Qualifiers.SecondLevel, World.Leagues[AnnsClub.LeagueId].Level);
     }
 
     [Theory]
@@ -117,11 +131,11 @@ public sealed class TournamentTests : TournamentManagerTests
         LeaveQualifiers();
         WaitForDraw(Join("Rookie Cup"));
         var notice = World.Notices.NoticesOf(Ann).Find(other => other.Message.StartsWith("We start the Rookie Cup"))!;
+        int matchId = notice.PageId;
         Assert.Equal(notice.Id, GetUrgentNoticeId());
-
         if (hasMatchStarted)
             TestServer.Advance(Day / 2);
-        int matchId = notice.PageId;
+
         if (openedPage == PageNames.Lineup)
             Game.Send(ApiHelper.GetLineup(matchId));
         else
@@ -152,12 +166,41 @@ public sealed class TournamentTests : TournamentManagerTests
         );
     }
 
+    /// <summary>
+    /// Eight managers enter the same tournament, and a ninth is too late. Computer managers then fill the free places of
+    /// the second tournament, so that both begin with four quarter-finals.
+    /// </summary>
     [Fact]
     public void Another_tournament_opens_when_one_is_full()
     {
+        var managers = CreatePeopleInLowestDivision(count: Tournaments.ClubCount + 1);
+        var lateManager = managers[^1];
+        var fullCup = World.CupRounds.NextCupOf(Kind);
+
+        ChangeWorld(() =>
+        {
+            foreach (var manager in managers.Where(manager => manager != lateManager))
+                World.CupRounds.Enter(fullCup, manager);
+        });
+        Assert.EndsWith("All places are taken.", Game.Send(ApiHelper.GetTournament(fullCup.Id)).EntrantsText);
+        Assert.Throws<Refusal>(() => World.CupRounds.Enter(fullCup, lateManager));
+
+        var nextCup = World.CupRounds.NextCupOf(Kind);
+        ChangeWorld(() => World.CupRounds.Enter(nextCup, lateManager));
+        Assert.Equal(Tournaments.ClubCount, World.EntriesIn[fullCup.Id].Count);
+        Assert.Single(World.EntriesIn[nextCup.Id]);
+
+        WaitForDraw(nextCup);
+        Assert.Equal(4, World.TiesIn[(fullCup.Id, 0)].Count);
+        Assert.Equal(4, World.TiesIn[(nextCup.Id, 0)].Count);
+    }
+
+    /// <summary>Turns computer managers into people who can enter a tournament.</summary>
+    List<Manager> CreatePeopleInLowestDivision(int count)
+    {
         var managers = World
             .Clubs.Where(club => World.Leagues.Find(club.LeagueId)?.Division == Pyramid.Divisions)
-            .Take(Tournaments.ClubCount + 1)
+            .Take(count)
             .Select(club => World.Managers[club.ManagerId])
             .ToList();
         ChangeWorld(() =>
@@ -168,40 +211,22 @@ public sealed class TournamentTests : TournamentManagerTests
                 PrepareForTournaments(manager);
             }
         });
-        var lateManager = managers[^1];
-        var fullCup = World.CupRounds.NextCupOf(Kind);
-
-        ChangeWorld(() =>
-        {
-            foreach (var manager in managers.Take(Tournaments.ClubCount))
-                World.CupRounds.Enter(fullCup, manager);
-        });
-        Assert.EndsWith("All places are taken.", Game.Send(ApiHelper.GetTournament(fullCup.Id)).EntrantsText);
-        // the last manager's page may still offer the tournament that has just been filled
-        Assert.Throws<Refusal>(() => World.CupRounds.Enter(fullCup, lateManager));
-
-        var nextCup = World.CupRounds.NextCupOf(Kind);
-        ChangeWorld(() => World.CupRounds.Enter(nextCup, lateManager));
-        Assert.Equal(Tournaments.ClubCount, World.EntriesIn[fullCup.Id].Count);
-        Assert.Single(World.EntriesIn[nextCup.Id]);
-
-        // computer managers fill the free places, so that both tournaments begin with four quarter-finals
-        WaitForDraw(nextCup);
-        Assert.Equal(4, World.TiesIn[(fullCup.Id, 0)].Count);
-        Assert.Equal(4, World.TiesIn[(nextCup.Id, 0)].Count);
+        return managers;
     }
 
     [Fact]
     public void Tournament_money_is_limited_to_500K_a_season()
     {
+        const int Limit = 500_000;
         LeaveQualifiers();
-        ChangeWorld(() => World.Bank.Pay(AnnsClub, 490_000, MoneyKind.Tournaments, "Won before"));
+        Assert.Equal(Limit, Game.Send(ApiHelper.GetTournaments()).SeasonMoneyLimit);
+        ChangeWorld(() => World.Bank.Pay(AnnsClub, Limit - 10_000, MoneyKind.Tournaments, "Won before"));
         Assert.Equal("We can still win 10K this season", GetCard("Rookie Cup").Note);
 
-        // even the first loser would get more than these 10K
+        // even the first loser would usually get 15K
         PlayToEnd(Join("Rookie Cup"));
 
-        Assert.Equal(500_000, Kind.MoneyWonBy(AnnsClub));
+        Assert.Equal(Limit, Kind.MoneyWonBy(AnnsClub));
         Assert.Contains("the limit for a season", GetCard("Rookie Cup").WhyNoEntry);
     }
 
@@ -247,6 +272,7 @@ public sealed class TournamentTests : TournamentManagerTests
     IEnumerable<string> GetQueuedIntroductions() =>
         Game.Send(ApiHelper.GetPopups()).PopupList.Select(popup => popup.Type).Intersect(introductions);
 
+    /// <summary>The round takes place a day later, so that the manager can prepare for both matches.</summary>
     [Fact]
     public void Tournament_round_is_postponed_if_an_entrant_has_a_playoff()
     {
@@ -254,31 +280,34 @@ public sealed class TournamentTests : TournamentManagerTests
         var cup = Join("Rookie Cup");
         long plannedStart = World.CupRounds.StartOf(cup, round: 0);
         long postponedStart = plannedStart + WorldClock.Day;
-        ClubMatch playoff = null!;
-        ChangeWorld(() =>
-            playoff = World.Matches.Add(
-                new()
-                {
-                    LeagueId = AnnsClub.LeagueId,
-                    Round = World.Leagues[AnnsClub.LeagueId].Rounds,
-                    Season = World.Calendar.Season,
-                    StartsAt = plannedStart,
-                    HomeId = AnnsClub.Id,
-                    AwayId = SimilarClub.Id,
-                }
-            )
-        );
+        var playoff = AddPlayoff(plannedStart);
 
         WaitForDraw(cup);
         Assert.Equal(1, cup.DaysWaited);
         Assert.Empty(World.TiesIn[(cup.Id, 0)]);
 
+        // removes the match, which would be played otherwise, although its league isn't ready for playoffs
         ChangeWorld(() => World.Matches.Remove(playoff));
         PlayToEnd(cup);
-        Assert.Equal(
-            Enumerable.Repeat(postponedStart, 4),
-            World.TiesIn[(cup.Id, 0)].Select(quarterFinal => quarterFinal.StartsAt)
-        );
+        var startTimes = World.TiesIn[(cup.Id, 0)].Select(quarterFinal => quarterFinal.StartsAt);
+        Assert.Equal(Enumerable.Repeat(postponedStart, 4), startTimes);
+    }
+
+    /// <summary>Adds a match of Ann's club after the regular rounds of its league.</summary>
+    ClubMatch AddPlayoff(long startsAt)
+    {
+        var league = World.Leagues[AnnsClub.LeagueId];
+        var playoff = new ClubMatch
+        {
+            LeagueId = league.Id,
+            Round = league.Rounds,
+            Season = World.Calendar.Season,
+            StartsAt = startsAt,
+            HomeId = AnnsClub.Id,
+            AwayId = SimilarClub.Id,
+        };
+        ChangeWorld(() => World.Matches.Add(playoff));
+        return playoff;
     }
 
     [Fact]
@@ -286,7 +315,8 @@ public sealed class TournamentTests : TournamentManagerTests
     {
         LeaveQualifiers();
         var cup = Join("Rookie Cup");
-        ChangeWorld(() => EndLeagueInFirstPlace(finalStartsAt: World.CupRounds.StartOf(cup, round: 0)));
+        long plannedStart = World.CupRounds.StartOf(cup, round: 0);
+        ChangeWorld(() => EndLeagueInFirstPlace(finalStartsAt: plannedStart));
 
         // the cup's page shows the postponement even before the draw
         long postponedStart = World.CupRounds.StartOf(cup, round: 0);
@@ -294,9 +324,10 @@ public sealed class TournamentTests : TournamentManagerTests
         Assert.Equal("Waiting for the playoffs", pageBeforeDraw.TournamentDescription);
 
         WaitForDraw(cup);
-        var pageAfterDraw = GetPage();
+
         Assert.Equal(1, cup.DaysWaited);
         Assert.Equal(postponedStart, World.CupRounds.StartOf(cup, round: 0));
+        var pageAfterDraw = GetPage();
         Assert.Equal("Waiting for the playoffs", pageAfterDraw.TournamentDescription);
         Assert.Equal(pageBeforeDraw.QuarterFinalsTime, pageAfterDraw.QuarterFinalsTime);
         Assert.Single(World.Notices.NoticesOf(Ann), notice =>
@@ -306,7 +337,9 @@ public sealed class TournamentTests : TournamentManagerTests
         CupTree GetPage() => Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
     }
 
-    /// <summary>Ends the regular rounds of the club's league, so that only the playoffs remain.</summary>
+    /// <summary>
+    /// Ends the regular rounds of the league with Ann's club in first place, so that only the playoffs remain.
+    /// </summary>
     void EndLeagueInFirstPlace(long finalStartsAt)
     {
         var league = World.Leagues.Edit(World.Leagues[AnnsClub.LeagueId]);
@@ -319,10 +352,11 @@ public sealed class TournamentTests : TournamentManagerTests
         World.Playoffs.Plan(league);
     }
 
+    /// <summary>Managers may already have prepared for the quarter-finals. All rounds of a past cup stay as well.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Postponing_a_later_round_does_not_move_one_that_has_been_planned(bool isCupOver)
+    public void Postponing_a_cup_moves_only_the_rounds_that_have_not_been_planned(bool isCupOver)
     {
         LeaveQualifiers();
         var cup = Join("Rookie Cup");
@@ -343,18 +377,18 @@ public sealed class TournamentTests : TournamentManagerTests
     [Fact]
     public void Tournament_fee_is_refunded_if_the_club_loses_its_league_place()
     {
-        const int RookieCupFee = 2;
+        const int Fee = 2;
         LeaveQualifiers();
-        int glintcoins = Ann.Glintcoins;
+        int glintcoinsBefore = Ann.Glintcoins;
         var cup = Join("Rookie Cup");
-        long draw = cup.DrawnAt;
-        Assert.Equal(glintcoins - RookieCupFee, Ann.Glintcoins);
+        long plannedDraw = cup.DrawnAt;
+        Assert.Equal(glintcoinsBefore - Fee, Ann.Glintcoins);
 
         ChangeWorld(() => World.LeaguePlaces.Replace(AnnsClub, World.ComputerClubs.FindOrCreate(1, stars: 1.5f)[0]));
-        while (World.Now <= draw)
+        while (World.Now <= plannedDraw)
             TestServer.Advance(Hour);
 
-        Assert.Equal(glintcoins, Ann.Glintcoins);
+        Assert.Equal(glintcoinsBefore, Ann.Glintcoins);
         Assert.Contains(World.Notices.NoticesOf(Ann), notice =>
             notice.Message.EndsWith("You get your 2 Glintcoins back.")
         );

@@ -108,8 +108,9 @@ public sealed class TrainingTests : ManagerTests
         Game.ExpectRefusal(CreateTraining(players[1].Id, TrainingCodes.BattingSeam), Refusals.FocusIsSet);
         Assert.False(GetPage().TrainableMatch.CanChangeTrainingFocus);
         // the page for another focus no longer recommends to "choose Batting for him"
-        var unsuitedPlayers = Game.Send(ApiHelper.GetPlayersToTrain(NextMatch, TrainingCodes.BowlingSpin))
-            .IneligiblePlayers;
+        var unsuitedPlayers = Game.Send(
+            ApiHelper.GetPlayersToTrain(NextMatch, TrainingCodes.BowlingSpin)
+        ).IneligiblePlayers;
         Assert.NotEmpty(unsuitedPlayers);
         Assert.All(unsuitedPlayers, player => Assert.DoesNotContain("choose", player.TrainingIneligibleReason));
     }
@@ -171,8 +172,7 @@ public sealed class TrainingTests : ManagerTests
 
         Assert.Single(Game.Send(ApiHelper.GetSquadUpdateData()).Changes, change => change.IsTraining);
 
-        void ChangeFormTo(int points) =>
-            World.SquadLog.ApplyAndLog(player, () =>
+        void ChangeFormTo(int points) => World.SquadLog.ApplyAndLog(player, () =>
             {
                 World.Cricketers.Edit(player).Form = points;
                 player.Experience = points;

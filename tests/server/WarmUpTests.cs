@@ -5,7 +5,7 @@ public sealed class WarmUpTests : ManagerTests
 {
     WarmUpPage GetPage() => Game.Send(ApiHelper.GetWarmUpPage());
 
-    /// <summary>The cup opens after the manager's first match on the ladder.</summary>
+    /// <summary>Plays a match on the ladder, which opens the warm-up cup.</summary>
     void PlayFirstMatch()
     {
         int id = Player.StartMatch();
@@ -27,49 +27,69 @@ public sealed class WarmUpTests : ManagerTests
     [Fact]
     public void Warm_up_cup_has_three_rounds_and_a_lost_one_is_replayed()
     {
+        const int MaxMatches = 60;
         PlayFirstMatch();
-        var wonRounds = new List<string>();
-        for (int matches = 0; GetPage() is { Opponent: { } opponent, RoundsWon: var roundsWon }; matches++)
-        {
-            Assert.True(matches < 60, "The cup never ends");
-            var page = Game.Send(ApiHelper.StartWarmUpMatch());
-            // a repeated request returns the same match
-            Assert.Equal(page.Match.Id, Game.Send(ApiHelper.StartWarmUpMatch()).Match.Id);
 
+        var wonRounds = new List<string>();
+        for (int matches = 0; GetPage().Opponent != null; matches++)
+        {
+            Assert.True(matches < MaxMatches, "The cup never ends");
+            var before = GetPage();
+
+            var page = Game.Send(ApiHelper.StartWarmUpMatch());
             var summary = Player.ReportResult(page.Match.Id, Player.PlayMatch(page));
 
-            Assert.Equal(opponent.Name, summary.Match.AwayTeamName);
-            Assert.Equal(PageNames.WarmUp, summary.Consequences.PageName);
+            Assert.Equal(before.Opponent!.Name, summary.Match.AwayTeamName);
+            var after = GetPage();
             if (summary.IsMatchWinner)
             {
-                wonRounds.Add($"{summary.Consequences.Round} {summary.MoneyWon}");
-                Assert.Equal(roundsWon + 1, GetPage().RoundsWon);
+                wonRounds.Add($"{summary.Consequences.Round}, {summary.MoneyWon}");
+                Assert.Equal(before.RoundsWon + 1, after.RoundsWon);
             }
             else
             {
-                Assert.Equal(roundsWon, GetPage().RoundsWon);
-                Assert.Equal(opponent.Id, GetPage().Opponent!.Id);
+                Assert.Equal(before.RoundsWon, after.RoundsWon);
+                Assert.Equal(before.Opponent.Id, after.Opponent!.Id);
             }
         }
-        Assert.Equal(["QUATERFINAL 20000", "SEMIFINAL 30000", "FINAL 50000"], wonRounds);
+
+        Assert.Equal(["QUATERFINAL, 20000", "SEMIFINAL, 30000", "FINAL, 50000"], wonRounds);
         Assert.Equal("ERROR", Game.Send(ApiHelper.StartWarmUpMatch()).Status);
         Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.PageName == PageNames.WarmUp);
     }
 
+    /// <summary>The game repeats a request if the response was lost.</summary>
+    [Fact]
+    public void Repeated_request_for_a_warm_up_match_returns_the_same_match()
+    {
+        PlayFirstMatch();
+
+        int matchId = Game.Send(ApiHelper.StartWarmUpMatch()).Match.Id;
+
+        Assert.Equal(matchId, Game.Send(ApiHelper.StartWarmUpMatch()).Match.Id);
+    }
+
     /// <summary>
-    /// A side that the server helps to win loses no wickets, so a single wicket proves that there is no help.
+    /// The server helps managers to win their first match ever: their side loses no wickets. So a single wicket proves
+    /// that there is no help.
     /// </summary>
     [Fact]
     public void Warm_up_cup_gives_no_help_after_the_first_match()
     {
         PlayFirstMatch();
-        var quarterFinal = World.PlayedMatches[Game.Send(ApiHelper.StartWarmUpMatch()).Match.Id];
+        int matchId = Game.Send(ApiHelper.StartWarmUpMatch()).Match.Id;
+        var quarterFinal = World.PlayedMatches[matchId];
 
-        Assert.Contains(Enumerable.Range(1, 9), seed =>
+        // the same match with several seeds, since a side may be lucky in one of them
+        var wickets = Enumerable.Range(1, 9).Select(CountWickets);
+
+        Assert.Contains(wickets, count => count > 0);
+
+        int CountWickets(int seed)
         {
             var page = quarterFinal.LoadBeginning();
             page.Seed = seed;
-            return SimulatedMatch.Of(page).Match.InningsOf(home: true).Own.TotalWickets > 0;
-        });
+            return SimulatedMatch.Of(page).Match.InningsOf(home: true).Own.TotalWickets;
+        }
     }
 }

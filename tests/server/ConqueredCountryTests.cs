@@ -1,0 +1,108 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>Tests what a manager gains who has beaten all ten teams in the first country of the world tour.</summary>
+public sealed class ConqueredCountryTests(ConqueredCountry tour) : IClassFixture<ConqueredCountry>
+{
+    GameClient Game => tour.Game;
+    World World => tour.World;
+
+    [Fact]
+    public void Each_win_unlocks_the_next_team()
+    {
+        for (int wins = 0; wins < tour.LockedTeamsByWins.Count; wins++)
+        {
+            int teamCount = tour.Wins.Count;
+            var expectedLocks = Enumerable.Range(0, teamCount).Select(team => team > wins);
+            Assert.Equal(expectedLocks, tour.LockedTeamsByWins[wins]);
+        }
+    }
+
+    [Fact]
+    public void Country_page_shows_the_stars_won_against_each_team()
+    {
+        var stars = tour.Teams.Select(team => team.Stars);
+        Assert.Equal(tour.Wins.Select(win => win.StarsWon), stars);
+        Assert.All(stars, count => Assert.InRange(count, 1, 3));
+    }
+
+    [Fact]
+    public void Only_the_win_against_the_last_team_conquers_the_country_and_earns_a_coach_card()
+    {
+        var cardIds = World.CoachCards.CardsOf(tour.Manager).Select(card => card.Id).ToList();
+        var lastWin = tour.Wins[^1];
+        Assert.True(lastWin.HasConqueredCountry);
+        Assert.Contains(lastWin.CoachCardWon.Id, cardIds);
+
+        foreach (var earlierWin in tour.Wins.SkipLast(1))
+        {
+            Assert.False(earlierWin.HasConqueredCountry);
+            Assert.DoesNotContain(earlierWin.CoachCardWon.Id, cardIds);
+        }
+    }
+
+    [Fact]
+    public void Conquered_country_unlocks_the_next_one()
+    {
+        var countries = Game.Send(ApiHelper.GetWorldTour()).Countries;
+        Assert.Equal([true, false, false], countries.Take(3).Select(country => country.IsCountryConquered));
+        Assert.Equal([false, false, true], countries.Take(3).Select(country => country.IsCountryLocked));
+    }
+
+    [Fact]
+    public void Stars_earn_money_and_the_country_earns_Glintcoins()
+    {
+        // payments from the league are left out, because league matches may have been played in the meantime
+        var money = World
+            .Bank.PaymentsOf(tour.OwnClub, PaymentCurrency.Money)
+            .Where(payment => payment.Category != MoneyKind.League);
+        Assert.Equal(
+            tour.Teams.Sum(team => ConqueredCountry.GetMoneyFor(team.Stars)),
+            money.Sum(payment => payment.Amount)
+        );
+
+        var glintcoins = World
+            .Bank.PaymentsOf(tour.OwnClub, PaymentCurrency.Glintcoins)
+            .Where(payment => payment.Description.StartsWith("Won"));
+        Assert.Equal(tour.GlintcoinsReward, glintcoins.Sum(payment => payment.Amount));
+    }
+
+    [Fact]
+    public void Wins_on_the_world_tour_count_towards_the_checklist()
+    {
+        var steps = Game.Send(ApiHelper.GetFirstSteps()).ChecklistData;
+        Assert.True(steps.Single(step => step.Title == "Win 5 five-over matches").IsCompleted);
+    }
+}
+
+/// <summary>A manager who has beaten all teams in the first country, each once.</summary>
+public sealed class ConqueredCountry : WorldTourManagerTests
+{
+    internal readonly List<MatchSummaryData> Wins = [];
+
+    /// <summary>For each number of wins, starting with 0: whether each team was locked at that time.</summary>
+    internal readonly List<List<bool>> LockedTeamsByWins = [];
+
+    /// <summary>The teams after the last win.</summary>
+    internal readonly List<WorldTourRouteTeam> Teams;
+    internal readonly int GlintcoinsReward;
+
+    public ConqueredCountry()
+    {
+        StrengthenClub();
+        var country = GetFirstCountry();
+        GlintcoinsReward = country.GlintcoinsReward;
+        foreach (var team in country.Teams)
+        {
+            LockedTeamsByWins.Add(GetTeams().ConvertAll(other => other.IsTeamLocked));
+            Wins.Add(WinAgainst(team.Id));
+        }
+        Teams = GetTeams();
+    }
+
+    internal new GameClient Game => base.Game;
+    internal new World World => base.World;
+    internal new Manager Manager => base.Manager;
+    internal new Club OwnClub => base.OwnClub;
+
+    internal static int GetMoneyFor(int stars) => MoneyFor(stars);
+}

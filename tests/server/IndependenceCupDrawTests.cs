@@ -1,0 +1,79 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>Tests what a manager with five teams in the Independence Cup is told after the draw.</summary>
+public sealed class IndependenceCupDrawTests(DrawnIndependenceCup drawn) : IClassFixture<DrawnIndependenceCup>
+{
+    const int GroupMatches = 3;
+
+    GameClient Game => drawn.Game;
+    World World => drawn.World;
+
+    [Fact]
+    public void Start_of_the_cup_is_announced_once_for_all_teams()
+    {
+        string[] announcement = ["We start the Independence Cup with 5 teams"];
+        Assert.Equal(announcement, drawn.Notices);
+        Assert.Equal(announcement, drawn.PushedNotices);
+    }
+
+    [Fact]
+    public void Home_page_has_one_task_for_the_lineups_of_all_teams() =>
+        Assert.Contains(Game.GetDashboard().Tasks, task =>
+            task.Title == "Independence Cup, group match 1: all 5 teams"
+        );
+
+    [Fact]
+    public void Home_page_shows_the_first_teams_match_and_the_next_one_in_the_league()
+    {
+        var matches = Game.GetDashboard()
+            .Slides.Select(slide => World.Matches.Find(slide.MatchData.Id))
+            .OfType<ClubMatch>()
+            .ToList();
+
+        var cupMatch = Assert.Single(matches, match => match.Kind == IndependenceCup.Kind);
+        Assert.Equal(drawn.Entries[0], World.CupRounds.EntryOf(cupMatch, drawn.OwnClub));
+        Assert.Contains(matches, match => match.LeagueId != 0);
+    }
+
+    [Fact]
+    public void All_teams_of_a_club_play_their_group_matches_at_the_same_times()
+    {
+        var matches = Game.Send(ApiHelper.GetTeamMatches(0)).FutureMatches;
+        Assert.Equal(GroupMatches, matches.Select(match => match.StartTime).Distinct().Count());
+    }
+}
+
+/// <summary>An Independence Cup that has just been drawn. The manager's club plays in it with five teams.</summary>
+public sealed class DrawnIndependenceCup : SeasonCupManagerTests
+{
+    internal readonly List<CupEntry> Entries;
+
+    /// <summary>The notices about the cup that the manager has got, and those that the server has pushed.</summary>
+    internal readonly List<string> Notices,
+        PushedNotices;
+
+    public DrawnIndependenceCup()
+    {
+        const int SpinBoost = 3;
+        Entries = EnterIndependenceCupWithFiveTeams();
+        Game.ExpectSuccess(ApiHelper.SetIndependenceCupBoost(SpinBoost, Entries[0].Id));
+        var alerts = Rooms.AlertsOf(Manager.Id);
+        using var pushClient = new PushClient(Game).JoinRoom(alerts);
+
+        PlayUntilIndependenceCupIsDrawn(Entries);
+
+        PushClient.WaitUntil(() => GetPushedNotices().Count > 0);
+        Notices = [.. GetIndependenceCupNotices()];
+        PushedNotices = GetPushedNotices();
+
+        List<string> GetPushedNotices() =>
+            pushClient
+                .GetEvents(alerts)
+                .ConvertAll(alert => alert.Notification.Message)
+                .FindAll(text => text.Contains("Independence Cup"));
+    }
+
+    internal new GameClient Game => base.Game;
+    internal new World World => base.World;
+    internal new Club OwnClub => base.OwnClub;
+}

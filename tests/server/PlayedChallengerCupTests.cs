@@ -1,0 +1,102 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>Tests what a Challenger Cup that has been played to the end has earned, and how pages show it.</summary>
+public sealed class PlayedChallengerCupTests(PlayedChallengerCup played) : IClassFixture<PlayedChallengerCup>
+{
+    /// <summary>Stands for the Challenger Cup in requests about tournaments.</summary>
+    const int ChallengerCupId = -1;
+
+    GameClient Game => played.Game;
+    World World => played.World;
+    Cup Cup => played.Cup;
+
+    int CountOwnWins() => played.OwnEntry.IsStillIn ? Cup.Rounds : played.OwnEntry.LostIn;
+
+    [Fact]
+    public void Challenger_Cup_begins_with_64_matches_between_clubs_of_similar_strength()
+    {
+        // all managers choose a boost, the computer managers at the draw
+        Assert.Equal(128, World.EntriesIn[Cup.Id].Count(entry => entry.Boost > 0));
+        var firstRound = World.TiesIn[(Cup.Id, 0)];
+        Assert.Equal(64, firstRound.Count);
+        Assert.All(firstRound, tie =>
+        {
+            float homeStrength = World.CupEntries[tie.HomeId].Strength;
+            float awayStrength = World.CupEntries[tie.AwayId].Strength;
+            Assert.InRange(awayStrength, homeStrength, 1.6f * homeStrength);
+        });
+    }
+
+    [Fact]
+    public void Challenger_Cup_pays_for_each_win()
+    {
+        var payments = World.Bank.PaymentsOf(played.OwnClub, PaymentCurrency.Money);
+        int paidWins = payments.Count(payment => payment.Description.StartsWith("Challenger Cup: beat"));
+
+        Assert.Equal(CountOwnWins(), paidWins);
+        Assert.Equal(CountOwnWins(), Game.Send(ApiHelper.GetChallengerCup()).MatchesWon);
+    }
+
+    /// <summary>A club plays on until it loses a match or wins the final.</summary>
+    [Fact]
+    public void Page_lists_all_matches_of_the_managers_club()
+    {
+        int matchCount = Math.Min(CountOwnWins() + 1, Cup.Rounds);
+        Assert.Equal(matchCount, Game.Send(ApiHelper.GetTournamentMatches(ChallengerCupId)).KnockoutMatches.Count);
+    }
+
+    [Fact]
+    public void Page_shows_the_last_three_rounds()
+    {
+        Assert.True(Game.Send(ApiHelper.GetTournament(ChallengerCupId)).ShowFinalsTab);
+        var finals = Game.Send(ApiHelper.GetTournamentFinals(ChallengerCupId));
+        Assert.Equal(4, finals.QuarterFinals.Count);
+        Assert.Equal(2, finals.SemiFinals.Count);
+        Assert.Equal(Cup.WinnerId, Assert.Single(finals.Finals).WinnerTeamId);
+    }
+
+    [Fact]
+    public void Both_finalists_get_a_trophy()
+    {
+        Assert.Contains("challenger_cup", GetTrophies(Cup.WinnerId));
+        Assert.Contains("challenger_runnerup", GetTrophies(Cup.RunnerUpId));
+
+        List<string> GetTrophies(int clubId) => World.ClubRecords.GetOrCreateBook(World.Clubs[clubId]).Trophies;
+    }
+
+    [Fact]
+    public void Winner_leads_the_list_of_winners()
+    {
+        var winners = Game.Send(ApiHelper.GetTournamentWinners()).Cups;
+        Assert.Equal(World.ManagerOf(Cup.WinnerId).Name, winners[0].WinnerUserName);
+    }
+
+    [Fact]
+    public void Next_Challenger_Cup_is_open_to_entries() =>
+        Assert.True(Game.Send(ApiHelper.GetChallengerCup()).NextCup.CanRegister);
+
+    [Fact]
+    public void Club_sees_how_far_it_got_as_soon_as_it_has_been_knocked_out() => Assert.NotNull(played.ResultOnExit);
+}
+
+/// <summary>A Challenger Cup in which the manager's club took part, and which has been played to the end.</summary>
+public sealed class PlayedChallengerCup : SeasonCupManagerTests
+{
+    internal readonly Cup Cup;
+    internal readonly CupEntry OwnEntry;
+
+    /// <summary>The result that the manager could see after the club's last match, perhaps long before the final.</summary>
+    internal readonly string? ResultOnExit;
+
+    public PlayedChallengerCup()
+    {
+        (Cup, OwnEntry) = BeginChallengerCup();
+        PlayUntil(() => !OwnEntry.IsStillIn || Cup.IsOver, maxDays: 20);
+        ResultOnExit = World.CupRounds.DescribeLastResult(OwnClub, ChallengerCup.Kind);
+        PlayUntil(() => Cup.IsOver, maxDays: 20);
+    }
+
+    internal new GameClient Game => base.Game;
+    internal new World World => base.World;
+    internal new Club OwnClub => base.OwnClub;
+}
