@@ -6,6 +6,9 @@ namespace Vantrel.Core.Tests;
 /// </summary>
 static class TestMatch
 {
+    public const int ManagersTeam = 1;
+    public const int Opponent = 2;
+
     public static readonly MatchContext Context = new() { Dice = new Dice(1) };
 
     static readonly string[] bowlingStyles = ["Right-arm fast", "Off break", "Left-arm medium", "Leg break googly"];
@@ -15,10 +18,10 @@ static class TestMatch
     {
         var match = new Match
         {
-            HomeTeamId = 1,
+            HomeTeamId = ManagersTeam,
             HomeTeamName = "Home",
             HomeTeamPlayers = CreateSquad(1),
-            AwayTeamId = 2,
+            AwayTeamId = Opponent,
             AwayTeamName = "Away",
             AwayTeamPlayers = CreateSquad(101),
         };

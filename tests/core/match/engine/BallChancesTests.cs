@@ -36,34 +36,41 @@ public class BallChancesTests
         Assert.Equal(boundary, chances.Boundary, Digits);
     }
 
-    const int NoPreviousBall = -1;
-
-    // a first draw below 10 is a wicket, below 38 no run, below 66 one run, up to 80 two runs, and above that a
-    // boundary. Wickets and sixes are rarer right after another one, so further draws decide about them
+    /// <summary>
+    /// With equal stars, the chance of a wicket is 10%, so it takes a draw below 10. No run takes a draw below 38, and
+    /// so on. A second draw decides whether a boundary is a four or a six.
+    /// </summary>
     [Theory]
-    [InlineData(Wicket, NoPreviousBall, 9)]
-    [InlineData(0, NoPreviousBall, 10)]
-    [InlineData(0, NoPreviousBall, 37)]
-    [InlineData(1, NoPreviousBall, 38)]
-    [InlineData(1, NoPreviousBall, 65)]
-    [InlineData(2, NoPreviousBall, 66)]
-    [InlineData(2, NoPreviousBall, 80)]
-    [InlineData(4, NoPreviousBall, 81, 69)]
-    [InlineData(6, NoPreviousBall, 81, 70)]
-    [InlineData(0, Wicket, 9, 49)]
-    [InlineData(Wicket, Wicket, 9, 50)]
-    [InlineData(4, 6, 99, 69)]
-    [InlineData(0, 6, 99, 70, 19)]
-    [InlineData(1, 6, 99, 70, 39)]
-    [InlineData(2, 6, 99, 70, 59)]
-    [InlineData(6, 6, 99, 70, 60)]
-    public void Outcome_follows_from_the_draws_and_the_previous_ball(
-        int expectedOutcome,
-        int previousOutcome,
-        params int[] draws
-    )
+    [InlineData(Wicket, 9)]
+    [InlineData(0, 10)]
+    [InlineData(0, 37)]
+    [InlineData(1, 38)]
+    [InlineData(1, 65)]
+    [InlineData(2, 66)]
+    [InlineData(2, 80)]
+    [InlineData(4, 81, 69)]
+    [InlineData(6, 81, 70)]
+    public void Draw_decides_the_outcome_of_a_ball(int expectedOutcome, params int[] draws)
     {
-        var chances = BallChances.Of(0, Aggression.Neutral);
+        const int NoPreviousBall = -1;
+        AssertOutcome(expectedOutcome, NoPreviousBall, draws);
+    }
+
+    /// <summary>After a wicket or a six, a further draw decides whether the next one counts.</summary>
+    [Theory]
+    [InlineData(Wicket, 0, 9, 49)]
+    [InlineData(Wicket, Wicket, 9, 50)]
+    [InlineData(6, 4, 99, 69)]
+    [InlineData(6, 0, 99, 70, 19)]
+    [InlineData(6, 1, 99, 70, 39)]
+    [InlineData(6, 2, 99, 70, 59)]
+    [InlineData(6, 6, 99, 70, 60)]
+    public void Second_wicket_or_six_in_a_row_is_rarer(int previousOutcome, int expectedOutcome, params int[] draws) =>
+        AssertOutcome(expectedOutcome, previousOutcome, draws);
+
+    static void AssertOutcome(int expectedOutcome, int previousOutcome, int[] draws)
+    {
+        var chances = BallChances.Of(starDifference: 0, Aggression.Neutral);
         var dice = new LoadedDice(draws);
 
         int outcome = chances.DrawOutcome(dice, previousOutcome);

@@ -3,51 +3,91 @@ namespace Vantrel.Core.Tests;
 /// <summary>Tests which aggression level the assistant recommends at various moments of the second innings.</summary>
 public class AggressionAdviceTests
 {
-    // the conditions for stars that the manager hasn't won yet
-    static readonly StarAim takeFiveWickets = new() { MinWicketsTaken = 5 };
-    static readonly StarAim takeThreeWickets = new() { MinWicketsTaken = 3 };
-    static readonly StarAim concedeFewRuns = new() { MaxRunsConceded = 30 };
-    static readonly StarAim loseOneWicket = new() { MaxWicketsLost = 1 };
+    [Theory]
+    [InlineData(1, 18, Aggression.Neutral)]
+    [InlineData(40, 24, Aggression.UltraAggressive)]
+    [InlineData(30, 6, Aggression.UltraAggressive)]
+    public void Batsmen_are_advised_to_attack_if_they_need_many_runs(int runsNeeded, int ballsLeft, int advisedLevel)
+    {
+        var match = CreateMatch(managerBats: true, runsNeeded, ballsLeft, wickets: 1);
+        Assert.Equal(advisedLevel, AggressionAdvice.For(match));
+    }
 
-    const bool Bats = true;
-    const bool Bowls = false;
+    [Theory]
+    [InlineData(20, 18, Aggression.Defensive)] // the opponent must not get these runs
+    [InlineData(74, 12, Aggression.Aggressive)] // the opponent can't get them, so that wickets are worth more
+    public void Bowlers_are_advised_to_save_runs_in_a_close_match(int runsNeeded, int ballsLeft, int advisedLevel)
+    {
+        var match = CreateMatch(managerBats: false, runsNeeded, ballsLeft, wickets: 1);
+        Assert.Equal(advisedLevel, AggressionAdvice.For(match));
+    }
 
-    public static TheoryData<bool, int, int, int, StarAim?, int, bool> Moments =>
+    /// <summary>In the world tour, each match has conditions under which the manager wins stars.</summary>
+    public static TheoryData<StarAim, Match, int> StarsWithinReach =>
         new()
         {
-            // whether the manager bats or bowls, runs needed, balls left, wickets fallen, the condition for a star, the
-            // advised aggression, and whether that star can still be won
-            { Bowls, 20, 18, 1, null, Aggression.Defensive, false },
-            { Bowls, 74, 12, 1, null, Aggression.Aggressive, false },
-            { Bowls, 74, 12, 4, takeFiveWickets, Aggression.Aggressive, true },
-            { Bowls, 74, 12, 1, concedeFewRuns, Aggression.Defensive, true },
-            { Bowls, 74, 2, 1, takeFiveWickets, Aggression.Aggressive, false },
-            { Bowls, 74, 12, 3, takeThreeWickets, Aggression.Aggressive, false },
-            { Bowls, 35, 18, 1, takeThreeWickets, Aggression.Aggressive, true },
-            { Bats, 1, 18, 1, null, Aggression.Neutral, false },
-            { Bats, 40, 24, 1, null, Aggression.UltraAggressive, false },
-            { Bats, 30, 6, 1, null, Aggression.UltraAggressive, false },
-            { Bats, 40, 24, 1, loseOneWicket, Aggression.Defensive, true },
-            { Bats, 74, 12, 1, loseOneWicket, Aggression.Neutral, false },
+            {
+                new() { MinWicketsTaken = 5 },
+                CreateMatch(managerBats: false, runsNeeded: 74, ballsLeft: 12, wickets: 4),
+                Aggression.Aggressive
+            },
+            {
+                new() { MinWicketsTaken = 3 },
+                CreateMatch(managerBats: false, runsNeeded: 35, ballsLeft: 18, wickets: 1),
+                Aggression.Aggressive
+            },
+            {
+                new() { MaxRunsConceded = 30 },
+                CreateMatch(managerBats: false, runsNeeded: 74, ballsLeft: 12, wickets: 1),
+                Aggression.Defensive
+            },
+            {
+                new() { MaxWicketsLost = 1 },
+                CreateMatch(managerBats: true, runsNeeded: 40, ballsLeft: 24, wickets: 1),
+                Aggression.Defensive
+            },
         };
 
-    [Theory, MemberData(nameof(Moments))]
-    public void Advice_aims_for_the_win_and_the_missing_stars(
-        bool managerBats,
-        int runsNeeded,
-        int ballsLeft,
-        int wickets,
-        StarAim? starAim,
-        int advisedAggression,
-        bool canWinStar
-    )
+    [Theory, MemberData(nameof(StarsWithinReach))]
+    public void Advice_aims_for_a_star_that_can_still_be_won(StarAim star, Match match, int advisedLevel)
     {
-        var match = CreateMatch(managerBats, runsNeeded, ballsLeft, wickets);
-        if (starAim != null)
-            match.StarAims = [starAim];
+        match.StarAims = [star];
 
-        Assert.Equal(advisedAggression, AggressionAdvice.For(match));
-        Assert.Equal(canWinStar, match.OpenStarAim != null);
+        Assert.Equal(advisedLevel, AggressionAdvice.For(match));
+        Assert.Equal(star, match.OpenStarAim);
+    }
+
+    /// <summary>The advice is the same as without the star.</summary>
+    public static TheoryData<StarAim, Match, int> StarsThatNothingCanChange =>
+        new()
+        {
+            // two balls aren't enough for four wickets
+            {
+                new() { MinWicketsTaken = 5 },
+                CreateMatch(managerBats: false, runsNeeded: 74, ballsLeft: 2, wickets: 1),
+                Aggression.Aggressive
+            },
+            // the third wicket has already been taken
+            {
+                new() { MinWicketsTaken = 3 },
+                CreateMatch(managerBats: false, runsNeeded: 74, ballsLeft: 12, wickets: 3),
+                Aggression.Aggressive
+            },
+            // only the winner gets a star, and even a six with every ball wouldn't win this match
+            {
+                new() { MaxWicketsLost = 1 },
+                CreateMatch(managerBats: true, runsNeeded: 74, ballsLeft: 12, wickets: 1),
+                Aggression.Neutral
+            },
+        };
+
+    [Theory, MemberData(nameof(StarsThatNothingCanChange))]
+    public void Advice_ignores_a_star_that_is_won_or_out_of_reach(StarAim star, Match match, int advisedLevel)
+    {
+        match.StarAims = [star];
+
+        Assert.Equal(advisedLevel, AggressionAdvice.For(match));
+        Assert.Null(match.OpenStarAim);
     }
 
     /// <summary>

@@ -46,130 +46,138 @@ public class AimedMatchFlowTests
         }
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Aimed_matches_follow_the_event_order_and_add_up(bool answersRandomly) =>
-        Assert.All(PlayMatches(answersRandomly), match =>
-        {
-            Assert.Matches(eventOrder, match.ListEventTypes());
-            Scorecards.Check(match);
-        });
+    /// <summary>Finished matches, which several tests read.</summary>
+    static List<Match> PlayedMatches =>
+        field ??= [.. PlayMatches(answersRandomly: false), .. PlayMatches(answersRandomly: true)];
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Managers_see_who_faces_the_first_ball_when_they_choose_a_bowler(bool answersRandomly) =>
-        Assert.All(PlayMatches(answersRandomly), match =>
+    [Fact]
+    public void Events_of_an_aimed_match_come_in_a_fixed_order() =>
+        Assert.All(PlayedMatches, match => Assert.Matches(eventOrder, match.ListEventTypes()));
+
+    [Fact]
+    public void Scorecards_of_an_aimed_match_add_up() => Assert.All(PlayedMatches, match => Scorecards.Check(match));
+
+    [Fact]
+    public void Managers_see_who_faces_the_first_ball_when_they_choose_a_bowler() => Assert.All(PlayedMatches, match =>
         {
-            var questionsAndBalls = match.Events.FindAll(step => step.IsBall() || IsManagersChoiceOfBowler(step));
-            var questions = questionsAndBalls.Index().Where(step => !step.Item.IsBall()).ToList();
+            int inningsOfOpponent = match.AwayInnings().Number;
+            var steps = match.Events.FindAll(step => step.InningsNumber == inningsOfOpponent);
+            var questions = steps.FindAll(step => step.EventType == EventKind.ChooseBowler);
+
             Assert.NotEmpty(questions);
             Assert.All(questions, question =>
             {
-                var firstBall = questionsAndBalls[question.Index + 1];
-                Assert.Equal(firstBall.BatsmanId, question.Item.BatsmanId);
+                var firstBallOfOver = steps.SkipWhile(step => step != question).First(step => step.IsBall());
+                Assert.Equal(firstBallOfOver.BatsmanId, question.BatsmanId);
             });
-
-            bool IsManagersChoiceOfBowler(MatchEvent step) =>
-                step.EventType == EventKind.ChooseBowler && !match.InningsOf(step).IsHomeTeam;
         });
 
+    /// <summary>Plays a match.</summary>
+    /// <param name="question">The type of event that the manager answers with <paramref name="answer"/>, whenever it
+    /// comes. All others get their default answers.</param>
+    static Match PlayMatch(string question, NamedValues answer)
+    {
+        var match = CreateMatch();
+        new AimedMatchFlow(match, TestCaptain.CreateContext(5)).Play(step =>
+            step.EventType == question ? answer : null
+        );
+        return match;
+    }
+
     [Fact]
-    public void Batsmen_hit_into_the_chosen_sector_and_take_the_chosen_powerplay()
+    public void Batsmen_hit_every_ball_into_the_sector_that_the_manager_chooses()
     {
         const int Sector = 4;
-        var match = CreateMatch();
 
-        new AimedMatchFlow(match, TestCaptain.CreateContext(5)).Play(question =>
-            question.EventType == "BATSMAN_FIELD_SEGMENT_SELECTION"
-                ? new()
-                {
-                    IntValues = { ["selcted_sector_id"] = Sector },
-                    BoolValues = { ["has_selected_powerplay"] = true },
-                }
-                : null
-        );
+        var match = PlayMatch(EventKind.ChooseShot, new Shot(Sector, TakesPowerplay: false).ToAnswer());
 
-        var innings = match.HomeInnings();
-        var balls = match.Events.FindAll(step => step.IsBall() && step.InningsNumber == innings.Number);
+        int inningsOfManager = match.HomeInnings().Number;
+        var balls = match.Events.FindAll(step => step.IsBall() && step.InningsNumber == inningsOfManager);
         Assert.NotEmpty(balls);
         Assert.All(balls, ball => Assert.Equal(Sector, ball.FieldSegment));
-        Assert.Equal("0", innings.FirstPowerplayOver);
     }
 
     [Fact]
-    public void Chosen_bowler_has_the_chosen_field_and_pitch_cells()
+    public void First_over_is_a_powerplay_if_the_manager_takes_it_with_the_first_shot()
+    {
+        var match = PlayMatch(EventKind.ChooseShot, new Shot(Sector: 0, TakesPowerplay: true).ToAnswer());
+
+        // overs are counted from 0 here
+        Assert.Equal("0", match.HomeInnings().FirstPowerplayOver);
+    }
+
+    [Fact]
+    public void Bowler_follows_the_managers_plan_for_the_over()
     {
         const int Bowler = 7;
-        List<int> cells = [8, 7, 6, 5, 4, 3];
-        var match = CreateMatch();
+        const int Fielder = 3;
+        const int OtherFielder = 5;
+        var plan = new OverPlan(Bowler, Cells: [8, 7, 6, 5, 4, 3])
+        {
+            // the number of each fielder's position
+            Field = new() { [Fielder] = 26, [OtherFielder] = 1 },
+        };
 
-        new AimedMatchFlow(match, TestCaptain.CreateContext(5)).Play(question =>
-            question.EventType == "BOWLER_SELECTION"
-                ? new()
-                {
-                    // player 3 stands at position 26, and player 5 at position 1
-                    IntValues =
-                    {
-                        ["selected_player_id"] = Bowler,
-                        ["26"] = 3,
-                        ["1"] = 5,
-                    },
-                    IntListValues = { ["selected_pitch_grid_list"] = cells },
-                }
-                : null
-        );
+        var match = PlayMatch(EventKind.ChooseBowler, plan.ToAnswer());
 
-        var innings = match.AwayInnings();
-        var bowler = innings.BowlingScoreCard.Single(record => record.PlayerId == Bowler);
-        Assert.Equal(cells, bowler.AimedCells);
-        Assert.Equal(new() { [3] = 26, [5] = 1 }, bowler.FieldPositions);
+        var bowler = match.AwayInnings().BowlingScoreCard.Single(record => record.PlayerId == Bowler);
+        Assert.Equal(plan.Cells, bowler.AimedCells);
+        Assert.Equal(plan.Field, bowler.FieldPositions);
     }
 
+    /// <summary>
+    /// In a powerplay, only two fielders may stand outside the circle. The positions up to 12 are inside it.
+    /// </summary>
     [Fact]
-    public void Chosen_field_stays_for_every_over_except_in_a_powerplay()
+    public void Field_chosen_for_the_first_over_stays_except_in_a_powerplay()
     {
-        const int Matches = 50;
         const int LastPositionInCircle = 12;
         int[] chosenPositions = [1, 2, 3, 13, 14, 15, 16, 17, 18];
-        int powerplayOvers = 0;
-        for (ulong seed = 0; seed < Matches; seed++)
+        for (ulong seed = 0; seed < 50; seed++)
         {
-            var match = CreateMatch();
-            new AimedMatchFlow(match, TestCaptain.CreateContext(seed)).Play(step =>
-            {
-                var innings = match.GetCurrentInnings();
-                if (innings.IsHomeTeam)
-                    return null;
-                if (step.EventType == "new_bowler")
-                    CheckField(match, step.BowlerId);
-                bool isFirstOver = innings.TotalBalls == 0;
-                return step.EventType == "BOWLER_SELECTION" && isFirstOver ? ChooseField(match) : null;
-            });
+            var overs = PlayWithField(chosenPositions, seed);
+
+            Assert.All(overs, over => Assert.Equal(chosenPositions.Length, over.Positions.Length));
+            var powerplay = Assert.Single(overs, over => over.IsPowerplay);
+            Assert.Equal(2, powerplay.Positions.Count(position => position > LastPositionInCircle));
+            Assert.All(overs.Where(over => !over.IsPowerplay), over => Assert.Equal(chosenPositions, over.Positions));
         }
-        // one in each match
-        Assert.Equal(Matches, powerplayOvers);
+    }
 
-        // the first two players are the wicket-keeper and the bowler
-        NamedValues ChooseField(Match match) =>
-            new OverPlan(match.SelectedPlayerIds[2], [0, 0, 0, 0, 0, 0])
-            {
-                Field = match.SelectedPlayerIds.Skip(2).Zip(chosenPositions).ToDictionary(),
-            }.ToAnswer();
-
-        void CheckField(Match match, int bowlerId)
+    /// <summary>
+    /// Plays a match in which the manager chooses the field for the first over that the side bowls. Returns the
+    /// positions of the fielders in all its overs.
+    /// </summary>
+    static List<(bool IsPowerplay, int[] Positions)> PlayWithField(int[] positions, ulong seed)
+    {
+        var overs = new List<(bool, int[])>();
+        var match = CreateMatch();
+        new AimedMatchFlow(match, TestCaptain.CreateContext(seed)).Play(step =>
         {
-            var positionsOfPlayers = match.GetFielderPositions();
-            Assert.Equal(9, positionsOfPlayers.Count);
-            Assert.DoesNotContain(bowlerId, positionsOfPlayers.Keys);
-            if (match.GetCurrentInnings().IsPowerplay)
+            var innings = match.GetCurrentInnings();
+            if (innings.IsHomeTeam)
+                return null;
+            if (step.EventType == EventKind.NewBowler)
             {
-                powerplayOvers++;
-                Assert.Equal(2, positionsOfPlayers.Values.Count(position => position > LastPositionInCircle));
+                var field = match.GetFielderPositions();
+                Assert.DoesNotContain(step.BowlerId, field.Keys);
+                overs.Add((innings.IsPowerplay, [.. field.Values.Order()]));
             }
-            else
-                Assert.Equal(chosenPositions, positionsOfPlayers.Values.Order());
+            bool isFirstOver = innings.TotalBalls == 0;
+            return step.EventType == EventKind.ChooseBowler && isFirstOver ? ChooseField() : null;
+        });
+        return overs;
+
+        NamedValues ChooseField()
+        {
+            // the first two players are the wicket-keeper and the bowler
+            int bowler = match.SelectedPlayerIds[2];
+            var fielders = match.SelectedPlayerIds.Skip(2);
+            var plan = new OverPlan(bowler, Cells: [0, 0, 0, 0, 0, 0])
+            {
+                Field = fielders.Zip(positions).ToDictionary(),
+            };
+            return plan.ToAnswer();
         }
     }
 }

@@ -33,18 +33,16 @@ public class CaptainedMatchTests
         {
             var decision = TestCaptain.RandomAnswer(step, match.Match, dice);
             if (step.Runs == BallOutcome.Roulette)
-                decision = new()
-                {
-                    FloatValues = { ["pointer_angle"] = 2000 * dice.NextSingle() },
-                    IntValues = { ["selected_sector"] = dice.Next(0, 9) },
-                };
+                decision = WheelStop.CreateAnswer(pointerAngle: 2000 * dice.NextSingle(), sector: dice.Next(0, 9));
             if (step.Runs == BallOutcome.ManagerBats)
-                decision = ManagerBall.CreateAnswer((BattingSide)dice.Next(-1, 2), dice.NextSingle() - .5f);
+                decision = ManagerBall.CreateAnswer((BattingSide)dice.Next(-1, 2), late: dice.NextSingle() - .5f);
+
             if (step.IsBall())
             {
                 match.ResolveBall(step, decision);
                 match.ApplyEvent(step);
             }
+
             if (dice.Chance(.2f))
                 match.SetAggression(dice.Next(0, 5));
             if (dice.Chance(.3f))
@@ -64,20 +62,21 @@ public class CaptainedMatchTests
         bool wasElixirUsed = false;
         for (int seed = 1; seed <= 60; seed++)
         {
-            var played = new CaptainedMatch(CreatePage(type, seed));
-            var answers = PlayRandomly(played, new Dice((ulong)seed));
-            string sentAnswers = new MatchAnswers { Given = answers }.EncodeToJson(brief: true);
+            var playedMatch = new CaptainedMatch(CreatePage(type, seed));
+            var answers = PlayRandomly(playedMatch, new Dice((ulong)seed));
 
-            var replayed = new CaptainedMatch(CreatePage(type, seed));
+            string sentAnswers = new MatchAnswers { Given = answers }.EncodeToJson(brief: true);
             var receivedAnswers = Json.CreateFromJson<MatchAnswers>(sentAnswers);
-            int replayedSteps = replayed.Replay(receivedAnswers).Count();
+            var replayedMatch = new CaptainedMatch(CreatePage(type, seed));
+            int replayedSteps = replayedMatch.Replay(receivedAnswers).Count();
 
             Assert.Equal(answers.Count, replayedSteps);
-            Assert.True(replayed.HasEnded);
-            Assert.Equal(played.Match.EncodeToJson(), replayed.Match.EncodeToJson());
-            wasElixirUsed |= played.Match.FirstInnings.BattingScoreCard.Exists(batsman => batsman.ElixirBoost > 0);
+            Assert.True(replayedMatch.HasEnded);
+            Assert.Equal(playedMatch.Match.EncodeToJson(), replayedMatch.Match.EncodeToJson());
+            wasElixirUsed |= playedMatch.Match.FirstInnings.BattingScoreCard.Exists(batsman => batsman.ElixirBoost > 0);
         }
-        // only ordinary five-over matches have an elixir
-        Assert.Equal(type == "", wasElixirUsed);
+        // the answers also say when the manager used the elixir, which exists only in ordinary matches
+        bool isOrdinaryMatch = type == "";
+        Assert.Equal(isOrdinaryMatch, wasElixirUsed);
     }
 }

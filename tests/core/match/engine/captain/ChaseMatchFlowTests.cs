@@ -60,7 +60,7 @@ public class ChaseMatchFlowTests
     }
 
     [Fact]
-    public void Opponents_innings_in_the_first_chase_is_scripted()
+    public void Every_new_manager_chases_65_runs_first()
     {
         var opponentsInnings = Play(CreateFirstChase(), never).FirstInnings;
 
@@ -77,51 +77,85 @@ public class ChaseMatchFlowTests
 
         Assert.Equal(withoutTaps.HomeTeamId, withoutTaps.WinnerTeamId);
         Assert.Equal(1, withoutTaps.SecondInnings.TotalWickets);
-        Assert.Equal(54, withoutTaps.SecondInnings.TotalBalls);
-        Assert.True(withTaps.SecondInnings.TotalBalls < withoutTaps.SecondInnings.TotalBalls);
+        int ballsWithoutTaps = withoutTaps.SecondInnings.TotalBalls;
+        Assert.Equal(54, ballsWithoutTaps);
+        int ballsWithTaps = withTaps.SecondInnings.TotalBalls;
+        Assert.True(ballsWithTaps < ballsWithoutTaps);
     }
 
+    /// <summary>A manager who doesn't answer at all has left the match, and the batsmen play alone.</summary>
     [Fact]
     public void Balls_left_to_the_batsmen_do_not_count_as_the_managers_own()
     {
-        var leftToBatsmen = new CaptainedMatch(CreateSecondChase(seed: 1));
-        while (leftToBatsmen.ReplayStep(new()) != null) { }
-        var tapped = Play(CreateSecondChase(seed: 1), OnTime);
+        var withoutAnswers = new CaptainedMatch(CreateSecondChase(seed: 1));
+        var noAnswer = new MatchAnswer();
 
-        Assert.Empty(leftToBatsmen.Match.RunsOfManagerBalls());
-        var runsOfTappedBalls = tapped.RunsOfManagerBalls();
-        Assert.True(runsOfTappedBalls.Count > 5);
-        Assert.True(runsOfTappedBalls.Average() > 2);
+        while (withoutAnswers.ReplayStep(noAnswer) != null) { }
+
+        Assert.True(withoutAnswers.HasEnded);
+        Assert.Empty(withoutAnswers.Match.RunsOfManagerBalls());
     }
 
-    /// <summary>Against an easy opponent, the manager wins most matches even without tapping.</summary>
-    [Theory]
-    [InlineData(true, 70, 95, 98, 105, 125), InlineData(false, 15, 50, 75, 130, 150)]
-    public void Managers_own_hits_decide_the_second_chase(
-        bool isEasy,
-        int minWinsWithoutTaps,
-        int maxWinsWithoutTaps,
-        int minWinsWithTaps,
-        int minAverageTarget,
-        int maxAverageTarget
-    )
+    [Fact]
+    public void Balls_hit_by_the_manager_are_counted_separately_and_bring_many_runs()
     {
-        const float SlightlyEarly = -.1f;
-        var seeds = Enumerable.Range(1, 100);
+        var match = Play(CreateSecondChase(seed: 1), OnTime);
 
-        var withoutTaps = seeds.Select(seed => Play(CreateSecondChase(seed, isEasy), never)).ToList();
-        var withTaps = seeds.Select(seed => Play(CreateSecondChase(seed, isEasy), SlightlyEarly)).ToList();
+        var runsOfManager = match.RunsOfManagerBalls();
 
-        Assert.InRange(withoutTaps.Count(IsWon), minWinsWithoutTaps, maxWinsWithoutTaps);
-        Assert.InRange(withTaps.Count(IsWon), minWinsWithTaps, 100);
-        var opponentsInnings = withoutTaps.Concat(withTaps).Select(match => match.FirstInnings).ToList();
-        Assert.InRange(opponentsInnings.Average(innings => innings.TotalRuns), minAverageTarget, maxAverageTarget);
-        // the manager's bowlers take wickets although the engine steers the opponent's score
-        Assert.All(opponentsInnings, innings => Assert.InRange(innings.TotalWickets, 1, 10));
-
-        static bool IsWon(Match match) => match.WinnerTeamId == match.HomeTeamId;
+        Assert.True(runsOfManager.Count > 5);
+        Assert.True(runsOfManager.Average() > 2);
     }
 
+    const int SecondChases = 100;
+    const float SlightlyEarly = -.1f;
+
+    static List<Match> PlaySecondChases(bool isEasy, float? tap) =>
+        [.. Enumerable.Range(1, SecondChases).Select(seed => Play(CreateSecondChase(seed, isEasy), tap))];
+
+    // matches in which the manager never taps, which several tests read
+    static List<Match> EasyChasesWithoutTaps => field ??= PlaySecondChases(isEasy: true, never);
+    static List<Match> UsualChasesWithoutTaps => field ??= PlaySecondChases(isEasy: false, never);
+
+    static int CountWins(List<Match> matches) => matches.Count(match => match.WinnerTeamId == match.HomeTeamId);
+
+    [Fact]
+    public void Easy_second_chase_is_usually_won_even_without_tapping()
+    {
+        int winsWithoutTaps = CountWins(EasyChasesWithoutTaps);
+        int winsWithTaps = CountWins(PlaySecondChases(isEasy: true, SlightlyEarly));
+
+        Assert.InRange(winsWithoutTaps, 70, 95);
+        Assert.InRange(winsWithTaps, 98, SecondChases);
+    }
+
+    [Fact]
+    public void Usual_second_chase_is_won_by_tapping()
+    {
+        int winsWithoutTaps = CountWins(UsualChasesWithoutTaps);
+        int winsWithTaps = CountWins(PlaySecondChases(isEasy: false, SlightlyEarly));
+
+        Assert.InRange(winsWithoutTaps, 15, 50);
+        Assert.InRange(winsWithTaps, 75, SecondChases);
+    }
+
+    [Fact]
+    public void Manager_chases_fewer_runs_in_an_easy_second_chase()
+    {
+        Assert.InRange(GetAverageTarget(EasyChasesWithoutTaps), 105, 125);
+        Assert.InRange(GetAverageTarget(UsualChasesWithoutTaps), 130, 150);
+
+        static double GetAverageTarget(List<Match> matches) => matches.Average(match => match.FirstInnings.TotalRuns);
+    }
+
+    /// <summary>The engine steers the opponent's score, but mustn't make the manager's bowlers harmless.</summary>
+    [Fact]
+    public void Managers_bowlers_take_wickets_in_every_second_chase() =>
+        Assert.All([.. EasyChasesWithoutTaps, .. UsualChasesWithoutTaps], match =>
+            Assert.InRange(match.FirstInnings.TotalWickets, 1, 10)
+        );
+
+    /// <summary>Balls on the right can't be hit as early as those on the left.</summary>
     [Theory]
     [InlineData(BattingSide.Left, -.4f, null)]
     [InlineData(BattingSide.Left, -.3f, Timing.Early)]
@@ -129,20 +163,25 @@ public class ChaseMatchFlowTests
     [InlineData(BattingSide.Right, -.3f, null)]
     [InlineData(BattingSide.Right, .1f, Timing.Good)]
     [InlineData(BattingSide.Right, .2f, null)]
-    public void Tap_timing_decides_the_hit_and_the_wrong_side_scores_nothing(
+    public void Tap_misses_the_ball_if_it_comes_too_early_or_too_late(
         BattingSide side,
         float secondsLate,
         Timing? timing
     )
     {
-        var wrongSide = side == BattingSide.Left ? BattingSide.Right : BattingSide.Left;
         var ball = new MatchEvent { DefaultChoice = ManagerBall.CreateQuestion(side, luck: 1) };
-
         var tap = ManagerBall.CreateAnswer(side, secondsLate);
-        var tapOnWrongSide = ManagerBall.CreateAnswer(wrongSide, secondsLate);
-
         Assert.Equal(timing, ManagerBall.TimingOf(ball, tap));
-        Assert.Equal(0, ManagerBall.RunsOf(ball, tapOnWrongSide));
+    }
+
+    [Theory]
+    [InlineData(BattingSide.Left, BattingSide.Right)]
+    [InlineData(BattingSide.Right, BattingSide.Left)]
+    public void Tap_on_the_wrong_side_scores_nothing(BattingSide sideOfBall, BattingSide sideOfTap)
+    {
+        var ball = new MatchEvent { DefaultChoice = ManagerBall.CreateQuestion(sideOfBall, luck: 1) };
+        var tap = ManagerBall.CreateAnswer(sideOfTap, OnTime);
+        Assert.Equal(0, ManagerBall.RunsOf(ball, tap));
     }
 
     /// <summary>The runs from 100 balls that the manager hits, with luck that ranges from none to full.</summary>

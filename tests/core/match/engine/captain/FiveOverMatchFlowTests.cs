@@ -34,10 +34,8 @@ public class FiveOverMatchFlowTests
     /// <summary>Enough matches for the manager to be no beginner, to whom other rules apply.</summary>
     const int ManyMatches = 5;
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Five_over_matches_follow_the_event_order_and_add_up(bool answersRandomly)
+    /// <summary>Plays matches in which the manager answers every question randomly or not at all.</summary>
+    static IEnumerable<Match> PlayMatches(bool answersRandomly)
     {
         for (ulong seed = 0; seed < 300; seed++)
         {
@@ -45,132 +43,168 @@ public class FiveOverMatchFlowTests
             match.HasElixir = seed % 2 == 0;
             int matchesPlayed = (int)seed % 5;
             var answerDice = new Dice(seed);
-
             new FiveOverMatchFlow(match, matchesPlayed, TestCaptain.CreateContext(seed)).Play(question =>
                 answersRandomly ? TestCaptain.RandomAnswer(question, match, answerDice) : null
             );
-
-            Assert.Matches(eventOrder, match.ListEventTypes());
-            Scorecards.Check(match);
-
-            // each side takes its powerplay in the last over at the latest, unless there is none
-            bool haveBothTakenPowerplay = match.FirstInnings.HasTakenPowerplay && match.SecondInnings.HasTakenPowerplay;
-            const int BallsBeforeLastOver = 4 * Match.BallsPerOver;
-            bool hasShortInnings =
-                match.FirstInnings.TotalBalls <= BallsBeforeLastOver
-                || match.SecondInnings.TotalBalls <= BallsBeforeLastOver;
-            Assert.True(haveBothTakenPowerplay || hasShortInnings);
+            yield return match;
         }
     }
 
+    /// <summary>Finished matches, which several tests read.</summary>
+    static List<Match> PlayedMatches =>
+        field ??= [.. PlayMatches(answersRandomly: false), .. PlayMatches(answersRandomly: true)];
+
+    [Fact]
+    public void Events_of_a_five_over_match_come_in_a_fixed_order() =>
+        Assert.All(PlayedMatches, match => Assert.Matches(eventOrder, match.ListEventTypes()));
+
+    [Fact]
+    public void Scorecards_of_a_five_over_match_add_up() => Assert.All(PlayedMatches, match => Scorecards.Check(match));
+
+    [Fact]
+    public void Each_side_takes_its_powerplay_in_the_last_over_at_the_latest()
+    {
+        const int BallsBeforeLastOver = 4 * Match.BallsPerOver;
+
+        var inningsWithLastOver = PlayedMatches
+            .SelectMany(match => new[] { match.FirstInnings, match.SecondInnings })
+            .Where(innings => innings.TotalBalls > BallsBeforeLastOver)
+            .ToList();
+
+        Assert.NotEmpty(inningsWithLastOver);
+        Assert.All(inningsWithLastOver, innings => Assert.True(innings.HasTakenPowerplay));
+    }
+
+    /// <summary>
+    /// The game may send an answer twice, or too late. If such an answer counted, the match would skip an event.
+    /// </summary>
     [Fact]
     public void Only_the_pending_event_can_be_answered_and_only_once()
     {
         const ulong Seed = 8;
-        var answeredOnce = TestMatch.CreateFiveOverMatch();
-        new FiveOverMatchFlow(answeredOnce, ManyMatches, TestCaptain.CreateContext(Seed)).Play();
+        var matchWithOneAnswerEach = TestMatch.CreateFiveOverMatch();
+        var matchWithMoreAnswers = TestMatch.CreateFiveOverMatch();
 
-        var answeredTooOften = TestMatch.CreateFiveOverMatch();
-        var flow = new FiveOverMatchFlow(answeredTooOften, ManyMatches, TestCaptain.CreateContext(Seed));
+        new FiveOverMatchFlow(matchWithOneAnswerEach, ManyMatches, TestCaptain.CreateContext(Seed)).Play();
+        var flow = new FiveOverMatchFlow(matchWithMoreAnswers, ManyMatches, TestCaptain.CreateContext(Seed));
         flow.Play(pendingEvent =>
         {
-            for (int offset = -2; offset <= 2; offset++)
-                flow.Answer(pendingEvent.Id + offset, null);
+            foreach (int distance in (int[])[-2, -1, 1, 2])
+                flow.Answer(pendingEvent.Id + distance, null);
+            flow.Answer(pendingEvent.Id, null);
+            // Play answers the event once more now
             return null;
         });
 
-        Assert.Equal(answeredOnce.ListEventTypes(), answeredTooOften.ListEventTypes());
-        Assert.Equal(answeredOnce.ListBallResults(), answeredTooOften.ListBallResults());
+        Assert.Equal(matchWithOneAnswerEach.ListEventTypes(), matchWithMoreAnswers.ListEventTypes());
+        Assert.Equal(matchWithOneAnswerEach.ListBallResults(), matchWithMoreAnswers.ListBallResults());
     }
 
-    /// <summary>Plays matches, and returns the result of the toss in each of them.</summary>
-    static IEnumerable<(bool IsCalledByManager, bool IsWonByManager)> TossCoins(int matchesPlayed)
+    /// <summary>The tosses of 40 matches, each for a manager who has played so many matches before.</summary>
+    static List<TossResult> TossCoins(int matchesPlayed)
     {
+        var tosses = new List<TossResult>();
         for (ulong seed = 0; seed < 40; seed++)
         {
             var match = TestMatch.CreateFiveOverMatch();
             new FiveOverMatchFlow(match, matchesPlayed, TestCaptain.CreateContext(seed)).Play();
-            var result = match.Events.Single(step => step.EventType == EventKind.CoinFlip).DefaultChoice;
-            yield return (
-                result.GetInt("toss_called_by_team_id", -1) == match.HomeTeamId,
-                result.GetBool("has_user_won_the_toss", false)
-            );
+            var toss = match.Events.Single(step => step.EventType == EventKind.CoinFlip);
+            tosses.Add(TossResult.Of(toss));
         }
+        return tosses;
     }
 
     [Fact]
-    public void New_managers_always_call_and_win_the_toss() => Assert.All(TossCoins(matchesPlayed: 1), toss =>
+    public void Managers_call_and_win_the_toss_in_their_second_match()
+    {
+        var tosses = TossCoins(matchesPlayed: 1);
+
+        Assert.All(tosses, toss =>
         {
-            Assert.True(toss.IsCalledByManager);
-            Assert.True(toss.IsWonByManager);
+            Assert.Equal(TestMatch.ManagersTeam, toss.CallerId);
+            Assert.True(toss.HasCallerWon);
         });
+    }
 
     [Fact]
     public void Either_side_may_call_the_toss_from_the_third_match_on()
     {
-        var tosses = TossCoins(matchesPlayed: 2).ToList();
-        Assert.Contains(tosses, toss => toss.IsCalledByManager);
-        Assert.Contains(tosses, toss => !toss.IsCalledByManager);
+        var tosses = TossCoins(matchesPlayed: 2);
+
+        var callers = tosses.Select(toss => toss.CallerId).Distinct();
+        Assert.Equal([TestMatch.ManagersTeam, TestMatch.Opponent], callers.Order());
     }
 
+    /// <summary>Batsmen always bat in pairs, so an innings ends when only one of them is left.</summary>
     [Fact]
     public void A_side_of_three_players_is_all_out_after_two_wickets()
     {
         const int Players = 3;
-        var wickets = new List<int>();
+        var wicketsLost = new List<int>();
         for (ulong seed = 0; seed < 50; seed++)
         {
             var match = TestMatch.CreateFiveOverMatch();
             match.HomeTeamPlayers.RemoveRange(Players, match.HomeTeamPlayers.Count - Players);
+
+            // the batsmen take great risks, so that many of them get out
             new FiveOverMatchFlow(match, ManyMatches, TestCaptain.CreateContext(seed)).Play(question =>
-                question.EventType == "SELECT_AGGRESSION"
-                    ? new()
-                    {
-                        FloatValues =
-                        {
-                            ["batsman_1_aggression"] = Aggression.UltraAggressive,
-                            ["batsman_2_aggression"] = Aggression.UltraAggressive,
-                        },
-                    }
+                question.EventType == EventKind.ChooseAggression
+                    ? Tactics.CreateBattingAnswer(Aggression.UltraAggressive)
                     : null
             );
-            var innings = match.HomeInnings();
-            wickets.Add(innings.TotalWickets);
+
+            wicketsLost.Add(match.HomeInnings().TotalWickets);
         }
-        Assert.Equal(2, wickets.Max());
+        Assert.Equal(Players - 1, wicketsLost.Max());
+    }
+
+    /// <summary>Plays a match in which the manager's side bats first.</summary>
+    /// <param name="question">The type of event that the manager answers with <paramref name="answer"/>. All others get
+    /// their default answers.</param>
+    static Match PlayBattingFirst(string question, NamedValues answer)
+    {
+        var match = TestMatch.CreateFiveOverMatch();
+        new FiveOverMatchFlow(match, ManyMatches, TestCaptain.CreateContext(1)).Play(step =>
+            step.EventType == question ? answer
+            : step.EventType == EventKind.ChooseInnings ? FirstToBat.CreateAnswer(isManagerFirst: true)
+            : null
+        );
+        return match;
     }
 
     [Fact]
-    public void Managers_choice_of_players_and_powerplay_is_applied()
+    public void Openers_bat_in_the_order_in_which_the_manager_chose_them()
     {
         const int FirstOpener = 5;
         const int SecondOpener = 3;
-        const int Bowler = 6;
-        var match = TestMatch.CreateFiveOverMatch();
 
-        new FiveOverMatchFlow(match, 0, TestCaptain.CreateContext(1)).Play(question =>
-            question.EventType switch
-            {
-                "INNING_SELECTION" => NamedValues.CreateFromOneBool("is_user_batting_first", true),
-                "OPENERS_SELECTION" => NamedValues.CreateFromOneIntList(
-                    "selected_player_ids",
-                    [FirstOpener, SecondOpener]
-                ),
-                "SELECT_AGGRESSION" when question.InningsNumber == 1 => new()
-                {
-                    FloatValues = { ["batsman_1_aggression"] = 4, ["batsman_2_aggression"] = 1 },
-                    BoolValues = { ["has_taken_powerplay"] = true },
-                },
-                "BOWLER_SELECTION" => NamedValues.CreateFromOneIntList("selected_player_ids", [Bowler]),
-                _ => null,
-            }
+        var match = PlayBattingFirst(EventKind.ChooseOpeners, PlayerChoice.CreateAnswer([FirstOpener, SecondOpener]));
+
+        var firstBall = match.Events.First(step => step.IsBall());
+        Assert.Equal(FirstOpener, firstBall.BatsmanId);
+        var secondBatsman = match.FirstInnings.BattingScoreCard.Single(batsman => batsman.BattingPosition == 2);
+        Assert.Equal(SecondOpener, secondBatsman.PlayerId);
+    }
+
+    [Fact]
+    public void First_over_is_a_powerplay_if_the_manager_takes_it_then()
+    {
+        var match = PlayBattingFirst(
+            EventKind.ChooseAggression,
+            Tactics.CreateBattingAnswer(Aggression.Neutral, powerplay: true)
         );
 
         var firstOver = match.Events.First(step => step.EventType == EventKind.OverStart);
-        Assert.Equal(FirstOpener, firstOver.BatsmanId);
-        Assert.True(firstOver.DefaultChoice.GetBool("has_taken_power_play", false));
-        var secondOpener = match.FirstInnings.BattingScoreCard.Single(batsman => batsman.PlayerId == SecondOpener);
-        Assert.Equal(2, secondOpener.BattingPosition);
+        Assert.True(OverStart.IsInPowerplay(firstOver));
+    }
+
+    [Fact]
+    public void Bowler_chosen_by_the_manager_bowls_the_first_over()
+    {
+        const int Bowler = 6;
+
+        var match = PlayBattingFirst(EventKind.ChooseBowler, PlayerChoice.CreateAnswer([Bowler]));
+
         Assert.Equal(Bowler, match.SecondInnings.Overs[0].BowlerId);
     }
 
@@ -180,20 +214,20 @@ public class FiveOverMatchFlowTests
         var match = TestMatch.CreateFiveOverMatch();
         new FiveOverMatchFlow(match, ManyMatches, TestCaptain.CreateContext(4)).Play();
 
-        int runsInOver = 0;
         int checkedOvers = 0;
+        int runsInOver = 0;
         foreach (var step in match.Events)
         {
+            if (step.EventType == EventKind.OverStart)
+                runsInOver = 0;
             if (step.EventType == EventKind.Runs)
                 runsInOver += step.Runs;
-            // the summary of an over with fewer runs has other words
+            // the summary says "single" for one run, and "maiden" for none
             if (step.EventType == EventKind.OverEnd && runsInOver > 1)
             {
                 Assert.StartsWith($"{runsInOver} runs", step.Commentary);
                 checkedOvers++;
             }
-            if (step.EventType is EventKind.OverEnd or EventKind.InningsStart)
-                runsInOver = 0;
         }
         Assert.True(checkedOvers > 4);
     }

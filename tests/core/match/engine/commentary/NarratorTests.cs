@@ -44,57 +44,53 @@ public class NarratorTests
     [Fact]
     public void Commentary_counts_consecutive_boundaries_correctly()
     {
-        Dictionary<string, int> numbers = new()
-        {
-            ["Three"] = 3,
-            ["Four"] = 4,
-            ["Five"] = 5,
-            ["Six"] = 6,
-            ["Seven"] = 7,
-        };
+        string[] numbers = ["Zero", "One", "Two", "Three", "Four", "Five", "Six", "Seven"];
         var statedCounts = new HashSet<int>();
         foreach (var match in SimulateMatches(60))
         {
             var balls = GetBalls(match);
             foreach (var (i, ball) in balls.Index())
             {
-                string? number = numbers.Keys.FirstOrDefault(word => ball.Commentary.Contains($"{word} in a row!"));
-                if (number == null)
+                int statedCount = Array.FindIndex(numbers, number => ball.Commentary.Contains($"{number} in a row!"));
+                if (statedCount < 0)
                     continue;
-                int boundaries = balls
+
+                int actualCount = balls
                     .Take(i + 1)
                     .Reverse()
                     .TakeWhile(previous => previous.BowlerId == ball.BowlerId && previous.Runs >= 4)
                     .Count();
-                Assert.Equal(boundaries, numbers[number]);
-                statedCounts.Add(boundaries);
+                Assert.Equal(actualCount, statedCount);
+                statedCounts.Add(statedCount);
             }
         }
         Assert.True(statedCounts.Max() > 3);
     }
 
+    /// <summary>
+    /// The leg side is the one behind the batsman's back, so it depends on his batting hand. For a right-hander, these
+    /// are the first three of the six sectors.
+    /// </summary>
     [Theory]
-    [InlineData("Right-hand"), InlineData("Left-hand")]
-    public void Catches_are_described_on_the_side_to_which_the_ball_was_hit(string battingStyle)
+    [InlineData("Right-hand", 1, 3)]
+    [InlineData("Left-hand", 4, 6)]
+    public void Catches_are_described_on_the_side_to_which_the_ball_was_hit(
+        string battingStyle,
+        int firstLegSideSector,
+        int lastLegSideSector
+    )
     {
-        int catchesWithPosition = 0;
-        foreach (var match in SimulateMatches(60, battingStyle))
-        {
-            var catches = match.Events.FindAll(step =>
-                step is { EventType: EventKind.Out, ModeOfDismissal: Dismissal.Caught }
-            );
-            foreach (var ball in catches)
-            {
-                // the leg side is the one behind the batsman's back, so it depends on his batting hand
-                bool isLegSide = ball.FieldSegment <= 3 == (battingStyle == "Right-hand");
-                var (rightSide, wrongSide) = isLegSide
-                    ? (CommentaryEngineTests.LegSide, CommentaryEngineTests.OffSide)
-                    : (CommentaryEngineTests.OffSide, CommentaryEngineTests.LegSide);
-                Assert.DoesNotMatch(wrongSide, ball.Commentary);
-                if (rightSide.IsMatch(ball.Commentary))
-                    catchesWithPosition++;
-            }
-        }
-        Assert.True(catchesWithPosition > 20);
+        var catches = SimulateMatches(60, battingStyle)
+            .SelectMany(match => match.Events)
+            .Where(ball => ball is { EventType: EventKind.Out, ModeOfDismissal: Dismissal.Caught })
+            .ToLookup(ball => ball.FieldSegment >= firstLegSideSector && ball.FieldSegment <= lastLegSideSector);
+        var catchesOnLegSide = catches[true].Select(ball => ball.Commentary).ToList();
+        var catchesOnOffSide = catches[false].Select(ball => ball.Commentary).ToList();
+
+        Assert.DoesNotContain(catchesOnLegSide, CommentaryEngineTests.OffSide.IsMatch);
+        Assert.DoesNotContain(catchesOnOffSide, CommentaryEngineTests.LegSide.IsMatch);
+        // not every line says where the ball was caught, but many do
+        Assert.True(catchesOnLegSide.Count(CommentaryEngineTests.LegSide.IsMatch) > 10);
+        Assert.True(catchesOnOffSide.Count(CommentaryEngineTests.OffSide.IsMatch) > 10);
     }
 }
