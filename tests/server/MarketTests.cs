@@ -26,7 +26,7 @@ public sealed class MarketTests : ManagerTests
         Game.Send(ApiHelper.SubmitAutoBid(auction.PlayerId, limit, sparesSeller: false, waitsForEnd: false));
 
     /// <summary>Opens the market, and finds an auction without bids in which the manager can bid.</summary>
-    Auction FindAuction()
+    Auction FindAuctionWithoutBids()
     {
         WaitForMarketRound();
         return World.Auctions.First(auction =>
@@ -62,7 +62,7 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Highest_bidder_gets_the_player_and_pays_the_price()
     {
-        var auction = FindAuction();
+        var auction = FindAuctionWithoutBids();
         int playerId = auction.PlayerId;
         long price = auction.NextBid;
         int squadSize = OwnClub.PlayerIds.Count;
@@ -83,7 +83,7 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Bid_below_the_lowest_possible_one_is_refused()
     {
-        var auction = FindAuction();
+        var auction = FindAuctionWithoutBids();
         Assert.Equal("ERROR", Bid(auction.PlayerId, auction.NextBid - 1).Status);
         Assert.Empty(auction.Bids);
     }
@@ -91,7 +91,7 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Auction_in_which_the_manager_leads_is_listed_near_the_top()
     {
-        var auction = FindAuction();
+        var auction = FindAuctionWithoutBids();
         Bid(auction.PlayerId, auction.NextBid);
 
         Assert.True(Game.Send(ApiHelper.GetAuction(auction.PlayerId)).Auction.IsManagerLeading);
@@ -104,9 +104,10 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Auction_waits_for_a_manager_who_was_outbid_during_a_match()
     {
-        var auction = FindAuction();
+        var auction = FindAuctionWithoutBids();
         Bid(auction.PlayerId, auction.NextBid);
         int matchId = Player.StartMatch();
+        // the rival bids more in the last second
         ChangeWorld(() =>
         {
             World.Auctions.Edit(auction).EndsAt = World.Now + 1;
@@ -124,7 +125,7 @@ public sealed class MarketTests : ManagerTests
     public void Leading_bid_reserves_its_money()
     {
         const int Seats = 100;
-        var auction = FindAuction();
+        var auction = FindAuctionWithoutBids();
         long price = auction.NextBid;
         long priceAndSeats = price + Seats * Stadiums.SeatCharge;
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = priceAndSeats - 1);
@@ -139,7 +140,7 @@ public sealed class MarketTests : ManagerTests
     public void Leading_bid_reserves_a_place_in_the_squad()
     {
         const int Glintcoins = 100;
-        var auction = FindAuction();
+        var auction = FindAuctionWithoutBids();
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Glintcoins = Glintcoins;
@@ -284,7 +285,7 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Outbid_manager_is_told_who_bought_the_player()
     {
-        var auction = FindAuction();
+        var auction = FindAuctionWithoutBids();
         string playerName = World.Cricketers[auction.PlayerId].Name;
         LetRivalBidAutomatically(auction, limit: 2 * auction.AskingPrice);
         Bid(auction.PlayerId, auction.NextBid);
@@ -324,7 +325,7 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Limit_of_an_automatic_bid_must_allow_at_least_the_next_bid()
     {
-        var auction = FindAuction();
+        var auction = FindAuctionWithoutBids();
         Assert.Equal("ERROR", SetAutoBid(auction, auction.NextBid - 1).Status);
         Assert.Equal("SUCCESS", SetAutoBid(auction, auction.NextBid).Status);
     }

@@ -266,23 +266,7 @@ public sealed class NetworkTests : IDisposable
     public void Unresponsive_social_network_does_not_block_other_requests(bool isAskedForFriends)
     {
         using var silentNetwork = StartSilentNetwork();
-        using var server = new TestServer(
-            networks:
-            [
-                new()
-                {
-                    Name = SocialNetwork.Facebook,
-                    Address = $"http://{silentNetwork.LocalEndpoint}",
-                    ClientId = "game",
-                },
-            ]
-        );
-        server.Game.SignUp();
-        lock (server.World.Gate)
-        {
-            server.World.Managers.Edit(server.World.Managers.Single(manager => !manager.IsComputer)).FacebookId = "Ann";
-            server.World.Commit();
-        }
+        using var server = StartServerWith(silentNetwork);
 
         // enough to keep all threads busy if each request blocked one
         var waitingRequests = Enumerable
@@ -303,6 +287,30 @@ public sealed class NetworkTests : IDisposable
             else
                 LogInWithFacebook(server.Game, "Ann");
         }
+    }
+
+    /// <summary>Starts a server with a manager whose club is connected to an account on the given network.</summary>
+    static TestServer StartServerWith(TcpListener socialNetwork)
+    {
+        var server = new TestServer(
+            networks:
+            [
+                new()
+                {
+                    Name = SocialNetwork.Facebook,
+                    Address = $"http://{socialNetwork.LocalEndpoint}",
+                    ClientId = "game",
+                },
+            ]
+        );
+        server.Game.SignUp();
+        lock (server.World.Gate)
+        {
+            var manager = server.World.Managers.Single(manager => !manager.IsComputer);
+            server.World.Managers.Edit(manager).FacebookId = "Ann";
+            server.World.Commit();
+        }
+        return server;
     }
 
     /// <summary>Starts a server that accepts connections, but never answers.</summary>
