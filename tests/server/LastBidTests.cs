@@ -104,7 +104,7 @@ public sealed class LastBidTests : IDisposable
                 try
                 {
                     long amount = game.Send(ApiHelper.GetAuction(playerId)).Auction.MinAllowedBidAmount;
-                    if (game.Send(ApiHelper.SubmitBid(playerId, $"{amount}")).Status != "SUCCESS")
+                    if (game.Send(ApiHelper.SubmitBid(playerId, $"{amount}")).Status != ResponseStatus.Success)
                         continue;
                     lock (games)
                         highest = Math.Max(highest, amount);

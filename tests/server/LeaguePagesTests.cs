@@ -34,7 +34,8 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
     {
         var table = GetLeaguePage().League.Table;
 
-        Assert.Equal(OwnClub.Id, Assert.Single(table, row => !row.IsBot).TeamId);
+        var humanClub = Assert.Single(table, row => !row.IsBot);
+        Assert.Equal(OwnClub.Id, humanClub.TeamId);
         Assert.Equal(4, table.Count(row => row.IsInPlayoffPlace));
         Assert.All(table, row =>
         {

@@ -442,7 +442,7 @@ public sealed class LineupTests : ManagerTests
         // reverses the batting order, whose positions are counted from 1
         foreach (var place in order.BattingPositions)
             place.Position = LineupRules.Eleven + 1 - place.Position;
-        Assert.Equal("SUCCESS", SaveForNextMatch(order).Status);
+        Assert.Equal(ResponseStatus.Success, SaveForNextMatch(order).Status);
 
         int matchId = PlayNextMatch();
 

@@ -68,7 +68,7 @@ public sealed class MarketTests : ManagerTests
         int squadSize = OwnClub.PlayerIds.Count;
         long moneyBefore = OwnClub.Money;
 
-        Assert.Equal("SUCCESS", Bid(playerId, price).Status);
+        Assert.Equal(ResponseStatus.Success, Bid(playerId, price).Status);
         EndAuction(auction);
 
         var player = World.Cricketers[playerId];
@@ -84,7 +84,7 @@ public sealed class MarketTests : ManagerTests
     public void Bid_below_the_lowest_possible_one_is_refused()
     {
         var auction = FindAuctionWithoutBids();
-        Assert.Equal("ERROR", Bid(auction.PlayerId, auction.NextBid - 1).Status);
+        Assert.Equal(ResponseStatus.Error, Bid(auction.PlayerId, auction.NextBid - 1).Status);
         Assert.Empty(auction.Bids);
     }
 
@@ -118,7 +118,7 @@ public sealed class MarketTests : ManagerTests
         TestServer.Advance(matchDuration);
         Player.ReportResult(matchId, Player.PlayMatch(matchId));
 
-        Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
+        Assert.Equal(ResponseStatus.Success, Bid(auction.PlayerId, auction.NextBid).Status);
     }
 
     [Fact]
@@ -169,10 +169,10 @@ public sealed class MarketTests : ManagerTests
                 World.Squads.Release(OwnClub, World.Cricketers[OwnClub.PlayerIds[^1]]);
         });
         var player = World.Cricketers[OwnClub.PlayerIds[0]];
-        Assert.Equal("ERROR", Sell(player.Id, Price).Status);
+        Assert.Equal(ResponseStatus.Error, Sell(player.Id, Price).Status);
 
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = -Debt);
-        Assert.Equal("SUCCESS", Sell(player.Id, Price).Status);
+        Assert.Equal(ResponseStatus.Success, Sell(player.Id, Price).Status);
 
         var auction = World.Market.AuctionOf(player)!;
         ChangeWorld(() => World.Auctions.Edit(auction).Bids.Add(new() { ClubId = Rival.Id, Amount = Price }));
@@ -205,10 +205,10 @@ public sealed class MarketTests : ManagerTests
     public void Automatic_bid_is_refused_if_the_player_requires_a_higher_manager_level()
     {
         var auction = FindAuctionForAutoBids();
-        Assert.Equal("ERROR", SetAutoBid(auction, 4 * auction.AskingPrice).Status);
+        Assert.Equal(ResponseStatus.Error, SetAutoBid(auction, 4 * auction.AskingPrice).Status);
 
         World.Managers.Edit(Manager).Reputation = HighestReputation;
-        Assert.Equal("SUCCESS", SetAutoBid(auction, 4 * auction.AskingPrice).Status);
+        Assert.Equal(ResponseStatus.Success, SetAutoBid(auction, 4 * auction.AskingPrice).Status);
     }
 
     [Fact]
@@ -308,15 +308,15 @@ public sealed class MarketTests : ManagerTests
         Assert.True(CanTryAutoBid(first));
         Assert.True(CanTryAutoBid(second));
 
-        Assert.Equal("SUCCESS", SetAutoBid(first, 2 * first.AskingPrice).Status);
+        Assert.Equal(ResponseStatus.Success, SetAutoBid(first, 2 * first.AskingPrice).Status);
         Assert.Equal(OwnClub.Id, first.LeaderId);
 
         // the limit of the automatic bid can still be changed
         Assert.True(CanTryAutoBid(first));
-        Assert.Equal("SUCCESS", SetAutoBid(first, 3 * first.AskingPrice).Status);
+        Assert.Equal(ResponseStatus.Success, SetAutoBid(first, 3 * first.AskingPrice).Status);
 
         Assert.False(CanTryAutoBid(second));
-        Assert.Equal("ERROR", SetAutoBid(second, 2 * second.AskingPrice).Status);
+        Assert.Equal(ResponseStatus.Error, SetAutoBid(second, 2 * second.AskingPrice).Status);
 
         bool CanTryAutoBid(Auction auction) =>
             Game.Send(ApiHelper.GetPlayerProfile(auction.PlayerId, fromAuction: true)).CanTryAutoBid;
@@ -326,8 +326,8 @@ public sealed class MarketTests : ManagerTests
     public void Limit_of_an_automatic_bid_must_allow_at_least_the_next_bid()
     {
         var auction = FindAuctionWithoutBids();
-        Assert.Equal("ERROR", SetAutoBid(auction, auction.NextBid - 1).Status);
-        Assert.Equal("SUCCESS", SetAutoBid(auction, auction.NextBid).Status);
+        Assert.Equal(ResponseStatus.Error, SetAutoBid(auction, auction.NextBid - 1).Status);
+        Assert.Equal(ResponseStatus.Success, SetAutoBid(auction, auction.NextBid).Status);
     }
 
     [Fact]
@@ -408,7 +408,7 @@ public sealed class MarketTests : ManagerTests
     {
         const int MinBowling = 4;
         WaitForMarketRound();
-        Assert.Equal("ERROR", GetSearch(1).Status);
+        Assert.Equal(ResponseStatus.Error, GetSearch(1).Status);
 
         World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
         int searchId = GetSearch(1).Criteria.CriteriaId;
@@ -450,7 +450,7 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal("INSUFFICIENT_FINANCE", BuyAtIntroductoryMarket(starId, OwnClub.Money));
 
         int idOfPlayerNotOffered = World.Cricketers.First().Id;
-        Assert.Equal("ERROR", BuyAtIntroductoryMarket(idOfPlayerNotOffered, OwnClub.Money));
+        Assert.Equal(ResponseStatus.Error, BuyAtIntroductoryMarket(idOfPlayerNotOffered, OwnClub.Money));
     }
 
     /// <summary>Afterwards, the manager uses the same market as everybody else.</summary>
@@ -463,7 +463,7 @@ public sealed class MarketTests : ManagerTests
         long price = offers[1].MinAllowedBidAmount;
         long moneyBefore = OwnClub.Money;
 
-        Assert.Equal("SUCCESS", BuyAtIntroductoryMarket(boughtId, price));
+        Assert.Equal(ResponseStatus.Success, BuyAtIntroductoryMarket(boughtId, price));
 
         Assert.Contains(boughtId, OwnClub.PlayerIds);
         Assert.Equal(moneyBefore - price, OwnClub.Money);
@@ -471,7 +471,7 @@ public sealed class MarketTests : ManagerTests
         Assert.Contains(history.Transfers, transfer => transfer.Amount == price);
 
         Assert.False(GetAuctions().IsFirstAuction);
-        Assert.Equal("ERROR", BuyAtIntroductoryMarket(starId, OwnClub.Money));
+        Assert.Equal(ResponseStatus.Error, BuyAtIntroductoryMarket(starId, OwnClub.Money));
         Assert.Null(World.Cricketers.Find(starId));
     }
 
@@ -489,7 +489,7 @@ public sealed class MarketTests : ManagerTests
 
         var response = Game.Send(ApiHelper.BuyFirstAuctionPlayer(id, $"{price - 1}"));
         Assert.StartsWith("He costs more now", response.Message);
-        Assert.Equal("SUCCESS", BuyAtIntroductoryMarket(id, price));
+        Assert.Equal(ResponseStatus.Success, BuyAtIntroductoryMarket(id, price));
     }
 
     /// <summary>This can happen to a manager who plays on two machines.</summary>

@@ -48,17 +48,17 @@ public sealed class NetworkTests : IDisposable
         var game = server.Game;
         var gameOnLaptop = CreateOtherGame(server);
         game.SignUp();
-        Assert.Equal("SIGNUP_REQUIRED", LogInWithGoogle(gameOnLaptop, "Ann").Status);
+        Assert.Equal(ResponseStatus.SignupRequired, LogInWithGoogle(gameOnLaptop, "Ann").Status);
 
         game.Send(ApiHelper.ConnectGoogle(TokenOf("Ann")));
 
         var response = LogInWithGoogle(gameOnLaptop, "Ann");
-        Assert.Equal("SUCCESS", response.Status);
+        Assert.Equal(ResponseStatus.Success, response.Status);
         Assert.Equal("Ann Lee", response.UserName);
         gameOnLaptop.Token = response.AuthToken;
         Assert.Equal("Leeds Lions", gameOnLaptop.GetDashboard().Team.Name);
         // the same name on another network is a different account
-        Assert.Equal("SIGNUP_REQUIRED", LogInWithFacebook(gameOnLaptop, "Ann").Status);
+        Assert.Equal(ResponseStatus.SignupRequired, LogInWithFacebook(gameOnLaptop, "Ann").Status);
     }
 
     [Fact]
@@ -196,7 +196,7 @@ public sealed class NetworkTests : IDisposable
 
         var response = server.Game.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), invalidToken));
 
-        Assert.Equal("ERROR", response.Status);
+        Assert.Equal(ResponseStatus.Error, response.Status);
         Assert.Equal("Facebook can't confirm who you are. Please try again!", response.Message);
         Assert.Equal("", response.AuthToken);
     }
@@ -402,7 +402,7 @@ public sealed class NetworkTests : IDisposable
         Assert.Single(server.World.Managers, manager => !manager.IsComputer);
 
         server.Game.Send(ApiHelper.DisconnectGoogle(TokenOf("Ann")));
-        Assert.Equal("SUCCESS", ImportClub(server, exportedClub, TokenOf("Ann")).Status);
+        Assert.Equal(ResponseStatus.Success, ImportClub(server, exportedClub, TokenOf("Ann")).Status);
     }
 
     /// <summary>Founds the club "Leeds Lions" on another server, and returns its data.</summary>

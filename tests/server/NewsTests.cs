@@ -26,7 +26,8 @@ public sealed class NewsTests : ManagerTests
         var response = Game.Send(ApiHelper.MarkPopupSeen(promotion.Id));
 
         Assert.Equal(1, response.CurrentUserData.NewNotificationCount);
-        Assert.Equal(OtherNews, Assert.Single(World.Notices.NewOf(Manager)).Message);
+        var unreadNotice = Assert.Single(World.Notices.NewOf(Manager));
+        Assert.Equal(OtherNews, unreadNotice.Message);
     }
 
     /// <summary>The assistant on the home page tells the manager all news that the inbox still marks as unread.</summary>

@@ -157,11 +157,11 @@ public sealed class PublicChatTests : ManagerTests
         Game.Send(ApiHelper.BlockTeam(blocked.ClubId));
         var outsidersGame = SignUp();
 
-        Assert.Equal("Friendly", Assert.Single(GetQuotedMessages(Game)).Message);
+        Assert.Equal(["Friendly"], GetQuotedMessages(Game));
         Assert.Empty(GetQuotedMessages(outsidersGame));
 
-        List<ChatEntry> GetQuotedMessages(GameClient game) =>
-            game.Send(ApiHelper.GetQualifierLeaguePage(league.Id)).ChatMessages;
+        IEnumerable<string> GetQuotedMessages(GameClient game) =>
+            game.Send(ApiHelper.GetQualifierLeaguePage(league.Id)).ChatMessages.Select(message => message.Message);
     }
 
     /// <summary>Signs up as many managers as must report a message to hide it.</summary>

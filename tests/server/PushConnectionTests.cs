@@ -8,7 +8,7 @@ public class PushConnectionTests : ManagerTests
     static void SendMessage(GameClient game, string text, string messageId = "")
     {
         var response = game.Send(ApiHelper.SendChatMessage(ChatPage.GlobalChatBoxId, text, 0, "", messageId));
-        Assert.Equal("SUCCESS", response.Status);
+        Assert.Equal(ResponseStatus.Success, response.Status);
     }
 
     static List<string> GetMessages(PushClient pushClient) =>
@@ -90,14 +90,16 @@ public class PushConnectionTests : ManagerTests
         var annsNews = Rooms.OfManager(ann.Id);
         using var annsConnection = new PushClient(Game).JoinRoom(annsNews);
         var bobsConnection = new PushClient(bobsGame);
-        Assert.Single(Game.Send(ApiHelper.GetFriends(20, 0)).OnlineFriends);
+        Assert.Single(GetAnnsFriends().OnlineFriends);
         int oldNewsCount = annsConnection.GetEvents(annsNews).Count;
 
         // closes Bob's game
         bobsConnection.Dispose();
 
         PushClient.WaitUntil(() => annsConnection.GetEvents(annsNews).Count > oldNewsCount);
-        Assert.Single(Game.Send(ApiHelper.GetFriends(20, 0)).OfflineFriends);
+        Assert.Single(GetAnnsFriends().OfflineFriends);
+
+        FriendsPage GetAnnsFriends() => Game.Send(ApiHelper.GetFriends(20, 0));
     }
 
     [Fact]
