@@ -84,7 +84,9 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
         Assert.Equal(["Round 3", "Round 4", "Round 5", "Round 6"], currentRounds.Select(round => round.Name));
     }
 
-    /// <summary>Bowlers get most wickets with the help of a fielder, and each match has one player of the match.</summary>
+    /// <summary>
+    /// Bowlers get most wickets with the help of a fielder, and each match has one player of the match.
+    /// </summary>
     [Fact]
     public void League_statistics_agree_with_the_scores_of_its_matches()
     {

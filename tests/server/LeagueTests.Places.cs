@@ -84,6 +84,9 @@ public partial class LeagueTests
         return match;
     }
 
+    /// <summary>
+    /// A club is stronger in a match for which its manager has prepared. Full preparation earns a Glintcoin.
+    /// </summary>
     [Fact]
     public void Changing_leagues_keeps_match_preparation_without_paying_for_it_twice()
     {
@@ -105,7 +108,9 @@ public partial class LeagueTests
         Assert.Equal(glintcoinsBefore + Reward, Manager.Glintcoins);
     }
 
-    /// <summary>Does all that counts as preparation for a match: training, a line-up and two five-over matches.</summary>
+    /// <summary>
+    /// Does all that counts as preparation for a match: training, a line-up and two five-over matches.
+    /// </summary>
     void PrepareFully(ClubMatch match) =>
         ChangeWorld(() =>
         {

@@ -243,8 +243,8 @@ public sealed class LineupTests : ManagerTests
     }
 
     /// <summary>
-    /// A green pitch helps bowlers at first, and a crumbling one later on. So the same line-up decides differently if it
-    /// wins the toss.
+    /// A green pitch helps bowlers at first, and a crumbling one later on. So the same line-up decides differently if
+    /// it wins the toss.
     /// </summary>
     [Fact]
     public void Toss_decision_of_the_default_lineup_adapts_to_each_pitch()
@@ -314,7 +314,9 @@ public sealed class LineupTests : ManagerTests
         Assert.False(IsSuggestedForAllMatches(NextMatch));
     }
 
-    /// <summary>The manager will want the star to play in all matches that matter. A friendly is only for trying things.</summary>
+    /// <summary>
+    /// The manager will want the star to play in all matches that matter. A friendly is only for trying things.
+    /// </summary>
     [Fact]
     public void Lineup_for_a_cup_is_suggested_for_all_matches_if_it_includes_a_new_star()
     {
@@ -418,7 +420,9 @@ public sealed class LineupTests : ManagerTests
             Game.Send(ApiHelper.GetDefaultLineup(NextMatch.Id, Lineups.Usual)).BatFirstOrder;
     }
 
-    /// <summary>A higher manager level unlocks the most aggressive way to bat, which the default plan then uses.</summary>
+    /// <summary>
+    /// A higher manager level unlocks the most aggressive way to bat, which the default plan then uses.
+    /// </summary>
     [Fact]
     public void Only_unchanged_batting_plans_are_updated_with_the_managers_level()
     {
@@ -506,7 +510,9 @@ public sealed class LineupTests : ManagerTests
             ];
     }
 
-    /// <summary>An all-rounder bats and bowls well. If he is missing, no substitute does both as well as he does.</summary>
+    /// <summary>
+    /// An all-rounder bats and bowls well. If he is missing, no substitute does both as well as he does.
+    /// </summary>
     [Fact]
     public void Bowler_who_replaces_an_opening_all_rounder_bats_last()
     {

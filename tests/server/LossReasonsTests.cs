@@ -42,7 +42,9 @@ public class LossReasonsTests
             }
         );
 
-    /// <summary>The balls of the manager's innings. The manager plays the first ones, and the batsmen the rest.</summary>
+    /// <summary>
+    /// The balls of the manager's innings. The manager plays the first ones, and the batsmen the rest.
+    /// </summary>
     static List<MatchEvent> CreateBalls(int count, int playedByManager, int runsPerManagerBall = 0) =>
         [
             .. Enumerable

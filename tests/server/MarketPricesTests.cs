@@ -165,7 +165,9 @@ public sealed class MarketPricesTests : ManagerTests
         Assert.InRange(highestBidOfComputerManagers, resalePrice - 1, 1.4f * resalePrice + 2);
     }
 
-    /// <summary>Otherwise, two friends could sell a bargain to each other and then at full price to somebody else.</summary>
+    /// <summary>
+    /// Otherwise, two friends could sell a bargain to each other and then at full price to somebody else.
+    /// </summary>
     [Fact]
     public void Bargain_price_still_applies_after_a_resale_to_another_manager()
     {

@@ -183,7 +183,9 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal(Server.SquadSizes.MinPlayers, OwnClub.PlayerIds.Count);
     }
 
-    /// <summary>Finds an auction without bids. The manager has enough money, and is allowed to bid automatically.</summary>
+    /// <summary>
+    /// Finds an auction without bids. The manager has enough money, and is allowed to bid automatically.
+    /// </summary>
     Auction FindAuctionForAutoBids()
     {
         WaitForMarketRound();
@@ -402,7 +404,9 @@ public sealed class MarketTests : ManagerTests
         Assert.False(page.IsFiltered);
     }
 
-    /// <summary>The transfer guru is a page on which members save several searches, each with its own results.</summary>
+    /// <summary>
+    /// The transfer guru is a page on which members save several searches, each with its own results.
+    /// </summary>
     [Fact]
     public void Transfer_guru_keeps_several_searches_for_members()
     {

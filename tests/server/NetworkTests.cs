@@ -353,7 +353,9 @@ public sealed class NetworkTests : IDisposable
         Assert.Equal(ResponseStatus.Guest, guest.Send(ApiHelper.JoinQualifierLeague()).Status);
     }
 
-    /// <summary>On a server without guests, managers have to choose an account first, and then found their club.</summary>
+    /// <summary>
+    /// On a server without guests, managers have to choose an account first, and then found their club.
+    /// </summary>
     [Fact]
     public void Account_saved_before_founding_a_club_is_connected_with_it()
     {

@@ -84,7 +84,9 @@ public sealed class PlayNowTests : ManagerTests
         Assert.Equal(ResponseStatus.TooFewGlintcoins, StartInstantMatch(Game, rival.Id).Status);
     }
 
-    /// <summary>The match starts in a moment, so the game opens its page instead of returning to the previous one.</summary>
+    /// <summary>
+    /// The match starts in a moment, so the game opens its page instead of returning to the previous one.
+    /// </summary>
     [Fact]
     public void Manager_is_taken_to_the_instant_match_after_saving_the_lineup()
     {

@@ -88,7 +88,9 @@ public sealed class PlayerEndpointsTests : ManagerTests
         Assert.Equal(names.Count, names.Distinct().Count());
     }
 
-    /// <summary>Lets the club sign its first player just now, and gives the manager enough to rename him twice.</summary>
+    /// <summary>
+    /// Lets the club sign its first player just now, and gives the manager enough to rename him twice.
+    /// </summary>
     Cricketer SignPlayer()
     {
         var player = FirstPlayer;
@@ -343,7 +345,9 @@ public sealed class PlayerEndpointsTests : ManagerTests
             World.Cricketers.Edit(player).BornAt = World.Now - years * Core.Player.DaysAYear * WorldClock.Day
         );
 
-    /// <summary>The time machine completes a skill level at once. It costs Glintcoins, and makes the player older.</summary>
+    /// <summary>
+    /// The time machine completes a skill level at once. It costs Glintcoins, and makes the player older.
+    /// </summary>
     [Fact]
     public void Time_machine_charges_only_for_the_missing_part_of_a_level()
     {

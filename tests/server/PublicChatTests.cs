@@ -125,7 +125,9 @@ public sealed class PublicChatTests : ManagerTests
         Assert.Equal(isAnswered, World.PlannedMessages.Any(answer => answer.AnsweredId == id));
     }
 
-    /// <summary>A question to another person is left to that person, but these messages have no writer who could answer.</summary>
+    /// <summary>
+    /// A question to another person is left to that person, but these messages have no writer who could answer.
+    /// </summary>
     [Fact]
     public void Computer_managers_answer_questions_about_the_servers_own_messages()
     {

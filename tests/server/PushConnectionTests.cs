@@ -15,7 +15,8 @@ public class PushConnectionTests : ManagerTests
         pushClient.GetEvents(globalChat).ConvertAll(news => news.Message.Message);
 
     /// <summary>
-    /// The game gives each message an ID. If the response gets lost, the game sends the message again, with the same ID.
+    /// The game gives each message an ID. If the response gets lost, the game sends the message again, with the same
+    /// ID.
     /// </summary>
     [Fact]
     public void Chat_messages_reach_all_listeners_once_even_if_sent_twice()
@@ -145,7 +146,9 @@ public class PushConnectionTests : ManagerTests
         Assert.Empty(GetMessages(connection));
     }
 
-    /// <summary>The world's time stands still while nobody is playing, even if a game is still open somewhere.</summary>
+    /// <summary>
+    /// The world's time stands still while nobody is playing, even if a game is still open somewhere.
+    /// </summary>
     [Fact]
     public void Idle_push_connection_lets_the_world_sleep_until_the_manager_returns()
     {
