@@ -143,7 +143,8 @@ public sealed class HomeTasksTests : ManagerTests
     }
 
     /// <summary>
-    /// Players are tired if their fitness is below 4000. Each gym session adds 40 points, so a player with 3000 needs 25.
+    /// Players are tired if their fitness is below 4000. Each gym session adds 40 points, so a player with 3000 needs
+    /// 25.
     /// </summary>
     [Theory]
     [InlineData(24, 1_000_000, false)]
@@ -242,7 +243,9 @@ public sealed class HomeTasksTests : ManagerTests
         bool IsMatchGoalATask() => GetTasks().Exists(task => task.Type == TaskKind.FiveOver);
     }
 
-    /// <summary>Reaches the daily goal to set a line-up. Its points are just enough to fill the manager's kit.</summary>
+    /// <summary>
+    /// Reaches the daily goal to set a line-up. Its points are just enough to fill the manager's kit.
+    /// </summary>
     void ReachLineupGoalThatFillsKit() =>
         ChangeWorld(() =>
         {

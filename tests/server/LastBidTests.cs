@@ -33,7 +33,8 @@ public sealed class LastBidTests : IDisposable
         Assert.True(price >= highestAcceptedBid);
         Assert.Equal(auction.BidCount, auction.Bids.Select(bid => bid.Amount).Distinct().Count());
 
-        // the world has stood still since the server stopped. The first step only wakes it, and the second ends the auction
+        // the world has stood still since the server stopped. The first step only wakes it, and the second ends the
+        // auction
         server.Advance(TimeSpan.FromMinutes(1));
         server.Advance(TimeSpan.FromMinutes(2));
         Assert.Equal(winnerId, World.Cricketers[playerId].ClubId);
@@ -104,7 +105,7 @@ public sealed class LastBidTests : IDisposable
                 try
                 {
                     long amount = game.Send(ApiHelper.GetAuction(playerId)).Auction.MinAllowedBidAmount;
-                    if (game.Send(ApiHelper.SubmitBid(playerId, $"{amount}")).Status != "SUCCESS")
+                    if (game.Send(ApiHelper.SubmitBid(playerId, $"{amount}")).Status != ResponseStatus.Success)
                         continue;
                     lock (games)
                         highest = Math.Max(highest, amount);

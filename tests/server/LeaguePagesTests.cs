@@ -34,7 +34,8 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
     {
         var table = GetLeaguePage().League.Table;
 
-        Assert.Equal(OwnClub.Id, Assert.Single(table, row => !row.IsBot).TeamId);
+        var humanClub = Assert.Single(table, row => !row.IsBot);
+        Assert.Equal(OwnClub.Id, humanClub.TeamId);
         Assert.Equal(4, table.Count(row => row.IsInPlayoffPlace));
         Assert.All(table, row =>
         {
@@ -83,7 +84,9 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
         Assert.Equal(["Round 3", "Round 4", "Round 5", "Round 6"], currentRounds.Select(round => round.Name));
     }
 
-    /// <summary>Bowlers get most wickets with the help of a fielder, and each match has one player of the match.</summary>
+    /// <summary>
+    /// Bowlers get most wickets with the help of a fielder, and each match has one player of the match.
+    /// </summary>
     [Fact]
     public void League_statistics_agree_with_the_scores_of_its_matches()
     {

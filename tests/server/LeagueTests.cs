@@ -31,7 +31,9 @@ public sealed partial class LeagueTests : ManagerTests
     List<NewsPopup> GetPopups(string kind) =>
         Game.Send(ApiHelper.GetPopups()).PopupList.FindAll(popup => popup.Type == kind);
 
-    /// <summary>A league of newcomers has eight places. Clubs of computer managers fill those that nobody needs.</summary>
+    /// <summary>
+    /// A league of newcomers has eight places. Clubs of computer managers fill those that nobody needs.
+    /// </summary>
     [Fact]
     public void New_clubs_fill_one_league_before_another_is_created()
     {
@@ -78,7 +80,9 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Contains(opponent, rivalsByStrength.Take(2));
     }
 
-    /// <summary>The notice shows new managers where their matches are. It isn't needed once they have found the match.</summary>
+    /// <summary>
+    /// The notice shows new managers where their matches are. It isn't needed once they have found the match.
+    /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void New_manager_is_notified_of_only_the_first_league_match(bool seesMatchOnHomePage)
     {
@@ -148,8 +152,8 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     /// <summary>
-    /// Newcomers play in qualifier leagues, from which the first clubs are promoted and the others try again. The levels
-    /// 2 and 3 both lead to Division VII: clubs that fail on level 2 continue on level 3.
+    /// Newcomers play in qualifier leagues, from which the first clubs are promoted and the others try again. The
+    /// levels 2 and 3 both lead to Division VII: clubs that fail on level 2 continue on level 3.
     /// </summary>
     [Fact]
     public void New_club_rises_through_the_qualifiers_into_Division_VII()
@@ -312,15 +316,7 @@ public sealed partial class LeagueTests : ManagerTests
     [Fact]
     public void Last_round_tells_the_manager_what_the_final_place_means()
     {
-        // one round is left, and the last club of Division VI is too far behind the others to catch up
-        var league = World.Leagues.Edit(World.Pyramid.LeaguesOf(6)[0]);
-        int roundsPlayed = league.Rounds - 1;
-        World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[^1].ClubId]);
-        foreach (var standing in league.Table.Where(standing => standing.ClubId != Club.Id))
-            standing.Won = 9;
-        league.RoundsPlayed = roundsPlayed;
-        league.StartsAt = World.Now - roundsPlayed * WorldClock.Day;
-        World.Commit();
+        var league = TakeLastPlaceBeforeLastRound();
 
         while (league.RoundsPlayed < league.Rounds)
             AdvanceMinutes(1);
@@ -330,6 +326,23 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Contains("go down", summary.Match.Consequence);
         var notice = Assert.Single(World.Notices.NoticesOf(Manager), notice => notice.PageId == lastMatch.Id);
         Assert.EndsWith($" · Round {league.Rounds}: we go down", notice.Message);
+    }
+
+    /// <summary>
+    /// Moves the club to the last place of a league in Division VI. Only one round is left, which isn't enough to catch
+    /// up with the others.
+    /// </summary>
+    ClubLeague TakeLastPlaceBeforeLastRound()
+    {
+        var league = World.Leagues.Edit(World.Pyramid.LeaguesOf(6)[0]);
+        int roundsPlayed = league.Rounds - 1;
+        World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[^1].ClubId]);
+        foreach (var standing in league.Table.Where(standing => standing.ClubId != Club.Id))
+            standing.Won = 9;
+        league.RoundsPlayed = roundsPlayed;
+        league.StartsAt = World.Now - roundsPlayed * WorldClock.Day;
+        World.Commit();
+        return league;
     }
 
     [Theory]

@@ -42,7 +42,9 @@ public class LossReasonsTests
             }
         );
 
-    /// <summary>The balls of the manager's innings. The manager plays the first ones, and the batsmen the rest.</summary>
+    /// <summary>
+    /// The balls of the manager's innings. The manager plays the first ones, and the batsmen the rest.
+    /// </summary>
     static List<MatchEvent> CreateBalls(int count, int playedByManager, int runsPerManagerBall = 0) =>
         [
             .. Enumerable
@@ -192,7 +194,8 @@ public class LossReasonsTests
         };
         match.Events = [.. Enumerable.Repeat(shot, 24)];
 
-        Assert.StartsWith(onlyReason, Assert.Single(GetTexts(match)));
+        string text = Assert.Single(GetTexts(match));
+        Assert.StartsWith(onlyReason, text);
     }
 
     /// <summary>
@@ -249,8 +252,8 @@ public class LossReasonsTests
     [InlineData(0, "You did nothing wrong."), InlineData(-2, "You held your batsmen back")]
     public void Manager_is_cleared_of_blame_only_if_no_mistake_was_made(int deviation, string onlyReason)
     {
-        var match = CreateLostMatch();
-        Assert.StartsWith(onlyReason, Assert.Single(GetTexts(match, deviation)));
+        string text = Assert.Single(GetTexts(CreateLostMatch(), deviation));
+        Assert.StartsWith(onlyReason, text);
     }
 
     [Fact]

@@ -113,7 +113,8 @@ public sealed class MarketTipsTests : ManagerTests
         var page = GetAuctions();
         Assert.Equal("", page.HelpfulPlayersText);
         Assert.Equal(starId, page.Auctions[0].Player.Id);
-        Assert.Equal(starId, Assert.Single(page.Auctions, auction => auction.WouldPlay).Player.Id);
+        var auctionOfStar = Assert.Single(page.Auctions, auction => auction.WouldPlay);
+        Assert.Equal(starId, auctionOfStar.Player.Id);
     }
 
     [Fact]
@@ -150,7 +151,7 @@ public sealed class MarketTipsTests : ManagerTests
 
         var page = Game.Send(ApiHelper.GetAuction(auctionOfStar.PlayerId));
         Assert.True(page.Auction.IsLocked);
-        Assert.Equal("ERROR", Bid(auctionOfStar.PlayerId, auctionOfStar.NextBid).Status);
+        Assert.Equal(ResponseStatus.Error, Bid(auctionOfStar.PlayerId, auctionOfStar.NextBid).Status);
     }
 
     /// <summary>
@@ -198,7 +199,7 @@ public sealed class MarketTipsTests : ManagerTests
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 50_000_000);
         var auction = OfferPlayer(Role.Batsman, stars: 9);
         ChangeWorld(() => World.MarketTips.NotifyOfStar(auction));
-        Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
+        Assert.Equal(ResponseStatus.Success, Bid(auction.PlayerId, auction.NextBid).Status);
         Assert.True(HasNotice());
 
         // the notice goes even if the manager has read it
@@ -265,7 +266,7 @@ public sealed class MarketTipsTests : ManagerTests
         Assert.True(World.MarketTips.WouldRecommend(OwnClub, first));
         Assert.True(World.MarketTips.WouldRecommend(OwnClub, second));
 
-        Assert.Equal("SUCCESS", Bid(first.Id, 1000).Status);
+        Assert.Equal(ResponseStatus.Success, Bid(first.Id, 1000).Status);
         Assert.False(World.MarketTips.WouldRecommend(OwnClub, second));
 
         // a keeper who can neither bat nor bowl, so that he could only replace another keeper

@@ -358,6 +358,6 @@ public sealed class MemberFeaturesTests : ManagerTests
     public void Rankings_are_closed_when_the_membership_ends()
     {
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = 0);
-        Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.GetNearestStats("top_tsi")).Status);
+        Game.ExpectRefusal(ApiHelper.GetNearestStats("top_tsi"));
     }
 }

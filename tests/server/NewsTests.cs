@@ -26,10 +26,13 @@ public sealed class NewsTests : ManagerTests
         var response = Game.Send(ApiHelper.MarkPopupSeen(promotion.Id));
 
         Assert.Equal(1, response.CurrentUserData.NewNotificationCount);
-        Assert.Equal(OtherNews, Assert.Single(World.Notices.NewOf(Manager)).Message);
+        var unreadNotice = Assert.Single(World.Notices.NewOf(Manager));
+        Assert.Equal(OtherNews, unreadNotice.Message);
     }
 
-    /// <summary>The assistant on the home page tells the manager all news that the inbox still marks as unread.</summary>
+    /// <summary>
+    /// The assistant on the home page tells the manager all news that the inbox still marks as unread.
+    /// </summary>
     [Fact]
     public void Assistant_repeats_unread_notices_until_the_inbox_is_opened()
     {
@@ -82,8 +85,8 @@ public sealed class NewsTests : ManagerTests
     {
         const int InboxSize = 50;
         const int NewNotices = 20;
-        // old notices of several kinds, so that the new ones soon are the most frequent kind. That is the one which a full
-        // inbox drops if nothing has been read
+        // unread notices of the most frequent kind would be dropped first. So the old ones are of several kinds, and
+        // soon outnumbered by the new ones
         string[] pages = [PageNames.Team, PageNames.Stadium, PageNames.Scout, PageNames.League, PageNames.Player];
         ChangeWorld(() =>
         {

@@ -16,7 +16,7 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
     public void Thirty_two_clubs_play_in_eight_groups_then_in_four_knockout_rounds()
     {
         Assert.Equal(32, World.EntriesIn[Cup.Id].Count);
-        Assert.Equal(8, Game.Send(ApiHelper.GetYouthCupGroups(Cup.Id, 1, 64)).Groups.Count);
+        Assert.Equal(8, GetGroups().Groups.Count);
         Assert.Equal(GroupRounds + 4, Cup.Rounds);
     }
 
@@ -65,9 +65,11 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
         Assert.Contains(Club.Id, expectedPlaces);
     }
 
+    YouthCupGroupsData GetGroups() => Game.Send(ApiHelper.GetYouthCupGroups(Cup.Id, start: 1, end: 64));
+
     YouthCupGroupPage GetPageOfOwnGroup()
     {
-        int groupId = Game.Send(ApiHelper.GetYouthCupGroups(Cup.Id, 1, 64)).UserCupGroupId;
+        int groupId = GetGroups().UserCupGroupId;
         return Game.Send(ApiHelper.GetCupGroupData(groupId));
     }
 

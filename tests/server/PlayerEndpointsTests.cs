@@ -16,7 +16,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
     public void Player_for_sale_is_marked_on_the_squad_and_player_pages()
     {
         var player = FirstPlayer;
-        Assert.Equal("SUCCESS", StartAuction(player).Status);
+        Assert.Equal(ResponseStatus.Success, StartAuction(player).Status);
 
         var squad = Game.Send(ApiHelper.GetPlayerList(0)).Players;
         var playerForSale = Assert.Single(squad, one => one.CurrentAuctionStatus == "ON_AUCTION");
@@ -88,7 +88,9 @@ public sealed class PlayerEndpointsTests : ManagerTests
         Assert.Equal(names.Count, names.Distinct().Count());
     }
 
-    /// <summary>Lets the club sign its first player just now, and gives the manager enough to rename him twice.</summary>
+    /// <summary>
+    /// Lets the club sign its first player just now, and gives the manager enough to rename him twice.
+    /// </summary>
     Cricketer SignPlayer()
     {
         var player = FirstPlayer;
@@ -135,8 +137,8 @@ public sealed class PlayerEndpointsTests : ManagerTests
     {
         var player = SignPlayer();
         foreach (string lastName in new[] { " ", "Bright2", "<b>", "Wanker", new('a', 21) })
-            Assert.Equal("ERROR", Game.Send(ApiHelper.RenamePlayer(player.Id, "Ray", lastName)).Status);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.RenamePlayer(player.Id, "রাফি", "হাসান")).Status);
+            Game.ExpectRefusal(ApiHelper.RenamePlayer(player.Id, "Ray", lastName));
+        Game.ExpectSuccess(ApiHelper.RenamePlayer(player.Id, "রাফি", "হাসান"));
     }
 
     /// <summary>The game repeats a request if the response was lost.</summary>
@@ -162,10 +164,10 @@ public sealed class PlayerEndpointsTests : ManagerTests
             World.Cricketers.Edit(player).ShirtNumber = 12;
             World.Cricketers.Edit(otherPlayer).ShirtNumber = 7;
         });
-        Assert.Equal("ERROR", Game.Send(ApiHelper.UpdateShirtNumber(player.Id, 7)).Status);
+        Game.ExpectRefusal(ApiHelper.UpdateShirtNumber(player.Id, 7));
 
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.UpdateShirtNumber(player.Id, 7)).Status);
+        Game.ExpectSuccess(ApiHelper.UpdateShirtNumber(player.Id, 7));
         Assert.Equal(7, player.ShirtNumber);
         Assert.Equal(12, otherPlayer.ShirtNumber);
     }
@@ -236,7 +238,8 @@ public sealed class PlayerEndpointsTests : ManagerTests
         var squadsPage = GetBattingStatistics(season: 5);
         var playersPage = Game.Send(ApiHelper.GetPlayerStatistics(player.Id, PlayerFiguresOption.SeasonType, 5));
 
-        Assert.Equal(playersPage.Figures.Average, Assert.Single(squadsPage.Players).Average);
+        var entryOnSquadsPage = Assert.Single(squadsPage.Players);
+        Assert.Equal(playersPage.Figures.Average, entryOnSquadsPage.Average);
     }
 
     [Fact]
@@ -250,7 +253,8 @@ public sealed class PlayerEndpointsTests : ManagerTests
         Assert.Equal([5], statistics.Seasons.Select(season => season.Id));
         // the player no longer exists, so the entry has no ID that leads to a page
         const int NoPage = 0;
-        Assert.Equal(NoPage, Assert.Single(statistics.Players, entry => entry.Runs == 120).PlayerId);
+        var formerPlayer = Assert.Single(statistics.Players, entry => entry.Runs == 120);
+        Assert.Equal(NoPage, formerPlayer.PlayerId);
     }
 
     /// <summary>Each stay at the club has statistics of its own, which are added up.</summary>
@@ -341,7 +345,9 @@ public sealed class PlayerEndpointsTests : ManagerTests
             World.Cricketers.Edit(player).BornAt = World.Now - years * Core.Player.DaysAYear * WorldClock.Day
         );
 
-    /// <summary>The time machine completes a skill level at once. It costs Glintcoins, and makes the player older.</summary>
+    /// <summary>
+    /// The time machine completes a skill level at once. It costs Glintcoins, and makes the player older.
+    /// </summary>
     [Fact]
     public void Time_machine_charges_only_for_the_missing_part_of_a_level()
     {

@@ -125,7 +125,9 @@ public sealed class PublicChatTests : ManagerTests
         Assert.Equal(isAnswered, World.PlannedMessages.Any(answer => answer.AnsweredId == id));
     }
 
-    /// <summary>A question to another person is left to that person, but these messages have no writer who could answer.</summary>
+    /// <summary>
+    /// A question to another person is left to that person, but these messages have no writer who could answer.
+    /// </summary>
     [Fact]
     public void Computer_managers_answer_questions_about_the_servers_own_messages()
     {
@@ -157,11 +159,11 @@ public sealed class PublicChatTests : ManagerTests
         Game.Send(ApiHelper.BlockTeam(blocked.ClubId));
         var outsidersGame = SignUp();
 
-        Assert.Equal("Friendly", Assert.Single(GetQuotedMessages(Game)).Message);
+        Assert.Equal(["Friendly"], GetQuotedMessages(Game));
         Assert.Empty(GetQuotedMessages(outsidersGame));
 
-        List<ChatEntry> GetQuotedMessages(GameClient game) =>
-            game.Send(ApiHelper.GetQualifierLeaguePage(league.Id)).ChatMessages;
+        IEnumerable<string> GetQuotedMessages(GameClient game) =>
+            game.Send(ApiHelper.GetQualifierLeaguePage(league.Id)).ChatMessages.Select(message => message.Message);
     }
 
     /// <summary>Signs up as many managers as must report a message to hide it.</summary>

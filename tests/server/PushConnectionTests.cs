@@ -8,14 +8,15 @@ public class PushConnectionTests : ManagerTests
     static void SendMessage(GameClient game, string text, string messageId = "")
     {
         var response = game.Send(ApiHelper.SendChatMessage(ChatPage.GlobalChatBoxId, text, 0, "", messageId));
-        Assert.Equal("SUCCESS", response.Status);
+        Assert.Equal(ResponseStatus.Success, response.Status);
     }
 
     static List<string> GetMessages(PushClient pushClient) =>
         pushClient.GetEvents(globalChat).ConvertAll(news => news.Message.Message);
 
     /// <summary>
-    /// The game gives each message an ID. If the response gets lost, the game sends the message again, with the same ID.
+    /// The game gives each message an ID. If the response gets lost, the game sends the message again, with the same
+    /// ID.
     /// </summary>
     [Fact]
     public void Chat_messages_reach_all_listeners_once_even_if_sent_twice()
@@ -90,14 +91,16 @@ public class PushConnectionTests : ManagerTests
         var annsNews = Rooms.OfManager(ann.Id);
         using var annsConnection = new PushClient(Game).JoinRoom(annsNews);
         var bobsConnection = new PushClient(bobsGame);
-        Assert.Single(Game.Send(ApiHelper.GetFriends(20, 0)).OnlineFriends);
+        Assert.Single(GetAnnsFriends().OnlineFriends);
         int oldNewsCount = annsConnection.GetEvents(annsNews).Count;
 
         // closes Bob's game
         bobsConnection.Dispose();
 
         PushClient.WaitUntil(() => annsConnection.GetEvents(annsNews).Count > oldNewsCount);
-        Assert.Single(Game.Send(ApiHelper.GetFriends(20, 0)).OfflineFriends);
+        Assert.Single(GetAnnsFriends().OfflineFriends);
+
+        FriendsPage GetAnnsFriends() => Game.Send(ApiHelper.GetFriends(20, 0));
     }
 
     [Fact]
@@ -143,7 +146,9 @@ public class PushConnectionTests : ManagerTests
         Assert.Empty(GetMessages(connection));
     }
 
-    /// <summary>The world's time stands still while nobody is playing, even if a game is still open somewhere.</summary>
+    /// <summary>
+    /// The world's time stands still while nobody is playing, even if a game is still open somewhere.
+    /// </summary>
     [Fact]
     public void Idle_push_connection_lets_the_world_sleep_until_the_manager_returns()
     {
