@@ -144,9 +144,9 @@ sealed class Scouts(World world)
     static int RarityOf(float strength) =>
         strength switch
         {
-            < RareStrength => 1,
-            < EpicStrength => 2,
-            _ => 3,
+            < RareStrength => ScoutRarity.Common,
+            < EpicStrength => ScoutRarity.Rare,
+            _ => ScoutRarity.Epic,
         };
 
     int WorthOf(Recruit recruit) => Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now);
