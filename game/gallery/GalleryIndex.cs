@@ -37,30 +37,29 @@ public sealed class GalleryIndex : Node
     /// <summary>Plays the sounds of the pages. Null if there is no sound.</summary>
     public SoundPlayer? Sound { get; init; }
 
+    /// <summary>Returns to the index, and returns false if no page is open.</summary>
     bool ClosePage()
     {
         if (shownPage == null)
             return false;
-        ShowPage(null);
+        shownPage.Destroy();
+        shownPage = null;
+        Screen!.TopLayer.DestroyChildren();
+        index.Active = true;
         return true;
     }
 
-    /// <param name="next">The page to show, or null to return to the list.</param>
-    void ShowPage(Node? next)
+    void ShowPage(Node page)
     {
-        shownPage?.Destroy();
-        Screen!.TopLayer.DestroyChildren();
-        shownPage = next;
-        index.Active = next == null;
-        if (next is GalleryScreen screen)
+        shownPage = page;
+        index.Active = false;
+        if (page is GalleryScreen screen)
         {
             screen.Back = () => ClosePage();
             screen.Sound = Sound;
         }
-        if (next == null)
-            return;
-        Add(next).Alpha = 0;
-        next.FadeTo(1, .18f);
+        Add(page).Alpha = 0;
+        page.FadeTo(1, .18f);
     }
 
     protected override bool OnUnhandledKey(KeyPress key)
@@ -93,14 +92,13 @@ public sealed class GalleryIndex : Node
             ShowGroups();
             return;
         }
-        var found = gallery
-            .Pages.Where(page =>
-                new[] { page.Key, page.Value.Title, page.Value.Description }.Any(text =>
-                    text.Contains(search.Text, StringComparison.OrdinalIgnoreCase)
-                )
-            )
-            .OrderBy(page => page.Key != search.Text);
-        ShowPages($"\"{search.Text}\"", found);
+        var found = gallery.Pages.Where(page =>
+            ContainsWord(page.Key) || ContainsWord(page.Value.Title) || ContainsWord(page.Value.Description)
+        );
+        // if a page has exactly the name that has been entered, it comes first
+        ShowPages($"\"{search.Text}\"", found.OrderByDescending(page => page.Key == search.Text));
+
+        bool ContainsWord(string text) => text.Contains(search.Text, StringComparison.OrdinalIgnoreCase);
     }
 
     void ShowPages(string title, IEnumerable<KeyValuePair<string, GalleryPage>> pages)

@@ -3,7 +3,6 @@ namespace Vantrel.Game;
 /// <summary>Sample data for the classic page of the alliance cup.</summary>
 static class SampleClassicCup
 {
-    const int Day = 86_400;
     const int Start = 1_763_233_200;
 
     static readonly string[] names =
@@ -44,7 +43,7 @@ static class SampleClassicCup
         new()
         {
             Title = title,
-            MatchDayStartTime = Start + day * Day,
+            MatchDayStartTime = Start + day * Sample.Day,
             Fixtures = [.. series],
         };
 
@@ -59,7 +58,7 @@ static class SampleClassicCup
             AllianceBName = names[b],
             AllianceBLogoUrl = $"logo_{b * 3 + 1}",
             AllianceBWins = winsB,
-            SeriesStartTime = Start + day * Day,
+            SeriesStartTime = Start + day * Sample.Day,
             MatchDayId = 1,
         };
 

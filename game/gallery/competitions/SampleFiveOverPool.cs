@@ -175,28 +175,25 @@ static class SampleFiveOverPool
             Sample.Oaks,
             Sample.Lanterns,
         ];
+        return new() { EndedMatches = [.. rivals.Select(CreateMatch)] };
+    }
+
+    /// <summary>A match of the manager's club, which loses every third.</summary>
+    static Match CreateMatch(SampleClub rival, int number)
+    {
         int own = SampleGame.Manager.TeamId;
         int other = own + 1;
+        bool isLost = number % 3 == 1;
         return new()
         {
-            EndedMatches =
-            [
-                .. rivals.Select(
-                    (rival, i) =>
-                        new Match
-                        {
-                            HomeTeamId = own,
-                            AwayTeamId = other,
-                            WinnerTeamId = i % 3 == 1 ? other : own,
-                            AwayTeamName = rival.Name,
-                            AwayTeamClubLogoUrl = $"logo_{rival.Crest}",
-                            HomeTeamScore = $"{58 + 3 * i}/2",
-                            AwayTeamScore = i % 3 == 1 ? $"{59 + 3 * i}/2" : $"{46 + 3 * i}/4",
-                            ResultMessage =
-                                i % 3 == 1 ? $"{rival.Name} won by 3 wickets" : "Harbour Hawks won by 12 runs",
-                        }
-                ),
-            ],
+            HomeTeamId = own,
+            AwayTeamId = other,
+            WinnerTeamId = isLost ? other : own,
+            AwayTeamName = rival.Name,
+            AwayTeamClubLogoUrl = $"logo_{rival.Crest}",
+            HomeTeamScore = $"{58 + 3 * number}/2",
+            AwayTeamScore = isLost ? $"{59 + 3 * number}/2" : $"{46 + 3 * number}/4",
+            ResultMessage = isLost ? $"{rival.Name} won by 3 wickets" : "Harbour Hawks won by 12 runs",
         };
     }
 }

@@ -114,25 +114,26 @@ static class SampleLadder
             LeaderboardTeams = [.. Enumerable.Range(0, 40).Select(i => i == 11 ? Own : rivals[i % rivals.Length])],
         };
 
-    public static LadderMatchesData Matches =>
-        new()
+    public static LadderMatchesData Matches => new() { PreviousMatches = [.. rivals.Select(CreateMatch)] };
+
+    static Match CreateMatch(Team rival)
+    {
+        const int OwnId = 7;
+        const int RivalId = 2;
+        bool isWon = rival.RankingPoints % 2 == 1;
+        return new()
         {
-            PreviousMatches =
-            [
-                .. rivals.Select(team => new Match
-                {
-                    HomeTeamId = 7,
-                    AwayTeamId = 2,
-                    WinnerTeamId = IsBeaten(team) ? 7 : 2,
-                    AwayTeamName = team.Name,
-                    AwayTeamClubLogoUrl = team.User.ClubLogoUrl,
-                    ResultMessage = IsBeaten(team) ? "Harbour Hawks won by 12 runs" : $"{team.Name} won by 3 wickets",
-                    LadderRatingChange = IsBeaten(team) ? 24 : -18,
-                    HomeTeamScore = IsBeaten(team) ? "64/3" : "48/5",
-                    AwayTeamScore = IsBeaten(team) ? "52/4" : "49/2",
-                }),
-            ],
+            HomeTeamId = OwnId,
+            AwayTeamId = RivalId,
+            WinnerTeamId = isWon ? OwnId : RivalId,
+            AwayTeamName = rival.Name,
+            AwayTeamClubLogoUrl = rival.User.ClubLogoUrl,
+            ResultMessage = isWon ? "Harbour Hawks won by 12 runs" : $"{rival.Name} won by 3 wickets",
+            LadderRatingChange = isWon ? 24 : -18,
+            HomeTeamScore = isWon ? "64/3" : "48/5",
+            AwayTeamScore = isWon ? "52/4" : "49/2",
         };
+    }
 
     static Team Own
     {
@@ -143,8 +144,6 @@ static class SampleLadder
             return own;
         }
     }
-
-    static bool IsBeaten(Team rival) => rival.RankingPoints % 2 == 1;
 
     static Team CreateRival(SampleClub club, string manager, int points, float batting, float bowling, float meter) =>
         new()

@@ -60,16 +60,14 @@ static class SampleStatistics
             Stadium = new() { Capacity = 48_000 / (number + 1) + 1_200 },
         };
 
-    static ClubRanking CreateClubs(string measure) =>
-        new()
+    static ClubRanking CreateClubs(string measure)
+    {
+        int[] clubs = measure is "top_stadium" or "top_fan_club" ? [0, 1, 2, 4, 5, 6, 7, 8] : [2, 0, 1, 5, 4, 6, 7, 8];
+        return new()
         {
             Leaders =
             [
-                .. (
-                    measure is "top_stadium" or "top_fan_club"
-                        ? new[] { 0, 1, 2, 4, 5, 6, 7, 8 }
-                        : [2, 0, 1, 5, 4, 6, 7, 8]
-                ).Select(
+                .. clubs.Select(
                     (club, i) =>
                         new RankedClub
                         {
@@ -87,6 +85,7 @@ static class SampleStatistics
             },
             UserRank = 214,
         };
+    }
 
     static List<RankedLeague> Leagues =>
         [
@@ -139,14 +138,14 @@ static class SampleStatistics
 
     static PlayerRankingData CreatePlayers(bool bowlers)
     {
-        float Stars(Player player) => bowlers ? player.BowlingStars : player.BattingStars;
+        var discipline = bowlers ? Discipline.Bowling : Discipline.Batting;
         int[] clubs = [6, 0, Own, 1, 2, 5, 8, 7];
         return new()
         {
             Players =
             [
                 .. SampleSquad
-                    .Players.OrderByDescending(Stars)
+                    .Players.OrderByDescending(player => player.StarsFor(discipline))
                     .Take(clubs.Length)
                     .Select(
                         (player, i) =>

@@ -27,7 +27,7 @@ sealed class SampleTracker
         CreateMatch(2, 5, "12/0", "", "1.1", "", 1),
         CreateMatch(8, 9, "133/9", "134/4", "20.0", "18.1", 0, result: "Lakeside Lanterns won by 6 wickets"),
     ];
-    int ball;
+    int ballCount;
 
     public SampleTracker()
     {
@@ -36,27 +36,37 @@ sealed class SampleTracker
         matches[3].Occasion = "Independence Cup III, quarter-final";
     }
 
-    public CannedAnswer Response => new(ApiHelper.GetMatchTracker().Path, _ =>
+    public CannedAnswer Response => new(ApiHelper.GetMatchTracker().Path, _ => CreatePage());
+
+    MatchTrackerPage CreatePage()
+    {
+        foreach (var match in matches)
         {
-            foreach (var match in matches)
-                AddBall(match, outcomes[ball++ % outcomes.Length]);
-            return new MatchTrackerPage { Matches = [.. matches] };
-        });
+            AddBall(match, outcomes[ballCount % outcomes.Length]);
+            ballCount++;
+        }
+        return new() { Matches = [.. matches] };
+    }
 
     /// <summary>Adds one ball to the home team's innings, unless the match has ended.</summary>
-    static void AddBall(Match match, string ball)
+    static void AddBall(Match match, string outcome)
     {
         if (match.IsMatchEnded())
             return;
-        match.RecentEvents.Add(ball);
-        var score = match.HomeTeamScore.Split('/');
-        if (ball == "W")
-            score[1] = $"{int.Parse(score[1]) + 1}";
+        match.RecentEvents.Add(outcome);
+        string[] score = match.HomeTeamScore.Split('/');
+        int runs = int.Parse(score[0]);
+        int wickets = int.Parse(score[1]);
+        if (outcome == "W")
+            wickets++;
+        else if (outcome == "wd")
+            runs++;
         else
-            score[0] = $"{int.Parse(score[0]) + (int.TryParse(ball, out int runs) ? runs : 1)}";
-        match.HomeTeamScore = string.Join('/', score);
+            runs += int.Parse(outcome);
+        match.HomeTeamScore = $"{runs}/{wickets}";
     }
 
+    /// <param name="shift">The number of recent balls by which the match differs from the others.</param>
     static Match CreateMatch(
         int home,
         int away,

@@ -417,7 +417,7 @@ static class SampleLineup
             SeasonEconomy = $"{11 - bowling * .18f:0.0}",
             SeasonBattingRank = id < 4 ? $"{id * 3}" : "-",
             SeasonBowlingRank = id is 9 or 10 ? $"{id - 7}" : "-",
-            Experience = Skill(Math.Max(batting, bowling) * .6f),
+            Experience = GetLevelName(Math.Max(batting, bowling) * .6f),
             Traits = [.. traits],
             CanLearnTrait = id < FirstOpponentId,
             SubLevels = new()
@@ -431,15 +431,15 @@ static class SampleLineup
             },
             PlayerSkills = new()
             {
-                BattingSeam = Skill(batting * .8f),
-                BattingSpin = Skill(batting * .7f),
-                BowlingMain = Skill(bowling * .8f),
-                BowlingVariation = Skill(bowling * .7f),
-                Fielding = Skill(5 + id % 9),
-                WicketKeeping = Skill(keeping * .8f),
+                BattingSeam = GetLevelName(batting * .8f),
+                BattingSpin = GetLevelName(batting * .7f),
+                BowlingMain = GetLevelName(bowling * .8f),
+                BowlingVariation = GetLevelName(bowling * .7f),
+                Fielding = GetLevelName(5 + id % 9),
+                WicketKeeping = GetLevelName(keeping * .8f),
             },
         };
 
-        static string Skill(float value) => Player.GetLevelName(Math.Clamp((int)value, 0, SkillScale.Max));
+        static string GetLevelName(float value) => Player.GetLevelName(Math.Clamp((int)value, 0, SkillScale.Max));
     }
 }

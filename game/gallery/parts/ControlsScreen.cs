@@ -212,22 +212,19 @@ public sealed class ControlsScreen : GalleryScreen
 
     static Column CreateFigures()
     {
+        int wins = 0;
         var runs = new LineChart();
         var count = new Counter(TextStyles.BigScore, Format.Number, 1482);
-        var more = new Button("Win a match", ButtonKind.Secondary) { Small = true };
-        void Fill(int bonus)
-        {
-            runs.Show([6 + bonus, 11, 4 + bonus * 2, 17, 9 + bonus]);
-        }
-        int wins = 0;
         var plate = new FlipPlate("0");
-        more.Pressed = () =>
+        var win = new Button("Win a match", ButtonKind.Secondary) { Small = true };
+        ShowRuns(0);
+        win.Pressed = () =>
         {
-            Fill(++wins % 5);
+            wins++;
+            ShowRuns(wins % 5);
             count.CountTo(count.Value + 24);
             plate.Text = $"{wins}";
         };
-        Fill(0);
         return CreateList(
             new Panel
             {
@@ -235,7 +232,7 @@ public sealed class ControlsScreen : GalleryScreen
                 [
                     new Heading("Runs per over"),
                     runs,
-                    new Row { Gap = Space.Medium, Children = [count, new Spacer(), plate, more] },
+                    new Row { Gap = Space.Medium, Children = [count, new Spacer(), plate, win] },
                 ],
             },
             new Panel
@@ -257,6 +254,8 @@ public sealed class ControlsScreen : GalleryScreen
                 ],
             }
         );
+
+        void ShowRuns(int bonus) => runs.Show([6 + bonus, 11, 4 + bonus * 2, 17, 9 + bonus]);
     }
 
     static Column CreateMessages()
@@ -306,18 +305,17 @@ public sealed class ControlsScreen : GalleryScreen
             Anchor = new(.5f, .5f),
         };
         var place = new Node { Height = 700, Children = [wheel] };
-        wheel.SpinButton.Pressed = () =>
-        {
-            int part = Random.Shared.Next(wheel.Segments.Length);
-            wheel.SpinButton.Enabled = false;
-            wheel
-                .SpinTo(part)
-                .Then(() =>
-                    BurstText
-                        .ShowOver(place, wheel.Segments[part].Name, wheel.Segments[part].Color)
-                        .Then(() => wheel.SpinButton.Enabled = true)
-                );
-        };
+        wheel.SpinButton.Pressed = () => wheel.Run(Spin);
         return CreateList(new Heading("The wheel", "The wider, the likelier"), place);
+
+        async Task Spin()
+        {
+            int number = Random.Shared.Next(wheel.Segments.Length);
+            var segment = wheel.Segments[number];
+            wheel.SpinButton.Enabled = false;
+            await wheel.SpinTo(number).UntilEnded();
+            await BurstText.ShowOver(place, segment.Name, segment.Color).UntilEnded();
+            wheel.SpinButton.Enabled = true;
+        }
     }
 }

@@ -60,12 +60,13 @@ static class ListControls
     static Column CreateLoadedPart()
     {
         var states = new SegmentedControl("Loaded", "Loading", "Empty", "Failed");
-        var part = new LoadedPart(new Panel { Child = new SkillRadar { Grow = 1 } });
-        ((Panel)part.Children[0]).FindDeep<SkillRadar>()!.Show(SampleSquad.Players[0]);
-        states.Changed += Show;
+        var skills = new SkillRadar { Grow = 1 };
+        var part = new LoadedPart(new Panel { Child = skills });
+        skills.Show(SampleSquad.Players[0]);
+        states.Changed += ShowState;
         return new() { Gap = Space.Medium, Children = [states, new Node { Height = 440, Child = part }] };
 
-        void Show(int state)
+        void ShowState(int state)
         {
             if (state == 0)
                 part.ShowContents();

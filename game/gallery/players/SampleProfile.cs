@@ -78,9 +78,9 @@ static class SampleProfile
                         IntKeyValuePair.Create("30 minutes", 48),
                         IntKeyValuePair.Create("45 minutes", 72),
                     ],
-                    AgentFeeFor24Hours = Fee(2),
-                    AgentFeeFor48Hours = Fee(4),
-                    AgentFeeFor72Hours = Fee(6),
+                    AgentFeeFor24Hours = "The agent takes 2% of the price.",
+                    AgentFeeFor48Hours = "More clubs see him, but the agent takes 4% of the price.",
+                    AgentFeeFor72Hours = "More clubs see him, but the agent takes 6% of the price.",
                     ShowSoldPlayerCount = true,
                     SoldPlayerCount = 7,
                     LowerPrice = player.RecommendedPrice * 6L / 10,
@@ -121,9 +121,6 @@ static class SampleProfile
                 new PlayerRegionChangeData { GlintcoinsRequired = 50, Countries = [.. Countries.Create()] }
             ),
         ];
-
-        static string Fee(int part) =>
-            $"{(part == 2 ? "The" : "More clubs see him, but the")} agent takes {part}% of the price.";
     }
 
     /// <summary>The responses about a player's statistics, transfers, training and past matches.</summary>

@@ -1,5 +1,6 @@
 namespace Vantrel.Game;
 
+/// <summary>Sample data for the chats.</summary>
 static class SampleChats
 {
     static ChatSummary CreateSummary(

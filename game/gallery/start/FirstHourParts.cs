@@ -73,11 +73,11 @@ sealed class Curtain : Node
     readonly Node header;
     readonly Node[] hiddenParts;
 
-    public Curtain(Node header, params Node[] waiting)
+    public Curtain(Node header, params Node[] hiddenParts)
     {
         this.header = header;
-        this.hiddenParts = waiting;
-        foreach (var part in waiting)
+        this.hiddenParts = hiddenParts;
+        foreach (var part in hiddenParts)
             part.Active = false;
     }
 

@@ -39,8 +39,11 @@ public sealed partial class FirstHourScreen
         Update();
         await ShowSpeech($"You have ${Budget} for your stadium and your players. Both come out of the same purse!");
         if (IsAutomatic)
-            foreach (var more in new[] { stadium.MoreButton, stadium.MoreButton, players.MoreButton })
-                more.Press();
+        {
+            stadium.MoreButton.Press();
+            stadium.MoreButton.Press();
+            players.MoreButton.Press();
+        }
         await WaitForPress(create);
 
         void Update()
@@ -63,9 +66,9 @@ public sealed partial class FirstHourScreen
         bar.Active = true;
         bar.Title = TeamName;
         var picture = new GroundView { Framed = false };
-        var title = Words("Your stadium is being built");
-        var name = Words(grounds[stadiumLevel].Text);
-        var size = Words($"{seats[stadiumLevel]:#,0} seats");
+        var title = CreateTitle("Your stadium is being built");
+        var name = CreateTitle(grounds[stadiumLevel].Text);
+        var size = CreateTitle($"{seats[stadiumLevel]:#,0} seats");
         var next = CreateMainButton("Continue", Icon.ArrowRight);
         var curtain = new Curtain(title, name, size, next);
         ShowPage(
@@ -91,6 +94,6 @@ public sealed partial class FirstHourScreen
         curtain.Open();
         await WaitForPress(next);
 
-        static Label Words(string text) => new(text, TextStyles.BigTitle) { Align = .5f, Shadow = true };
+        static Label CreateTitle(string text) => new(text, TextStyles.BigTitle) { Align = .5f, Shadow = true };
     }
 }
