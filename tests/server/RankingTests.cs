@@ -3,31 +3,47 @@ namespace Vantrel.Server.Tests;
 /// <summary>Tests the reputation of managers, and the rankings of managers and clubs.</summary>
 public sealed class RankingTests : ManagerTests
 {
+    /// <summary>The page shows the latest 20 entries. More are loaded when the manager scrolls down.</summary>
     [Fact]
     public void Reputation_page_lists_how_points_were_earned()
     {
+        const int EntriesPerPage = 20;
         ChangeWorld(() =>
         {
-            for (int points = 1; points <= 25; points++)
+            for (int points = 1; points <= EntriesPerPage + 5; points++)
                 World.Reputations.Earn(Manager, points, $"Deed {points}");
         });
 
         var page = Game.Send(ApiHelper.GetReputationPage());
-        Assert.Equal(20, page.Log.Entries.Count);
+        Assert.Equal(EntriesPerPage, page.Log.Entries.Count);
         Assert.Equal("Deed 25", page.Log.Entries[0].Description);
         Assert.True(page.HasMoreEntries);
-        Assert.Equal(Reputations.PointsOf(page.NextManagerLevel) - Manager.Reputation, page.MissingPoints);
 
-        var nextPage = Game.Send(ApiHelper.GetMoreReputationLogs(20, 1));
+        var nextPage = Game.Send(ApiHelper.GetMoreReputationLogs(offset: EntriesPerPage, skipsPage: 1));
         Assert.Equal([5, 4, 3, 2, 1], nextPage.Log.Entries.Take(5).Select(entry => entry.Points));
     }
 
     [Fact]
+    public void Reputation_page_shows_how_many_points_are_missing_for_the_next_level()
+    {
+        ChangeWorld(() => World.Reputations.Earn(Manager, 1, "Test"));
+
+        var page = Game.Send(ApiHelper.GetReputationPage());
+
+        Assert.Equal(Reputations.PointsOf(page.NextManagerLevel), Manager.Reputation + page.MissingPoints);
+    }
+
+    /// <summary>
+    /// Up to a certain level, managers can buy better players with each new level. The levels above it earn free weeks at
+    /// the academy.
+    /// </summary>
+    [Fact]
     public void Highest_manager_levels_earn_free_weeks_at_the_academy()
     {
+        const int EnoughForHighestLevel = 1_000_000;
         int weeksBefore = Manager.Academy.FreeWeeks;
 
-        ChangeWorld(() => World.Reputations.Earn(Manager, 1_000_000, "Everything"));
+        ChangeWorld(() => World.Reputations.Earn(Manager, EnoughForHighestLevel, "Everything"));
 
         int levelsWithWeeks = Reputations.MaxLevel - Market.LevelForAnybody;
         Assert.Equal(weeksBefore + levelsWithWeeks * AcademyBook.WeeksPerLevel, Manager.Academy.FreeWeeks);
@@ -44,7 +60,7 @@ public sealed class RankingTests : ManagerTests
         Assert.Equal(Manager.ClubId, leaderboard.Leaders[0].TeamId);
     }
 
-    /// <summary>If not a page, then better players on the market, or free weeks at the academy.</summary>
+    /// <summary>A level may unlock a page, better players on the market, or free weeks at the academy.</summary>
     [Fact]
     public void Every_manager_level_from_the_third_brings_something_new()
     {
@@ -54,21 +70,30 @@ public sealed class RankingTests : ManagerTests
     }
 
     [Fact]
-    public void Clubs_are_ranked_in_the_world_and_in_their_country()
+    public void World_ranking_starts_with_the_clubs_of_the_first_division()
     {
-        const int WholeWorld = 0;
-        var ranking = Game.Send(ApiHelper.GetClubLeaderboard(WholeWorld));
         var firstDivision = World.Pyramid.LeaguesOf(1)[0].Table;
-        Assert.Equal(
-            firstDivision.Select(standing => standing.ClubId),
-            ranking.Leaders.Take(10).Select(user => user.TeamId)
-        );
-        Assert.Equal(["I · 1st", "I · 2nd"], ranking.Leaders.Take(2).Select(user => user.DivisionText));
 
-        var countryRanking = Game.Send(ApiHelper.GetClubLeaderboard(OwnClub.Id));
-        Assert.All(countryRanking.Leaders, user => Assert.Equal(OwnClub.CountryId, World.Clubs[user.TeamId].CountryId));
-        Assert.InRange(countryRanking.UserRank, 1, ranking.UserRank - 1);
+        var leaders = Game.Send(ApiHelper.GetClubLeaderboard(WholeWorld)).Leaders;
+
+        Assert.Equal(firstDivision.Select(standing => standing.ClubId), leaders.Take(10).Select(user => user.TeamId));
+        Assert.Equal(["I · 1st", "I · 2nd"], leaders.Take(2).Select(user => user.DivisionText));
     }
+
+    [Fact]
+    public void Country_ranking_leaves_out_the_clubs_of_other_countries()
+    {
+        int rankInWorld = Game.Send(ApiHelper.GetClubLeaderboard(WholeWorld)).UserRank;
+
+        var ranking = Game.Send(ApiHelper.GetClubLeaderboard(OwnClub.Id));
+
+        Assert.InRange(ranking.UserRank, 1, rankInWorld - 1);
+        Assert.NotEmpty(ranking.Leaders);
+        Assert.All(ranking.Leaders, user => Assert.Equal(OwnClub.CountryId, World.Clubs[user.TeamId].CountryId));
+    }
+
+    /// <summary>Asks for the clubs of all countries, in place of the ID of a club that is ranked in its country.</summary>
+    const int WholeWorld = 0;
 
     [Fact]
     public void Net_worth_ranking_starts_with_the_richest_club()
@@ -81,13 +106,13 @@ public sealed class RankingTests : ManagerTests
     [Fact]
     public void Board_of_the_richest_clubs_shows_the_top_ten_and_the_managers_neighbours()
     {
+        const int NeighboursAbove = 2;
         var richest = Game.Send(ApiHelper.GetNetWorthLeaderboard(0)).Leaders.Take(10);
 
         var board = Game.Send(ApiHelper.GetRichestClubs());
 
         Assert.Equal(richest.Select(user => user.TeamId), board.Leaders.Select(row => row.User.TeamId));
-        // two clubs are listed above and below the manager's
-        Assert.Equal(OwnClub.Id, board.Neighbours[2].User.TeamId);
+        Assert.Equal(OwnClub.Id, board.Neighbours[NeighboursAbove].User.TeamId);
     }
 
     [Fact]
@@ -95,11 +120,12 @@ public sealed class RankingTests : ManagerTests
     {
         const int Gain = 1000;
         int richestId = Game.Send(ApiHelper.GetRichestClubs()).Leaders[0].User.TeamId;
-        ChangeWorld(World.ClubRecords.PassDay);
 
+        // a new day begins, on which only the richest club gains something
+        ChangeWorld(World.ClubRecords.PassDay);
         ChangeWorld(() => World.Clubs.Edit(World.Clubs[richestId]).Money += Gain);
 
-        var board = Game.Send(ApiHelper.GetRichestClubs());
-        Assert.Equal([Gain, 0], board.Leaders.Take(2).Select(row => row.NetWorthChange));
+        var leaders = Game.Send(ApiHelper.GetRichestClubs()).Leaders;
+        Assert.Equal([Gain, 0], leaders.Take(2).Select(row => row.NetWorthChange));
     }
 }

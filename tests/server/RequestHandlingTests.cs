@@ -37,6 +37,7 @@ public sealed class RequestHandlingTests : IDisposable
         Assert.DoesNotContain(server.LogLines, line => line.Contains("made-up"));
     }
 
+    /// <summary>The operator can close the server with a message. A game that gets through has to log in first.</summary>
     [Theory]
     [InlineData(ApiIdentity.MinAppVersion - 1, "", ResponseStatus.UpdateRequired)]
     [InlineData(ApiIdentity.AppVersion, "close Back at noon", ResponseStatus.UnderMaintenance)]
@@ -62,7 +63,6 @@ public sealed class RequestHandlingTests : IDisposable
     public void Expelled_manager_reads_the_reason_and_can_be_readmitted()
     {
         Game.SignUp();
-        Assert.Equal("Nobody here has that name.", World.Operator.Execute("expel Ann: No more."));
 
         World.Operator.Execute("expel ann lee: Two clubs are one too many.");
         World.Commit();
@@ -76,28 +76,37 @@ public sealed class RequestHandlingTests : IDisposable
     }
 
     [Fact]
+    public void Manager_can_only_be_expelled_by_full_name()
+    {
+        Game.SignUp();
+        Assert.Equal("Nobody here has that name.", World.Operator.Execute("expel Ann: No more."));
+    }
+
+    /// <summary>A line consists of the time, a tab, the manager's ID, a tab and the event.</summary>
+    [Fact]
     public void Each_game_event_is_logged_as_a_single_line()
     {
+        const int NotSignedUp = -1;
         Game.Send(ApiHelper.LogEventOnServer("ERROR_TOAST: One\nTwo"));
         Game.SignUp();
         Game.Send(ApiHelper.LogPurchaseEventOnServer("SHOP_SEEN", "TEST", "kit"));
 
-        // each line starts with the time
         var linesWithoutTime = server.Events.Select(line => line.Split('\t', 2)[1]);
-        const int NotSignedUp = -1;
         Assert.Equal([$"{NotSignedUp}\tERROR_TOAST: One Two", $"{Manager.Id}\tSHOP_SEEN kit"], linesWithoutTime);
     }
 
-    /// <summary>Operations without a declared response type are left out, since pages can't request them.</summary>
+    /// <summary>
+    /// Sends each request of <see cref="ApiHelper"/> with made-up arguments. Those without a declared response type are
+    /// left out, since pages can't request them.
+    /// </summary>
     [Fact]
     public void Server_answers_every_request_that_pages_can_make()
     {
         Game.SignUp();
-        var operations = typeof(ApiHelper)
-            .GetMethods()
-            .Where(method => method.ReturnType.IsGenericType)
-            .OrderBy(method => method.Name == nameof(ApiHelper.LogOut));
-        foreach (var operation in operations)
+        var operations = typeof(ApiHelper).GetMethods().Where(method => method.ReturnType.IsGenericType);
+
+        // the manager logs out last
+        foreach (var operation in operations.OrderBy(method => method.Name == nameof(ApiHelper.LogOut)))
         {
             Type[] types =
             [
@@ -106,6 +115,7 @@ public sealed class RequestHandlingTests : IDisposable
             ];
             Game.Send(Arguments.CreateSample(operation.CreateDelegate(Expression.GetFuncType(types))));
         }
+
         // the log names the requests that have failed
         Assert.DoesNotContain(server.LogLines, line => line.Contains(ApiHelper.Prefix));
     }
@@ -139,19 +149,18 @@ public sealed class RequestHandlingTests : IDisposable
     }
 
     [Fact]
-    public void Notices_stay_in_order_when_the_oldest_are_dropped()
+    public void Only_the_latest_fifty_notices_are_kept()
     {
-        const int Notices = 60;
-        const int Kept = 50;
         Game.SignUp();
-        for (int i = 1; i <= Notices; i++)
-            World.Notices.Add(Manager, $"{i}");
+        for (int number = 1; number <= 60; number++)
+            World.Notices.Add(Manager, $"{number}");
         World.Commit();
 
-        var latestFirst = Enumerable.Range(Notices - Kept + 1, Kept).Reverse().Select(i => $"{i}");
+        var latestFirst = Enumerable.Range(11, 50).Reverse().Select(number => $"{number}");
         Assert.Equal(latestFirst, World.Notices.NoticesOf(Manager).Select(notice => notice.Message));
     }
 
+    /// <summary>The server ignores a charset that doesn't exist, and refuses one that isn't safe to read.</summary>
     [Theory]
     [InlineData("klingon", 200)]
     [InlineData("utf-7", 400)]
@@ -194,13 +203,15 @@ public sealed class RequestHandlingTests : IDisposable
         return response;
     }
 
+    /// <summary>An endpoint for this test responds with the text and a description of the file.</summary>
     [Theory]
     [InlineData(100_000, 200, "Look! file_name: 100000, 7")]
     [InlineData(Upload.MaxBytes + 1, 400, null)]
-    public async Task Uploaded_files_arrive_with_their_form_unless_too_large(int length, int status, string? message)
+    public async Task Uploaded_file_arrives_with_its_form_unless_too_large(int length, int status, string? message)
     {
+        const byte LastByte = 7;
         var bytes = new byte[length];
-        bytes[^1] = 7;
+        bytes[^1] = LastByte;
         var form = new MultipartFormDataContent
         {
             { new StringContent("Look!"), "issue" },
@@ -215,6 +226,10 @@ public sealed class RequestHandlingTests : IDisposable
         Assert.Equal(message, Json.TryFromJson<ApiResponse>(text)?.Message);
     }
 
+    /// <summary>
+    /// Compression takes longer than it saves if the answer is short, or if the game runs on the same machine. A test
+    /// endpoint sends the text back.
+    /// </summary>
     [Theory]
     [InlineData("192.0.2.7", "gzip, deflate, br", 10_000, true)]
     [InlineData("192.0.2.7", "gzip, deflate, br", 10, false)]
@@ -231,19 +246,21 @@ public sealed class RequestHandlingTests : IDisposable
         var context = new DefaultHttpContext();
         context.Connection.RemoteIpAddress = IPAddress.Parse(address);
         context.Request.Headers.AcceptEncoding = supportedEncodings;
+        var form = new MemoryStream(Encoding.UTF8.GetBytes($"issue={text}"));
 
-        var response = await SendToEcho(
-            context,
-            "application/x-www-form-urlencoded",
-            new MemoryStream(Encoding.UTF8.GetBytes($"issue={text}"))
-        );
+        var response = await SendToEcho(context, "application/x-www-form-urlencoded", form);
 
         Assert.Equal(isCompressed, context.Response.Headers.ContentEncoding == "br");
         Assert.Equal(response.Length, context.Response.ContentLength);
+        Assert.Equal(text, ReadMessage(response, isCompressed));
+    }
+
+    static string ReadMessage(MemoryStream response, bool isCompressed)
+    {
         response.Position = 0;
         using var reader = new StreamReader(
             isCompressed ? new BrotliStream(response, CompressionMode.Decompress) : response
         );
-        Assert.Equal(text, Json.CreateFromJson<ApiResponse>(reader.ReadToEnd()).Message!.Trim());
+        return Json.CreateFromJson<ApiResponse>(reader.ReadToEnd()).Message!.Trim();
     }
 }

@@ -5,25 +5,33 @@ namespace Vantrel.Server.Tests;
 /// </summary>
 public sealed class ScoutTests : ManagerTests
 {
-    const int Common = 1;
-    const int Rare = 2;
-    const int Epic = 3;
+    /// <summary>A day in the world, in real time.</summary>
+    static readonly TimeSpan day = TimeSpan.FromMinutes(15);
+
+    /// <summary>How long the scout travels to another country.</summary>
+    static readonly TimeSpan journey = 2 * day;
 
     /// <summary>The IDs of countries.</summary>
     const int India = 1;
     const int Nepal = 153;
 
+    const int RegionOfIndia = 102;
+
     YouthScoutPage GetPage() => Game.Send(ApiHelper.GetScoutingAtHome());
 
     ScoutMapPage GetPageAbroad() => Game.Send(ApiHelper.GetScoutingAbroad());
 
-    RecruitPlayerData RecruitWithJersey(int rarity) => Game.Send(ApiHelper.RecruitYouthPlayer(rarity, 0));
+    static ApiRequest<RecruitPlayerData> CreateRecruitment(int rarity) => ApiHelper.RecruitYouthPlayer(rarity, 0);
 
-    RecruitPlayerData SearchAtHome() => Game.Send(ApiHelper.RecruitYouthPlayer(0, 0));
+    /// <summary>Finds a player at once, which uses up a jersey.</summary>
+    RecruitPlayerData RecruitWithJersey(int rarity) => Game.ExpectSuccess(CreateRecruitment(rarity));
 
-    RecruitPlayerData SearchIn(int countryId) => Game.Send(ApiHelper.RecruitYouthPlayer(0, countryId));
+    /// <summary>The scout's search for a player, which takes money and scout points.</summary>
+    static ApiRequest<RecruitPlayerData> SearchAtHome => SearchIn(countryId: 0);
 
-    string? SendHome(RecruitPlayerData found) => Game.Send(ApiHelper.RejectYouthPlayer(found.NewRecruit.Id)).Status;
+    static ApiRequest<RecruitPlayerData> SearchIn(int countryId) => ApiHelper.RecruitYouthPlayer(0, countryId);
+
+    void SendHome(RecruitPlayerData found) => Game.ExpectSuccess(ApiHelper.RejectYouthPlayer(found.NewRecruit.Id));
 
     void GiveJerseys(int rarity, int count, int talent = 0) =>
         ChangeWorld(() =>
@@ -43,43 +51,54 @@ public sealed class ScoutTests : ManagerTests
                 Manager.Scouting.FoundPoints.Add(skill, scoutPoints);
         });
 
+    /// <summary>New managers start with one epic jersey and no others.</summary>
     [Fact]
     public void Recruiting_with_a_jersey_needs_one_of_that_rarity()
     {
         const int UnknownRarity = 4;
-        Assert.Equal("ERROR", RecruitWithJersey(Rare).Status);
-        Assert.Equal("ERROR", RecruitWithJersey(UnknownRarity).Status);
+        Assert.Equal([false, false, true], GetPage().Talents.Select(talent => talent.CanScout));
+        Game.ExpectRefusal(CreateRecruitment(ScoutRarity.Rare));
+        Game.ExpectRefusal(CreateRecruitment(UnknownRarity));
 
-        GiveJerseys(Rare, 1);
+        GiveJerseys(ScoutRarity.Rare, 1);
 
-        // the manager has no common jersey, the rare one given above, and the epic one with which every manager starts
         Assert.Equal([false, true, true], GetPage().Talents.Select(talent => talent.CanScout));
-        Assert.Equal("SUCCESS", RecruitWithJersey(Rare).Status);
+        Game.ExpectSuccess(CreateRecruitment(ScoutRarity.Rare));
     }
 
     [Fact]
-    public void Recruit_is_as_good_as_promised_and_waits_for_an_answer()
+    public void Recruit_is_as_young_and_good_as_promised()
     {
         const int HalfAYear = Core.Player.DaysAYear / 2;
-        GiveJerseys(Rare, 2, talent: 400);
-        var promise = GetPage().Talents[Rare - 1];
+        GiveJerseys(ScoutRarity.Rare, 1, talent: 400);
+        var promise = GetPage().Talents[ScoutRarity.Rare - 1];
 
-        var recruit = RecruitWithJersey(Rare).NewRecruit;
+        var recruit = RecruitWithJersey(ScoutRarity.Rare).NewRecruit;
 
         Assert.InRange(recruit.Player.Age, 17 * Core.Player.DaysAYear + HalfAYear, 18 * Core.Player.DaysAYear);
         float stars = Ratings.Best(World.Cricketers[recruit.Player.Id]);
         Assert.InRange(stars, promise.MinRecruitStars - .1f, promise.MaxRecruitStars + .1f);
-        Assert.Equal(recruit.Id, Assert.Single(GetPage().Scout.WaitingRecruits).Id);
-        // nobody else can be called before he has been answered
-        Assert.Equal("ERROR", RecruitWithJersey(Rare).Status);
+    }
+
+    [Fact]
+    public void Recruit_must_be_answered_before_another_one_is_found()
+    {
+        GiveJerseys(ScoutRarity.Rare, 2);
+
+        var found = RecruitWithJersey(ScoutRarity.Rare);
+        Assert.Equal(found.NewRecruit.Id, Assert.Single(GetPage().Scout.WaitingRecruits).Id);
+        Game.ExpectRefusal(CreateRecruitment(ScoutRarity.Rare));
+
+        SendHome(found);
+        Game.ExpectSuccess(CreateRecruitment(ScoutRarity.Rare));
     }
 
     /// <summary>The recruit can't move to another server with the club.</summary>
     [Fact]
     public void Exported_club_gets_back_the_jersey_of_a_waiting_recruit()
     {
-        GiveJerseys(Rare, 2);
-        RecruitWithJersey(Rare);
+        GiveJerseys(ScoutRarity.Rare, 2);
+        RecruitWithJersey(ScoutRarity.Rare);
         Assert.Equal(1, Manager.Scouting.Rare.Jerseys);
 
         var export = ClubExport.Parse(ClubExport.CreateForm(Manager, World).ExportedClubJson)!;
@@ -90,39 +109,52 @@ public sealed class ScoutTests : ManagerTests
     [Fact]
     public void Signed_recruit_joins_the_club_for_his_signing_bonus()
     {
-        GiveJerseys(Rare, 1);
-        var recruit = RecruitWithJersey(Rare).NewRecruit;
+        GiveJerseys(ScoutRarity.Rare, 1);
+        var recruit = RecruitWithJersey(ScoutRarity.Rare).NewRecruit;
         long moneyBefore = OwnClub.Money;
 
-        int playerId = Game.Send(ApiHelper.SignYouthPlayer(recruit.Id)).PlayerId;
+        int playerId = Game.ExpectSuccess(ApiHelper.SignYouthPlayer(recruit.Id)).PlayerId;
 
         Assert.Contains(playerId, OwnClub.PlayerIds);
         Assert.Equal(moneyBefore - recruit.SigningBonus, OwnClub.Money);
-        long resalePrice = Game.Send(ApiHelper.GetPlayerProfile(playerId, false)).LowerPrice;
+        Game.ExpectRefusal(ApiHelper.SellYouthPlayer(recruit.Id));
+        // if the club sells him later, it gets at least its money back
+        long resalePrice = Game.Send(ApiHelper.GetPlayerProfile(playerId, fromAuction: false)).LowerPrice;
         Assert.InRange(resalePrice, recruit.SigningBonus, recruit.SigningBonus + 1);
-        // he lacks some experience for his first trait, but no more than he can gain in two seasons of league matches
-        const int ExperienceForTrait = Academy.MinExperience * SkillPoints.PerLevel;
-        const int ExperiencePerMatch = 15;
-        Assert.InRange(
-            World.Cricketers[playerId].Experience,
-            ExperienceForTrait - 2 * 18 * ExperiencePerMatch,
-            ExperienceForTrait - 1
-        );
-        Assert.Equal("ERROR", Game.Send(ApiHelper.SellYouthPlayer(recruit.Id)).Status);
     }
 
+    /// <summary>
+    /// A new recruit can't have a trait yet, because it takes some experience. He gains enough in two seasons of league
+    /// matches at most.
+    /// </summary>
+    [Fact]
+    public void Signed_recruit_can_learn_a_trait_within_two_seasons()
+    {
+        const int ExperienceForTrait = Academy.MinExperience * SkillPoints.PerLevel;
+        const int MatchesPerSeason = 18;
+        const int ExperiencePerMatch = 15;
+        GiveJerseys(ScoutRarity.Rare, 1);
+        var recruit = RecruitWithJersey(ScoutRarity.Rare).NewRecruit;
+
+        int playerId = Game.ExpectSuccess(ApiHelper.SignYouthPlayer(recruit.Id)).PlayerId;
+
+        int missingExperience = ExperienceForTrait - World.Cricketers[playerId].Experience;
+        Assert.InRange(missingExperience, 1, 2 * MatchesPerSeason * ExperiencePerMatch);
+    }
+
+    /// <summary>If recruits were sold for more, clubs could make a living by signing and selling them.</summary>
     [Fact]
     public void Recruit_can_be_sold_for_less_than_his_signing_bonus()
     {
-        GiveJerseys(Rare, 1);
-        var recruit = RecruitWithJersey(Rare).NewRecruit;
+        GiveJerseys(ScoutRarity.Rare, 1);
+        var recruit = RecruitWithJersey(ScoutRarity.Rare).NewRecruit;
+        long price = recruit.Player.RecommendedPrice;
         long moneyBefore = OwnClub.Money;
 
-        Game.Send(ApiHelper.SellYouthPlayer(recruit.Id));
+        Game.ExpectSuccess(ApiHelper.SellYouthPlayer(recruit.Id));
 
-        Assert.Equal(moneyBefore + recruit.Player.RecommendedPrice, OwnClub.Money);
-        // otherwise, clubs could make a living by signing and selling recruits
-        Assert.InRange(recruit.Player.RecommendedPrice, 1, recruit.SigningBonus - 1);
+        Assert.Equal(moneyBefore + price, OwnClub.Money);
+        Assert.InRange(price, 1, recruit.SigningBonus - 1);
         Assert.Null(World.Cricketers.Find(recruit.Player.Id));
         Assert.Empty(GetPage().Scout.WaitingRecruits);
     }
@@ -130,9 +162,9 @@ public sealed class ScoutTests : ManagerTests
     [Fact]
     public void Rarer_jerseys_and_talent_points_find_better_recruits()
     {
-        float common = GetAverageStars(Common, talent: 0);
-        float talented = GetAverageStars(Common, talent: ScoutBook.MaxTalent);
-        float epic = GetAverageStars(Epic, talent: 0);
+        float common = GetAverageStars(ScoutRarity.Common, talent: 0);
+        float talented = GetAverageStars(ScoutRarity.Common, talent: ScoutBook.MaxTalent);
+        float epic = GetAverageStars(ScoutRarity.Epic, talent: 0);
 
         Assert.True(talented > common * 1.25f, $"{talented} is hardly better than {common}");
         Assert.True(epic > common * 1.25f, $"{epic} is hardly better than {common}");
@@ -140,35 +172,38 @@ public sealed class ScoutTests : ManagerTests
         float GetAverageStars(int rarity, int talent)
         {
             const int Recruits = 40;
-            float stars = 0;
+            float totalStars = 0;
             for (int i = 0; i < Recruits; i++)
             {
                 GiveJerseys(rarity, 1, talent);
                 var found = RecruitWithJersey(rarity);
-                stars += Math.Max(found.NewRecruit.Player.BattingStars, found.NewRecruit.Player.BowlingStars);
+                var player = found.NewRecruit.Player;
+                totalStars += Math.Max(player.BattingStars, player.BowlingStars);
                 SendHome(found);
             }
-            return stars / Recruits;
+            return totalStars / Recruits;
         }
     }
 
+    /// <summary>Scout points make the scout find better players. Managers get them from power-ups.</summary>
     [Fact]
     public void Scout_searches_only_with_collected_points()
     {
         Equip(scoutPoints: 100);
-        var page = GetPage();
-        Assert.False(page.CanScout);
-        Assert.True(page.HasUncollectedPoints);
-        Assert.Equal("ERROR", SearchAtHome().Status);
+        var pageBefore = GetPage();
+        Assert.False(pageBefore.CanScout);
+        Assert.True(pageBefore.HasUncollectedPoints);
+        Game.ExpectRefusal(SearchAtHome);
 
-        var response = Game.Send(ApiHelper.CollectScoutPoints());
+        var collection = Game.Send(ApiHelper.CollectScoutPoints());
 
-        Assert.Equal(0, response.Skills[0].UncollectedPoints);
-        page = GetPage();
-        Assert.True(page.CanScout);
-        Assert.False(page.HasFewPoints);
+        Assert.Equal(0, collection.Skills[0].UncollectedPoints);
+        var pageAfter = GetPage();
+        Assert.True(pageAfter.CanScout);
+        Assert.False(pageAfter.HasFewPoints);
     }
 
+    /// <summary>A search uses up to seven points for each skill. They make sure that the player isn't weak in it.</summary>
     [Fact]
     public void Scout_points_guarantee_skills_up_to_a_limit()
     {
@@ -179,41 +214,62 @@ public sealed class ScoutTests : ManagerTests
         int fees = GetPage().Scout.ScoutFees;
         long moneyBefore = OwnClub.Money;
 
-        var found = SearchAtHome();
+        var found = Game.ExpectSuccess(SearchAtHome);
 
         Assert.Equal(moneyBefore - fees, OwnClub.Money);
+        Assert.Equal(ScoutPoints - MaxPointsPerRecruit, Manager.Scouting.CollectedPoints.Fielding);
         var player = World.Cricketers[found.NewRecruit.Player.Id];
         float usualSkill = SkillPoints.PerLevel * World.Scouts.MedianStrengthOf(OwnClub);
         Assert.All(Skill.All, skill => Assert.InRange(skill.PointsOf(player), .55f * usualSkill, 1.2f * usualSkill));
-        // the other points are kept for the next recruit
-        Assert.Equal(ScoutPoints - MaxPointsPerRecruit, Manager.Scouting.CollectedPoints.Fielding);
-
-        Assert.Equal("SUCCESS", SendHome(found));
-        Assert.Null(World.Cricketers.Find(player.Id));
     }
 
     [Fact]
-    public void Scout_rests_for_a_week_after_a_search_unless_the_manager_pays()
+    public void Player_who_is_sent_home_leaves_the_game()
+    {
+        Equip(scoutPoints: 100);
+        Game.Send(ApiHelper.CollectScoutPoints());
+        var found = Game.ExpectSuccess(SearchAtHome);
+        Assert.NotNull(World.Cricketers.Find(found.NewRecruit.Player.Id));
+
+        SendHome(found);
+
+        Assert.Null(World.Cricketers.Find(found.NewRecruit.Player.Id));
+    }
+
+    /// <summary>Sends the scout on a search, and the player whom he finds home.</summary>
+    void SearchAndSendHome() => SendHome(Game.ExpectSuccess(SearchAtHome));
+
+    [Fact]
+    public void Scout_rests_for_a_week_after_a_search()
+    {
+        Equip(scoutPoints: 100);
+        Game.Send(ApiHelper.CollectScoutPoints());
+
+        SearchAndSendHome();
+        Game.ExpectRefusal(SearchAtHome);
+        var page = GetPage();
+        Assert.False(page.CanScout);
+        Assert.True(page.IsScoutBusy);
+        Assert.InRange(page.SecondsUntilSearch, 6000, (7 * day).TotalSeconds);
+
+        TestServer.Advance(7 * day + TimeSpan.FromMinutes(1));
+        Assert.True(GetPage().CanScout);
+    }
+
+    [Fact]
+    public void Manager_can_pay_Glintcoins_to_end_the_scouts_rest()
     {
         const int Glintcoins = 100;
         Equip(scoutPoints: 100, Glintcoins);
         Game.Send(ApiHelper.CollectScoutPoints());
-        SendHome(SearchAtHome());
-        Assert.Equal("ERROR", SearchAtHome().Status);
-        var page = GetPage();
-        Assert.False(page.CanScout);
-        Assert.True(page.IsScoutBusy);
-        Assert.True(page.SecondsUntilSearch > 6000);
+        SearchAndSendHome();
 
-        // a repeated request wakes the scout and charges for it only once
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.EndScoutRest()).Status);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.EndScoutRest()).Status);
+        // a repeated request costs nothing more
+        Game.ExpectSuccess(ApiHelper.EndScoutRest());
+        Game.ExpectSuccess(ApiHelper.EndScoutRest());
+
         Assert.Equal(Glintcoins - ScoutTrips.PriceOfEndingRest, Manager.Glintcoins);
-        Assert.Equal("SUCCESS", SendHome(SearchAtHome()));
-
-        // a day of the world takes 15 minutes
-        TestServer.Advance(TimeSpan.FromMinutes(7 * 15 + 1));
-        Assert.True(GetPage().CanScout);
+        Game.ExpectSuccess(SearchAtHome);
     }
 
     /// <summary>A country that isn't the club's own, and that every manager can choose.</summary>
@@ -221,8 +277,8 @@ public sealed class ScoutTests : ManagerTests
 
     void SendScoutAbroad()
     {
-        Game.Send(ApiHelper.SendScoutAbroad(Destination));
-        TestServer.Advance(TimeSpan.FromMinutes(2 * 15 + 1));
+        Game.ExpectSuccess(ApiHelper.SendScoutAbroad(Destination));
+        TestServer.Advance(journey + TimeSpan.FromMinutes(1));
     }
 
     [Fact]
@@ -233,58 +289,68 @@ public sealed class ScoutTests : ManagerTests
         Assert.Equal(OwnClub.CountryId, scout.CurrentCountry.Id);
         Assert.Equal(4, scout.CountUnlockedCountries());
 
-        int lockedId = scout.Countries.Find(country => !country.IsUnlocked)!.Id;
-        Assert.Equal("ERROR", Game.Send(ApiHelper.SendScoutAbroad(lockedId)).Status);
+        var lockedCountry = scout.Countries.First(country => !country.IsUnlocked);
+        Game.ExpectRefusal(ApiHelper.SendScoutAbroad(lockedCountry.Id));
     }
 
     [Fact]
     public void Scout_sent_abroad_finds_players_of_that_country()
     {
-        const int TwoDays = 2 * 15 * 60;
         Equip(scoutPoints: 0);
-        Assert.Equal("ERROR", SearchIn(Destination).Status);
-        var scout = GetPageAbroad().Scout;
-        Assert.Equal(TwoDays, scout.JourneySeconds);
-        long moneyBefore = OwnClub.Money;
+        Game.ExpectRefusal(SearchIn(Destination));
 
-        // a repeated request costs nothing more
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.SendScoutAbroad(Destination)).Status);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.SendScoutAbroad(Destination)).Status);
-        Assert.Equal(moneyBefore - scout.JourneyPrice, OwnClub.Money);
-        Assert.Equal("ERROR", SearchIn(Destination).Status);
+        Game.ExpectSuccess(ApiHelper.SendScoutAbroad(Destination));
+        Game.ExpectRefusal(SearchIn(Destination));
+        Assert.Equal(OwnClub.CountryId, GetPageAbroad().Scout.CurrentCountry.Id);
 
-        TestServer.Advance(TimeSpan.FromSeconds(TwoDays + 60));
+        TestServer.Advance(journey + TimeSpan.FromMinutes(1));
         Assert.Equal(Destination, GetPageAbroad().Scout.CurrentCountry.Id);
-        Assert.Equal(Destination, SearchIn(Destination).NewRecruit.Player.CountryId);
+        Assert.Equal(Destination, Game.ExpectSuccess(SearchIn(Destination)).NewRecruit.Player.CountryId);
     }
 
+    [Fact]
+    public void Scouts_journey_takes_two_days_and_is_paid_once()
+    {
+        Equip(scoutPoints: 0);
+        var scout = GetPageAbroad().Scout;
+        Assert.Equal(journey.TotalSeconds, scout.JourneySeconds);
+        long moneyBefore = OwnClub.Money;
+
+        // the game repeats a request if the response was lost
+        Game.ExpectSuccess(ApiHelper.SendScoutAbroad(Destination));
+        Game.ExpectSuccess(ApiHelper.SendScoutAbroad(Destination));
+
+        Assert.Equal(moneyBefore - scout.JourneyPrice, OwnClub.Money);
+    }
+
+    /// <summary>The scout rests for a week after a search. He can travel in the meantime, and is then ready at once.</summary>
     [Fact]
     public void Tired_scout_can_travel_and_the_page_counts_down_to_his_arrival()
     {
-        const int TwoDays = 2 * 15 * 60;
         Equip(scoutPoints: 0);
-        Game.Send(ApiHelper.SendScoutAbroad(Destination));
         ChangeWorld(() => World.Managers.Edit(Manager).Scouting.RestsUntil = World.Now + 7 * WorldClock.Day);
 
+        Game.ExpectSuccess(ApiHelper.SendScoutAbroad(Destination));
+
         var page = GetPageAbroad();
-        Assert.InRange(page.SecondsUntilSearch, 1, TwoDays);
+        Assert.InRange(page.SecondsUntilSearch, 1, journey.TotalSeconds);
         Assert.False(page.Scout.CanSendScoutToOtherCountry());
     }
 
+    /// <summary>A scout abroad costs money each week, even if he doesn't search.</summary>
     [Fact]
     public void Home_page_reminds_the_manager_of_an_idle_scout_abroad()
     {
+        int unlockLevel = Reputations.LevelOf(Feature.YouthScout);
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(unlockLevel));
         Equip(scoutPoints: 0);
-        ChangeWorld(() =>
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.YouthScout))
-        );
         Assert.DoesNotContain(Game.GetDashboard().Tasks, IsAboutScout);
 
         SendScoutAbroad();
 
         var task = Assert.Single(Game.GetDashboard().Tasks, IsAboutScout);
-        // the page opens with the map of the world
-        Assert.True(task.PageArguments.BoolValues[0].Value);
+        bool opensWorldMap = task.PageArguments.BoolValues[0].Value;
+        Assert.True(opensWorldMap);
 
         static bool IsAboutScout(DashboardTask task) => task.Title.StartsWith("Your scout in ");
     }
@@ -294,10 +360,10 @@ public sealed class ScoutTests : ManagerTests
     {
         Equip(scoutPoints: 0);
         SendScoutAbroad();
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 0);
         long expensesBefore = World.Budgets.PaydayExpensesOf(OwnClub);
         long expensesOfStay = GetPageAbroad().Scout.CurrentCountry.WeeklyExpenses;
 
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 0);
         ChangeWorld(World.ScoutTrips.PassWeek);
 
         Assert.Equal(OwnClub.CountryId, GetPageAbroad().Scout.CurrentCountry.Id);
@@ -305,47 +371,58 @@ public sealed class ScoutTests : ManagerTests
         Assert.Equal(expensesBefore - expensesOfStay, World.Budgets.PaydayExpensesOf(OwnClub));
     }
 
+    /// <summary>Otherwise, nobody would send the scout abroad.</summary>
     [Fact]
     public void Recruits_found_abroad_are_worth_more_than_they_cost()
     {
-        const int Recruits = 30;
-        const int RecruitsPerStay = 3;
         Equip(scoutPoints: 0);
         var countries = GetPageAbroad()
             .Scout.Countries.FindAll(country => country is { IsUnlocked: true, IsHomeCountry: false });
         Assert.NotEmpty(countries);
+
         foreach (var country in countries)
         {
+            var (worth, costs) = FindRecruitsIn(country);
+            Assert.True(worth > 1.2 * costs, $"{country.Name}: {worth} for {costs}");
+        }
+    }
+
+    /// <summary>Lets the scout find many players in a country, and returns what they are worth and cost in total.</summary>
+    (long Worth, long Costs) FindRecruitsIn(YouthScoutCountry country)
+    {
+        const int Recruits = 30;
+        const int RecruitsPerStay = 3;
+        long journeyCostsPerRecruit = ScoutTrips.JourneyPricePerFan * OwnClub.Fans / RecruitsPerStay;
+        long worth = 0;
+        long costs = 0;
+        ChangeWorld(() =>
+        {
             World.Managers.Edit(Manager).Scouting.CountryId = country.Id;
-            long worth = 0;
-            long costs = 0;
             for (int i = 0; i < Recruits; i++)
             {
                 Manager.Scouting.RestsUntil = 0;
                 var recruit = World.ScoutTrips.SearchAbroad(Manager, country.Id);
                 worth += Ratings.Worth(World.Cricketers[recruit.PlayerId], World.Now);
-                costs +=
-                    World.Scouts.SigningBonusOf(recruit)
-                    + country.WeeklyExpenses
-                    + ScoutTrips.JourneyPricePerFan * OwnClub.Fans / RecruitsPerStay;
+                costs += World.Scouts.SigningBonusOf(recruit) + country.WeeklyExpenses + journeyCostsPerRecruit;
                 World.Scouts.SendHome(Manager, recruit.Id);
             }
-            Assert.True(worth > 1.2 * costs, $"{country.Name}: {worth} for {costs}");
-        }
-        World.Commit();
+        });
+        return (worth, costs);
     }
+
+    void BecomeMember() => Game.ExpectSuccess(ApiHelper.BuyForPracticeMoney("membership_3"));
 
     [Fact]
     public void Members_can_choose_what_kind_of_player_the_scout_finds()
     {
-        var preferences = ApiHelper.SaveScoutPreferences("WICKET_KEEPER", "SPIN", "LHB", India, 102);
-        Assert.Equal("ERROR", Game.Send(preferences).Status);
+        var preferences = ApiHelper.SaveScoutPreferences("WICKET_KEEPER", "SPIN", "LHB", India, RegionOfIndia);
+        Game.ExpectRefusal(preferences);
 
-        Game.Send(ApiHelper.BuyForPracticeMoney("membership_3"));
-        Assert.Equal("SUCCESS", Game.Send(preferences).Status);
+        BecomeMember();
+        Game.ExpectSuccess(preferences);
 
-        GiveJerseys(Common, 1);
-        var player = RecruitWithJersey(Common).NewRecruit.Player;
+        GiveJerseys(ScoutRarity.Common, 1);
+        var player = RecruitWithJersey(ScoutRarity.Common).NewRecruit.Player;
         Assert.Equal("WICKET_KEEPER", player.GetRole());
         Assert.Equal("Left-hand", player.BattingStyle);
         Assert.Equal("Spin", BowlingStyles.KindOf(player.BowlingStyle));
@@ -355,21 +432,33 @@ public sealed class ScoutTests : ManagerTests
     [Fact]
     public void Scout_page_shows_the_region_that_the_manager_prefers()
     {
-        const int RegionId = 102;
-        Game.Send(ApiHelper.BuyForPracticeMoney("membership_3"));
-        Game.Send(ApiHelper.SaveScoutPreferences("", "", "", India, RegionId));
-        // empty parameters leave the preferences unchanged
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.SaveScoutPreferences("", "", "", 0, 0)).Status);
-        Assert.Equal(RegionId, GetPage().Scout.PreferredCountry.Regions[0].Id);
+        BecomeMember();
+        var countries = GetPage().Scout.CountryOptions;
+        Assert.NotEmpty(countries);
 
-        Assert.All(GetPage().Scout.CountryOptions, country =>
+        foreach (var country in countries)
         {
             var region = country.Regions[^1];
-            Game.Send(ApiHelper.SaveScoutPreferences("", "", "", country.Id, region.Id));
+            SavePlace(country.Id, region.Id);
             Assert.Equal(region.Name, GetPage().Scout.PreferredCountry.Regions[0].Name);
-        });
+        }
     }
 
+    [Fact]
+    public void Empty_preferences_leave_the_earlier_ones_unchanged()
+    {
+        BecomeMember();
+        SavePlace(India, RegionOfIndia);
+
+        SavePlace(countryId: 0, regionId: 0);
+
+        Assert.Equal(RegionOfIndia, GetPage().Scout.PreferredCountry.Regions[0].Id);
+    }
+
+    void SavePlace(int countryId, int regionId) =>
+        Game.ExpectSuccess(ApiHelper.SaveScoutPreferences("", "", "", countryId, regionId));
+
+    /// <summary>A recruit waits for a day. After that, one whom the manager has described costs Glintcoins.</summary>
     [Theory]
     [InlineData(false, true, 0)]
     [InlineData(true, false, 0)]
@@ -377,17 +466,18 @@ public sealed class ScoutTests : ManagerTests
     public void Recruit_found_by_preferences_costs_Glintcoins_after_a_wait(bool hasPreferences, bool waits, int price)
     {
         Equip(scoutPoints: 0);
-        Game.Send(ApiHelper.BuyForPracticeMoney("membership_3"));
+        BecomeMember();
         if (hasPreferences)
-            Game.Send(ApiHelper.SaveScoutPreferences("BATSMAN", "", "", 0, 0));
+            Game.ExpectSuccess(ApiHelper.SaveScoutPreferences("BATSMAN", "", "", 0, 0));
         Assert.Equal(hasPreferences, GetPageAbroad().HasLateFee);
-        int recruitId = SearchIn(OwnClub.CountryId).NewRecruit.Id;
+
+        int recruitId = Game.ExpectSuccess(SearchIn(OwnClub.CountryId)).NewRecruit.Id;
         if (waits)
-            TestServer.Advance(TimeSpan.FromMinutes(16));
+            TestServer.Advance(day + TimeSpan.FromMinutes(1));
         Assert.Equal(price, GetPageAbroad().Scout.WaitingRecruits![0].Glintcoins);
 
         int glintcoinsBefore = Manager.Glintcoins;
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.SignYouthPlayer(recruitId)).Status);
+        Game.ExpectSuccess(ApiHelper.SignYouthPlayer(recruitId));
         Assert.Equal(glintcoinsBefore - price, Manager.Glintcoins);
     }
 }

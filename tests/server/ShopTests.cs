@@ -16,6 +16,7 @@ public sealed class ShopTests : ManagerTests
             World.Bank.PayGlintcoins(World.Managers.Edit(Manager), glintcoins - Manager.Glintcoins, "Test")
         );
 
+    /// <summary>The shop takes no real money. It sells one pack a day.</summary>
     [Fact]
     public void Practice_money_buys_one_of_the_offered_packs_of_Glintcoins_a_day()
     {
@@ -42,6 +43,7 @@ public sealed class ShopTests : ManagerTests
         Assert.Equal("INSUFFICIENT_CREDITS", BuyKits(kit).Status);
     }
 
+    /// <summary>New managers start with some Glintcoins, which count as earned.</summary>
     [Fact]
     public void Earned_Glintcoins_are_spent_before_bought_ones()
     {
@@ -52,8 +54,8 @@ public sealed class ShopTests : ManagerTests
         BuyKits(kit);
 
         var account = Game.Send(ApiHelper.GetGlintcoinsPage());
-        Assert.Equal(earned + 110 - kit.Cost, account.BoughtGlintcoins + account.EarnedGlintcoins);
         Assert.Equal(Math.Max(0, earned - kit.Cost), account.EarnedGlintcoins);
+        Assert.Equal(earned + 110 - kit.Cost, account.EarnedGlintcoins + account.BoughtGlintcoins);
         Assert.Equal($"−{kit.Cost}", account.Payments[0].AmountText);
     }
 
@@ -62,68 +64,81 @@ public sealed class ShopTests : ManagerTests
     {
         Buy("glintcoins_110");
         int glintcoinsBefore = Manager.Glintcoins;
-        var kit = GetOffers().CoachKits[0];
-        Assert.Equal("Free", kit.ButtonText);
+        var freeKit = GetOffers().CoachKits[0];
+        Assert.Equal("Free", freeKit.ButtonText);
 
-        BuyKits(kit);
+        BuyKits(freeKit);
         Assert.Equal(glintcoinsBefore, Manager.Glintcoins);
-        Assert.Equal("", GetOffers().CoachKits[0].ButtonText);
 
-        BuyKits(kit);
-        Assert.Equal(glintcoinsBefore - GetOffers().CoachKits[0].Cost, Manager.Glintcoins);
+        var sameKit = GetOffers().CoachKits[0];
+        Assert.Equal("", sameKit.ButtonText);
+        BuyKits(sameKit);
+        Assert.Equal(glintcoinsBefore - sameKit.Cost, Manager.Glintcoins);
     }
 
+    /// <summary>Each of these kits holds three cards, or four with luck.</summary>
     [Fact]
     public void Five_kits_are_bought_together_or_not_at_all()
     {
-        Buy("glintcoins_110");
+        const int Kits = 5;
         var kit = GetOffers().CoachKits[0];
+        int price = Kits * kit.Cost;
+
+        SetGlintcoins(price - 1);
+        Assert.Equal("INSUFFICIENT_CREDITS", BuyKits(kit, Kits).Status);
+        Assert.Equal(price - 1, Manager.Glintcoins);
+        Assert.Empty(World.CoachCards.CardsOf(Manager));
+
+        SetGlintcoins(price);
+        var rewards = BuyKits(kit, Kits);
+        Assert.Equal(0, Manager.Glintcoins);
+        Assert.InRange(rewards.CoachCards.Count, Kits * 3, Kits * 4);
+        Assert.Equal(rewards.CoachCards.Count, World.CoachCards.CardsOf(Manager).Count);
+    }
+
+    [Fact]
+    public void Negative_number_of_kits_cannot_be_bought()
+    {
         int glintcoinsBefore = Manager.Glintcoins;
-        Assert.Equal("ERROR", BuyKits(kit, count: -5).Status);
-
-        var rewards = BuyKits(kit, count: 5);
-        Assert.Equal(glintcoinsBefore - 5 * kit.Cost, Manager.Glintcoins);
-        Assert.InRange(rewards.CoachCards.Count, 15, 20);
-        Assert.Equal(rewards.CoachCards.Count, World.CoachCards.CardsOf(Manager).Count);
-
-        SetGlintcoins(5 * kit.Cost - 1);
-        Assert.Equal("INSUFFICIENT_CREDITS", BuyKits(kit, count: 5).Status);
-        Assert.Equal(rewards.CoachCards.Count, World.CoachCards.CardsOf(Manager).Count);
+        Assert.Equal("ERROR", BuyKits(GetOffers().CoachKits[0], count: -5).Status);
+        Assert.Equal(glintcoinsBefore, Manager.Glintcoins);
     }
 
     [Fact]
     public void A_free_kit_can_be_collected_once_a_day()
     {
-        var kit = Game.Send(ApiHelper.CollectDailyKit());
-        Assert.Equal("SUCCESS", kit.Status);
+        var kit = Game.ExpectSuccess(ApiHelper.CollectDailyKit());
         var talent = kit.TalentPoints[0];
         Assert.Equal(talent.Points, Manager.Scouting.GainsOf(talent.Rarity).Talent);
         var jersey = kit.JerseyPoints[0];
         Assert.Equal(jersey.Points, Manager.Scouting.GainsOf(jersey.Rarity).JerseyPoints);
 
-        Assert.Equal("ERROR", Game.Send(ApiHelper.CollectDailyKit()).Status);
+        Game.ExpectRefusal(ApiHelper.CollectDailyKit());
         Assert.False(GetOffers().CanCollectDailyKit);
 
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
         Assert.True(GetOffers().CanCollectDailyKit);
     }
 
+    /// <summary>The cards in these kits hold either talent points or jersey points. The shop shows one in advance.</summary>
     [Fact]
     public void Power_up_kit_contains_the_card_that_was_shown()
     {
         Buy("glintcoins_110");
         var kit = GetOffers().PowerUpKits[1];
-        // it holds either talent or jersey points
         var shownCard = kit.KnownCard;
 
         var rewards = BuyPowerUpKit(kit);
 
-        var cards = shownCard.TalentPoints > 0 ? rewards.TalentPoints : rewards.JerseyPoints;
-        Assert.Contains(cards, card =>
-            card.Points == shownCard.TalentPoints + shownCard.JerseyPoints
-            && card.Rarity == shownCard.TalentRarity + shownCard.JerseyRarity
-        );
         Assert.Equal(kit.CardCount, rewards.TalentPoints.Count + rewards.JerseyPoints.Count);
+        if (shownCard.TalentPoints > 0)
+            Assert.Contains(rewards.TalentPoints, card =>
+                card.Points == shownCard.TalentPoints && card.Rarity == shownCard.TalentRarity
+            );
+        else
+            Assert.Contains(rewards.JerseyPoints, card =>
+                card.Points == shownCard.JerseyPoints && card.Rarity == shownCard.JerseyRarity
+            );
     }
 
     /// <summary>The game repeats a request if the response was lost.</summary>
@@ -134,17 +149,19 @@ public sealed class ShopTests : ManagerTests
         int glintcoinsBefore = Manager.Glintcoins;
         var kit = GetOffers().PowerUpKits[1];
 
-        BuyPowerUpKit(kit);
+        Assert.Equal("SUCCESS", BuyPowerUpKit(kit).Status);
         Assert.Equal("ERROR", BuyPowerUpKit(kit).Status);
         Assert.Equal(glintcoinsBefore - kit.Cost, Manager.Glintcoins);
 
+        // the manager can buy the same kit again once the shop has offered it again
         var nextKit = GetOffers().PowerUpKits[1];
         Assert.False(nextKit.IsFirstKitToday);
         Assert.Equal("SUCCESS", BuyPowerUpKit(nextKit).Status);
     }
 
+    /// <summary>The scout already has as many talent points as possible, so kits hold only jersey points.</summary>
     [Fact]
-    public void Surplus_talent_points_are_converted_to_jersey_points()
+    public void Kits_hold_only_jersey_points_when_the_scout_needs_no_talent_points()
     {
         Buy("glintcoins_110");
         var gains = Enumerable.Range(1, ScoutBook.Rarities).Select(Manager.Scouting.GainsOf).ToList();
@@ -156,18 +173,19 @@ public sealed class ShopTests : ManagerTests
         int pointsBefore = CountJerseyPoints();
 
         var kit = GetOffers().PowerUpKits[2];
-        var rewards = BuyPowerUpKit(kit);
-        Assert.Empty(rewards.TalentPoints);
-        Assert.Equal(kit.CardCount, rewards.JerseyPoints.Count);
-        int wonPoints = rewards.JerseyPoints.Sum(card => card.Points);
-        Assert.Equal(pointsBefore + wonPoints, CountJerseyPoints());
+        var boughtRewards = BuyPowerUpKit(kit);
+        Assert.Empty(boughtRewards.TalentPoints);
+        Assert.Equal(kit.CardCount, boughtRewards.JerseyPoints.Count);
 
         var freeRewards = Game.Send(ApiHelper.CollectDailyKit());
         Assert.Empty(freeRewards.TalentPoints);
         Assert.Equal(2, freeRewards.JerseyPoints.Count);
-        wonPoints += freeRewards.JerseyPoints.Sum(card => card.Points);
+
+        int wonPoints =
+            boughtRewards.JerseyPoints.Sum(card => card.Points) + freeRewards.JerseyPoints.Sum(card => card.Points);
         Assert.Equal(pointsBefore + wonPoints, CountJerseyPoints());
 
+        // enough points become a jersey
         int CountJerseyPoints() => gains.Sum(gain => gain.Jerseys * ScoutBook.PointsPerJersey + gain.JerseyPoints);
     }
 
@@ -177,39 +195,54 @@ public sealed class ShopTests : ManagerTests
         Buy("glintcoins_110");
         int glintcoinsBefore = Manager.Glintcoins;
         var offer = GetOffers().DailyOffer;
+        int supply = offer.AvailableCount;
 
-        for (int i = 0; i < offer.AvailableCount; i++)
-            Assert.Equal("SUCCESS", Game.Send(ApiHelper.BuyCardOfTheDay(offer.Id)).Status);
-        Assert.Equal("ERROR", Game.Send(ApiHelper.BuyCardOfTheDay(offer.Id)).Status);
-        Assert.Equal(glintcoinsBefore - offer.AvailableCount * offer.GlintcoinsRequired, Manager.Glintcoins);
-        Assert.Equal(offer.AvailableCount, World.CoachCards.CardsOf(Manager).Count);
+        for (int i = 0; i < supply; i++)
+            Game.ExpectSuccess(ApiHelper.BuyCardOfTheDay(offer.Id));
+        Game.ExpectRefusal(ApiHelper.BuyCardOfTheDay(offer.Id));
+
+        Assert.Equal(glintcoinsBefore - supply * offer.GlintcoinsRequired, Manager.Glintcoins);
+        Assert.Equal(supply, World.CoachCards.CardsOf(Manager).Count);
 
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
-        Assert.Equal(offer.AvailableCount, GetOffers().DailyOffer.AvailableCount);
+        Assert.Equal(supply, GetOffers().DailyOffer.AvailableCount);
+    }
+
+    void MoveToDivision(int division) =>
+        ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub), highest: division));
+
+    /// <summary>The shop sells coach cards in kits, and a single card each day.</summary>
+    [Theory, InlineData(7), InlineData(4), InlineData(1)]
+    public void All_coach_cards_give_similar_value_per_Glintcoin(int division)
+    {
+        MoveToDivision(division);
+        var offers = GetOffers();
+        var cardOfTheDay = BuyCardOfTheDay(offers.DailyOffer);
+
+        float valueOfCard = (float)CoachCards.PointsOf(cardOfTheDay.Level) / offers.DailyOffer.GlintcoinsRequired;
+        List<float> values = [valueOfCard, .. offers.CoachKits.Select(GetPointsPerGlintcoin)];
+
+        Assert.True(values.Max() < 2 * values.Min(), string.Join(", ", values));
+
+        static float GetPointsPerGlintcoin(CoachKit kit) =>
+            (float)kit.SureCards.Sum(cards => cards.CardCount * cards.PointsPerCard) / kit.Cost;
+    }
+
+    CoachCard BuyCardOfTheDay(DailyOffer offer)
+    {
+        SetGlintcoins(offer.GlintcoinsRequired);
+        Game.ExpectSuccess(ApiHelper.BuyCardOfTheDay(offer.Id));
+        return Assert.Single(World.CoachCards.CardsOf(Manager));
     }
 
     [Theory, InlineData(7), InlineData(4), InlineData(1)]
-    public void All_kits_give_similar_value_per_Glintcoin(int division)
+    public void Cards_cost_the_same_in_all_power_up_kits(int division)
     {
-        ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub), highest: division));
-        var offers = GetOffers();
-        SetGlintcoins(offers.DailyOffer.GlintcoinsRequired);
-        Game.Send(ApiHelper.BuyCardOfTheDay(offers.DailyOffer.Id));
-        var cardOfTheDay = Assert.Single(World.CoachCards.CardsOf(Manager));
+        MoveToDivision(division);
+        var kits = GetOffers().PowerUpKits;
 
-        List<float> coachPointsPerGlintcoin =
-        [
-            .. offers.CoachKits.Select(kit =>
-                (float)kit.SureCards.Sum(cards => cards.CardCount * cards.PointsPerCard) / kit.Cost
-            ),
-            (float)CoachCards.PointsOf(cardOfTheDay.Level) / offers.DailyOffer.GlintcoinsRequired,
-        ];
-        Assert.True(
-            coachPointsPerGlintcoin.Max() < 2 * coachPointsPerGlintcoin.Min(),
-            string.Join(", ", coachPointsPerGlintcoin)
-        );
-        var cardsPerGlintcoin = offers.PowerUpKits.Select(kit => (float)kit.CardCount / kit.Cost);
-        Assert.Single(cardsPerGlintcoin.Distinct());
+        Assert.Equal(3, kits.Count);
+        Assert.Single(kits.Select(kit => (float)kit.CardCount / kit.Cost).Distinct());
     }
 
     List<TimedOffer> GetSpecialOffers() => Game.GetDashboard().EligibleOffers;
@@ -217,6 +250,7 @@ public sealed class ShopTests : ManagerTests
     void SetManagerLevel(int level) =>
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level));
 
+    /// <summary>One of the special offers is for managers of level 3 who have won ten five-over matches.</summary>
     [Fact]
     public void Special_offer_is_sold_once()
     {
@@ -225,6 +259,7 @@ public sealed class ShopTests : ManagerTests
 
         SetManagerLevel(3);
         var offer = Assert.Single(GetSpecialOffers());
+
         Assert.Equal("SUCCESS", Buy(offer.ProductId).Status);
         Assert.Equal("This offer has ended.", Buy(offer.ProductId).Message);
     }
@@ -236,19 +271,23 @@ public sealed class ShopTests : ManagerTests
         string productId = Assert.Single(GetSpecialOffers()).ProductId;
 
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
+
         Assert.DoesNotContain(GetSpecialOffers(), offer => offer.ProductId == productId);
     }
 
+    /// <summary>The server knows the winner as soon as a match begins, but the offer would give the result away.</summary>
     [Fact]
     public void Special_offer_for_a_victory_appears_only_after_the_match()
     {
-        TestServer.Advance(TimeSpan.FromMinutes(8));
         SetManagerLevel(3);
-        var match = World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Live);
+        // the first league match begins after seven and a half minutes
+        TestServer.Advance(TimeSpan.FromMinutes(8));
+        var match = World.MatchesOf(Manager.ClubId).Single(match => match.Status == MatchStatus.Live);
         ChangeWorld(() => World.Matches.Edit(match).WinnerId = Manager.ClubId);
         Assert.Empty(GetSpecialOffers());
 
         ChangeWorld(() => World.Matches.Edit(match).Status = MatchStatus.Ended);
+
         Assert.Single(GetSpecialOffers());
     }
 
@@ -265,13 +304,17 @@ public sealed class ShopTests : ManagerTests
         Assert.InRange(userData.MembershipDaysLeft, NineMonths - 1, NineMonths);
     }
 
+    /// <summary>
+    /// Members can refresh their players' form. A popup lets other managers try it, but becomes pointless once they have
+    /// done so, or have become members.
+    /// </summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void Form_refresh_trial_is_no_longer_offered_after_joining_or_using_it(bool joins)
+    public void Form_refresh_trial_is_no_longer_offered_after_joining_or_using_it(bool becomesMember)
     {
         ChangeWorld(() => World.FormRefreshes.OfferTrial(Manager));
         Assert.Contains(World.PopupsOf[Manager.Id], popup => popup.Type == PopupKind.FormRefreshTrial);
 
-        if (joins)
+        if (becomesMember)
             Buy("membership_3");
         else
             ChangeWorld(() => World.FormRefreshes.Use(Manager));

@@ -23,38 +23,39 @@ public sealed class SupportDeskTests : ManagerTests
             Assert.Equal(ResponseStatus.Success, AskQuestion("League", $"Question {i}").Status);
         Assert.StartsWith("You already have 5 open questions.", AskQuestion("League", "Question 6").Message);
 
-        var latest = GetQuestions()[0];
-        Assert.Equal("Question 5", latest.Issue);
-        Assert.Equal("League", latest.Category);
-        Game.ExpectSuccess(ApiHelper.ResolveSupportQuestion(latest.Id));
+        var latestQuestion = GetQuestions()[0];
+        Assert.Equal("Question 5", latestQuestion.Issue);
+        Assert.Equal("League", latestQuestion.Category);
+        Game.ExpectSuccess(ApiHelper.ResolveSupportQuestion(latestQuestion.Id));
 
-        Assert.Equal(
-            [
-                SupportTicket.Resolved,
-                SupportTicket.Active,
-                SupportTicket.Active,
-                SupportTicket.Active,
-                SupportTicket.Active,
-            ],
-            GetQuestions().Select(question => question.Status)
-        );
+        var statuses = GetQuestions().ConvertAll(question => question.Status);
+        Assert.Equal([SupportTicket.Resolved, .. Enumerable.Repeat(SupportTicket.Active, 4)], statuses);
         Assert.Equal(ResponseStatus.Success, AskQuestion("Others", "Question 6").Status);
     }
 
+    /// <summary>The manual has no answer to this question, so the manager is referred to the section about leagues.</summary>
     [Fact]
-    public void Question_gets_an_automatic_answer_in_a_private_chat()
+    public void Question_gets_an_automatic_answer_in_a_chat()
     {
         Assert.Equal("Enter Issue", AskQuestion("League", " ").Message);
         AskQuestion("League", "Hello?");
         var question = Assert.Single(GetQuestions());
 
         var messages = Game.Send(ApiHelper.GetChat(question.ChatBoxId, 0)).Messages;
+
         Assert.Equal(["Vantrel", "Ann Lee"], messages.Select(message => message.Sender.UserName));
         Assert.Contains("automatic answer", messages[0].Message);
-        // the manual has no answer to this question, so the manager is referred to the section about its category
         Assert.Contains("\"The league\"", messages[0].Message);
+    }
+
+    [Fact]
+    public void Other_managers_can_neither_read_nor_resolve_a_question()
+    {
+        AskQuestion("League", "Hello?");
+        var question = Assert.Single(GetQuestions());
 
         var otherManagersGame = SignUp();
+
         otherManagersGame.ExpectRefusal(
             ApiHelper.GetChat(question.ChatBoxId, 0),
             "You aren't part of this conversation."
@@ -105,10 +106,12 @@ public sealed class SupportDeskTests : ManagerTests
     [Fact]
     public void Operator_answers_a_question_and_the_manager_is_notified()
     {
+        const int UnknownId = 99;
         AskQuestion("Others", "Where is the ball?");
         var question = Assert.Single(GetQuestions());
         Assert.Contains($"{question.Id}  Ann Lee, Others: Where is the ball?", ExecuteCommand("questions"));
 
+        Assert.Equal("There is no such question.", ExecuteCommand($"answer {UnknownId} Hello"));
         Assert.Equal("Told.", ExecuteCommand($"answer {question.Id} Look behind the stumps!"));
 
         var latestMessage = Game.Send(ApiHelper.GetChat(question.ChatBoxId, 0)).Messages[0];
@@ -116,9 +119,6 @@ public sealed class SupportDeskTests : ManagerTests
         var notification = Game.Send(ApiHelper.GetNotifications(0)).Notifications[0];
         Assert.Equal("Your question has been answered.", notification.Message);
         Assert.Equal(PageNames.Chats, notification.PageName);
-
-        const int UnknownId = 99;
-        Assert.Equal("There is no such question.", ExecuteCommand($"answer {UnknownId} Hello"));
     }
 
     [Fact]
@@ -189,6 +189,7 @@ public sealed class SupportDeskTests : ManagerTests
         Assert.Empty(World.ChatVisitsIn[oldest.ChatBox]);
     }
 
+    /// <summary>A popup shows the announcement. The manager can read it again on a page of its own.</summary>
     [Theory]
     [InlineData("The server rests on Sunday.", "The server rests on Sunday.", "")]
     [InlineData("A cup for all! https://example.org/cup", "A cup for all!", "https://example.org/cup")]
@@ -200,10 +201,9 @@ public sealed class SupportDeskTests : ManagerTests
         var popup = popups.Single(popup => popup.Type == PopupKind.Announcement).CustomPopup;
         Assert.Equal(text, popup.Message);
         Assert.Equal(link, popup.BrowserLink);
-        Assert.Equal(text, Game.GetDashboard().LatestAnnouncement);
 
-        // the announcement can be read again on its own page
-        var earlier = Game.Send(ApiHelper.GetAnnouncementList(0)).Announcements[0];
-        Assert.Equal($"{text}\n{link}", earlier.GetPlainText());
+        Assert.Equal(text, Game.GetDashboard().LatestAnnouncement);
+        var listedAnnouncement = Game.Send(ApiHelper.GetAnnouncementList(0)).Announcements[0];
+        Assert.Equal($"{text}\n{link}", listedAnnouncement.GetPlainText());
     }
 }

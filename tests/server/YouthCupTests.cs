@@ -18,6 +18,7 @@ public sealed class YouthCupTests : YouthCupManagerTests
         Assert.True(Game.Send(ApiHelper.GetYouthCupPage()).CanRegister);
     }
 
+    /// <summary>Two players of the club are young enough. One of them will turn 20 on the day after the cup begins.</summary>
     [Fact]
     public void Squad_accepts_only_players_under_20()
     {
@@ -34,17 +35,25 @@ public sealed class YouthCupTests : YouthCupManagerTests
     }
 
     [Fact]
-    public void Club_can_change_its_squad_and_withdraw_until_the_draw()
+    public void Registered_club_can_change_its_squad()
+    {
+        var youngPlayerIds = QualifyForYouthCup();
+        Game.ExpectSuccess(ApiHelper.SubmitYouthCupRegistration(youngPlayerIds));
+        Game.ExpectRefusal(ApiHelper.SubmitYouthCupRegistration(youngPlayerIds), "We're already in it.");
+
+        int remainingPlayerId = youngPlayerIds[1];
+        Game.ExpectSuccess(ApiHelper.UpdateYouthCupSquad([remainingPlayerId]));
+
+        Assert.True(GetRegistration().IsRegistered);
+        Assert.Equal(remainingPlayerId, Assert.Single(GetRegistration().SelectedPlayers).Id);
+    }
+
+    [Fact]
+    public void Club_can_withdraw_from_the_cup_until_the_draw()
     {
         var youngPlayerIds = QualifyForYouthCup();
         var cup = NextCup;
         Game.ExpectSuccess(ApiHelper.SubmitYouthCupRegistration(youngPlayerIds));
-        Game.ExpectRefusal(ApiHelper.SubmitYouthCupRegistration(youngPlayerIds), "We're already in it.");
-
-        int onlyPlayerId = youngPlayerIds[1];
-        Game.ExpectSuccess(ApiHelper.UpdateYouthCupSquad([onlyPlayerId]));
-        Assert.True(GetRegistration().IsRegistered);
-        Assert.Equal(onlyPlayerId, Assert.Single(GetRegistration().SelectedPlayers).Id);
 
         Game.ExpectSuccess(ApiHelper.UnregisterYouthCup(cup.Id));
         Assert.False(GetRegistration().IsRegistered);
@@ -54,6 +63,8 @@ public sealed class YouthCupTests : YouthCupManagerTests
         WaitForDraw(cup);
         Game.ExpectRefusal(ApiHelper.UnregisterYouthCup(cup.Id), "The cup has been drawn: now we play!");
     }
+
+    static string GetSuggestionOf(Cricketer player) => $"{player.Name} could play in the Youth Cup";
 
     /// <summary>Juniors from the club's school complete the team, so the player must be better than they are.</summary>
     [Theory]
@@ -65,34 +76,38 @@ public sealed class YouthCupTests : YouthCupManagerTests
         var player = World.Cricketers[youngPlayerIds[0]];
         ChangeWorld(() => World.Cricketers.Edit(player).ScaleSkills(skillFactor));
 
-        Game.ExpectSuccess(ApiHelper.SubmitYouthCupRegistration([youngPlayerIds[1]]));
+        int onlyOtherPlayerId = youngPlayerIds[1];
+        Game.ExpectSuccess(ApiHelper.SubmitYouthCupRegistration([onlyOtherPlayerId]));
         Assert.Equal(isSuggested, IsSuggested());
 
         Game.ExpectSuccess(ApiHelper.UpdateYouthCupSquad(youngPlayerIds));
         Assert.False(IsSuggested());
 
-        bool IsSuggested() =>
-            Game.GetDashboard().Tasks.Exists(task => task.Title == $"{player.Name} could play in the Youth Cup");
+        bool IsSuggested() => Game.GetDashboard().Tasks.Exists(task => task.Title == GetSuggestionOf(player));
     }
 
+    /// <summary>
+    /// A manager who has seen the player on the page of the squad, and still hasn't selected him, must have a reason.
+    /// </summary>
     [Fact]
     public void Home_page_does_not_suggest_a_player_whom_the_manager_has_left_out_on_purpose()
     {
         var youngPlayerIds = QualifyForYouthCup();
-        var player = World.Cricketers[youngPlayerIds[0]];
-        ChangeWorld(() => World.Cricketers.Edit(player).ScaleSkills(10));
+        var leftOutPlayer = World.Cricketers[youngPlayerIds[0]];
+        ChangeWorld(() => World.Cricketers.Edit(leftOutPlayer).ScaleSkills(10));
         Game.ExpectSuccess(ApiHelper.SubmitYouthCupRegistration([youngPlayerIds[1]]));
-        string suggestion = $"{player.Name} could play in the Youth Cup";
+        string suggestion = GetSuggestionOf(leftOutPlayer);
         Assert.Contains(Game.GetDashboard().Tasks, task => task.Title == suggestion);
 
-        // from now on, the server knows that the manager has seen this player among those who can be selected
-        GetRegistration();
+        OpenSquadPage();
 
         Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.Title == suggestion);
+
+        void OpenSquadPage() => GetRegistration();
     }
 
     [Fact]
-    public void Trainer_of_the_youth_team_picks_the_side()
+    public void Manager_cannot_set_the_lineup_for_the_youth_team()
     {
         Game.ExpectSuccess(ApiHelper.SubmitYouthCupRegistration(QualifyForYouthCup()));
         WaitForDraw(NextCup);
@@ -119,28 +134,26 @@ public sealed class YouthCupTests : YouthCupManagerTests
         string GetLastResult() => Game.Send(ApiHelper.GetYouthCupPage()).LastResult;
     }
 
+    /// <summary>Managers predict the winners of the next round, even if their own clubs don't take part.</summary>
     [Fact]
     public void Predictions_can_be_submitted_until_the_matches_begin()
     {
         var cup = NextCup;
         WaitForDraw(cup);
         var poll = Game.Send(ApiHelper.GetPredictions());
-        var tips = poll.Questions.ToDictionary(
+        var winnerIds = poll.Questions.ToDictionary(
             question => question.Id,
             question => int.Parse(question.Options[0].TeamId)
         );
+        var prediction = ApiHelper.SubmitPredictions(poll.ActivePollId, winnerIds);
 
-        var response = Game.ExpectSuccess(ApiHelper.SubmitPredictions(poll.ActivePollId, tips));
-
-        Assert.Equal("Your tips are in. Good luck!", response.Message);
-        var submittedAnswers = Game.Send(ApiHelper.GetPredictions())
+        Assert.Equal("Your tips are in. Good luck!", Game.ExpectSuccess(prediction).Message);
+        var submittedIds = Game.Send(ApiHelper.GetPredictions())
             .Questions.ToDictionary(question => question.Id, question => int.Parse(question.SubmittedAnswer));
-        Assert.Equal(tips, submittedAnswers);
+        Assert.NotEmpty(submittedIds);
+        Assert.Equal(winnerIds, submittedIds);
 
         PlayRound(cup);
-        Game.ExpectRefusal(
-            ApiHelper.SubmitPredictions(poll.ActivePollId, tips),
-            "These matches have begun. You can predict the next ones!"
-        );
+        Game.ExpectRefusal(prediction, "These matches have begun. You can predict the next ones!");
     }
 }

@@ -13,6 +13,7 @@ public class ArrowNavigationTests : KeyboardTests
             Children = children,
         };
 
+    /// <summary>The last button of the list is far below the others, so it isn't in view at first.</summary>
     [Fact]
     public void Arrow_key_focuses_a_visible_neighbour_or_scrolls_if_none_exists()
     {
@@ -31,7 +32,6 @@ public class ArrowNavigationTests : KeyboardTests
         PressAndCheckFocus((Key.Right, first), (Key.Down, second), (Key.Right, besideList), (Key.Left, second));
         Assert.Equal(0, list.ScrollOffset);
 
-        // the last button isn't in view yet
         PressAndCheckFocus((Key.Down, second));
         screen.RunUntilIdle();
         Assert.True(list.ScrollOffset > 0);
@@ -41,30 +41,31 @@ public class ArrowNavigationTests : KeyboardTests
         PressAndCheckFocus((Key.Down, last));
     }
 
+    /// <summary>Three buttons fit into the view. Below the buttons, there is only text, which can't have the focus.</summary>
     [Fact]
     public void Focus_moves_along_when_keys_scroll_a_long_list()
     {
-        TestButton[] rows = [.. Enumerable.Range(0, 10).Select(_ => new TestButton { Height = 60 })];
+        TestButton[] buttons = [.. Enumerable.Range(0, 10).Select(_ => new TestButton { Height = 60 })];
+        var text = new Node { Height = 900 };
         var list = page.Column.Add(
             new ScrollView
             {
                 Height = 200,
-                Child = new Column { Children = [.. rows, new Node { Height = 900 }] },
+                Child = new Column { Children = [.. buttons, text] },
             }
         );
         screen.Step(0);
 
         PressAndCheckFocus(
-            (Key.Down, rows[0]),
-            (Key.Down, rows[1]),
-            (Key.PageDown, rows[4]),
-            (Key.Home, rows[0]),
-            (Key.PageDown, rows[3]),
-            (Key.PageUp, rows[0])
+            (Key.Down, buttons[0]),
+            (Key.Down, buttons[1]),
+            (Key.PageDown, buttons[4]),
+            (Key.Home, buttons[0]),
+            (Key.PageDown, buttons[3]),
+            (Key.PageUp, buttons[0])
         );
 
-        // nothing at the end of the list can have the focus, so the focus stays where it is
-        PressAndCheckFocus((Key.End, rows[0]));
+        PressAndCheckFocus((Key.End, buttons[0]));
         Assert.True(list.IsAtEnd);
     }
 
@@ -93,33 +94,17 @@ public class ArrowNavigationTests : KeyboardTests
         Assert.True(list.ScrollOffset > BelowAllButtons);
     }
 
+    /// <summary>In a wide window, there are buttons on both sides of the page.</summary>
     [Fact]
     public void Arrow_key_does_not_skip_the_page_between_its_two_sides()
     {
-        TestButton leftOfPage = new()
-        {
-            Width = 100,
-            Height = 60,
-            Shift = new(-200, 0),
-        };
-        TestButton onPage = new()
-        {
-            Width = 300,
-            Height = 200,
-            Shift = new(0, 100),
-        };
-        TestButton rightOfPage = new()
-        {
-            Width = 100,
-            Height = 60,
-            Shift = new(Screen.PageWidth + 100, 0),
-        };
-        TestButton lowerRightOfPage = new()
-        {
-            Width = 100,
-            Height = 60,
-            Shift = new(Screen.PageWidth + 100, 150),
-        };
+        const float RightSide = Screen.PageWidth + 100;
+        TestButton leftOfPage = CreateButtonAt(-200, 0);
+        TestButton rightOfPage = CreateButtonAt(RightSide, 0);
+        TestButton lowerRightOfPage = CreateButtonAt(RightSide, 150);
+        TestButton onPage = CreateButtonAt(0, 100);
+        onPage.Width = 300;
+        onPage.Height = 200;
         screen.Add(new Node { Children = [leftOfPage, rightOfPage, lowerRightOfPage] });
         ReplacePage(new Node { Children = [onPage] }, focusedNode: leftOfPage);
 
@@ -129,8 +114,20 @@ public class ArrowNavigationTests : KeyboardTests
             (Key.Up, rightOfPage),
             (Key.Left, onPage)
         );
+
+        static TestButton CreateButtonAt(float x, float y) =>
+            new()
+            {
+                Width = 100,
+                Height = 60,
+                Shift = new(x, y),
+            };
     }
 
+    /// <summary>
+    /// The button beside the page is as high as both buttons of the page together. From there, the arrow key leads back to
+    /// the button at which the manager left the page.
+    /// </summary>
     [Fact]
     public void Arrow_key_from_beside_the_page_keeps_to_the_same_height()
     {
@@ -240,71 +237,66 @@ public class ArrowNavigationTests : KeyboardTests
             };
     }
 
+    /// <summary>
+    /// Below two buttons, there are two cards with a small button in each. The left card can be pressed itself, and the
+    /// right one can't.
+    /// </summary>
     [Fact]
     public void Arrow_keys_reach_the_only_button_of_an_unpressable_card()
     {
         TestButton upperLeft = new() { Grow = 1 };
         TestButton upperRight = new() { Grow = 1 };
-        TestButton buttonInCard = new()
+        TestButton buttonInLeftCard = new()
         {
             Width = 40,
             Height = 40,
             Shift = new(280, 10),
         };
-        TestButton card = new() { Grow = 1, Children = [buttonInCard] };
-        TestButton onlyButton = new()
+        TestButton leftCard = new() { Grow = 1, Children = [buttonInLeftCard] };
+        TestButton buttonInRightCard = new()
         {
             Width = 100,
             Height = 50,
             Shift = new(20, 140),
         };
-        var unpressableCard = new Node { Grow = 1, Children = [onlyButton] };
+        var rightCard = new Node { Grow = 1, Children = [buttonInRightCard] };
         ReplacePage(
-            new Column { Children = [CreateRow(200, upperLeft, upperRight), CreateRow(200, card, unpressableCard)] },
+            new Column { Children = [CreateRow(200, upperLeft, upperRight), CreateRow(200, leftCard, rightCard)] },
             focusedNode: upperRight
         );
 
-        PressAndCheckFocus((Key.Down, onlyButton), (Key.Left, card), (Key.Up, upperLeft));
+        PressAndCheckFocus((Key.Down, buttonInRightCard), (Key.Left, leftCard), (Key.Up, upperLeft));
 
-        screen.Focus.Set(buttonInCard, byKey: true);
-        PressAndCheckFocus((Key.Right, onlyButton));
+        screen.Focus.Set(buttonInLeftCard, byKey: true);
+        PressAndCheckFocus((Key.Right, buttonInRightCard));
     }
 
     [Fact]
-    public void Arrow_keys_leave_a_text_field_if_its_cursor_cannot_move()
+    public void Right_key_leaves_a_text_field_only_if_the_field_is_empty()
     {
         TextField field = new() { Width = 200 };
         TestButton besideField = new() { Width = 100, Height = 60 };
-        TextField fieldWithTwoLines = new()
-        {
-            Width = 200,
-            Height = 100,
-            Lines = 3,
-            Text = "One\nTwo",
-        };
-        ReplacePage(
-            new Column
-            {
-                Children =
-                [
-                    new Row { Children = [field, besideField] },
-                    fieldWithTwoLines,
-                    new TestButton { Height = 60 },
-                ],
-            },
-            focusedNode: field
-        );
+        ReplacePage(new Column { Children = [new Row { Children = [field, besideField] }] }, focusedNode: field);
+
         PressAndCheckFocus((Key.Right, besideField), (Key.Left, field));
 
         field.Text = "Hi";
         PressAndCheckFocus((Key.Right, field));
+    }
 
-        // the cursor moves up to the first line, then to its beginning, and then leaves the field
-        PressAndCheckFocus(
-            (Key.Down, fieldWithTwoLines),
-            (Key.Up, fieldWithTwoLines),
-            (Key.Up, fieldWithTwoLines),
-            (Key.Up, field)
-        );
+    /// <summary>The cursor moves up to the first line, then to its beginning, and then leaves the field.</summary>
+    [Fact]
+    public void Up_key_leaves_a_text_field_from_the_beginning_of_its_text()
+    {
+        TestButton above = new() { Height = 60 };
+        TextField field = new()
+        {
+            Height = 100,
+            Lines = 3,
+            Text = "One\nTwo",
+        };
+        ReplacePage(new Column { Children = [above, field] }, focusedNode: above);
+
+        PressAndCheckFocus((Key.Down, field), (Key.Up, field), (Key.Up, field), (Key.Up, above));
     }
 }

@@ -138,6 +138,7 @@ public class FocusTests : KeyboardTests
         Assert.Null(screen.Focus.Node);
     }
 
+    /// <summary>The button above the removed one is the page's main button, but Enter doesn't go there.</summary>
     [Theory, InlineData(Key.Down), InlineData(Key.Up), InlineData(Key.Tab), InlineData(Key.Enter)]
     public void Next_key_continues_from_the_place_of_a_removed_node(Key nextKey)
     {

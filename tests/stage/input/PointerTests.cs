@@ -49,21 +49,20 @@ public class PointerTests
         int secondPresses = 0;
         AddTwoPages(() => firstPresses++, () => secondPresses++, isStillThere);
 
-        for (int i = 0; i < 2; i++)
-        {
-            screen.Tap(onButton);
-            screen.Step(.1f);
-        }
+        screen.Tap(onButton);
+        screen.Step(.1f);
+        screen.Tap(onButton);
 
         Assert.Equal(expectedFirstPresses, firstPresses);
         Assert.Equal(0, secondPresses);
     }
 
+    /// <summary>On a busy machine, frames are late, and animations advance more slowly than real time.</summary>
     [Fact]
-    public void Next_page_accepts_presses_a_second_later_even_if_late_frames_have_delayed_all_animations()
+    public void Next_page_accepts_presses_a_second_later_even_if_animations_are_delayed()
     {
-        int secondPresses = 0;
-        AddTwoPages(() => { }, () => secondPresses++);
+        int pressesOnNextPage = 0;
+        AddTwoPages(() => { }, () => pressesOnNextPage++);
         screen.Tap(onButton);
         for (int frame = 0; frame < 2; frame++)
             screen.Step(.1f);
@@ -71,25 +70,27 @@ public class PointerTests
         screen.Time.Lag += 1;
         screen.Tap(onButton);
 
-        Assert.Equal(1, secondPresses);
+        Assert.Equal(1, pressesOnNextPage);
     }
 
+    /// <summary>On a busy machine, it may take a second until the next page is drawn for the first time.</summary>
     [Fact]
     public void Press_before_the_next_page_has_become_visible_is_ignored()
     {
-        int secondPresses = 0;
-        AddTwoPages(() => { }, () => secondPresses++);
+        int pressesOnNextPage = 0;
+        AddTwoPages(() => { }, () => pressesOnNextPage++);
         screen.Tap(onButton);
 
-        screen.SimulateLateFrame(1); // draws the next page for the first time
+        screen.SimulateLateFrame(1);
         screen.Tap(onButton);
-        Assert.Equal(0, secondPresses);
+        Assert.Equal(0, pressesOnNextPage);
 
         screen.SimulateLateFrame(.5);
         screen.Tap(onButton);
-        Assert.Equal(1, secondPresses);
+        Assert.Equal(1, pressesOnNextPage);
     }
 
+    /// <summary>The first press makes the top row disappear, so the third row moves to the place of the second.</summary>
     [Fact]
     public void Second_press_of_a_double_click_ignores_a_button_that_moved_under_the_pointer()
     {
@@ -98,19 +99,17 @@ public class PointerTests
         TestButton second = new() { Height = 100, Pressed = () => first.Active = false };
         TestButton third = new() { Height = 100, Pressed = () => pressesOfThird++ };
         screen.Add(new Column { Width = 200, Children = [first, second, third] });
-        SKPoint onSecond = new(100, 150);
+        screen.Step(0);
+        SKPoint onSecondPlace = new(100, 150);
 
-        for (int i = 0; i < 2; i++)
-        {
-            screen.Step(.1f);
-            screen.Tap(onSecond);
-        }
-        // the first button has disappeared, so the third one is now in the second place
-        Assert.False(first.Active);
+        screen.Tap(onSecondPlace);
+        screen.Step(.1f);
+        screen.Tap(onSecondPlace);
+        Assert.True(third.ScreenArea.Contains(onSecondPlace));
         Assert.Equal(0, pressesOfThird);
 
-        screen.Step(.4f);
-        screen.Tap(onSecond);
+        screen.Step(.5f);
+        screen.Tap(onSecondPlace);
         Assert.Equal(1, pressesOfThird);
     }
 
@@ -197,6 +196,7 @@ public class PointerTests
         Assert.Equal(expectedPresses, pressedClubs);
     }
 
+    /// <summary>A button is locked while a server handles its last press. The new row's button isn't.</summary>
     [Fact]
     public void Press_on_a_locked_button_buys_nothing_even_if_its_row_is_rebuilt()
     {

@@ -21,6 +21,7 @@ public class PressFilterTests : KeyboardTests
 
     void PressEnterWithControl() => screen.Focus.Press(new(Key.Enter, Command: true));
 
+    /// <summary>Nor does a double press that answers the popup open it again.</summary>
     [Fact]
     public void Double_press_of_Enter_does_not_answer_the_popup_it_opens()
     {
@@ -39,15 +40,15 @@ public class PressFilterTests : KeyboardTests
         Assert.Single(screen.TopLayer.Children);
         Assert.Equal(0, answers);
 
-        // nor does a double press that answers it open it again
         screen.RunUntilIdle();
-        screen.Step(.4f);
+        screen.Step(Spotlight.ReactionSeconds);
         screen.Press(Key.Enter, Key.Enter);
-        Assert.Equal(1, answers);
         screen.RunUntilIdle();
+        Assert.Equal(1, answers);
         Assert.Empty(screen.TopLayer.Children);
     }
 
+    /// <summary>Enter in the menu opens a page, on which the next presses are ignored until the manager has seen it.</summary>
     [Fact]
     public void Double_press_of_Enter_in_a_menu_presses_nothing_on_the_page()
     {
@@ -74,6 +75,7 @@ public class PressFilterTests : KeyboardTests
         screen.Press(Key.Enter);
         Assert.Null(screen.Focus.Node);
 
+        // now Enter focuses the main button, and presses it the next time
         screen.SimulateLateFrame(.1);
         PressAndCheckFocus((Key.Enter, mainButton));
         Assert.Equal(0, presses);
@@ -81,6 +83,10 @@ public class PressFilterTests : KeyboardTests
         Assert.Equal(1, presses);
     }
 
+    /// <summary>
+    /// The manager presses Enter again and again, a little less than a second apart. The main button behind the message
+    /// has the focus as soon as the message closes, but only counts after a pause.
+    /// </summary>
     [Fact]
     public void Enter_pressed_repeatedly_to_skip_messages_presses_nothing_behind_them()
     {
@@ -99,18 +105,21 @@ public class PressFilterTests : KeyboardTests
         message.Yes.Pressed = message.ClosePopup;
 
         for (int i = 0; i < 3; i++)
-        {
-            screen.Step(.4f);
-            screen.Step(.4f);
-            screen.Press(Key.Enter);
-        }
+            WaitAndPressEnter(seconds: .8f);
         Assert.True(message.IsClosing);
         Assert.Same(mainButton, screen.Focus.Node);
         Assert.Equal(0, presses);
 
-        screen.Step(1);
-        screen.Press(Key.Enter);
+        WaitAndPressEnter(seconds: 1);
         Assert.Equal(1, presses);
+
+        void WaitAndPressEnter(float seconds)
+        {
+            // the first frame draws what has changed, and time counts from then on
+            screen.Step(seconds / 2);
+            screen.Step(seconds / 2);
+            screen.Press(Key.Enter);
+        }
     }
 
     [Fact]
@@ -126,6 +135,7 @@ public class PressFilterTests : KeyboardTests
         Assert.Equal(1, answers);
     }
 
+    /// <summary>The manager may only have wanted to press the first button again.</summary>
     [Fact]
     public void Enter_only_focuses_a_main_button_that_has_replaced_the_pressed_one()
     {

@@ -48,22 +48,27 @@ public class ScrollViewTests
     [Fact]
     public void Dragged_content_follows_the_pointer()
     {
-        screen.Drag(new(300, 800), new(300, 400), pauses: true);
+        const float Distance = 400;
+        SKPoint start = new(300, 800);
+
+        screen.Drag(from: start, to: start - new SKPoint(0, Distance), pauses: true);
 
         // the first few units only tell a drag from a tap
-        Assert.InRange(scroll.ScrollOffset, 360, 400);
+        Assert.InRange(scroll.ScrollOffset, Distance - 40, Distance);
         Assert.Equal(-scroll.ScrollOffset, content.Y);
     }
 
+    /// <summary>If the pointer is released without a pause, the content scrolls on.</summary>
     [Fact]
     public void Flicked_content_keeps_its_momentum_and_stops_at_its_edge()
     {
-        screen.Drag(new(300, 800), new(300, 400));
+        const float Distance = 400;
+        screen.Drag(from: new(300, 800), to: new(300, 800 - Distance));
         screen.RunUntilIdle();
-        Assert.InRange(scroll.ScrollOffset, 500, 2000);
+        Assert.InRange(scroll.ScrollOffset, Distance + 100, 5 * Distance);
 
         for (int i = 0; i < 4; i++)
-            screen.Drag(new(300, 100), new(300, 900));
+            screen.Drag(from: new(300, 100), to: new(300, 900));
         screen.RunUntilIdle();
         Assert.Equal(0, scroll.ScrollOffset);
     }
@@ -170,9 +175,10 @@ public class ScrollViewTests
     public void Scroll_bar_can_be_dragged_with_the_mouse()
     {
         SKPoint scrollBar = new(ViewWidth - 7, 20);
+        SKPoint farBelowView = new(ViewWidth - 7, 2 * ViewHeight);
         screen.Pointer.Move(scrollBar);
 
-        screen.Drag(scrollBar, scrollBar + new SKPoint(0, 1980), pauses: true);
+        screen.Drag(from: scrollBar, to: farBelowView, pauses: true);
         screen.RunUntilIdle();
 
         Assert.Equal(MaxOffset, scroll.ScrollOffset);
@@ -183,15 +189,13 @@ public class ScrollViewTests
     {
         const int Opaque = 255;
         scroll.ScrollOffset = 500;
-        using (var picture = screen.TakeScreenshot())
-        {
-            Assert.InRange(picture.GetPixel(300, 2).Alpha, 1, 60);
-            Assert.Equal(Opaque, picture.GetPixel(300, 500).Alpha);
-            Assert.Equal(0, picture.GetPixel(300, (int)ViewHeight + 1).Alpha);
-        }
+        Assert.InRange(GetAlphaAt(2), 1, 60);
+        Assert.Equal(Opaque, GetAlphaAt(500));
+        Assert.Equal(0, GetAlphaAt((int)ViewHeight + 1));
 
         scroll.ScrollOffset = 0;
-        using (var picture = screen.TakeScreenshot())
-            Assert.Equal(Opaque, picture.GetPixel(300, 0).Alpha);
+        Assert.Equal(Opaque, GetAlphaAt(0));
+
+        int GetAlphaAt(int y) => screen.ColorAt(300, y).Alpha;
     }
 }

@@ -28,17 +28,22 @@ public class MixerTests
     /// <summary>Plays for some seconds, and returns the last sample.</summary>
     float PlayFor(double seconds) => Record(seconds)[^1];
 
+    /// <summary>The first sound is short, and the second one longer and played at half its volume.</summary>
     [Fact]
     public void Sounds_played_together_are_mixed_and_end_separately()
     {
-        mixer.Play(CreateSound(3000, frames: 100), () => 1);
-        mixer.Play(CreateSound(8000, frames: 700), () => 0.5f);
+        const short FirstSample = 3000;
+        const int FirstLength = 100;
+        const short SecondSample = 8000;
+        const int SecondLength = 700;
+        mixer.Play(CreateSound(FirstSample, FirstLength), () => 1);
+        mixer.Play(CreateSound(SecondSample, SecondLength), () => .5f);
 
-        float[] samples = Record(0.02);
+        float[] samples = Record(seconds: .02);
 
-        Assert.Equal((3000 + 8000 * 0.5f) / short.MaxValue, samples[99], 4);
-        Assert.Equal(8000 * 0.5f / short.MaxValue, samples[699], 4);
-        Assert.Equal(0, samples[700]);
+        Assert.Equal((FirstSample + .5f * SecondSample) / short.MaxValue, samples[FirstLength - 1], 4);
+        Assert.Equal(.5f * SecondSample / short.MaxValue, samples[SecondLength - 1], 4);
+        Assert.Equal(0, samples[SecondLength]);
         Assert.True(mixer.IsIdle);
     }
 
@@ -122,6 +127,7 @@ public class MixerTests
         Assert.DoesNotContain(neighbours, pair => Math.Abs(pair.First - pair.Second) > .001f);
     }
 
+    /// <summary>A loop plays on for a moment while it fades out, and then keeps its position.</summary>
     [Fact]
     public void Loop_that_was_ended_resumes_at_the_same_position()
     {
@@ -130,37 +136,43 @@ public class MixerTests
         var risingSound = new Clip([
             .. Enumerable.Range(0, 20 * Clip.SampleRate).Select(i => (short)(i / 2 / FramesPerStep)),
         ]);
-        const float SecondsToFadeOut = 1.5f;
         var loop = StartLoop(new(Task.FromResult(risingSound)));
+
         PlayFor(2);
         mixer.StopLoop(loop);
+        const float SecondsToFadeOut = 1.5f;
         Assert.Equal(0, PlayFor(3));
 
         mixer.StartLoop(loop);
         float sample = PlayFor(2);
 
         const float SecondsPlayed = 2 + SecondsToFadeOut + 2;
-        Assert.Equal(SecondsPlayed * Clip.SampleRate / FramesPerStep / short.MaxValue, sample, tolerance: 0.002f);
+        Assert.Equal(SecondsPlayed * Clip.SampleRate / FramesPerStep / short.MaxValue, sample, tolerance: .002f);
     }
 
     [Fact]
-    public void Loops_become_quieter_for_a_loud_sound_but_not_for_a_knock()
+    public void Loops_become_quieter_during_a_long_loud_sound()
+    {
+        StartLoop(CreateSound(1000));
+        float usualLevel = PlayFor(2);
+
+        var oneSecond = CreateSound(10000, frames: Clip.SampleRate);
+        mixer.Play(oneSecond, () => 1);
+
+        Assert.InRange(PlayFor(1.01), 0, usualLevel * .5f);
+        Assert.Equal(usualLevel, PlayFor(4), 4);
+    }
+
+    [Fact]
+    public void Loops_hardly_become_quieter_for_a_knock()
     {
         StartLoop(CreateSound(1000));
         float usualLevel = PlayFor(2);
 
         var knock = CreateSound(20000, frames: Clip.SampleRate / 50);
         mixer.Play(knock, () => 1);
-        float levelAfterKnock = PlayFor(0.04);
-        PlayFor(3);
-        var longSound = CreateSound(10000, frames: Clip.SampleRate);
-        mixer.Play(longSound, () => 1);
-        float levelAfterLongSound = PlayFor(1.01);
-        float levelLater = PlayFor(4);
 
-        Assert.InRange(levelAfterKnock, usualLevel * 0.7f, usualLevel);
-        Assert.InRange(levelAfterLongSound, 0, usualLevel * 0.5f);
-        Assert.Equal(usualLevel, levelLater, 4);
+        Assert.InRange(PlayFor(.04), usualLevel * .7f, usualLevel);
     }
 
     [Fact]

@@ -88,6 +88,7 @@ public class NodeAnimationsTests
         Assert.Equal(2, node.Scale);
     }
 
+    /// <summary>The coin is inside a larger, scaled node, and is shaken at the start and halfway.</summary>
     [Fact]
     public void Node_flies_to_an_exact_screen_position_even_if_shaken()
     {
@@ -102,12 +103,13 @@ public class NodeAnimationsTests
             }
         );
 
-        coin.FlyTo(destination, .5f);
+        coin.FlyTo(destination, seconds: .5f);
         coin.Shake();
         Wait(.2f);
         coin.Shake();
         Wait(1);
 
-        Assert.Equal(destination, new SKPoint(coin.ScreenArea.MidX, coin.ScreenArea.MidY));
+        var middle = new SKPoint(coin.ScreenArea.MidX, coin.ScreenArea.MidY);
+        Assert.Equal(destination, middle);
     }
 }

@@ -2,26 +2,30 @@ namespace Vantrel.Stage.Tests;
 
 public class FrameTimerTests
 {
+    /// <summary>
+    /// After a stall, animations don't jump. The missing time passes later, while nothing moves, so nobody sees it.
+    /// </summary>
     [Fact]
     public void Stall_causes_no_long_frame_and_its_time_is_made_up_for()
     {
         const double Stall = 3;
         var clock = new Clock();
         var timer = new FrameTimer(framesPerSecond: 60, clock);
-        double passed = 0;
+        double passedTime = 0;
 
-        foreach (double seconds in (double[])[.016, .017, Stall, .016])
+        foreach (double secondsSinceLastFrame in (double[])[.016, .017, Stall, .016])
         {
-            clock.Now += seconds;
+            clock.Now += secondsSinceLastFrame;
             double step = timer.AdvanceFrame();
             Assert.InRange(step, .015, .06);
-            passed += step;
+            passedTime += step;
         }
-        // now nothing moves for a second, so nobody sees the time jump
-        clock.Now += 1;
-        passed += timer.AdvanceIdle();
+        Assert.True(passedTime < Stall);
 
-        Assert.Equal(clock.Now, passed, tolerance: 1e-3);
+        clock.Now += 1;
+        passedTime += timer.AdvanceIdle();
+
+        Assert.Equal(clock.Now, passedTime, tolerance: 1e-3);
     }
 
     sealed class Clock : TimeProvider
