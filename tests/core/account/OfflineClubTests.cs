@@ -8,6 +8,9 @@ public class OfflineClubTests
     const int Ireland = 11;
     const int Nepal = 153;
 
+    const int Crest = 42;
+    const int ShirtDesign = 7;
+
     readonly MemoryPreferences preferences = new();
 
     OfflineClubData CreateClub(int countryId = England, ulong seed = 1) =>
@@ -16,8 +19,8 @@ public class OfflineClubTests
             teamName: "Harbour Hawks",
             selectedRegionId: 204,
             selectedCountryId: countryId,
-            selectedLogoNumber: "42",
-            selectedShirtNumber: "7",
+            selectedLogoNumber: $"{Crest}",
+            selectedShirtNumber: $"{ShirtDesign}",
             selectedRegionName: "Kent"
         );
 
@@ -32,24 +35,40 @@ public class OfflineClubTests
         Assert.Equal(Enumerable.Range(1, 12), players.Select(player => player.Id));
         var selectedPlayers = players.Where(player => player.IsSelected);
         Assert.Equal(Enumerable.Range(1, 5), selectedPlayers.Select(player => player.Id));
+    }
+
+    /// <summary>A server gives the club its ID later.</summary>
+    [Fact]
+    public void Players_of_a_new_club_wear_its_shirt_but_have_no_team_ID_yet()
+    {
+        var players = CreateClub().PlayersList;
+
+        Assert.NotEmpty(players);
         Assert.All(players, player =>
         {
+            Assert.Equal(ShirtDesign, player.ShirtType);
             Assert.Equal(-1, player.TeamId);
-            Assert.Equal(7, player.ShirtType);
         });
     }
 
     [Fact]
-    public void A_new_club_has_its_crest_some_money_and_the_strength_of_a_starting_squad()
+    public void A_new_club_has_its_crest_and_some_money()
     {
-        var club = CreateClub(Ireland);
+        var manager = CreateClub().CurrentUserData;
 
-        Assert.Equal("logo_42", club.CurrentUserData.ClubLogoUrl);
-        Assert.Equal(500_000, club.CurrentUserData.Money);
-        Assert.Equal(15_000_000, club.CurrentUserData.NetWorth);
-        // the stars of all players together
-        Assert.Equal(16.09f, club.FoundingDetails.BattingStrength, .005f);
-        Assert.Equal(16.69f, club.FoundingDetails.BowlingStrength, .005f);
+        Assert.Equal($"logo_{Crest}", manager.ClubLogoUrl);
+        Assert.Equal(500_000, manager.Money);
+        Assert.Equal(15_000_000, manager.NetWorth);
+    }
+
+    /// <summary>The strength is the sum of all players' stars.</summary>
+    [Fact]
+    public void A_new_club_has_the_strength_of_a_starting_squad()
+    {
+        var details = CreateClub(Ireland).FoundingDetails;
+
+        Assert.Equal(16.09f, details.BattingStrength, .005f);
+        Assert.Equal(16.69f, details.BowlingStrength, .005f);
     }
 
     [Fact]

@@ -4,60 +4,65 @@ public class BilinearScalerTests
 {
     const int CanvasSize = 120;
 
-    public static TheoryData<string, float, float, float, bool> Transforms =>
+    /// <param name="IsOpaque">Whether the picture has no transparent pixels, which makes drawing it faster.</param>
+    public sealed record Placement(float Scale, float Rotation, float Offset, bool IsOpaque);
+
+    public static TheoryData<string, Placement> Placements =>
         new()
         {
-            // what is tested, scale, rotation in degrees, offset, and whether the picture has no transparent pixels
-            { "larger, and cut off on all sides", 2.3f, 0, -20, true },
-            { "larger", 1.3f, 0, 9.4f, false },
-            { "smaller", .4f, 0, 30, true },
-            { "turned", 1.1f, 33, 14, false },
-            { "upside down, and cut off", 2, 180, 10, true },
-            { "outside", 1, 10, 500, false },
-            { "just outside", 1, 0, CanvasSize, true },
-            { "farther away than whole numbers reach", 1, 0, 3e9f, true },
+            { "larger, and cut off on all sides", new(Scale: 2.3f, Rotation: 0, Offset: -20, IsOpaque: true) },
+            { "larger", new(Scale: 1.3f, Rotation: 0, Offset: 9.4f, IsOpaque: false) },
+            { "smaller", new(Scale: .4f, Rotation: 0, Offset: 30, IsOpaque: true) },
+            { "turned", new(Scale: 1.1f, Rotation: 33, Offset: 14, IsOpaque: false) },
+            { "upside down, and cut off", new(Scale: 2, Rotation: 180, Offset: 10, IsOpaque: true) },
+            { "outside", new(Scale: 1, Rotation: 10, Offset: 500, IsOpaque: false) },
+            { "just outside", new(Scale: 1, Rotation: 0, Offset: CanvasSize, IsOpaque: true) },
+            { "farther away than whole numbers reach", new(Scale: 1, Rotation: 0, Offset: 3e9f, IsOpaque: true) },
         };
 
     /// <summary>
     /// The pixels needn't be equal: the drawing library blends colours more finely, and crops rotated pictures slightly
     /// differently. The advantage of <see cref="BilinearScaler"/> is its speed.
     /// </summary>
-    [Theory, MemberData(nameof(Transforms))]
-    public void Scaled_and_rotated_pictures_look_as_the_drawing_library_draws_them(
-        string name,
-        float scale,
-        float rotation,
-        float offset,
-        bool isOpaque
-    )
+    [Theory, MemberData(nameof(Placements))]
+    public void Scaled_and_rotated_pictures_look_as_the_drawing_library_draws_them(string name, Placement placement)
     {
-        const int Width = 71;
-        const int Height = 60;
-        using var original = SKSurface.Create(new SKImageInfo(Width, Height));
-        original.Canvas.Clear(isOpaque ? SKColors.Navy : SKColors.Transparent);
-        original.Canvas.DrawDisc(30, 25, 20, Fill.Vertical(SKColors.Gold, SKColors.Red));
-        original.Canvas.DrawDisc(50, 30, 9, SKColors.White.WithOpacity(.5f));
-        using var picture = original.Snapshot();
+        using var picture = CreatePicture(placement.IsOpaque);
         using var pixels = picture.PeekPixels();
+        var opaqueArea = placement.IsOpaque ? pixels.Rect : default;
 
-        byte[] expected = Draw(canvas => canvas.DrawImage(picture, 0, 0, new SKSamplingOptions(SKFilterMode.Linear)));
-        byte[] actual = Draw(canvas =>
-            BilinearScaler.Draw(canvas, pixels, opaqueArea: isOpaque ? pixels.Rect : default, alpha: 1)
+        byte[] expected = Draw(placement, canvas =>
+            canvas.DrawImage(picture, 0, 0, new SKSamplingOptions(SKFilterMode.Linear))
         );
+        byte[] actual = Draw(placement, canvas => BilinearScaler.Draw(canvas, pixels, opaqueArea, alpha: 1));
 
         double difference = expected.Zip(actual, (one, other) => Math.Abs(one - other)).Average();
         Assert.True(difference < .6, $"{name}: {difference} on average");
+    }
 
-        byte[] Draw(Action<SKCanvas> drawPicture)
-        {
-            using var surface = SKSurface.Create(new SKImageInfo(CanvasSize, CanvasSize));
-            surface.Canvas.Clear(SKColors.Green);
-            surface.Canvas.Translate(offset, offset);
-            surface.Canvas.Scale(scale);
-            surface.Canvas.RotateDegrees(rotation, Width / 2f, Height / 2f);
-            drawPicture(surface.Canvas);
-            using var result = surface.PeekPixels();
-            return result.GetPixelSpan().ToArray();
-        }
+    const int PictureWidth = 71;
+    const int PictureHeight = 60;
+
+    /// <summary>Creates a picture of two discs, one of them translucent.</summary>
+    static SKImage CreatePicture(bool isOpaque)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(PictureWidth, PictureHeight));
+        surface.Canvas.Clear(isOpaque ? SKColors.Navy : SKColors.Transparent);
+        surface.Canvas.DrawDisc(30, 25, 20, Fill.Vertical(SKColors.Gold, SKColors.Red));
+        surface.Canvas.DrawDisc(50, 30, 9, SKColors.White.WithOpacity(.5f));
+        return surface.Snapshot();
+    }
+
+    /// <summary>Draws a picture on a green canvas, and returns the colours of all its pixels.</summary>
+    static byte[] Draw(Placement placement, Action<SKCanvas> drawPicture)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(CanvasSize, CanvasSize));
+        surface.Canvas.Clear(SKColors.Green);
+        surface.Canvas.Translate(placement.Offset, placement.Offset);
+        surface.Canvas.Scale(placement.Scale);
+        surface.Canvas.RotateDegrees(placement.Rotation, PictureWidth / 2f, PictureHeight / 2f);
+        drawPicture(surface.Canvas);
+        using var result = surface.PeekPixels();
+        return result.GetPixelSpan().ToArray();
     }
 }

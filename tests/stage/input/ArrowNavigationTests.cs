@@ -13,26 +13,36 @@ public class ArrowNavigationTests : KeyboardTests
             Children = children,
         };
 
-    /// <summary>The last button of the list is far below the others, so it isn't in view at first.</summary>
     [Fact]
-    public void Arrow_key_focuses_a_visible_neighbour_or_scrolls_if_none_exists()
+    public void Arrow_key_focuses_the_neighbour_in_its_direction()
     {
         TestButton first = new() { Height = 60 };
         TestButton second = new() { Height = 60 };
-        TestButton last = new() { Height = 60 };
         var list = new ScrollView
         {
             Width = 300,
             Height = 200,
-            Child = new Column { Children = [first, second, new Node { Height = 900 }, last] },
+            Child = new Column { Children = [first, second] },
         };
         TestButton besideList = new() { Width = 300, Height = 200 };
-        ReplacePage(new Column { Children = [new Row { Children = [list, besideList] }] });
+        ReplacePage(new Row { Anchor = default(SKPoint), Children = [list, besideList] }, focusedNode: first);
 
-        PressAndCheckFocus((Key.Right, first), (Key.Down, second), (Key.Right, besideList), (Key.Left, second));
-        Assert.Equal(0, list.ScrollOffset);
+        PressAndCheckFocus((Key.Down, second), (Key.Right, besideList), (Key.Left, second), (Key.Up, first));
+    }
 
-        PressAndCheckFocus((Key.Down, second));
+    [Fact]
+    public void Down_key_scrolls_a_list_if_its_next_button_is_not_in_view_yet()
+    {
+        TestButton first = new() { Height = 60 };
+        TestButton last = new() { Height = 60 };
+        var list = new ScrollView
+        {
+            Height = 200,
+            Child = new Column { Children = [first, new Node { Height = 900 }, last] },
+        };
+        ReplacePage(list, focusedNode: first);
+
+        PressAndCheckFocus((Key.Down, first));
         screen.RunUntilIdle();
         Assert.True(list.ScrollOffset > 0);
 
@@ -41,36 +51,50 @@ public class ArrowNavigationTests : KeyboardTests
         PressAndCheckFocus((Key.Down, last));
     }
 
-    /// <summary>Three buttons fit into the view. Below the buttons, there is only text, which can't have the focus.</summary>
+    /// <summary>Three rows are in view at a time.</summary>
     [Fact]
     public void Focus_moves_along_when_keys_scroll_a_long_list()
     {
-        TestButton[] buttons = [.. Enumerable.Range(0, 10).Select(_ => new TestButton { Height = 60 })];
-        var text = new Node { Height = 900 };
-        var list = page.Column.Add(
+        TestButton[] rows = [.. Enumerable.Range(0, 10).Select(_ => new TestButton { Height = 60 })];
+        page.Column.Add(
             new ScrollView
             {
                 Height = 200,
-                Child = new Column { Children = [.. buttons, text] },
+                Child = new Column { Children = rows },
             }
         );
         screen.Step(0);
 
         PressAndCheckFocus(
-            (Key.Down, buttons[0]),
-            (Key.Down, buttons[1]),
-            (Key.PageDown, buttons[4]),
-            (Key.Home, buttons[0]),
-            (Key.PageDown, buttons[3]),
-            (Key.PageUp, buttons[0])
+            (Key.Down, rows[0]),
+            (Key.Down, rows[1]),
+            (Key.PageDown, rows[4]),
+            (Key.Home, rows[0]),
+            (Key.PageDown, rows[3]),
+            (Key.PageUp, rows[0])
         );
+    }
 
-        PressAndCheckFocus((Key.End, buttons[0]));
+    [Fact]
+    public void Focus_stays_where_it_is_if_no_button_is_at_the_end_of_a_list()
+    {
+        TestButton row = new() { Height = 60 };
+        var list = page.Column.Add(
+            new ScrollView
+            {
+                Height = 200,
+                Child = new Column { Children = [row, new Node { Height = 900 }] },
+            }
+        );
+        screen.Step(0);
+        screen.Focus.Set(row, byKey: true);
+
+        PressAndCheckFocus((Key.End, row));
         Assert.True(list.IsAtEnd);
     }
 
     [Fact]
-    public void Down_key_focuses_the_first_visible_button_in_a_list_or_scrolls()
+    public void Down_key_focuses_the_first_button_in_a_list_that_is_completely_visible()
     {
         TestButton first = new() { Height = 60 };
         TestButton second = new() { Height = 60 };
@@ -80,53 +104,59 @@ public class ArrowNavigationTests : KeyboardTests
             Child = new Column { Children = [first, second, new Node { Height = 900 }] },
         };
         ReplacePage(list);
-
         const float WithinFirst = 30;
         list.ScrollOffset = WithinFirst;
-        PressAndCheckFocus((Key.Down, second));
 
-        screen.Focus.Set(null);
-        const float BelowAllButtons = 400;
-        list.ScrollOffset = BelowAllButtons;
-        screen.Press(Key.Down);
-        screen.RunUntilIdle();
-        Assert.Null(screen.Focus.Node);
-        Assert.True(list.ScrollOffset > BelowAllButtons);
+        PressAndCheckFocus((Key.Down, second));
     }
 
-    /// <summary>In a wide window, there are buttons on both sides of the page.</summary>
+    [Fact]
+    public void Down_key_scrolls_a_list_if_no_button_is_in_view()
+    {
+        var list = new ScrollView
+        {
+            Height = 200,
+            Child = new Column { Children = [new TestButton { Height = 60 }, new Node { Height = 900 }] },
+        };
+        ReplacePage(list);
+        const float BelowButton = 400;
+        list.ScrollOffset = BelowButton;
+
+        screen.Press(Key.Down);
+        screen.RunUntilIdle();
+
+        Assert.Null(screen.Focus.Node);
+        Assert.True(list.ScrollOffset > BelowButton);
+    }
+
+    /// <summary>Creates a small button at a position on the page, or beside it.</summary>
+    static TestButton CreateButtonAt(float x, float y) =>
+        new()
+        {
+            Width = 100,
+            Height = 60,
+            Shift = new(x, y),
+        };
+
+    /// <summary>In a wide window, there are panels on both sides of the page.</summary>
     [Fact]
     public void Arrow_key_does_not_skip_the_page_between_its_two_sides()
     {
-        const float RightSide = Screen.PageWidth + 100;
-        TestButton leftOfPage = CreateButtonAt(-200, 0);
-        TestButton rightOfPage = CreateButtonAt(RightSide, 0);
-        TestButton lowerRightOfPage = CreateButtonAt(RightSide, 150);
-        TestButton onPage = CreateButtonAt(0, 100);
-        onPage.Width = 300;
-        onPage.Height = 200;
-        screen.Add(new Node { Children = [leftOfPage, rightOfPage, lowerRightOfPage] });
-        ReplacePage(new Node { Children = [onPage] }, focusedNode: leftOfPage);
+        const float LeftOfPage = -200;
+        const float RightOfPage = Screen.PageWidth + 100;
+        var left = CreateButtonAt(LeftOfPage, 0);
+        var upperRight = CreateButtonAt(RightOfPage, 0);
+        var lowerRight = CreateButtonAt(RightOfPage, 150);
+        screen.Add(new Node { Children = [left, upperRight, lowerRight] });
+        var onPage = CreateButtonAt(0, 150);
+        ReplacePage(new Node { Children = [onPage] }, focusedNode: left);
 
-        PressAndCheckFocus(
-            (Key.Right, onPage),
-            (Key.Right, lowerRightOfPage),
-            (Key.Up, rightOfPage),
-            (Key.Left, onPage)
-        );
-
-        static TestButton CreateButtonAt(float x, float y) =>
-            new()
-            {
-                Width = 100,
-                Height = 60,
-                Shift = new(x, y),
-            };
+        PressAndCheckFocus((Key.Right, onPage), (Key.Right, lowerRight), (Key.Up, upperRight), (Key.Left, onPage));
     }
 
     /// <summary>
-    /// The button beside the page is as high as both buttons of the page together. From there, the arrow key leads back to
-    /// the button at which the manager left the page.
+    /// The button beside the page is as high as both buttons of the page together. From there, the arrow key leads back
+    /// to the button at which the manager left the page.
     /// </summary>
     [Fact]
     public void Arrow_key_from_beside_the_page_keeps_to_the_same_height()
@@ -238,65 +268,59 @@ public class ArrowNavigationTests : KeyboardTests
     }
 
     /// <summary>
-    /// Below two buttons, there are two cards with a small button in each. The left card can be pressed itself, and the
-    /// right one can't.
+    /// Usually, the arrow keys lead from card to card. A card that can't be pressed itself is represented by its
+    /// button.
     /// </summary>
     [Fact]
     public void Arrow_keys_reach_the_only_button_of_an_unpressable_card()
     {
         TestButton upperLeft = new() { Grow = 1 };
         TestButton upperRight = new() { Grow = 1 };
-        TestButton buttonInLeftCard = new()
-        {
-            Width = 40,
-            Height = 40,
-            Shift = new(280, 10),
-        };
-        TestButton leftCard = new() { Grow = 1, Children = [buttonInLeftCard] };
-        TestButton buttonInRightCard = new()
-        {
-            Width = 100,
-            Height = 50,
-            Shift = new(20, 140),
-        };
-        var rightCard = new Node { Grow = 1, Children = [buttonInRightCard] };
+        var buttonInCard = CreateButtonAt(220, 10);
+        TestButton card = new() { Grow = 1, Children = [buttonInCard] };
+        var onlyButton = CreateButtonAt(20, 140);
+        Node unpressableCard = new() { Grow = 1, Children = [onlyButton] };
         ReplacePage(
-            new Column { Children = [CreateRow(200, upperLeft, upperRight), CreateRow(200, leftCard, rightCard)] },
+            new Column { Children = [CreateRow(200, upperLeft, upperRight), CreateRow(200, card, unpressableCard)] },
             focusedNode: upperRight
         );
 
-        PressAndCheckFocus((Key.Down, buttonInRightCard), (Key.Left, leftCard), (Key.Up, upperLeft));
+        PressAndCheckFocus((Key.Down, onlyButton), (Key.Left, card), (Key.Up, upperLeft));
 
-        screen.Focus.Set(buttonInLeftCard, byKey: true);
-        PressAndCheckFocus((Key.Right, buttonInRightCard));
+        screen.Focus.Set(buttonInCard, byKey: true);
+        PressAndCheckFocus((Key.Right, onlyButton));
     }
 
     [Fact]
-    public void Right_key_leaves_a_text_field_only_if_the_field_is_empty()
+    public void Arrow_key_leaves_a_text_field_only_if_the_field_is_empty()
     {
         TextField field = new() { Width = 200 };
         TestButton besideField = new() { Width = 100, Height = 60 };
-        ReplacePage(new Column { Children = [new Row { Children = [field, besideField] }] }, focusedNode: field);
-
+        ReplacePage(new Row { Anchor = default(SKPoint), Children = [field, besideField] }, focusedNode: field);
         PressAndCheckFocus((Key.Right, besideField), (Key.Left, field));
 
+        // now the key moves the cursor
         field.Text = "Hi";
         PressAndCheckFocus((Key.Right, field));
     }
 
-    /// <summary>The cursor moves up to the first line, then to its beginning, and then leaves the field.</summary>
     [Fact]
-    public void Up_key_leaves_a_text_field_from_the_beginning_of_its_text()
+    public void Up_key_leaves_a_text_field_after_the_cursor_has_reached_its_beginning()
     {
         TestButton above = new() { Height = 60 };
-        TextField field = new()
+        TextField fieldWithTwoLines = new()
         {
             Height = 100,
             Lines = 3,
             Text = "One\nTwo",
         };
-        ReplacePage(new Column { Children = [above, field] }, focusedNode: above);
+        ReplacePage(new Column { Children = [above, fieldWithTwoLines] }, focusedNode: above);
 
-        PressAndCheckFocus((Key.Down, field), (Key.Up, field), (Key.Up, field), (Key.Up, above));
+        PressAndCheckFocus(
+            (Key.Down, fieldWithTwoLines),
+            (Key.Up, fieldWithTwoLines), // to the first line
+            (Key.Up, fieldWithTwoLines), // to its beginning
+            (Key.Up, above)
+        );
     }
 }

@@ -138,10 +138,10 @@ public class FocusTests : KeyboardTests
         Assert.Null(screen.Focus.Node);
     }
 
-    /// <summary>The button above the removed one is the page's main button, but Enter doesn't go there.</summary>
     [Theory, InlineData(Key.Down), InlineData(Key.Up), InlineData(Key.Tab), InlineData(Key.Enter)]
     public void Next_key_continues_from_the_place_of_a_removed_node(Key nextKey)
     {
+        // if the next key started anew, it would lead to this button
         page.Column.Add(new TestButton { Height = 60, IsDefault = true }, 0);
         var removed = page.Column.Add(new TestButton { Height = 60 });
         var afterRemoved = page.Column.Add(new TestButton { Height = 60 });
@@ -157,6 +157,7 @@ public class FocusTests : KeyboardTests
     [Theory, InlineData(Key.Down), InlineData(Key.Up), InlineData(Key.Tab), InlineData(Key.Enter)]
     public void Next_key_continues_from_the_place_of_a_node_that_disappeared_behind_a_popup(Key nextKey)
     {
+        // if the next key started anew, it would lead to this button
         page.Column.Add(new TestButton { Height = 60, IsDefault = true }, 0);
         var last = page.Column.Add(new TestButton { Height = 60 });
         screen.Step(0);
@@ -172,6 +173,9 @@ public class FocusTests : KeyboardTests
         PressAndCheckFocus((nextKey, page.Second));
     }
 
+    /// <summary>
+    /// For example, a button that starts something is replaced by one that stops it, and one for details.
+    /// </summary>
     [Fact]
     public void Enter_focuses_the_main_button_among_those_that_replaced_one()
     {
@@ -223,23 +227,31 @@ public class FocusTests : KeyboardTests
     }
 
     [Fact]
-    public void Enter_on_a_disabled_node_shows_its_tip()
+    public void Enter_on_a_disabled_button_shows_its_tip()
     {
         int shownTips = 0;
-        page.First.Enabled = false;
         page.Second.Enabled = false;
         page.Second.Tip = () =>
         {
             shownTips++;
             return new TestBubble { Width = 100, Height = 50 };
         };
-        screen.Focus.Set(null);
-
-        // disabled buttons without a tip are skipped
-        PressAndCheckFocus((Key.Tab, page.Second));
+        screen.Focus.Set(page.Second, byKey: true);
         Assert.Equal(0, shownTips);
 
         screen.Press(Key.Enter);
+
         Assert.Equal(1, shownTips);
+    }
+
+    [Fact]
+    public void Tab_skips_disabled_buttons_without_a_tip()
+    {
+        page.First.Enabled = false;
+        page.Second.Enabled = false;
+        page.Second.Tip = () => new TestBubble { Width = 100, Height = 50 };
+        screen.Focus.Set(null);
+
+        PressAndCheckFocus((Key.Tab, page.Second));
     }
 }

@@ -22,7 +22,7 @@ public class PointerTests
     /// <summary>
     /// Adds the buttons of two pages, in the same place. The button of the first page opens the second one.
     /// </summary>
-    /// <param name="isStillThere">Whether the first button is on the second page too.</param>
+    /// <param name="isStillThere">Whether the first button is on the second page too, like a back button.</param>
     void AddTwoPages(Action firstPressed, Action secondPressed, bool isStillThere = false)
     {
         var second = AddButton(secondPressed);
@@ -38,6 +38,14 @@ public class PointerTests
         screen.Step(0);
     }
 
+    /// <summary>Presses twice so quickly that it counts as a double click.</summary>
+    void DoubleClick(SKPoint at)
+    {
+        screen.Tap(at);
+        screen.Step(.1f);
+        screen.Tap(at);
+    }
+
     /// <summary>
     /// If the pressed button is still there, such as the back button, the manager may want to press it twice.
     /// </summary>
@@ -49,28 +57,24 @@ public class PointerTests
         int secondPresses = 0;
         AddTwoPages(() => firstPresses++, () => secondPresses++, isStillThere);
 
-        screen.Tap(onButton);
-        screen.Step(.1f);
-        screen.Tap(onButton);
+        DoubleClick(onButton);
 
         Assert.Equal(expectedFirstPresses, firstPresses);
         Assert.Equal(0, secondPresses);
     }
 
-    /// <summary>On a busy machine, frames are late, and animations advance more slowly than real time.</summary>
     [Fact]
-    public void Next_page_accepts_presses_a_second_later_even_if_animations_are_delayed()
+    public void Next_page_accepts_presses_a_second_later_even_if_late_frames_have_delayed_all_animations()
     {
-        int pressesOnNextPage = 0;
-        AddTwoPages(() => { }, () => pressesOnNextPage++);
+        int secondPresses = 0;
+        AddTwoPages(() => { }, () => secondPresses++);
         screen.Tap(onButton);
-        for (int frame = 0; frame < 2; frame++)
-            screen.Step(.1f);
+        screen.Step(.1f); // draws the next page for the first time
 
-        screen.Time.Lag += 1;
+        screen.SimulateLateFrame(1);
         screen.Tap(onButton);
 
-        Assert.Equal(1, pressesOnNextPage);
+        Assert.Equal(1, secondPresses);
     }
 
     /// <summary>On a busy machine, it may take a second until the next page is drawn for the first time.</summary>
@@ -90,7 +94,6 @@ public class PointerTests
         Assert.Equal(1, pressesOnNextPage);
     }
 
-    /// <summary>The first press makes the top row disappear, so the third row moves to the place of the second.</summary>
     [Fact]
     public void Second_press_of_a_double_click_ignores_a_button_that_moved_under_the_pointer()
     {
@@ -100,16 +103,15 @@ public class PointerTests
         TestButton third = new() { Height = 100, Pressed = () => pressesOfThird++ };
         screen.Add(new Column { Width = 200, Children = [first, second, third] });
         screen.Step(0);
-        SKPoint onSecondPlace = new(100, 150);
+        SKPoint onSecond = new(100, 150);
 
-        screen.Tap(onSecondPlace);
-        screen.Step(.1f);
-        screen.Tap(onSecondPlace);
-        Assert.True(third.ScreenArea.Contains(onSecondPlace));
+        // when the first button disappears, the third one moves to the place of the second
+        DoubleClick(onSecond);
+        Assert.False(first.Active);
         Assert.Equal(0, pressesOfThird);
 
-        screen.Step(.5f);
-        screen.Tap(onSecondPlace);
+        screen.Step(Pointer.DoubleClickSeconds);
+        screen.Tap(onSecond);
         Assert.Equal(1, pressesOfThird);
     }
 

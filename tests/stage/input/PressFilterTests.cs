@@ -21,43 +21,47 @@ public class PressFilterTests : KeyboardTests
 
     void PressEnterWithControl() => screen.Focus.Press(new(Key.Enter, Command: true));
 
-    /// <summary>Nor does a double press that answers the popup open it again.</summary>
     [Fact]
     public void Double_press_of_Enter_does_not_answer_the_popup_it_opens()
     {
         int answers = 0;
+        var dialog = new Dialog { Yes = { Pressed = () => answers++ } };
+        page.Second.Pressed = () => screen.TopLayer.Add(dialog);
+
+        screen.Press(Key.Enter, Key.Enter);
+
+        Assert.Same(screen.TopLayer, dialog.Parent);
+        Assert.Equal(0, answers);
+    }
+
+    [Fact]
+    public void Double_press_of_Enter_that_answers_a_popup_does_not_open_it_again()
+    {
         page.Second.Pressed = () =>
         {
             var dialog = screen.TopLayer.Add(new Dialog());
-            dialog.Yes.Pressed = () =>
-            {
-                answers++;
-                dialog.ClosePopup();
-            };
+            dialog.Yes.Pressed = dialog.ClosePopup;
         };
+        screen.Press(Key.Enter);
+        var opened = Assert.Single(screen.TopLayer.Children);
+        WaitUntilNoticed();
 
         screen.Press(Key.Enter, Key.Enter);
-        Assert.Single(screen.TopLayer.Children);
-        Assert.Equal(0, answers);
+        screen.RunUntilIdle();
 
-        screen.RunUntilIdle();
-        screen.Step(Spotlight.ReactionSeconds);
-        screen.Press(Key.Enter, Key.Enter);
-        screen.RunUntilIdle();
-        Assert.Equal(1, answers);
+        Assert.True(opened.IsDestroyed);
         Assert.Empty(screen.TopLayer.Children);
     }
 
-    /// <summary>Enter in the menu opens a page, on which the next presses are ignored until the manager has seen it.</summary>
-    [Fact]
-    public void Double_press_of_Enter_in_a_menu_presses_nothing_on_the_page()
+    /// <summary>Adds a menu button that opens a page with a main button, and focuses it.</summary>
+    /// <returns>The main button of the page, which isn't open yet.</returns>
+    TestButton AddMenu(Action mainButtonPressed)
     {
-        int presses = 0;
         TestButton mainButton = new()
         {
             Height = 60,
             IsDefault = true,
-            Pressed = () => presses++,
+            Pressed = mainButtonPressed,
         };
         var menu = screen.Add(
             new TestButton
@@ -67,25 +71,37 @@ public class PressFilterTests : KeyboardTests
             }
         );
         screen.Focus.Set(menu, byKey: true);
+        return mainButton;
+    }
+
+    /// <summary>
+    /// Enter in the menu opens a page, on which the next presses are ignored until the manager has seen it.
+    /// </summary>
+    [Fact]
+    public void Double_press_of_Enter_in_a_menu_presses_nothing_on_the_page()
+    {
+        int presses = 0;
+        var mainButton = AddMenu(mainButtonPressed: () => presses++);
 
         screen.Press(Key.Enter, Key.Enter);
         Assert.Null(screen.Focus.Node);
 
-        screen.SimulateLateFrame(1); // draws the page for the first time
+        // this late frame draws the page for the first time, so the manager hasn't seen the page yet
+        screen.SimulateLateFrame(1);
         screen.Press(Key.Enter);
         Assert.Null(screen.Focus.Node);
 
-        // now Enter focuses the main button, and presses it the next time
         screen.SimulateLateFrame(.1);
         PressAndCheckFocus((Key.Enter, mainButton));
         Assert.Equal(0, presses);
+
         screen.Press(Key.Enter);
         Assert.Equal(1, presses);
     }
 
     /// <summary>
-    /// The manager presses Enter again and again, a little less than a second apart. The main button behind the message
-    /// has the focus as soon as the message closes, but only counts after a pause.
+    /// A manager who skips messages presses Enter every .8 seconds, and notices only after some time that no message is
+    /// left.
     /// </summary>
     [Fact]
     public void Enter_pressed_repeatedly_to_skip_messages_presses_nothing_behind_them()
@@ -105,21 +121,18 @@ public class PressFilterTests : KeyboardTests
         message.Yes.Pressed = message.ClosePopup;
 
         for (int i = 0; i < 3; i++)
-            WaitAndPressEnter(seconds: .8f);
+        {
+            screen.Step(.4f);
+            screen.Step(.4f);
+            screen.Press(Key.Enter);
+        }
         Assert.True(message.IsClosing);
         Assert.Same(mainButton, screen.Focus.Node);
         Assert.Equal(0, presses);
 
-        WaitAndPressEnter(seconds: 1);
+        screen.Step(1);
+        screen.Press(Key.Enter);
         Assert.Equal(1, presses);
-
-        void WaitAndPressEnter(float seconds)
-        {
-            // the first frame draws what has changed, and time counts from then on
-            screen.Step(seconds / 2);
-            screen.Step(seconds / 2);
-            screen.Press(Key.Enter);
-        }
     }
 
     [Fact]

@@ -58,18 +58,26 @@ public class ScrollViewTests
         Assert.Equal(-scroll.ScrollOffset, content.Y);
     }
 
-    /// <summary>If the pointer is released without a pause, the content scrolls on.</summary>
     [Fact]
-    public void Flicked_content_keeps_its_momentum_and_stops_at_its_edge()
+    public void Flicked_content_keeps_its_momentum()
     {
-        const float Distance = 400;
-        screen.Drag(from: new(300, 800), to: new(300, 800 - Distance));
+        const float DraggedDistance = 400;
+
+        screen.Drag(new(300, 800), new(300, 800 - DraggedDistance));
         screen.RunUntilIdle();
-        Assert.InRange(scroll.ScrollOffset, Distance + 100, 5 * Distance);
+
+        Assert.InRange(scroll.ScrollOffset, DraggedDistance + 100, 5 * DraggedDistance);
+    }
+
+    [Fact]
+    public void Flicked_content_stops_at_its_edge()
+    {
+        scroll.ScrollOffset = 1000;
 
         for (int i = 0; i < 4; i++)
-            screen.Drag(from: new(300, 100), to: new(300, 900));
+            screen.Drag(new(300, 100), new(300, 900));
         screen.RunUntilIdle();
+
         Assert.Equal(0, scroll.ScrollOffset);
     }
 
@@ -123,7 +131,15 @@ public class ScrollViewTests
     }
 
     [Fact]
-    public void Wheel_below_a_list_scrolls_it_but_not_over_another_list()
+    public void Wheel_below_a_list_scrolls_it()
+    {
+        SKPoint belowList = new(10, ViewHeight + 200);
+        TurnWheel(belowList, notches: 1);
+        Assert.Equal(WheelStep, scroll.ScrollOffset);
+    }
+
+    [Fact]
+    public void Wheel_over_another_list_scrolls_only_that_one_even_at_its_end()
     {
         const float MaxOffsetOfOther = 100;
         var other = screen.Add(
@@ -137,16 +153,11 @@ public class ScrollViewTests
         );
         screen.Step(0);
 
-        SKPoint belowList = new(10, ViewHeight + 200);
-        TurnWheel(belowList, notches: 1);
-        Assert.Equal(WheelStep, scroll.ScrollOffset);
-        Assert.Equal(0, other.ScrollOffset);
-
-        // even at the end of the other list, the wheel doesn't scroll the first one
         SKPoint withinOther = new(ViewWidth + 50, 100);
         TurnWheel(withinOther, notches: 3);
-        Assert.Equal(WheelStep, scroll.ScrollOffset);
+
         Assert.Equal(MaxOffsetOfOther, other.ScrollOffset);
+        Assert.Equal(0, scroll.ScrollOffset);
     }
 
     [Fact]
@@ -174,11 +185,12 @@ public class ScrollViewTests
     [Fact]
     public void Scroll_bar_can_be_dragged_with_the_mouse()
     {
-        SKPoint scrollBar = new(ViewWidth - 7, 20);
-        SKPoint farBelowView = new(ViewWidth - 7, 2 * ViewHeight);
-        screen.Pointer.Move(scrollBar);
+        SKPoint onScrollBar = new(ViewWidth - 7, 20);
+        SKPoint farBelowList = new(ViewWidth - 7, 2 * ViewHeight);
+        // the bar appears when the mouse is near it
+        screen.Pointer.Move(onScrollBar);
 
-        screen.Drag(from: scrollBar, to: farBelowView, pauses: true);
+        screen.Drag(onScrollBar, farBelowList, pauses: true);
         screen.RunUntilIdle();
 
         Assert.Equal(MaxOffset, scroll.ScrollOffset);
@@ -188,14 +200,18 @@ public class ScrollViewTests
     public void Scroll_edge_fades_where_the_content_continues()
     {
         const int Opaque = 255;
+        const int X = 300;
         scroll.ScrollOffset = 500;
-        Assert.InRange(GetAlphaAt(2), 1, 60);
-        Assert.Equal(Opaque, GetAlphaAt(500));
-        Assert.Equal(0, GetAlphaAt((int)ViewHeight + 1));
+        using (var picture = screen.TakeScreenshot())
+        {
+            Assert.InRange(picture.GetPixel(X, 2).Alpha, 1, 60);
+            Assert.Equal(Opaque, picture.GetPixel(X, 500).Alpha);
+            Assert.Equal(0, picture.GetPixel(X, (int)ViewHeight + 1).Alpha);
+        }
 
+        // above the first row, there is nothing to scroll to
         scroll.ScrollOffset = 0;
-        Assert.Equal(Opaque, GetAlphaAt(0));
-
-        int GetAlphaAt(int y) => screen.ColorAt(300, y).Alpha;
+        using (var picture = screen.TakeScreenshot())
+            Assert.Equal(Opaque, picture.GetPixel(X, 0).Alpha);
     }
 }

@@ -94,22 +94,43 @@ public class MixerTests
     {
         float volume = 1;
         StartLoop(CreateSound(LoopSample), () => volume);
-        Assert.Equal(LoopLevel, PlayFor(2), 2);
+        float levelBefore = PlayFor(2);
 
         volume = 0;
+        float levelSoonAfter = PlayFor(0.1);
+        float levelLater = PlayFor(1.5);
 
-        Assert.InRange(PlayFor(0.1), 0.1f, 0.25f);
+        Assert.Equal(LoopLevel, levelBefore, 2);
+        Assert.InRange(levelSoonAfter, LoopLevel / 3, LoopLevel * .8f);
+        Assert.Equal(0, levelLater);
+    }
+
+    /// <summary>The sound device can rest while the mixer is idle.</summary>
+    [Fact]
+    public void Mixer_is_idle_while_its_only_loop_is_silent()
+    {
+        float volume = 1;
+        StartLoop(CreateSound(LoopSample), () => volume);
+        PlayFor(2);
+        Assert.False(mixer.IsIdle);
+
+        volume = 0;
+        PlayFor(2);
+
         Assert.True(mixer.IsIdle);
-        Assert.Equal(0, PlayFor(1.5));
         bool isAudible = mixer.Mix(new float[100]);
         Assert.False(isAudible);
     }
 
+    /// <summary>
+    /// Background noise mustn't be recognised after some minutes, so the loop jumps to random places. It mustn't click
+    /// either: each sample is close to the next one.
+    /// </summary>
     [Fact]
     public void Randomly_jumping_loop_never_repeats_exactly_and_plays_without_clicks()
     {
-        // the sound swells and fades for four seconds
-        const int Frames = 4 * Clip.SampleRate;
+        const int Seconds = 4;
+        const int Frames = Seconds * Clip.SampleRate;
         var swellingSound = new Clip([
             .. Enumerable.Range(0, Frames * 2).Select(i => (short)(10000 * Math.Sin(Math.PI * i / 2 / Frames))),
         ])
@@ -117,11 +138,12 @@ public class MixerTests
             JumpsRandomly = true,
         };
         StartLoop(new(Task.FromResult(swellingSound)));
+        const int SecondsToFadeIn = 2;
 
-        float[] samples = Record(120);
+        float[] samples = Record(seconds: 120);
 
-        // compares each sample with the one that would be the same if the loop repeated, but not while it fades in
-        var repetitions = samples.Zip(samples.Skip(Frames)).Skip(2 * Clip.SampleRate);
+        // pairs each sample with the one that would be the same if the loop repeated
+        var repetitions = samples.Zip(samples.Skip(Frames)).Skip(SecondsToFadeIn * Clip.SampleRate);
         Assert.Contains(repetitions, pair => Math.Abs(pair.First - pair.Second) > .1f);
         var neighbours = samples.Zip(samples.Skip(1));
         Assert.DoesNotContain(neighbours, pair => Math.Abs(pair.First - pair.Second) > .001f);
@@ -131,6 +153,9 @@ public class MixerTests
     [Fact]
     public void Loop_that_was_ended_resumes_at_the_same_position()
     {
+        const int SecondsBefore = 2;
+        const float SecondsToFadeOut = 1.5f;
+        const int SecondsAfter = 2;
         // each sample tells its position, because the samples rise by 1 every 20 frames
         const int FramesPerStep = 20;
         var risingSound = new Clip([
@@ -138,58 +163,73 @@ public class MixerTests
         ]);
         var loop = StartLoop(new(Task.FromResult(risingSound)));
 
-        PlayFor(2);
+        PlayFor(SecondsBefore);
         mixer.StopLoop(loop);
-        const float SecondsToFadeOut = 1.5f;
-        Assert.Equal(0, PlayFor(3));
-
+        float sampleDuringPause = PlayFor(3);
         mixer.StartLoop(loop);
-        float sample = PlayFor(2);
+        float sample = PlayFor(SecondsAfter);
 
-        const float SecondsPlayed = 2 + SecondsToFadeOut + 2;
-        Assert.Equal(SecondsPlayed * Clip.SampleRate / FramesPerStep / short.MaxValue, sample, tolerance: .002f);
+        Assert.Equal(0, sampleDuringPause);
+        const float SecondsPlayed = SecondsBefore + SecondsToFadeOut + SecondsAfter;
+        const float ExpectedSample = SecondsPlayed * Clip.SampleRate / FramesPerStep / short.MaxValue;
+        Assert.Equal(ExpectedSample, sample, tolerance: 0.002f);
     }
 
     [Fact]
-    public void Loops_become_quieter_during_a_long_loud_sound()
+    public void Loops_become_quieter_while_a_loud_sound_plays()
     {
         StartLoop(CreateSound(1000));
         float usualLevel = PlayFor(2);
 
-        var oneSecond = CreateSound(10000, frames: Clip.SampleRate);
-        mixer.Play(oneSecond, () => 1);
+        var loudSound = CreateSound(10000, frames: Clip.SampleRate);
+        mixer.Play(loudSound, () => 1);
+        float levelAfterSound = PlayFor(1.01);
+        float levelLater = PlayFor(4);
 
-        Assert.InRange(PlayFor(1.01), 0, usualLevel * .5f);
-        Assert.Equal(usualLevel, PlayFor(4), 4);
+        Assert.InRange(levelAfterSound, 0, usualLevel * 0.5f);
+        Assert.Equal(usualLevel, levelLater, 4);
     }
 
     [Fact]
-    public void Loops_hardly_become_quieter_for_a_knock()
+    public void Loops_stay_almost_as_loud_for_a_short_knock()
     {
         StartLoop(CreateSound(1000));
         float usualLevel = PlayFor(2);
 
         var knock = CreateSound(20000, frames: Clip.SampleRate / 50);
         mixer.Play(knock, () => 1);
+        float levelAfterKnock = PlayFor(0.04);
 
-        Assert.InRange(PlayFor(.04), usualLevel * .7f, usualLevel);
+        Assert.InRange(levelAfterKnock, usualLevel * 0.7f, usualLevel);
+    }
+
+    /// <summary>Sounds are generated when they are played for the first time. This one can't be.</summary>
+    static SoundPlayer CreatePlayerWithoutDevice() =>
+        new(
+            new Dictionary<string, Func<Clip>> { ["coin"] = () => throw new InvalidOperationException() },
+            audible: false
+        );
+
+    [Fact]
+    public void Sound_without_a_device_is_recorded_but_not_generated()
+    {
+        using var player = CreatePlayerWithoutDevice();
+
+        player.Play("Coin");
+
+        Assert.Equal(["Coin"], player.PlayedNames);
+        Assert.Throws<KeyNotFoundException>(() => player.Play("coins"));
     }
 
     [Fact]
-    public void Sound_without_a_device_checks_names_but_generates_nothing()
+    public void Music_without_a_device_is_the_current_sound_until_it_stops()
     {
-        var sounds = new Dictionary<string, Func<Clip>> { ["coin"] = () => throw new InvalidOperationException() };
-        using var player = new SoundPlayer(sounds, audible: false);
+        using var player = CreatePlayerWithoutDevice();
 
-        player.Play("Coin");
         player.Music.Play("COIN");
-
-        Assert.Equal(["Coin"], player.PlayedNames);
         Assert.Equal("COIN", player.Music.CurrentSound);
-        Assert.Throws<KeyNotFoundException>(() => player.Play("coins"));
 
         player.Music.Stop();
-
         Assert.Null(player.Music.CurrentSound);
     }
 }

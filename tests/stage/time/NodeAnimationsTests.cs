@@ -92,7 +92,8 @@ public class NodeAnimationsTests
     [Fact]
     public void Node_flies_to_an_exact_screen_position_even_if_shaken()
     {
-        var destination = new SKPoint(600, 900);
+        SKPoint destination = new(600, 900);
+        const float SecondsToFly = .5f;
         node.Scale = 2;
         var coin = node.Add(
             new Node
@@ -103,13 +104,12 @@ public class NodeAnimationsTests
             }
         );
 
-        coin.FlyTo(destination, seconds: .5f);
+        coin.FlyTo(destination, SecondsToFly);
         coin.Shake();
         Wait(.2f);
         coin.Shake();
         Wait(1);
 
-        var middle = new SKPoint(coin.ScreenArea.MidX, coin.ScreenArea.MidY);
-        Assert.Equal(destination, middle);
+        Assert.Equal(destination, new SKPoint(coin.ScreenArea.MidX, coin.ScreenArea.MidY));
     }
 }

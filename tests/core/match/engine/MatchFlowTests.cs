@@ -32,25 +32,32 @@ public class MatchFlowTests
         {
             if (innings.TotalBalls % Match.BallsPerOver == 0)
                 StartOver(match);
-            int outcome = dice.Pick(outcomes);
-            bool isOut = outcome == BallOutcome.Wicket;
-            var ball = new MatchEvent
-            {
-                EventType = isOut ? "out" : "runs",
-                Runs = isOut ? -1 : outcome,
-                BatsmanId = match.Striker!.PlayerId,
-                BowlerId = match.CurrentBowler!.PlayerId,
-                Total = innings.TotalRuns + (isOut ? 0 : outcome),
-                Wickets = innings.TotalWickets + (isOut ? 1 : 0),
-                ModeOfDismissal = isOut ? "LBW" : "",
-            };
+
+            var ball = CreateBall(match, dice.Pick(outcomes));
             innings.HandleBallEvent(ball);
             innings.UpdatePartnership(ball);
-            if (isOut && !match.HasInningsEnded())
+
+            if (ball.EventType == EventKind.Out && !match.HasInningsEnded())
                 SendNextBatsman(match);
             if (innings.TotalBalls % Match.BallsPerOver == 0)
                 match.ChangeStrike();
         }
+    }
+
+    static MatchEvent CreateBall(Match match, int outcome)
+    {
+        var innings = match.GetCurrentInnings();
+        bool isOut = outcome == BallOutcome.Wicket;
+        return new()
+        {
+            EventType = isOut ? EventKind.Out : EventKind.Runs,
+            Runs = isOut ? -1 : outcome,
+            BatsmanId = match.Striker!.PlayerId,
+            BowlerId = match.CurrentBowler!.PlayerId,
+            Total = innings.TotalRuns + (isOut ? 0 : outcome),
+            Wickets = innings.TotalWickets + (isOut ? 1 : 0),
+            ModeOfDismissal = isOut ? Dismissal.LegBefore : "",
+        };
     }
 
     static void StartOver(Match match)

@@ -58,7 +58,9 @@ public class AimedMatchFlowTests
     public void Scorecards_of_an_aimed_match_add_up() => Assert.All(PlayedMatches, match => Scorecards.Check(match));
 
     [Fact]
-    public void Managers_see_who_faces_the_first_ball_when_they_choose_a_bowler() => Assert.All(PlayedMatches, match =>
+    public void Managers_see_who_faces_the_first_ball_when_they_choose_a_bowler()
+    {
+        Assert.All(PlayedMatches, match =>
         {
             int inningsOfOpponent = match.AwayInnings().Number;
             var steps = match.Events.FindAll(step => step.InningsNumber == inningsOfOpponent);
@@ -71,6 +73,7 @@ public class AimedMatchFlowTests
                 Assert.Equal(firstBallOfOver.BatsmanId, question.BatsmanId);
             });
         });
+    }
 
     /// <summary>Plays a match.</summary>
     /// <param name="question">The type of event that the manager answers with <paramref name="answer"/>, whenever it

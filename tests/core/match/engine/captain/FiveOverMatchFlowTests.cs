@@ -114,10 +114,11 @@ public class FiveOverMatchFlowTests
         return tosses;
     }
 
-    [Fact]
-    public void Managers_call_and_win_the_toss_in_their_second_match()
+    [Theory]
+    [InlineData(0), InlineData(1)]
+    public void Managers_call_and_win_the_toss_in_their_first_two_matches(int matchesPlayed)
     {
-        var tosses = TossCoins(matchesPlayed: 1);
+        var tosses = TossCoins(matchesPlayed);
 
         Assert.All(tosses, toss =>
         {

@@ -20,16 +20,21 @@ public class NarratorTests
     static List<MatchEvent> GetBalls(Match match) => match.Events.FindAll(step => step.IsDelivery());
 
     [Fact]
-    public void Each_ball_of_a_match_has_its_own_commentary() => Assert.All(SimulateMatches(30), match =>
+    public void Each_ball_of_a_match_has_its_own_commentary()
+    {
+        Assert.All(SimulateMatches(30), match =>
         {
             var lines = GetBalls(match).ConvertAll(ball => ball.Commentary);
             Assert.Distinct(lines);
             // no placeholders, double blanks or empty lines
             Assert.All(lines, line => Assert.DoesNotMatch("[{}]|  |^$", line));
         });
+    }
 
     [Fact]
-    public void Commentary_of_wickets_and_boundaries_names_the_batsman() => Assert.All(SimulateMatches(30), match =>
+    public void Commentary_of_wickets_and_boundaries_names_the_batsman()
+    {
+        Assert.All(SimulateMatches(30), match =>
         {
             var highlights = GetBalls(match).FindAll(ball => ball.IsWicketOrBoundary());
             Assert.NotEmpty(highlights);
@@ -39,6 +44,7 @@ public class NarratorTests
                 Assert.Contains(Player.GetLastName(batsman.Name), ball.Commentary, StringComparison.OrdinalIgnoreCase);
             });
         });
+    }
 
     /// <summary>Commentary such as "Four in a row!" counts the boundaries off the same bowler.</summary>
     [Fact]
