@@ -59,6 +59,7 @@ public sealed class PlayerStrengthDetails
             Sixes = batsman.Sixes,
             StrikeRate = batsman.BallsFaced == 0 ? "0" : FormatShort(100f * batsman.RunsScored / batsman.BallsFaced),
             RunsScoredPerFieldSegment = batsman.RunsScoredPerFieldSegment,
+            // during the match, the boost for good preparation is part of the boost for form
             FormBoost = batsman.FormBoost - preparationBoost,
             FitnessBoost = batsman.FitnessBoost,
             PitchBoost = match.Type == Match.Aimed ? 0 : batsman.BattingPitchBoost,
@@ -89,6 +90,7 @@ public sealed class PlayerStrengthDetails
             StrikeRate = bowler.Wickets == 0 ? "-" : FormatShort((float)bowler.BallsBowled / bowler.Wickets),
             Overs = Format.Overs(bowler.BallsBowled),
             Economy = bowler.BallsBowled == 0 ? "0" : FormatShort(6f * bowler.RunsConceded / bowler.BallsBowled),
+            // during the match, the boost for good preparation is part of the boost for form
             FormBoost = bowler.FormBoost - preparationBoost,
             FitnessBoost = bowler.FitnessBoost,
             PitchBoost = hasConditions ? bowler.BowlingPitchBoost : 0,

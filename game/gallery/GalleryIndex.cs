@@ -37,30 +37,29 @@ public sealed class GalleryIndex : Node
     /// <summary>Plays the sounds of the pages. Null if there is no sound.</summary>
     public SoundPlayer? Sound { get; init; }
 
+    /// <summary>Returns to the index, and returns false if no page is open.</summary>
     bool ClosePage()
     {
         if (shownPage == null)
             return false;
-        ShowPage(null);
+        shownPage.Destroy();
+        shownPage = null;
+        Screen!.TopLayer.DestroyChildren();
+        index.Active = true;
         return true;
     }
 
-    /// <param name="next">The page to show, or null to return to the list.</param>
-    void ShowPage(Node? next)
+    void ShowPage(Node page)
     {
-        shownPage?.Destroy();
-        Screen!.TopLayer.DestroyChildren();
-        shownPage = next;
-        index.Active = next == null;
-        if (next is GalleryScreen screen)
+        shownPage = page;
+        index.Active = false;
+        if (page is GalleryScreen screen)
         {
             screen.Back = () => ClosePage();
             screen.Sound = Sound;
         }
-        if (next == null)
-            return;
-        Add(next).Alpha = 0;
-        next.FadeTo(1, .18f);
+        Add(page).Alpha = 0;
+        page.FadeTo(1, .18f);
     }
 
     protected override bool OnUnhandledKey(KeyPress key)
@@ -81,7 +80,7 @@ public sealed class GalleryIndex : Node
             {
                 Columns = 2,
                 Gap = Space.Medium,
-                Children = [.. gallery.Groups.Select(GroupTile)],
+                Children = [.. gallery.Groups.Select(CreateGroupTile)],
             }
         );
     }
@@ -93,20 +92,19 @@ public sealed class GalleryIndex : Node
             ShowGroups();
             return;
         }
-        var found = gallery
-            .Pages.Where(page =>
-                new[] { page.Key, page.Value.Title, page.Value.Description }.Any(text =>
-                    text.Contains(search.Text, StringComparison.OrdinalIgnoreCase)
-                )
-            )
-            .OrderBy(page => page.Key != search.Text);
-        ShowPages($"\"{search.Text}\"", found);
+        var found = gallery.Pages.Where(page =>
+            ContainsWord(page.Key) || ContainsWord(page.Value.Title) || ContainsWord(page.Value.Description)
+        );
+        // if a page has exactly the name that has been entered, it comes first
+        ShowPages($"\"{search.Text}\"", found.OrderByDescending(page => page.Key == search.Text));
+
+        bool ContainsWord(string text) => text.Contains(search.Text, StringComparison.OrdinalIgnoreCase);
     }
 
     void ShowPages(string title, IEnumerable<KeyValuePair<string, GalleryPage>> pages)
     {
         this.title.Text = title;
-        ShowLines([.. pages.Select(page => PageLine(page.Key, page.Value))]);
+        ShowLines([.. pages.Select(page => CreatePageLine(page.Key, page.Value))]);
     }
 
     void ShowLines(params Node[] lines)
@@ -116,24 +114,24 @@ public sealed class GalleryIndex : Node
             list.Add(line);
     }
 
-    PressableArea GroupTile(GalleryGroup group) =>
+    PressableArea CreateGroupTile(GalleryGroup group) =>
         new()
         {
             Corner = Space.Corner,
             Pressed = () => ShowPages(group.Title, group.Pages),
-            Child = Line(
+            Child = CreateLine(
                 group.Icon,
                 new Label(group.Title, TextStyles.Name),
                 new Label($"{Quantity.Of(group.Pages.Count, "page")}", TextStyles.Note)
             ),
         };
 
-    PressableArea PageLine(string name, GalleryPage page) =>
+    PressableArea CreatePageLine(string name, GalleryPage page) =>
         new()
         {
             Corner = Space.Corner,
             Pressed = () => ShowPage(gallery.Pages[name].Build()),
-            Child = Line(
+            Child = CreateLine(
                 page.Icon,
                 new Row
                 {
@@ -148,7 +146,7 @@ public sealed class GalleryIndex : Node
             ),
         };
 
-    static Panel Line(Icon icon, params Node[] labels) =>
+    static Panel CreateLine(Icon icon, params Node[] labels) =>
         new()
         {
             Padding = new Inset(Space.Medium, Space.Small),

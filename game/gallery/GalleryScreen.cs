@@ -17,7 +17,7 @@ public abstract class GalleryScreen : View
     }
 
     /// <summary>Creates the bar at the top of the page, with a back button.</summary>
-    protected TopBar Bar(string title, string note)
+    protected TopBar CreateBar(string title, string note)
     {
         var bar = new TopBar(title, note);
         bar.BackButton.Pressed = () => Back();

@@ -3,15 +3,19 @@ namespace Vantrel.Game;
 /// <summary>A canned response to all requests for one API path, used when there is no server.</summary>
 public sealed record CannedAnswer(string Path, Func<ApiRequest, ApiResponse> Respond)
 {
+    /// <summary>Creates an answer that is the same for every request.</summary>
     /// <exception cref="InvalidCastException">The response isn't of the type that the operation declares.</exception>
-    public static implicit operator CannedAnswer((ApiRequest Address, ApiResponse Answer) pair) =>
-        pair.Address.ResponseType?.IsInstanceOfType(pair.Answer) != false || IsRefusal(pair.Answer)
-            ? new(pair.Address.Path, _ => pair.Answer)
-            : throw new InvalidCastException(
-                $"{pair.Address} is answered with {pair.Address.ResponseType.Name}, not with {pair.Answer.GetType().Name}."
+    public static implicit operator CannedAnswer((ApiRequest Request, ApiResponse Response) pair)
+    {
+        var (request, response) = pair;
+        // any request can be refused, and a refusal is a plain response
+        bool isRefusal = response.GetType() == typeof(ApiResponse);
+        if (!isRefusal && request.ResponseType is { } declared && !declared.IsInstanceOfType(response))
+            throw new InvalidCastException(
+                $"{request} is answered with {declared.Name}, not with {response.GetType().Name}."
             );
-
-    static bool IsRefusal(ApiResponse answer) => answer.GetType() == typeof(ApiResponse);
+        return new(request.Path, _ => response);
+    }
 }
 
 /// <summary>A page of the game with its usual frame. Canned responses replace the server.</summary>
@@ -20,18 +24,17 @@ public sealed class GamePage : GalleryScreen
     /// <summary>The number of frames after which a missing button counts as an error.</summary>
     const int MaxWaitFrames = 90;
 
-    public Route Route => route;
-
-    readonly Route route;
     readonly GameManager game;
     readonly Dictionary<string, CannedAnswer> answers;
 
     public GamePage(Route route, params CannedAnswer[] answers)
     {
-        this.route = route;
+        Route = route;
         this.answers = answers.ToDictionary(answer => answer.Path);
         game = SampleGame.Create(Answer);
     }
+
+    public Route Route { get; }
 
     /// <summary>The first request for which there is no canned answer. Null if all have been answered.</summary>
     public ApiRequest? UnansweredRequest { get; private set; }
@@ -79,23 +82,33 @@ public sealed class GamePage : GalleryScreen
     {
         base.OnStart();
         game.Manager = Manager;
-        bool opensPopup = IsPopup || game.PlacementOf(route) == PagePlacement.Popup;
-        if (opensPopup)
-            game.Go(new ToFrame());
-        var popup = opensPopup ? game.OpenPopup(route) : null;
-        if (!opensPopup)
-            game.Go(route);
-        var initialRoute = game.Page?.Route;
+        var isOpen = OpenRoute();
         game.Run(PressButtons);
         if (PushUpdate != null)
             game.Run(PushRepeatedly);
         game.Run(async () =>
         {
             // returns to the gallery when the manager leaves the page or closes its popup
-            while (opensPopup ? popup!.RootView.IsVisible : game.Page?.Route == initialRoute)
+            while (isOpen())
                 await Screen!.Time.RealSeconds(.1);
             Back();
         });
+    }
+
+    /// <summary>
+    /// Opens the page, or its popup above an empty page, and returns a function that tells whether it's still open.
+    /// </summary>
+    Func<bool> OpenRoute()
+    {
+        if (IsPopup || game.PlacementOf(Route) == PagePlacement.Popup)
+        {
+            game.Go(new ToFrame());
+            var popup = game.OpenPopup(Route);
+            return () => popup.RootView.IsVisible;
+        }
+        game.Go(Route);
+        var initialRoute = game.Page?.Route;
+        return () => game.Page?.Route == initialRoute;
     }
 
     ApiResponse Answer(ApiRequest request)
@@ -114,14 +127,16 @@ public sealed class GamePage : GalleryScreen
     /// <summary>
     /// Answers the requests of the panels that a wide window shows beside every page. Returns null for other requests.
     /// </summary>
-    ApiResponse? AnswerSidePanels(ApiRequest request) =>
-        request.Path == ApiHelper.GetChat(0, 0).Path ? SampleChats.GlobalChat
-        : request.Path == ApiHelper.RefreshDashboard().Path // only the first response has data, because nothing changes later
-            ? new RefreshedDashboardData
-            {
-                DashboardJson = game.Home.Data == null ? SampleDashboard.MidSeason.EncodeToJson() : "",
-            }
-        : null;
+    ApiResponse? AnswerSidePanels(ApiRequest request)
+    {
+        if (request.Path == ApiHelper.GetChat(0, 0).Path)
+            return SampleChats.GlobalChat;
+        if (request.Path != ApiHelper.RefreshDashboard().Path)
+            return null;
+        // only the first response has data, because nothing changes later
+        bool isFirst = game.Home.Data == null;
+        return new RefreshedDashboardData { DashboardJson = isFirst ? SampleDashboard.MidSeason.EncodeToJson() : "" };
+    }
 
     async Task PushRepeatedly()
     {
@@ -136,13 +151,7 @@ public sealed class GamePage : GalleryScreen
     {
         foreach (string name in Presses)
         {
-            Pressable? button;
-            for (int frames = 0; (button = FindButton(name)) == null; frames++)
-            {
-                if (frames > MaxWaitFrames)
-                    throw new InvalidOperationException($"There's no \"{name}\" button to press");
-                await Screen!.Time.NextFrame();
-            }
+            var button = await WaitForButton(name);
             await Screen!.Time.RealSeconds(.2);
             if (EnteredText != "")
                 game.Page!.RootView.FindDeep<TextField>()!.Text = EnteredText;
@@ -150,17 +159,35 @@ public sealed class GamePage : GalleryScreen
         }
     }
 
+    /// <exception cref="InvalidOperationException">The button hasn't appeared in time.</exception>
+    async Task<Pressable> WaitForButton(string name)
+    {
+        for (int frame = 0; frame <= MaxWaitFrames; frame++)
+        {
+            if (FindButton(name) is { } button)
+                return button;
+            await Screen!.Time.NextFrame();
+        }
+        throw new InvalidOperationException($"There's no \"{name}\" button to press");
+    }
+
     /// <summary>Finds a button by its name or text, in popups first, then on the page.</summary>
     Pressable? FindButton(string name) =>
-        new Node?[] { game.PopupLayer, game.Page?.RootView, game }
-            .Select(part => part?.FindDeep<Pressable>(button => button.IsVisible && HasNameOrText(button, name)))
-            .FirstOrDefault(button => button != null);
+        FindButtonIn(game.PopupLayer, name) ?? FindButtonIn(game.Page?.RootView, name) ?? FindButtonIn(game, name);
 
-    static bool HasNameOrText(Pressable button, string name) =>
-        name == button.Name
-        || name == (button as Button)?.Text
-        || name == (button as ShopItemTile)?.Text
-        || name == (button as DropdownItem)?.Text
-        || name == (button as Link)?.Text
-        || button.FindDeep<Label>(label => label.Text == name) != null;
+    static Pressable? FindButtonIn(Node? part, string name) =>
+        part?.FindDeep<Pressable>(button => button.IsVisible && HasNameOrText(button, name));
+
+    static bool HasNameOrText(Pressable button, string name)
+    {
+        string? text = button switch
+        {
+            Button labelled => labelled.Text,
+            ShopItemTile tile => tile.Text,
+            DropdownItem item => item.Text,
+            Link link => link.Text,
+            _ => null,
+        };
+        return name == button.Name || name == text || button.FindDeep<Label>(label => label.Text == name) != null;
+    }
 }

@@ -378,6 +378,7 @@ sealed class Academy(World world) : IScheduled
     /// </summary>
     Trait? PickTraitFor(Cricketer player, Club club)
     {
+        const int LastOfTopOrder = 3;
         var lineup = AutoLineup.Choose(world.AvailableOf(club), temper: club.Id);
         int position = lineup.BattingPositions.Find(place => place.PlayerId == player.Id)?.Position ?? 0;
         var overs = lineup.PlannedOvers.FindAll(over => over.PlayerId == player.Id);
@@ -394,8 +395,8 @@ sealed class Academy(World world) : IScheduled
         bool IsSuitable(Trait trait) =>
             trait.Type switch
             {
-                "dasher" => position <= 3,
-                "finisher" => position > 3,
+                "dasher" => position <= LastOfTopOrder,
+                "finisher" => position > LastOfTopOrder,
                 _ => trait.Tier == 2
                     || TraitTiming.SuitsPosition(trait.Type, position)
                     || overs.Exists(over => TraitTiming.SuitsOver(trait.Type, over.OverNumber)),

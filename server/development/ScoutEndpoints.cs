@@ -145,7 +145,8 @@ sealed class ScoutEndpoints : Endpoints
 
     string CreateAdvice(Recruit recruit, Player player)
     {
-        bool isYoung = player.Age < 21 * Player.DaysAYear;
+        const int AdultAge = 21 * Player.DaysAYear;
+        bool isYoung = player.Age < AdultAge;
         string praise = isYoung ? "learns fast at his age: train him!" : $"is from {player.Region}.";
         string price = Format.Number(World.Scouts.SigningBonusOf(recruit));
         int glintcoins = World.Scouts.GlintcoinsFor(recruit);

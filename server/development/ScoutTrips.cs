@@ -241,26 +241,30 @@ sealed class ScoutTrips(World world) : IWeekly
     {
         var club = ClubOf(manager);
         var book = manager.Scouting;
-        if (IsTravelling(manager))
-        {
-            bool isRepeatedRequest = book.DestinationId == countryId;
-            if (isRepeatedRequest)
-                return;
-            throw new Refusal("Scout relocation in progress");
-        }
-        if (Places.AllCountries.FirstOrDefault(country => country.Id == countryId) is not { } country)
-            throw new Refusal("There is no such country.");
-        Refusal.ThrowIf(CreateCard(manager, country).UnlockRequirement);
+        bool isRepeatedRequest = IsTravelling(manager) && book.DestinationId == countryId;
+        if (isRepeatedRequest)
+            return;
+        var country = FindDestination(manager, countryId);
         int departureId = LocationOf(manager);
-        if (departureId == countryId)
-            throw new Refusal("Your scout is already there.");
-
         long price = (long)JourneyPricePerFan * club.Fans;
         world.Bank.Charge(club, price, MoneyKind.Scouting, $"The scout's trip to {country.Name}");
         world.Managers.Edit(manager);
         book.CountryId = departureId;
         book.DestinationId = countryId;
         book.ArrivesAt = world.Now + JourneyTime;
+    }
+
+    /// <exception cref="Refusal">The scout can't travel to this country now.</exception>
+    Country FindDestination(Manager manager, int countryId)
+    {
+        if (IsTravelling(manager))
+            throw new Refusal("Scout relocation in progress");
+        if (Places.AllCountries.FirstOrDefault(country => country.Id == countryId) is not { } country)
+            throw new Refusal("There is no such country.");
+        Refusal.ThrowIf(CreateCard(manager, country).UnlockRequirement);
+        if (LocationOf(manager) == countryId)
+            throw new Refusal("Your scout is already there.");
+        return country;
     }
 
     public ScoutMapPage CreateMapPage(Manager manager)

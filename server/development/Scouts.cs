@@ -50,26 +50,22 @@ sealed class Scouts(World world)
     {
         if (!Reputations.HasUnlocked(manager, Feature.YouthScout))
             return null;
-        bool hasRecruit = WaitingRecruitOf(manager) != null;
-        string? idleCountry = hasRecruit ? null : world.ScoutTrips.IdleCountryOf(manager);
-        string title;
-        if (hasRecruit)
-            title = "A young player awaits your answer";
-        else if (idleCountry != null)
-            title = $"Your scout in {idleCountry} can look for a player";
-        else if (ScoutJerseys.HasGoodJersey(manager.Scouting))
-            title = "Call a young player with a jersey";
-        else
-            return null;
-        return new()
+        if (WaitingRecruitOf(manager) != null)
+            return CreateTask("A young player awaits your answer");
+        if (world.ScoutTrips.IdleCountryOf(manager) is { } country)
+            return CreateTask($"Your scout in {country} can look for a player", isAbroad: true);
+        return ScoutJerseys.HasGoodJersey(manager.Scouting) ? CreateTask("Call a young player with a jersey") : null;
+    }
+
+    static DashboardTask CreateTask(string title, bool isAbroad = false) =>
+        new()
         {
             Type = TaskKind.Scout,
             Title = title,
             FeatureLabel = "Scout",
             PageName = PageNames.Scout,
-            PageArguments = PageArguments.Of(("show_world", idleCountry != null)),
+            PageArguments = PageArguments.Of(("show_world", isAbroad)),
         };
-    }
 
     /// <summary>
     /// The median strength of the players in the club's league, in stars. Only each player's best discipline counts.
@@ -103,18 +99,10 @@ sealed class Scouts(World world)
     )
     {
         var club = world.Clubs[manager.ClubId];
-        var wishes = CanSetWishes(manager) ? manager.Scouting.Wishes : new();
         float luck = MathF.Pow(world.Dice.NextSingle(), LuckExponent);
         float strength = prospect.MinStrength + (prospect.MaxStrength - prospect.MinStrength) * luck;
         float stars = strength * MedianStrengthOf(club);
-        int preferredCountryId = wishes.CountryId > 0 ? wishes.CountryId : club.CountryId;
-        int homeId = countryId > 0 ? countryId : preferredCountryId;
-        Cricketer player;
-        do
-        {
-            int age = world.Dice.Next(prospect.MinAge, prospect.MaxAge + 1);
-            player = world.Squads.CreateYouth(homeId, stars, age);
-        } while (!IsWanted(player));
+        var player = DrawWantedPlayer(manager, prospect, stars, countryId);
         player.Experience = Math.Max(player.Experience, MinExperience);
         teach?.Invoke(player);
         world.Cricketers.Add(player);
@@ -127,6 +115,23 @@ sealed class Scouts(World world)
                 IsFromTrip = rarity == 0,
             }
         );
+    }
+
+    /// <summary>Draws players until one fits the manager's wishes.</summary>
+    /// <param name="countryId">The country from which the player must come, or 0 for the manager's preferred
+    /// country.</param>
+    Cricketer DrawWantedPlayer(Manager manager, Prospect prospect, float stars, int countryId)
+    {
+        var wishes = CanSetWishes(manager) ? manager.Scouting.Wishes : new();
+        int preferredCountryId = wishes.CountryId > 0 ? wishes.CountryId : world.Clubs[manager.ClubId].CountryId;
+        int homeId = countryId > 0 ? countryId : preferredCountryId;
+        Cricketer player;
+        do
+        {
+            int age = world.Dice.Next(prospect.MinAge, prospect.MaxAge + 1);
+            player = world.Squads.CreateYouth(homeId, stars, age);
+        } while (!IsWanted(player));
+        return player;
 
         bool IsWanted(Cricketer candidate)
         {
@@ -139,9 +144,9 @@ sealed class Scouts(World world)
     static int RarityOf(float strength) =>
         strength switch
         {
-            < RareStrength => 1,
-            < EpicStrength => 2,
-            _ => 3,
+            < RareStrength => ScoutRarity.Common,
+            < EpicStrength => ScoutRarity.Rare,
+            _ => ScoutRarity.Epic,
         };
 
     int WorthOf(Recruit recruit) => Ratings.Worth(world.Cricketers[recruit.PlayerId], world.Now);

@@ -10,7 +10,7 @@ sealed class ForumEndpoints : Endpoints
     public ForumEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetForumPosts).To(ShowAll);
+        Map(ApiHelper.GetForumPosts).To(OpenForum);
         Map(ApiHelper.GetMoreForumPosts).To(ShowMore);
         Map(ApiHelper.GetFollowedPosts).To(ShowFollowed);
         Map(ApiHelper.GetMoreFollowedPosts).To(ShowMoreFollowed);
@@ -39,10 +39,16 @@ sealed class ForumEndpoints : Endpoints
 
     Forum Forum => World.Forum;
 
-    /// <param name="topic">The topic's number, or 0 or less for all topics.</param>
-    AllForumPostsData ShowAll(Manager manager, int topic, string words)
+    /// <summary>Updates the help posts, which are among those on the first page, and shows this page.</summary>
+    AllForumPostsData OpenForum(Manager manager, int topic, string words)
     {
         World.HelpPosts.UpdateAll();
+        return CreateForumPage(manager, topic, words);
+    }
+
+    /// <param name="topic">The topic's number, or 0 or less for all topics.</param>
+    AllForumPostsData CreateForumPage(Manager manager, int topic, string words)
+    {
         var threads = Forum.ThreadsFor(manager, World.Clock.Unix).FindAll(thread => IsMatch(thread, topic, words));
         var pinned = threads.FindAll(thread => thread.IsPinned);
         var latest = threads.FindAll(thread => !thread.IsPinned);
@@ -74,17 +80,18 @@ sealed class ForumEndpoints : Endpoints
     }
 
     ForumPostsData ShowFollowed(Manager manager) =>
-        CreateFirstPage(manager, thread => thread.Followers.Contains(manager.Id));
+        OpenFirstPage(manager, thread => thread.Followers.Contains(manager.Id));
 
     MoreForumPostsData ShowMoreFollowed(Manager manager, int offset, long asOf) =>
         CreateNextPage(manager, offset, asOf, thread => thread.Followers.Contains(manager.Id));
 
-    ForumPostsData ShowHelpful(Manager manager) => CreateFirstPage(manager, thread => thread.IsHelp);
+    ForumPostsData ShowHelpful(Manager manager) => OpenFirstPage(manager, thread => thread.IsHelp);
 
     ForumPostsData ShowPostsOfManager(Manager manager, int authorId) =>
-        CreateFirstPage(manager, thread => thread.ManagerId == authorId);
+        OpenFirstPage(manager, thread => thread.ManagerId == authorId);
 
-    ForumPostsData CreateFirstPage(Manager manager, Predicate<ForumThread> isListed)
+    /// <summary>Updates the help posts, which may be listed too, and shows the first page of a list.</summary>
+    ForumPostsData OpenFirstPage(Manager manager, Predicate<ForumThread> isListed)
     {
         World.HelpPosts.UpdateAll();
         var threads = Forum.ThreadsFor(manager, World.Clock.Unix).FindAll(isListed);

@@ -6,13 +6,19 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class HelpPosts(World world)
 {
-    /// <summary>
-    /// The name of the post that explains that computer managers write in the forum, too. Its author is the server
-    /// itself.
-    /// </summary>
-    const string Welcome = "welcome";
-
     sealed record HelpPost(string Name, int Topic, string Title, string Text, bool IsPinned = false);
+
+    /// <summary>
+    /// Explains that computer managers write in the forum, too. The author of this post is the server itself.
+    /// </summary>
+    static readonly HelpPost welcome = new(
+        "welcome",
+        ForumTopics.Anything,
+        "Who writes here?",
+        "Both people and computer managers, who have \"computer\" after their names. Computer managers only report what has "
+            + "happened in this world, or what the game manual says.\n\nBe kind to each other. Whoever runs this server reads what you report.",
+        IsPinned: true
+    );
 
     readonly HelpPost[] posts =
     [
@@ -95,22 +101,10 @@ sealed class HelpPosts(World world)
             .Table.Select(standing => world.ManagerOf(standing.ClubId))
             .Where(manager => manager.IsComputer)
             .ToList();
-        for (int i = 0; i < posts.Length; i++)
-        {
-            var writer = experts.Count == 0 ? null : experts[i % experts.Count];
-            UpdatePost(posts[i], writer);
-        }
-        UpdatePost(
-            new(
-                Welcome,
-                ForumTopics.Anything,
-                "Who writes here?",
-                "Both people and computer managers, who have \"computer\" after their names. Computer managers only report what has "
-                    + "happened in this world, or what the game manual says.\n\nBe kind to each other. Whoever runs this server reads what you report.",
-                IsPinned: true
-            ),
-            writer: null
-        );
+        // the experts take turns
+        foreach (var (i, post) in posts.Index())
+            UpdatePost(post, writer: experts.Count == 0 ? null : experts[i % experts.Count]);
+        UpdatePost(welcome, writer: null);
     }
 
     /// <param name="writer">Null for the server itself. Only used if the post is missing.</param>

@@ -222,34 +222,35 @@ sealed class ClubImporter(World world)
     {
         foreach (var lineup in lineups.Where(lineup => Array.Exists(Lineups.Kinds, kind => kind.Type == lineup.Type)))
         {
-            var first = CreateChecked(lineup.First);
-            var second = CreateChecked(lineup.Second);
+            var first = CreateChecked(lineup.First, newIds);
+            var second = CreateChecked(lineup.Second, newIds);
             bool areValid =
                 LineupRules.FindProblem(first, club.PlayerIds) == null
                 && LineupRules.FindProblem(second, club.PlayerIds) == null;
             if (areValid)
                 world.Lineups.Save(club, 0, lineup.Type, first, second);
         }
+    }
 
-        MatchOrder CreateChecked(MatchOrder order)
+    /// <summary>Creates a line-up with the players' new IDs. Players who didn't come with the club get the ID 0.</summary>
+    static MatchOrder CreateChecked(MatchOrder order, Dictionary<int, int> newIds)
+    {
+        var checkedOrder = new MatchOrder
         {
-            var checkedOrder = new MatchOrder
-            {
-                BattingPositions = order.BattingPositions.ConvertAll(position =>
-                    BattingPosition.Create(position.Position, NewIdOf(position.PlayerId))
-                ),
-                PlannedOvers = order.PlannedOvers.ConvertAll(over =>
-                    PlannedOver.Create(over.OverNumber, NewIdOf(over.PlayerId))
-                ),
-                CaptainId = NewIdOf(order.CaptainId),
-                WicketKeeperId = NewIdOf(order.WicketKeeperId),
-                Toss = order.Toss,
-                PowerplayOver = order.PowerplayOver,
-                BattingFirstTarget = order.BattingFirstTarget,
-            };
-            checkedOrder.SetAggressionValues(order.GetAggressionValues());
-            return Lineups.Limit(checkedOrder);
-        }
+            BattingPositions = order.BattingPositions.ConvertAll(position =>
+                BattingPosition.Create(position.Position, NewIdOf(position.PlayerId))
+            ),
+            PlannedOvers = order.PlannedOvers.ConvertAll(over =>
+                PlannedOver.Create(over.OverNumber, NewIdOf(over.PlayerId))
+            ),
+            CaptainId = NewIdOf(order.CaptainId),
+            WicketKeeperId = NewIdOf(order.WicketKeeperId),
+            Toss = order.Toss,
+            PowerplayOver = order.PowerplayOver,
+            BattingFirstTarget = order.BattingFirstTarget,
+        };
+        checkedOrder.SetAggressionValues(order.GetAggressionValues());
+        return Lineups.Limit(checkedOrder);
 
         int NewIdOf(int id) => newIds.GetValueOrDefault(id);
     }
@@ -265,6 +266,7 @@ sealed class ClubImporter(World world)
         manager.MemberUntil = TrustsPurchases
             ? Math.Clamp(imported.MemberUntil, 0, world.Clock.Unix + int.MaxValue)
             : 0;
+        // each feature checks its own data
         foreach (var field in typeof(Manager).GetFields())
             if (field.GetValue(imported) is IManagerData data)
                 field.SetValue(manager, data.Import(context));

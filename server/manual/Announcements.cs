@@ -36,14 +36,7 @@ sealed class Announcements(World world) : ICommandSource
     /// <param name="news">The text. If its last word is a web address, this becomes a link.</param>
     string Publish(string news)
     {
-        int lastSpace = news.LastIndexOf(' ');
-        string lastWord = news[(lastSpace + 1)..];
-        bool hasLink =
-            lastSpace > 0
-            && lastWord.StartsWith("http", StringComparison.Ordinal)
-            && Uri.IsWellFormedUriString(lastWord, UriKind.Absolute);
-        string text = hasLink ? news[..lastSpace].TrimEnd() : news;
-        string link = hasLink ? lastWord : "";
+        var (text, link) = SplitLink(news);
         world.AnnouncementTable.Add(
             new()
             {
@@ -56,6 +49,18 @@ sealed class Announcements(World world) : ICommandSource
         foreach (var manager in managers)
             world.Popups.Add(manager, PopupKind.Announcement, text: text).Link = link;
         return $"{Quantity.Of(managers.Count, "manager")} will read it.";
+    }
+
+    /// <summary>Splits off a web address at the end of a text. The link is empty if there is none.</summary>
+    static (string Text, string Link) SplitLink(string news)
+    {
+        int lastSpace = news.LastIndexOf(' ');
+        string lastWord = news[(lastSpace + 1)..];
+        bool hasLink =
+            lastSpace > 0
+            && lastWord.StartsWith("http", StringComparison.Ordinal)
+            && Uri.IsWellFormedUriString(lastWord, UriKind.Absolute);
+        return hasLink ? (news[..lastSpace].TrimEnd(), lastWord) : (news, "");
     }
 }
 

@@ -213,11 +213,7 @@ sealed partial class PlayerEndpoints : Endpoints
     ApiResponse ChangeNumber(Manager manager, int id, int number)
     {
         var player = FindOwnPlayer(manager, id);
-        if (!World.IsMember(manager))
-            throw new Refusal("Only Corvalants can choose numbers.");
-        World.Market.EnsureNotOnSale(player);
-        if (number is < 1 or > ClubRules.MaxShirtNumber)
-            throw new Refusal($"Numbers go from 1 to {ClubRules.MaxShirtNumber}.");
+        EnsureCanChooseNumber(manager, player, number);
         string message = $"{player.Name} wears number {number}";
         // a teammate who already wears the number gets this player's old one
         var wearer = World
@@ -230,6 +226,15 @@ sealed partial class PlayerEndpoints : Endpoints
         }
         World.Cricketers.Edit(player).ShirtNumber = number;
         return new() { Message = $"{message}." };
+    }
+
+    void EnsureCanChooseNumber(Manager manager, Cricketer player, int number)
+    {
+        if (!World.IsMember(manager))
+            throw new Refusal("Only Corvalants can choose numbers.");
+        World.Market.EnsureNotOnSale(player);
+        if (number is < 1 or > ClubRules.MaxShirtNumber)
+            throw new Refusal($"Numbers go from 1 to {ClubRules.MaxShirtNumber}.");
     }
 
     ApiResponse Release(Manager manager, int id)
@@ -261,12 +266,8 @@ sealed partial class PlayerEndpoints : Endpoints
     ApiResponse MoveToRegion(Manager manager, int id, int regionId)
     {
         var player = FindOwnPlayer(manager, id);
-        World.Loans.EnsureNotOnLoan(player);
-        World.Market.EnsureNotOnSale(player);
-        if (player.HasChangedRegion)
-            throw new Refusal("A player can only move once.");
-        if (regionId == player.RegionId)
-            throw new Refusal(Refusals.PlayerAlreadyThere);
+        EnsureCanMove(player, regionId);
+        // several regions of a country may share an ID: the player moves to any of them
         var regions = Places
             .AllCountries.SelectMany(country => country.Regions)
             .Where(region => region.Id == regionId)
@@ -275,7 +276,6 @@ sealed partial class PlayerEndpoints : Endpoints
             throw new Refusal("Please select a region!");
 
         World.Bank.ChargeGlintcoins(manager, MovePrice, $"New home for {player.Name}");
-        // several regions of a country may share an ID, so one of them is picked at random
         var region = World.Dice.Pick(regions);
         World.Cricketers.Edit(player);
         player.HasChangedRegion = true;
@@ -283,5 +283,15 @@ sealed partial class PlayerEndpoints : Endpoints
         player.Region = region.Name;
         player.CountryId = region.CountryId;
         return new() { Message = $"{player.Name} now lives in {region.Name}." };
+    }
+
+    void EnsureCanMove(Cricketer player, int regionId)
+    {
+        World.Loans.EnsureNotOnLoan(player);
+        World.Market.EnsureNotOnSale(player);
+        if (player.HasChangedRegion)
+            throw new Refusal("A player can only move once.");
+        if (regionId == player.RegionId)
+            throw new Refusal(Refusals.PlayerAlreadyThere);
     }
 }

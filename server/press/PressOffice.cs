@@ -28,10 +28,19 @@ sealed class PressOffice(World world) : IPublicPlace
         EnsureCanPublish(manager, title, text);
         world.Actions.Record(manager, Actions.PressStory);
         var club = world.Clubs[manager.ClubId];
+        var story = AddStory(club, title, text);
+        var readers = ReadersOf(manager, club);
+        Notify(readers, club, story);
+        PlanComment(readers, manager);
+    }
+
+    /// <summary>Adds a story, and removes the club's oldest one if there are too many.</summary>
+    PressStory AddStory(Club club, string title, string text)
+    {
         var story = world.PressStories.Add(
             new()
             {
-                ManagerId = manager.Id,
+                ManagerId = club.ManagerId,
                 ClubId = club.Id,
                 Title = title,
                 Text = text,
@@ -41,9 +50,7 @@ sealed class PressOffice(World world) : IPublicPlace
         var stories = world.PressStoriesOf[club.Id];
         if (stories.Count > MaxStories)
             Remove(stories[0]);
-        var readers = ReadersOf(manager, club);
-        Notify(readers, club, story);
-        PlanComment(readers, manager);
+        return story;
     }
 
     /// <exception cref="Refusal">The text isn't allowed, or the manager has published enough for today.</exception>

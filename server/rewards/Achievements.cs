@@ -52,6 +52,8 @@ sealed class Achievements(World world)
     /// <summary>How many achievements members can swap in a week of the real calendar.</summary>
     public const int SwapsPerWeek = 3;
 
+    const int DaysPerWeek = 7;
+
     public static readonly Achievement[] All =
     [
         new(1, "Six machine", "six", "Hit {0} sixes in five-over matches and tournaments", Actions.Six, 20),
@@ -208,10 +210,10 @@ sealed class Achievements(World world)
         return SwapsPerWeek - swapsThisWeek;
     }
 
-    int Week => world.Clock.Today / 7;
+    int Week => world.Clock.Today / DaysPerWeek;
 
     /// <summary>Real seconds until the next week begins, in which members can swap achievements again.</summary>
-    public int SecondsToSwaps => world.Clock.SecondsToDay((Week + 1) * 7);
+    public int SecondsToSwaps => world.Clock.SecondsToDay((Week + 1) * DaysPerWeek);
 
     /// <summary>Returns the achievements that can take the place of an active one.</summary>
     public List<AchievementState> OptionsFor(Manager manager, int id)

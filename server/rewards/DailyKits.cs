@@ -44,7 +44,7 @@ sealed class DailyKits(World world)
         world.Actions.Record(manager, Actions.FreeKit);
         int talentRarity = ScoutRarity.Draw(world.Dice, RareChance, EpicChance);
         int jerseyRarity = ScoutRarity.Draw(world.Dice, RareChance, EpicChance);
-        int money = world.Dice.Next(MinMoney, MaxMoney + 1) * 1000 * (world.Kits.RankOf(manager) + 1);
+        int money = DrawMoney(manager);
         int glintcoins = world.Dice.Chance(GlintcoinChance) ? 1 : 0;
         var kit = new DailyKitRewards
         {
@@ -57,6 +57,14 @@ sealed class DailyKits(World world)
         world.Bank.PayGlintcoins(manager, glintcoins, "Free kit");
         world.Bank.Pay(world.Clubs[manager.ClubId], money, MoneyKind.Others, "Free kit");
         return kit;
+    }
+
+    int DrawMoney(Manager manager)
+    {
+        int thousands = world.Dice.Next(MinMoney, MaxMoney + 1);
+        // the rank is 0 in the lowest divisions
+        int prizeFactor = world.Kits.RankOf(manager) + 1;
+        return thousands * 1000 * prizeFactor;
     }
 
     /// <summary>

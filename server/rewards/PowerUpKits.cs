@@ -43,6 +43,7 @@ sealed class PowerUpKits(World world)
 
     public bool Sells(int id) => Array.Exists(kits, kit => kit.Id == id);
 
+    /// <param name="id">The ID of a kit, which must be one that <see cref="Sells"/> accepts.</param>
     /// <param name="cycle">The number of kits that the manager had bought when this one was shown. It prevents an
     /// accidental second purchase.</param>
     public KitRewards Buy(Manager manager, int id, int cycle)
@@ -70,7 +71,8 @@ sealed class PowerUpKits(World world)
     /// </summary>
     PowerUpCard DrawKnownCard(Manager manager)
     {
-        var dice = new Dice((ulong)world.Clock.Today << 32 | (uint)manager.Id);
+        ulong seed = (ulong)world.Clock.Today << 32 | (uint)manager.Id;
+        var dice = new Dice(seed);
         var card = Draw(dice);
         card.Number = dice.Next(1, kits[0].Cards + 1);
         return card;

@@ -16,16 +16,8 @@ sealed class Gifts(World world)
 
     public void Give(Manager manager, Manager other, int glintcoins)
     {
-        int maxGift = MaxGiftFor(manager, other);
-        if (maxGift < 1)
-            throw new Refusal("You can only give away Glintcoins that you've bought, and only to friends.");
-        if (glintcoins < 1 || glintcoins > maxGift)
-            throw new Refusal($"You can give {other.Name} up to {Quantity.Of(maxGift, "Glintcoin")}.");
-        // other payments spend the Glintcoins that weren't bought first, but only bought ones can be given away
-        int boughtBefore = manager.BoughtGlintcoins;
-        world.Bank.PayGlintcoins(manager, -glintcoins, $"A gift to {other.Name}");
-        manager.BoughtGlintcoins = boughtBefore - glintcoins;
-        world.Bank.PayGlintcoins(other, glintcoins, $"A gift from {manager.Name}");
+        EnsureCanGive(manager, other, glintcoins);
+        TransferBought(manager, other, glintcoins);
         world.Notices.Add(
             other,
             $"{manager.Name} has given you {Quantity.Of(glintcoins, "Glintcoin")}!",
@@ -35,6 +27,25 @@ sealed class Gifts(World world)
         );
         if (other.IsComputer)
             world.SmallTalk.PlanMessage(other, manager, Topic.Gift);
+    }
+
+    void EnsureCanGive(Manager manager, Manager other, int glintcoins)
+    {
+        int maxGift = MaxGiftFor(manager, other);
+        if (maxGift < 1)
+            throw new Refusal("You can only give away Glintcoins that you've bought, and only to friends.");
+        if (glintcoins < 1 || glintcoins > maxGift)
+            throw new Refusal($"You can give {other.Name} up to {Quantity.Of(maxGift, "Glintcoin")}.");
+    }
+
+    /// <summary>Transfers Glintcoins that the giver has bought.</summary>
+    void TransferBought(Manager giver, Manager receiver, int glintcoins)
+    {
+        int boughtBefore = giver.BoughtGlintcoins;
+        world.Bank.PayGlintcoins(giver, -glintcoins, $"A gift to {receiver.Name}");
+        // the bank spends the Glintcoins that weren't bought first, but only bought ones can be given away
+        giver.BoughtGlintcoins = boughtBefore - glintcoins;
+        world.Bank.PayGlintcoins(receiver, glintcoins, $"A gift from {giver.Name}");
     }
 }
 

@@ -162,6 +162,7 @@ sealed class PublicTexts(World world) : ICommandSource
         place.Remove(text);
     }
 
+    /// <param name="arguments">The manager's name and a number of hours, such as "Ann Lee 24".</param>
     string? Silence(string arguments)
     {
         int endOfName = arguments.LastIndexOf(' ');
@@ -171,13 +172,19 @@ sealed class PublicTexts(World world) : ICommandSource
             return null;
         if (world.FindHumanManager(arguments[..endOfName].Trim()) is not { } manager)
             return "Nobody here has that name.";
-        world.Managers.Edit(manager).SilentUntil = hours == 0 ? 0 : world.Clock.Unix + hours * WorldClock.Hour;
-        string message =
-            hours == 0
-                ? "You can write to others again."
-                : $"Whoever runs this server has silenced you for {Quantity.Of(hours, "hour")}. You can read, but not write.";
-        world.Notices.Add(manager, message);
+        Silence(manager, hours);
         return $"{manager.Name} has been told.";
+    }
+
+    /// <param name="hours">How long the manager can't write to others, or 0 to let them write again.</param>
+    void Silence(Manager manager, int hours)
+    {
+        bool isEnd = hours == 0;
+        world.Managers.Edit(manager).SilentUntil = isEnd ? 0 : world.Clock.Unix + hours * WorldClock.Hour;
+        string message = isEnd
+            ? "You can write to others again."
+            : $"Whoever runs this server has silenced you for {Quantity.Of(hours, "hour")}. You can read, but not write.";
+        world.Notices.Add(manager, message);
     }
 }
 

@@ -133,28 +133,37 @@ sealed partial class World
         }
     }
 
-    /// <summary>Runs a task. If it fails, it is set aside, so that everything else continues.</summary>
+    /// <summary>Runs a task. If it fails, it is tried again a day later, and everything else continues.</summary>
     void RunScheduled(IScheduled task)
     {
         try
         {
-            try
-            {
-                task.Run();
-            }
-            catch (Exception fault) when (TaskFailedException.FindIn(fault) is { } failure)
-            {
-                Rollback();
-                Options.Log($"{failure}");
-                failure.GiveUp();
-                Commit();
-            }
+            RunOrGiveUpPart(task);
         }
         catch (Exception fault) when (fault is not StorageException)
         {
             Rollback();
             Options.Log($"{task.GetType().Name} has been postponed by one game day: {fault}");
             retryTimes[task] = Clock.Now + RetryDelay;
+        }
+    }
+
+    /// <summary>
+    /// Runs a task. If a single part of it fails, such as one of several matches, this part is given up. The task is
+    /// then still due, and soon runs again without it.
+    /// </summary>
+    void RunOrGiveUpPart(IScheduled task)
+    {
+        try
+        {
+            task.Run();
+        }
+        catch (Exception fault) when (TaskFailedException.FindIn(fault) is { } failure)
+        {
+            Rollback();
+            Options.Log($"{failure}");
+            failure.GiveUp();
+            Commit();
         }
     }
 

@@ -6,6 +6,7 @@ namespace Vantrel.Server.Tests;
 /// </summary>
 public class AllianceCupTests : ManagerTests
 {
+    /// <summary>The page about the manager's group.</summary>
     AllianceCupGroupData Group => Game.Send(ApiHelper.GetAllianceCupGroup());
 
     AllianceMatchDay Today => Group.MatchDays[0];
@@ -19,6 +20,7 @@ public class AllianceCupTests : ManagerTests
         Game.ExpectSuccess(ApiHelper.SaveDefaultLineup(form));
     }
 
+    /// <summary>Lets a day pass while nobody plays, and then six minutes while the manager is online.</summary>
     void StartNextDay()
     {
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
@@ -57,7 +59,7 @@ public class AllianceCupTests : ManagerTests
     [Fact]
     public void Alliance_cup_begins_with_groups_of_four_alliances()
     {
-        var own = JoinAlliance();
+        var ownAlliance = JoinAlliance();
         Assert.NotEqual("", Game.Send(ApiHelper.GetAllianceCup()).GroupMessage);
 
         StartNextDay();
@@ -67,10 +69,15 @@ public class AllianceCupTests : ManagerTests
         // each alliance in the group meets each of the others once
         Assert.Equal(6, group.MatchDays.Count);
         Assert.Equal("Day 1", Today.RoundName);
-        Assert.Equal(own.Id, Today.AllianceADetails.AllianceId);
+        Assert.Equal(ownAlliance.Id, Today.AllianceADetails.AllianceId);
         Assert.Equal(World.Clock.Today, World.Clock.DayOf(group.FixtureDays[0].MatchDayStartTime));
-        // the page that shows the groups of other cups can't show those of the alliance cup
-        Game.ExpectRefusal(ApiHelper.GetCupGroupData(World.EntriesOfAlliance[own.Id][^1].Id));
+    }
+
+    [Fact]
+    public void Page_with_the_groups_of_other_cups_refuses_to_show_the_alliance_cup()
+    {
+        var entry = EntryOf(StartCup());
+        Game.ExpectRefusal(ApiHelper.GetCupGroupData(entry.Id));
     }
 
     [Fact]
@@ -79,180 +86,231 @@ public class AllianceCupTests : ManagerTests
         StartCup();
         var task = Game.GetDashboard().Tasks.Single(task => task.PageName == PageNames.AllianceMatchDay);
         var notice = World.InboxOf[Manager.Id].Single(notice => notice.Page == PageNames.AllianceMatchDay);
+        int matchDay = task.PageArguments.IntValues.Single().Value;
+        Assert.Equal(matchDay, notice.PageId);
         Assert.False(notice.IsRead);
 
-        var matchDay = GetMatchDayPage(task.PageArguments.IntValues.Single().Value).MatchDay;
+        var page = GetMatchDayPage(matchDay);
 
         Assert.True(notice.IsRead);
-        var firstClub = matchDay.AllianceAClubs[0];
+        var firstClub = page.MatchDay.AllianceAClubs[0];
         Assert.Equal(Manager.ClubId, firstClub.TeamId);
         Assert.True(firstClub.CanSetLineup);
     }
 
-    [Fact]
-    public void Challenge_is_played_at_once_and_a_win_earns_the_alliance_a_point()
+    [Theory]
+    [InlineData(10, 1)]
+    [InlineData(.1f, 0)]
+    public void Challenge_is_played_at_once_and_a_win_earns_the_alliance_a_point(float skillFactor, int pointsWon)
     {
         StartCup();
+        ChangeWorld(() =>
+            World.PlayersOf(OwnClub).ForEach(player => World.Cricketers.Edit(player).ScaleSkills(skillFactor))
+        );
         var day = GetMatchDayPage(Today.Id).MatchDay;
-        int pointsBefore = day.AllianceADetails.TotalPoints;
-        int opponent = day.AllianceBClubs.Last(club => club.CanChallenge).TeamId;
-        var opponentLineup = Game.Send(ApiHelper.GetAllianceOpponentLineup(day.Id, opponent));
-        Assert.Equal(11, opponentLineup.BattingOrder.Count);
+        int opponent = day.AllianceBClubs.First(club => club.CanChallenge).TeamId;
 
         var response = Game.Send(ApiHelper.ChallengeCupOpponent(day.Id, opponent));
 
         var match = World.Matches[response.MatchId];
         Assert.Equal(MatchStatus.Ended, match.Status);
-        Assert.Equal(Manager.ClubId, match.HomeId);
-        Assert.Equal(opponent, match.AwayId);
-        int pointsWon = match.WinnerId == Manager.ClubId ? 1 : 0;
-        Assert.Equal(pointsBefore + pointsWon, Today.AllianceADetails.TotalPoints);
+        Assert.Equal((Manager.ClubId, opponent), (match.HomeId, match.AwayId));
+        Assert.Equal(day.AllianceADetails.TotalPoints + pointsWon, Today.AllianceADetails.TotalPoints);
         var matchesOfDay = Game.Send(ApiHelper.GetAllianceMatchDayMatches(day.Id)).Matches;
         Assert.Contains(matchesOfDay, other => other.Id == match.Id);
     }
 
-    /// <summary>Each club has one challenge a day. The alliance has some extra ones, which any member may use.</summary>
+    [Fact]
+    public void Manager_can_see_the_lineup_of_an_opponent_before_the_challenge()
+    {
+        StartCup();
+        int opponent = GetMatchDayPage(Today.Id).MatchDay.AllianceBClubs[0].TeamId;
+
+        var lineup = Game.Send(ApiHelper.GetAllianceOpponentLineup(Today.Id, opponent));
+
+        Assert.Equal(LineupRules.Eleven, lineup.BattingOrder.Count);
+    }
+
+    /// <summary>Each club has one challenge a day. The alliance has two extra ones, which any member may use.</summary>
     [Fact]
     public void Manager_can_use_the_extra_challenges_of_the_alliance()
     {
         StartCup();
         int day = Today.Id;
         var firstMatch = World.Matches[ChallengeOpponent(day).MatchId];
+        var consequences = DescribeConsequences();
+        Assert.Equal("Our alliance has 2 extra challenges left today", consequences.NextText);
+        Assert.Equal(PageNames.AllianceMatchDay, consequences.PageName);
         Assert.True(CanChallenge());
-        Assert.Equal("Our alliance has 2 extra challenges left today", DescribeConsequences().NextText);
-        Assert.Equal(PageNames.AllianceMatchDay, DescribeConsequences().PageName);
 
-        for (int i = 0; i < AllianceMatchDays.ExtraChallenges; i++)
-            Assert.Equal(ResponseStatus.Success, ChallengeOpponent(day).Status);
+        Assert.Equal(ResponseStatus.Success, ChallengeOpponent(day).Status);
+        Assert.Equal(ResponseStatus.Success, ChallengeOpponent(day).Status);
 
+        Assert.StartsWith("We'll know tomorrow", DescribeConsequences().NextText);
         Assert.False(CanChallenge());
         Assert.StartsWith("You've used your challenge", ChallengeOpponent(day).Message);
-        Assert.StartsWith("We'll know tomorrow", DescribeConsequences().NextText);
 
         bool CanChallenge() => Game.Send(ApiHelper.GetAllianceMatchDayMatches(day)).CanChallenge;
+
+        // the summary of a match says what the manager can do next
         MatchConsequences DescribeConsequences() => CupCards.DescribeConsequences(firstMatch, OwnClub, World);
     }
 
     [Fact]
     public void Match_day_is_decided_when_the_next_day_begins()
     {
+        const string IsOver = "This match day is over.";
         StartCup();
         int firstDay = Today.Id;
 
         StartNextDay();
 
-        const string IsOver = "This match day is over.";
         Assert.Equal(IsOver, ChallengeOpponent(firstDay).Message);
         Assert.Equal(IsOver, Game.Send(ApiHelper.GetClubsToLendTo(firstDay)).Message);
+        Assert.Equal(4, Group.GroupAllianceData.Count);
         Assert.All(Group.GroupAllianceData, alliance =>
         {
             Assert.Equal(1, alliance.SeriesPlayed);
             Assert.Equal(1, alliance.Wins + alliance.Losses + alliance.Ties);
         });
-        // the computer managers of the other alliance have used their challenges: 7 to 10 members, and 2 extra ones
-        var opponents = Group.MatchDays.Single(day => day.Id == firstDay).AllianceBDetails;
-        Assert.InRange(opponents.UsedChallengeCount + opponents.UsedExtraChallengeCount, 7, 12);
     }
 
     [Fact]
+    public void Computer_managers_use_all_challenges_of_their_alliance()
+    {
+        StartCup();
+        int firstDay = Today.Id;
+        int members = GetMatchDayPage(firstDay).MatchDay.AllianceBClubs.Count;
+
+        StartNextDay();
+
+        var opponents = Group.MatchDays.Single(day => day.Id == firstDay).AllianceBDetails;
+        Assert.Equal(members, opponents.UsedChallengeCount);
+        Assert.InRange(opponents.UsedExtraChallengeCount, 0, AllianceMatchDays.ExtraChallenges);
+    }
+
+    /// <summary>
+    /// There are five match days: three in groups, the semi-finals, and the final. Each is decided when the next day
+    /// begins.
+    /// </summary>
+    [Fact]
     public void Alliance_cup_is_won_after_six_days_despite_a_server_restart()
     {
-        const int Days = 6;
         StartCup();
-        for (int day = 2; day <= Days; day++)
-        {
-            if (day == 3)
-            {
-                TestServer.Stop();
-                TestServer.Start();
-            }
+        StartNextDay();
+        TestServer.Stop();
+        TestServer.Start();
+        for (int day = 3; day <= 6; day++)
             StartNextDay();
-        }
 
         var cup = World.CupsOf[(AllianceCup.Kind, 0)].Find(cup => !cup.IsOpen)!;
         Assert.True(cup.IsOver);
         Assert.NotNull(World.AllianceTable.Find(cup.WinnerId));
+        // every club of the winning alliance gets a trophy
         var winner = World.EntriesIn[cup.Id].Single(entry => entry.IsStillIn);
         Assert.NotEmpty(winner.ClubIds);
         Assert.All(winner.ClubIds, id =>
             Assert.Contains("alliance_world_cup", World.ClubRecords.GetOrCreateBook(World.Clubs[id]).Trophies)
         );
+
+        // the pages show a final and two semi-finals, and when the next cup begins
         var knockouts = Game.Send(ApiHelper.GetAllianceCupKnockouts());
         Assert.Equal([1, 2], knockouts.FixtureDays.Select(day => day.Fixtures.Count));
         Assert.Equal(2, Game.Send(ApiHelper.GetAllianceCupOverview()).Tree!.SemiFinals.Count);
         Assert.True(Game.Send(ApiHelper.GetAllianceCup()).TimeLeftToStart > 0);
     }
 
+    /// <summary>Every club can only be beaten once on a match day.</summary>
     [Fact]
     public void Match_day_task_disappears_when_all_opponents_are_beaten()
     {
         StartCup();
+        var matchDay = GetMatchDayPage(Today.Id).MatchDay;
+        int ally = matchDay.AllianceAClubs.First(club => club.TeamId != Manager.ClubId).TeamId;
         Assert.True(HasTask());
-        int day = Today.Id;
-        var sides = World.AllianceMatchDays.SidesOf(World.AllianceMatchDays.Find(day)).ToList();
-        var ownSide = sides.Single(side => side.ClubIds.Contains(Manager.ClubId));
-        var otherSide = sides.Single(side => side != ownSide);
-        int ally = ownSide.ClubIds.First(id => id != Manager.ClubId);
 
-        ChangeWorld(() =>
-        {
-            foreach (int opponent in otherSide.ClubIds)
-                World.Matches.Add(
-                    new()
-                    {
-                        Kind = AllianceCup.Kind,
-                        TieId = day,
-                        HomeId = ally,
-                        AwayId = opponent,
-                        WinnerId = ally,
-                        Status = MatchStatus.Ended,
-                        StartsAt = World.Now,
-                    }
-                );
-        });
+        ChangeWorld(() => matchDay.AllianceBClubs.ForEach(opponent => AddWin(ally, opponent.TeamId)));
 
         Assert.False(HasTask());
-        Assert.Equal("They've all been beaten already!", GetMatchDayPage(day).WhyNotChallenge);
+        Assert.Equal("They've all been beaten already!", GetMatchDayPage(matchDay.Id).WhyNotChallenge);
 
         bool HasTask() => Game.GetDashboard().Tasks.Exists(task => task.PageName == PageNames.AllianceMatchDay);
+
+        void AddWin(int winner, int loser) =>
+            World.Matches.Add(
+                new()
+                {
+                    Kind = AllianceCup.Kind,
+                    TieId = matchDay.Id,
+                    HomeId = winner,
+                    AwayId = loser,
+                    WinnerId = winner,
+                    Status = MatchStatus.Ended,
+                    StartsAt = World.Now,
+                }
+            );
+    }
+
+    /// <summary>
+    /// Starts the cup, and advances to the next day while nobody plays. The computer managers still have to play their
+    /// matches of the first day.
+    /// </summary>
+    /// <returns>The ID of the first match day.</returns>
+    int EndFirstDayWithoutManager()
+    {
+        StartCup();
+        int matchDay = Today.Id;
+        // the world pauses after some minutes without a request
+        TestServer.Clock.Advance(TimeSpan.FromMinutes(10));
+        lock (World.Gate)
+            while (World.RunDueTasks(isRequested: false) == TimeSpan.Zero) { }
+        Assert.Equal(matchDay, World.Notices.FindLatestUrgent(Manager)?.PageId);
+
+        TestServer.Clock.Advance(TimeSpan.FromDays(1));
+        return matchDay;
+    }
+
+    [Fact]
+    public void Manager_sees_that_a_finished_match_day_is_still_being_decided()
+    {
+        int matchDay = EndFirstDayWithoutManager();
+
+        var urgentNotice = Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentNotification;
+        var today = Today;
+
+        Assert.DoesNotContain(urgentNotice.PageArguments.IntValues, value => value.Value == matchDay);
+        Assert.Equal(matchDay, today.Id);
+        Assert.Equal("Being decided", today.TimerText);
+        // the game requests the page again after this time
+        Assert.InRange(today.TimeLeft, 1, 10);
     }
 
     [Fact]
     public void Finished_match_day_is_decided_in_small_steps_without_blocking_requests()
     {
-        // the most matches that may be played in one second
-        const int MaxStep = 2 * (ClubRules.MaxAllianceMembers + AllianceMatchDays.ExtraChallenges);
-        StartCup();
-        int day = Today.Id;
-        // no manager is online any more, so the world pauses
-        TestServer.Clock.Advance(TimeSpan.FromMinutes(10));
-        lock (World.Gate)
-            while (World.RunDueTasks(isRequested: false) == TimeSpan.Zero) { }
-        Assert.Equal(day, World.Notices.FindLatestUrgent(Manager)?.PageId);
+        const int MaxMatchesPerSecond = 2 * (ClubRules.MaxAllianceMembers + AllianceMatchDays.ExtraChallenges);
+        int matchDay = EndFirstDayWithoutManager();
+        Game.GetDashboard();
 
-        TestServer.Clock.Advance(TimeSpan.FromDays(1));
-
-        var urgentNotice = Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentNotification;
-        Assert.DoesNotContain(urgentNotice.PageArguments.IntValues, value => value.Value == day);
-        Assert.Equal("Being decided", Today.TimerText);
-        // the response says when to request the page again
-        Assert.InRange(Today.TimeLeft, 1, 10);
-
-        int countBefore = CountMatches();
+        var matchesPerSecond = new List<int>();
         for (int second = 0; second < 60; second++)
         {
-            int count = CountMatches();
+            int matchesBefore = CountMatches();
             TestServer.Advance(TimeSpan.FromSeconds(1));
-            Assert.InRange(CountMatches() - count, 0, MaxStep);
+            matchesPerSecond.Add(CountMatches() - matchesBefore);
         }
-        Assert.NotEqual(day, Today.Id);
-        Assert.True(CountMatches() > countBefore + MaxStep);
+
+        Assert.InRange(matchesPerSecond.Max(), 1, MaxMatchesPerSecond);
+        Assert.True(matchesPerSecond.Sum() > MaxMatchesPerSecond);
+        // the next match day has begun
+        Assert.NotEqual(matchDay, Today.Id);
 
         int CountMatches() => World.Matches.Count(match => match.Kind == AllianceCup.Kind);
     }
 
+    /// <summary>Clubs of the other alliance can still challenge the manager's club on this match day.</summary>
     [Fact]
-    public void Former_alliance_member_keeps_a_lineup_but_cannot_challenge_or_lend()
+    public void Former_alliance_member_can_set_a_lineup_but_cannot_challenge_or_lend()
     {
         StartCup();
         int day = Today.Id;
@@ -260,11 +318,11 @@ public class AllianceCupTests : ManagerTests
         ChangeWorld(() => World.Alliances.Leave(Manager));
 
         var page = GetMatchDayPage(day);
+        var ownClub = page.MatchDay.AllianceAClubs.Single(club => club.TeamId == Manager.ClubId);
+        Assert.True(ownClub.CanSetLineup);
         Assert.StartsWith("Only members", page.WhyNotChallenge);
         Assert.DoesNotContain(page.MatchDay.AllianceBClubs, club => club.CanChallenge);
         Assert.DoesNotContain(page.MatchDay.AllianceAClubs, club => club.CanLendTo);
-        var ownClub = page.MatchDay.AllianceAClubs.Single(club => club.TeamId == Manager.ClubId);
-        Assert.True(ownClub.CanSetLineup);
         Assert.StartsWith("You can only lend players", Game.Send(ApiHelper.GetClubsToLendTo(day)).Message);
     }
 
@@ -293,23 +351,33 @@ public class AllianceCupTests : ManagerTests
         return player;
     }
 
+    /// <summary>The best line-up for the match day, which managers can load on the page where they set theirs.</summary>
+    MatchOrder GetBestLineup() =>
+        Game.Send(ApiHelper.GetDefaultLineup(-1, Lineup.LoadableLineupTypes[0].Type)).BatFirstOrder;
+
     [Fact]
     public void Best_eleven_and_strength_for_a_match_day_include_the_borrowed_player()
     {
-        var entry = EntryOf(StartCup());
+        var borrowed = BorrowPlayer(EntryOf(StartCup()));
 
-        var borrowed = BorrowPlayer(entry);
+        var bestLineup = GetBestLineup();
+        Assert.Contains(borrowed.Id, bestLineup.BattingOrder);
 
-        var page = Lineup;
-        var best = Game.Send(ApiHelper.GetDefaultLineup(-1, page.LoadableLineupTypes[0].Type)).BatFirstOrder;
-        Assert.Contains(best.BattingPositions, place => place.PlayerId == borrowed.Id);
-        var eleven = AutoLineup.ChooseBatsmen(best, page.Players);
         var ownClub = GetMatchDayPage(Today.Id).MatchDay.AllianceAClubs[0];
         Assert.Equal(OwnClub.Id, ownClub.TeamId);
         Assert.Equal(borrowed.Name, ownClub.GuestPlayerName);
-        Assert.Equal(Rounding.ToWholeStars(Strength.Of(eleven).Batting), ownClub.BattingStars);
-        // the notice about the loan leads to the match day
-        var notice = World.InboxOf[Manager.Id].Last(one => one.Message.Contains($"has lent you {borrowed.Name}"));
+        var bestEleven = AutoLineup.ChooseBatsmen(bestLineup, Lineup.Players);
+        Assert.Equal(Rounding.ToWholeStars(Strength.Of(bestEleven).Batting), ownClub.BattingStars);
+    }
+
+    [Fact]
+    public void Notice_about_a_borrowed_player_leads_to_the_match_day()
+    {
+        var borrowed = BorrowPlayer(EntryOf(StartCup()));
+
+        var notice = Assert.Single(World.InboxOf[Manager.Id], notice =>
+            notice.Message.Contains($"has lent you {borrowed.Name}")
+        );
         Assert.Equal(PageNames.AllianceMatchDay, notice.Page);
         Assert.Equal(Today.Id, notice.PageId);
     }
@@ -318,23 +386,22 @@ public class AllianceCupTests : ManagerTests
     public void Club_can_borrow_another_player_if_the_first_one_is_sold()
     {
         var entry = EntryOf(StartCup());
+        var firstPlayer = BorrowPlayer(entry);
         var buyer = World.Clubs.First(club => !entry.ClubIds.Contains(club.Id) && club.PlayerIds.Count > 0);
-        var sold = BorrowPlayer(entry);
-        ChangeWorld(() => World.Squads.Transfer(sold, World.Clubs[sold.ClubId], buyer));
+        ChangeWorld(() => World.Squads.Transfer(firstPlayer, World.Clubs[firstPlayer.ClubId], buyer));
 
-        var next = BorrowPlayer(entry);
+        var secondPlayer = BorrowPlayer(entry);
 
         var borrowed = Lineup.Players.Single(player => player.TeamId != OwnClub.Id);
-        Assert.Equal(next.Id, borrowed.Id);
+        Assert.Equal(secondPlayer.Id, borrowed.Id);
     }
 
     [Fact]
     public void Newly_bought_player_does_not_replace_the_borrowed_one_in_the_lineup()
     {
         var borrowed = BorrowPlayer(EntryOf(StartCup()));
-        var page = Lineup;
-        var best = Game.Send(ApiHelper.GetDefaultLineup(-1, page.LoadableLineupTypes[0].Type)).BatFirstOrder;
-        SaveLineup(best, best);
+        var bestLineup = GetBestLineup();
+        SaveLineup(bestLineup, bestLineup);
 
         Cricketer bought = null!;
         ChangeWorld(() =>
@@ -342,9 +409,9 @@ public class AllianceCupTests : ManagerTests
         );
         Game.Send(ApiHelper.AddPlayerToLineups(bought.Id));
 
-        var order = Lineup.BatFirstOrder.BattingOrder;
-        Assert.Contains(bought.Id, order);
-        Assert.Contains(borrowed.Id, order);
+        var battingOrder = Lineup.BatFirstOrder.BattingOrder;
+        Assert.Contains(bought.Id, battingOrder);
+        Assert.Contains(borrowed.Id, battingOrder);
     }
 
     [Fact]
@@ -352,13 +419,15 @@ public class AllianceCupTests : ManagerTests
     {
         StartCup();
         var page = Lineup;
-        int captain = page.BatFirstOrder.BattingPositions[^1].PlayerId;
-        page.BatFirstOrder.CaptainId = captain;
+        int newCaptain = page.BatFirstOrder.BattingPositions[^1].PlayerId;
+        Assert.NotEqual(newCaptain, page.BatFirstOrder.CaptainId);
+        page.BatFirstOrder.CaptainId = newCaptain;
 
         SaveLineup(page.BatFirstOrder, page.BowlFirstOrder);
 
-        Assert.Equal(captain, Lineup.BatFirstOrder.CaptainId);
+        Assert.Equal(newCaptain, Lineup.BatFirstOrder.CaptainId);
         Assert.Null(World.Lineups.Find(OwnClub, Lineups.Usual));
+        // so it doesn't count for the daily goal to set a line-up either
         Assert.Equal(0, World.Actions.Today(Manager).CountOf(Actions.SetLineup));
     }
 
@@ -366,32 +435,31 @@ public class AllianceCupTests : ManagerTests
     public void Player_lent_for_a_match_day_returns_to_the_lineup_afterwards()
     {
         var entry = EntryOf(StartCup());
-        var page = Lineup;
-        SaveLineup(page.BatFirstOrder, page.BowlFirstOrder);
+        var lineupWithPlayer = Lineup;
+        SaveLineup(lineupWithPlayer.BatFirstOrder, lineupWithPlayer.BowlFirstOrder);
         var lent = World
             .GuestPlayers.LendableOf(OwnClub, entry)
-            .First(player => page.BatFirstOrder.BattingOrder.Contains(player.Id));
+            .First(player => lineupWithPlayer.BatFirstOrder.BattingOrder.Contains(player.Id));
         var borrower = World
             .GuestPlayers.ReceiversOf(OwnClub, entry)
             .First(club => World.GuestPlayers.LendableOf(OwnClub, entry, club).Contains(lent));
 
         ChangeWorld(() => World.GuestPlayers.Lend(lent, entry, borrower));
+        var lineupWithoutPlayer = Lineup;
+        Assert.DoesNotContain(lent.Id, lineupWithoutPlayer.BatFirstOrder.BattingOrder);
 
-        page = Lineup;
-        Assert.DoesNotContain(lent.Id, page.BatFirstOrder.BattingOrder);
-        SaveLineup(page.BatFirstOrder, page.BowlFirstOrder);
-
+        // he returns on the next day, even if the manager has saved the line-up without him
+        SaveLineup(lineupWithoutPlayer.BatFirstOrder, lineupWithoutPlayer.BowlFirstOrder);
         StartNextDay();
-
         Assert.Contains(lent.Id, Lineup.BatFirstOrder.BattingOrder);
     }
 
+    /// <summary>In a knockout round, a rule decides who goes through if both alliances have won as many matches.</summary>
     [Fact]
     public void Knockout_tie_that_ends_level_is_reported_as_won_or_lost()
     {
-        const int Wins = 7;
-        var own = StartCup();
-        var entry = World.EntriesOfAlliance[own.Id].Single(entry => World.Cups[entry.CupId].Kind == AllianceCup.Kind);
+        const int WinsOfEach = 7;
+        var entry = EntryOf(StartCup());
         var cup = World.Cups[entry.CupId];
         var kind = World.MatchKinds.Of<AllianceCup>().Single();
         var tie = World.TiesIn[(cup.Id, cup.Round)].Single(tie => tie.HomeId == entry.Id || tie.AwayId == entry.Id);
@@ -400,13 +468,13 @@ public class AllianceCupTests : ManagerTests
         {
             // the first round after those of the groups is a knockout round
             World.Cups.Edit(cup).Round = kind.GroupRounds;
-            World.CupTies.Edit(tie).HomeWins = Wins;
-            tie.AwayWins = Wins;
+            World.CupTies.Edit(tie).HomeWins = WinsOfEach;
+            tie.AwayWins = WinsOfEach;
             kind.OnTieCompleted(cup, tie);
         });
 
         var news = World.InboxOf[Manager.Id].Select(notice => notice.Message);
-        string result = news.Single(message => message.Contains($"{Wins}–{Wins}"));
+        string result = news.Single(message => message.Contains($"{WinsOfEach}–{WinsOfEach}"));
         Assert.StartsWith(tie.WinnerId == entry.Id ? "Won against" : "Lost to", result);
         Assert.EndsWith(CupKind.TieRule, result);
     }

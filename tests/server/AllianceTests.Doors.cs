@@ -6,41 +6,59 @@ public partial class AllianceTests
     static bool HasAllianceTask(GameClient game) => game.GetDashboard().Tasks.Exists(task => task.Type == "ALLIANCE");
 
     /// <summary>
-    /// Lets a day pass on which computer managers invite others to alliances. They only invite managers who have won a
-    /// match.
+    /// The manager wins a league match. On the same day, a computer manager whose club they have played invites them to an
+    /// alliance, unless they could join a friend's.
     /// </summary>
-    void InviteAfterAWin(Manager manager) =>
+    void InviteAfterAWin(Manager manager)
+    {
+        TestServer.Advance(aDay);
         ChangeWorld(() =>
         {
             foreach (var played in World.MatchesOf(manager.ClubId).Where(match => match.Status == MatchStatus.Ended))
                 World.Matches.Edit(played).WinnerId = manager.ClubId;
             World.AllianceSimulation.PassDay();
         });
+    }
 
     [Fact]
-    public void Former_opponent_invites_a_manager_to_an_alliance_after_the_first_win()
+    public void Manager_is_invited_to_an_alliance_after_the_first_win()
     {
-        TestServer.Advance(aDay);
-        ChangeWorld(() => World.Managers.Edit(Manager).Alliances = new());
         InviteAfterAWin(Manager);
 
-        int invitedTo = Manager.Alliances.UnseenInvitationId;
+        int alliance = Manager.Alliances.UnseenInvitationId;
         var task = Game.GetDashboard().Tasks.Single(task => task.Type == "ALLIANCE");
-        Assert.Equal(invitedTo, task.PageArguments.IntValues.Single().Value);
+        Assert.Equal(alliance, task.PageArguments.IntValues.Single().Value);
+        Assert.Contains(World.Notices.NoticesOf(Manager), notice =>
+            notice.Page == PageNames.Alliance && notice.PageId == alliance
+        );
+    }
 
-        // the task and the notice disappear when the manager looks at the alliance
-        var page = GetAlliancePage(invitedTo);
+    [Fact]
+    public void Invitation_disappears_once_the_manager_has_looked_at_the_alliance()
+    {
+        InviteAfterAWin(Manager);
+        Assert.True(HasAllianceTask(Game));
+
+        var page = GetAlliancePage(Manager.Alliances.UnseenInvitationId);
+
         Assert.False(page.IsMemberOfAnyAlliance);
         Assert.False(HasAllianceTask(Game));
-        var notices = World.InboxOf[Manager.Id].Where(notice => notice.Page == PageNames.Alliance).ToList();
+        var notices = World.InboxOf[Manager.Id].FindAll(notice => notice.Page == PageNames.Alliance);
         Assert.NotEmpty(notices);
         Assert.All(notices, notice => Assert.True(notice.IsRead));
+    }
 
-        // the invitation is enough, even if others have to ask
-        ChangeWorld(() => World.AllianceTable.Edit(World.AllianceTable[invitedTo]).IsOpen = false);
-        Game.ExpectSuccess(ApiHelper.SendAllianceJoinRequest(invitedTo));
-        page = GetAlliancePage();
-        Assert.Equal(invitedTo, page.Alliance.Id);
+    [Fact]
+    public void Invited_manager_can_join_an_alliance_where_others_have_to_ask()
+    {
+        InviteAfterAWin(Manager);
+        var alliance = World.AllianceTable[Manager.Alliances.UnseenInvitationId];
+        ChangeWorld(() => World.AllianceTable.Edit(alliance).IsOpen = false);
+
+        AskToJoin(Game, alliance);
+
+        var page = GetAlliancePage();
+        Assert.Equal(alliance.Id, page.Alliance.Id);
         Assert.True(page.CurrentUserData!.KnowsAlliances);
     }
 
@@ -50,97 +68,128 @@ public partial class AllianceTests
         var bobsGame = SignUp("Bob Ray");
         var bob = FindManager("Bob Ray");
         bobsGame.JoinLeague();
-        TestServer.Advance(aDay);
         BecomeFriends(Game, Ann, bobsGame, bob);
         var annsAlliance = CreateAlliance(isOpen: true);
-        Assert.Equal(
-            annsAlliance,
-            Assert.Single(World.AllianceTable, alliance => World.AllianceAdmissions.HasFriendOf(bob, alliance))
-        );
 
         InviteAfterAWin(bob);
 
         Assert.Equal(annsAlliance.Id, bob.Alliances.UnseenInvitationId);
-        // without an invitation, the manager finds the same alliance at the top of the search results
-        ChangeWorld(() => World.Managers.Edit(bob).Alliances = new() { InvitationCount = 2 });
-        Assert.Equal(annsAlliance.Id, Search(bobsGame).Alliances[0].Id);
     }
 
     [Fact]
-    public void Manager_who_declined_an_invitation_gets_another_at_the_founding_level()
+    public void Search_lists_the_alliance_of_a_friend_first()
     {
-        TestServer.Advance(3 * aDay);
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Alliances = new() { InvitationCount = 1 };
-            World.AllianceSimulation.PassDay();
-        });
-        Assert.Equal(0, Manager.Alliances.UnseenInvitationId);
+        var bobsGame = SignUp("Bob Ray");
+        var bob = FindManager("Bob Ray");
+        var annsAlliance = CreateAlliance(isOpen: true);
+        Assert.NotEqual(annsAlliance.Id, Search(bobsGame).Alliances[0].Id);
 
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Server.Alliances.MinFounderLevel);
-            World.AllianceSimulation.PassDay();
-        });
-        Assert.NotEqual(0, Manager.Alliances.UnseenInvitationId);
+        BecomeFriends(Game, Ann, bobsGame, bob);
+        // an invitation would have the same effect
+        ChangeWorld(() => World.Managers.Edit(bob).Alliances = new());
 
-        // the task with the invitation disappears once the alliance is full
-        Assert.True(HasAllianceTask(Game));
-        var alliance = World.AllianceTable[Manager.Alliances.UnseenInvitationId];
-        AddComputerMembers(alliance, ClubRules.MaxAllianceMembers - World.MembersIn[alliance.Id].Count);
-        Assert.False(HasAllianceTask(Game));
-
-        // there is no third invitation
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Alliances.UnseenInvitationId = 0;
-            World.AllianceSimulation.PassDay();
-        });
-        Assert.Equal(0, Manager.Alliances.UnseenInvitationId);
+        Assert.Equal(annsAlliance.Id, Search(bobsGame).Alliances[0].Id);
     }
 
+    /// <summary>
+    /// Managers are invited twice: after their first win, and at the level at which they could found an alliance
+    /// themselves.
+    /// </summary>
+    [Fact]
+    public void Manager_who_declined_an_invitation_gets_one_more_at_the_founding_level()
+    {
+        // invitations come from former opponents, so the manager needs some
+        TestServer.Advance(2 * aDay);
+        InviteAfterAWin(Manager);
+        Assert.False(IsInvitedAgain());
+
+        ChangeWorld(() =>
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Server.Alliances.MinFounderLevel)
+        );
+        Assert.True(IsInvitedAgain());
+        Assert.False(IsInvitedAgain());
+
+        bool IsInvitedAgain()
+        {
+            ChangeWorld(() =>
+            {
+                World.Managers.Edit(Manager).Alliances.UnseenInvitationId = 0;
+                World.AllianceSimulation.PassDay();
+            });
+            return Manager.Alliances.UnseenInvitationId != 0;
+        }
+    }
+
+    [Fact]
+    public void Invitation_disappears_once_the_alliance_is_full()
+    {
+        InviteAfterAWin(Manager);
+        Assert.True(HasAllianceTask(Game));
+        var alliance = World.AllianceTable[Manager.Alliances.UnseenInvitationId];
+
+        AddComputerMembers(alliance, ClubRules.MaxAllianceMembers - World.MembersIn[alliance.Id].Count);
+
+        Assert.False(HasAllianceTask(Game));
+    }
+
+    /// <summary>Computer managers wait until a day has passed on which the founder could have answered.</summary>
     [Fact]
     public void Unanswered_join_request_is_withdrawn_only_if_the_founder_was_online()
     {
         var alliance = CreateAlliance();
-        TestServer.Advance(10 * aDay);
+        // a computer manager without a league doesn't look for another alliance in the meantime
+        var applicant = World.Managers.First(manager =>
+            manager.IsComputer && World.Clubs.Find(manager.ClubId) is { LeagueId: 0 }
+        );
+        ChangeWorld(() =>
+        {
+            Alliances.Leave(applicant);
+            World.AllianceAdmissions.JoinOrRequest(applicant, alliance);
+        });
+
+        // Ann isn't there for some days
+        TestServer.Advance(3 * aDay);
+        Assert.True(World.AllianceAdmissions.HasRequested(applicant, alliance));
         Assert.DoesNotContain(World.Notices.NoticesOf(Ann), HasGivenUp);
 
-        var applicant = World.Managers.First(manager =>
-            manager.IsComputer && Alliances.AllianceOf(manager) == null && World.JoinRequestsOf[manager.Id].Count == 0
-        );
-        ChangeWorld(() => World.AllianceAdmissions.JoinOrRequest(applicant, alliance));
+        // then she visits the alliance every day, but doesn't answer
         for (int visit = 0; visit < 3; visit++)
         {
             GetAlliancePage();
             TestServer.Advance(.9 * aDay);
         }
-
-        Assert.DoesNotContain(World.JoinRequestsTo[alliance.Id], request => request.ManagerId == applicant.Id);
+        Assert.False(World.AllianceAdmissions.HasRequested(applicant, alliance));
+        Assert.NotEqual("", World.AllianceAdmissions.WhyNotAdmit(applicant, alliance));
         // a single notice covers all managers who gave up waiting
         Assert.Single(World.Notices.NoticesOf(Ann), HasGivenUp);
-        Assert.NotEqual("", World.AllianceAdmissions.WhyNotAdmit(applicant, alliance));
 
         static bool HasGivenUp(Notice notice) => notice.Message.Contains("has waited long enough");
     }
 
     [Fact]
-    public void Founder_accepts_a_join_request_once_there_is_a_free_place()
+    public void Manager_can_ask_only_once_to_join_an_alliance()
     {
-        const string IsFull = "All 10 places are taken.";
         var bobsGame = SignUp("Bob Ray");
-        var bob = FindManager("Bob Ray");
         var alliance = CreateAlliance();
 
         AskToJoin(bobsGame, alliance);
-        Assert.True(bobsGame.Send(ApiHelper.GetAlliancePage(alliance.Id)).HasAskedToJoin);
-        var repeated = bobsGame.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
-        Assert.StartsWith("You've already asked to join.", repeated.Message);
-        int request = Assert.Single(GetAlliancePage().JoinRequests).Id;
-        bobsGame.ExpectRefusal(ApiHelper.AcceptAllianceRequest(request));
-        Assert.Contains(World.Notices.NoticesOf(Ann), IsRequest);
 
-        // while the request is open, other managers take the last places
+        Assert.True(bobsGame.Send(ApiHelper.GetAlliancePage(alliance.Id)).HasAskedToJoin);
+        var secondResponse = bobsGame.Send(ApiHelper.SendAllianceJoinRequest(alliance.Id));
+        Assert.StartsWith("You've already asked to join.", secondResponse.Message);
+        Assert.Single(GetAlliancePage().JoinRequests);
+    }
+
+    [Fact]
+    public void Founder_can_accept_a_join_request_only_while_there_is_a_free_place()
+    {
+        const string IsFull = "All 10 places are taken.";
+        var bobsGame = SignUp("Bob Ray");
+        var alliance = CreateAlliance();
+        AskToJoin(bobsGame, alliance);
+        int request = Assert.Single(GetAlliancePage().JoinRequests).Id;
+
+        // other managers take the last places
         var members = AddComputerMembers(alliance, ClubRules.MaxAllianceMembers - 1);
         Assert.Equal(IsFull, Assert.Single(GetAlliancePage().JoinRequests).WhyNotAccept);
         Game.ExpectRefusal(ApiHelper.AcceptAllianceRequest(request), IsFull);
@@ -148,10 +197,23 @@ public partial class AllianceTests
         Game.ExpectSuccess(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(members[0])!.Id));
         Assert.Equal($"Ann Lee has removed {members[0].Name}", alliance.Log[^1].Text);
         Game.ExpectSuccess(ApiHelper.AcceptAllianceRequest(request));
-        Assert.Equal(alliance, Alliances.AllianceOf(bob));
-        Assert.DoesNotContain(World.Notices.NoticesOf(Ann), IsRequest);
+        Assert.Equal(alliance, Alliances.AllianceOf(FindManager("Bob Ray")));
+    }
 
-        static bool IsRequest(Notice notice) => notice.Message.EndsWith("would like to join Tea Before Two.");
+    [Fact]
+    public void Only_the_founder_can_accept_a_join_request_and_then_the_notice_about_it_disappears()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        AskToJoin(bobsGame, CreateAlliance());
+        int request = Assert.Single(GetAlliancePage().JoinRequests).Id;
+
+        bobsGame.ExpectRefusal(ApiHelper.AcceptAllianceRequest(request));
+        Assert.Contains(World.Notices.NoticesOf(Ann), IsAboutRequest);
+
+        Game.ExpectSuccess(ApiHelper.AcceptAllianceRequest(request));
+        Assert.DoesNotContain(World.Notices.NoticesOf(Ann), IsAboutRequest);
+
+        static bool IsAboutRequest(Notice notice) => notice.Message == "Bob Ray would like to join Tea Before Two.";
     }
 
     /// <summary>Ann founds an alliance, and Bob joins it.</summary>
@@ -167,18 +229,19 @@ public partial class AllianceTests
     public void Only_the_founder_can_appoint_a_cofounder_who_may_change_the_alliance()
     {
         var (alliance, bobsGame, bob) = CreateAllianceWithBob();
-        var other = AddComputerMembers(alliance, 1)[0];
-        var closeDoors = ApiHelper.UpdateAlliance("REQUEST", "");
-        bobsGame.ExpectRefusal(closeDoors);
+        var otherMember = AddComputerMembers(alliance, 1)[0];
+        var closeAlliance = ApiHelper.UpdateAlliance("REQUEST", "");
+        bobsGame.ExpectRefusal(closeAlliance);
         Game.ExpectRefusal(ApiHelper.SetCoFounder(0), "Choose a member first!");
 
         Game.ExpectSuccess(ApiHelper.SetCoFounder(Alliances.MembershipOf(bob)!.Id));
 
-        bobsGame.ExpectRefusal(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(Ann)!.Id));
-        bobsGame.ExpectRefusal(ApiHelper.SetCoFounder(Alliances.MembershipOf(other)!.Id));
-        bobsGame.ExpectSuccess(closeDoors);
+        // the co-founder can change how others join, but neither remove the founder nor appoint somebody else
+        bobsGame.ExpectSuccess(closeAlliance);
         Assert.False(alliance.IsOpen);
         Assert.Equal("", alliance.Motto);
+        bobsGame.ExpectRefusal(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(Ann)!.Id));
+        bobsGame.ExpectRefusal(ApiHelper.SetCoFounder(Alliances.MembershipOf(otherMember)!.Id));
     }
 
     [Fact]
@@ -200,35 +263,44 @@ public partial class AllianceTests
     }
 
     [Fact]
-    public void Cofounder_takes_over_and_the_alliance_closes_when_the_last_member_leaves()
+    public void Cofounder_takes_over_when_the_founder_leaves()
     {
-        var (alliance, bobsGame, bob) = CreateAllianceWithBob();
-        var other = AddComputerMembers(alliance, 1)[0];
+        var (alliance, _, bob) = CreateAllianceWithBob();
+        var otherMember = AddComputerMembers(alliance, 1)[0];
         ChangeWorld(() => Alliances.AppointCofounder(alliance, bob));
 
-        Game.Send(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(Ann)!.Id));
+        LeaveAlliance(Ann);
+
         Assert.Equal(bob.Id, alliance.FounderId);
         Assert.Equal(0, alliance.CofounderId);
 
-        ChangeWorld(() => Alliances.Leave(other));
-        string hasLeft = $"{other.Name} has left {alliance.Name}.";
+        // from now on, Bob is told when somebody leaves
+        ChangeWorld(() => Alliances.Leave(otherMember));
+        string hasLeft = $"{otherMember.Name} has left {alliance.Name}.";
         Assert.Contains(World.Notices.NoticesOf(bob), notice => notice.Message == hasLeft);
+    }
 
-        bobsGame.Send(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(bob)!.Id));
+    [Fact]
+    public void Alliance_closes_when_the_last_member_leaves()
+    {
+        var alliance = CreateAlliance();
+
+        LeaveAlliance(Ann);
+
         Assert.Equal("This alliance has closed its doors.", GetAlliancePage(alliance.Id).Message);
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void New_manager_is_told_about_a_friends_alliance_with_a_free_place(bool isFriendBefore)
+    public void New_manager_is_told_about_a_friends_alliance_with_a_free_place(bool wasFriendBefore)
     {
         var bobsGame = SignUp("Bob Ray");
         var bob = FindManager("Bob Ray");
-        if (isFriendBefore)
-            BecomeFriends(Game, Ann, bobsGame, bob);
         Assert.False(Search(bobsGame).CurrentUserData!.KnowsAlliances);
 
+        if (wasFriendBefore)
+            BecomeFriends(Game, Ann, bobsGame, bob);
         var alliance = CreateAlliance(isOpen: true);
-        if (!isFriendBefore)
+        if (!wasFriendBefore)
             BecomeFriends(Game, Ann, bobsGame, bob);
 
         Assert.Equal(
@@ -239,10 +311,17 @@ public partial class AllianceTests
         Assert.Equal(alliance.Id, search.Alliances[0].Id);
         Assert.True(search.CurrentUserData!.KnowsAlliances);
         Assert.True(HasAllianceTask(bobsGame));
+    }
 
-        AskToJoin(bobsGame, alliance);
-        Assert.Equal(alliance, Alliances.AllianceOf(bob));
-        // Ann isn't told that a friend has joined an alliance, because it is her own
+    [Fact]
+    public void Founder_is_not_invited_to_the_own_alliance_when_a_friend_joins()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        BecomeFriends(Game, Ann, bobsGame, FindManager("Bob Ray"));
+
+        AskToJoin(bobsGame, CreateAlliance(isOpen: true));
+
+        Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Message.StartsWith("Bob Ray has joined"));
         Assert.DoesNotContain(World.Notices.NoticesOf(Ann), notice => notice.Message.StartsWith("Your friend"));
     }
 
@@ -252,7 +331,7 @@ public partial class AllianceTests
         var bobsGame = SignUp("Bob Ray");
         var bob = FindManager("Bob Ray");
         var alliance = CreateAlliance(isOpen: true);
-        var computers = AddComputerMembers(alliance, ClubRules.MaxAllianceMembers - 1);
+        var computerMembers = AddComputerMembers(alliance, ClubRules.MaxAllianceMembers - 1);
         Assert.Equal("Tea Before Two is full: 10 members.", World.AllianceAdmissions.WhyNotAdmit(bob, alliance));
 
         BecomeFriends(Game, Ann, bobsGame, bob);
@@ -260,8 +339,8 @@ public partial class AllianceTests
 
         Assert.Equal(alliance, Alliances.AllianceOf(bob));
         Assert.Equal(ClubRules.MaxAllianceMembers, World.MembersIn[alliance.Id].Count);
-        var gone = Assert.Single(computers, manager => Alliances.AllianceOf(manager) == null);
-        string news = $"{gone.Name} has made room for Bob Ray in Tea Before Two.";
+        var formerMember = Assert.Single(computerMembers, manager => Alliances.AllianceOf(manager) == null);
+        string news = $"{formerMember.Name} has made room for Bob Ray in Tea Before Two.";
         Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Message == news);
     }
 
@@ -269,19 +348,20 @@ public partial class AllianceTests
     public void Founder_is_told_why_a_computer_manager_has_left()
     {
         var alliance = CreateAlliance();
-        var withoutLeague = World.Managers.First(manager =>
+        var memberWithoutLeague = World.Managers.First(manager =>
             manager.IsComputer && World.Clubs.Find(manager.ClubId) is { LeagueId: 0 }
         );
 
         ChangeWorld(() =>
         {
-            Alliances.Leave(withoutLeague);
-            Alliances.AddMember(alliance, withoutLeague);
-            for (int day = 0; day < 500 && Alliances.AllianceOf(withoutLeague) == alliance; day++)
+            Alliances.Leave(memberWithoutLeague);
+            Alliances.AddMember(alliance, memberWithoutLeague);
+            // managers without a league leave on a random day
+            for (int day = 0; day < 500 && Alliances.AllianceOf(memberWithoutLeague) == alliance; day++)
                 World.AllianceSimulation.PassDay();
         });
 
-        string news = $"{withoutLeague.Name} has left Tea Before Two to find a league.";
+        string news = $"{memberWithoutLeague.Name} has left Tea Before Two to find a league.";
         Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Message == news);
     }
 }

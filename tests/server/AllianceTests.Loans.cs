@@ -18,35 +18,50 @@ public partial class AllianceTests
     static bool IsLoanRequest(Notice notice) => notice.Message.Contains("needs a player");
 
     [Fact]
-    public void Lent_player_joins_the_borrowing_club_and_returns_with_his_old_number()
+    public void Lent_player_plays_for_the_borrowing_club_but_still_belongs_to_his_own()
     {
         var (_, borrower, request) = JoinAllianceThatNeedsABowler();
-        Assert.Contains(World.Notices.NoticesOf(Manager), IsLoanRequest);
-        int playerId = Game.Send(ApiHelper.GetLendablePlayers(request)).Players[0].Id;
-        var player = World.Cricketers[playerId];
-        long joinedAt = player.JoinedAt;
-        int shirtNumber = player.ShirtNumber;
-        long worthOfSquad = NetWorth.Of(OwnClub, World).Players;
+        var player = World.Cricketers[GetLendablePlayers(request)[0]];
+        long valueOfSquad = NetWorth.Of(OwnClub, World).Players;
 
-        Game.ExpectSuccess(ApiHelper.LendPlayerToMember(request, playerId));
+        Game.ExpectSuccess(ApiHelper.LendPlayerToMember(request, player.Id));
 
         Assert.Equal(borrower.ClubId, player.ClubId);
         Assert.True(World.CardOf(player).IsLoanPlayer);
+        // the borrower can't lend or sell him
         Assert.DoesNotContain(player, World.Squads.SparePlayersOf(World.Clubs[borrower.ClubId]));
-        // he still belongs to his old club
-        Assert.Equal(worthOfSquad, NetWorth.Of(OwnClub, World).Players);
-        Assert.DoesNotContain(World.Notices.NoticesOf(Manager), IsLoanRequest);
-        Game.ExpectRefusal(
-            ApiHelper.LendPlayerToMember(request, OwnClub.PlayerIds[0]),
-            "Somebody else has already helped."
-        );
+        Assert.Equal(valueOfSquad, NetWorth.Of(OwnClub, World).Players);
+    }
 
-        // a loan lasts a week
+    [Fact]
+    public void Request_for_a_player_is_closed_once_somebody_has_helped()
+    {
+        var (_, _, request) = JoinAllianceThatNeedsABowler();
+        int[] players = GetLendablePlayers(request);
+        Assert.Contains(World.Notices.NoticesOf(Manager), IsLoanRequest);
+
+        Game.ExpectSuccess(ApiHelper.LendPlayerToMember(request, players[0]));
+
+        Assert.DoesNotContain(World.Notices.NoticesOf(Manager), IsLoanRequest);
+        Game.ExpectRefusal(ApiHelper.LendPlayerToMember(request, players[1]), "Somebody else has already helped.");
+    }
+
+    [Fact]
+    public void Lent_player_returns_after_a_week_with_his_old_number()
+    {
+        const int DaysOfLoan = 7;
+        var (_, _, request) = JoinAllianceThatNeedsABowler();
+        var player = World.Cricketers[GetLendablePlayers(request)[0]];
+        long joinedAt = player.JoinedAt;
+        int shirtNumber = player.ShirtNumber;
+        Game.ExpectSuccess(ApiHelper.LendPlayerToMember(request, player.Id));
+
+        // the loan also ends if the server is restarted in the meantime
         TestServer.Stop();
         TestServer.Start();
-        TestServer.Advance(8 * aDay);
+        TestServer.Advance((DaysOfLoan + 1) * aDay);
 
-        player = World.Cricketers[playerId];
+        player = World.Cricketers[player.Id];
         Assert.Null(player.Loan);
         Assert.Equal(Manager.ClubId, player.ClubId);
         Assert.Equal(joinedAt, player.JoinedAt);
@@ -65,17 +80,22 @@ public partial class AllianceTests
         ChangeWorld(() => Alliances.Leave(Manager));
 
         Assert.DoesNotContain(World.Notices.NoticesOf(Manager), IsLoanRequest);
+        // the request is still open for the other members
         Assert.Single(World.LoanRequestsIn[alliance.Id]);
     }
 
+    /// <summary>The IDs of the players whom the manager could lend, in the order in which the page suggests them.</summary>
     int[] GetLendablePlayers(int request) =>
         [.. Game.Send(ApiHelper.GetLendablePlayers(request)).Players.Select(player => player.Id)];
 
-    void SaveUsualLineup(IEnumerable<int> eleven)
+    /// <summary>Saves a line-up with a player and ten others.</summary>
+    /// <param name="excluded">A player who must not be among the others.</param>
+    void SaveUsualLineup(int included, int excluded)
     {
+        var others = OwnClub.PlayerIds.Except([included, excluded]).Take(LineupRules.Eleven - 1);
         MatchOrder order = new()
         {
-            BattingPositions = [.. eleven.Select((id, i) => BattingPosition.Create(i + 1, id))],
+            BattingPositions = [.. others.Prepend(included).Select((id, i) => BattingPosition.Create(i + 1, id))],
         };
         ChangeWorld(() =>
             World.SavedLineups.Add(
@@ -94,15 +114,14 @@ public partial class AllianceTests
     public void Lending_page_lists_players_whom_the_manager_needs_last()
     {
         var (_, _, request) = JoinAllianceThatNeedsABowler();
-        int[] shown = GetLendablePlayers(request);
-        int first = shown[0];
-        int second = shown[1];
+        int[] suggested = GetLendablePlayers(request);
+        var (first, second) = (suggested[0], suggested[1]);
 
-        // the first player is needed in the league
-        SaveUsualLineup(OwnClub.PlayerIds.Except([first, second]).Take(10).Prepend(first));
+        // the first player is needed in the league, so the second one is suggested instead
+        SaveUsualLineup(included: first, excluded: second);
         Assert.Equal(second, GetLendablePlayers(request)[0]);
 
-        // the second player is needed too, for the youth cup
+        // now the second player is needed too, for the youth cup
         ChangeWorld(() =>
             World.CupEntries.Add(
                 new()
@@ -116,44 +135,61 @@ public partial class AllianceTests
         Assert.Equal(first, GetLendablePlayers(request)[0]);
     }
 
+    void ScaleSkills(IEnumerable<int> players, float factor) =>
+        ChangeWorld(() =>
+        {
+            foreach (int id in players)
+                World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(factor);
+        });
+
+    [Fact]
+    public void Lending_page_warns_if_no_player_would_get_into_the_borrowers_side()
+    {
+        var (_, _, request) = JoinAllianceThatNeedsABowler();
+
+        ScaleSkills(OwnClub.PlayerIds, .1f);
+        Assert.Equal("None of these players would get into their side.", GetWarning());
+
+        ScaleSkills([OwnClub.PlayerIds[0]], 15);
+        Assert.Equal("", GetWarning());
+
+        string? GetWarning() => Game.Send(ApiHelper.GetLendablePlayers(request)).Message;
+    }
+
     [Fact]
     public void Lending_page_lists_a_spare_bowler_before_a_better_batsman_if_a_bowler_is_needed()
     {
         var (_, _, request) = JoinAllianceThatNeedsABowler();
         int spareBowler = GetLendablePlayers(request)[0];
-        var batsman = World.PlayersOf(OwnClub).First(player => Squads.RoleOf(player) == Role.Batsman);
-        SaveUsualLineup(OwnClub.PlayerIds.Except([spareBowler, batsman.Id]).Take(10).Prepend(batsman.Id));
+        int batsman = World.PlayersOf(OwnClub).First(player => Squads.RoleOf(player) == Role.Batsman).Id;
+        SaveUsualLineup(included: batsman, excluded: spareBowler);
+
+        // only the batsman would get into the borrower's side
         ScaleSkills(OwnClub.PlayerIds, .1f);
-        Assert.Equal("None of these players would get into their side.", GetWarning());
+        ScaleSkills([batsman], 15);
 
-        ScaleSkills([batsman.Id], 15);
-
-        Assert.Equal("", GetWarning());
         Assert.Equal(spareBowler, GetLendablePlayers(request)[0]);
-
-        string? GetWarning() => Game.Send(ApiHelper.GetLendablePlayers(request)).Message;
-        void ScaleSkills(List<int> players, float factor) =>
-            ChangeWorld(() => players.ForEach(id => World.Cricketers.Edit(World.Cricketers[id]).ScaleSkills(factor)));
     }
 
     [Fact]
     public void Request_for_a_player_explains_why_the_manager_cannot_lend_one()
     {
         var (_, borrower, _) = JoinAllianceThatNeedsABowler();
-        Assert.Equal("", GetReason());
+        Assert.Equal("", GetWhyNotLend());
 
         ChangeWorld(() => World.Blocks.Add(borrower, Manager));
-        Assert.Equal($"{borrower.Name} doesn't want to hear from you.", GetReason());
+        Assert.Equal($"{borrower.Name} doesn't want to hear from you.", GetWhyNotLend());
         ChangeWorld(() => World.Blocks.Remove(borrower, Manager));
 
+        // the club has only as many players left as it needs
         ChangeWorld(() =>
         {
             while (World.SquadSizes.CanSparePlayer(OwnClub))
                 World.Squads.DeletePlayer(World.Clubs.Edit(OwnClub), World.PlayersOf(OwnClub)[^1]);
         });
-        Assert.Equal($"A squad needs {SquadSizes.MinPlayers} players.", GetReason());
+        Assert.Equal($"A squad needs {SquadSizes.MinPlayers} players.", GetWhyNotLend());
 
-        string GetReason() => Assert.Single(GetAlliancePage().LoanRequests).WhyNotLend;
+        string GetWhyNotLend() => Assert.Single(GetAlliancePage().LoanRequests).WhyNotLend;
     }
 
     /// <summary>
@@ -174,13 +210,15 @@ public partial class AllianceTests
     [Fact]
     public void Borrowing_club_cannot_make_lasting_decisions_about_a_player()
     {
+        const int StartingBid = 5000;
+        const int HoursOfAuction = 24;
         var (player, lender) = BorrowWeakPlayer();
-
         string refusal = $"He's on loan, so only {lender.Name} can decide this.";
+
         Game.ExpectRefusal(ApiHelper.FirePlayer(player.Id), refusal);
         Game.ExpectRefusal(ApiHelper.RenamePlayer(player.Id, "New", "Name"), refusal);
         Game.ExpectRefusal(ApiHelper.ChangeRegion(player.Id, 1), refusal);
-        Assert.Throws<Refusal>(() => World.Market.Sell(OwnClub, player, 5000, 24));
+        Assert.Throws<Refusal>(() => World.Market.Sell(OwnClub, player, StartingBid, HoursOfAuction));
         Assert.Throws<Refusal>(() => World.Academy.Send(OwnClub, player, Trait.All[0]));
         Assert.Equal("He is on loan himself.", World.Loans.WhyNotLend(player, lender));
     }
@@ -196,6 +234,7 @@ public partial class AllianceTests
         Assert.Equal(lender.Id, player.ClubId);
     }
 
+    /// <summary>New managers have a checklist, and one of its steps is to coach a player of their own.</summary>
     [Fact]
     public void Player_who_was_coached_at_his_own_club_does_not_complete_a_step_for_the_borrower()
     {
@@ -215,9 +254,11 @@ public partial class AllianceTests
 
         ChangeWorld(() =>
         {
+            // a new manager's ally can only borrow a weak player
             World.Cricketers.Edit(player).ScaleSkills(.1f);
             World.Loans.Lend(player, borrower, World.Now + Loans.UsualDuration);
             player.Season.Add(new() { Matches = 3, Wickets = 5 });
+            // the season ends during the loan
             World.Statistics.Close(player, World.Leagues[borrower.LeagueId]);
             player.Season.Add(new() { Matches = 1, Runs = 8 });
             World.Loans.End(player);
@@ -227,35 +268,58 @@ public partial class AllianceTests
         Assert.Contains(World.Notices.NoticesOf(Manager), notice => notice.Message == news);
     }
 
+    /// <summary>
+    /// The signed-in manager joins an alliance. Their players are weaker than the other members', so each of these has a
+    /// useful player to lend.
+    /// </summary>
+    void JoinStrongerAlliance()
+    {
+        JoinAlliance();
+        ScaleSkills(OwnClub.PlayerIds, .3f);
+        // new managers can't borrow good players
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(15));
+    }
+
     [Fact]
     public void Manager_who_asks_for_a_player_gets_one_of_the_requested_role()
     {
-        JoinAlliance();
-        // the manager's players are weaker than the other clubs', so any of these has a useful player to lend
-        ChangeWorld(() =>
-        {
-            foreach (var player in World.PlayersOf(OwnClub))
-                World.Cricketers.Edit(player).ScaleSkills(.3f);
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(15);
-        });
-        Game.ExpectRefusal(ApiHelper.RequestLoan(" "), "Say what kind of player you need!");
+        JoinStrongerAlliance();
 
         Game.ExpectSuccess(ApiHelper.RequestLoan("My keeper needs a rest"));
         TestServer.Advance(minute);
 
         var borrowed = Assert.Single(World.Loans.BorrowedBy(OwnClub));
         Assert.Equal(Role.Keeper, Squads.RoleOf(borrowed));
+        // a popup introduces him
         var popups = Game.Send(ApiHelper.GetPopups()).PopupList;
         var arrival = Assert.Single(popups, popup => popup.Type == PopupKind.PlayerBorrowed).PlayerArrival;
         Assert.Equal(borrowed.Id, arrival.Player.Id);
         Assert.Equal(World.ManagerOf(borrowed.Loan!.ClubId).Name, arrival.LentBy);
+    }
 
-        var second = Game.Send(ApiHelper.RequestLoan("And a bowler"));
-        Assert.StartsWith("You've already borrowed", second.Message);
-        // the alliance page already gives this reason before the manager writes a request
+    [Fact]
+    public void Manager_must_say_what_kind_of_player_the_club_needs()
+    {
+        JoinAlliance();
+        Game.ExpectRefusal(ApiHelper.RequestLoan(" "), "Say what kind of player you need!");
+    }
+
+    [Fact]
+    public void Manager_can_borrow_only_one_player_at_a_time()
+    {
+        JoinStrongerAlliance();
+        Game.ExpectSuccess(ApiHelper.RequestLoan("My keeper needs a rest"));
+        TestServer.Advance(minute);
+        Assert.Single(World.Loans.BorrowedBy(OwnClub));
+
+        var secondResponse = Game.Send(ApiHelper.RequestLoan("And a bowler"));
+
+        Assert.StartsWith("You've already borrowed", secondResponse.Message);
+        // the alliance page already says so before the manager writes a request
         Assert.StartsWith("You've already borrowed", GetAlliancePage().WhyNotAskForPlayer);
     }
 
+    /// <summary>Computer managers wait for some minutes if another person in the alliance could help.</summary>
     [Fact]
     public void Computer_managers_let_an_online_friend_lend_a_player_first()
     {
@@ -270,12 +334,13 @@ public partial class AllianceTests
                 World.Squads.AddYouth(club, stars: 3, days: 25 * Core.Player.DaysAYear);
         });
 
-        int waitWithFriend = GetSecondsToAnswer();
+        int secondsWithFriend = GetSecondsToAnswer();
         friend.HasClosedGame = true;
-        int waitWithoutFriend = GetSecondsToAnswer();
+        int secondsWithoutFriend = GetSecondsToAnswer();
 
-        Assert.True(waitWithFriend > waitWithoutFriend + 60);
+        Assert.True(secondsWithFriend > secondsWithoutFriend + 60);
 
+        // asks for a player, and withdraws the request again
         int GetSecondsToAnswer()
         {
             long answerAt = 0;
@@ -289,6 +354,7 @@ public partial class AllianceTests
         }
     }
 
+    /// <summary>Computer managers take a while to write in the chat that they have nobody to lend.</summary>
     [Fact]
     public void Planned_refusal_in_the_chat_is_cancelled_once_somebody_has_helped()
     {
@@ -311,15 +377,12 @@ public partial class AllianceTests
     public void Player_who_would_not_get_into_the_eleven_is_not_lent()
     {
         JoinAlliance();
-        // the club only needs a better bowler, because all its other players are as good as players can be
-        ChangeWorld(() =>
-        {
-            var players = World.PlayersOf(OwnClub);
-            var weakest = players.Where(player => Squads.RoleOf(player) == Role.Bowler).MinBy(Ratings.SkillIndex)!;
-            foreach (var player in players)
-                World.Cricketers.Edit(player).ScaleSkills(player == weakest ? .1f : 100);
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.MaxLevel);
-        });
+        // the club has the best possible players; a single bowler is weak, but he doesn't play
+        var players = World.PlayersOf(OwnClub);
+        var weakBowler = players.Where(player => Squads.RoleOf(player) == Role.Bowler).MinBy(Ratings.SkillIndex)!;
+        ScaleSkills([weakBowler.Id], .1f);
+        ScaleSkills(OwnClub.PlayerIds.Except([weakBowler.Id]), 100);
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.MaxLevel));
 
         Game.ExpectSuccess(ApiHelper.RequestLoan("A bowler, please"));
         TestServer.Advance(minute);
@@ -327,84 +390,63 @@ public partial class AllianceTests
         Assert.Empty(World.Loans.BorrowedBy(OwnClub));
     }
 
-    [Fact]
-    public void Computer_managers_only_ask_for_players_that_a_human_manager_can_lend()
+    /// <summary>
+    /// The signed-in manager joins an alliance. All its other members would like to borrow a keeper, because theirs are
+    /// tired.
+    /// </summary>
+    Alliance JoinAllianceThatNeedsAKeeper()
     {
         var alliance = JoinAlliance();
-        // the players of all other members are tired, so these would like to borrow somebody
         ChangeWorld(() =>
         {
             foreach (var member in Alliances.ManagersOf(alliance).Where(member => member.IsComputer))
             foreach (var player in World.PlayersOf(World.Clubs[member.ClubId]))
                 World.Cricketers.Edit(player).Fitness = 1000;
         });
-        var batsman = World.PlayersOf(OwnClub)[0];
-        ChangeWorld(() => World.Cricketers.Edit(batsman).Keeping = 0);
-        WaitForRequest();
+        return alliance;
+    }
+
+    /// <summary>Gives the manager's club a second keeper, whom it can lend, or takes him away.</summary>
+    void SetHasSpareKeeper(bool hasSpareKeeper)
+    {
+        var player = World.PlayersOf(OwnClub)[0];
+        int keeping = hasSpareKeeper ? Math.Max(player.BattingSeam, player.BowlingMain) : 0;
+        ChangeWorld(() => World.Cricketers.Edit(player).Keeping = keeping);
+    }
+
+    /// <summary>Lets up to twenty days pass, until a computer manager asks for a player.</summary>
+    void WaitForLoanRequest() =>
+        ChangeWorld(() =>
+        {
+            for (int day = 0; day < 20 && World.LoanRequests.Count == 0; day++)
+                World.AllianceLending.PassDay();
+        });
+
+    [Fact]
+    public void Computer_managers_only_ask_for_players_that_a_human_manager_can_lend()
+    {
+        var alliance = JoinAllianceThatNeedsAKeeper();
+
+        SetHasSpareKeeper(false);
+        WaitForLoanRequest();
         Assert.Empty(World.LoanRequests);
 
-        // now the manager has a keeper to lend
-        ChangeWorld(() => World.Cricketers.Edit(batsman).Keeping = Math.Max(batsman.BattingSeam, batsman.BowlingMain));
-        WaitForRequest();
-
+        SetHasSpareKeeper(true);
+        WaitForLoanRequest();
         Assert.Equal(alliance.Id, Assert.Single(World.LoanRequests).AllianceId);
         var request = Assert.Single(GetAlliancePage().LoanRequests);
         Assert.Equal(Role.Keeper, AllianceLending.RoleIn(request.Message));
         string news = $"{request.UserName} needs a player: “{request.Message}”";
         Assert.Contains(World.Notices.NoticesOf(Manager), notice => notice.Message == news);
+    }
 
-        // requests from blocked managers are hidden
-        Game.Send(ApiHelper.BlockTeam(request.TeamId));
+    [Fact]
+    public void Requests_for_players_from_blocked_managers_are_hidden()
+    {
+        var (_, borrower, _) = JoinAllianceThatNeedsABowler();
+
+        Game.Send(ApiHelper.BlockTeam(borrower.ClubId));
+
         Assert.Empty(GetAlliancePage().LoanRequests);
-
-        void WaitForRequest() =>
-            ChangeWorld(() =>
-            {
-                for (int day = 0; day < 20 && World.LoanRequests.Count == 0; day++)
-                    World.AllianceLending.PassDay();
-            });
-    }
-
-    /// <summary>The role is read from the text of the request, so every phrase must name it.</summary>
-    [Theory]
-    [InlineData(nameof(Topic.NeedsKeeper), "", "Keeper")]
-    [InlineData(nameof(Topic.NeedsBowler), "", "Bowler")]
-    [InlineData(nameof(Topic.NeedsHelp), "bowler", "Bowler")]
-    [InlineData(nameof(Topic.NeedsHelp), "batsman", "Batsman")]
-    public void Every_phrase_in_which_computer_managers_ask_for_help_names_the_role(
-        string topic,
-        string wanted,
-        string role
-    )
-    {
-        var phrases = Enum.GetValues<Personality>()
-            .SelectMany(personality => Phrases.Of(personality, Enum.Parse<Topic>(topic)))
-            .Select(phrase => phrase.Replace("{wanted}", wanted))
-            .ToList();
-        Assert.NotEmpty(phrases);
-        Assert.All(phrases, phrase => Assert.Equal(role, $"{AllianceLending.RoleIn(phrase)}"));
-    }
-
-    [Theory]
-    [InlineData("We keep losing. Who has a bowler for a week?", "Bowler")]
-    [InlineData("Their bowlers are too fast for us: I need a batsman", "Batsman")]
-    [InlineData("We keep losing. Please help!", "")]
-    [InlineData("Is there anybody who can keep?", "Keeper")]
-    public void Requested_role_is_recognised_even_if_other_roles_are_mentioned(string request, string role) =>
-        Assert.Equal(role, $"{AllianceLending.RoleIn(request)}");
-
-    [Theory]
-    [InlineData("A good spinner, please", "Off break")]
-    [InlineData("Somebody fast!", "Right-arm fast")]
-    [InlineData("A bowler", "Off break", "Right-arm fast")]
-    public void Requested_bowling_style_is_recognised_in_a_message(string request, params string[] wantedStyles)
-    {
-        var bowlers = new[] { "Off break", "Right-arm fast" }.Select(style => new Cricketer
-        {
-            BowlingMain = 9000,
-            BowlingStyle = style,
-        });
-        var wanted = bowlers.Where(bowler => AllianceLending.IsWanted(bowler, request));
-        Assert.Equal(wantedStyles, wanted.Select(bowler => bowler.BowlingStyle));
     }
 }

@@ -35,14 +35,18 @@ public partial class AllianceTests : ManagerTests
         return alliance;
     }
 
+    /// <summary>Gives a manager the level and the Glintcoins that founding an alliance takes.</summary>
+    void EnableFounding(Manager manager) =>
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(manager).Reputation = Reputations.PointsOf(Server.Alliances.MinFounderLevel);
+            World.Bank.PayGlintcoins(manager, Server.Alliances.FoundingPrice, "Bought");
+        });
+
     /// <summary>Ann founds an alliance. Managers can join it at once if it is open, and otherwise have to ask.</summary>
     Alliance CreateAlliance(bool isOpen = false)
     {
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Ann).Reputation = Reputations.PointsOf(Server.Alliances.MinFounderLevel);
-            World.Bank.PayGlintcoins(Ann, Server.Alliances.FoundingPrice, "Bought");
-        });
+        EnableFounding(Ann);
         Game.ExpectSuccess(ApiHelper.CreateAlliance(AllianceName, "One kettle", isOpen ? "OPEN" : "REQUEST"));
         return Alliances.AllianceOf(Ann)!;
     }
@@ -68,25 +72,33 @@ public partial class AllianceTests : ManagerTests
     [Fact]
     public void World_begins_with_enough_alliances_for_its_clubs()
     {
+        const int MinMembers = 7;
+        const int MaxMembers = 10;
         int clubsInLeagues = World.Clubs.Count(club => club.LeagueId != 0);
+
         var alliances = World.AllianceTable.ToList();
-        Assert.InRange(alliances.Count, clubsInLeagues / 12, clubsInLeagues / 7);
-        Assert.All(alliances, alliance => Assert.InRange(World.MembersIn[alliance.Id].Count, 7, 10));
+
+        // some clubs have no alliance yet
+        Assert.InRange(alliances.Count, clubsInLeagues / (MaxMembers + 2), clubsInLeagues / MinMembers);
+        Assert.All(alliances, alliance => Assert.InRange(World.MembersIn[alliance.Id].Count, MinMembers, MaxMembers));
         Assert.Equal(alliances.Count, alliances.DistinctBy(alliance => alliance.Name).Count());
         Assert.Contains(alliances, Alliances.HasRoom);
     }
 
     [Fact]
-    public void Search_finds_alliances_by_their_name_and_size()
+    public void Search_without_a_filter_finds_all_alliances() =>
+        Assert.Equal(World.AllianceTable.Count, Search(Game).Alliances.Count);
+
+    [Fact]
+    public void Search_finds_alliances_by_the_beginning_of_their_name_and_their_size()
     {
         const int MinMembers = 9;
         var large = World.AllianceTable.First(alliance => World.MembersIn[alliance.Id].Count >= MinMembers);
         string beginning = large.Name[..4];
 
-        var all = Search(Game).Alliances;
-        var found = Game.Send(ApiHelper.SearchAlliances(MinMembers, 0, beginning.ToLowerInvariant(), 0)).Alliances;
+        var search = ApiHelper.SearchAlliances(MinMembers, 0, beginning.ToLowerInvariant(), 0);
+        var found = Game.Send(search).Alliances;
 
-        Assert.Equal(World.AllianceTable.Count, all.Count);
         Assert.Contains(found, alliance => alliance.Id == large.Id);
         Assert.All(found, alliance =>
         {
@@ -100,130 +112,173 @@ public partial class AllianceTests : ManagerTests
     {
         const string Reason = "League matches";
 
+        // each club plays a match every day
         TestServer.Advance(3 * aDay);
 
-        var pointsFromLeagues = World
-            .AllianceTable.SelectMany(alliance => alliance.Log)
-            .Where(line => line.Text == Reason)
-            .Sum(line => line.Points);
-        Assert.True(pointsFromLeagues > 2000);
+        var gains = World.AllianceTable.SelectMany(alliance => alliance.Log).Where(line => line.Text == Reason);
+        Assert.True(gains.Sum(line => line.Points) > 2000);
         var ranking = Game.Send(ApiHelper.GetAllianceLeaderboard()).Leaders;
-        Assert.Equal(
-            ranking.OrderByDescending(alliance => alliance.Points).Select(alliance => alliance.Id),
-            ranking.Select(alliance => alliance.Id)
-        );
+        Assert.NotEmpty(ranking);
+        Assert.Equal(ranking.OrderByDescending(alliance => alliance.Points), ranking);
         Assert.StartsWith(Reason, GetAlliancePage(ranking[0].Id).LogsData[0].Description);
     }
+
+    void LeaveAlliance(Manager manager) =>
+        Game.ExpectSuccess(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(manager)!.Id));
 
     [Fact]
     public void Member_who_leaves_takes_their_points_with_them()
     {
         const int EarnedPoints = 20;
         var alliance = JoinAlliance();
+        int pointsOfOthers = Alliances.PointsOf(alliance);
         ChangeWorld(() => Alliances.AddPoints(Manager, EarnedPoints, "A match"));
+        Assert.Equal(pointsOfOthers + EarnedPoints, Alliances.PointsOf(alliance));
+
+        LeaveAlliance(Manager);
+
+        Assert.Equal(pointsOfOthers, Alliances.PointsOf(alliance));
+    }
+
+    [Fact]
+    public void Former_member_can_no_longer_read_the_chat_of_the_alliance()
+    {
+        var alliance = JoinAlliance();
         int chat = Game.Send(ApiHelper.GetConversationList(-1)).AllianceChatBoxId;
         WriteInChat(Game, alliance, "Hello");
-        int alliancePoints = Alliances.PointsOf(alliance);
-        int ownPoints = Alliances.MembershipOf(Manager)!.Points;
-        Assert.True(ownPoints >= EarnedPoints);
-        Game.ExpectRefusal(ApiHelper.SendAllianceJoinRequest(alliance.Id), "You're already a member.");
+        Assert.Single(Game.ExpectSuccess(ApiHelper.GetChat(chat, 0)).Messages, message => message.Message == "Hello");
 
-        var member = GetAlliancePage().AllianceMembersData.Single(member => member.User.TeamId == Manager.ClubId);
-        Game.ExpectSuccess(ApiHelper.RemoveAllianceMember(member.Id));
+        LeaveAlliance(Manager);
 
-        Assert.Equal(alliancePoints - ownPoints, Alliances.PointsOf(alliance));
         Game.ExpectRefusal(ApiHelper.GetChat(chat, 0), "You aren't part of this conversation.");
+    }
+
+    [Fact]
+    public void Alliance_page_of_a_former_member_has_no_alliance()
+    {
+        var alliance = JoinAlliance();
+        Assert.Equal(alliance.Id, GetAlliancePage().Alliance.Id);
+
+        LeaveAlliance(Manager);
+
         var page = GetAlliancePage();
         Assert.Equal(0, page.Alliance.Id);
+        // the game still shows the pages about alliances
         Assert.True(page.CurrentUserData!.KnowsAlliances);
     }
 
     [Fact]
+    public void Member_cannot_join_the_same_alliance_again()
+    {
+        var alliance = JoinAlliance();
+        Game.ExpectRefusal(ApiHelper.SendAllianceJoinRequest(alliance.Id), "You're already a member.");
+    }
+
+    /// <summary>The week is one of the game's world, in which a day takes 15 minutes.</summary>
+    [Fact]
     public void Former_member_cannot_return_to_the_alliance_for_a_week()
     {
         var alliance = JoinAlliance();
-        Game.ExpectSuccess(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(Manager)!.Id));
+        LeaveAlliance(Manager);
 
-        // the week is one of the game's world
         string whyNotJoin = GetAlliancePage(alliance.Id).WhyNotJoin;
         Assert.EndsWith("in 1 hour 45 minutes.", whyNotJoin);
         Game.ExpectRefusal(ApiHelper.SendAllianceJoinRequest(alliance.Id), whyNotJoin);
-        // the search lists alliances that the manager can't join last
-        var found = Search(Game).Alliances;
-        var lastOnes = found.SkipWhile(other => other.Id != alliance.Id).ToList();
-        Assert.NotEmpty(lastOnes);
-        Assert.All(lastOnes, other => Assert.NotEqual("", GetAlliancePage(other.Id).WhyNotJoin));
 
-        ChangeWorld(() => World.JoinBans.Edit(World.JoinBansOf[Manager.Id][0]).Until = World.Now);
+        ChangeWorld(() => World.JoinBans.Edit(World.JoinBansOf[Manager.Id].Single()).Until = World.Now);
         AskToJoin(Game, alliance);
+    }
+
+    [Fact]
+    public void Search_lists_alliances_that_the_manager_cannot_join_last()
+    {
+        var alliance = JoinAlliance();
+        LeaveAlliance(Manager);
+
+        var found = Search(Game).Alliances;
+
+        // the manager can't return to this alliance yet, and those after it are full
+        int position = found.FindIndex(other => other.Id == alliance.Id);
+        Assert.Equal("", GetAlliancePage(found[0].Id).WhyNotJoin);
+        Assert.All(found[position..], other => Assert.NotEqual("", GetAlliancePage(other.Id).WhyNotJoin));
     }
 
     [Fact]
     public void Founding_an_alliance_requires_a_level_and_a_price()
     {
-        var refused = Create();
+        var refused = CreateAlliance();
         Assert.StartsWith("You can found an alliance at level 9", refused.Message);
+
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
             World.Bank.PayGlintcoins(Manager, -Manager.Glintcoins, "Spent");
         });
-        Assert.Equal(ResponseStatus.GlintcoinsRequired, Create().Status);
+        Assert.Equal(ResponseStatus.GlintcoinsRequired, CreateAlliance().Status);
 
         ChangeWorld(() => World.Bank.PayGlintcoins(Manager, Server.Alliances.FoundingPrice, "Bought"));
-
-        Assert.Equal(ResponseStatus.Success, Create().Status);
+        Assert.Equal(ResponseStatus.Success, CreateAlliance().Status);
         Assert.Equal(0, Manager.Glintcoins);
         Assert.Equal("Founder", Game.Send(ApiHelper.GetTeamPage(Manager.ClubId)).Team.User.AllianceRole);
 
-        ApiResponse Create() => Game.Send(ApiHelper.CreateAlliance(AllianceName, "", "OPEN"));
+        ApiResponse CreateAlliance() => Game.Send(ApiHelper.CreateAlliance(AllianceName, "", "OPEN"));
     }
 
     [Fact]
-    public void New_alliance_needs_a_unique_and_decent_name_and_a_way_to_join()
+    public void New_alliance_needs_a_unique_and_decent_name()
     {
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Server.Alliances.MinFounderLevel);
-            World.Bank.PayGlintcoins(Manager, Server.Alliances.FoundingPrice, "Bought");
-        });
-        string empty = "";
-        string tooShort = "ab";
+        EnableFounding(Manager);
         string tooLong = new('a', 31);
-        string withoutLetters = "123";
-        string abusive = "You bastard";
         string taken = World.AllianceTable.First().Name.ToUpperInvariant();
-        foreach (string name in new[] { empty, tooShort, tooLong, withoutLetters, abusive, taken })
-            Game.ExpectRefusal(ApiHelper.CreateAlliance(name, "", "OPEN"));
-        Game.ExpectRefusal(ApiHelper.CreateAlliance(AllianceName, "", ""), "Choose how others can join.");
 
-        // spaces that nobody sees are removed from the name
-        Game.ExpectSuccess(ApiHelper.CreateAlliance(" Tea   Before Two ", "", "OPEN"));
-        Assert.Equal(AllianceName, Alliances.AllianceOf(Manager)!.Name);
+        foreach (string name in new[] { "", "ab", "123", "You bastard", tooLong, taken })
+            Game.ExpectRefusal(ApiHelper.CreateAlliance(name, "", "OPEN"));
+
+        Game.ExpectSuccess(ApiHelper.CreateAlliance(AllianceName, "", "OPEN"));
     }
 
     [Fact]
-    public void Alliance_log_keeps_recent_days_despite_many_arrivals_and_departures()
+    public void Founder_must_choose_how_others_can_join()
     {
-        const int Visitors = 40;
-        const int Days = 8;
+        EnableFounding(Manager);
+        Game.ExpectRefusal(ApiHelper.CreateAlliance(AllianceName, "", ""), "Choose how others can join.");
+    }
+
+    [Fact]
+    public void Superfluous_spaces_are_removed_from_the_name_of_an_alliance()
+    {
+        EnableFounding(Manager);
+
+        Game.ExpectSuccess(ApiHelper.CreateAlliance(" Tea   Before Two ", "", "OPEN"));
+
+        Assert.Equal("Tea Before Two", Alliances.AllianceOf(Manager)!.Name);
+    }
+
+    /// <summary>
+    /// The log has 30 lines. The line about the day's points returns every day, and the last five of these lines stay even
+    /// if the rest of the log is about members who have joined.
+    /// </summary>
+    [Fact]
+    public void Alliance_log_keeps_the_points_of_recent_days_despite_many_arrivals()
+    {
+        const string PointsOfDay = "Nets";
         var alliance = CreateAlliance();
 
         ChangeWorld(() =>
         {
-            for (int i = 0; i < Visitors; i++)
-                Alliances.AddLogLine(alliance, $"Visitor {i} has joined");
-            for (int day = 1; day <= Days; day++)
+            for (int visitor = 1; visitor <= 40; visitor++)
+                Alliances.AddLogLine(alliance, $"Visitor {visitor} has joined");
+            for (int day = 1; day <= 8; day++)
             {
+                // the earlier lines grow older, as if time had passed
                 alliance.Log.ForEach(line => line.At -= 2 * WorldClock.Day);
-                // the points are the number of the day, so that the test can recognise it
-                Alliances.AddLogLine(alliance, "Nets", points: day);
+                Alliances.AddLogLine(alliance, PointsOfDay, points: 100 + day);
             }
         });
 
-        var days = alliance.Log.Where(line => line.Text == "Nets").Select(line => line.Points);
-        Assert.Equal([4, 5, 6, 7, 8], days);
-        Assert.Equal("Visitor 39 has joined", alliance.Log.Last(line => line.Points == 0).Text);
+        var recentPoints = alliance.Log.Where(line => line.Text == PointsOfDay).Select(line => line.Points);
+        Assert.Equal([104, 105, 106, 107, 108], recentPoints);
+        Assert.Equal("Visitor 40 has joined", alliance.Log.Last(line => line.Text != PointsOfDay).Text);
     }
 
     [Fact]
@@ -247,10 +302,10 @@ public partial class AllianceTests : ManagerTests
         Assert.Equal("Bob Ray would like to join Tea Before Two.", World.Notices.FindLatestUrgent(Ann)!.Message);
 
         var request = Assert.Single(GetAlliancePage().JoinRequests);
-        Game.Send(ApiHelper.AcceptAllianceRequest(request.Id));
-
+        Game.ExpectSuccess(ApiHelper.AcceptAllianceRequest(request.Id));
         Assert.Equal("Welcome to Tea Before Two! You've been accepted.", World.Notices.FindLatestUrgent(bob)!.Message);
-        Assert.NotEqual(0, World.Notices.CountNew(bob));
+
+        // Bob sees the news on the page of the alliance too
         bobsGame.Send(ApiHelper.GetAlliancePage(0));
         Assert.Equal(0, World.Notices.CountNew(bob));
     }
@@ -258,33 +313,37 @@ public partial class AllianceTests : ManagerTests
     [Fact]
     public void Chat_messages_of_people_in_the_alliance_are_news_until_they_are_read()
     {
-        var bobsGame = SignUp("Bob Ray");
-        var bob = FindManager("Bob Ray");
-        var alliance = CreateAlliance(isOpen: true);
-        AskToJoin(bobsGame, alliance);
+        var (alliance, bobsGame, bob) = CreateAllianceWithBob();
 
         // messages from computer managers aren't counted, since they write all the time
-        var computer = World.Managers.First(manager => manager.IsComputer);
-        ChangeWorld(() => World.Chats.Write(alliance.ChatBox, computer, "Tea, anybody?"));
+        var computerManager = World.Managers.First(manager => manager.IsComputer);
+        ChangeWorld(() => World.Chats.Write(alliance.ChatBox, computerManager, "Tea, anybody?"));
         Assert.Equal(0, World.ChatNews.CountNews(bob));
 
         WriteInChat(Game, alliance, "Who lends me a bowler?");
         Assert.Equal(1, World.ChatNews.CountNews(bob));
         Assert.Equal(0, World.ChatNews.CountNews(Ann));
-        // there is a notice too, because the game doesn't show the number of unread chats to new managers
-        Assert.Equal("Ann Lee has written to all of Tea Before Two.", World.Notices.FindLatestUrgent(bob)!.Message);
 
         bobsGame.Send(ApiHelper.GetConversationList(-1));
         Assert.Equal(0, World.ChatNews.CountNews(bob));
     }
 
+    /// <summary>The game doesn't show the number of unread chats to new managers.</summary>
+    [Fact]
+    public void Chat_message_of_a_person_in_the_alliance_causes_an_urgent_notice()
+    {
+        var (alliance, _, bob) = CreateAllianceWithBob();
+
+        WriteInChat(Game, alliance, "Who lends me a bowler?");
+
+        Assert.Equal("Ann Lee has written to all of Tea Before Two.", World.Notices.FindLatestUrgent(bob)!.Message);
+    }
+
     [Fact]
     public void Notice_about_chat_messages_names_the_author_of_the_last_unread_one()
     {
-        var alliance = CreateAlliance(isOpen: true);
-        var bobsGame = SignUp("Bob Ray");
+        var (alliance, bobsGame, _) = CreateAllianceWithBob();
         var cleosGame = SignUp("Cleo Day", "Derby Owls", 3);
-        AskToJoin(bobsGame, alliance);
         AskToJoin(cleosGame, alliance);
 
         WriteInChat(bobsGame, alliance, "I won!");
@@ -307,18 +366,18 @@ public partial class AllianceTests : ManagerTests
         }
     }
 
+    /// <summary>A founder can mark a message as news, which all members should see.</summary>
     [Fact]
     public void Alliance_chat_notifies_members_once_and_again_for_the_founders_news()
     {
-        var alliance = CreateAlliance(isOpen: true);
-        var bobsGame = SignUp("Bob Ray");
-        AskToJoin(bobsGame, alliance);
+        var (alliance, bobsGame, _) = CreateAllianceWithBob();
 
         Assert.True(CausesNotice(isNews: false));
         Assert.False(CausesNotice(isNews: false));
         Assert.False(CausesNotice(isNews: false));
         Assert.True(CausesNotice(isNews: true));
 
+        // Ann writes a message, and Bob closes the notice if he gets one
         bool CausesNotice(bool isNews)
         {
             TestServer.Clock.Advance(TimeSpan.FromMinutes(3));
@@ -332,29 +391,25 @@ public partial class AllianceTests : ManagerTests
     [Fact]
     public void Alliance_refunds_part_of_the_salaries_and_increases_sponsor_money()
     {
-        // what an alliance of the highest level pays
+        // what an alliance of the highest level pays each week
         const int PercentOfSalaries = 15;
         const int PercentOfSponsorMoney = 45;
+        const int SponsorMoney = 1000;
         JoinAlliance();
 
         ChangeWorld(() =>
         {
             var membership = World.AllianceMemberships.Edit(Alliances.MembershipOf(Manager)!);
             membership.Points = AllianceLevels.PointsOf(AllianceLevels.Max);
-            World.Bank.Pay(OwnClub, 1000, MoneyKind.League, "Won");
+            World.Bank.Pay(OwnClub, SponsorMoney, MoneyKind.League, "Won");
             World.AllianceBenefits.PassWeek();
         });
 
-        long sponsorMoney = GetPayments(MoneyKind.League).Sum();
-        Assert.Equal(
-            [World.Bank.SalariesOf(OwnClub) * PercentOfSalaries / 100, sponsorMoney * PercentOfSponsorMoney / 100],
-            GetPayments(MoneyKind.Alliance)
-        );
-
-        IEnumerable<long> GetPayments(string kind) =>
-            World
-                .Bank.PaymentsOf(OwnClub, PaymentCurrency.Money)
-                .Where(payment => payment.Category == kind)
-                .Select(payment => payment.Amount);
+        var payments = World
+            .Bank.PaymentsOf(OwnClub, PaymentCurrency.Money)
+            .Where(payment => payment.Category == MoneyKind.Alliance)
+            .Select(payment => payment.Amount);
+        long refund = World.Bank.SalariesOf(OwnClub) * PercentOfSalaries / 100;
+        Assert.Equal([refund, SponsorMoney * PercentOfSponsorMoney / 100], payments);
     }
 }

@@ -40,6 +40,7 @@ public sealed class BudgetsTests : ManagerTests
         var player = World.Cricketers[SuggestedPlayerIn(warning)];
         var eleven = AutoLineup.Choose(World.AvailableOf(Club)).BattingOrder;
         Assert.DoesNotContain(player.Id, eleven);
+        // if the club is already in debt, the warning names him
         Assert.Contains(player.Name, GetWarning(-1)!.Title);
     }
 
@@ -47,41 +48,65 @@ public sealed class BudgetsTests : ManagerTests
     public void Money_warning_disappears_if_a_player_is_for_sale_at_a_sufficient_price()
     {
         const int Debt = 1;
-        var player = World.Cricketers[SuggestedPlayerIn(GetWarning(-Debt)!)];
+        var suggestedPlayer = World.Cricketers[SuggestedPlayerIn(GetWarning(-Debt)!)];
+        int worth = Ratings.Worth(suggestedPlayer, World.Now);
 
-        ChangeWorld(() => World.Market.Sell(Club, player, Ratings.Worth(player, World.Now), hours: 24));
+        ChangeWorld(() => World.Market.Sell(Club, suggestedPlayer, worth, hours: 24));
         Assert.Null(GetWarning(-Debt));
 
-        ChangeWorld(() => World.Auctions.Edit(World.Market.AuctionOf(player)!).AskingPrice = 1);
-        Assert.DoesNotContain(player.Name, GetWarning(-Debt)!.Title);
+        // at a low price, another player has to be sold too
+        ChangeWorld(() => World.Auctions.Edit(World.Market.AuctionOf(suggestedPlayer)!).AskingPrice = 1);
+        Assert.DoesNotContain(suggestedPlayer.Name, GetWarning(-Debt)!.Title);
     }
 
-    [Fact]
-    public void Money_warning_suggests_selling_an_old_player_before_a_talent()
+    /// <summary>
+    /// Adds three players whom the club doesn't need, because the others are much better: an old one, a talent, and one
+    /// whom nobody would buy.
+    /// </summary>
+    /// <returns>The old player.</returns>
+    Cricketer AddReserves()
     {
-        var old = World.Squads.CreateFreeAgent(Role.Batsman, stars: 3, years: 31);
+        var oldPlayer = World.Squads.CreateFreeAgent(Role.Batsman, stars: 3, years: 31);
         var unsellable = World.Squads.CreateFreeAgent(Role.Batsman, stars: .1f, years: 38);
         ChangeWorld(() =>
         {
             foreach (var player in World.PlayersOf(Club))
                 World.Cricketers.Edit(player).ScaleSkills(3);
             World.Squads.Transfer(unsellable, null, Club);
-            World.Squads.Transfer(old, null, Club);
+            World.Squads.Transfer(oldPlayer, null, Club);
             World.Squads.AddYouth(Club, stars: 2, days: 18 * Core.Player.DaysAYear);
-            World.Actions.Record(Manager, Actions.SetLineup);
         });
+        return oldPlayer;
+    }
 
-        Assert.Contains(old.Name, GetWarning(Salaries - 1)!.Title);
-        Assert.Contains(Game.GetDashboard().Tasks.Take(3), task => task.Type == "MONEY");
+    [Fact]
+    public void Money_warning_suggests_selling_an_old_player_unless_his_price_is_too_low()
+    {
+        var oldPlayer = AddReserves();
+        long worth = Ratings.Worth(oldPlayer, World.Now);
 
-        // if his price isn't enough, a more valuable player is suggested
-        long worth = Ratings.Worth(old, World.Now);
-        Assert.DoesNotContain(old.Name, GetWarning(Salaries - worth)!.Title);
+        Assert.Contains(oldPlayer.Name, GetWarning(Salaries - 1)!.Title);
+        Assert.DoesNotContain(oldPlayer.Name, GetWarning(Salaries - worth)!.Title);
+    }
 
-        // players in the eleven aren't suggested just because they are tired
+    [Fact]
+    public void Money_warning_never_suggests_a_player_of_the_eleven_because_he_is_tired()
+    {
+        AddReserves();
         var eleven = AutoLineup.ChooseForLongTerm(World.SquadOf(Club)).BattingOrder.ToList();
+
         ChangeWorld(() => eleven.ForEach(id => World.Cricketers.Edit(World.Cricketers[id]).Fitness = 1));
+
         Assert.DoesNotContain(SuggestedPlayerIn(GetWarning(-100_000_000)!), eleven);
+    }
+
+    [Fact]
+    public void Money_warning_is_among_the_first_three_tasks_on_the_home_page()
+    {
+        ChangeWorld(() => World.Actions.Record(Manager, Actions.SetLineup));
+        Assert.NotNull(GetWarning(Salaries - 1));
+
+        Assert.Contains(Game.GetDashboard().Tasks.Take(3), task => task.Type == "MONEY");
     }
 
     /// <summary>Places a bid for a player without a club.</summary>
@@ -104,7 +129,7 @@ public sealed class BudgetsTests : ManagerTests
     }
 
     /// <summary>
-    /// It is too late to sell a player then, so a warning only appears if the club will be in debt even if all its bids
+    /// There is no time left to sell a player. So a warning only appears if the club will be in debt even if all its bids
     /// fail.
     /// </summary>
     [Fact]
@@ -119,25 +144,32 @@ public sealed class BudgetsTests : ManagerTests
         Assert.StartsWith("Payday", GetWarning(0)!.Title);
     }
 
+    /// <summary>
+    /// The forecast assumes that the next matches end like the last one. Without a win, only tickets bring money.
+    /// </summary>
     [Fact]
     public void Budget_forecast_counts_prizes_and_tickets_but_not_a_promotion()
     {
-        ChangeWorld(() => World.LeagueNews.RewardPromotion(Club, Pyramid.Divisions - 1));
-        Assert.NotNull(GetWarning(Salaries - 1));
+        long tooLittleMoney = Salaries - 1;
+        Assert.NotNull(GetWarning(tooLittleMoney));
 
         EndFirstMatch(isWon: true);
-        Assert.Null(GetWarning(Salaries - 1));
+        Assert.Null(GetWarning(tooLittleMoney));
 
         EndFirstMatch(isWon: false);
-        Assert.NotNull(GetWarning(Salaries - 1));
-        Assert.Null(GetWarning(Salaries - 1, fans: 100));
+        Assert.Null(GetWarning(tooLittleMoney, fans: 100));
+
+        // the prize for a promotion is paid only once
+        ChangeWorld(() => World.LeagueNews.RewardPromotion(Club, Pyramid.Divisions - 1));
+        Assert.NotNull(GetWarning(tooLittleMoney));
     }
 
     [Fact]
     public void Budget_forecast_assumes_that_a_winning_new_club_keeps_winning()
     {
-        long firstStart = World.MatchesOf(Club.Id).Min(match => match.StartsAt);
-        TestServer.Advance(TimeSpan.FromSeconds(World.Clock.SecondsTo(firstStart) + 15 * 60));
+        // a quarter of an hour after the first match has begun, the club has won all its matches
+        long startOfFirstMatch = World.MatchesOf(Club.Id).Min(match => match.StartsAt);
+        TestServer.Advance(TimeSpan.FromSeconds(World.Clock.SecondsTo(startOfFirstMatch) + 15 * 60));
         ChangeWorld(() =>
         {
             foreach (var match in World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Ended))
@@ -146,19 +178,22 @@ public sealed class BudgetsTests : ManagerTests
             Club.Fans = 0;
         });
 
-        long income = World.Budgets.MoneyAfterPayday(Club) + World.Budgets.PaydayExpensesOf(Club);
+        long expectedIncome = World.Budgets.MoneyAfterPayday(Club) + World.Budgets.PaydayExpensesOf(Club);
 
-        long matchesAhead = World
+        long matchesBeforePayday = World
             .MatchesOf(Club.Id)
             .Count(match => match.Status != MatchStatus.Ended && match.EndsAt < World.Budgets.Payday);
-        Assert.Equal(matchesAhead * LeaguePrizes.OfAWin(World.Leagues[Club.LeagueId]), income);
+        int prize = LeaguePrizes.OfAWin(World.Leagues[Club.LeagueId]);
+        Assert.Equal(matchesBeforePayday * prize, expectedIncome);
     }
 
     [Fact]
     public void Club_is_not_asked_to_sell_players_before_its_first_match()
     {
         Assert.NotNull(GetWarning(Salaries - 1));
+
         ChangeWorld(() => World.Matches.Edit(World.MatchesOf(Club.Id)[0]).Status = MatchStatus.Future);
+
         Assert.Null(GetWarning(Salaries - 1));
     }
 

@@ -7,6 +7,9 @@ public sealed class ClubMatchTests : ManagerTests
     static readonly TimeSpan timeToFirstMatch = TimeSpan.FromMinutes(16);
     static readonly TimeSpan timeToFirstResult = TimeSpan.FromMinutes(40);
 
+    /// <summary>From the moment at which a friendly is arranged.</summary>
+    static readonly TimeSpan timeToEndOfFriendly = TimeSpan.FromMinutes(6);
+
     static string ToText(IEnumerable<MatchEvent> events) =>
         string.Join('\n', events.Select(step => step.EncodeToJson()));
 
@@ -33,98 +36,114 @@ public sealed class ClubMatchTests : ManagerTests
         TestServer.Advance(timeToFirstMatch);
         var match = World.Matches.First(match => match.Status == MatchStatus.Live);
         var record = World.PlayedMatches[match.Id];
-        string before = ToText(record.Replay(out _));
+        string eventsBefore = ToText(record.Replay(out _));
 
         foreach (int clubId in match.ClubIds)
         foreach (int playerId in World.Clubs.Edit(World.Clubs[clubId]).PlayerIds)
             World.Cricketers.Remove(World.Cricketers[playerId]);
 
-        Assert.Equal(before, ToText(record.Replay(out _)));
+        Assert.Equal(eventsBefore, ToText(record.Replay(out _)));
+        // the server couldn't go on without these players
         World.Rollback();
     }
 
+    /// <summary>The server stores the beginning of a match and the managers' decisions, and computes the rest again.</summary>
     [Fact]
     public void Replay_of_a_match_leads_to_the_same_scorecards()
     {
         TestServer.Advance(timeToFirstMatch);
         var match = World.Matches.First(match => match.Status == MatchStatus.Live);
         var record = World.PlayedMatches[match.Id];
+        Assert.InRange(record.EncodeToJson().Length, 500, 3000);
 
         _ = record.Replay(out var replayed, hasCommentary: false).Count();
 
-        var cards = World.ClubMatches.ScorecardOf(match)!;
-        Assert.Equal(cards.WinnerId, replayed.WinnerTeamId);
-        Assert.Equal(cards.Result, replayed.ResultMessage);
-        Assert.Equal(cards.Best, (replayed.PlayerOfTheMatchId, replayed.PlayerOfTheMatchName));
-        Assert.Equal(cards.First.EncodeToJson(), replayed.FirstInnings.EncodeToJson());
-        Assert.Equal(cards.Second.EncodeToJson(), replayed.SecondInnings.EncodeToJson());
-        Assert.InRange(record.EncodeToJson().Length, 500, 3000);
-
-        // a match that was played under other rules can't be replayed
-        record.Version--;
-        Assert.Throws<InvalidOperationException>(() => record.Replay(out _));
-        record.Version++;
+        var scorecard = World.ClubMatches.ScorecardOf(match)!;
+        Assert.Equal(scorecard.WinnerId, replayed.WinnerTeamId);
+        Assert.Equal(scorecard.Result, replayed.ResultMessage);
+        Assert.Equal(scorecard.Best, (replayed.PlayerOfTheMatchId, replayed.PlayerOfTheMatchName));
+        Assert.Equal(scorecard.First.EncodeToJson(), replayed.FirstInnings.EncodeToJson());
+        Assert.Equal(scorecard.Second.EncodeToJson(), replayed.SecondInnings.EncodeToJson());
     }
 
+    [Fact]
+    public void Match_that_was_played_under_other_rules_cannot_be_replayed()
+    {
+        TestServer.Advance(timeToFirstMatch);
+        var record = World.PlayedMatches.First();
+
+        ChangeWorld(() => World.PlayedMatches.Edit(record).Version--);
+
+        Assert.Throws<InvalidOperationException>(() => record.Replay(out _));
+    }
+
+    /// <summary>Managers can watch a finished match from the start, and shouldn't know yet who wins.</summary>
     [Fact]
     public void Finished_match_can_be_loaded_up_to_an_event_without_its_result()
     {
         const int EventCount = 30;
         var match = WaitForResult();
 
-        var whole = Game.Send(ApiHelper.GetMatch(match.Id)).Match;
-        var begun = Game.Send(ApiHelper.GetMatch(match.Id, EventCount)).Match;
+        var wholeMatch = Game.Send(ApiHelper.GetMatch(match.Id)).Match;
+        var beginning = Game.Send(ApiHelper.GetMatch(match.Id, EventCount)).Match;
 
-        Assert.Equal(MatchStatus.Live, begun.Status);
-        Assert.Equal(0, begun.WinnerTeamId);
-        Assert.Equal("", begun.ResultMessage);
-        Assert.Equal("", begun.PlayerOfTheMatchName);
-        Assert.Equal(EventCount, begun.LoadedEventCount);
-        Assert.Equal(ToText(whole.Events.Take(EventCount)), ToText(begun.Events));
-        Assert.Equal(begun.Events[^1].Total, begun.FirstInnings.TotalRuns);
-        Assert.Equal(0, begun.SecondInnings.TotalBalls);
+        Assert.Equal(MatchStatus.Live, beginning.Status);
+        Assert.Equal(0, beginning.WinnerTeamId);
+        Assert.Equal("", beginning.ResultMessage);
+        Assert.Equal("", beginning.PlayerOfTheMatchName);
+        Assert.Equal(EventCount, beginning.LoadedEventCount);
+        Assert.Equal(ToText(wholeMatch.Events.Take(EventCount)), ToText(beginning.Events));
+        Assert.Equal(beginning.Events[^1].Total, beginning.FirstInnings.TotalRuns);
+        Assert.Equal(0, beginning.SecondInnings.TotalBalls);
     }
 
+    /// <summary>A match of the alliance cup is played at once, while a friendly lasts some minutes.</summary>
     [Fact]
     public void Home_shows_the_match_that_ended_last_rather_than_the_one_that_began_last()
     {
-        var other = World.ComputerClubs.FindOrCreate(1, stars: 1.5f)[0];
-        // a match of the alliance cup is played at once, while a friendly lasts some minutes
-        ChangeWorld(() => World.ClubMatches.Arrange(Friendlies.Kind, OwnClub, other, World.Now));
-        TestServer.Advance(TimeSpan.FromMinutes(1));
-        ChangeWorld(() => World.ClubMatches.Arrange(AllianceCup.Kind, OwnClub, other, World.Now));
-        TestServer.Advance(TimeSpan.FromMinutes(1));
-        Assert.Equal(AllianceCup.Kind, MatchCards.LastMatchOf(OwnClub, World)!.Kind);
+        var opponent = World.ComputerClubs.FindOrCreate(1, stars: 1.5f)[0];
+        StartMatch(Friendlies.Kind);
+        StartMatch(AllianceCup.Kind);
+        Assert.Equal(AllianceCup.Kind, GetKindOfLastMatch());
 
+        // the friendly began first, and ends now
         TestServer.Advance(TimeSpan.FromMinutes(5));
+        Assert.Equal(Friendlies.Kind, GetKindOfLastMatch());
 
-        Assert.Equal(Friendlies.Kind, MatchCards.LastMatchOf(OwnClub, World)!.Kind);
+        void StartMatch(string kind)
+        {
+            ChangeWorld(() => World.ClubMatches.Arrange(kind, OwnClub, opponent, World.Now));
+            TestServer.Advance(TimeSpan.FromMinutes(1));
+        }
+
+        string GetKindOfLastMatch() => MatchCards.LastMatchOf(OwnClub, World)!.Kind;
     }
 
     [Fact]
     public void Friends_are_notified_while_their_clubs_play_each_other()
     {
-        var own = Manager;
+        var ann = Manager;
         var match = World
-            .MatchesOf(own.ClubId)
+            .MatchesOf(ann.ClubId)
             .Where(match => match.Status == MatchStatus.Future)
             .MinBy(match => match.StartsAt)!;
-        var friend = World.ManagerOf(match.OpponentOf(own.ClubId));
+        // the next opponent is a person, and Ann's friend
+        var friend = World.ManagerOf(match.OpponentOf(ann.ClubId));
         ChangeWorld(() =>
         {
             World.Managers.Edit(friend).IsComputer = false;
-            World.Friendships.Follow(own, friend);
-            World.Friendships.Follow(friend, own);
+            World.Friendships.Follow(ann, friend);
+            World.Friendships.Follow(friend, ann);
         });
 
         while (match.Status == MatchStatus.Future)
             TestServer.Advance(TimeSpan.FromMinutes(1));
-        foreach (var manager in new[] { own, friend })
-            Assert.InRange(GetNotices(manager).First().UrgentUntil, World.Now, match.EndsAt);
+        Assert.InRange(GetNotices(ann).First().UrgentUntil, World.Now, match.EndsAt);
+        Assert.InRange(GetNotices(friend).First().UrgentUntil, World.Now, match.EndsAt);
 
         while (match.Status == MatchStatus.Live)
             TestServer.Advance(TimeSpan.FromMinutes(1));
-        Assert.Empty(GetNotices(own));
+        Assert.Empty(GetNotices(ann));
         ChangeWorld(() => World.Managers.Edit(friend).IsComputer = true);
 
         IEnumerable<Notice> GetNotices(Manager manager) =>
@@ -173,49 +192,53 @@ public sealed class ClubMatchTests : ManagerTests
     {
         int fiveOverMatch = Player.StartMatch();
         Player.ReportResult(fiveOverMatch, Player.PlayMatch(fiveOverMatch));
+        // the club has won or lost a match, and plays another one now
         while (!HasMatch(MatchStatus.Ended) || !HasMatch(MatchStatus.Live))
             TestServer.Advance(TimeSpan.FromMinutes(1));
         string oldName = OwnClub.Name;
-        AssertPagesHaveName(true);
+        Assert.All(GetPagesAboutMatches(), page => Assert.Contains(oldName, page));
 
         var response = Game.SetProfileField(ProfileField.TeamName, "Filey Foxes");
-
         Assert.Equal("Saved!", response.Message);
-        AssertPagesHaveName(false);
+        Assert.All(GetPagesAboutMatches(), page => Assert.DoesNotContain(oldName, page));
+
+        // the match that began under the old name ends under the new one
         while (HasMatch(MatchStatus.Live))
             TestServer.Advance(TimeSpan.FromMinutes(1));
-        AssertPagesHaveName(false);
+        Assert.All(GetPagesAboutMatches(), page => Assert.DoesNotContain(oldName, page));
 
         bool HasMatch(string status) => World.MatchesOf(OwnClub.Id).Exists(match => match.Status == status);
 
-        void AssertPagesHaveName(bool hasOldName)
+        List<string> GetPagesAboutMatches()
         {
             var begun = World.MatchesOf(OwnClub.Id).FindAll(match => match.Status != MatchStatus.Future);
+            var ended = begun.FindAll(match => match.Status == MatchStatus.Ended);
             int opponent = begun[0].OpponentOf(OwnClub.Id);
             List<ApiResponse> pages =
             [
                 Game.ExpectSuccess(ApiHelper.GetMatchSummary(fiveOverMatch)),
                 Game.ExpectSuccess(ApiHelper.GetRecordsHistory(opponent)),
                 .. begun.Select(match => Game.ExpectSuccess(ApiHelper.GetMatch(match.Id))),
-                .. begun
-                    .Where(match => match.Status == MatchStatus.Ended)
-                    .Select(match => Game.ExpectSuccess(ApiHelper.GetMatchSummary(match.Id))),
+                .. ended.Select(match => Game.ExpectSuccess(ApiHelper.GetMatchSummary(match.Id))),
             ];
-            Assert.All(pages, page => Assert.Equal(hasOldName, page.EncodeToJson().Contains(oldName)));
+            return pages.ConvertAll(page => page.EncodeToJson());
         }
     }
 
+    /// <summary>If a new manager chooses the name of a computer manager's club, that club gets another one.</summary>
     [Fact]
     public void Computer_club_that_gives_its_name_up_has_a_new_one_in_match_summaries()
     {
         int match = Player.StartMatch();
         Player.ReportResult(match, Player.PlayMatch(match));
         string oldName = World.Clubs[World.FiveOvers.Find(match)!.AwayId].Name;
-        Assert.Contains(oldName, Game.ExpectSuccess(ApiHelper.GetMatchSummary(match)).EncodeToJson());
+        Assert.Contains(oldName, GetSummary());
 
         SignUp(club: oldName);
 
-        Assert.DoesNotContain(oldName, Game.ExpectSuccess(ApiHelper.GetMatchSummary(match)).EncodeToJson());
+        Assert.DoesNotContain(oldName, GetSummary());
+
+        string GetSummary() => Game.ExpectSuccess(ApiHelper.GetMatchSummary(match)).EncodeToJson();
     }
 
     /// <summary>The rules can change during a match if the server is updated.</summary>
@@ -263,12 +286,12 @@ public sealed class ClubMatchTests : ManagerTests
 
         void AssertAwayTeamKeepsShirt(bool keepsShirt, Club home, Club away)
         {
-            int id = 0;
+            ClubMatch match = null!;
             ChangeWorld(() =>
-                id = World.ClubMatches.Arrange(Friendlies.Kind, home, away, World.Now + WorldClock.Hour).Id
+                match = World.ClubMatches.Arrange(Friendlies.Kind, home, away, World.Now + WorldClock.Hour)
             );
-            foreach (var game in new[] { Game, bobsGame })
-                Assert.Equal(keepsShirt, game.Send(ApiHelper.GetMatch(id)).Match.AwayTeamKeepsShirt);
+            Assert.Equal(keepsShirt, Game.Send(ApiHelper.GetMatch(match.Id)).Match.AwayTeamKeepsShirt);
+            Assert.Equal(keepsShirt, bobsGame.Send(ApiHelper.GetMatch(match.Id)).Match.AwayTeamKeepsShirt);
         }
     }
 
@@ -276,8 +299,9 @@ public sealed class ClubMatchTests : ManagerTests
     public void Match_summary_keeps_the_strengths_that_the_clubs_had_at_the_time()
     {
         var friendly = ArrangeFriendly(World.Clubs.First());
-        TestServer.Advance(TimeSpan.FromMinutes(6));
+        TestServer.Advance(timeToEndOfFriendly);
         var before = Game.Send(ApiHelper.GetMatchSummary(friendly.Id)).Match;
+        Assert.True(before.HomeTeamBattingStrength > 0);
 
         ChangeWorld(() =>
         {
@@ -291,41 +315,58 @@ public sealed class ClubMatchTests : ManagerTests
     }
 
     [Fact]
-    public void Friendly_is_played_and_reported_but_earns_no_money_or_kit()
+    public void Home_page_shows_a_friendly_while_it_is_played()
     {
-        var club = OwnClub;
-        long money = club.Money;
-        var other = World.Clubs.First();
-        var friendly = ArrangeFriendly(other);
+        var friendly = ArrangeFriendly(World.Clubs.First());
 
         TestServer.Advance(TimeSpan.FromMinutes(1));
+
         Assert.Equal(MatchStatus.Live, friendly.Status);
-        Assert.Empty(World.PlayedMatches[friendly.Id].Answers);
         var shown = Game.GetDashboard().CurrentOrNextMatch;
         Assert.Equal(friendly.Id, shown.Id);
         Assert.Equal("F", shown.MatchTypeInitials);
+    }
 
-        TestServer.Advance(TimeSpan.FromMinutes(5));
+    [Fact]
+    public void Friendly_is_reported_but_earns_no_money_or_kit()
+    {
+        var club = OwnClub;
+        long moneyBefore = club.Money;
+        var opponent = World.Clubs.First();
+        var friendly = ArrangeFriendly(opponent);
+
+        TestServer.Advance(timeToEndOfFriendly);
+
         var summary = Game.Send(ApiHelper.GetMatchSummary(friendly.Id));
         Assert.Equal(friendly.Result, summary.Match.ResultMessage);
         Assert.Equal(2, summary.TeamSummaries.Count);
-        Assert.False(summary.IsPlayedForKit);
-        Assert.Equal(money, club.Money);
         string news = Game.Send(ApiHelper.GetNotifications(0)).Notifications[0].Message;
-        Assert.EndsWith($" {other.Name}, {GetScore(club)} v {GetScore(other)} · Friendly", news);
+        Assert.EndsWith($" {opponent.Name}, {GetScore(club)} v {GetScore(opponent)} · Friendly", news);
+        Assert.False(summary.IsPlayedForKit);
+        Assert.Equal(moneyBefore, club.Money);
 
-        // the batsmen have the same stars as on their own pages, no matter who bowled to them last or in which
-        // powerplay
-        Assert.All(summary.TeamSummaries.SelectMany(innings => innings.Batsmen), batsman =>
+        string GetScore(Club side)
+        {
+            var innings = summary.TeamSummaries.Single(innings => innings.TeamId == side.Id);
+            return $"{innings.Total}/{innings.Wickets}";
+        }
+    }
+
+    /// <summary>It makes no difference who bowled to a batsman last, or in which powerplay.</summary>
+    [Fact]
+    public void Match_summary_shows_the_same_stars_for_batsmen_as_their_own_pages()
+    {
+        var friendly = ArrangeFriendly(World.Clubs.First());
+        TestServer.Advance(timeToEndOfFriendly);
+
+        var summary = Game.Send(ApiHelper.GetMatchSummary(friendly.Id));
+
+        var batsmen = summary.TeamSummaries.SelectMany(innings => innings.Batsmen).ToList();
+        Assert.NotEmpty(batsmen);
+        Assert.All(batsmen, batsman =>
         {
             float stars = Ratings.Batting(World.Cricketers[batsman.PlayerId]);
             Assert.Equal(Rounding.ToWholeStars(stars), batsman.BattingStars);
         });
-
-        string GetScore(Club side)
-        {
-            var innings = summary.TeamSummaries.First(innings => innings.TeamId == side.Id);
-            return $"{innings.Total}/{innings.Wickets}";
-        }
     }
 }

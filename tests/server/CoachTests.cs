@@ -7,6 +7,13 @@ public sealed class CoachTests : ManagerTests
 {
     void AddFieldingCard(int level) => AddCard("fielding", "fielding", level);
 
+    /// <summary>Adds twelve cards for fielding, of all levels.</summary>
+    void AddTwelveFieldingCards()
+    {
+        for (int i = 0; i < 12; i++)
+            AddFieldingCard(level: 1 + i % 5);
+    }
+
     void AddCard(string skill, string type, int level) =>
         ChangeWorld(() =>
             World.CoachCardTable.Add(
@@ -33,51 +40,56 @@ public sealed class CoachTests : ManagerTests
     [Fact]
     public void Coach_cards_have_the_effect_and_the_cost_that_the_page_shows()
     {
-        const int CardCount = 12;
-        const int UsedCount = 3;
-        for (int i = 0; i < CardCount; i++)
-            AddFieldingCard(level: 1 + i % 5);
-        var page = GetPage();
-        int player = page.Player.Id;
-        var used = page.CoachCards.Take(UsedCount).ToList();
-        var eligiblePlayers = Game.Send(ApiHelper.GetPlayersForCoachCard(used[0].Id)).EligiblePlayers;
-        Assert.All(eligiblePlayers, one => Assert.Equal(CardCount, one.CoachCardCount));
-        var before = FieldingOn(page);
-        var expected = CoachingCalculator.AddPoints(before, used.Sum(card => card.CoachPoints));
-        Assert.NotEqual(before.CurrentLevelName, expected.CurrentLevelName);
-        long cost = CoachingCalculator.CalculateCost(before, used.Select(card => card.CoachPoints));
-        Assert.True(cost > 0);
-        long money = OwnClub.Money;
+        AddTwelveFieldingCards();
+        var pageBefore = GetPage();
+        var fieldingBefore = FieldingOn(pageBefore);
+        var cards = pageBefore.CoachCards.Take(3).ToList();
+        var preview = CoachingCalculator.AddPoints(fieldingBefore, cards.Sum(card => card.CoachPoints));
+        long price = CoachingCalculator.CalculateCost(fieldingBefore, cards.Select(card => card.CoachPoints));
+        long moneyBefore = OwnClub.Money;
 
-        Game.ExpectSuccess(UseCards(player, used));
+        Game.ExpectSuccess(UseCards(pageBefore.Player.Id, cards));
 
-        page = GetPage(player);
-        var after = FieldingOn(page);
-        Assert.Equal(expected.CurrentLevelName, after.CurrentLevelName);
-        Assert.Equal(expected.PointsGained, after.PointsGained);
-        Assert.Equal(UsedCount, after.CardsUsed);
-        Assert.Equal(CardCount - UsedCount, page.CoachCards.Count);
-        Assert.Equal(money - cost, OwnClub.Money);
+        var pageAfter = GetPage(pageBefore.Player.Id);
+        var fieldingAfter = FieldingOn(pageAfter);
+        Assert.NotEqual(fieldingBefore.CurrentLevelName, fieldingAfter.CurrentLevelName);
+        Assert.Equal(preview.CurrentLevelName, fieldingAfter.CurrentLevelName);
+        Assert.Equal(preview.PointsGained, fieldingAfter.PointsGained);
+        Assert.Equal(3, fieldingAfter.CardsUsed);
+        Assert.Equal(12 - 3, pageAfter.CoachCards.Count);
+        Assert.True(price > 0);
+        Assert.Equal(moneyBefore - price, OwnClub.Money);
+    }
+
+    [Fact]
+    public void List_of_players_for_a_coach_card_shows_how_many_cards_each_can_use()
+    {
+        AddTwelveFieldingCards();
+        int card = GetPage().CoachCards[0].Id;
+
+        var players = Game.Send(ApiHelper.GetPlayersForCoachCard(card)).EligiblePlayers;
+
+        Assert.NotEmpty(players);
+        Assert.All(players, player => Assert.Equal(12, player.CoachCardCount));
     }
 
     [Fact]
     public void Coach_refuses_used_cards_players_of_other_clubs_and_too_many_cards()
     {
-        const int CardCount = 12;
-        for (int i = 0; i < CardCount; i++)
-            AddFieldingCard(level: 1 + i % 5);
+        AddTwelveFieldingCards();
         var page = GetPage();
         int player = page.Player.Id;
-        var used = page.CoachCards[0];
-        Game.ExpectSuccess(UseCards(player, used));
-
-        Game.ExpectRefusal(UseCards(player, used));
         int otherClubsPlayer = World.Clubs.First(club => club.Id != Manager.ClubId).PlayerIds[0];
-        Game.ExpectRefusal(UseCards(otherClubsPlayer, page.CoachCards[1]));
-        // a season allows fewer cards for a skill
-        Game.ExpectRefusal(UseCards(player, page.CoachCards.Skip(1)));
+        var usedCard = page.CoachCards[0];
+        var unusedCards = page.CoachCards.Skip(1).ToList();
+        Game.ExpectSuccess(UseCards(player, usedCard));
 
-        Assert.Equal(CardCount - 1, GetPage(player).CoachCards.Count);
+        Game.ExpectRefusal(UseCards(player, usedCard));
+        Game.ExpectRefusal(UseCards(otherClubsPlayer, unusedCards[0]));
+        // a season allows fewer cards for a skill
+        Game.ExpectRefusal(UseCards(player, unusedCards));
+
+        Assert.Equal(unusedCards.Count, GetPage(player).CoachCards.Count);
     }
 
     /// <summary>
@@ -87,56 +99,60 @@ public sealed class CoachTests : ManagerTests
     [Fact]
     public void Coach_cards_are_paid_for_in_the_order_in_which_they_were_selected()
     {
+        const int OnePointShort = SkillScale.Max * SkillPoints.PerLevel - 1;
         AddFieldingCard(level: 1);
         AddFieldingCard(level: 5);
         int player = GetPage().Player.Id;
-        const int AlmostComplete = SkillScale.Max * SkillPoints.PerLevel - 1;
         ChangeWorld(() =>
-            Skill.Find("fielding").SetPoints(World.Cricketers.Edit(World.Cricketers[player]), AlmostComplete)
+            Skill.Find("fielding").SetPoints(World.Cricketers.Edit(World.Cricketers[player]), OnePointShort)
         );
         var page = GetPage(player);
-        var small = page.CoachCards.MinBy(card => card.CoachPoints)!;
-        var large = page.CoachCards.MaxBy(card => card.CoachPoints)!;
-        long costOfLarge = CoachingCalculator.CalculateCost(FieldingOn(page), [large.CoachPoints]);
-        long money = OwnClub.Money;
+        var smallCard = page.CoachCards.MinBy(card => card.CoachPoints)!;
+        var largeCard = page.CoachCards.MaxBy(card => card.CoachPoints)!;
+        long priceOfLargeCard = CoachingCalculator.CalculateCost(FieldingOn(page), [largeCard.CoachPoints]);
+        long moneyBefore = OwnClub.Money;
 
-        Game.ExpectSuccess(UseCards(player, large, small));
+        Game.ExpectSuccess(UseCards(player, largeCard, smallCard));
 
-        Assert.Equal(money - costOfLarge, OwnClub.Money);
+        Assert.Equal(moneyBefore - priceOfLargeCard, OwnClub.Money);
     }
 
+    /// <summary>Adds two cards that improve only spinners, or only seamers.</summary>
+    void AddBowlingCards(bool forSpinners)
+    {
+        string type = forSpinners ? "spin" : "seam";
+        AddCard(SkillKey.BowlingMain, type, level: 3);
+        AddCard(SkillKey.BowlingVariation, type, level: 3);
+    }
+
+    /// <summary>Neither the best player, who is a batsman, nor a bowler who doesn't get into the eleven.</summary>
     [Fact]
     public void Coach_page_suggests_a_regular_bowler_for_a_bowling_card()
     {
-        var star = World.PlayersOf(OwnClub).MaxBy(Ratings.SkillIndex)!;
-        Assert.Equal(Role.Batsman, Squads.RoleOf(star));
+        var bestPlayer = World.PlayersOf(OwnClub).MaxBy(Ratings.SkillIndex)!;
+        Assert.Equal(Role.Batsman, Squads.RoleOf(bestPlayer));
         var bowlers = World
             .PlayersOf(OwnClub)
-            .Where(player => player.Spins == star.Spins && Squads.RoleOf(player) == Role.Bowler)
+            .Where(player => player.Spins == bestPlayer.Spins && Squads.RoleOf(player) == Role.Bowler)
             .OrderBy(Ratings.Bowling)
             .ToList();
-        // the weakest bowler is too weak for the eleven
-        ChangeWorld(() =>
-        {
-            var reserve = World.Cricketers.Edit(bowlers[0]);
-            reserve.BowlingMain =
-                reserve.BowlingVariation =
-                reserve.BattingSeam =
-                reserve.BattingSpin =
-                reserve.Fielding =
-                reserve.Keeping =
-                    1000;
-        });
-        foreach (string skill in new[] { SkillKey.BowlingMain, SkillKey.BowlingVariation })
-            AddCard(skill, star.Spins ? "spin" : "seam", level: 3);
+        var reserve = bowlers[0];
+        ChangeWorld(() => World.Cricketers.Edit(reserve).ScaleSkills(.1f));
+        AddBowlingCards(forSpinners: bestPlayer.Spins);
 
         int suggested = GetPage().Player.Id;
 
-        var regularBowlers = bowlers.Skip(1).Select(player => player.Id);
-        Assert.Contains(suggested, regularBowlers);
+        Assert.Contains(suggested, bowlers.Except([reserve]).Select(player => player.Id));
+    }
 
-        // a player who is for sale isn't suggested
-        Game.ExpectSuccess(ApiHelper.StartAuction(suggested, 50_000, 24));
-        Assert.NotEqual(suggested, GetPage().Player.Id);
+    [Fact]
+    public void Coach_page_suggests_no_player_who_is_for_sale()
+    {
+        AddBowlingCards(forSpinners: false);
+        int firstSuggestion = GetPage().Player.Id;
+
+        Game.ExpectSuccess(ApiHelper.StartAuction(firstSuggestion, 50_000, 24));
+
+        Assert.NotEqual(firstSuggestion, GetPage().Player.Id);
     }
 }

@@ -31,7 +31,7 @@ public sealed class FeedbackTests
         server.Game.Send(ApiHelper.RateManualAnswer(question.Id, Useful));
 
         Assert.True(GetFirstQuestion(server).IsReviewed);
-        // the operator sees that one of one manager found the answer useless
+        // only the first rating counts: one of one manager found the answer useless
         Assert.Equal("1 of 1  " + question.Question, server.ExecuteCommand("manual"));
     }
 
@@ -56,26 +56,21 @@ public sealed class FeedbackTests
     }
 
     [Fact]
-    public void Rating_request_returns_after_months_but_never_after_a_refusal()
+    public void Rating_request_returns_after_three_months_but_never_after_a_refusal()
     {
         using var server = new TestServer(hasOperator: true);
         var manager = SignUpExperiencedManager(server);
-        Assert.True(server.World.Opinions.ShouldAskAt(manager, 5));
 
         VisitHomePage();
         VisitHomePage();
         Assert.Equal(1, CountRequests());
         server.Game.ExpectSuccess(ApiHelper.SubmitAppRating(4, true, false, ""));
-        Assert.Contains("4.0 stars from 1 manager", server.ExecuteCommand("ratings"));
 
         server.Clock.Advance(TimeSpan.FromDays(30));
         VisitHomePage();
         Assert.Equal(1, CountRequests());
 
         server.Clock.Advance(TimeSpan.FromDays(70));
-        // the manager is asked on the next visit, not while they are away
-        server.World.Opinions.Ask(manager);
-        Assert.Equal(1, CountRequests());
         VisitHomePage();
         Assert.Equal(2, CountRequests());
 
@@ -93,6 +88,32 @@ public sealed class FeedbackTests
 
         int CountRequests() =>
             server.World.Popups.DuePopupsOf(manager).Count(popup => popup.Type == PopupKind.RatingRequest);
+    }
+
+    [Fact]
+    public void Managers_are_not_asked_for_a_rating_while_they_are_away()
+    {
+        using var server = new TestServer(hasOperator: true);
+        var manager = SignUpExperiencedManager(server);
+        Assert.True(server.World.Opinions.ShouldAskAt(manager, 5));
+
+        // managers who send no requests count as away after a quarter of an hour
+        server.Advance(TimeSpan.FromMinutes(20));
+        server.World.Opinions.Ask(manager);
+
+        Assert.DoesNotContain(server.World.Popups.DuePopupsOf(manager), popup => popup.Type == PopupKind.RatingRequest);
+    }
+
+    [Fact]
+    public void Operator_sees_the_average_of_all_ratings()
+    {
+        const int Stars = 4;
+        using var server = new TestServer(hasOperator: true);
+        SignUpExperiencedManager(server);
+
+        server.Game.ExpectSuccess(ApiHelper.SubmitAppRating(Stars, true, false, ""));
+
+        Assert.Contains("4.0 stars from 1 manager", server.ExecuteCommand("ratings"));
     }
 
     static ApiResponse SendContactDetails(
@@ -131,22 +152,31 @@ public sealed class FeedbackTests
         const string Number = "7700 900123";
         using var server = new TestServer(hasOperator: true);
         var manager = SignUpExperiencedManager(server);
-        int glintcoins = manager.Glintcoins;
-        Assert.True(IsAskedOnHomePage());
-        Assert.True(IsAskedOnLadder());
+        int glintcoinsWithReward = manager.Glintcoins + Contacts.Reward;
 
         var response = SendContactDetails(server, manager, "+44", Number, "ann@example.org");
-
         Assert.Equal("Reward received!", response.Message);
-        Assert.Equal(glintcoins + Contacts.Reward, manager.Glintcoins);
+        Assert.Equal(glintcoinsWithReward, manager.Glintcoins);
         Assert.Contains(Number, server.ExecuteCommand("contacts"));
-        Assert.False(IsAskedOnHomePage());
-        Assert.False(IsAskedOnLadder());
 
         // the manager can remove the details again, and keeps the reward
         SendContactDetails(server, manager, "+44", "", "");
         Assert.Equal("Nobody has left a number or an e-mail address.", server.ExecuteCommand("contacts"));
-        Assert.Equal(glintcoins + Contacts.Reward, manager.Glintcoins);
+        Assert.Equal(glintcoinsWithReward, manager.Glintcoins);
+    }
+
+    [Fact]
+    public void Managers_are_asked_for_contact_details_until_they_have_sent_some()
+    {
+        using var server = new TestServer(hasOperator: true);
+        var manager = SignUpExperiencedManager(server);
+        Assert.True(IsAskedOnHomePage());
+        Assert.True(IsAskedOnLadder());
+
+        SendContactDetails(server, manager, "+44", "7700 900123", "ann@example.org");
+
+        Assert.False(IsAskedOnHomePage());
+        Assert.False(IsAskedOnLadder());
 
         bool IsAskedOnHomePage() =>
             server.Game.GetDashboard().Tasks.Exists(task => task.PageName == PageNames.ContactDetails);
@@ -178,13 +208,14 @@ public sealed class FeedbackTests
         SignUpExperiencedManager(server);
         server.Game.SetProfileField(ProfileField.Email, Email);
 
-        Subscribe("0");
+        SetSubscription(false);
         Assert.Equal(Nobody, server.ExecuteCommand("readers"));
-        Subscribe("1");
+        SetSubscription(true);
         Assert.Equal(Email, server.ExecuteCommand("readers"));
-        Subscribe("0");
+        SetSubscription(false);
         Assert.Equal(Nobody, server.ExecuteCommand("readers"));
 
-        void Subscribe(string isWanted) => server.Game.SetProfileField(ProfileField.MailSubscription, isWanted);
+        void SetSubscription(bool isWanted) =>
+            server.Game.SetProfileField(ProfileField.MailSubscription, isWanted ? "1" : "0");
     }
 }

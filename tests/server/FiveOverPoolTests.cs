@@ -57,6 +57,7 @@ public sealed class FiveOverPoolTests : ManagerTests
     public void Paired_managers_are_told_who_did_better_once_both_have_played()
     {
         var bobsGame = SignUp("Bob Ray");
+        var bobAsPlayer = new FiveOverMatchClient(bobsGame, TestServer.Clock);
         var annsRequest = RequestMatch(Game);
         var bobsRequest = RequestMatch(bobsGame);
         int bobsMatch = CheckRequest(bobsGame, bobsRequest).MatchId;
@@ -67,7 +68,6 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.Equal(MatchStatus.Live, World.FiveOvers[bobsMatch].Status);
         Assert.Empty(GetVerdicts());
 
-        var bobAsPlayer = new FiveOverMatchClient(bobsGame, TestServer.Clock);
         bobAsPlayer.ReportResult(bobsMatch, bobAsPlayer.PlayMatch(bobsMatch));
         Assert.Equal(2, GetVerdicts().Count);
         Assert.Single(GetVerdicts(), message => message.StartsWith("You did better than ", StringComparison.Ordinal));
@@ -76,23 +76,36 @@ public sealed class FiveOverPoolTests : ManagerTests
             [.. World.Inbox.Select(notice => notice.Message).Where(message => message.Contains("did better"))];
     }
 
-    [Fact]
-    public void Manager_alone_in_the_pool_soon_meets_a_computer_managers_club()
+    /// <summary>Waits in the pool until the server gives up looking for a person.</summary>
+    PoolSearchState FindComputerOpponent()
     {
         var request = RequestMatch(Game);
         Assert.Equal(PoolSearchState.Pending, CheckRequest(Game, request).Status);
-
         TestServer.Clock.Advance(TimeSpan.FromSeconds(5));
-        request = CheckRequest(Game, request);
+        return CheckRequest(Game, request);
+    }
+
+    [Fact]
+    public void Manager_alone_in_the_pool_soon_meets_a_computer_managers_club()
+    {
+        var request = FindComputerOpponent();
 
         Assert.Equal(PoolSearchState.Created, request.Status);
         Assert.True(GetOpponent(Game, request.MatchId).IsComputer);
-        // the match can't be cancelled any more, and no second one can be requested
+    }
+
+    [Fact]
+    public void Manager_must_finish_a_pool_match_before_requesting_another()
+    {
+        var request = FindComputerOpponent();
+
+        // the match can't be cancelled any more
         Assert.Equal(PoolSearchState.Created, Game.Send(ApiHelper.CancelPoolSearch(request.RequestId)).Status);
         Assert.Equal("You're already playing a match in the pool. Finish it first!", RequestMatch(Game).Message);
         var page = GetPoolPage();
         Assert.Equal(request.MatchId, page.Match.Id);
-        Assert.Equal(-1, page.SecondsUntilNextMatch);
+        const int NoMatchPossible = -1;
+        Assert.Equal(NoMatchPossible, page.SecondsUntilNextMatch);
     }
 
     [Fact]
@@ -105,6 +118,7 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.Equal(PoolSearchState.Cancelled, CheckRequest(Game, cancelled).Status);
         AssertBobFindsNobody();
 
+        // Ann's game has been closed: it doesn't ask for an opponent any more
         RequestMatch(Game);
         TestServer.Clock.Advance(TimeSpan.FromMinutes(1));
         AssertBobFindsNobody();
@@ -121,130 +135,188 @@ public sealed class FiveOverPoolTests : ManagerTests
         }
     }
 
-    [Fact]
-    public void Each_pool_win_pays_money_and_improves_the_rank()
+    /// <summary>Plays in the pool until the manager has won. Players need a rest after some matches.</summary>
+    MatchSummaryData WinPoolMatch()
     {
-        int rank = GetPoolPage().UserRank;
-        int wins = 0;
         for (int i = 0; i < FiveOverPool.MatchesPerHour; i++)
         {
             var summary = PlayPoolMatch();
-            Assert.Equal(summary.IsMatchWinner ? FiveOverPool.Money : 0, summary.MoneyWon);
-            if (!summary.IsMatchWinner)
-                continue;
-            wins++;
-
-            var board = GetLeaderboard(showsClimb: true);
-            Assert.Equal(rank, board.PreviousUserRank);
-            Assert.Equal(GetPoolPage().UserRank, board.UserRank);
-            Assert.True(board.UserRank < rank);
-            // at most three managers above the manager's old place are shown
-            var oldPlace = board.PreviousNeighbours[Math.Min(rank - 1, 3)];
-            Assert.Equal(Manager.ClubId, oldPlace.User.TeamId);
-            // the climb is shown only once
-            Assert.Equal(-1, GetLeaderboard(showsClimb: true).PreviousUserRank);
-            rank = board.UserRank;
+            if (summary.IsMatchWinner)
+                return summary;
+            Assert.Equal(0, summary.MoneyWon);
         }
-        Assert.NotEqual(0, wins);
+        throw new InvalidOperationException("No match in the pool was won");
     }
 
     [Fact]
-    public void Players_need_a_rest_after_some_pool_matches_which_a_clip_can_end()
+    public void Pool_win_pays_money_and_improves_the_rank()
+    {
+        int rankBefore = GetPoolPage().UserRank;
+
+        var summary = WinPoolMatch();
+
+        Assert.Equal(FiveOverPool.Money, summary.MoneyWon);
+        Assert.True(GetPoolPage().UserRank < rankBefore);
+    }
+
+    [Fact]
+    public void Leaderboard_of_the_pool_shows_the_managers_climb_once()
+    {
+        int rankBefore = GetPoolPage().UserRank;
+        WinPoolMatch();
+
+        var board = GetLeaderboard(showsClimb: true);
+
+        Assert.Equal(rankBefore, board.PreviousUserRank);
+        Assert.Equal(GetPoolPage().UserRank, board.UserRank);
+        // at most three managers above the manager's old place are shown
+        var oldPlace = board.PreviousNeighbours[Math.Min(rankBefore - 1, 3)];
+        Assert.Equal(Manager.ClubId, oldPlace.User.TeamId);
+
+        const int NoClimb = -1;
+        Assert.Equal(NoClimb, GetLeaderboard(showsClimb: true).PreviousUserRank);
+    }
+
+    void PlayUntilPlayersNeedARest()
     {
         for (int i = 0; i < FiveOverPool.MatchesPerHour; i++)
             PlayPoolMatch();
-        var page = GetPoolPage();
-        Assert.InRange(page.SecondsUntilNextMatch, 1, 3600);
-        Assert.True(page.CanWatchRewardedVideo);
+    }
+
+    [Fact]
+    public void Players_need_a_rest_of_up_to_an_hour_after_some_pool_matches()
+    {
+        PlayUntilPlayersNeedARest();
+        Assert.InRange(GetPoolPage().SecondsUntilNextMatch, 1, 60 * 60);
         Assert.Equal("Your players need a rest before they can play in the pool again.", RequestMatch(Game).Message);
 
-        // watching the sponsor's clip ends the wait, and repeating the request doesn't count as another clip
-        for (int i = 0; i < 2; i++)
-            Game.ExpectSuccess(ApiHelper.EndPoolRest());
+        TestServer.Clock.Advance(TimeSpan.FromHours(1));
+        Assert.Equal(0, GetPoolPage().SecondsUntilNextMatch);
+        Assert.Equal(PoolSearchState.Pending, RequestMatch(Game).Status);
+    }
 
-        page = GetPoolPage();
+    /// <summary>Managers can watch one clip of a sponsor a day for this.</summary>
+    [Fact]
+    public void Watching_a_clip_ends_the_rest_of_the_players()
+    {
+        PlayUntilPlayersNeedARest();
+        Assert.True(GetPoolPage().CanWatchRewardedVideo);
+
+        Game.ExpectSuccess(ApiHelper.EndPoolRest());
+        // if the response was lost, the game repeats the request, which doesn't count as another clip
+        Game.ExpectSuccess(ApiHelper.EndPoolRest());
+
+        var page = GetPoolPage();
         Assert.Equal(0, page.SecondsUntilNextMatch);
         Assert.False(page.CanWatchRewardedVideo);
         Assert.Equal(1, World.Actions.Today(Manager).CountOf(Actions.ClipForRest));
         Assert.Equal(PoolSearchState.Pending, RequestMatch(Game).Status);
-
-        TestServer.Clock.Advance(TimeSpan.FromDays(1));
-        Assert.Equal(0, GetPoolPage().SecondsUntilNextMatch);
     }
 
-    void WinPoolMatches(int count) =>
+    /// <summary>Records wins of the manager, as if they had been played.</summary>
+    void RecordPoolWins(int count) =>
         ChangeWorld(() =>
         {
             for (int i = 0; i < count; i++)
                 World.FiveOverPool.RecordWin(Manager, 140);
         });
 
-    /// <summary>The test's clock starts on a Tuesday at noon.</summary>
+    /// <summary>The pool's weeks begin on Sundays, and the test's clock starts on a Tuesday.</summary>
     [Fact]
     public void Pool_wins_of_newcomers_count_until_the_end_of_the_week()
     {
-        WinPoolMatches(4);
+        RecordPoolWins(4);
         Assert.Equal("10 Glintcoins for 5 wins: you have 4", GetPoolPage().MegaRewardText);
         Assert.Equal("This week's best", GetLeaderboard().LeaderboardTitle);
 
-        TestServer.Clock.Advance(TimeSpan.FromDays(1));
-        GetPoolPage();
-        Assert.Equal(4, World.FiveOverPool.StandingOf(Manager, FiveOverPool.Week).Wins);
+        var oneDay = TimeSpan.FromDays(1);
+        TestServer.Clock.Advance(oneDay);
+        Assert.Equal(4, CountWins());
 
-        TestServer.Clock.Advance(TimeSpan.FromDays(4));
-        GetPoolPage();
-        Assert.Equal(0, World.FiveOverPool.StandingOf(Manager, FiveOverPool.Week).Wins);
+        var fromWednesdayToSunday = 4 * oneDay;
+        TestServer.Clock.Advance(fromWednesdayToSunday);
+        Assert.Equal(0, CountWins());
+
+        int CountWins()
+        {
+            GetPoolPage();
+            return World.FiveOverPool.StandingOf(Manager, FiveOverPool.Week).Wins;
+        }
     }
 
-    /// <summary>The test's clock starts at noon, so the day ends in twelve hours.</summary>
+    /// <summary>After their first league, managers are no longer newcomers.</summary>
+    void LeaveNewcomersLeague() => ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
+
     [Fact]
     public void Pool_wins_of_other_managers_count_until_the_end_of_the_day()
     {
-        WinPoolMatches(4);
-        // the manager is no longer a newcomer
-        ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
-        var page = GetPoolPage();
-        Assert.Equal("5 Glintcoins for 5 wins: you have 4", page.MegaRewardText);
-        Assert.Equal(12 * 60 * 60, page.SecondsUntilReset);
-        var board = GetLeaderboard();
-        Assert.Equal("Today's best", board.LeaderboardTitle);
-        // computer managers win pool matches throughout the day
-        var wins = board.Leaders.ConvertAll(leader => leader.Wins);
-        Assert.True(wins[0] > 5 && wins.Distinct().Count() > 3, string.Join(' ', wins));
+        LeaveNewcomersLeague();
+        RecordPoolWins(4);
+        var today = GetPoolPage();
+        Assert.Equal("5 Glintcoins for 5 wins: you have 4", today.MegaRewardText);
+        Assert.Equal(World.Clock.SecondsToTomorrow, today.SecondsUntilReset);
+        Assert.Equal("Today's best", GetLeaderboard().LeaderboardTitle);
 
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
 
-        var nextPage = GetPoolPage();
-        Assert.Equal("3 Glintcoins for 2 wins: you have 0", nextPage.MegaRewardText);
-        Assert.True(nextPage.UserRank > page.UserRank);
+        var tomorrow = GetPoolPage();
+        Assert.Equal("3 Glintcoins for 2 wins: you have 0", tomorrow.MegaRewardText);
+        Assert.True(tomorrow.UserRank > today.UserRank);
+    }
+
+    [Fact]
+    public void Computer_managers_win_pool_matches_throughout_the_day()
+    {
+        LeaveNewcomersLeague();
+
+        var winsAtNoon = GetLeaderboard().Leaders.ConvertAll(leader => leader.Wins);
+
+        Assert.True(winsAtNoon[0] > 5);
+        Assert.True(winsAtNoon.Distinct().Count() > 3);
     }
 
     /// <summary>In an aimed match, the manager aims each ball.</summary>
     [Fact]
-    public void Aimed_pool_matches_have_eleven_players_and_ladder_matches_six()
+    public void Aimed_pool_match_has_eleven_players_a_side()
     {
         int id = StartPoolMatch();
-        var preview = Game.Send(ApiHelper.GetFiveOverOpponent(id, isAimed: true));
+
         var played = Player.PlayMatch(id, isAimed: true);
         var match = played.Match;
+
         Assert.Equal(Match.Aimed, match.Type);
         Assert.Equal(11, match.HomeTeamPlayers.Count);
         Assert.Equal(11, match.AwayTeamPlayers.Count);
         Assert.Equal(10, match.MaxWickets);
-        Assert.Equal(preview.OwnTeamBattingStars, Rounding.ToWholeStars(match.HomeTeamBattingStrength));
-        Assert.Equal(preview.OpponentTeamBattingStars, Rounding.ToWholeStars(match.AwayTeamBattingStrength));
         var summary = Player.ReportResult(id, played);
         Assert.Equal(ResponseStatus.Success, summary.Status);
         Assert.Equal(match.WinnerTeamId, summary.Match.WinnerTeamId);
+    }
 
-        var ladderMatch = Player.PlayMatch(Player.StartMatch(), isAimed: true).Match;
-        Assert.Equal(6, ladderMatch.HomeTeamPlayers.Count);
+    [Fact]
+    public void Aimed_ladder_match_has_six_players_a_side()
+    {
+        var match = Player.PlayMatch(Player.StartMatch(), isAimed: true).Match;
+        Assert.Equal(6, match.HomeTeamPlayers.Count);
+    }
+
+    [Fact]
+    public void Preview_of_an_aimed_pool_match_shows_the_strengths_of_both_elevens()
+    {
+        int id = StartPoolMatch();
+
+        var preview = Game.Send(ApiHelper.GetFiveOverOpponent(id, isAimed: true));
+
+        var match = Player.PlayMatch(id, isAimed: true).Match;
+        Assert.Equal(Rounding.ToWholeStars(match.HomeTeamBattingStrength), preview.OwnTeamBattingStars);
+        Assert.Equal(Rounding.ToWholeStars(match.AwayTeamBattingStrength), preview.OpponentTeamBattingStars);
     }
 
     [Fact]
     public void Daily_leaderboard_omits_managers_without_a_win()
     {
-        ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
+        LeaveNewcomersLeague();
+        // a minute after midnight, hardly anybody has won
         TestServer.Clock.Advance(TimeSpan.FromSeconds(World.Clock.SecondsToTomorrow + 60));
 
         var board = GetLeaderboard();

@@ -61,16 +61,25 @@ public class ForumTests : ManagerTests
         int id = Post(Game, "Slog from ball one?");
 
         Answer(bobsGame, id, "Yes!");
-
         Assert.Equal(1, CountNews());
+
         var answer = Assert.Single(Read(Game, id).Comments);
         Assert.Equal("Yes!", answer.GetPlainText());
         Assert.Equal(0, CountNews());
-        // whoever has answered a post follows it
-        var followed = bobsGame.Send(ApiHelper.GetFollowedPosts()).Posts.Posts;
-        Assert.Equal(id, Assert.Single(followed).Id);
 
         int CountNews() => Game.Send(ApiHelper.GetPostsOfManager(0)).CurrentUserData.UnreadForumPostCount;
+    }
+
+    [Fact]
+    public void Manager_who_answers_a_forum_post_follows_it()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        int id = Post(Game, "Slog from ball one?");
+
+        Answer(bobsGame, id, "Yes!");
+
+        var followed = bobsGame.Send(ApiHelper.GetFollowedPosts()).Posts.Posts;
+        Assert.Equal(id, Assert.Single(followed).Id);
     }
 
     [Fact]
@@ -81,6 +90,7 @@ public class ForumTests : ManagerTests
         Answer(bobsGame, id, "Yes!");
         bobsGame.Send(ApiHelper.UnfollowPost(id));
 
+        // Ann mentions Bob, and mentions him again when she corrects her answer
         Answer(Game, id, "Really?", Bob.Id);
         int answer = Read(Game, id).Comments[^1].Id;
         Game.ExpectSuccess(ApiHelper.UpdateComment(answer, "Are you sure?", id, [Bob.Id]));
@@ -89,41 +99,62 @@ public class ForumTests : ManagerTests
         Assert.Single(World.Notices.NoticesOf(Bob), notice =>
             notice.Message == "Ann Lee mentioned you in \"Slog from ball one?\"."
         );
-        // only its author can change an answer
-        bobsGame.ExpectRefusal(ApiHelper.UpdateComment(answer, "Hacked", id, []));
     }
 
     [Fact]
-    public void Forum_title_locks_once_somebody_else_answers_and_text_after_an_hour()
+    public void Only_the_author_can_change_an_answer_in_the_forum()
     {
-        int id = Post(Game, "First", "Text", ForumTopics.Leagues);
-        Game.ExpectSuccess(ApiHelper.UpdatePost(id, CreateForm("Second", "Text", ForumTopics.Market)));
-        Game.ExpectRefusal(ApiHelper.UpdatePost(id, CreateForm("Second", "")), "Content cannot be empty!");
+        int id = Post(Game, "Slog from ball one?");
+        Answer(Game, id, "Really?");
+        int answer = Read(Game, id).Comments.Single().Id;
 
+        SignUp().ExpectRefusal(ApiHelper.UpdateComment(answer, "Hacked", id, []));
+    }
+
+    [Fact]
+    public void Title_and_topic_of_a_forum_post_are_final_once_somebody_else_has_answered()
+    {
+        int id = Post(Game, "First title", "Text", ForumTopics.Leagues);
         Answer(Game, id, "One more thing");
-        Assert.True(Game.Send(ApiHelper.GetPostEditOptions(id)).CanEditTitle);
+        Assert.True(CanEditTitle());
+        Game.ExpectSuccess(ApiHelper.UpdatePost(id, CreateForm("Second title", "Text", ForumTopics.Market)));
+
         Answer(SignUp(), id, "I agree");
-        Assert.False(Game.Send(ApiHelper.GetPostEditOptions(id)).CanEditTitle);
-        var response = Game.Send(ApiHelper.UpdatePost(id, CreateForm("Third", "Newer text", ForumTopics.Help)));
+        Assert.False(CanEditTitle());
+        var response = Game.Send(ApiHelper.UpdatePost(id, CreateForm("Third title", "New text", ForumTopics.Help)));
         Assert.Contains("not the title", response.Message);
+
+        // the text can still be changed
         var post = Read(Game, id);
-        Assert.Equal("Newer text", post.GetPlainText());
-        Assert.Equal("Second", post.Title);
+        Assert.Equal("New text", post.GetPlainText());
+        Assert.Equal("Second title", post.Title);
         Assert.Equal(ForumTopics.Market, post.Category.Id);
 
-        TestServer.Clock.Advance(TimeSpan.FromHours(2));
+        bool CanEditTitle() => Game.Send(ApiHelper.GetPostEditOptions(id)).CanEditTitle;
+    }
+
+    [Fact]
+    public void Text_of_a_forum_post_can_be_changed_for_an_hour_but_not_removed()
+    {
+        int id = Post(Game, "Title");
+        Game.ExpectSuccess(ApiHelper.UpdatePost(id, CreateForm("Title", "New text")));
+        Game.ExpectRefusal(ApiHelper.UpdatePost(id, CreateForm("Title", "")), "Content cannot be empty!");
+
+        TestServer.Clock.Advance(TimeSpan.FromMinutes(61));
+
         Assert.False(Read(Game, id).CanCurrentUserEdit);
         Game.ExpectRefusal(ApiHelper.UpdatePost(id, new() { Content = "Too late" }));
     }
 
+    /// <summary>Posts are sorted by their latest answers. The first page fixes the order for the pages that follow.</summary>
     [Fact]
     public void Forum_pages_neither_repeat_nor_skip_posts_while_others_write()
     {
         const int PostCount = 50;
-        const string Word = "post";
+        const string SearchedWord = "post";
         ChangeWorld(() =>
         {
-            for (int i = 0; i < PostCount; i++)
+            for (int i = 1; i <= PostCount; i++)
                 World.Forum.Add(
                     new()
                     {
@@ -134,74 +165,100 @@ public class ForumTests : ManagerTests
                     }
                 );
         });
-        var firstPage = Game.Send(ApiHelper.GetForumPosts(ForumTopics.Leagues, Word));
+        var firstPage = Game.Send(ApiHelper.GetForumPosts(ForumTopics.Leagues, SearchedWord));
         Assert.True(firstPage.HasMorePosts);
 
-        // a reply moves a post from the last page to the top, and a new post is added
+        // an answer moves one of the oldest posts to the top, and there is a new post
         TestServer.Clock.Advance(TimeSpan.FromMinutes(1));
         Answer(Game, World.ForumThreads.Single(thread => thread.Title == "Post 3").Id, "Up!");
         Post(SignUp(), "Post new");
 
-        var seen = firstPage.LatestPosts.Posts.ConvertAll(post => post.Title);
-        for (bool hasMore = true; hasMore; )
+        var seenTitles = firstPage.LatestPosts.Posts.ConvertAll(post => post.Title);
+        bool hasMore = true;
+        while (hasMore)
         {
             var nextPage = Game.Send(
-                ApiHelper.GetMoreForumPosts(seen.Count, firstPage.RespondedAt, ForumTopics.Leagues, Word)
+                ApiHelper.GetMoreForumPosts(seenTitles.Count, firstPage.RespondedAt, ForumTopics.Leagues, SearchedWord)
             ).Posts;
-            seen.AddRange(nextPage.Posts.Select(post => post.Title));
+            seenTitles.AddRange(nextPage.Posts.Select(post => post.Title));
             hasMore = nextPage.HasMorePosts;
         }
-        var latestFirst = Enumerable.Range(0, PostCount).Reverse().Select(i => $"Post {i}");
-        Assert.Equal(latestFirst, seen);
-        Assert.Equal(["Post new", "Post 3"], FindTitles(Game, Word, ForumTopics.Leagues).Take(2));
+        var titlesBefore = Enumerable.Range(1, PostCount).Reverse().Select(i => $"Post {i}");
+        Assert.Equal(titlesBefore, seenTitles);
+
+        // the new order is shown when the manager opens the forum again
+        Assert.Equal(["Post new", "Post 3"], FindTitles(Game, SearchedWord, ForumTopics.Leagues).Take(2));
     }
 
     [Fact]
     public void Older_forum_answers_load_in_batches()
     {
-        const int AnswerCount = 45;
+        var allAnswers = Enumerable.Range(1, 45).Select(i => $"Answer {i}").ToList();
         int id = Post(Game, "Long");
         ChangeWorld(() =>
-        {
-            for (int i = 0; i < AnswerCount; i++)
-                World.Forum.Add(World.ForumThreads[id], new() { ManagerId = Manager.Id, Text = $"{i}" });
-        });
+            allAnswers.ForEach(text =>
+                World.Forum.Add(World.ForumThreads[id], new() { ManagerId = Manager.Id, Text = text })
+            )
+        );
 
+        // the post comes with its latest answers
         var loaded = Read(Game, id).Comments.ConvertAll(answer => answer.Content);
-        Assert.True(loaded.Count < AnswerCount);
-        for (bool hasMore = true; hasMore; )
+        Assert.True(loaded.Count < allAnswers.Count);
+
+        bool hasMore = true;
+        while (hasMore)
         {
             var older = Game.Send(ApiHelper.LoadMoreComments(id, loaded.Count));
             loaded.InsertRange(0, older.Comments.Select(answer => answer.Content).Reverse());
             hasMore = older.HasMoreComments;
         }
 
-        Assert.Equal(Enumerable.Range(0, AnswerCount).Select(i => $"{i}"), loaded);
+        Assert.Equal(allAnswers, loaded);
     }
 
     [Fact]
-    public void Forum_hides_what_a_blocked_manager_has_written()
+    public void Forum_hides_the_posts_and_answers_of_a_blocked_manager()
     {
         var bobsGame = SignUp("Bob Ray");
         int bobsPost = Post(bobsGame, "Rude words");
         int annsPost = Post(Game, "Kind words");
         Answer(bobsGame, annsPost, "Rubbish");
+        Assert.Equal(["Kind words", "Rude words"], FindTitles(Game, "words").Order());
+        Assert.Single(Read(Game, annsPost).Comments);
+
+        Game.Send(ApiHelper.BlockTeam(Bob.ClubId));
+
+        Assert.Equal(["Kind words"], FindTitles(Game, "words"));
+        Game.ExpectRefusal(ApiHelper.GetForumPost(bobsPost), "You have blocked Bob Ray, who wrote this.");
+        Assert.Empty(Read(Game, annsPost).Comments);
+    }
+
+    [Fact]
+    public void Blocked_manager_cannot_answer_in_the_forum()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        int annsPost = Post(Game, "Kind words");
+        Assert.True(Read(bobsGame, annsPost).CanCurrentUserComment);
+
+        Game.Send(ApiHelper.BlockTeam(Bob.ClubId));
+
+        Assert.False(Read(bobsGame, annsPost).CanCurrentUserComment);
+        bobsGame.ExpectRefusal(ApiHelper.CreateComment("Rubbish", annsPost, []));
+    }
+
+    [Fact]
+    public void Notice_about_an_answer_no_longer_leads_to_the_post_of_a_blocked_manager()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        int bobsPost = Post(bobsGame, "Rude words");
         Answer(Game, bobsPost, "Please stop");
         Answer(bobsGame, bobsPost, "Never");
-        Assert.Single(Read(Game, annsPost).Comments);
-        Assert.Equal(["Kind words", "Rude words"], FindTitles(Game, "words").Order());
         Assert.Equal(PageNames.ForumPost, GetPageOfNotice());
 
         Game.Send(ApiHelper.BlockTeam(Bob.ClubId));
 
         Assert.Equal("", GetPageOfNotice());
-        Assert.Equal(["Kind words"], FindTitles(Game, "words"));
-        Game.ExpectRefusal(ApiHelper.GetForumPost(bobsPost), "You have blocked Bob Ray, who wrote this.");
-        Assert.Empty(Read(Game, annsPost).Comments);
-        Assert.False(Read(bobsGame, annsPost).CanCurrentUserComment);
-        bobsGame.ExpectRefusal(ApiHelper.CreateComment("Still rubbish", annsPost, []));
 
-        // the page to which the notice about Bob's last answer leads
         string GetPageOfNotice()
         {
             var notices = Game.Send(ApiHelper.GetNotifications(0)).Notifications;
@@ -213,23 +270,27 @@ public class ForumTests : ManagerTests
     public void Operator_removes_reported_posts_and_answers_from_the_forum()
     {
         var bobsGame = SignUp("Bob Ray");
-        var catsGame = SignUp("Cat Orr", "Hull Hawks", 3);
         int rudePost = Post(bobsGame, "Rude words", "Very");
         int annsPost = Post(Game, "Kind words");
         Answer(bobsGame, annsPost, "Rubbish");
-        int rudeAnswer = Read(catsGame, annsPost).Comments.Single().Id;
+        int rudeAnswer = Read(Game, annsPost).Comments.Single().Id;
 
-        catsGame.ExpectSuccess(ApiHelper.ReportComment(rudeAnswer));
-        catsGame.ExpectSuccess(ApiHelper.ReportPost(rudePost));
-        bobsGame.ExpectRefusal(ApiHelper.ReportPost(rudePost), "This can't be reported.");
+        Game.ExpectSuccess(ApiHelper.ReportPost(rudePost));
+        Game.ExpectSuccess(ApiHelper.ReportComment(rudeAnswer));
         string reports = World.Operator.Execute("reports");
         Assert.Contains($"F{rudePost}  Bob Ray, in the forum, \"Rude words\": Very", reports);
 
-        World.Operator.Execute($"remove A{rudeAnswer}");
         World.Operator.Execute($"remove F{rudePost}");
+        World.Operator.Execute($"remove A{rudeAnswer}");
+        Game.ExpectRefusal(ApiHelper.GetForumPost(rudePost), "This post has been taken down.");
+        Assert.Empty(Read(Game, annsPost).Comments);
+    }
 
-        Assert.Empty(Read(catsGame, annsPost).Comments);
-        catsGame.ExpectRefusal(ApiHelper.GetForumPost(rudePost), "This post has been taken down.");
+    [Fact]
+    public void Managers_cannot_report_their_own_forum_posts()
+    {
+        int id = Post(Game, "Kind words");
+        Game.ExpectRefusal(ApiHelper.ReportPost(id), "This can't be reported.");
     }
 
     [Theory]
@@ -241,7 +302,7 @@ public class ForumTests : ManagerTests
         Game.ExpectRefusal(ApiHelper.CreatePost(CreateForm(title, text)), reason);
 
     [Fact]
-    public void Forum_limits_how_many_posts_a_manager_writes_per_hour()
+    public void Manager_can_write_three_forum_posts_per_hour()
     {
         for (int i = 1; i <= 3; i++)
             Post(Game, $"Post {i}");
@@ -252,12 +313,21 @@ public class ForumTests : ManagerTests
 
         TestServer.Clock.Advance(TimeSpan.FromHours(1));
         Post(Game, "Post 4");
-
-        // after the server's clock has been set back, the earlier posts are in the future, and don't count as recent
-        TestServer.Clock.ShiftSystemTime(TimeSpan.FromDays(-30));
-        Post(Game, "Post 5");
     }
 
+    /// <summary>The earlier posts are in the future then, and don't count as recent.</summary>
+    [Fact]
+    public void Manager_can_write_forum_posts_after_the_servers_clock_was_set_back()
+    {
+        for (int i = 1; i <= 3; i++)
+            Post(Game, $"Post {i}");
+
+        TestServer.Clock.ShiftSystemTime(TimeSpan.FromDays(-30));
+
+        Post(Game, "Post 4");
+    }
+
+    /// <param name="question">The question in the game manual, or null if it answers none like this.</param>
     [Theory]
     [InlineData("How can I sell my old keeper?", "How do I sell a player?")]
     [InlineData("Selling players: how does it work", "How do I sell a player?")]
@@ -275,6 +345,7 @@ public class ForumTests : ManagerTests
     public void Manual_finds_the_answer_to_a_question_in_other_words(string text, string? question) =>
         Assert.Equal(question, ManualAnswers.Find(text)?.Question);
 
+    /// <summary>Where no other person plays, a computer manager answers questions that the game manual can answer.</summary>
     [Fact]
     public void Forum_answers_a_lone_managers_question_from_the_game_manual()
     {
@@ -287,40 +358,64 @@ public class ForumTests : ManagerTests
         Assert.EndsWith(" · computer", answer.User.DisplayName);
         Assert.StartsWith("Only computer managers read this.", Assert.Single(post.Comments).GetPlainText());
 
+        // the manager knows that now, and the next post contains no question
         int remark = Post(Game, "A fine day", "Nothing else", ForumTopics.Anything);
         TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.Empty(Read(Game, remark).Comments);
     }
 
-    [Fact]
-    public void Computer_managers_post_at_most_daily_and_only_while_somebody_reads()
+    /// <summary>Lets days pass on which the manager opens the game. Computer managers write stories then.</summary>
+    /// <returns>All stories in the forum.</returns>
+    List<ForumThread> PlayForDays(int days)
     {
-        const int Days = 8;
-        for (int day = 0; day < Days; day++)
+        for (int day = 0; day < days; day++)
         {
             Game.GetDashboard();
             TestServer.Advance(aDay);
         }
+        return [.. World.ForumThreads.Where(thread => !thread.IsHelp)];
+    }
 
-        var stories = World.ForumThreads.Where(thread => !thread.IsHelp).ToList();
+    [Fact]
+    public void Computer_managers_write_at_most_one_forum_story_a_day()
+    {
+        const int Days = 8;
+
+        var stories = PlayForDays(Days);
+
         Assert.InRange(stories.Count, 3, Days);
         Assert.All(stories, story => Assert.True(World.Managers[story.ManagerId].IsComputer));
-        Assert.Equal(stories.Count, stories.DistinctBy(story => story.Source).Count());
         Assert.Contains(stories, story => story.LikedBy.Count > 0);
-        // on the manager's first visit, stories are listed above the help posts
-        var firstPost = Game.Send(ApiHelper.GetForumPosts(-1, "")).LatestPosts.Posts[0];
-        Assert.Contains(stories, story => story.Id == firstPost.Id);
+        // each story is about something else
+        Assert.Equal(stories.Count, stories.DistinctBy(story => story.Source).Count());
+    }
+
+    [Fact]
+    public void Computer_managers_write_no_forum_stories_while_nobody_reads_them()
+    {
+        Assert.NotEmpty(PlayForDays(4));
+        int postsBefore = World.ForumThreads.Count;
 
         // the manager hasn't been seen for a long time
         lock (World.Gate)
             Manager.SeenAt = 0;
-        int count = World.ForumThreads.Count;
         TestServer.Advance(3 * aDay);
-        Assert.Equal(count, World.ForumThreads.Count);
+
+        Assert.Equal(postsBefore, World.ForumThreads.Count);
     }
 
     [Fact]
-    public void Pinned_help_posts_appear_once_and_state_current_values()
+    public void Forum_lists_stories_above_help_posts_on_the_first_visit()
+    {
+        var stories = PlayForDays(4);
+
+        var firstPost = Game.Send(ApiHelper.GetForumPosts(-1, "")).LatestPosts.Posts[0];
+
+        Assert.Contains(stories, story => story.Id == firstPost.Id);
+    }
+
+    [Fact]
+    public void Help_posts_in_the_forum_appear_once_and_state_current_values()
     {
         Game.Send(ApiHelper.GetForumPosts(-1, ""));
         // a gym session had another price when the post was written
@@ -331,6 +426,11 @@ public class ForumTests : ManagerTests
 
         Assert.Contains($"A gym session costs {Gym.Price}", titles);
         Assert.Equal(titles.Distinct(), titles);
+    }
+
+    [Fact]
+    public void Forum_pins_four_help_posts_of_which_the_home_page_shows_two()
+    {
         Assert.Equal(4, Game.Send(ApiHelper.GetForumPosts(-1, "")).PinnedPosts.Posts.Count);
         Assert.Equal(2, Game.GetDashboard().ForumPostsListData.Count);
     }
@@ -338,35 +438,32 @@ public class ForumTests : ManagerTests
     [Fact]
     public void Bookmarked_forum_post_stays_listed_until_it_is_removed()
     {
-        const string Kind = "DiscussionForum";
+        const string BookmarkKind = "DiscussionForum";
+        const int NoBookmark = -1;
+        // only members can set bookmarks
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
         int id = Post(Game, "Keep me");
-        Assert.Equal(-1, Game.Send(ApiHelper.GetForumPost(id)).BookmarkId);
+        Assert.Equal(NoBookmark, Game.Send(ApiHelper.GetForumPost(id)).BookmarkId);
 
-        int bookmark = Game.Send(ApiHelper.CreateBookmark(Kind, id)).BookmarkId;
-
+        int bookmark = Game.Send(ApiHelper.CreateBookmark(BookmarkKind, id)).BookmarkId;
         Assert.Equal(bookmark, Game.Send(ApiHelper.GetForumPost(id)).BookmarkId);
-        var listed = Assert.Single(Game.Send(ApiHelper.GetBookmarks(Kind)).Bookmarks);
+        var listed = Assert.Single(Game.Send(ApiHelper.GetBookmarks(BookmarkKind)).Bookmarks);
         Assert.Equal("Keep me", listed.Name);
         Assert.Equal(Manager.Name, listed.Details);
         Assert.Equal(Manager.ClubId, listed.TeamId);
 
         ChangeWorld(() => World.ForumThreads.Remove(World.ForumThreads[id]));
-        Assert.Empty(Game.Send(ApiHelper.GetBookmarks(Kind)).Bookmarks);
+        Assert.Empty(Game.Send(ApiHelper.GetBookmarks(BookmarkKind)).Bookmarks);
     }
 
-    /// <summary>In his latest match, the player has scored 20 runs and taken 2 wickets.</summary>
-    [Theory]
-    [
-        InlineData(2990, 0, "3,000 runs"),
-        InlineData(9990, 0, "10,000 runs"),
-        InlineData(8990, 0, null),
-        InlineData(0, 999, "1,000 wickets")
-    ]
-    public void Forum_stories_announce_a_players_career_milestones(int runsBefore, int wicketsBefore, string? milestone)
+    /// <summary>Ends one of a player's matches, in which he has scored 20 runs and taken 2 wickets.</summary>
+    /// <param name="runsBefore">His runs for the club until then.</param>
+    /// <param name="wicketsBefore">His wickets for the club until then.</param>
+    Cricketer EndMatchOfPlayer(int runsBefore, int wicketsBefore)
     {
         var match = World.Matches.First(match => match.LeagueId != 0 && !World.Leagues[match.LeagueId].IsOfNewcomers);
         var player = World.PlayersOf(World.Clubs[match.HomeId])[0];
+        var earlierSeason = new Figures { Runs = runsBefore, Wickets = wicketsBefore };
         ChangeWorld(() =>
         {
             World.Matches.Edit(match).Status = MatchStatus.Ended;
@@ -378,20 +475,20 @@ public class ForumTests : ManagerTests
                 Wickets = 2,
             };
             World.PlayerBooks.Add(
-                new()
-                {
-                    Id = player.Id,
-                    Seasons =
-                    [
-                        new()
-                        {
-                            ClubId = player.ClubId,
-                            Figures = new() { Runs = runsBefore, Wickets = wicketsBefore },
-                        },
-                    ],
-                }
+                new() { Id = player.Id, Seasons = [new() { ClubId = player.ClubId, Figures = earlierSeason }] }
             );
         });
+        return player;
+    }
+
+    [Theory]
+    [InlineData(2990, 0, "3,000 runs")]
+    [InlineData(9990, 0, "10,000 runs")]
+    [InlineData(8990, 0, null)]
+    [InlineData(0, 999, "1,000 wickets")]
+    public void Forum_stories_announce_a_players_career_milestones(int runsBefore, int wicketsBefore, string? milestone)
+    {
+        var player = EndMatchOfPlayer(runsBefore, wicketsBefore);
 
         var stories = new Milestones(World).Find(new(World)).Select(story => story.Title);
 

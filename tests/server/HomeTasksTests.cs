@@ -27,6 +27,7 @@ public sealed class HomeTasksTests : ManagerTests
         player.BattingSeam = SkillPoints.Max / 2;
     }
 
+    /// <summary>A red dot in the menu marks each page on which the manager has something to do.</summary>
     [Fact]
     public void Menu_marks_pages_with_open_tasks_once_they_are_unlocked()
     {
@@ -49,7 +50,7 @@ public sealed class HomeTasksTests : ManagerTests
         const int CommonRarity = 1;
         UnlockPages();
         Manager.Scouting.GainsOf(CommonRarity).Jerseys = 1;
-        // every manager starts with an epic jersey, and with talent points for it
+        // the common jersey has no talent points, but every manager starts with an epic one that has some
         Assert.Contains("Scout", GetPagesMarkedInMenu());
 
         Manager.Scouting.Epic.Talent = 0;
@@ -108,10 +109,8 @@ public sealed class HomeTasksTests : ManagerTests
 
         var later = Game.GetDashboard();
         Assert.True(later.BattingStars < atStart.BattingStars);
-        Assert.Equal(
-            atStart.CurrentOrNextMatch.AwayTeamBattingStrength,
-            later.CurrentOrNextMatch.AwayTeamBattingStrength
-        );
+        float strengthAtStart = atStart.CurrentOrNextMatch.AwayTeamBattingStrength;
+        Assert.Equal(strengthAtStart, later.CurrentOrNextMatch.AwayTeamBattingStrength);
     }
 
     /// <summary>Returns a match that the manager's club plays away.</summary>
@@ -127,17 +126,13 @@ public sealed class HomeTasksTests : ManagerTests
     [Fact]
     public void Match_with_a_saved_lineup_moves_below_unfinished_tasks()
     {
-        var friendly = World.ClubMatches.Arrange(
-            Friendlies.Kind,
-            Club,
-            World.Clubs.First(club => club.Id != Club.Id),
-            World.Now + WorldClock.Hour
-        );
+        var opponent = World.Clubs.First(club => club.Id != Club.Id);
+        var friendly = World.ClubMatches.Arrange(Friendlies.Kind, Club, opponent, World.Now + WorldClock.Hour);
         World.Commit();
         Assert.False(FindMatchTask(GetTasks()).CanWait);
 
-        var proposal = Game.Send(ApiHelper.GetLineup(friendly.Id));
-        Game.Send(ApiHelper.SaveLineup(friendly.Id, LineupForm.Of(proposal.BatFirstOrder, proposal.BowlFirstOrder)));
+        var lineup = Game.Send(ApiHelper.GetLineup(friendly.Id));
+        Game.Send(ApiHelper.SaveLineup(friendly.Id, LineupForm.Of(lineup.BatFirstOrder, lineup.BowlFirstOrder)));
 
         var tasks = GetTasks();
         Assert.True(FindMatchTask(tasks).CanWait);
@@ -148,15 +143,13 @@ public sealed class HomeTasksTests : ManagerTests
     }
 
     /// <summary>
-    /// The number of gym sessions until a player with a fitness of 3000 isn't tired any more. Each adds 40 points, and
-    /// players are tired below 4000.
+    /// Players are tired if their fitness is below 4000. Each gym session adds 40 points, so a player with 3000 needs
+    /// 25.
     /// </summary>
-    const int NeededSessions = 25;
-
     [Theory]
-    [InlineData(NeededSessions - 1, 1_000_000, false)]
-    [InlineData(NeededSessions, 1_000_000, true)]
-    [InlineData(NeededSessions, 0, false)]
+    [InlineData(24, 1_000_000, false)]
+    [InlineData(25, 1_000_000, true)]
+    [InlineData(25, 0, false)]
     public void Home_page_recommends_the_gym_only_with_enough_sessions_and_money(
         int freeSessions,
         int money,
@@ -173,7 +166,10 @@ public sealed class HomeTasksTests : ManagerTests
         Assert.Equal(isRecommended, GetPagesMarkedInMenu().Contains("Gym"));
     }
 
-    /// <summary>A skill level has 1000 points, so a bowler with 9900 needs only 100 more for the next one.</summary>
+    /// <summary>
+    /// The time machine completes a skill level, which has 1000 points. A bowler with 9900 needs only 100 more, so
+    /// training is cheaper.
+    /// </summary>
     [Theory]
     [InlineData(9100, true), InlineData(9900, false)]
     public void Home_page_does_not_recommend_the_time_machine_for_a_nearly_completed_level(
@@ -181,6 +177,7 @@ public sealed class HomeTasksTests : ManagerTests
         bool isRecommended
     )
     {
+        const long Age = 20;
         ChangeWorld(() =>
         {
             World.Pyramid.AddClub(World.Clubs.Edit(Club));
@@ -188,9 +185,10 @@ public sealed class HomeTasksTests : ManagerTests
             foreach (var player in World.PlayersOf(Club))
             {
                 World.Cricketers.Edit(player).BowlingMain = bowling;
-                player.BornAt = World.Now - 20L * Core.Player.DaysAYear * WorldClock.Day;
+                player.BornAt = World.Now - Age * Core.Player.DaysAYear * WorldClock.Day;
             }
         });
+
         Assert.Equal(isRecommended, GetTasks().Exists(task => task.Type == "TIME_MACHINE"));
     }
 
@@ -209,6 +207,7 @@ public sealed class HomeTasksTests : ManagerTests
         Assert.DoesNotContain(GetTasks(), task => task.PageName == PageNames.Achievements);
     }
 
+    /// <summary>Each daily goal has points, which fill a kit. A full kit contains a reward.</summary>
     [Fact]
     public void Reached_daily_goals_stay_tasks_until_points_and_kit_are_collected()
     {
@@ -226,10 +225,12 @@ public sealed class HomeTasksTests : ManagerTests
         string? GetTitleOfTask() => GetTasks().Find(task => task.PageName == PageNames.DailyGoals)?.Title;
     }
 
+    /// <summary>Points can't be collected while the kit is full.</summary>
     [Fact]
     public void Reached_match_goal_is_not_a_task_while_a_full_kit_must_be_opened_first()
     {
-        ChangeWorld(() => World.Actions.Record(Manager, Actions.Run, 60));
+        const int RunsOfMatchGoal = 60;
+        ChangeWorld(() => World.Actions.Record(Manager, Actions.Run, RunsOfMatchGoal));
         ReachLineupGoalThatFillsKit();
         Assert.True(IsMatchGoalATask());
 
@@ -242,7 +243,9 @@ public sealed class HomeTasksTests : ManagerTests
         bool IsMatchGoalATask() => GetTasks().Exists(task => task.Type == TaskKind.FiveOver);
     }
 
-    /// <summary>Reaches the daily goal to set a line-up. Its points are just enough to fill the manager's kit.</summary>
+    /// <summary>
+    /// Reaches the daily goal to set a line-up. Its points are just enough to fill the manager's kit.
+    /// </summary>
     void ReachLineupGoalThatFillsKit() =>
         ChangeWorld(() =>
         {
@@ -262,12 +265,13 @@ public sealed class HomeTasksTests : ManagerTests
             // all sessions have just been used
             World.Clubs.Edit(Club).GymFullAt = World.Now + World.Gym.TotalSlotsOf(Club) * Gym.SlotRefillTime;
         });
-        int secondsToWait = GetGymTask().TimeLeft;
+        var timeToWait = TimeSpan.FromSeconds(GetGymTask().TimeLeft);
+        var fiveSeconds = TimeSpan.FromSeconds(5);
 
-        TestServer.Advance(TimeSpan.FromSeconds(secondsToWait - 5));
+        TestServer.Advance(timeToWait - fiveSeconds);
         Assert.True(GetGymTask().CanWait);
 
-        TestServer.Advance(TimeSpan.FromSeconds(6));
+        TestServer.Advance(2 * fiveSeconds);
         Assert.False(GetGymTask().CanWait);
 
         DashboardTask GetGymTask() => GetTasks().Single(task => task.PageName == PageNames.Gym);
@@ -276,7 +280,10 @@ public sealed class HomeTasksTests : ManagerTests
     [Fact]
     public void Home_page_recommends_the_best_available_way_to_improve_players()
     {
-        Assert.Equal("SQUAD", GetRecommendation());
+        const string Squad = "SQUAD";
+        const string EliteAcademy = "EA";
+        const string PersonalCoach = "PCC";
+        Assert.Equal(Squad, GetRecommendation());
 
         UnlockPages();
         int usualFitness = EditFirstPlayer().Fitness;
@@ -286,13 +293,14 @@ public sealed class HomeTasksTests : ManagerTests
         EditFirstPlayer().Fitness = usualFitness;
         Assert.Equal("TRAINING", GetRecommendation());
 
+        // training is scheduled for the next match, so it needs no more attention
         var nextMatch = World.Matches[Game.GetDashboard().CurrentOrNextMatch.Id];
         World.Trainings.Schedule(Club, nextMatch, FocusArea.All[0], [new() { PlayerId = EditFirstPlayer().Id }]);
         MakeReadyForAcademy(EditFirstPlayer());
-        Assert.Equal("EA", GetRecommendation());
+        Assert.Equal(EliteAcademy, GetRecommendation());
 
         World.CoachCards.Draw(Manager, 1);
-        Assert.Equal("PCC", GetRecommendation());
+        Assert.Equal(PersonalCoach, GetRecommendation());
 
         string GetRecommendation() => Game.GetDashboard().PlayerUpgradeButtonData.Type;
     }

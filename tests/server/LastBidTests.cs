@@ -33,12 +33,17 @@ public sealed class LastBidTests : IDisposable
         Assert.True(price >= highestAcceptedBid);
         Assert.Equal(auction.BidCount, auction.Bids.Select(bid => bid.Amount).Distinct().Count());
 
-        // the world stood still while the server was down, so the auction hasn't ended yet
-        for (int i = 0; i < 3; i++)
-            server.Advance(TimeSpan.FromMinutes(1));
+        // the world has stood still since the server stopped. The first step only wakes it, and the second ends the
+        // auction
+        server.Advance(TimeSpan.FromMinutes(1));
+        server.Advance(TimeSpan.FromMinutes(2));
         Assert.Equal(winnerId, World.Cricketers[playerId].ClubId);
         Assert.Single(World.Clubs, club => club.PlayerIds.Contains(playerId));
-        Assert.All(HumanClubs, club => Assert.Equal(club.Id == winnerId ? StartMoney - price : StartMoney, club.Money));
+
+        Assert.Equal(StartMoney - price, World.Clubs[winnerId].Money);
+        var others = HumanClubs.FindAll(club => club.Id != winnerId);
+        Assert.Equal(ManagerCount - 1, others.Count);
+        Assert.All(others, club => Assert.Equal(StartMoney, club.Money));
     }
 
     /// <summary>Signs up managers who can bid for any player, and returns their game clients.</summary>
@@ -100,7 +105,7 @@ public sealed class LastBidTests : IDisposable
                 try
                 {
                     long amount = game.Send(ApiHelper.GetAuction(playerId)).Auction.MinAllowedBidAmount;
-                    if (game.Send(ApiHelper.SubmitBid(playerId, $"{amount}")).Status != "SUCCESS")
+                    if (game.Send(ApiHelper.SubmitBid(playerId, $"{amount}")).Status != ResponseStatus.Success)
                         continue;
                     lock (games)
                         highest = Math.Max(highest, amount);

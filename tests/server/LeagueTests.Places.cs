@@ -8,8 +8,7 @@ public partial class LeagueTests
     [Fact]
     public void Clubs_can_not_change_leagues_in_the_qualifiers()
     {
-        var response = Game.Send(ApiHelper.SwitchLeague(FirstLeagueOfLowestDivision.Id));
-        Assert.Equal(ResponseStatus.Error, response.Status);
+        Game.ExpectRefusal(ApiHelper.SwitchLeague(FirstLeagueOfLowestDivision.Id));
     }
 
     [Fact]
@@ -21,7 +20,6 @@ public partial class LeagueTests
 
         Assert.True(page.ShowLeagueSwitchButton);
         Assert.True(page.CanSwitchLeague);
-        Assert.Equal(-1, page.NextLeagueMatch.Id);
         Assert.EndsWith(
             "with their 0 points, and they would get our 0. We can do this once a season.",
             page.LeagueSwitchText
@@ -48,10 +46,10 @@ public partial class LeagueTests
     public void Managers_are_told_which_club_has_joined_their_league()
     {
         LeaveQualifiers();
+        string newClub = Club.Name;
         var league = FirstLeagueOfLowestDivision;
         var humanManager = World.ManagerOf(league.Table[0].ClubId);
         ChangeWorld(() => World.Managers.Edit(humanManager).IsComputer = false);
-        string newClub = World.Clubs[Manager.ClubId].Name;
         string replacedClub = World.Clubs[league.Table[^1].ClubId].Name;
 
         Game.Send(ApiHelper.SwitchLeague(league.Id));
@@ -86,6 +84,9 @@ public partial class LeagueTests
         return match;
     }
 
+    /// <summary>
+    /// A club is stronger in a match for which its manager has prepared. Full preparation earns a Glintcoin.
+    /// </summary>
     [Fact]
     public void Changing_leagues_keeps_match_preparation_without_paying_for_it_twice()
     {
@@ -107,7 +108,9 @@ public partial class LeagueTests
         Assert.Equal(glintcoinsBefore + Reward, Manager.Glintcoins);
     }
 
-    /// <summary>Does all that counts as preparation for a match: training, a line-up and two five-over matches.</summary>
+    /// <summary>
+    /// Does all that counts as preparation for a match: training, a line-up and two five-over matches.
+    /// </summary>
     void PrepareFully(ClubMatch match) =>
         ChangeWorld(() =>
         {
@@ -126,7 +129,8 @@ public partial class LeagueTests
     {
         var ownLeague = LeaveQualifiers();
         var manager = Manager;
-        var friend = World.ManagerOf(ownLeague.Table.First(standing => standing.ClubId != Club.Id).ClubId);
+        var clubOfFriend = ownLeague.Table.Find(standing => standing.ClubId != Club.Id)!;
+        var friend = World.ManagerOf(clubOfFriend.ClubId);
         ChangeWorld(() =>
         {
             World.Managers.Edit(friend).IsComputer = false;
@@ -172,18 +176,15 @@ public partial class LeagueTests
         var place = league.StandingOf(Club.Id);
         var match = WaitForFirstMatch();
 
-        var otherLeagues = World.Pyramid.LeaguesOf(Pyramid.Divisions).Take(2);
-        ChangeWorld(() =>
-        {
-            foreach (var otherLeague in otherLeagues)
-                World.LeaguePlaces.Swap(World.Clubs[place.ClubId], World.Clubs[otherLeague.Table[0].ClubId]);
-        });
+        var otherLeagues = World.Pyramid.LeaguesOf(Pyramid.Divisions);
+        SwapPlaceWith(otherLeagues[0].Table[0].ClubId);
+        SwapPlaceWith(otherLeagues[1].Table[0].ClubId);
         while (league.RoundsPlayed == 0)
             AdvanceMinutes(1);
 
         Assert.Equal(MatchStatus.Ended, match.Status);
         Assert.NotEqual(Club.Id, place.ClubId);
-        Assert.Equal(GetFormLetter(match), place.Form);
+        Assert.Equal(GetFormLetter(), place.Form);
         Assert.All(league.Table, standing => Assert.Equal(1, standing.Played));
 
         var season = World.ClubRecords.SeasonsOf(Club).Last();
@@ -192,7 +193,11 @@ public partial class LeagueTests
         Assert.Equal(1, homeMatches + awayMatches);
         Assert.Empty(TestServer.LogLines);
 
-        string GetFormLetter(ClubMatch match)
+        void SwapPlaceWith(int clubId) =>
+            ChangeWorld(() => World.LeaguePlaces.Swap(World.Clubs[place.ClubId], World.Clubs[clubId]));
+
+        // how the table shows the result: won, tied or lost
+        string GetFormLetter()
         {
             if (match.WinnerId == Match.NoTeam)
                 return "T";

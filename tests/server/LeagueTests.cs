@@ -31,7 +31,9 @@ public sealed partial class LeagueTests : ManagerTests
     List<NewsPopup> GetPopups(string kind) =>
         Game.Send(ApiHelper.GetPopups()).PopupList.FindAll(popup => popup.Type == kind);
 
-    /// <summary>A league of newcomers has eight places. Clubs of computer managers fill those that nobody needs.</summary>
+    /// <summary>
+    /// A league of newcomers has eight places. Clubs of computer managers fill those that nobody needs.
+    /// </summary>
     [Fact]
     public void New_clubs_fill_one_league_before_another_is_created()
     {
@@ -54,13 +56,15 @@ public sealed partial class LeagueTests : ManagerTests
     public void New_club_is_assigned_a_league_only_after_applying_for_one()
     {
         var game = SignUp();
-        Assert.Equal(ResponseStatus.LeagueNotReady, game.Send(ApiHelper.JoinFirstLeague(false)).Status);
+        var request = ApiHelper.JoinFirstLeague(isUsingGuestSignup: false);
+        Assert.Equal(ResponseStatus.LeagueNotReady, game.Send(request).Status);
 
         int leagueId = game.JoinLeague().League.Id;
 
-        Assert.Equal(leagueId, game.Send(ApiHelper.JoinFirstLeague(false)).AssignedLeagueId);
+        Assert.Equal(leagueId, game.Send(request).AssignedLeagueId);
     }
 
+    /// <summary>A new club beats the other clubs too easily for an exciting first match.</summary>
     [Fact]
     public void New_clubs_first_league_opponent_is_one_of_the_two_strongest()
     {
@@ -76,7 +80,9 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Contains(opponent, rivalsByStrength.Take(2));
     }
 
-    /// <summary>The notice shows new managers where their matches are. It isn't needed once they have found the match.</summary>
+    /// <summary>
+    /// The notice shows new managers where their matches are. It isn't needed once they have found the match.
+    /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void New_manager_is_notified_of_only_the_first_league_match(bool seesMatchOnHomePage)
     {
@@ -146,8 +152,8 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     /// <summary>
-    /// Newcomers play in qualifier leagues, from which the first clubs are promoted and the others try again. The levels
-    /// 2 and 3 both lead to Division VII: clubs that fail on level 2 continue on level 3.
+    /// Newcomers play in qualifier leagues, from which the first clubs are promoted and the others try again. The
+    /// levels 2 and 3 both lead to Division VII: clubs that fail on level 2 continue on level 3.
     /// </summary>
     [Fact]
     public void New_club_rises_through_the_qualifiers_into_Division_VII()
@@ -205,10 +211,12 @@ public sealed partial class LeagueTests : ManagerTests
         var league = LeaveQualifiers();
         ChangeWorld(() => World.Managers.Edit(Manager).Training.HasBegun = true);
 
-        AdvanceToMiddleOf(league.Rounds - 1);
+        int lastRegularRound = league.Rounds - 1;
+        AdvanceToMiddleOf(lastRegularRound);
         Assert.StartsWith("If we go through", GetReasonNotToTrain());
 
-        AdvanceToMiddleOf(league.AllRounds - 1);
+        int cupFinal = league.AllRounds - 1;
+        AdvanceToMiddleOf(cupFinal);
         Assert.StartsWith("There's no match to train for until next season", GetReasonNotToTrain());
 
         void AdvanceToMiddleOf(int round)
@@ -255,14 +263,17 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     [Fact]
-    public void Manager_who_has_missed_two_seasons_gets_news_of_only_the_second()
+    public void Season_news_replace_those_of_the_season_before()
     {
-        FinishFirstDivision(place: 1, hasWonCup: false);
-
-        ChangeWorld(() => World.LeagueNews.NotifyStaying(Club));
+        FinishFirstDivision(place: 1, hasWonCup: true);
         ChangeWorld(() => World.LeagueNews.NotifyStaying(Club));
 
-        Assert.Single(GetPopups(PopupKind.LeagueChange));
+        // the next season ends before the manager has seen the news
+        MoveClubTo(place: 2);
+        ChangeWorld(() => World.LeagueNews.NotifyStaying(Club));
+
+        var popup = Assert.Single(GetPopups(PopupKind.LeagueChange));
+        Assert.Contains("We came 2nd", popup.LeagueOutcome.EncodeToJson());
     }
 
     [Theory, InlineData(true), InlineData(false)]
@@ -305,15 +316,7 @@ public sealed partial class LeagueTests : ManagerTests
     [Fact]
     public void Last_round_tells_the_manager_what_the_final_place_means()
     {
-        // one round is left, and the last club of Division VI is too far behind the others to catch up
-        var league = World.Leagues.Edit(World.Pyramid.LeaguesOf(6)[0]);
-        int roundsPlayed = league.Rounds - 1;
-        World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[^1].ClubId]);
-        foreach (var standing in league.Table.Where(standing => standing.ClubId != Club.Id))
-            standing.Won = 9;
-        league.RoundsPlayed = roundsPlayed;
-        league.StartsAt = World.Now - roundsPlayed * WorldClock.Day;
-        World.Commit();
+        var league = TakeLastPlaceBeforeLastRound();
 
         while (league.RoundsPlayed < league.Rounds)
             AdvanceMinutes(1);
@@ -323,6 +326,23 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Contains("go down", summary.Match.Consequence);
         var notice = Assert.Single(World.Notices.NoticesOf(Manager), notice => notice.PageId == lastMatch.Id);
         Assert.EndsWith($" · Round {league.Rounds}: we go down", notice.Message);
+    }
+
+    /// <summary>
+    /// Moves the club to the last place of a league in Division VI. Only one round is left, which isn't enough to catch
+    /// up with the others.
+    /// </summary>
+    ClubLeague TakeLastPlaceBeforeLastRound()
+    {
+        var league = World.Leagues.Edit(World.Pyramid.LeaguesOf(6)[0]);
+        int roundsPlayed = league.Rounds - 1;
+        World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[^1].ClubId]);
+        foreach (var standing in league.Table.Where(standing => standing.ClubId != Club.Id))
+            standing.Won = 9;
+        league.RoundsPlayed = roundsPlayed;
+        league.StartsAt = World.Now - roundsPlayed * WorldClock.Day;
+        World.Commit();
+        return league;
     }
 
     [Theory]
@@ -365,6 +385,7 @@ public sealed partial class LeagueTests : ManagerTests
         var popup = Assert.Single(GetPopups(PopupKind.LeagueResult));
         Assert.Equal(lastMatch.Id, popup.LeagueMatchResultData.Match.Id);
 
+        // the popup has nothing to show once the match has been deleted
         ChangeWorld(() => World.Matches.Remove(lastMatch));
         Assert.Empty(GetPopups(PopupKind.LeagueResult));
     }
@@ -430,9 +451,7 @@ public sealed partial class LeagueTests : ManagerTests
     public void First_division_players_improve_faster_behind_a_strong_managers_club()
     {
         const int Strong = 11 * SkillPoints.PerLevel;
-        var league = World.Pyramid.LeaguesOf(1)[0];
-        World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[4].ClubId]);
-        var rivals = league.Table.Select(standing => World.Clubs[standing.ClubId]).Where(club => club != Club).ToList();
+        var rivals = JoinFirstDivision();
 
         float usualGain = PassSeason();
         SetSkillsOfClub(batting: Strong, bowling: 0);
@@ -466,9 +485,7 @@ public sealed partial class LeagueTests : ManagerTests
     {
         const int SeasonsToAdapt = 6;
         const int Strong = 11 * SkillPoints.PerLevel;
-        var league = World.Pyramid.LeaguesOf(1)[0];
-        World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[4].ClubId]);
-        var rivals = league.Table.Select(standing => World.Clubs[standing.ClubId]).Where(club => club != Club).ToList();
+        var rivals = JoinFirstDivision();
         foreach (var player in rivals.SelectMany(World.PlayersOf))
             World.Cricketers.Edit(player).ScaleSkills(skillFactorOfRivals);
 
@@ -482,6 +499,17 @@ public sealed partial class LeagueTests : ManagerTests
             if (season > SeasonsToAdapt)
                 Assert.InRange(strengthOfRivals / ownStrength, .88f, 1.02f);
         }
+    }
+
+    /// <summary>Moves the club to the first division, and returns the other clubs there.</summary>
+    List<Club> JoinFirstDivision()
+    {
+        var league = World.Pyramid.LeaguesOf(1)[0];
+        var rivals = league.Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
+        var replacedClub = rivals[^1];
+        ChangeWorld(() => World.LeaguePlaces.Swap(Club, replacedClub));
+        rivals.Remove(replacedClub);
+        return rivals;
     }
 
     void SetSkillsOfClub(int batting, int bowling)
@@ -541,7 +569,8 @@ public sealed partial class LeagueTests : ManagerTests
 
         ChangeWorld(World.Seasons.Run);
 
-        Assert.All(World.Auctions, auction => Assert.NotNull(World.Cricketers.Find(auction.PlayerId)));
+        Assert.DoesNotContain(oldest.Id, Club.PlayerIds);
+        Assert.DoesNotContain(World.Auctions, auction => World.Cricketers.Find(auction.PlayerId) == null);
         var summary = Player.ReportResult(matchId, Player.PlayMatch(matchId));
         Assert.Equal(ResponseStatus.Success, summary.Status);
     }

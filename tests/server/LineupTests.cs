@@ -70,27 +70,27 @@ public sealed class LineupTests : ManagerTests
     }
 
     /// <summary>The words of the refusal, and a change that makes the line-up invalid.</summary>
-    public static TheoryData<string, Action<MatchOrder>> InvalidLineups =>
-        new()
+    public static TheoryData<string, Action<MatchOrder>> InvalidLineups
+    {
+        get
         {
-            { "more player", order => order.BattingPositions.RemoveAt(3) },
-            { "more player", order => order.BattingPositions[0].PlayerId = 1 },
-            { "Captain", order => order.CaptainId = -1 },
-            { "Wicket Keeper", order => order.WicketKeeperId = -1 },
-            { "to over 7", order => order.PlannedOvers.RemoveAll(over => over.OverNumber == 7) },
+            const int PlayerOfAnotherClub = 1;
+            const int Nobody = -1;
+            return new()
             {
-                "two overs in a row",
-                order =>
-                {
-                    order.PlannedOvers[1].OverNumber = 3;
-                    order.PlannedOvers[2].OverNumber = 2;
-                }
-            },
-            {
-                "the keeper can't",
-                order => order.PlannedOvers.First(over => over.OverNumber == 9).PlayerId = order.WicketKeeperId
-            },
-        };
+                { "more player", order => order.BattingPositions.RemoveAt(3) },
+                { "more player", order => order.BattingPositions[0].PlayerId = PlayerOfAnotherClub },
+                { "Captain", order => order.CaptainId = Nobody },
+                { "Wicket Keeper", order => order.WicketKeeperId = Nobody },
+                { "to over 7", order => order.PlannedOvers.RemoveAll(over => over.OverNumber == 7) },
+                { "two overs in a row", order => SwapOvers(order.PlannedOvers[1], order.PlannedOvers[2]) },
+                { "the keeper can't", order => order.PlannedOvers[8].PlayerId = order.WicketKeeperId },
+            };
+
+            static void SwapOvers(PlannedOver one, PlannedOver other) =>
+                (one.OverNumber, other.OverNumber) = (other.OverNumber, one.OverNumber);
+        }
+    }
 
     [Theory, MemberData(nameof(InvalidLineups))]
     public void Invalid_lineup_is_rejected_with_a_reason(string reason, Action<MatchOrder> makeInvalid)
@@ -176,44 +176,49 @@ public sealed class LineupTests : ManagerTests
     {
         var order = GetOrderForNextMatch();
         SaveAsDefault(NextMatch.Id, order);
-        int[] eleven = [.. order.BattingOrder];
+        var candidates = order.BattingOrder.Where(id => id != order.CaptainId).ToList();
+        int secondCaptainId = candidates[0];
+        int thirdCaptainId = candidates[1];
 
-        SetDefaultCaptain(eleven[1]);
-        Assert.Equal(eleven[1], FindCaptainOfNextMatch());
+        SetDefaultCaptain(secondCaptainId);
+        Assert.Equal(secondCaptainId, FindCaptainOfNextMatch());
 
+        // a change turns the default line-up into one for this match alone
         var ownOrder = GetOrderForNextMatch();
         ChangeTossDecision(ownOrder);
         SaveForNextMatch(ownOrder);
-        SetDefaultCaptain(eleven[2]);
-        Assert.Equal(eleven[1], FindCaptainOfNextMatch());
+        SetDefaultCaptain(thirdCaptainId);
+        Assert.Equal(secondCaptainId, FindCaptainOfNextMatch());
 
         void SetDefaultCaptain(int playerId)
         {
-            var order = GetLineup(AllMatches).BatFirstOrder;
-            order.CaptainId = playerId;
-            Game.ExpectSuccess(ApiHelper.SaveDefaultLineup(LineupForm.Of(order)));
+            var defaultOrder = GetLineup(AllMatches).BatFirstOrder;
+            defaultOrder.CaptainId = playerId;
+            Game.ExpectSuccess(ApiHelper.SaveDefaultLineup(LineupForm.Of(defaultOrder)));
             Assert.Equal(playerId, World.Lineups.Find(Club, Lineups.Usual)!.First.CaptainId);
         }
 
         int FindCaptainOfNextMatch() => World.Lineups.FindForMatch(Club, NextMatch.Id)!.First.CaptainId;
     }
 
+    /// <summary>The two line-ups must not be mixed up, although they have the same eleven players.</summary>
     [Fact]
     public void Lineup_for_the_alliance_cup_does_not_change_that_of_a_league_match()
     {
         var usualOrder = GetOrderForNextMatch();
         SaveAsDefault(NextMatch.Id, usualOrder);
-        var cupOrder = usualOrder.Copy();
-        cupOrder.CaptainId = usualOrder.BattingOrder.First(id => id != usualOrder.CaptainId);
+        var orderWithOtherCaptain = usualOrder.Copy();
+        orderWithOtherCaptain.CaptainId = usualOrder.BattingOrder.First(id => id != usualOrder.CaptainId);
 
-        ChangeWorld(() =>
-        {
-            World.Lineups.Save(Club, 0, Lineups.ForAllianceCup, usualOrder, usualOrder);
-            World.Lineups.Save(Club, 0, Lineups.ForAllianceCup, cupOrder, cupOrder);
-        });
+        // the manager first uses the same order for the cup, and then changes the captain there
+        SaveForAllianceCup(usualOrder);
+        SaveForAllianceCup(orderWithOtherCaptain);
 
         var orderOfLeagueMatch = World.Lineups.FindForMatch(Club, NextMatch.Id)!.First;
         Assert.Equal(usualOrder.CaptainId, orderOfLeagueMatch.CaptainId);
+
+        void SaveForAllianceCup(MatchOrder order) =>
+            ChangeWorld(() => World.Lineups.Save(Club, 0, Lineups.ForAllianceCup, order, order));
     }
 
     [Fact]
@@ -238,8 +243,8 @@ public sealed class LineupTests : ManagerTests
     }
 
     /// <summary>
-    /// A green pitch helps bowlers at first, and a crumbling one later on. So the same line-up decides differently if it
-    /// wins the toss.
+    /// A green pitch helps bowlers at first, and a crumbling one later on. So the same line-up decides differently if
+    /// it wins the toss.
     /// </summary>
     [Fact]
     public void Toss_decision_of_the_default_lineup_adapts_to_each_pitch()
@@ -260,7 +265,7 @@ public sealed class LineupTests : ManagerTests
 
         Assert.Equal(BowlFirst, World.Lineups.FindForMatch(Club, matchOnGreenPitch.Id)!.First.Toss);
         Assert.Equal(BatFirst, World.Lineups.FindForMatch(Club, matchOnCrumblingPitch.Id)!.First.Toss);
-        Assert.False(GetLineup(matchOnCrumblingPitch.Id).IsForThisMatchAlone);
+        Assert.True(IsSuggestedForAllMatches(matchOnCrumblingPitch));
 
         void SaveWithToss(ClubMatch match, int toss)
         {
@@ -271,41 +276,49 @@ public sealed class LineupTests : ManagerTests
         }
     }
 
+    /// <summary>
+    /// Whether the line-up page of a match suggests saving the line-up for all matches, and not for this one alone.
+    /// </summary>
+    bool IsSuggestedForAllMatches(ClubMatch match) => !GetLineup(match.Id).IsForThisMatchAlone;
+
     [Fact]
-    public void First_saved_lineup_is_meant_for_all_matches()
+    public void Managers_first_lineup_is_suggested_for_all_matches()
     {
         var friendly = ArrangeFriendly();
-        Assert.False(GetLineup(friendly.Id).IsForThisMatchAlone);
-        Assert.False(GetLineup(NextMatch.Id).IsForThisMatchAlone);
+        Assert.True(IsSuggestedForAllMatches(friendly));
+        Assert.True(IsSuggestedForAllMatches(NextMatch));
     }
 
     [Fact]
-    public void Later_lineups_for_friendlies_and_cups_are_meant_for_one_match_alone()
+    public void Later_lineups_for_friendlies_and_cups_are_suggested_for_one_match_alone()
     {
         var friendly = ArrangeFriendly();
         var cupMatch = ArrangeCupMatch();
         SaveDefaultLineup();
 
-        Assert.True(GetLineup(friendly.Id).IsForThisMatchAlone);
-        Assert.True(GetLineup(cupMatch.Id).IsForThisMatchAlone);
-        Assert.False(GetLineup(NextMatch.Id).IsForThisMatchAlone);
+        Assert.False(IsSuggestedForAllMatches(friendly));
+        Assert.False(IsSuggestedForAllMatches(cupMatch));
+        Assert.True(IsSuggestedForAllMatches(NextMatch));
     }
 
     [Fact]
-    public void Lineup_saved_for_one_league_match_stays_meant_for_it_alone()
+    public void Lineup_saved_for_one_league_match_is_suggested_for_it_alone_again()
     {
         SaveDefaultLineup();
-        Assert.False(GetLineup(NextMatch.Id).IsForThisMatchAlone);
+        Assert.True(IsSuggestedForAllMatches(NextMatch));
 
         var order = GetOrderForNextMatch();
         ChangeTossDecision(order);
         SaveForNextMatch(order);
 
-        Assert.True(GetLineup(NextMatch.Id).IsForThisMatchAlone);
+        Assert.False(IsSuggestedForAllMatches(NextMatch));
     }
 
+    /// <summary>
+    /// The manager will want the star to play in all matches that matter. A friendly is only for trying things.
+    /// </summary>
     [Fact]
-    public void Lineup_for_a_cup_is_meant_for_all_matches_if_it_includes_a_new_star()
+    public void Lineup_for_a_cup_is_suggested_for_all_matches_if_it_includes_a_new_star()
     {
         var friendly = ArrangeFriendly();
         var cupMatch = ArrangeCupMatch();
@@ -313,8 +326,8 @@ public sealed class LineupTests : ManagerTests
 
         AddStar();
 
-        Assert.False(GetLineup(cupMatch.Id).IsForThisMatchAlone);
-        Assert.True(GetLineup(friendly.Id).IsForThisMatchAlone);
+        Assert.True(IsSuggestedForAllMatches(cupMatch));
+        Assert.False(IsSuggestedForAllMatches(friendly));
     }
 
     void SaveDefaultLineup() =>
@@ -407,7 +420,9 @@ public sealed class LineupTests : ManagerTests
             Game.Send(ApiHelper.GetDefaultLineup(NextMatch.Id, Lineups.Usual)).BatFirstOrder;
     }
 
-    /// <summary>A higher manager level unlocks the most aggressive way to bat, which the default plan then uses.</summary>
+    /// <summary>
+    /// A higher manager level unlocks the most aggressive way to bat, which the default plan then uses.
+    /// </summary>
     [Fact]
     public void Only_unchanged_batting_plans_are_updated_with_the_managers_level()
     {
@@ -431,7 +446,7 @@ public sealed class LineupTests : ManagerTests
         // reverses the batting order, whose positions are counted from 1
         foreach (var place in order.BattingPositions)
             place.Position = LineupRules.Eleven + 1 - place.Position;
-        Assert.Equal("SUCCESS", SaveForNextMatch(order).Status);
+        Assert.Equal(ResponseStatus.Success, SaveForNextMatch(order).Status);
 
         int matchId = PlayNextMatch();
 
@@ -495,7 +510,9 @@ public sealed class LineupTests : ManagerTests
             ];
     }
 
-    /// <summary>An all-rounder bats and bowls well. If he is missing, no substitute does both as well as he does.</summary>
+    /// <summary>
+    /// An all-rounder bats and bowls well. If he is missing, no substitute does both as well as he does.
+    /// </summary>
     [Fact]
     public void Bowler_who_replaces_an_opening_all_rounder_bats_last()
     {

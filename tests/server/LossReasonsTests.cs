@@ -7,56 +7,44 @@ public class LossReasonsTests
     const string Tactics = "";
 
     /// <summary>
-    /// A lost match: the manager's team was all out with an over left. Its second-best bowler, called "Good", bowled
-    /// less than the one called "Worst".
+    /// A match that the manager's team lost to an equal opponent without any mistake. It batted second, and used all of
+    /// its 30 balls.
     /// </summary>
-    static Match CreateLostMatch(string type = Tactics) =>
-        new()
+    static Match CreateLostMatch(string type = Tactics)
+    {
+        var match = new Match
         {
             Type = type,
             HomeTeamId = 1,
             AwayTeamId = 2,
             WinnerTeamId = 2,
             PlayersPerSide = FiveOverSides.Size,
-            FirstInnings = new()
-            {
-                IsHomeTeam = false,
-                TotalBalls = 30,
-                BowlingScoreCard =
-                [
-                    new()
-                    {
-                        PlayerName = "Best",
-                        CurrentStars = 6,
-                        OversBowled = 2,
-                        RunsConceded = 30,
-                    },
-                    new()
-                    {
-                        PlayerName = "Worst",
-                        CurrentStars = 2,
-                        OversBowled = 2,
-                        RunsConceded = 10,
-                    },
-                    new()
-                    {
-                        PlayerName = "Good",
-                        CurrentStars = 4,
-                        OversBowled = 1,
-                        RunsConceded = 9,
-                    },
-                ],
-            },
-            SecondInnings = new()
-            {
-                Number = 2,
-                IsHomeTeam = true,
-                TotalBalls = 24,
-                TotalWickets = 5,
-            },
+            FirstInnings = new() { IsHomeTeam = false, TotalBalls = 30 },
+            SecondInnings = new() { Number = 2, IsHomeTeam = true },
         };
+        SetOwnInnings(match, balls: 30, wickets: 4);
+        return match;
+    }
 
-    /// <summary>The balls of the manager's innings. The manager plays the first ones, and the batsmen the rest.</summary>
+    static void SetOwnInnings(Match match, int balls, int wickets)
+    {
+        match.SecondInnings.TotalBalls = balls;
+        match.SecondInnings.TotalWickets = wickets;
+    }
+
+    static void AddBowler(Match match, string name, float stars, int overs) =>
+        match.FirstInnings.BowlingScoreCard.Add(
+            new()
+            {
+                PlayerName = name,
+                CurrentStars = stars,
+                OversBowled = overs,
+            }
+        );
+
+    /// <summary>
+    /// The balls of the manager's innings. The manager plays the first ones, and the batsmen the rest.
+    /// </summary>
     static List<MatchEvent> CreateBalls(int count, int playedByManager, int runsPerManagerBall = 0) =>
         [
             .. Enumerable
@@ -78,93 +66,122 @@ public class LossReasonsTests
     static List<string> GetTexts(Match match, params int[] deviations) =>
         GetReasons(match, deviations).ConvertAll(reason => reason.Text);
 
+    /// <summary>A team of six is all out when it has lost five wickets.</summary>
     [Theory]
     [InlineData(Tactics, "safer")]
     [InlineData(Match.Roulette, "wheel")]
     public void Team_that_was_all_out_too_early_gets_advice_on_batting(string type, string advice)
     {
-        var texts = GetTexts(CreateLostMatch(type), deviations: 1);
+        var match = CreateLostMatch(type);
+        SetOwnInnings(match, balls: 24, wickets: 5);
+
+        var texts = GetTexts(match, deviations: 1);
+
         Assert.Contains(texts, text => text.Contains("6 balls left") && text.Contains(advice));
     }
 
     [Fact]
-    public void Loss_reasons_recommend_more_overs_for_a_better_bowler_unless_he_is_tired()
+    public void Loss_reasons_recommend_more_overs_for_a_better_bowler()
     {
         var match = CreateLostMatch();
-        var texts = GetTexts(match);
-        Assert.Contains("Good is a better bowler than Worst, but bowled less.", texts);
-        // the best bowler conceded the most runs, but couldn't have bowled more
-        Assert.DoesNotContain(texts, text => text.Contains("Best"));
+        // nobody may bowl more than two of the five overs
+        AddBowler(match, "Best", stars: 6, overs: 2);
+        AddBowler(match, "Good", stars: 4, overs: 1);
+        AddBowler(match, "Worst", stars: 2, overs: 2);
 
-        match.FirstInnings.BowlingScoreCard.Single(bowler => bowler.PlayerName == "Good").FitnessBoost = -50;
-        Assert.DoesNotContain(GetTexts(match), text => text.Contains("better bowler"));
-    }
-
-    /// <param name="deviation">How many levels bolder than advised the manager batted.</param>
-    [Theory]
-    [InlineData(Tactics, 24, 5, "safer", 1)]
-    [InlineData(Tactics, 30, 1, "Attack earlier", -1)]
-    [InlineData(Match.Chase, 120, 1, "Attack earlier", -1)]
-    public void Loss_reasons_criticise_aggression_only_if_it_deviated_from_the_advice(
-        string type,
-        int balls,
-        int wickets,
-        string criticism,
-        int deviation
-    )
-    {
-        var match = CreateLostMatch(type);
-        match.SecondInnings.TotalBalls = balls;
-        match.SecondInnings.TotalWickets = wickets;
-        Assert.Contains(GetTexts(match, 0, deviation), text => text.Contains(criticism));
-        Assert.DoesNotContain(GetTexts(match, 0, -deviation), text => text.Contains(criticism));
+        Assert.Equal(["Good is a better bowler than Worst, but bowled less."], GetTexts(match));
     }
 
     [Fact]
-    public void Loss_reasons_ignore_the_wheel_if_the_manager_hardly_used_it()
+    public void Loss_reasons_do_not_recommend_more_overs_for_a_tired_bowler()
     {
-        var match = CreateLostMatch(Match.Roulette);
-        match.Events = CreateBalls(24, playedByManager: 24);
-        Assert.Contains(GetTexts(match), text => text.Contains("wheel"));
+        var match = CreateLostMatch();
+        AddBowler(match, "Tired", stars: 4, overs: 1);
+        AddBowler(match, "Fresh", stars: 2, overs: 2);
+        Assert.Contains(GetTexts(match), text => text.StartsWith("Tired is a better bowler"));
 
-        match.Events = CreateBalls(24, playedByManager: 1);
-        Assert.DoesNotContain(GetTexts(match), text => text.Contains("wheel"));
+        match.FirstInnings.BowlingScoreCard[0].FitnessBoost = -50;
+
+        Assert.DoesNotContain(GetTexts(match), text => text.Contains("better bowler"));
+    }
+
+    /// <summary>Managers who followed the advice during the match aren't told the opposite afterwards.</summary>
+    [Theory]
+    [InlineData(Tactics)]
+    [InlineData(Match.Chase)]
+    public void Team_with_many_wickets_left_is_criticised_only_if_it_batted_too_cautiously(string type)
+    {
+        const string Criticism = "Attack earlier";
+        var match = CreateLostMatch(type);
+        int balls = Match.BallsPerOver * match.TotalOvers;
+        SetOwnInnings(match, balls, wickets: 1);
+
+        Assert.Contains(GetTexts(match, deviations: [0, -1]), text => text.Contains(Criticism));
+        Assert.DoesNotContain(GetTexts(match, deviations: [0, 1]), text => text.Contains(Criticism));
+    }
+
+    [Fact]
+    public void Team_that_was_all_out_is_criticised_only_if_it_batted_too_boldly()
+    {
+        const string Criticism = "Play it safer";
+        var match = CreateLostMatch();
+        SetOwnInnings(match, balls: 24, wickets: 5);
+
+        Assert.Contains(GetTexts(match, deviations: [0, 1]), text => text.Contains(Criticism));
+        Assert.DoesNotContain(GetTexts(match, deviations: [0, -1]), text => text.Contains(Criticism));
+    }
+
+    [Theory]
+    [InlineData(24, true), InlineData(1, false)]
+    public void Loss_reasons_ignore_the_wheel_if_the_manager_hardly_used_it(int playedByManager, bool isWheelMentioned)
+    {
+        const int Balls = 24;
+        var match = CreateLostMatch(Match.Roulette);
+        SetOwnInnings(match, Balls, wickets: 5);
+        match.Events = CreateBalls(Balls, playedByManager);
+
+        Assert.Equal(isWheelMentioned, GetTexts(match).Exists(text => text.Contains("wheel")));
     }
 
     [Fact]
     public void Loss_reasons_of_a_chase_judge_only_the_balls_that_the_manager_played()
     {
+        const int Balls = 66;
         var match = CreateLostMatch(Match.Chase);
         match.ManagerBatsWholeOvers = true;
-        match.SecondInnings.TotalBalls = 66;
+        SetOwnInnings(match, Balls, wickets: 5);
 
-        match.Events = CreateBalls(66, playedByManager: 6, runsPerManagerBall: 2);
+        match.Events = CreateBalls(Balls, playedByManager: 6, runsPerManagerBall: 2);
         Assert.StartsWith("You scored 12 runs off your own 6 balls.", GetTexts(match)[0]);
 
-        match.Events = CreateBalls(66, playedByManager: 0);
+        match.Events = CreateBalls(Balls, playedByManager: 0);
         Assert.Contains("take control", GetTexts(match)[0]);
     }
 
     /// <summary>In a chase, the manager doesn't decide who plays and who bowls.</summary>
-    [Fact]
-    public void Loss_reasons_of_a_chase_ignore_tired_players_and_unused_bowlers()
+    [Theory]
+    [InlineData(Tactics, true), InlineData(Match.Chase, false)]
+    public void Loss_reasons_of_a_chase_ignore_tired_players_and_unused_bowlers(string type, bool areMentioned)
     {
-        var match = CreateLostMatch();
+        var match = CreateLostMatch(type);
         match.HomeTeamPlayers = [new() { FitnessBoost = -1 }];
-        var texts = GetTexts(match);
-        Assert.Contains(texts, text => text.Contains("tired"));
-        Assert.Contains(texts, text => text.Contains("better bowler"));
+        AddBowler(match, "Good", stars: 4, overs: 1);
+        AddBowler(match, "Worst", stars: 2, overs: 2);
 
-        match.Type = Match.Chase;
-        texts = GetTexts(match);
-        Assert.DoesNotContain(texts, text => text.Contains("tired"));
-        Assert.DoesNotContain(texts, text => text.Contains("better bowler"));
+        var texts = GetTexts(match);
+
+        Assert.Equal(areMentioned, texts.Exists(text => text.Contains("tired")));
+        Assert.Equal(areMentioned, texts.Exists(text => text.Contains("better bowler")));
     }
+
+    /// <summary>Sectors of the field to which a batsman can hit the ball.</summary>
+    const int Glances = 0;
+    const int Drives = 3;
 
     /// <summary>The bowler mostly aims at the batsman's legs. Glances then gain stars, and drives gain none.</summary>
     [Theory]
-    [InlineData(Drives, "0 of your 24 shots"), InlineData(Glances, "Good is a better bowler")]
-    public void Loss_reasons_blame_the_aim_only_if_shots_were_aimed_badly(int sector, string firstReason)
+    [InlineData(Drives, "0 of your 24 shots"), InlineData(Glances, "You did nothing wrong")]
+    public void Loss_reasons_blame_the_aim_only_if_shots_were_aimed_badly(int sector, string onlyReason)
     {
         var match = CreateLostMatch(Match.Aimed);
         var shot = new MatchEvent
@@ -176,12 +193,10 @@ public class LossReasonsTests
             FieldSegment = sector,
         };
         match.Events = [.. Enumerable.Repeat(shot, 24)];
-        Assert.StartsWith(firstReason, GetTexts(match)[0]);
-    }
 
-    /// <summary>Sectors of the field to which a batsman can hit the ball.</summary>
-    const int Glances = 0;
-    const int Drives = 3;
+        string text = Assert.Single(GetTexts(match));
+        Assert.StartsWith(onlyReason, text);
+    }
 
     /// <summary>
     /// A manager who lost to a stronger opponent should choose an easier one next time, but can only do so on the
@@ -202,7 +217,9 @@ public class LossReasonsTests
         match.IsWorldTourMatch = isTourMatch;
         match.AwayTeamPlayers = [new() { BattingStars = 9 }];
 
-        var reason = Assert.Single(GetReasons(match), reason => reason.Text.Contains("stronger than your six"));
+        var reason = Assert.Single(GetReasons(match));
+
+        Assert.Contains("stronger than your six", reason.Text);
         Assert.Equal(page, reason.PageName);
     }
 
@@ -230,23 +247,23 @@ public class LossReasonsTests
         Assert.DoesNotContain(GetTexts(match), text => text.Contains("stronger"));
     }
 
+    /// <param name="deviation">How many levels bolder than advised the manager's team batted.</param>
     [Theory]
     [InlineData(0, "You did nothing wrong."), InlineData(-2, "You held your batsmen back")]
     public void Manager_is_cleared_of_blame_only_if_no_mistake_was_made(int deviation, string onlyReason)
     {
-        var match = CreateLostMatch();
-        match.FirstInnings.BowlingScoreCard = [];
-        match.SecondInnings.TotalBalls = 30;
-        match.SecondInnings.TotalWickets = 4;
-
-        string text = Assert.Single(GetTexts(match, deviation));
+        string text = Assert.Single(GetTexts(CreateLostMatch(), deviation));
         Assert.StartsWith(onlyReason, text);
     }
 
     [Fact]
     public void Loss_reasons_point_out_a_better_player_missing_from_the_six()
     {
-        var reasons = new LossReasons(CreateLostMatch(), [], lineupAdvice: "A could replace B in your six");
-        Assert.Contains(reasons.GetReasons(), reason => reason.PageName == PageNames.FiveOverLineup);
+        const string Advice = "Ray could replace Bob in your six";
+        var reasons = new LossReasons(CreateLostMatch(), deviations: [], Advice).GetReasons();
+
+        var reason = Assert.Single(reasons);
+        Assert.StartsWith(Advice, reason.Text);
+        Assert.Equal(PageNames.FiveOverLineup, reason.PageName);
     }
 }

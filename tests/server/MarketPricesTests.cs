@@ -37,9 +37,9 @@ public sealed class MarketPricesTests : ManagerTests
         int ownPlayerId = OwnClub.PlayerIds[0];
         int strangerId = World.Clubs.First(club => club != OwnClub && club.PlayerIds.Count > 0).PlayerIds[0];
 
-        Assert.Equal("ERROR", Sell(strangerId, 50_000).Status);
-        Assert.Equal("ERROR", Sell(ownPlayerId, 50_000, hours: 1).Status);
-        Assert.Equal("SUCCESS", Sell(ownPlayerId, 50_000).Status);
+        Assert.Equal(ResponseStatus.Error, Sell(strangerId, 50_000).Status);
+        Assert.Equal(ResponseStatus.Error, Sell(ownPlayerId, 50_000, hours: 1).Status);
+        Assert.Equal(ResponseStatus.Success, Sell(ownPlayerId, 50_000).Status);
     }
 
     [Fact]
@@ -47,11 +47,11 @@ public sealed class MarketPricesTests : ManagerTests
     {
         const int Price = 50_000;
         int id = OwnClub.PlayerIds[0];
-        Assert.Equal("SUCCESS", Sell(id, Price).Status);
+        Assert.Equal(ResponseStatus.Success, Sell(id, Price).Status);
 
-        Assert.Equal("ERROR", Sell(id, Price).Status);
-        Assert.Equal("ERROR", Bid(id, Price).Status);
-        Assert.Equal("ERROR", Game.Send(ApiHelper.FirePlayer(id)).Status);
+        Assert.Equal(ResponseStatus.Error, Sell(id, Price).Status);
+        Assert.Equal(ResponseStatus.Error, Bid(id, Price).Status);
+        Game.ExpectRefusal(ApiHelper.FirePlayer(id));
     }
 
     [Fact]
@@ -63,7 +63,8 @@ public sealed class MarketPricesTests : ManagerTests
         var latestFirst = new TransferCriteria { SortOrder = "created_at" };
         var auctions = Game.Send(ApiHelper.GetAuctions(latestFirst, 0, 1, "", "ends_at", 0)).Auctions;
 
-        Assert.Equal(id, Assert.Single(auctions, auction => auction.IsOwn).Player.Id);
+        var ownAuction = Assert.Single(auctions, auction => auction.IsOwn);
+        Assert.Equal(id, ownAuction.Player.Id);
     }
 
     [Fact]
@@ -158,13 +159,15 @@ public sealed class MarketPricesTests : ManagerTests
         var bargain = BuyPlayer(fractionOfWorth: .5);
         long resalePrice = World.MarketPrices.PriceOf(bargain);
 
-        Assert.Equal("SUCCESS", Sell(bargain.Id, resalePrice).Status);
+        Assert.Equal(ResponseStatus.Success, Sell(bargain.Id, resalePrice).Status);
 
         long highestBidOfComputerManagers = World.Market.AuctionOf(bargain)!.Estimate;
         Assert.InRange(highestBidOfComputerManagers, resalePrice - 1, 1.4f * resalePrice + 2);
     }
 
-    /// <summary>Otherwise, two friends could sell a bargain to each other and then at full price to somebody else.</summary>
+    /// <summary>
+    /// Otherwise, two friends could sell a bargain to each other and then at full price to somebody else.
+    /// </summary>
     [Fact]
     public void Bargain_price_still_applies_after_a_resale_to_another_manager()
     {
@@ -179,7 +182,7 @@ public sealed class MarketPricesTests : ManagerTests
             World.MarketPrices.RecordPurchase(bargain, worth / 2);
         });
 
-        Assert.Equal("SUCCESS", Sell(bargain.Id, worth).Status);
+        Assert.Equal(ResponseStatus.Success, Sell(bargain.Id, worth).Status);
         ChangeWorld(() =>
         {
             World.Clubs.Edit(friendsClub).Money = worth;

@@ -26,7 +26,7 @@ public sealed class MarketTests : ManagerTests
         Game.Send(ApiHelper.SubmitAutoBid(auction.PlayerId, limit, sparesSeller: false, waitsForEnd: false));
 
     /// <summary>Opens the market, and finds an auction without bids in which the manager can bid.</summary>
-    Auction FindAuction()
+    Auction FindAuctionWithoutBids()
     {
         WaitForMarketRound();
         return World.Auctions.First(auction =>
@@ -62,13 +62,13 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Highest_bidder_gets_the_player_and_pays_the_price()
     {
-        var auction = FindAuction();
+        var auction = FindAuctionWithoutBids();
         int playerId = auction.PlayerId;
         long price = auction.NextBid;
         int squadSize = OwnClub.PlayerIds.Count;
         long moneyBefore = OwnClub.Money;
 
-        Assert.Equal("SUCCESS", Bid(playerId, price).Status);
+        Assert.Equal(ResponseStatus.Success, Bid(playerId, price).Status);
         EndAuction(auction);
 
         var player = World.Cricketers[playerId];
@@ -83,15 +83,15 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Bid_below_the_lowest_possible_one_is_refused()
     {
-        var auction = FindAuction();
-        Assert.Equal("ERROR", Bid(auction.PlayerId, auction.NextBid - 1).Status);
+        var auction = FindAuctionWithoutBids();
+        Assert.Equal(ResponseStatus.Error, Bid(auction.PlayerId, auction.NextBid - 1).Status);
         Assert.Empty(auction.Bids);
     }
 
     [Fact]
     public void Auction_in_which_the_manager_leads_is_listed_near_the_top()
     {
-        var auction = FindAuction();
+        var auction = FindAuctionWithoutBids();
         Bid(auction.PlayerId, auction.NextBid);
 
         Assert.True(Game.Send(ApiHelper.GetAuction(auction.PlayerId)).Auction.IsManagerLeading);
@@ -104,9 +104,10 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Auction_waits_for_a_manager_who_was_outbid_during_a_match()
     {
-        var auction = FindAuction();
+        var auction = FindAuctionWithoutBids();
         Bid(auction.PlayerId, auction.NextBid);
         int matchId = Player.StartMatch();
+        // the rival bids more in the last second
         ChangeWorld(() =>
         {
             World.Auctions.Edit(auction).EndsAt = World.Now + 1;
@@ -117,14 +118,14 @@ public sealed class MarketTests : ManagerTests
         TestServer.Advance(matchDuration);
         Player.ReportResult(matchId, Player.PlayMatch(matchId));
 
-        Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
+        Assert.Equal(ResponseStatus.Success, Bid(auction.PlayerId, auction.NextBid).Status);
     }
 
     [Fact]
     public void Leading_bid_reserves_its_money()
     {
         const int Seats = 100;
-        var auction = FindAuction();
+        var auction = FindAuctionWithoutBids();
         long price = auction.NextBid;
         long priceAndSeats = price + Seats * Stadiums.SeatCharge;
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = priceAndSeats - 1);
@@ -139,7 +140,7 @@ public sealed class MarketTests : ManagerTests
     public void Leading_bid_reserves_a_place_in_the_squad()
     {
         const int Glintcoins = 100;
-        var auction = FindAuction();
+        var auction = FindAuctionWithoutBids();
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Glintcoins = Glintcoins;
@@ -168,10 +169,10 @@ public sealed class MarketTests : ManagerTests
                 World.Squads.Release(OwnClub, World.Cricketers[OwnClub.PlayerIds[^1]]);
         });
         var player = World.Cricketers[OwnClub.PlayerIds[0]];
-        Assert.Equal("ERROR", Sell(player.Id, Price).Status);
+        Assert.Equal(ResponseStatus.Error, Sell(player.Id, Price).Status);
 
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = -Debt);
-        Assert.Equal("SUCCESS", Sell(player.Id, Price).Status);
+        Assert.Equal(ResponseStatus.Success, Sell(player.Id, Price).Status);
 
         var auction = World.Market.AuctionOf(player)!;
         ChangeWorld(() => World.Auctions.Edit(auction).Bids.Add(new() { ClubId = Rival.Id, Amount = Price }));
@@ -182,7 +183,9 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal(Server.SquadSizes.MinPlayers, OwnClub.PlayerIds.Count);
     }
 
-    /// <summary>Finds an auction without bids. The manager has enough money, and is allowed to bid automatically.</summary>
+    /// <summary>
+    /// Finds an auction without bids. The manager has enough money, and is allowed to bid automatically.
+    /// </summary>
     Auction FindAuctionForAutoBids()
     {
         WaitForMarketRound();
@@ -204,10 +207,10 @@ public sealed class MarketTests : ManagerTests
     public void Automatic_bid_is_refused_if_the_player_requires_a_higher_manager_level()
     {
         var auction = FindAuctionForAutoBids();
-        Assert.Equal("ERROR", SetAutoBid(auction, 4 * auction.AskingPrice).Status);
+        Assert.Equal(ResponseStatus.Error, SetAutoBid(auction, 4 * auction.AskingPrice).Status);
 
         World.Managers.Edit(Manager).Reputation = HighestReputation;
-        Assert.Equal("SUCCESS", SetAutoBid(auction, 4 * auction.AskingPrice).Status);
+        Assert.Equal(ResponseStatus.Success, SetAutoBid(auction, 4 * auction.AskingPrice).Status);
     }
 
     [Fact]
@@ -284,7 +287,7 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Outbid_manager_is_told_who_bought_the_player()
     {
-        var auction = FindAuction();
+        var auction = FindAuctionWithoutBids();
         string playerName = World.Cricketers[auction.PlayerId].Name;
         LetRivalBidAutomatically(auction, limit: 2 * auction.AskingPrice);
         Bid(auction.PlayerId, auction.NextBid);
@@ -307,15 +310,15 @@ public sealed class MarketTests : ManagerTests
         Assert.True(CanTryAutoBid(first));
         Assert.True(CanTryAutoBid(second));
 
-        Assert.Equal("SUCCESS", SetAutoBid(first, 2 * first.AskingPrice).Status);
+        Assert.Equal(ResponseStatus.Success, SetAutoBid(first, 2 * first.AskingPrice).Status);
         Assert.Equal(OwnClub.Id, first.LeaderId);
 
         // the limit of the automatic bid can still be changed
         Assert.True(CanTryAutoBid(first));
-        Assert.Equal("SUCCESS", SetAutoBid(first, 3 * first.AskingPrice).Status);
+        Assert.Equal(ResponseStatus.Success, SetAutoBid(first, 3 * first.AskingPrice).Status);
 
         Assert.False(CanTryAutoBid(second));
-        Assert.Equal("ERROR", SetAutoBid(second, 2 * second.AskingPrice).Status);
+        Assert.Equal(ResponseStatus.Error, SetAutoBid(second, 2 * second.AskingPrice).Status);
 
         bool CanTryAutoBid(Auction auction) =>
             Game.Send(ApiHelper.GetPlayerProfile(auction.PlayerId, fromAuction: true)).CanTryAutoBid;
@@ -324,9 +327,9 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Limit_of_an_automatic_bid_must_allow_at_least_the_next_bid()
     {
-        var auction = FindAuction();
-        Assert.Equal("ERROR", SetAutoBid(auction, auction.NextBid - 1).Status);
-        Assert.Equal("SUCCESS", SetAutoBid(auction, auction.NextBid).Status);
+        var auction = FindAuctionWithoutBids();
+        Assert.Equal(ResponseStatus.Error, SetAutoBid(auction, auction.NextBid - 1).Status);
+        Assert.Equal(ResponseStatus.Success, SetAutoBid(auction, auction.NextBid).Status);
     }
 
     [Fact]
@@ -401,13 +404,15 @@ public sealed class MarketTests : ManagerTests
         Assert.False(page.IsFiltered);
     }
 
-    /// <summary>The transfer guru is a page on which members save several searches, each with its own results.</summary>
+    /// <summary>
+    /// The transfer guru is a page on which members save several searches, each with its own results.
+    /// </summary>
     [Fact]
     public void Transfer_guru_keeps_several_searches_for_members()
     {
         const int MinBowling = 4;
         WaitForMarketRound();
-        Assert.Equal("ERROR", GetSearch(1).Status);
+        Assert.Equal(ResponseStatus.Error, GetSearch(1).Status);
 
         World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
         int searchId = GetSearch(1).Criteria.CriteriaId;
@@ -449,7 +454,7 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal("INSUFFICIENT_FINANCE", BuyAtIntroductoryMarket(starId, OwnClub.Money));
 
         int idOfPlayerNotOffered = World.Cricketers.First().Id;
-        Assert.Equal("ERROR", BuyAtIntroductoryMarket(idOfPlayerNotOffered, OwnClub.Money));
+        Assert.Equal(ResponseStatus.Error, BuyAtIntroductoryMarket(idOfPlayerNotOffered, OwnClub.Money));
     }
 
     /// <summary>Afterwards, the manager uses the same market as everybody else.</summary>
@@ -462,7 +467,7 @@ public sealed class MarketTests : ManagerTests
         long price = offers[1].MinAllowedBidAmount;
         long moneyBefore = OwnClub.Money;
 
-        Assert.Equal("SUCCESS", BuyAtIntroductoryMarket(boughtId, price));
+        Assert.Equal(ResponseStatus.Success, BuyAtIntroductoryMarket(boughtId, price));
 
         Assert.Contains(boughtId, OwnClub.PlayerIds);
         Assert.Equal(moneyBefore - price, OwnClub.Money);
@@ -470,7 +475,7 @@ public sealed class MarketTests : ManagerTests
         Assert.Contains(history.Transfers, transfer => transfer.Amount == price);
 
         Assert.False(GetAuctions().IsFirstAuction);
-        Assert.Equal("ERROR", BuyAtIntroductoryMarket(starId, OwnClub.Money));
+        Assert.Equal(ResponseStatus.Error, BuyAtIntroductoryMarket(starId, OwnClub.Money));
         Assert.Null(World.Cricketers.Find(starId));
     }
 
@@ -488,7 +493,7 @@ public sealed class MarketTests : ManagerTests
 
         var response = Game.Send(ApiHelper.BuyFirstAuctionPlayer(id, $"{price - 1}"));
         Assert.StartsWith("He costs more now", response.Message);
-        Assert.Equal("SUCCESS", BuyAtIntroductoryMarket(id, price));
+        Assert.Equal(ResponseStatus.Success, BuyAtIntroductoryMarket(id, price));
     }
 
     /// <summary>This can happen to a manager who plays on two machines.</summary>

@@ -31,35 +31,50 @@ public sealed class MarketTipsTests : ManagerTests
         return auction;
     }
 
-    /// <summary>New managers are advised against old and unfit players, more experienced ones aren't.</summary>
+    /// <summary>
+    /// Puts a batsman up for sale who is better than all players of the manager's club.
+    /// </summary>
+    Auction OfferUsefulBatsman(int age = 25, int fitness = Cricketer.UsualFitness)
+    {
+        WaitForMarketRound();
+        var auction = World.Auctions.MaxBy(auction => auction.EndsAt)!;
+        ChangeWorld(() =>
+        {
+            foreach (var ownPlayer in World.PlayersOf(OwnClub))
+                World.Cricketers.Edit(ownPlayer).ScaleSkills(.1f);
+            var batsman = World.Cricketers.Edit(World.Cricketers[auction.PlayerId]);
+            batsman.BattingSeam = batsman.BattingSpin = 3000;
+            batsman.BowlingMain = 0;
+            batsman.Keeping = 0;
+            batsman.Fitness = fitness;
+            batsman.BornAt = World.Now - age * (long)Core.Player.DaysAYear * WorldClock.Day;
+        });
+        return auction;
+    }
+
     [Theory]
     [InlineData(4, 25, 5000, true)]
     [InlineData(4, 31, 5000, false)]
     [InlineData(4, 25, 2500, false)]
     [InlineData(6, 31, 2500, true)]
-    public void Market_recommends_only_players_whom_the_club_can_afford_and_use(
+    public void Market_recommends_old_or_unfit_players_only_to_experienced_managers(
         int managerLevel,
         int age,
         int fitness,
         bool isRecommended
     )
     {
-        WaitForMarketRound();
-        var auction = World.Auctions.MaxBy(auction => auction.EndsAt)!;
         SetManagerLevel(managerLevel);
-        ChangeWorld(() =>
-        {
-            // all players of the club are worse than the one on sale
-            foreach (var ownPlayer in World.PlayersOf(OwnClub))
-                World.Cricketers.Edit(ownPlayer).ScaleSkills(.1f);
-            var player = World.Cricketers.Edit(World.Cricketers[auction.PlayerId]);
-            player.BattingSeam = player.BattingSpin = 3000;
-            player.BowlingMain = 0;
-            player.Keeping = 0;
-            player.Fitness = fitness;
-            player.BornAt = World.Now - age * (long)Core.Player.DaysAYear * WorldClock.Day;
-        });
+        var auction = OfferUsefulBatsman(age, fitness);
         Assert.Equal(isRecommended, World.MarketTips.Helps(OwnClub, auction));
+    }
+
+    [Fact]
+    public void Market_recommends_only_players_whom_the_club_can_afford()
+    {
+        SetManagerLevel(4);
+        var auction = OfferUsefulBatsman();
+        Assert.True(World.MarketTips.Helps(OwnClub, auction));
 
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = auction.NextBid - 1);
         Assert.False(World.MarketTips.Helps(OwnClub, auction));
@@ -98,7 +113,8 @@ public sealed class MarketTipsTests : ManagerTests
         var page = GetAuctions();
         Assert.Equal("", page.HelpfulPlayersText);
         Assert.Equal(starId, page.Auctions[0].Player.Id);
-        Assert.Equal(starId, Assert.Single(page.Auctions, auction => auction.WouldPlay).Player.Id);
+        var auctionOfStar = Assert.Single(page.Auctions, auction => auction.WouldPlay);
+        Assert.Equal(starId, auctionOfStar.Player.Id);
     }
 
     [Fact]
@@ -128,11 +144,14 @@ public sealed class MarketTipsTests : ManagerTests
     public void Managers_cannot_bid_for_stars_above_their_level()
     {
         WaitForMarketRound();
-        var star = World.Auctions.First(auction =>
-            auction.SellerId == 0 && Server.Market.LevelFor(World.Cricketers[auction.PlayerId]) > 3
+        int ownLevel = Reputations.LevelOf(Manager);
+        var auctionOfStar = World.Auctions.First(auction =>
+            auction.SellerId == 0 && Server.Market.LevelFor(World.Cricketers[auction.PlayerId]) > ownLevel
         );
-        Assert.True(Game.Send(ApiHelper.GetAuction(star.PlayerId)).Auction.IsLocked);
-        Assert.Equal("ERROR", Bid(star.PlayerId, star.NextBid).Status);
+
+        var page = Game.Send(ApiHelper.GetAuction(auctionOfStar.PlayerId));
+        Assert.True(page.Auction.IsLocked);
+        Assert.Equal(ResponseStatus.Error, Bid(auctionOfStar.PlayerId, auctionOfStar.NextBid).Status);
     }
 
     /// <summary>
@@ -159,45 +178,50 @@ public sealed class MarketTipsTests : ManagerTests
     public void Strong_manager_is_notified_when_a_rivals_star_is_for_sale()
     {
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 50_000_000);
-        SetManagerLevel(15);
+        SetManagerLevel(Server.Market.LevelForAnybody);
 
-        var sale = WaitForSaleInFirstDivision(auction =>
-            auction.PlayerId == World.PlayersOf(World.Clubs[auction.SellerId]).MaxBy(WorthOf)!.Id
-        );
+        var sale = WaitForSaleInFirstDivision(IsOfBestPlayer);
 
         var star = World.Cricketers[sale.PlayerId];
         Assert.InRange(sale.AskingPrice, WorthOf(star) - 100, WorthOf(star));
         var notice = World.Notices.FindLatestUrgent(Manager)!;
         Assert.Equal(PageNames.PlayerAuction, notice.Page);
         Assert.Equal(star.Id, notice.PageId);
+
+        bool IsOfBestPlayer(Auction auction) =>
+            auction.PlayerId == World.PlayersOf(World.Clubs[auction.SellerId]).MaxBy(WorthOf)!.Id;
     }
 
     [Fact]
     public void Notice_about_a_star_disappears_when_his_auction_is_called_off()
     {
+        SetManagerLevel(Server.Market.LevelForAnybody);
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 50_000_000);
-        SetManagerLevel(15);
         var auction = OfferPlayer(Role.Batsman, stars: 9);
         ChangeWorld(() => World.MarketTips.NotifyOfStar(auction));
-        Assert.Equal("SUCCESS", Bid(auction.PlayerId, auction.NextBid).Status);
-        Assert.Contains(World.Notices.NoticesOf(Manager), notice => notice.PageId == auction.PlayerId);
+        Assert.Equal(ResponseStatus.Success, Bid(auction.PlayerId, auction.NextBid).Status);
+        Assert.True(HasNotice());
 
+        // the notice goes even if the manager has read it
         ChangeWorld(() => World.Notices.MarkRead(Manager, PageNames.PlayerAuction));
         ChangeWorld(() => World.Market.Withdraw(World.Cricketers[auction.PlayerId]));
-        Assert.DoesNotContain(World.Notices.NoticesOf(Manager), notice => notice.PageId == auction.PlayerId);
+        Assert.False(HasNotice());
+
+        bool HasNotice() => World.Notices.NoticesOf(Manager).Exists(notice => notice.PageId == auction.PlayerId);
     }
 
+    /// <param name="moneyLeft">What the club would have after buying the star and paying all salaries.</param>
     [Theory]
     [InlineData(-1, false), InlineData(0, true)]
     public void Home_page_recommends_a_star_only_if_the_club_can_pay_his_salary_too(int moneyLeft, bool isRecommended)
     {
-        SetManagerLevel(15);
+        SetManagerLevel(Server.Market.LevelForAnybody);
         var auction = OfferPlayer(Role.Batsman, stars: 14, price: 1_000_000);
         var star = World.Cricketers[auction.PlayerId];
         ChangeWorld(() =>
         {
-            long costs = auction.NextBid + Ratings.Salary(star);
-            World.Clubs.Edit(OwnClub).Money += costs + moneyLeft - World.Budgets.MoneyAfterPayday(OwnClub);
+            long neededAfterPayday = auction.NextBid + Ratings.Salary(star) + moneyLeft;
+            World.Clubs.Edit(OwnClub).Money += neededAfterPayday - World.Budgets.MoneyAfterPayday(OwnClub);
             // nobody else is for sale who could be recommended instead
             foreach (var other in World.Auctions.Where(other => other != auction).ToList())
                 World.Auctions.Remove(other);
@@ -216,20 +240,21 @@ public sealed class MarketTipsTests : ManagerTests
         {
             World.Leagues.Edit(World.Pyramid.LeaguesOf(1)[0]).Table[0].ClubId = OwnClub.Id;
             World.Clubs.Edit(OwnClub).Money = 30_000_000;
+            // everybody bats and bowls excellently, but nobody keeps wicket well
             foreach (var player in World.PlayersOf(OwnClub).ConvertAll(World.Cricketers.Edit))
                 player.BattingSeam = player.BattingSpin = player.BowlingMain = player.BowlingVariation = 20_000;
         });
 
-        // ordinary players are sold below their value
-        var sale = WaitForSaleInFirstDivision(auction =>
-            auction.AskingPrice > WorthOf(World.Cricketers[auction.PlayerId]) - 100
-        );
+        var sale = WaitForSaleInFirstDivision(IsAtFullPrice);
 
         var keeper = World.Cricketers[sale.PlayerId];
         Assert.Equal(Role.Keeper, Squads.RoleOf(keeper));
         // the manager can afford the keeper, and has the level that he requires
         Assert.InRange(sale.AskingPrice, 1, World.Budgets.MoneyAfterPayday(OwnClub));
         Assert.InRange(Server.Market.LevelFor(keeper), 1, Level);
+
+        // ordinary players are sold below their value
+        bool IsAtFullPrice(Auction auction) => auction.AskingPrice > WorthOf(World.Cricketers[auction.PlayerId]) - 100;
     }
 
     [Fact]
@@ -241,7 +266,7 @@ public sealed class MarketTipsTests : ManagerTests
         Assert.True(World.MarketTips.WouldRecommend(OwnClub, first));
         Assert.True(World.MarketTips.WouldRecommend(OwnClub, second));
 
-        Assert.Equal("SUCCESS", Bid(first.Id, 1000).Status);
+        Assert.Equal(ResponseStatus.Success, Bid(first.Id, 1000).Status);
         Assert.False(World.MarketTips.WouldRecommend(OwnClub, second));
 
         // a keeper who can neither bat nor bowl, so that he could only replace another keeper

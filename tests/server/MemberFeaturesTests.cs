@@ -70,9 +70,9 @@ public sealed class MemberFeaturesTests : ManagerTests
         var ranking = Game.Send(ApiHelper.GetManagerRankingStats(All, All, "match_win")).Managers;
 
         var leader = ranking[0];
+        var ownEntry = ranking.Single(manager => manager.Team.Id == OwnClub.Id);
         Assert.Equal(CountWins(leader.Team.Id), leader.TotalPoints);
-        var own = ranking.Single(manager => manager.Team.Id == OwnClub.Id);
-        Assert.Equal(CountWins(OwnClub.Id), own.TotalPoints);
+        Assert.Equal(CountWins(OwnClub.Id), ownEntry.TotalPoints);
 
         int CountWins(int clubId) =>
             Game.Send(ApiHelper.GetRecordsHistory(clubId)).Seasons.Sum(season => season.HomeWins + season.AwayWins);
@@ -95,32 +95,35 @@ public sealed class MemberFeaturesTests : ManagerTests
     public void Every_ranking_filter_option_has_results()
     {
         var options = Game.Send(ApiHelper.GetStatisticsDropdownOptions());
-        Assert.Equal("Division I", options.Divisions[0].Name);
-        Assert.Equal(2, options.Divisions[0].Id);
-        Assert.All(options.Divisions, division =>
+
+        // the IDs of divisions begin at 2
+        Assert.Equal((2, "Division I"), (options.Divisions[0].Id, options.Divisions[0].Name));
+        foreach (var division in options.Divisions)
         {
             Assert.NotEmpty(Game.Send(ApiHelper.GetLeagueRankingStats(division.Id, "top_tsi")).Leagues);
             Assert.NotEmpty(GetClubRanking(divisionId: division.Id).Leaders);
-        });
+        }
+
         Assert.NotEmpty(options.Regions);
-        Assert.All(options.Regions, region => Assert.NotEmpty(GetClubRanking(regionId: region.Id).Leaders));
+        foreach (var region in options.Regions)
+            Assert.NotEmpty(GetClubRanking(regionId: region.Id).Leaders);
+
         Assert.NotEmpty(options.PitchTypes);
-        Assert.All(options.PitchTypes, pitch =>
-            Assert.NotEmpty(Game.Send(ApiHelper.GetPlayerRankingStats(All, pitch.Id, All, All, "Batsman")).Players)
-        );
+        foreach (var pitch in options.PitchTypes)
+            Assert.NotEmpty(Game.Send(ApiHelper.GetPlayerRankingStats(All, pitch.Id, All, All, "Batsman")).Players);
     }
 
-    /// <summary>The filter has the ID 1 for managers who haven't reached a level yet, and 2 for those on level 1.</summary>
-    [Theory, InlineData(1, false), InlineData(2, true)]
-    public void Club_ranking_can_be_limited_to_a_manager_level(int filter, bool isManagerIncluded)
+    [Fact]
+    public void Club_ranking_can_be_limited_to_a_manager_level()
     {
-        int rank = GetClubRanking(managerLevel: filter).UserRank;
-
         const int NotRanked = -1;
-        if (isManagerIncluded)
-            Assert.True(rank > 0);
-        else
-            Assert.Equal(NotRanked, rank);
+        int ownLevel = Reputations.LevelOf(Manager);
+
+        var rankingOfOwnLevel = GetClubRanking(managerLevel: ManagerScale.IdOf(ownLevel));
+        var rankingOfAnotherLevel = GetClubRanking(managerLevel: ManagerScale.IdOf(ownLevel - 1));
+
+        Assert.True(rankingOfOwnLevel.UserRank > 0);
+        Assert.Equal(NotRanked, rankingOfAnotherLevel.UserRank);
     }
 
     ClubRanking GetClubRanking(int divisionId = All, int managerLevel = All, int regionId = All) =>
@@ -355,6 +358,6 @@ public sealed class MemberFeaturesTests : ManagerTests
     public void Rankings_are_closed_when_the_membership_ends()
     {
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = 0);
-        Assert.Equal(ResponseStatus.Error, Game.Send(ApiHelper.GetNearestStats("top_tsi")).Status);
+        Game.ExpectRefusal(ApiHelper.GetNearestStats("top_tsi"));
     }
 }

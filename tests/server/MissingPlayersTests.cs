@@ -435,7 +435,9 @@ public sealed class MissingPlayersTests : ManagerTests
         Assert.Contains("would make way for him", change);
     }
 
-    /// <summary>When a player of the line-up leaves the club, a substitute takes his place until the manager acts.</summary>
+    /// <summary>
+    /// When a player of the line-up leaves the club, a substitute takes his place until the manager acts.
+    /// </summary>
     [Fact]
     public void Vacant_place_is_offered_only_to_a_player_better_than_the_substitute()
     {

@@ -48,17 +48,17 @@ public sealed class NetworkTests : IDisposable
         var game = server.Game;
         var gameOnLaptop = CreateOtherGame(server);
         game.SignUp();
-        Assert.Equal("SIGNUP_REQUIRED", LogInWithGoogle(gameOnLaptop, "Ann").Status);
+        Assert.Equal(ResponseStatus.SignupRequired, LogInWithGoogle(gameOnLaptop, "Ann").Status);
 
         game.Send(ApiHelper.ConnectGoogle(TokenOf("Ann")));
 
         var response = LogInWithGoogle(gameOnLaptop, "Ann");
-        Assert.Equal("SUCCESS", response.Status);
+        Assert.Equal(ResponseStatus.Success, response.Status);
         Assert.Equal("Ann Lee", response.UserName);
         gameOnLaptop.Token = response.AuthToken;
         Assert.Equal("Leeds Lions", gameOnLaptop.GetDashboard().Team.Name);
         // the same name on another network is a different account
-        Assert.Equal("SIGNUP_REQUIRED", LogInWithFacebook(gameOnLaptop, "Ann").Status);
+        Assert.Equal(ResponseStatus.SignupRequired, LogInWithFacebook(gameOnLaptop, "Ann").Status);
     }
 
     [Fact]
@@ -84,8 +84,9 @@ public sealed class NetworkTests : IDisposable
         var game = server.Game;
         game.SignUp();
 
-        Assert.Equal("SUCCESS", game.Send(ApiHelper.ConnectGoogle(TokenOf("Ann"))).Status);
-        Assert.Equal("SUCCESS", game.Send(ApiHelper.ConnectGoogle(TokenOf("Ann"))).Status);
+        game.ExpectSuccess(ApiHelper.ConnectGoogle(TokenOf("Ann")));
+        // connecting the same account once more does no harm
+        game.ExpectSuccess(ApiHelper.ConnectGoogle(TokenOf("Ann")));
 
         var response = game.Send(ApiHelper.ConnectGoogle(TokenOf("Ann's cat")));
         Assert.StartsWith("Your club is already connected to another", response.Message);
@@ -195,7 +196,7 @@ public sealed class NetworkTests : IDisposable
 
         var response = server.Game.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), invalidToken));
 
-        Assert.Equal("ERROR", response.Status);
+        Assert.Equal(ResponseStatus.Error, response.Status);
         Assert.Equal("Facebook can't confirm who you are. Please try again!", response.Message);
         Assert.Equal("", response.AuthToken);
     }
@@ -265,23 +266,7 @@ public sealed class NetworkTests : IDisposable
     public void Unresponsive_social_network_does_not_block_other_requests(bool isAskedForFriends)
     {
         using var silentNetwork = StartSilentNetwork();
-        using var server = new TestServer(
-            networks:
-            [
-                new()
-                {
-                    Name = SocialNetwork.Facebook,
-                    Address = $"http://{silentNetwork.LocalEndpoint}",
-                    ClientId = "game",
-                },
-            ]
-        );
-        server.Game.SignUp();
-        lock (server.World.Gate)
-        {
-            server.World.Managers.Edit(server.World.Managers.Single(manager => !manager.IsComputer)).FacebookId = "Ann";
-            server.World.Commit();
-        }
+        using var server = StartServerWith(silentNetwork);
 
         // enough to keep all threads busy if each request blocked one
         var waitingRequests = Enumerable
@@ -302,6 +287,30 @@ public sealed class NetworkTests : IDisposable
             else
                 LogInWithFacebook(server.Game, "Ann");
         }
+    }
+
+    /// <summary>Starts a server with a manager whose club is connected to an account on the given network.</summary>
+    static TestServer StartServerWith(TcpListener socialNetwork)
+    {
+        var server = new TestServer(
+            networks:
+            [
+                new()
+                {
+                    Name = SocialNetwork.Facebook,
+                    Address = $"http://{socialNetwork.LocalEndpoint}",
+                    ClientId = "game",
+                },
+            ]
+        );
+        server.Game.SignUp();
+        lock (server.World.Gate)
+        {
+            var manager = server.World.Managers.Single(manager => !manager.IsComputer);
+            server.World.Managers.Edit(manager).FacebookId = "Ann";
+            server.World.Commit();
+        }
+        return server;
     }
 
     /// <summary>Starts a server that accepts connections, but never answers.</summary>
@@ -344,7 +353,9 @@ public sealed class NetworkTests : IDisposable
         Assert.Equal(ResponseStatus.Guest, guest.Send(ApiHelper.JoinQualifierLeague()).Status);
     }
 
-    /// <summary>On a server without guests, managers have to choose an account first, and then found their club.</summary>
+    /// <summary>
+    /// On a server without guests, managers have to choose an account first, and then found their club.
+    /// </summary>
     [Fact]
     public void Account_saved_before_founding_a_club_is_connected_with_it()
     {
@@ -393,7 +404,7 @@ public sealed class NetworkTests : IDisposable
         Assert.Single(server.World.Managers, manager => !manager.IsComputer);
 
         server.Game.Send(ApiHelper.DisconnectGoogle(TokenOf("Ann")));
-        Assert.Equal("SUCCESS", ImportClub(server, exportedClub, TokenOf("Ann")).Status);
+        Assert.Equal(ResponseStatus.Success, ImportClub(server, exportedClub, TokenOf("Ann")).Status);
     }
 
     /// <summary>Founds the club "Leeds Lions" on another server, and returns its data.</summary>

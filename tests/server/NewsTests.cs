@@ -13,18 +13,33 @@ public sealed class NewsTests : ManagerTests
     [Fact]
     public void News_seen_in_a_popup_is_not_unread_in_the_inbox()
     {
+        const string OtherNews = "Somebody has bid more.";
         OpenInbox();
         ChangeWorld(() =>
         {
-            World.LeagueNews.RewardPromotion(Club, 7);
-            World.Notices.Add(Manager, "Somebody has bid more.");
+            World.LeagueNews.RewardPromotion(Club, division: 7);
+            World.Notices.Add(Manager, OtherNews);
         });
+        Assert.Equal(2, World.Notices.CountNew(Manager));
 
         var promotion = Assert.Single(Popups, popup => popup.Type == PopupKind.LeagueChange);
         var response = Game.Send(ApiHelper.MarkPopupSeen(promotion.Id));
 
         Assert.Equal(1, response.CurrentUserData.NewNotificationCount);
+        var unreadNotice = Assert.Single(World.Notices.NewOf(Manager));
+        Assert.Equal(OtherNews, unreadNotice.Message);
+    }
+
+    /// <summary>
+    /// The assistant on the home page tells the manager all news that the inbox still marks as unread.
+    /// </summary>
+    [Fact]
+    public void Assistant_repeats_unread_notices_until_the_inbox_is_opened()
+    {
+        OpenInbox();
+        ChangeWorld(() => World.Notices.Add(Manager, "Somebody has bid more."));
         Assert.Equal(["Somebody has bid more."], GetAssistantMessages());
+
         Assert.Equal(0, OpenInbox().CurrentUserData.NewNotificationCount);
         Assert.Empty(GetAssistantMessages());
 
@@ -35,32 +50,34 @@ public sealed class NewsTests : ManagerTests
     [Fact]
     public void Many_match_results_do_not_displace_other_notices_from_the_inbox()
     {
+        const int InboxSize = 50;
+        const string Gift = "Bob Ray has given you 3 Glintcoins!";
         ChangeWorld(() =>
         {
-            World.Notices.Add(Manager, "Bob Ray has given you 3 Glintcoins!", PageNames.Team);
-            for (int match = 1; match <= 100; match++)
+            World.Notices.Add(Manager, Gift, PageNames.Team);
+            for (int match = 1; match <= 2 * InboxSize; match++)
                 World.Notices.Add(Manager, $"Match {match}", PageNames.MatchSummary, match);
         });
 
-        var notices = World.Notices.NoticesOf(Manager);
-        Assert.Equal(50, notices.Count);
-        Assert.Equal("Match 100", notices[0].Message);
-        Assert.Contains(notices, notice => notice.Message == "Bob Ray has given you 3 Glintcoins!");
+        var messages = World.Notices.NoticesOf(Manager).ConvertAll(notice => notice.Message);
+        Assert.Equal(InboxSize, messages.Count);
+        Assert.Equal("Match 100", messages[0]);
+        Assert.Contains(Gift, messages);
     }
 
     [Fact]
     public void Notices_do_not_link_to_deleted_matches()
     {
         const int DeletedId = 500_000_000;
+        string[] pagesOfMatches = [PageNames.MatchSummary, PageNames.AllianceMatchDay, PageNames.FantasyDay];
         ChangeWorld(() =>
         {
-            foreach (string page in new[] { PageNames.MatchSummary, PageNames.AllianceMatchDay, PageNames.FantasyDay })
+            foreach (string page in pagesOfMatches)
                 World.Notices.Add(Manager, "A day of old", page, DeletedId);
         });
 
         var notices = OpenInbox().Notifications.FindAll(notice => notice.Message == "A day of old");
-        Assert.Equal(3, notices.Count);
-        Assert.All(notices, notice => Assert.Equal("", notice.PageName));
+        Assert.Equal(["", "", ""], notices.Select(notice => notice.PageName));
     }
 
     [Fact]
@@ -68,6 +85,8 @@ public sealed class NewsTests : ManagerTests
     {
         const int InboxSize = 50;
         const int NewNotices = 20;
+        // unread notices of the most frequent kind would be dropped first. So the old ones are of several kinds, and
+        // soon outnumbered by the new ones
         string[] pages = [PageNames.Team, PageNames.Stadium, PageNames.Scout, PageNames.League, PageNames.Player];
         ChangeWorld(() =>
         {
@@ -75,6 +94,7 @@ public sealed class NewsTests : ManagerTests
                 World.Notices.Add(Manager, "Old", pages[i % pages.Length]);
         });
         OpenInbox();
+        Assert.Equal(0, World.Notices.CountNew(Manager));
 
         ChangeWorld(() =>
         {
@@ -136,10 +156,11 @@ public sealed class NewsTests : ManagerTests
     [InlineData(VersionBefore, VersionBefore, PopupKind.UpdateAvailable)]
     public void New_version_is_announced_only_once(int knownVersion, int versionOfGame, params string[] popups)
     {
-        World.Managers.Edit(Manager).News.Version = knownVersion;
-        for (int visit = 0; visit < 2; visit++)
-            ReleaseNotes.AddVersionPopup(World, Manager, versionOfGame);
-        World.Commit();
+        ChangeWorld(() => World.Managers.Edit(Manager).News.Version = knownVersion);
+
+        // this happens on each visit
+        ChangeWorld(() => ReleaseNotes.AddVersionPopup(World, Manager, versionOfGame));
+        ChangeWorld(() => ReleaseNotes.AddVersionPopup(World, Manager, versionOfGame));
 
         Assert.Equal(popups, GetUpdatePopups());
     }
@@ -147,10 +168,12 @@ public sealed class NewsTests : ManagerTests
     [Fact]
     public void Updated_game_no_longer_asks_for_the_update()
     {
-        World.Managers.Edit(Manager).News.Version = VersionBefore;
-        ReleaseNotes.AddVersionPopup(World, Manager, VersionBefore);
-        ReleaseNotes.AddVersionPopup(World, Manager, ThisVersion);
-        World.Commit();
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Manager).News.Version = VersionBefore;
+            ReleaseNotes.AddVersionPopup(World, Manager, VersionBefore);
+            ReleaseNotes.AddVersionPopup(World, Manager, ThisVersion);
+        });
 
         Assert.Equal([PopupKind.UpdateInstalled], GetUpdatePopups());
     }
@@ -161,37 +184,60 @@ public sealed class NewsTests : ManagerTests
         OpenInbox();
         ChangeWorld(() =>
         {
-            World.LeagueNews.RewardPromotion(Club, 7);
-            World.LeagueNews.RewardPromotion(Club, 6);
+            World.LeagueNews.RewardPromotion(Club, division: 7);
+            World.LeagueNews.RewardPromotion(Club, division: 6);
         });
 
         var notice = Assert.Single(World.Notices.NewOf(Manager));
         Assert.Equal("Promoted! We now play in Division VI.", notice.Message);
     }
 
+    /// <summary>Lets the manager reach the level that unlocks both auctions and the youth scout.</summary>
+    void UnlockAuctionsAndScout()
+    {
+        int missingPoints = Reputations.PointsOf(4) - Manager.Reputation;
+        ChangeWorld(() => World.Reputations.Earn(Manager, missingPoints, "A good day"));
+    }
+
+    IEnumerable<string> GetAnnouncedFeatures() =>
+        Popups.Select(popup => popup.Type).Intersect([PopupKind.AuctionsUnlocked, PopupKind.YouthScout]);
+
+    void MarkFeatureSeen(string feature)
+    {
+        var popup = Popups.Find(popup => popup.Type == feature)!;
+        Game.Send(ApiHelper.MarkPopupSeen(popup.Id));
+    }
+
+    /// <summary>The manager should have time to try the first feature.</summary>
     /// <param name="hoursLater">Negative if the machine's clock was ahead and has been corrected.</param>
     [Theory]
     [InlineData(1), InlineData(-1000)]
-    public void New_features_are_announced_one_at_a_time_with_a_pause(int hoursLater)
+    public void Second_new_feature_is_announced_an_hour_after_the_first_was_seen(int hoursLater)
     {
-        string[] features = [PopupKind.AuctionsUnlocked, PopupKind.YouthScout];
-        // this manager level unlocks both features
-        ChangeWorld(() => World.Reputations.Earn(Manager, Reputations.PointsOf(4) - Manager.Reputation, "A good day"));
-        Assert.Equal([features[0]], GetAnnouncedFeatures());
+        UnlockAuctionsAndScout();
+        Assert.Equal([PopupKind.AuctionsUnlocked], GetAnnouncedFeatures());
 
-        // the second feature isn't announced until the manager has seen the first announcement
+        // no matter how long it takes, the manager has to see the first announcement
         TestServer.Clock.Advance(TimeSpan.FromHours(20));
-        Assert.Equal([features[0]], GetAnnouncedFeatures());
-        Game.Send(ApiHelper.MarkPopupSeen(Popups.Find(popup => popup.Type == features[0])!.Id));
+        Assert.Equal([PopupKind.AuctionsUnlocked], GetAnnouncedFeatures());
+
+        MarkFeatureSeen(PopupKind.AuctionsUnlocked);
         Assert.Empty(GetAnnouncedFeatures());
 
         TestServer.Clock.Advance(TimeSpan.FromHours(hoursLater));
-        Assert.Equal([features[1]], GetAnnouncedFeatures());
+        Assert.Equal([PopupKind.YouthScout], GetAnnouncedFeatures());
+    }
 
-        // a feature that the manager has already found needs no announcement
+    [Fact]
+    public void Feature_that_the_manager_has_already_found_is_not_announced()
+    {
+        UnlockAuctionsAndScout();
+        MarkFeatureSeen(PopupKind.AuctionsUnlocked);
+        TestServer.Clock.Advance(TimeSpan.FromHours(1));
+        Assert.Equal([PopupKind.YouthScout], GetAnnouncedFeatures());
+
         Game.Send(ApiHelper.GetScoutingAtHome());
-        Assert.Empty(GetAnnouncedFeatures());
 
-        IEnumerable<string> GetAnnouncedFeatures() => Popups.Select(popup => popup.Type).Intersect(features);
+        Assert.Empty(GetAnnouncedFeatures());
     }
 }

@@ -84,7 +84,9 @@ public sealed class PlayNowTests : ManagerTests
         Assert.Equal(ResponseStatus.TooFewGlintcoins, StartInstantMatch(Game, rival.Id).Status);
     }
 
-    /// <summary>The match starts in a moment, so the game opens its page instead of returning to the previous one.</summary>
+    /// <summary>
+    /// The match starts in a moment, so the game opens its page instead of returning to the previous one.
+    /// </summary>
     [Fact]
     public void Manager_is_taken_to_the_instant_match_after_saving_the_lineup()
     {
@@ -123,7 +125,7 @@ public sealed class PlayNowTests : ManagerTests
 
         var response = StartInstantMatch(Game, bob.ClubId);
 
-        Assert.Equal("SUCCESS", response.Status);
+        Assert.Equal(ResponseStatus.Success, response.Status);
         Assert.Equal($"{challenger} are playing us right now!", World.Notices.FindLatestUrgent(bob)!.Message);
     }
 
@@ -232,20 +234,33 @@ public sealed class PlayNowTests : ManagerTests
 
         var ownBatsman = batsmen.First(batsman => OwnClub.PlayerIds.Contains(batsman.PlayerId));
         var history = Game.Send(ApiHelper.GetPerformanceHistory(ownBatsman.PlayerId, 0));
-        Assert.Equal(AllStarsName, Assert.Single(history.OtherPerformances).Match.AwayTeamName);
+        var performance = Assert.Single(history.OtherPerformances);
+        Assert.Equal(AllStarsName, performance.Match.AwayTeamName);
     }
 
-    void JoinOrLeavePool() => Game.Send(ApiHelper.TogglePlayNowStatus());
+    void JoinPool()
+    {
+        Game.Send(ApiHelper.TogglePlayNowStatus());
+        Assert.True(IsInPool());
+    }
+
+    void LeavePool()
+    {
+        Game.Send(ApiHelper.TogglePlayNowStatus());
+        Assert.False(IsInPool());
+    }
+
+    bool IsInPool() => Game.Send(ApiHelper.GetPlayNowPool()).IsActiveInPool;
 
     [Fact]
     public void Managers_in_the_pool_get_challenges_until_they_leave()
     {
-        JoinOrLeavePool();
+        JoinPool();
         TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.NotNull(World.Notices.FindLatestUrgent(Manager));
         var challenge = Assert.Single(GetChallenges());
 
-        JoinOrLeavePool();
+        LeavePool();
         Game.Send(ApiHelper.RejectChallenge(challenge.Id));
         // in this time, a manager in the pool would get more challenges
         TestServer.Advance(TimeSpan.FromMinutes(8));
@@ -257,11 +272,12 @@ public sealed class PlayNowTests : ManagerTests
     [Fact]
     public void Managers_leave_the_pool_when_they_go_offline()
     {
-        JoinOrLeavePool();
-        Assert.True(Game.Send(ApiHelper.GetPlayNowPool()).IsActiveInPool);
+        JoinPool();
 
+        // no request from the game in all this time
         TestServer.Advance(TimeSpan.FromMinutes(30));
-        Assert.False(Game.Send(ApiHelper.GetPlayNowPool()).IsActiveInPool);
+
+        Assert.False(IsInPool());
     }
 
     [Theory]
@@ -274,9 +290,13 @@ public sealed class PlayNowTests : ManagerTests
         using var pushClient = new PushClient(Game).JoinRoom(Rooms.OfPlayNow());
 
         if (closesGame)
-            new PushClient(bobsGame).Dispose();
+        {
+            var bobsConnection = new PushClient(bobsGame);
+            bobsConnection.Dispose();
+        }
         else
         {
+            // the server hasn't heard from Bob's game for a long time
             ChangeWorld(() => FindManager("Bob Ray").SeenAt = 0);
             TestServer.Advance(TimeSpan.FromMinutes(1));
         }
@@ -287,6 +307,7 @@ public sealed class PlayNowTests : ManagerTests
     [Fact]
     public void Pool_lists_human_managers_before_better_matched_computer_managers()
     {
+        float ownStrength = Strength.Of(OwnClub, World).Total;
         // the manager of the strongest club, against whom a new club has no chance
         var strongestClub = World.Clubs.MaxBy(club => Strength.Of(club, World).Total)!;
         var humanManager = World.Managers[strongestClub.ManagerId];
@@ -300,7 +321,6 @@ public sealed class PlayNowTests : ManagerTests
         var pool = Game.Send(ApiHelper.GetPlayNowPool()).Managers;
 
         Assert.Equal(humanManager.ClubId, pool[0].User.TeamId);
-        float ownStrength = Strength.Of(OwnClub, World).Total;
         Assert.Contains(pool, manager => GetDifference(manager) < GetDifference(pool[0]));
 
         float GetDifference(PlayNowManager manager) =>
@@ -325,9 +345,9 @@ public sealed class PlayNowTests : ManagerTests
     [Fact]
     public void Managers_join_the_pool_with_a_message()
     {
-        Assert.False(Game.Send(ApiHelper.GetPlayNowPool()).IsActiveInPool);
+        Assert.False(IsInPool());
 
-        JoinOrLeavePool();
+        JoinPool();
         Game.Send(ApiHelper.UpdatePlayNowMessage("Come on!"));
 
         var pool = Game.Send(ApiHelper.GetPlayNowPool());

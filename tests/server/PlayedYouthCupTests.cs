@@ -16,7 +16,7 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
     public void Thirty_two_clubs_play_in_eight_groups_then_in_four_knockout_rounds()
     {
         Assert.Equal(32, World.EntriesIn[Cup.Id].Count);
-        Assert.Equal(8, Game.Send(ApiHelper.GetYouthCupGroups(Cup.Id, 1, 64)).Groups.Count);
+        Assert.Equal(8, GetGroups().Groups.Count);
         Assert.Equal(GroupRounds + 4, Cup.Rounds);
     }
 
@@ -24,37 +24,53 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
     public void Cup_page_leads_to_the_matches_and_best_players_of_each_stage()
     {
         var stages = Game.Send(ApiHelper.GetYouthCupPage()).Stages;
-
+        var knockoutStages = stages.Where(stage => !stage.IsGroup);
         Assert.Equal(
             ["Round of 16", "Quarter-finals", "Semi-finals", "Final"],
-            stages.Where(stage => !stage.IsGroup).Select(stage => stage.GetHeading())
+            knockoutStages.Select(stage => stage.GetHeading())
         );
+
         var matchCounts = stages.Select(stage =>
             Game.Send(ApiHelper.GetYouthCupKnockoutStage(Cup.Id, stage.Id)).Matches.Count
         );
         Assert.Equal([16, 16, 16, 8, 4, 2, 1], matchCounts);
+
         foreach (var stage in stages)
-            Assert.Equal(11, Game.Send(ApiHelper.GetYouthCupAllStarTeam(Cup.Id, stage.Id)).Players.Count);
+        {
+            var bestPlayers = Game.Send(ApiHelper.GetYouthCupAllStarTeam(Cup.Id, stage.Id)).Players;
+            Assert.Equal(11, bestPlayers.Count);
+        }
     }
 
+    /// <summary>The four clubs of a group play each other once.</summary>
     [Fact]
     public void Group_page_shows_its_table_matches_and_best_players()
     {
-        int groupId = Game.Send(ApiHelper.GetYouthCupGroups(Cup.Id, 1, 64)).UserCupGroupId;
+        var page = GetPageOfOwnGroup();
 
-        var page = Game.Send(ApiHelper.GetCupGroupData(groupId));
-
-        // four clubs play each other once
         Assert.Equal(4, page.Group.Table.Count);
         Assert.Equal(6, page.Matches.Count);
         Assert.True(page.MostRuns[0].Total > 0);
         Assert.True(page.MostWickets[0].Total > 0);
+    }
 
-        // the first two go through to the knockout rounds
+    [Fact]
+    public void First_two_clubs_of_a_group_go_through_to_the_knockout_rounds()
+    {
+        var table = GetPageOfOwnGroup().Group.Table.ConvertAll(row => row.TeamId);
         var entry = World.CupRounds.EntryOf(Cup, Club)!;
         bool hasReachedKnockout = entry.IsStillIn || entry.LostIn >= GroupRounds;
-        int index = page.Group.Table.FindIndex(row => row.TeamId == Club.Id);
-        Assert.InRange(index, hasReachedKnockout ? 0 : 2, hasReachedKnockout ? 1 : 3);
+
+        var expectedPlaces = hasReachedKnockout ? table.Take(2) : table.Skip(2);
+        Assert.Contains(Club.Id, expectedPlaces);
+    }
+
+    YouthCupGroupsData GetGroups() => Game.Send(ApiHelper.GetYouthCupGroups(Cup.Id, start: 1, end: 64));
+
+    YouthCupGroupPage GetPageOfOwnGroup()
+    {
+        int groupId = GetGroups().UserCupGroupId;
+        return Game.Send(ApiHelper.GetCupGroupData(groupId));
     }
 
     [Fact]
@@ -121,31 +137,38 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
     }
 
     [Fact]
+    public void Manager_is_told_after_each_round_how_many_predictions_were_right()
+    {
+        var messages = World.Notices.NoticesOf(played.Manager).ConvertAll(notice => notice.Message);
+        foreach (var (round, predictions) in played.Rounds.Index())
+        {
+            string tips = Quantity.Of(predictions.WinnerIds.Count, "tip");
+            string roundName = World.CupRounds.NameOf(Cup, round);
+            Assert.Contains($"{CountCorrect(predictions)} of {tips} right · Youth Cup, {roundName}", messages);
+        }
+    }
+
+    [Fact]
     public void Each_correct_prediction_earns_a_point()
     {
-        int points = 0;
-        foreach (var (round, (_, predictedWinnerIds)) in played.Rounds.Index())
-        {
-            int correctCount = predictedWinnerIds.Count(prediction => prediction.Value == GetWinnerId(prediction.Key));
-            points += correctCount;
-            string result = $"{correctCount} of {Quantity.Of(predictedWinnerIds.Count, "tip")} right";
-            string roundName = World.CupRounds.NameOf(Cup, round);
-            Assert.Contains(World.Notices.NoticesOf(played.Manager), notice =>
-                notice.Message == $"{result} · Youth Cup, {roundName}"
-            );
-        }
-
         var leaderboard = World.Predictions.RankManagers(Cup);
+
         int index = leaderboard.FindIndex(row => row.Manager == played.Manager);
-        Assert.Equal(points, leaderboard[index].Points);
+        Assert.Equal(played.Rounds.Sum(CountCorrect), leaderboard[index].Points);
         var page = Game.Send(ApiHelper.GetPredictionLeaderboard());
         Assert.Equal(index + 1, page.UserRank);
         Assert.Contains(page.Leaders.Concat(page.Neighbours), row => row.Id == played.Manager.Id);
+    }
+
+    int CountCorrect(PlayedYouthCup.PredictedRound predictions)
+    {
+        return predictions.WinnerIds.Count(prediction => prediction.Value == GetWinnerId(prediction.Key));
 
         int GetWinnerId(int tieId)
         {
             var match = Assert.Single(World.MatchesOfTie[tieId]);
-            return World.CupTies[tieId].Round < GroupRounds ? match.WinnerId : match.KnockoutWinnerId;
+            bool isGroupMatch = World.CupTies[tieId].Round < GroupRounds;
+            return isGroupMatch ? match.WinnerId : match.KnockoutWinnerId;
         }
     }
 }

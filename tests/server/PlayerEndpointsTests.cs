@@ -16,10 +16,11 @@ public sealed class PlayerEndpointsTests : ManagerTests
     public void Player_for_sale_is_marked_on_the_squad_and_player_pages()
     {
         var player = FirstPlayer;
-        Assert.Equal("SUCCESS", StartAuction(player).Status);
+        Assert.Equal(ResponseStatus.Success, StartAuction(player).Status);
 
         var squad = Game.Send(ApiHelper.GetPlayerList(0)).Players;
-        Assert.Equal(player.Id, Assert.Single(squad, one => one.CurrentAuctionStatus == "ON_AUCTION").Id);
+        var playerForSale = Assert.Single(squad, one => one.CurrentAuctionStatus == "ON_AUCTION");
+        Assert.Equal(player.Id, playerForSale.Id);
         Assert.Equal("ON_AUCTION", GetProfile(player.Id).Player.CurrentAuctionStatus);
     }
 
@@ -31,16 +32,13 @@ public sealed class PlayerEndpointsTests : ManagerTests
         var bob = FindManager("Bob Ray");
         Game.Send(ApiHelper.FollowTeam(bob.ClubId));
         bobsGame.Send(ApiHelper.FollowTeam(ann.ClubId));
-        int starId = 0;
-        ChangeWorld(() =>
-        {
-            var club = World.Clubs.Edit(World.Clubs[ann.ClubId]);
-            starId = World.Squads.AddYouth(club, stars: 9.5f, days: 25 * Core.Player.DaysAYear).Id;
-        });
-        Assert.Equal("Bob Ray needs manager level 9 to buy him.", GetProfile(starId).WhoCantBuy);
+        var annsClub = World.Clubs.Edit(World.Clubs[ann.ClubId]);
+        var star = World.Squads.AddYouth(annsClub, stars: 9.5f, days: 25 * Core.Player.DaysAYear);
+        World.Commit();
+        Assert.Equal("Bob Ray needs manager level 9 to buy him.", GetProfile(star.Id).WhoCantBuy);
 
         ChangeWorld(() => World.Managers.Edit(bob).Reputation = Reputations.PointsOf(9));
-        Assert.Equal("", GetProfile(starId).WhoCantBuy);
+        Assert.Equal("", GetProfile(star.Id).WhoCantBuy);
     }
 
     [Fact]
@@ -90,7 +88,9 @@ public sealed class PlayerEndpointsTests : ManagerTests
         Assert.Equal(names.Count, names.Distinct().Count());
     }
 
-    /// <summary>Lets the club sign its first player just now, and gives the manager enough to rename him twice.</summary>
+    /// <summary>
+    /// Lets the club sign its first player just now, and gives the manager enough to rename him twice.
+    /// </summary>
     Cricketer SignPlayer()
     {
         var player = FirstPlayer;
@@ -108,14 +108,23 @@ public sealed class PlayerEndpointsTests : ManagerTests
     {
         var player = FirstPlayer;
         ChangeWorld(() => World.Cricketers.Edit(player).JoinedAt = 0);
-        Assert.Equal("ERROR", Game.Send(ApiHelper.RenamePlayer(player.Id, "Ray", "Bright")).Status);
+        Game.ExpectRefusal(ApiHelper.RenamePlayer(player.Id, "Ray", "Bright"));
 
         SignPlayer();
+        Game.ExpectSuccess(ApiHelper.RenamePlayer(player.Id, " Ray", "Bright"));
+        Assert.Equal("Ray Bright", player.Name);
+    }
+
+    /// <summary>The page shows how long a new player can still be renamed.</summary>
+    [Fact]
+    public void Players_page_asks_for_a_new_name_until_he_has_been_renamed()
+    {
+        var player = SignPlayer();
         var profile = GetProfile(player.Id);
         Assert.True(profile.CanBeRenamed);
         Assert.True(profile.TimeLeftForPlayerRename > 0);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.RenamePlayer(player.Id, " Ray", "Bright")).Status);
-        Assert.Equal("Ray Bright", player.Name);
+
+        Game.Send(ApiHelper.RenamePlayer(player.Id, "Ray", "Bright"));
 
         // he can be renamed again, but the page doesn't ask for it any more
         profile = GetProfile(player.Id);
@@ -128,8 +137,8 @@ public sealed class PlayerEndpointsTests : ManagerTests
     {
         var player = SignPlayer();
         foreach (string lastName in new[] { " ", "Bright2", "<b>", "Wanker", new('a', 21) })
-            Assert.Equal("ERROR", Game.Send(ApiHelper.RenamePlayer(player.Id, "Ray", lastName)).Status);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.RenamePlayer(player.Id, "রাফি", "হাসান")).Status);
+            Game.ExpectRefusal(ApiHelper.RenamePlayer(player.Id, "Ray", lastName));
+        Game.ExpectSuccess(ApiHelper.RenamePlayer(player.Id, "রাফি", "হাসান"));
     }
 
     /// <summary>The game repeats a request if the response was lost.</summary>
@@ -155,10 +164,10 @@ public sealed class PlayerEndpointsTests : ManagerTests
             World.Cricketers.Edit(player).ShirtNumber = 12;
             World.Cricketers.Edit(otherPlayer).ShirtNumber = 7;
         });
-        Assert.Equal("ERROR", Game.Send(ApiHelper.UpdateShirtNumber(player.Id, 7)).Status);
+        Game.ExpectRefusal(ApiHelper.UpdateShirtNumber(player.Id, 7));
 
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.UpdateShirtNumber(player.Id, 7)).Status);
+        Game.ExpectSuccess(ApiHelper.UpdateShirtNumber(player.Id, 7));
         Assert.Equal(7, player.ShirtNumber);
         Assert.Equal(12, otherPlayer.ShirtNumber);
     }
@@ -166,18 +175,18 @@ public sealed class PlayerEndpointsTests : ManagerTests
     [Fact]
     public void Player_can_move_once_to_another_home_region()
     {
+        const int CanNotMoveAgain = -1;
         var player = FirstPlayer;
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = MovePrice);
         var countries = Game.Send(ApiHelper.GetPlayerRegionChangeData(player.Id)).Countries;
         var newCountry = countries.First(country => country.Id != player.CountryId);
 
-        var response = Game.Send(ApiHelper.ChangeRegion(player.Id, newCountry.Regions[0].Id));
+        Game.ExpectSuccess(ApiHelper.ChangeRegion(player.Id, newCountry.Regions[0].Id));
 
-        Assert.Equal("SUCCESS", response.Status);
         Assert.Equal(newCountry.Id, player.CountryId);
         Assert.Equal(0, Manager.Glintcoins);
-        const int CanNotMoveAgain = -1;
-        Assert.Equal(CanNotMoveAgain, Game.Send(ApiHelper.GetPlayerRegionChangeData(player.Id)).GlintcoinsRequired);
+        int priceOfNextMove = Game.Send(ApiHelper.GetPlayerRegionChangeData(player.Id)).GlintcoinsRequired;
+        Assert.Equal(CanNotMoveAgain, priceOfNextMove);
     }
 
     /// <summary>Bidders must get the player for whom they have bid.</summary>
@@ -204,63 +213,81 @@ public sealed class PlayerEndpointsTests : ManagerTests
 
     SquadFiguresData GetBattingStatistics(int season) => Game.Send(ApiHelper.GetPlayerStats(0, "batting", season));
 
-    [Fact]
-    public void Season_statistics_include_players_who_have_left_since()
+    /// <summary>Lets the first player score 120 runs in the current season, which is the fifth.</summary>
+    Cricketer PlayFifthSeason()
     {
-        const int Season = 5;
         var player = FirstPlayer;
         ChangeWorld(() =>
         {
+            World.Leagues.Edit(World.Leagues[OwnClub.LeagueId]).Season = 5;
             World.Cricketers.Edit(player).Season = new()
             {
                 Matches = 3,
                 Innings = 3,
                 Runs = 120,
             };
-            World.Leagues.Edit(World.Leagues[OwnClub.LeagueId]).Season = Season;
         });
-        var playersPage = Game.Send(ApiHelper.GetPlayerStatistics(player.Id, PlayerFiguresOption.SeasonType, Season));
-        Assert.Equal(playersPage.Figures.Average, Assert.Single(GetBattingStatistics(Season).Players).Average);
-
-        Assert.Equal("SUCCESS", Game.Send(ApiHelper.FirePlayer(player.Id)).Status);
-
-        var statistics = GetBattingStatistics(LatestSeason);
-        Assert.Equal([Season], statistics.Seasons.Select(season => season.Id));
-        // the player no longer exists, so the entry has no ID that leads to a page
-        Assert.Equal(0, Assert.Single(statistics.Players, entry => entry.Runs == 120).PlayerId);
+        return player;
     }
 
     [Fact]
+    public void Squad_and_player_pages_show_the_same_batting_average()
+    {
+        var player = PlayFifthSeason();
+
+        var squadsPage = GetBattingStatistics(season: 5);
+        var playersPage = Game.Send(ApiHelper.GetPlayerStatistics(player.Id, PlayerFiguresOption.SeasonType, 5));
+
+        var entryOnSquadsPage = Assert.Single(squadsPage.Players);
+        Assert.Equal(playersPage.Figures.Average, entryOnSquadsPage.Average);
+    }
+
+    [Fact]
+    public void Season_statistics_include_players_who_have_left_since()
+    {
+        var player = PlayFifthSeason();
+
+        Game.ExpectSuccess(ApiHelper.FirePlayer(player.Id));
+
+        var statistics = GetBattingStatistics(LatestSeason);
+        Assert.Equal([5], statistics.Seasons.Select(season => season.Id));
+        // the player no longer exists, so the entry has no ID that leads to a page
+        const int NoPage = 0;
+        var formerPlayer = Assert.Single(statistics.Players, entry => entry.Runs == 120);
+        Assert.Equal(NoPage, formerPlayer.PlayerId);
+    }
+
+    /// <summary>Each stay at the club has statistics of its own, which are added up.</summary>
+    [Fact]
     public void Player_who_has_left_the_club_and_come_back_is_listed_once()
     {
+        const int RunsOfFirstStay = 10;
+        const int RunsOfSecondStay = 5;
+        const int RunsOfNextSeason = 200;
         var player = FirstPlayer;
         var league = World.Leagues[OwnClub.LeagueId];
         int firstSeason = league.Season;
-        AddRuns(10);
+        AddRuns(RunsOfFirstStay);
         ChangeWorld(() => World.Statistics.Close(player, league));
-        AddRuns(5);
+        AddRuns(RunsOfSecondStay);
         var entry = Assert.Single(World.Statistics.Of(league, firstSeason), entry => entry.PlayerId == player.Id);
-        Assert.Equal(10 + 5, entry.Figures.Runs);
+        Assert.Equal(RunsOfFirstStay + RunsOfSecondStay, entry.Figures.Runs);
 
         ChangeWorld(() => World.Leagues.Edit(league).Season++);
-        AddRuns(200);
-        Assert.Equal(10 + 5 + 200, Assert.Single(GetBattingStatistics(AllSeasons).Players).Runs);
+        AddRuns(RunsOfNextSeason);
+        var totals = Assert.Single(GetBattingStatistics(AllSeasons).Players);
+        Assert.Equal(RunsOfFirstStay + RunsOfSecondStay + RunsOfNextSeason, totals.Runs);
 
-        void AddRuns(int runs) =>
-            ChangeWorld(() =>
-                World.Statistics.AddMatch(
-                    player.Id,
-                    player.Name,
-                    OwnClub.Id,
-                    league,
-                    new()
-                    {
-                        Matches = 1,
-                        Innings = 1,
-                        Runs = runs,
-                    }
-                )
-            );
+        void AddRuns(int runs)
+        {
+            var figures = new Figures
+            {
+                Matches = 1,
+                Innings = 1,
+                Runs = runs,
+            };
+            ChangeWorld(() => World.Statistics.AddMatch(player.Id, player.Name, OwnClub.Id, league, figures));
+        }
     }
 
     [Fact]
@@ -277,15 +304,23 @@ public sealed class PlayerEndpointsTests : ManagerTests
         Assert.Equal(previousSeason, statistics.SeasonId);
         Assert.DoesNotContain(statistics.Seasons, season => season.Id == thisSeason);
 
-        TestServer.Advance(TimeSpan.FromMinutes(40));
+        PlayFirstMatch();
         Assert.Equal(thisSeason, GetBattingStatistics(LatestSeason).SeasonId);
+    }
+
+    /// <summary>Waits until the club has played its first league match, and returns it.</summary>
+    ClubMatch PlayFirstMatch()
+    {
+        var match = World.MatchesOf(OwnClub.Id).MinBy(match => match.StartsAt)!;
+        while (match.Status != MatchStatus.Ended)
+            TestServer.Advance(TimeSpan.FromMinutes(1));
+        return match;
     }
 
     [Fact]
     public void Player_history_credits_each_match_to_his_club_at_the_time()
     {
-        TestServer.Advance(TimeSpan.FromMinutes(40));
-        var match = World.MatchesOf(OwnClub.Id).First(match => match.Status == MatchStatus.Ended);
+        var match = PlayFirstMatch();
         var player = FirstPlayer;
         var newClub = World.Clubs.First(club => !match.Has(club.Id) && club.PlayerIds.Count > 0);
 
@@ -296,8 +331,9 @@ public sealed class PlayerEndpointsTests : ManagerTests
         var (own, opponent) = performance.SidesOf(newClub.Id);
         Assert.Equal(OwnClub.Id, own.TeamId);
         Assert.Equal(match.OpponentOf(OwnClub.Id), opponent.TeamId);
-        // such as "123/4 (20.0)": runs, wickets and overs
-        Assert.Matches(@"^\d+/\d+ \(\d+\.[0-5]\)$", own.ScoreWithOvers);
+        // such as "123/4 (20.0)"
+        const string RunsWicketsAndOvers = @"^\d+/\d+ \(\d+\.[0-5]\)$";
+        Assert.Matches(RunsWicketsAndOvers, own.ScoreWithOvers);
     }
 
     /// <summary>The time machine is only open to clubs that have left the qualifiers.</summary>
@@ -309,6 +345,9 @@ public sealed class PlayerEndpointsTests : ManagerTests
             World.Cricketers.Edit(player).BornAt = World.Now - years * Core.Player.DaysAYear * WorldClock.Day
         );
 
+    /// <summary>
+    /// The time machine completes a skill level at once. It costs Glintcoins, and makes the player older.
+    /// </summary>
     [Fact]
     public void Time_machine_charges_only_for_the_missing_part_of_a_level()
     {
@@ -317,13 +356,12 @@ public sealed class PlayerEndpointsTests : ManagerTests
         var player = FirstPlayer;
         SetAge(player, Age);
 
-        // each level has 1000 points
+        // each level has 1000 points, so a quarter of the next one is missing at 5750
         var (priceOfLevel, daysForLevel) = GetPriceOfNextLevel(skill: 5000);
         var (priceOfQuarter, daysForQuarter) = GetPriceOfNextLevel(skill: 5750);
 
-        // both are rounded up
-        Assert.Equal((priceOfLevel + 3) / 4, priceOfQuarter);
-        Assert.Equal((daysForLevel + 3) / 4, daysForQuarter);
+        Assert.Equal(Math.Ceiling(priceOfLevel / 4f), priceOfQuarter);
+        Assert.Equal(Math.Ceiling(daysForLevel / 4f), daysForQuarter);
 
         (int Glintcoins, int Days) GetPriceOfNextLevel(int skill)
         {

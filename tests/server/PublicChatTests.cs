@@ -92,10 +92,10 @@ public sealed class PublicChatTests : ManagerTests
             AssertIsTooFast();
             TestServer.Clock.Advance(TimeSpan.FromSeconds(10));
         }
-        AssertIsTooFast();
 
-        var timeSinceFirstMessage = TimeSpan.FromMinutes(1);
-        TestServer.Clock.Advance(TimeSpan.FromMinutes(5) - timeSinceFirstMessage);
+        // thirty messages in the first minute
+        AssertIsTooFast();
+        TestServer.Clock.Advance(TimeSpan.FromMinutes(4));
         WriteMessage(Game, "Hello");
 
         void AssertIsTooFast() => Assert.StartsWith("You're writing faster", SendMessage(Game, "Hello").Message);
@@ -125,15 +125,17 @@ public sealed class PublicChatTests : ManagerTests
         Assert.Equal(isAnswered, World.PlannedMessages.Any(answer => answer.AnsweredId == id));
     }
 
-    /// <summary>A question to another person is left to that person, but these messages have no writer who could answer.</summary>
+    /// <summary>
+    /// A question to another person is left to that person, but these messages have no writer who could answer.
+    /// </summary>
     [Fact]
     public void Computer_managers_answer_questions_about_the_servers_own_messages()
     {
-        int newsId = 0;
-        ChangeWorld(() => newsId = World.Chats.Write(GlobalChat, writer: null, "A new season begins.").Id);
+        var news = World.Chats.Write(GlobalChat, writer: null, "A new season begins.");
+        World.Commit();
 
-        string quote = "@{{{" + newsId + ":ChatBoxMessage}}}";
-        var response = Game.Send(ApiHelper.SendChatMessage(GlobalChat, "Already?", newsId, tags: quote, messageId: ""));
+        string quote = "@{{{" + news.Id + ":ChatBoxMessage}}}";
+        var response = Game.Send(ApiHelper.SendChatMessage(GlobalChat, "Already?", news.Id, quote, messageId: ""));
 
         int questionId = response.Messages[0].Id;
         Assert.Contains(World.PlannedMessages, answer => answer.AnsweredId == questionId);
@@ -157,11 +159,11 @@ public sealed class PublicChatTests : ManagerTests
         Game.Send(ApiHelper.BlockTeam(blocked.ClubId));
         var outsidersGame = SignUp();
 
-        Assert.Equal("Friendly", Assert.Single(GetQuotedMessages(Game)).Message);
+        Assert.Equal(["Friendly"], GetQuotedMessages(Game));
         Assert.Empty(GetQuotedMessages(outsidersGame));
 
-        List<ChatEntry> GetQuotedMessages(GameClient game) =>
-            game.Send(ApiHelper.GetQualifierLeaguePage(league.Id)).ChatMessages;
+        IEnumerable<string> GetQuotedMessages(GameClient game) =>
+            game.Send(ApiHelper.GetQualifierLeaguePage(league.Id)).ChatMessages.Select(message => message.Message);
     }
 
     /// <summary>Signs up as many managers as must report a message to hide it.</summary>
@@ -204,8 +206,8 @@ public sealed class PublicChatTests : ManagerTests
         foreach (var reporter in reporters)
         {
             Assert.True(CanRead(reporters[0], id));
-            // a second report by the same manager doesn't count
             reporter.Send(ApiHelper.ReportChatMessage(id));
+            // a second report by the same manager doesn't count
             reporter.Send(ApiHelper.ReportChatMessage(id));
         }
 
@@ -257,6 +259,7 @@ public sealed class PublicChatTests : ManagerTests
         Assert.EndsWith("You can write again in 2 hours.", SendChallenge("What?"));
         Assert.StartsWith("Your challenge is on its way", SendChallenge(ApiHelper.DefaultChallengeMessage));
 
+        // zero hours end the silence
         ExecuteCommand("silence Ann Lee 0");
         WriteMessage(Game, "Sorry!");
 

@@ -8,12 +8,16 @@ public class PushConnectionTests : ManagerTests
     static void SendMessage(GameClient game, string text, string messageId = "")
     {
         var response = game.Send(ApiHelper.SendChatMessage(ChatPage.GlobalChatBoxId, text, 0, "", messageId));
-        Assert.Equal("SUCCESS", response.Status);
+        Assert.Equal(ResponseStatus.Success, response.Status);
     }
 
     static List<string> GetMessages(PushClient pushClient) =>
         pushClient.GetEvents(globalChat).ConvertAll(news => news.Message.Message);
 
+    /// <summary>
+    /// The game gives each message an ID. If the response gets lost, the game sends the message again, with the same
+    /// ID.
+    /// </summary>
     [Fact]
     public void Chat_messages_reach_all_listeners_once_even_if_sent_twice()
     {
@@ -22,9 +26,10 @@ public class PushConnectionTests : ManagerTests
         using var bob = new PushClient(bobsGame).JoinRoom(globalChat);
 
         SendMessage(Game, "Hello", messageId: "one");
-        // the response was lost, so the game sends the same message again
         SendMessage(Game, "Hello", messageId: "one");
+        // a new ID makes it another message, even if the text is the same
         SendMessage(Game, "Hello", messageId: "two");
+        // IDs are only unique among the messages of one manager
         SendMessage(bobsGame, "Hi", messageId: "one");
 
         foreach (var listener in new[] { ann, bob })
@@ -37,16 +42,17 @@ public class PushConnectionTests : ManagerTests
     [Fact]
     public void Managers_can_not_join_the_private_rooms_of_others()
     {
+        const int NoChat = 0;
         var ann = Manager;
-        var league = World.Leagues[OwnClub.LeagueId];
-        var privateChat = World.Chats.GetOrCreateConversation(ann, World.Managers[1]);
+        var annsLeague = World.Leagues[OwnClub.LeagueId];
+        var annsConversation = World.Chats.GetOrCreateConversation(ann, World.Managers[1]);
         World.Commit();
+
         using var bob = new PushClient(SignUp("Bob Ray"));
 
-        Assert.False(bob.TryJoinRoom(Rooms.OfChat(league.ChatBox)));
-        Assert.False(bob.TryJoinRoom(Rooms.OfChat(privateChat.ChatBox)));
+        Assert.False(bob.TryJoinRoom(Rooms.OfChat(annsLeague.ChatBox)));
+        Assert.False(bob.TryJoinRoom(Rooms.OfChat(annsConversation.ChatBox)));
         Assert.False(bob.TryJoinRoom(Rooms.OfManager(ann.Id)));
-        const int NoChat = 0;
         Assert.False(bob.TryJoinRoom(Rooms.OfChat(NoChat)));
     }
 
@@ -82,16 +88,19 @@ public class PushConnectionTests : ManagerTests
         var bob = FindManager("Bob Ray");
         Game.Send(ApiHelper.FollowTeam(bob.ClubId));
         bobsGame.Send(ApiHelper.FollowTeam(ann.ClubId));
-        var newsForAnn = Rooms.OfManager(ann.Id);
-        using var annsConnection = new PushClient(Game).JoinRoom(newsForAnn);
+        var annsNews = Rooms.OfManager(ann.Id);
+        using var annsConnection = new PushClient(Game).JoinRoom(annsNews);
         var bobsConnection = new PushClient(bobsGame);
-        Assert.Single(Game.Send(ApiHelper.GetFriends(20, 0)).OnlineFriends);
-        int previousCount = annsConnection.GetEvents(newsForAnn).Count;
+        Assert.Single(GetAnnsFriends().OnlineFriends);
+        int oldNewsCount = annsConnection.GetEvents(annsNews).Count;
 
+        // closes Bob's game
         bobsConnection.Dispose();
 
-        PushClient.WaitUntil(() => annsConnection.GetEvents(newsForAnn).Count > previousCount);
-        Assert.Single(Game.Send(ApiHelper.GetFriends(20, 0)).OfflineFriends);
+        PushClient.WaitUntil(() => annsConnection.GetEvents(annsNews).Count > oldNewsCount);
+        Assert.Single(GetAnnsFriends().OfflineFriends);
+
+        FriendsPage GetAnnsFriends() => Game.Send(ApiHelper.GetFriends(20, 0));
     }
 
     [Fact]
@@ -101,6 +110,7 @@ public class PushConnectionTests : ManagerTests
 
         TestServer.ExecuteCommand("close Back at noon");
         PushClient.WaitUntil(() => connection.IsBroken);
+        // the game tries to connect again, in vain
         bool hasReconnected = SpinWait.SpinUntil(() => !connection.IsBroken, TimeSpan.FromSeconds(2));
         Assert.False(hasReconnected);
 
@@ -108,16 +118,20 @@ public class PushConnectionTests : ManagerTests
         PushClient.WaitUntil(() => !connection.IsBroken);
     }
 
+    /// <summary>A fourth connection closes the oldest one.</summary>
     [Fact]
     public void Session_has_at_most_three_push_connections()
     {
-        var connections = Enumerable.Range(0, 4).Select(_ => new PushClient(Game)).ToList();
+        using var first = new PushClient(Game);
+        using var second = new PushClient(Game);
+        using var third = new PushClient(Game);
+        using var fourth = new PushClient(Game);
 
-        PushClient.WaitUntil(() => connections[0].IsClosed);
-        Assert.DoesNotContain(connections[1..], connection => connection.IsClosed);
+        PushClient.WaitUntil(() => first.IsClosed);
 
-        foreach (var connection in connections)
-            connection.Dispose();
+        Assert.False(second.IsClosed);
+        Assert.False(third.IsClosed);
+        Assert.False(fourth.IsClosed);
     }
 
     [Fact]
@@ -132,6 +146,9 @@ public class PushConnectionTests : ManagerTests
         Assert.Empty(GetMessages(connection));
     }
 
+    /// <summary>
+    /// The world's time stands still while nobody is playing, even if a game is still open somewhere.
+    /// </summary>
     [Fact]
     public void Idle_push_connection_lets_the_world_sleep_until_the_manager_returns()
     {
@@ -177,13 +194,30 @@ public class PushConnectionTests : ManagerTests
         ChangeWorld(() => World.Alliances.AddMember(alliance, Manager));
         var ann = Manager;
         SignUp("Bob Ray");
+        var bob = FindManager("Bob Ray");
 
         AssertEachIsPushedTo(
             ann,
             () => World.Alliances.ChangeSettings(alliance, "One kettle", isOpen: false),
-            () => World.AllianceAdmissions.JoinOrRequest(FindManager("Bob Ray"), alliance),
-            () => World.AllianceAdmissions.Reject(World.JoinRequestsTo[alliance.Id][^1]),
-            () => World.CupTies.Add(new() { HomeId = World.CupEntries.Add(new() { AllianceId = alliance.Id }).Id }),
+            () => World.AllianceAdmissions.JoinOrRequest(bob, alliance),
+            () => World.AllianceAdmissions.Reject(World.JoinRequestsTo[alliance.Id][^1])
+        );
+    }
+
+    [Fact]
+    public void Challenges_of_an_alliance_are_pushed_to_all_members_at_once()
+    {
+        var alliance = World.AllianceTable.First(World.Alliances.HasRoom);
+        CupEntry allianceInCup = null!;
+        ChangeWorld(() =>
+        {
+            World.Alliances.AddMember(alliance, Manager);
+            allianceInCup = World.CupEntries.Add(new() { AllianceId = alliance.Id });
+        });
+
+        AssertEachIsPushedTo(
+            Manager,
+            () => World.CupTies.Add(new() { HomeId = allianceInCup.Id }),
             // a member loses a challenge, which leaves the alliance with one challenge fewer
             () => World.Matches.Add(new() { TieId = World.CupTies.Last().Id, Status = MatchStatus.Ended })
         );
@@ -199,14 +233,15 @@ public class PushConnectionTests : ManagerTests
         );
     }
 
+    /// <summary>Makes changes one after the other, and fails unless the manager's game gets news after each.</summary>
     void AssertEachIsPushedTo(Manager manager, params Action[] changes)
     {
-        var news = Rooms.OfManager(manager.Id);
-        using var connection = new PushClient(Game).JoinRoom(news);
+        var room = Rooms.OfManager(manager.Id);
+        using var connection = new PushClient(Game).JoinRoom(room);
         for (int i = 0; i < changes.Length; i++)
         {
             ChangeWorld(changes[i]);
-            PushClient.WaitUntil(() => connection.GetEvents(news).Count > i);
+            PushClient.WaitUntil(() => connection.GetEvents(room).Count > i);
         }
     }
 }

@@ -23,31 +23,35 @@ public sealed class RewardClaimTests : ManagerTests
         for (int day = 0; day < Days; day++)
         {
             BeginDayAndReachGoals();
-            int powerUps = World.PowerUps.HeldBy(Manager);
+            int heldPowerUps = World.PowerUps.HeldBy(Manager);
             int pointsBefore = Manager.Goals.Points;
             int victoryKitId = World.VictoryKits.FindNext(Manager)?.Id ?? 0;
 
             var payments = SendClaims(day, victoryKitId);
 
-            Assert.Equal(1, CountPayments("free kit"));
-            Assert.Equal(victoryKitId > 0 ? 1 : 0, CountPayments("victory kit"));
-            Assert.Equal(powerUps, CountPayments("power-up"));
-            Assert.Equal(1, CountPayments(MatchGoal));
-            // not all of these can be claimed every day
+            Assert.Equal(1, payments["free kit"]);
+            Assert.Equal(1, payments[MatchGoal]);
+            Assert.Equal(victoryKitId > 0 ? 1 : 0, payments.GetValueOrDefault("victory kit"));
+            Assert.Equal(heldPowerUps, payments.GetValueOrDefault("power-up"));
+            // not all of the others can be claimed every day
             string[] others = [.. dailyGoals, .. Achievements.All.Select(achievement => achievement.Title), "bonus"];
-            Assert.All(others, claim => Assert.InRange(CountPayments(claim), 0, 1));
-
-            // the points of goals fill the kit of the day, and opening it uses them up
-            int earnedPoints = Goals.PointsOfMatchGoal + dailyGoals.Sum(CountPayments) * Goals.Lineup.Points;
-            int usedPoints = CountPayments("kit of the day") * Goals.FullKit;
-            Assert.Equal(pointsBefore + earnedPoints - usedPoints, Manager.Goals.Points);
-
-            int CountPayments(string claim) => payments.GetValueOrDefault(claim);
+            Assert.All(others, reward => Assert.InRange(payments.GetValueOrDefault(reward), 0, 1));
+            AssertGoalPointsAddUp(pointsBefore, payments);
         }
 
         // no payment has been lost, and none has been made without an entry in the ledger
         Assert.Equal(OwnClub.Money, SumPayments(PaymentCurrency.Money));
         Assert.Equal(Manager.Glintcoins, SumPayments(PaymentCurrency.Glintcoins));
+    }
+
+    /// <summary>The points of goals fill the kit of the day, and opening it uses them up.</summary>
+    void AssertGoalPointsAddUp(int pointsBefore, ConcurrentDictionary<string, int> payments)
+    {
+        int earnedPoints = Goals.PointsOfMatchGoal + dailyGoals.Sum(CountPayments) * Goals.Lineup.Points;
+        int usedPoints = CountPayments("kit of the day") * Goals.FullKit;
+        Assert.Equal(pointsBefore + earnedPoints - usedPoints, Manager.Goals.Points);
+
+        int CountPayments(string reward) => payments.GetValueOrDefault(reward);
     }
 
     long SumPayments(PaymentCurrency currency) =>

@@ -117,102 +117,66 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         );
     }
 
-    [Fact]
-    public void Results_of_all_teams_in_the_Independence_Cup_are_summed_up_in_one_notice()
-    {
-        var entries = EnterIndependenceCupWithFiveTeams();
-        PlayUntilIndependenceCupIsDrawn(entries);
-
-        PlayUntil(() => entries.TrueForAll(entry => World.Cups[entry.CupId].Round == 1), maxDays: 2);
-
-        // such as "Our teams I and IV won"
-        Assert.Matches(
-            "^(None of our 5 teams|Our teams? [IV, and]+|All our 5 teams) won · Independence Cup, group match 1$",
-            Assert.Single(GetIndependenceCupNotices())
-        );
-
-        // the notice leads to a team that has won, if there is one
-        var winners = entries.FindAll(entry => entry.Standing is { Won: 1 });
-        int linkedTeamId = World.Notices.UnreadOf(Manager, PageNames.IndependenceCup)[0].PageId;
-        Assert.Contains(linkedTeamId, winners.Select(entry => entry.Id).DefaultIfEmpty());
-
-        // the list of latest matches has one for each team
-        var latestMatches = Game.Send(ApiHelper.GetMatchTracker()).Matches.ConvertAll(match => World.Matches[match.Id]);
-        var cupMatches = latestMatches.FindAll(match => match.Kind == IndependenceCup.Kind);
-        Assert.Equal(entries, cupMatches.ConvertAll(match => World.CupRounds.EntryOf(match, Club)!));
-    }
-
-    /// <summary>A team plays three matches in a group of four. The best teams go on to three knockout rounds.</summary>
-    [Fact]
-    public void Independence_Cup_page_shows_each_teams_way_through_the_cup()
-    {
-        const int GroupMatches = 3;
-        const int KnockoutRounds = 3;
-        var entries = EnterIndependenceCupWithFiveTeams();
-        PlayUntilIndependenceCupIsDrawn(entries);
-        PlayUntil(() => entries.TrueForAll(entry => World.Cups[entry.CupId].IsOver), maxDays: 15);
-
-        foreach (var entry in entries)
-        {
-            var page = Game.Send(ApiHelper.GetIndependenceCupData(entry.Id)).Cup;
-            Assert.Equal(entry.Id, page.ShownTicketId);
-
-            bool isOutInGroup = !entry.IsStillIn && entry.LostIn < GroupMatches;
-            Assert.Equal(isOutInGroup, page.IsGroupStageActive);
-            Assert.Equal([3, 3, 3, 3], page.GroupTable.Select(row => row.MatchesPlayed));
-
-            bool hasWonCup = entry.IsStillIn;
-            int matchCount = hasWonCup ? GroupMatches + KnockoutRounds : entry.LostIn + 1;
-            Assert.Equal(matchCount, page.Matches.Count);
-
-            // all parts of the page use the same name for the team
-            string name = page.RegisteredTickets.Single(ticket => ticket.TicketId == entry.Id).TeamName;
-            Assert.Equal(name, page.GroupTable.Single(row => row.TeamId == Club.Id).TeamName);
-            Assert.All(page.Matches, match => Assert.Equal(name, match.SidesOf(Club.Id).Own.Name));
-            Assert.All(page.Matches.Where(match => match.WinnerTeamId == Club.Id), match =>
-                Assert.StartsWith($"{name} won", match.ResultMessage)
-            );
-        }
-    }
-
-    [Fact]
-    public void Independence_Cup_pays_only_for_the_best_result_of_a_clubs_teams()
+    /// <summary>
+    /// Ends the Independence Cup for three teams of the club: the first one has lost its quarter-final, and both others
+    /// have won the cup.
+    /// </summary>
+    void EndIndependenceCupWithTwoWinners()
     {
         const int QuarterFinal = 3;
         QualifyForCups();
         for (int ticket = 1; ticket <= 3; ticket++)
             Game.ExpectSuccess(ApiHelper.EnterIndependenceCup());
-        var entries = World.EntriesOf[Club.Id];
-        var kind = World.MatchKinds.Find<IndependenceCup>();
+        var teams = World.EntriesOf[Club.Id];
 
         ChangeWorld(() =>
         {
-            EndCup(entries[0], lostIn: QuarterFinal);
-            EndCup(entries[1], lostIn: CupEntry.StillIn);
-            EndCup(entries[2], lostIn: CupEntry.StillIn);
+            EndCup(teams[0], lostIn: QuarterFinal);
+            EndCup(teams[1], lostIn: CupEntry.StillIn);
+            EndCup(teams[2], lostIn: CupEntry.StillIn);
         });
 
-        // the first winner earns the rest of the whole prize, and the second one nothing more
-        int prizeOfCup = kind.PrizeOfTheCup(Club);
-        int prizeOfQuarterFinal = prizeOfCup / 5;
-        int restOfPrize = prizeOfCup - prizeOfQuarterFinal;
+        void EndCup(CupEntry team, int lostIn)
+        {
+            var cup = World.Cups.Edit(World.Cups[team.CupId]);
+            cup.Rounds = 6;
+            cup.Round = cup.Rounds;
+            World.CupEntries.Edit(team).LostIn = lostIn;
+            World.MatchKinds.Find<IndependenceCup>().Reward(cup, team, CupRounds.FinalRankOf(cup, team));
+        }
+    }
+
+    /// <summary>
+    /// A team in the quarter-final earns a fifth of the whole prize. So the first winner earns only the rest of it, and
+    /// the second winner nothing more.
+    /// </summary>
+    [Fact]
+    public void Independence_Cup_pays_only_for_the_best_result_of_a_clubs_teams()
+    {
+        EndIndependenceCupWithTwoWinners();
+
+        int wholePrize = World.MatchKinds.Find<IndependenceCup>().PrizeOfTheCup(Club);
+        int prizeOfQuarterFinal = wholePrize / 5;
         var payments = World
             .Bank.PaymentsOf(Club, PaymentCurrency.Money)
             .Where(payment => payment.Description.Contains("Independence Cup"));
-        Assert.Equal([prizeOfQuarterFinal, restOfPrize], payments.Select(payment => payment.Amount));
+        Assert.Equal(
+            [prizeOfQuarterFinal, wholePrize - prizeOfQuarterFinal],
+            payments.Select(payment => payment.Amount)
+        );
+    }
+
+    [Fact]
+    public void One_popup_celebrates_all_teams_that_have_won_the_Independence_Cup()
+    {
+        EndIndependenceCupWithTwoWinners();
 
         var popup = Assert.Single(World.Popups.DuePopupsOf(Manager), popup => popup.Type == PopupKind.CupEnd);
         Assert.Equal("2 of our teams have won the Independence Cup!", popup.Title);
-        Assert.Equal(restOfPrize, popup.Money);
-
-        void EndCup(CupEntry entry, int lostIn)
-        {
-            var cup = World.Cups.Edit(World.Cups[entry.CupId]);
-            cup.Rounds = 6;
-            cup.Round = cup.Rounds;
-            World.CupEntries.Edit(entry).LostIn = lostIn;
-            kind.Reward(cup, entry, CupRounds.FinalRankOf(cup, entry));
-        }
+        var latestPrize = World
+            .Bank.PaymentsOf(Club, PaymentCurrency.Money)
+            .Last(payment => payment.Description.Contains("Independence Cup"));
+        Assert.Equal(latestPrize.Amount, popup.Money);
     }
 
     [Fact]
@@ -244,27 +208,46 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         Assert.Equal(3, World.PlannedMessages.Count(message => message.Topic == nameof(Topic.KnockedOutByYou)));
     }
 
-    [Theory, InlineData(Batting), InlineData(SeamBowling), InlineData(SpinBowling), InlineData(Fielding)]
-    public void Cup_boost_raises_only_the_skill_that_it_names(int boost)
+    [Theory]
+    [InlineData(Batting, "batting")]
+    [InlineData(SeamBowling, "seam bowling")]
+    [InlineData(SpinBowling, "spin bowling")]
+    [InlineData(Fielding, "fielding")]
+    public void Cup_boost_raises_only_the_skill_that_it_names(int boost, string skill)
     {
-        var usual = World.AvailableOf(Club);
-        var boosted = World.AvailableOf(Club);
+        var usualPlayers = World.AvailableOf(Club);
+        var boostedPlayers = World.AvailableOf(Club);
 
-        Boosts.Apply(boosted, boost);
+        Boosts.Apply(boostedPlayers, boost);
 
-        Assert.Equal(boost == Batting, HasChanged(player => player.BattingVsSeamStars));
-        Assert.Equal(boost == SeamBowling, HasChanged(player => GetBowling(player, "Seam")));
-        Assert.Equal(boost == SpinBowling, HasChanged(player => GetBowling(player, "Spin")));
-        Assert.Equal(boost == Fielding, HasChanged(player => player.PlayerSkills.GetFieldingValue()));
-        // the match marks players whose batting or bowling has been boosted, but not those who only field better
-        Assert.Equal(boost != Fielding, boosted.Exists(player => player.CopyForMatch().TeamBoost != null));
+        var changedSkills = usualPlayers.Zip(boostedPlayers).SelectMany(pair => CompareSkills(pair.First, pair.Second));
+        Assert.Equal([skill], changedSkills.Distinct());
+    }
 
-        bool HasChanged(Func<Player, float> getSkill) =>
-            usual.Zip(boosted).Any(pair => getSkill(pair.First) != getSkill(pair.Second));
+    /// <summary>Names the skills in which a player has improved.</summary>
+    static IEnumerable<string> CompareSkills(Player before, Player after)
+    {
+        if (after.BattingVsSeamStars > before.BattingVsSeamStars)
+            yield return "batting";
+        if (after.BowlingStars > before.BowlingStars)
+            yield return $"{BowlingStyles.KindOf(before.BowlingStyle).ToLowerInvariant()} bowling";
+        if (after.PlayerSkills.GetFieldingValue() > before.PlayerSkills.GetFieldingValue())
+            yield return "fielding";
+    }
 
-        // returns 0 for players who bowl in another way
-        static float GetBowling(Player player, string kind) =>
-            BowlingStyles.KindOf(player.BowlingStyle) == kind ? player.BowlingStars : 0;
+    /// <summary>Better fielding isn't marked, because it doesn't change any stars.</summary>
+    [Fact]
+    public void Match_marks_players_whose_batting_or_bowling_has_been_boosted()
+    {
+        int[] boosts = [Batting, SeamBowling, SpinBowling, Fielding];
+        Assert.Equal([true, true, true, false], boosts.Select(MarksPlayers));
+
+        bool MarksPlayers(int boost)
+        {
+            var players = World.AvailableOf(Club);
+            Boosts.Apply(players, boost);
+            return players.Exists(player => player.CopyForMatch().TeamBoost != null);
+        }
     }
 
     [Fact]

@@ -208,10 +208,14 @@ public sealed class ShopTests : ManagerTests
         Assert.Equal(supply, GetOffers().DailyOffer.AvailableCount);
     }
 
+    void MoveToDivision(int division) =>
+        ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub), highest: division));
+
+    /// <summary>The shop sells coach cards in kits, and a single card each day.</summary>
     [Theory, InlineData(7), InlineData(4), InlineData(1)]
     public void All_coach_cards_give_similar_value_per_Glintcoin(int division)
     {
-        ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub), highest: division));
+        MoveToDivision(division);
         var offers = GetOffers();
         var cardOfTheDay = BuyCardOfTheDay(offers.DailyOffer);
 
@@ -231,10 +235,12 @@ public sealed class ShopTests : ManagerTests
         return Assert.Single(World.CoachCards.CardsOf(Manager));
     }
 
-    [Fact]
-    public void Cards_cost_the_same_in_all_power_up_kits()
+    [Theory, InlineData(7), InlineData(4), InlineData(1)]
+    public void Cards_cost_the_same_in_all_power_up_kits(int division)
     {
+        MoveToDivision(division);
         var kits = GetOffers().PowerUpKits;
+
         Assert.Equal(3, kits.Count);
         Assert.Single(kits.Select(kit => (float)kit.CardCount / kit.Cost).Distinct());
     }

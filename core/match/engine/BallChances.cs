@@ -5,7 +5,10 @@ namespace Vantrel.Core;
 /// </summary>
 public readonly record struct BallChances(double Wicket, double Dot, double Single, double Two, double Boundary)
 {
-    /// <summary>The chances at a level of <see cref="Aggression"/>.</summary>
+    /// <summary>
+    /// The chances at a level of <see cref="Aggression"/>. The more risk the players take, the more balls lead to
+    /// boundaries and wickets. A batsman who only blocks hits no boundaries at all.
+    /// </summary>
     /// <param name="starDifference">The batsman's lead over the bowler in stars; negative if he is behind.</param>
     public static BallChances Of(double starDifference, double aggression)
     {
@@ -64,6 +67,7 @@ public readonly record struct BallChances(double Wicket, double Dot, double Sing
             return 0;
         if (draw < Wicket + Dot + Single)
             return 1;
+        // unlike the limits above, this one is included: matches are balanced that way
         if (draw <= Wicket + Dot + Single + Two)
             return 2;
         return DrawBoundary(dice, runScoredOnPreviousBall);

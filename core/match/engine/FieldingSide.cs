@@ -23,6 +23,7 @@ sealed class FieldingSide
         this.fielders = fielders;
         this.dice = dice;
         keeper = fielders.Find(player => player.Id == wicketKeeperId);
+        // the scorecard shows how good the side is
         innings.FieldingAbility = (int)fielders.Average(player => player.PlayerSkills.GetFieldingPercentage());
         innings.KeeperAbility = keeper?.PlayerSkills.GetWicketKeepingPercentage() ?? 0;
 

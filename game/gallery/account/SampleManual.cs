@@ -1,5 +1,6 @@
 namespace Vantrel.Game;
 
+/// <summary>Sample data for the game manual.</summary>
 static class SampleManual
 {
     static readonly GameManualCategory match = new() { Id = 5, Name = "The match" };

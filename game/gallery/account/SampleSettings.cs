@@ -92,10 +92,10 @@ static class SampleSettings
         ],
     };
 
-    public static GamePage Settings(params string[] presses) => Page(new ToSettings(), presses);
+    public static GamePage OpenSettings(params string[] presses) => OpenPage(new ToSettings(), presses);
 
     /// <summary>Creates the settings page, or one of its popups.</summary>
-    public static GamePage Page(Route route, params string[] presses)
+    public static GamePage OpenPage(Route route, params string[] presses)
     {
         var page = new GamePage(
             route,
@@ -110,9 +110,9 @@ static class SampleSettings
         return page;
     }
 
-    public static GamePage Support() => new(new ToSupport(), (ApiHelper.GetSupportQuestions(), questions));
+    public static GamePage OpenSupport() => new(new ToSupport(), (ApiHelper.GetSupportQuestions(), questions));
 
-    public static GamePage RegionChange()
+    public static GamePage OpenRegionChange()
     {
         List<RegionData> regions =
         [
@@ -148,7 +148,7 @@ static class SampleSettings
     /// Creates a page for a server that provides links to all of its websites. The manager has already opened one of
     /// them.
     /// </summary>
-    public static GamePage WithWebsites(Route route)
+    public static GamePage OpenWithWebsites(Route route)
     {
         var page = new GamePage(route) { SeenHints = [WebPage.RewardedKey(WebPage.Website)] };
         foreach (string place in WebPage.All)

@@ -3,7 +3,6 @@ namespace Vantrel.Game;
 /// <summary>Sample data for the classic page of the alliance cup.</summary>
 static class SampleClassicCup
 {
-    const int Day = 86_400;
     const int Start = 1_763_233_200;
 
     static readonly string[] names =
@@ -16,7 +15,7 @@ static class SampleClassicCup
         "Saint Christopher & Nevis United",
     ];
 
-    static AllianceInCup Of(int number, int wins = 0) =>
+    static AllianceInCup CreateAlliance(int number, int wins = 0) =>
         new()
         {
             Id = number + 1,
@@ -24,31 +23,31 @@ static class SampleClassicCup
             Wins = wins,
         };
 
-    static AllianceCupFixture Series(int a, int winsA, int b, int winsB) =>
+    static AllianceCupFixture CreateSeries(int a, int winsA, int b, int winsB) =>
         new()
         {
             Id = a * 10 + b + 1,
-            AllianceADetails = Of(a, winsA),
-            AllianceBDetails = Of(b, winsB),
+            AllianceADetails = CreateAlliance(a, winsA),
+            AllianceBDetails = CreateAlliance(b, winsB),
             ShowLendButton = true,
             CanChallenge = true,
             Matches =
             [
-                SampleLeague.Match(4, 7, "181/5", "177/8", ended: true),
-                SampleLeague.Match(2, 1, "139/8", "142/6", ended: true),
-                SampleLeague.Match(3, 6, "142/6", "87/10", ended: true),
+                SampleLeague.CreateMatch(4, 7, "181/5", "177/8", ended: true),
+                SampleLeague.CreateMatch(2, 1, "139/8", "142/6", ended: true),
+                SampleLeague.CreateMatch(3, 6, "142/6", "87/10", ended: true),
             ],
         };
 
-    static AllianceCupFixtureDay DayOf(string title, int day, params AllianceCupFixture[] series) =>
+    static AllianceCupFixtureDay CreateDay(string title, int day, params AllianceCupFixture[] series) =>
         new()
         {
             Title = title,
-            MatchDayStartTime = Start + day * Day,
+            MatchDayStartTime = Start + day * Sample.Day,
             Fixtures = [.. series],
         };
 
-    static AllianceCupTreeFixture Tie(int a, int winsA, int b, int winsB, int day) =>
+    static AllianceCupTreeFixture CreateTie(int a, int winsA, int b, int winsB, int day) =>
         new()
         {
             AllianceAId = a + 1,
@@ -59,7 +58,7 @@ static class SampleClassicCup
             AllianceBName = names[b],
             AllianceBLogoUrl = $"logo_{b * 3 + 1}",
             AllianceBWins = winsB,
-            SeriesStartTime = Start + day * Day,
+            SeriesStartTime = Start + day * Sample.Day,
             MatchDayId = 1,
         };
 
@@ -72,7 +71,7 @@ static class SampleClassicCup
         TimeLeft = 8054,
         Rules = "Challenge a club each day.",
         Rewards = "A trophy.",
-        Tree = new() { ShowTree = true, SemiFinals = [Tie(0, 4, 3, 2, 9), Tie(1, 0, 5, 2, 9)] },
+        Tree = new() { ShowTree = true, SemiFinals = [CreateTie(0, 4, 3, 2, 9), CreateTie(1, 0, 5, 2, 9)] },
     };
 
     static readonly AllianceCupGroupData group = new()
@@ -97,24 +96,24 @@ static class SampleClassicCup
         ],
         FixtureDays =
         [
-            DayOf("Day 1", 4, Series(0, 3, 1, 2), Series(2, 1, 3, 1)),
-            DayOf("Day 2", 5, Series(0, 0, 2, 0), Series(1, 0, 3, 0)),
+            CreateDay("Day 1", 4, CreateSeries(0, 3, 1, 2), CreateSeries(2, 1, 3, 1)),
+            CreateDay("Day 2", 5, CreateSeries(0, 0, 2, 0), CreateSeries(1, 0, 3, 0)),
         ],
     };
 
     static readonly AllianceCupKnockoutData knockouts = new()
     {
-        FixtureDays = [DayOf("Semi-final", 9, Series(0, 4, 3, 2), Series(1, 0, 5, 2))],
+        FixtureDays = [CreateDay("Semi-final", 9, CreateSeries(0, 4, 3, 2), CreateSeries(1, 0, 5, 2))],
     };
 
     /// <param name="presses">The buttons to press once the page is open.</param>
-    public static GamePage Page(params string[] presses) =>
+    public static GamePage OpenPage(params string[] presses) =>
         new(
             new ToAllianceCup(),
             (ApiHelper.GetAllianceCupOverview(), overview),
             (ApiHelper.GetAllianceCupGroup(), group),
             (ApiHelper.GetAllianceCupKnockouts(), knockouts),
-            (ApiHelper.GetAllianceMatchDayMatches(0), Series(0, 4, 3, 2))
+            (ApiHelper.GetAllianceMatchDayMatches(0), CreateSeries(0, 4, 3, 2))
         )
         {
             Manager = SampleAlliances.Viewer,

@@ -35,7 +35,7 @@ static class SamplePress
         },
     ];
 
-    public static GamePage Office(params string[] presses) =>
+    public static GamePage OpenOffice(params string[] presses) =>
         new(
             new ToPressOffice(),
             (ApiHelper.GetClubDesign(), new ClubDesignData { ShirtType = 4, ClubLogoUrl = "logo_0" }),

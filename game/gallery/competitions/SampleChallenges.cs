@@ -17,9 +17,16 @@ static class SampleChallenges
         ("162/3", "160/5"),
     ];
 
-    static long Now => TimeProvider.System.UnixSeconds;
-
-    static IEnumerable<long> Times => Enumerable.Range(1, 10).Select(i => (Now / 900 + i) * 900);
+    /// <summary>The next ten full quarters of an hour.</summary>
+    static IEnumerable<long> Times
+    {
+        get
+        {
+            const int Quarter = 15 * 60;
+            long current = TimeProvider.System.UnixSeconds / Quarter;
+            return Enumerable.Range(1, 10).Select(i => (current + i) * Quarter);
+        }
+    }
 
     static readonly Team rival = new()
     {
@@ -78,7 +85,7 @@ static class SampleChallenges
         };
 
     /// <summary>The challenge page when there is already an open request between the two clubs.</summary>
-    public static GamePage RequestedPage()
+    public static GamePage OpenRequestedPage()
     {
         var offer = Offer;
         offer.WhyNoRequest = $"You and {rival.Name} already have an open request. It's in your inbox.";
@@ -87,7 +94,7 @@ static class SampleChallenges
 
     static string[] Bounties => ["None", "10K", "25K", "50K", "100K"];
 
-    public static GamePage Page(string kind) =>
+    public static GamePage OpenPage(string kind) =>
         new(
             new ToChallenge(2, kind),
             (ApiHelper.GetExhibitionOptions(0), Offer),
@@ -106,57 +113,56 @@ static class SampleChallenges
             BountyChoices = [.. Bounties.Select(bounty => new LabelledNumber { Label = bounty })],
         };
 
-    public static GamePage Blitz()
+    public static GamePage OpenBlitz()
     {
         int played = 0;
         return new(
             new ToBlitz(2, rival.Name, rival.User.ClubLogoUrl, scores.Length, Fee: 1),
-            new CannedAnswer(ApiHelper.PlayBlitzMatches(0, 0, 0, 0, 0, 0).Path, _ => Result(played++ % scores.Length))
+            new CannedAnswer(ApiHelper.PlayBlitzMatches(0, 0, 0, 0, 0, 0).Path, _ =>
+                CreateResult(played++ % scores.Length)
+            )
         );
     }
 
-    static BlitzData Result(int i)
+    /// <param name="number">The number of the match, starting at 0.</param>
+    static BlitzData CreateResult(int number)
     {
-        var (own, other) = scores[i];
-        int home = SampleGame.Manager.TeamId;
-        int winner =
-            i is 2 or 6 ? 2
-            : i == 4 ? Match.NoTeam
-            : home;
+        int own = SampleGame.Manager.TeamId;
+        var (ownScore, rivalScore) = scores[number];
+        var (winner, result) = number switch
+        {
+            2 or 6 => (rival.Id, "Lost by 3 wickets"),
+            4 => (Match.NoTeam, "Match tied"),
+            _ => (own, "Won by 12 runs"),
+        };
+        int matchesLeft = scores.Length - 1 - number;
+        var achievement = new AchievementProgress
+        {
+            Title = "Challenger",
+            CurrentValue = 71 + number,
+            MaxValue = 100,
+            Increase = 1,
+            TypeImageUrl = "Achievements/win_2",
+        };
         return new()
         {
             Matches =
             [
                 new()
                 {
-                    HomeTeamId = home,
-                    AwayTeamId = 2,
+                    HomeTeamId = own,
+                    AwayTeamId = rival.Id,
                     WinnerTeamId = winner,
-                    HomeTeamScore = own,
-                    AwayTeamScore = other,
-                    ResultMessage =
-                        winner == home ? "Won by 12 runs"
-                        : winner == 2 ? "Lost by 3 wickets"
-                        : "Match tied",
+                    HomeTeamScore = ownScore,
+                    AwayTeamScore = rivalScore,
+                    ResultMessage = result,
                 },
             ],
-            LevelGains = i % 2 == 0 ? [new() { PlayerName = Sample.Players[i % 3].Name, MatchesCount = 1 }] : [],
-            MatchesLeft = scores.Length - 1 - i,
-            SecondsUntilRested = i < scores.Length - 1 ? 0 : 900,
-            AchievementGains =
-                i == 5
-                    ? null
-                    :
-                    [
-                        new()
-                        {
-                            Title = "Challenger",
-                            CurrentValue = 71 + i,
-                            MaxValue = 100,
-                            Increase = 1,
-                            TypeImageUrl = "Achievements/win_2",
-                        },
-                    ],
+            LevelGains =
+                number % 2 == 0 ? [new() { PlayerName = Sample.Players[number % 3].Name, MatchesCount = 1 }] : [],
+            MatchesLeft = matchesLeft,
+            SecondsUntilRested = matchesLeft > 0 ? 0 : 900,
+            AchievementGains = number == 5 ? null : [achievement],
         };
     }
 }

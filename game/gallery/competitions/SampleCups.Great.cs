@@ -21,14 +21,14 @@ static partial class SampleCups
             MatchesWon = won,
             RoundsPlayed = won,
             RoundNames = [.. rounds.TakeLast(count)],
-            TimesOrResults = Times(won, count),
-            NextMatch = Soon(Sample.Forge, Sample.Hawks, 1447),
+            TimesOrResults = CreateTimes(won, count),
+            NextMatch = CreateNextMatch(Sample.Forge, Sample.Hawks, 1447),
             WinnerPrize = 1_200_000,
             RoundPrize = 60_000,
             LastResult = "quarter-final",
-            NextCup = Offer(),
+            NextCup = CreateOffer(),
             HasQuarterFinals = count < 8,
-            Matches = Group().Group.Matches,
+            Matches = CreateGroup().Group.Matches,
             BoostNames = [.. Boosts],
             BoostEffects = [.. helpedPlayers],
             DoubledEntries = 466,
@@ -45,7 +45,7 @@ static partial class SampleCups
     static readonly string[] helpedPlayers = ["All eleven", "4 of our 5 bowlers", "1 of our 5 bowlers", "All eleven"];
 
     /// <summary>The scores of the rounds that have been won, and the start times of the rounds to come.</summary>
-    static List<string> Times(int won, int count) =>
+    static List<string> CreateTimes(int won, int count) =>
         [
             .. Enumerable
                 .Range(0, count)
@@ -60,10 +60,10 @@ static partial class SampleCups
     /// The scores of a club that has been knocked out: its wins, then the match it lost. The remaining rounds are
     /// empty.
     /// </summary>
-    public static List<string> TimesAfterLoss(int won, int count) =>
-        [.. Times(won, count).Take(won), "118 v 131", .. Enumerable.Repeat("", count - won - 1)];
+    public static List<string> CreateTimesAfterLoss(int won, int count) =>
+        [.. CreateTimes(won, count).Take(won), "118 v 131", .. Enumerable.Repeat("", count - won - 1)];
 
-    public static CupOffer Offer() =>
+    public static CupOffer CreateOffer() =>
         new()
         {
             CanRegister = true,
@@ -72,14 +72,14 @@ static partial class SampleCups
             ClosingText = "128 clubs from all divisions. The draw is in 55 minutes.",
         };
 
-    static Match Soon(SampleClub home, SampleClub away, int timeLeft)
+    static Match CreateNextMatch(SampleClub home, SampleClub away, int timeLeft)
     {
-        var match = Match(home, away);
+        var match = CreateMatch(home, away);
         match.TimeLeft = timeLeft;
         return match;
     }
 
-    public static IndependenceCupPage Independence(bool group) =>
+    public static IndependenceCupPage CreateIndependenceCup(bool group) =>
         new()
         {
             Title = "Independence Cup",
@@ -98,8 +98,8 @@ static partial class SampleCups
                 new() { TicketId = 1, TeamName = "Harbour Hawks" },
                 new() { TicketId = 2, TeamName = "Harbour Hawks II" },
             ],
-            NextMatch = Soon(Sample.Hawks, Sample.Lanterns, 15_247),
-            Matches = Group().Group.Matches,
+            NextMatch = CreateNextMatch(Sample.Hawks, Sample.Lanterns, 15_247),
+            Matches = CreateGroup().Group.Matches,
             EntryText = "Each ticket enters another team in the cup.",
             DrawTimerHeading = "Draw in",
             SecondsUntilDraw = 3100,
@@ -108,26 +108,26 @@ static partial class SampleCups
             TicketOfferText = "Enter another team for 1 Glintcoin, in a separate draw",
             GroupTable =
             [
-                Row(1, Sample.Hawks, 2, 0, 1.212f),
-                Row(2, Sample.Lanterns, 1, 1, .34f),
-                Row(3, Sample.Oaks, 1, 1, -.075f),
-                Row(4, Sample.Larks, 0, 2, -1.5f),
+                CreateStanding(1, Sample.Hawks, 2, 0, 1.212f),
+                CreateStanding(2, Sample.Lanterns, 1, 1, .34f),
+                CreateStanding(3, Sample.Oaks, 1, 1, -.075f),
+                CreateStanding(4, Sample.Larks, 0, 2, -1.5f),
             ],
             Knockouts = new()
             {
                 MatchesWon = 2,
                 RoundCount = 5,
-                Rounds = new() { Names = [.. rounds.TakeLast(5)], TimesOrResults = Times(won: 2, count: 5) },
+                Rounds = new() { Names = [.. rounds.TakeLast(5)], TimesOrResults = CreateTimes(won: 2, count: 5) },
             },
         };
 
-    static IndependenceCupStanding Row(int place, SampleClub club, int wins, int losses, float rate) =>
+    static IndependenceCupStanding CreateStanding(int place, SampleClub club, int wins, int losses, float rate) =>
         new()
         {
             Position = place,
-            TeamId = Id(club),
+            TeamId = GetId(club),
             TeamName = club.Name,
-            ClubLogoUrl = Logo(club),
+            ClubLogoUrl = GetLogo(club),
             Wins = wins,
             Losses = losses,
             MatchesPlayed = wins + losses,

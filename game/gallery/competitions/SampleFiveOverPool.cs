@@ -22,13 +22,13 @@ static class SampleFiveOverPool
 
     /// <param name="nextMatch">The number of seconds until the next match, or -1 if a match is being played.</param>
     /// <param name="climbs">Whether the manager has just won and is moving up the ranking.</param>
-    public static GamePage Page(int nextMatch = 0, bool climbs = false, params string[] presses)
+    public static GamePage OpenPage(int nextMatch = 0, bool climbs = false, params string[] presses)
     {
         var page = new GamePage(
             new ToFiveOverPool(climbs),
-            (ApiHelper.GetFiveOverPoolPage(), Index(nextMatch)),
-            (ApiHelper.GetFiveOverPoolLeaderboard(climbs), Leaderboard(climbs)),
-            (ApiHelper.GetFiveOverPoolMatches(1), Matches())
+            (ApiHelper.GetFiveOverPoolPage(), CreatePool(nextMatch)),
+            (ApiHelper.GetFiveOverPoolLeaderboard(climbs), CreateLeaderboard(climbs)),
+            (ApiHelper.GetFiveOverPoolMatches(1), CreateMatches())
         )
         {
             Presses = presses,
@@ -43,10 +43,10 @@ static class SampleFiveOverPool
     }
 
     /// <summary>The page for a new manager, whose ranking runs for a week instead of a day.</summary>
-    public static GamePage NewcomerPage()
+    public static GamePage OpenNewcomerPage()
     {
-        var index = Index(nextMatch: 0);
-        var board = Leaderboard(climbs: false);
+        var index = CreatePool(nextMatch: 0);
+        var board = CreateLeaderboard(climbs: false);
         index.MegaRewardText = "10 Glintcoins for 5 wins: you have 2";
         index.SecondsUntilReset = 394_000;
         board.LeaderboardTitle = "This week's best";
@@ -54,7 +54,7 @@ static class SampleFiveOverPool
             new ToFiveOverPool(),
             (ApiHelper.GetFiveOverPoolPage(), index),
             (ApiHelper.GetFiveOverPoolLeaderboard(false), board),
-            (ApiHelper.GetFiveOverPoolMatches(1), Matches())
+            (ApiHelper.GetFiveOverPoolMatches(1), CreateMatches())
         )
         {
             Manager = SampleGame.Newcomer,
@@ -93,7 +93,7 @@ static class SampleFiveOverPool
             )
         );
 
-    static FiveOverPoolPage Index(int nextMatch) =>
+    static FiveOverPoolPage CreatePool(int nextMatch) =>
         new()
         {
             IsCurrentlyInThePool = true,
@@ -125,30 +125,30 @@ static class SampleFiveOverPool
             },
         };
 
-    static LeaderboardData Leaderboard(bool climbs) =>
+    static LeaderboardData CreateLeaderboard(bool climbs) =>
         new()
         {
             LeaderboardTitle = "Today's best",
             UserRank = climbs ? ToReach : Rank,
             PreviousUserRank = climbs ? Rank : -1,
-            Leaders = [.. managers.Select((manager, i) => Card(manager, 14 - i))],
-            Neighbours = Neighbours(climbs ? 3 : 2),
-            PreviousNeighbours = climbs ? Neighbours(2) : [],
+            Leaders = [.. managers.Select((manager, i) => CreateEntry(manager, 14 - i))],
+            Neighbours = CreateNeighbours(climbs ? 3 : 2),
+            PreviousNeighbours = climbs ? CreateNeighbours(2) : [],
         };
 
     /// <summary>The manager's neighbours in the ranking, with the manager in the middle.</summary>
-    static List<LeaderboardEntry> Neighbours(int wins) =>
+    static List<LeaderboardEntry> CreateNeighbours(int wins) =>
         [
             .. Enumerable
                 .Range(0, 7)
                 .Select(i =>
                     i == 3
-                        ? Card(("You", Sample.Hawks, 11), wins)
-                        : Card(managers[(i + wins) % managers.Length], i < 3 ? wins + 1 : wins - 1)
+                        ? CreateEntry(("You", Sample.Hawks, 11), wins)
+                        : CreateEntry(managers[(i + wins) % managers.Length], i < 3 ? wins + 1 : wins - 1)
                 ),
         ];
 
-    static LeaderboardEntry Card((string Name, SampleClub Club, int Face) manager, int wins) =>
+    static LeaderboardEntry CreateEntry((string Name, SampleClub Club, int Face) manager, int wins) =>
         new()
         {
             User = new()
@@ -162,7 +162,7 @@ static class SampleFiveOverPool
             Points = wins * 120 + 45,
         };
 
-    static MatchesPage Matches()
+    static MatchesPage CreateMatches()
     {
         SampleClub[] rivals =
         [
@@ -175,28 +175,25 @@ static class SampleFiveOverPool
             Sample.Oaks,
             Sample.Lanterns,
         ];
+        return new() { EndedMatches = [.. rivals.Select(CreateMatch)] };
+    }
+
+    /// <summary>A match of the manager's club, which loses every third.</summary>
+    static Match CreateMatch(SampleClub rival, int number)
+    {
         int own = SampleGame.Manager.TeamId;
         int other = own + 1;
+        bool isLost = number % 3 == 1;
         return new()
         {
-            EndedMatches =
-            [
-                .. rivals.Select(
-                    (rival, i) =>
-                        new Match
-                        {
-                            HomeTeamId = own,
-                            AwayTeamId = other,
-                            WinnerTeamId = i % 3 == 1 ? other : own,
-                            AwayTeamName = rival.Name,
-                            AwayTeamClubLogoUrl = $"logo_{rival.Crest}",
-                            HomeTeamScore = $"{58 + 3 * i}/2",
-                            AwayTeamScore = i % 3 == 1 ? $"{59 + 3 * i}/2" : $"{46 + 3 * i}/4",
-                            ResultMessage =
-                                i % 3 == 1 ? $"{rival.Name} won by 3 wickets" : "Harbour Hawks won by 12 runs",
-                        }
-                ),
-            ],
+            HomeTeamId = own,
+            AwayTeamId = other,
+            WinnerTeamId = isLost ? other : own,
+            AwayTeamName = rival.Name,
+            AwayTeamClubLogoUrl = $"logo_{rival.Crest}",
+            HomeTeamScore = $"{58 + 3 * number}/2",
+            AwayTeamScore = isLost ? $"{59 + 3 * number}/2" : $"{46 + 3 * number}/4",
+            ResultMessage = isLost ? $"{rival.Name} won by 3 wickets" : "Harbour Hawks won by 12 runs",
         };
     }
 }

@@ -5,12 +5,12 @@ static class SampleLadder
 {
     static readonly Team[] rivals =
     [
-        Rival(Sample.Larks, "Mateo Rossi", 1420, 58.4f, 49, .2f),
-        Rival(Sample.Forge, "Hanna Lindqvist", 1490, 82, 74.1f, .5f),
-        Rival(Sample.Comets, "Dev Kapoor", 1575, 93, 88, .8f),
-        Rival(Sample.Lanterns, "Aoife Byrne", 1398, 52, 61, .1f),
-        Rival(Sample.Oaks, "Samuel Mensah", 1477, 79, 83, .5f),
-        Rival(Sample.Royals, "Priya Raghunathan-Venkataraman", 1634, 96.5f, 91, .9f),
+        CreateRival(Sample.Larks, "Mateo Rossi", 1420, 58.4f, 49, .2f),
+        CreateRival(Sample.Forge, "Hanna Lindqvist", 1490, 82, 74.1f, .5f),
+        CreateRival(Sample.Comets, "Dev Kapoor", 1575, 93, 88, .8f),
+        CreateRival(Sample.Lanterns, "Aoife Byrne", 1398, 52, 61, .1f),
+        CreateRival(Sample.Oaks, "Samuel Mensah", 1477, 79, 83, .5f),
+        CreateRival(Sample.Royals, "Priya Raghunathan-Venkataraman", 1634, 96.5f, 91, .9f),
     ];
 
     public static LadderPage Page =>
@@ -49,17 +49,17 @@ static class SampleLadder
             page.QuestWinCount = 3;
             page.QuestCoachCards =
             [
-                Card("rhb", "batting_seam"),
-                Card("seam", "bowling_main"),
-                Card("fielding", "fielding"),
-                Card("spin", "bowling_main"),
-                Card("lhb", "batting_spin"),
+                CreateCard("rhb", "batting_seam"),
+                CreateCard("seam", "bowling_main"),
+                CreateCard("fielding", "fielding"),
+                CreateCard("spin", "bowling_main"),
+                CreateCard("lhb", "batting_spin"),
             ];
             return page;
         }
     }
 
-    static CoachCardDetails Card(string type, string skill) =>
+    static CoachCardDetails CreateCard(string type, string skill) =>
         new()
         {
             PlayerKind = type,
@@ -72,7 +72,7 @@ static class SampleLadder
     /// The ladder after all of the season's money has been won. If <paramref name="winsLeft"/> is 0, the day's other
     /// rewards are gone too.
     /// </summary>
-    public static LadderPage WithoutMoney(int winsLeft)
+    public static LadderPage CreatePageWithoutMoney(int winsLeft)
     {
         var page = Page;
         page.RewardedWinsLeft = winsLeft;
@@ -114,39 +114,38 @@ static class SampleLadder
             LeaderboardTeams = [.. Enumerable.Range(0, 40).Select(i => i == 11 ? Own : rivals[i % rivals.Length])],
         };
 
-    public static LadderMatchesData Matches =>
-        new()
+    public static LadderMatchesData Matches => new() { PreviousMatches = [.. rivals.Select(CreateMatch)] };
+
+    static Match CreateMatch(Team rival)
+    {
+        const int OwnId = 7;
+        const int RivalId = 2;
+        bool isWon = rival.RankingPoints % 2 == 1;
+        return new()
         {
-            PreviousMatches =
-            [
-                .. rivals.Select(team => new Match
-                {
-                    HomeTeamId = 7,
-                    AwayTeamId = 2,
-                    WinnerTeamId = Won(team) ? 7 : 2,
-                    AwayTeamName = team.Name,
-                    AwayTeamClubLogoUrl = team.User.ClubLogoUrl,
-                    ResultMessage = Won(team) ? "Harbour Hawks won by 12 runs" : $"{team.Name} won by 3 wickets",
-                    LadderRatingChange = Won(team) ? 24 : -18,
-                    HomeTeamScore = Won(team) ? "64/3" : "48/5",
-                    AwayTeamScore = Won(team) ? "52/4" : "49/2",
-                }),
-            ],
+            HomeTeamId = OwnId,
+            AwayTeamId = RivalId,
+            WinnerTeamId = isWon ? OwnId : RivalId,
+            AwayTeamName = rival.Name,
+            AwayTeamClubLogoUrl = rival.User.ClubLogoUrl,
+            ResultMessage = isWon ? "Harbour Hawks won by 12 runs" : $"{rival.Name} won by 3 wickets",
+            LadderRatingChange = isWon ? 24 : -18,
+            HomeTeamScore = isWon ? "64/3" : "48/5",
+            AwayTeamScore = isWon ? "52/4" : "49/2",
         };
+    }
 
     static Team Own
     {
         get
         {
-            var own = Rival(Sample.Hawks, "Priya Nair", 1482, 84, 79, 0);
+            var own = CreateRival(Sample.Hawks, "Priya Nair", 1482, 84, 79, 0);
             own.User.Id = SampleGame.Manager.UserId;
             return own;
         }
     }
 
-    static bool Won(Team rival) => rival.RankingPoints % 2 == 1;
-
-    static Team Rival(SampleClub club, string manager, int points, float batting, float bowling, float meter) =>
+    static Team CreateRival(SampleClub club, string manager, int points, float batting, float bowling, float meter) =>
         new()
         {
             Name = club.Name,

@@ -40,7 +40,7 @@ static class SamplePool
                 }
         );
 
-    public static GamePage Page(params string[] presses) =>
+    public static GamePage OpenPage(params string[] presses) =>
         new(
             new ToPlayNowPool(),
             (

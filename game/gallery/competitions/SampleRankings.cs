@@ -27,7 +27,7 @@ static class SampleRankings
         new() { Title = "Alliance", Description = "Play together with other managers." },
     ];
 
-    static List<User> Managers(int count) =>
+    static List<User> CreateManagers(int count) =>
         [
             .. Enumerable
                 .Range(0, count)
@@ -50,10 +50,13 @@ static class SampleRankings
 
     public static CannedAnswer[] Answers =>
         [
-            (ApiHelper.GetClubLeaderboard(0), new ClubLeaderboardData { Leaders = Managers(20), UserRank = 1212 }),
+            (
+                ApiHelper.GetClubLeaderboard(0),
+                new ClubLeaderboardData { Leaders = CreateManagers(20), UserRank = 1212 }
+            ),
             (
                 ApiHelper.GetNetWorthLeaderboard(0),
-                new NetWorthLeaderboardData { Leaders = Managers(20), UserRank = 348 }
+                new NetWorthLeaderboardData { Leaders = CreateManagers(20), UserRank = 348 }
             ),
             (
                 ApiHelper.GetAllianceLeaderboard(),
@@ -76,7 +79,7 @@ static class SampleRankings
             (ApiHelper.GetReputationPage(), Reputation),
             (
                 ApiHelper.GetReputationLeaderboard(),
-                new ReputationLeaderboardData { CountryName = "Coast", Leaders = Managers(10) }
+                new ReputationLeaderboardData { CountryName = "Coast", Leaders = CreateManagers(10) }
             ),
             (
                 ApiHelper.GetManagerLevels(),
@@ -119,17 +122,17 @@ static class SampleRankings
             {
                 Entries =
                 [
-                    Line(24, "Won against Northern Comets", "2 h ago"),
-                    Line(5, "Trained three players", "5 h ago"),
-                    Line(-14, "Lost to Ironbridge Forge", "Yesterday"),
-                    Line(50, "Achievement: a hundred sixes", "Yesterday"),
-                    Line(0, "Tied with Kestrel Park", "2 days ago"),
-                    Line(24, "Won against Port Ellery Tides", "3 days ago"),
+                    CreateLine(24, "Won against Northern Comets", "2 h ago"),
+                    CreateLine(5, "Trained three players", "5 h ago"),
+                    CreateLine(-14, "Lost to Ironbridge Forge", "Yesterday"),
+                    CreateLine(50, "Achievement: a hundred sixes", "Yesterday"),
+                    CreateLine(0, "Tied with Kestrel Park", "2 days ago"),
+                    CreateLine(24, "Won against Port Ellery Tides", "3 days ago"),
                 ],
             },
         };
 
-    static PointsLogEntry Line(int points, string text, string when) =>
+    static PointsLogEntry CreateLine(int points, string text, string when) =>
         new()
         {
             Points = points,

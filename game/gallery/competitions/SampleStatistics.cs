@@ -5,19 +5,19 @@ static class SampleStatistics
 {
     const int Own = 3;
 
-    public static GamePage Page(params string[] presses) =>
+    public static GamePage OpenPage(params string[] presses) =>
         new(
             new ToStatisticsCenter(),
             new CannedAnswer(ApiHelper.GetNearestStats("").Path, request => new NearestClubsData
             {
-                Ranking = Clubs(request.Parameters[0].Value!),
+                Ranking = CreateClubs(request.Parameters[0].Value!),
             }),
             new CannedAnswer(ApiHelper.GetTeamRankingStats("", 0, 0, 0, 0).Path, request => new ClubRankingData
             {
-                Ranking = Clubs(request.Parameters[0].Value!),
+                Ranking = CreateClubs(request.Parameters[0].Value!),
             }),
             new CannedAnswer(ApiHelper.GetPlayerRankingStats(0, 0, 0, 0, "").Path, request =>
-                Players(bowlers: request.Parameters[^1].Value != "Batsman")
+                CreatePlayers(bowlers: request.Parameters[^1].Value != "Batsman")
             ),
             (ApiHelper.GetStatisticsDropdownOptions(), Options),
             (ApiHelper.GetLeagueRankingStats(0, ""), new LeagueRankingData { Leagues = Leagues, UserLeagueId = 5 }),
@@ -32,15 +32,15 @@ static class SampleStatistics
     static RankingOptions Options =>
         new()
         {
-            Divisions = Named("Division I", "Division II", "Division III"),
-            Regions = Named("Coast", "Highlands"),
-            PitchTypes = Named("Flat pitch", "Green pitch"),
+            Divisions = CreateNamedIds("Division I", "Division II", "Division III"),
+            Regions = CreateNamedIds("Coast", "Highlands"),
+            PitchTypes = CreateNamedIds("Flat pitch", "Green pitch"),
         };
 
-    static List<NamedId> Named(params string[] names) =>
+    static List<NamedId> CreateNamedIds(params string[] names) =>
         [.. names.Select((name, i) => new NamedId { Id = i + 2, Name = name })];
 
-    static League League(int number) =>
+    static League CreateLeague(int number) =>
         new()
         {
             Id = number + 2,
@@ -48,32 +48,30 @@ static class SampleStatistics
             DivisionId = 3,
         };
 
-    static Team Club(int number) =>
+    static Team CreateClub(int number) =>
         new()
         {
             Id = number == Own ? SampleGame.Manager.ClubId : number + 100,
             Name = Sample.Clubs[number].Name,
-            User = SampleAlliances.Manager(number),
-            League = League(number),
+            User = SampleAlliances.CreateManager(number),
+            League = CreateLeague(number),
             RegionName = number % 2 == 0 ? "Coast" : "North Western Province",
             FanClubSize = 98_400 / (number + 1) + 3_000,
             Stadium = new() { Capacity = 48_000 / (number + 1) + 1_200 },
         };
 
-    static ClubRanking Clubs(string measure) =>
-        new()
+    static ClubRanking CreateClubs(string measure)
+    {
+        int[] clubs = measure is "top_stadium" or "top_fan_club" ? [0, 1, 2, 4, 5, 6, 7, 8] : [2, 0, 1, 5, 4, 6, 7, 8];
+        return new()
         {
             Leaders =
             [
-                .. (
-                    measure is "top_stadium" or "top_fan_club"
-                        ? new[] { 0, 1, 2, 4, 5, 6, 7, 8 }
-                        : [2, 0, 1, 5, 4, 6, 7, 8]
-                ).Select(
+                .. clubs.Select(
                     (club, i) =>
                         new RankedClub
                         {
-                            Team = Club(club),
+                            Team = CreateClub(club),
                             Total = 212_400 - i * 13_950,
                             PlayerCount = 11 + i % 3,
                         }
@@ -81,12 +79,13 @@ static class SampleStatistics
             ],
             OwnClub = new()
             {
-                Team = Club(Own),
+                Team = CreateClub(Own),
                 Total = 96_300,
                 PlayerCount = 12,
             },
             UserRank = 214,
         };
+    }
 
     static List<RankedLeague> Leagues =>
         [
@@ -94,7 +93,7 @@ static class SampleStatistics
                 .Range(0, 9)
                 .Select(i => new RankedLeague
                 {
-                    League = League(i),
+                    League = CreateLeague(i),
                     Total = 1_904_000 - i * 83_000,
                     PlayerCount = 150,
                     ClubCount = 10,
@@ -111,8 +110,8 @@ static class SampleStatistics
                     new RankedManager
                     {
                         Rank = i + 1,
-                        Team = Club(club),
-                        League = League(club),
+                        Team = CreateClub(club),
+                        League = CreateLeague(club),
                         Region = i % 2 == 0 ? "Coast" : "Highlands",
                         TotalPoints = 1_204 - i * 117,
                     }
@@ -126,8 +125,8 @@ static class SampleStatistics
                     new TransferStats
                     {
                         Rank = i + 1,
-                        Team = Club(club),
-                        League = League(club),
+                        Team = CreateClub(club),
+                        League = CreateLeague(club),
                         AmountGained = 18_400_000 / (i + 1),
                         PlayersSold = 14 - i,
                         AmountSpent = 2_100_000 * (i + 1),
@@ -137,24 +136,24 @@ static class SampleStatistics
             ),
         ];
 
-    static PlayerRankingData Players(bool bowlers)
+    static PlayerRankingData CreatePlayers(bool bowlers)
     {
-        float Stars(Player player) => bowlers ? player.BowlingStars : player.BattingStars;
+        var discipline = bowlers ? Discipline.Bowling : Discipline.Batting;
         int[] clubs = [6, 0, Own, 1, 2, 5, 8, 7];
         return new()
         {
             Players =
             [
                 .. SampleSquad
-                    .Players.OrderByDescending(Stars)
+                    .Players.OrderByDescending(player => player.StarsFor(discipline))
                     .Take(clubs.Length)
                     .Select(
                         (player, i) =>
                             new RankedPlayer
                             {
                                 Player = player,
-                                Team = Club(clubs[i]),
-                                League = League(clubs[i]),
+                                Team = CreateClub(clubs[i]),
+                                League = CreateLeague(clubs[i]),
                                 ScaledStars = 18_501 - i * 700,
                                 LastTransferAmount = 400_000 * i,
                                 LastTransferDateText = "4 Dec 2026",

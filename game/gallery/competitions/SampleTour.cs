@@ -60,7 +60,7 @@ static class SampleTour
 
     static readonly int[] crests = [23, 14, 3, 4, 15, 24, 9, 35, 20, 41];
 
-    public static GamePage Map(int conquered) =>
+    public static GamePage OpenMap(int conquered) =>
         new(
             new ToWorldTour(),
             (
@@ -83,17 +83,17 @@ static class SampleTour
                     ],
                 }
             ),
-            (ApiHelper.GetWorldTourCountry(1), Teams("South Africa", 3, 2, 3, 1))
+            (ApiHelper.GetWorldTourCountry(1), CreateTeams("South Africa", 3, 2, 3, 1))
         )
         {
             SeenHints = ["world_tour_popup_seen"],
         };
 
     /// <param name="stars">The number of stars won against each team beaten so far, in order.</param>
-    public static GamePage Route(string country, params int[] stars) =>
-        new(new ToWorldTourRoute(), (ApiHelper.GetWorldTourCountry(1), Teams(country, stars)));
+    public static GamePage OpenRoute(string country, params int[] stars) =>
+        new(new ToWorldTourRoute(), (ApiHelper.GetWorldTourCountry(1), CreateTeams(country, stars)));
 
-    static WorldTourRouteData Teams(string country, params int[] stars) =>
+    static WorldTourRouteData CreateTeams(string country, params int[] stars) =>
         new()
         {
             CountryName = country,

@@ -13,22 +13,28 @@ static class SampleLineup
     /// </summary>
     const int FirstOpponentId = 31;
 
-    static readonly PlayerTrait opener = Trait("Opener", "batting", "top_order", "More runs from the top three", 6);
-    static readonly PlayerTrait finisher = Trait(
+    static readonly PlayerTrait opener = CreateTrait(
+        "Opener",
+        "batting",
+        "top_order",
+        "More runs from the top three",
+        6
+    );
+    static readonly PlayerTrait finisher = CreateTrait(
         "Finisher",
         "batting",
         "lower_order",
         "More runs from number seven down",
         8
     );
-    static readonly PlayerTrait newBall = Trait(
+    static readonly PlayerTrait newBall = CreateTrait(
         "New ball",
         "bowling",
         "opening_overs",
         "More wickets in the first overs",
         5
     );
-    static readonly PlayerTrait deathOvers = Trait(
+    static readonly PlayerTrait deathOvers = CreateTrait(
         "Last overs",
         "bowling",
         "death_overs",
@@ -189,16 +195,19 @@ static class SampleLineup
 
     public static readonly (string Label, MatchOrder Order)[] SavedLineups =
     [
-        ("Usual side", Order(Aggression, 1, BowlerIds)),
+        ("Usual side", CreateOrder(Aggression, 1, BowlerIds)),
         (
             "For crumbling pitches",
-            Order([1, 1, 2, 2, 3], 6, [9, 8, 9, 8, 6, 3, 6, 3, 8, 6, 8, 3, 6, 3, 10, 11, 10, 9, 10, 9])
+            CreateOrder([1, 1, 2, 2, 3], 6, [9, 8, 9, 8, 6, 3, 6, 3, 8, 6, 8, 3, 6, 3, 10, 11, 10, 9, 10, 9])
         ),
         (
             "For green pitches",
-            Order([0, 1, 1, 3, 4], 16, [9, 10, 9, 10, 11, 7, 11, 7, 11, 7, 11, 7, 8, 6, 8, 10, 9, 10, 9, 8])
+            CreateOrder([0, 1, 1, 3, 4], 16, [9, 10, 9, 10, 11, 7, 11, 7, 11, 7, 11, 7, 8, 6, 8, 10, 9, 10, 9, 8])
         ),
-        ("Chasing", Order([3, 2, 5, 5, 5], 3, [10, 9, 10, 9, 8, 6, 8, 6, 8, 6, 8, 3, 11, 3, 11, 3, 9, 10, 9, 10])),
+        (
+            "Chasing",
+            CreateOrder([3, 2, 5, 5, 5], 3, [10, 9, 10, 9, 8, 6, 8, 6, 8, 6, 8, 3, 11, 3, 11, 3, 9, 10, 9, 10])
+        ),
     ];
 
     static readonly DefaultLineupType[] kinds =
@@ -305,7 +314,7 @@ static class SampleLineup
     }
 
     /// <summary>Returns the batting or the bowling statistics, whichever the request asks for.</summary>
-    public static SquadFiguresData Statistics(ApiRequest request) =>
+    public static SquadFiguresData CreateStatistics(ApiRequest request) =>
         new()
         {
             Seasons = [.. new[] { 12, 11, 10 }.Select(id => new Season { Id = id, Name = $"Season {id}" })],
@@ -315,7 +324,7 @@ static class SampleLineup
                 : [.. BowlingFigures.OrderByDescending(stats => stats.Wickets)],
         };
 
-    static MatchOrder Order(int[] levels, int powerplay, int[] overs)
+    static MatchOrder CreateOrder(int[] levels, int powerplay, int[] overs)
     {
         var order = new MatchOrder
         {
@@ -354,7 +363,7 @@ static class SampleLineup
             ),
         ];
 
-    static PlayerTrait Trait(string title, string tree, string type, string effect, int percent) =>
+    static PlayerTrait CreateTrait(string title, string tree, string type, string effect, int percent) =>
         new()
         {
             Title = title,
@@ -408,7 +417,7 @@ static class SampleLineup
             SeasonEconomy = $"{11 - bowling * .18f:0.0}",
             SeasonBattingRank = id < 4 ? $"{id * 3}" : "-",
             SeasonBowlingRank = id is 9 or 10 ? $"{id - 7}" : "-",
-            Experience = Skill(Math.Max(batting, bowling) * .6f),
+            Experience = GetLevelName(Math.Max(batting, bowling) * .6f),
             Traits = [.. traits],
             CanLearnTrait = id < FirstOpponentId,
             SubLevels = new()
@@ -422,15 +431,15 @@ static class SampleLineup
             },
             PlayerSkills = new()
             {
-                BattingSeam = Skill(batting * .8f),
-                BattingSpin = Skill(batting * .7f),
-                BowlingMain = Skill(bowling * .8f),
-                BowlingVariation = Skill(bowling * .7f),
-                Fielding = Skill(5 + id % 9),
-                WicketKeeping = Skill(keeping * .8f),
+                BattingSeam = GetLevelName(batting * .8f),
+                BattingSpin = GetLevelName(batting * .7f),
+                BowlingMain = GetLevelName(bowling * .8f),
+                BowlingVariation = GetLevelName(bowling * .7f),
+                Fielding = GetLevelName(5 + id % 9),
+                WicketKeeping = GetLevelName(keeping * .8f),
             },
         };
 
-        static string Skill(float value) => Player.GetLevelName(Math.Clamp((int)value, 0, SkillScale.Max));
+        static string GetLevelName(float value) => Player.GetLevelName(Math.Clamp((int)value, 0, SkillScale.Max));
     }
 }

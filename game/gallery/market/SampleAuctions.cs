@@ -8,71 +8,75 @@ static class SampleAuctions
     const int RefreshesUntilBid = 3;
 
     public static GamePage AuctionsPage(List<PlayerAuction> sales, params string[] presses) =>
-        SampleProfile.Page(new ToAuctions(), [new(ApiHelper.GetAuctions(null, 0, 0, "", "", 0).Path, request =>
-                {
-                    string? role = request.Parameters.First(parameter => parameter.Key == "classification").Value;
-                    Discipline? byRole = role switch
-                    {
-                        "BATTING" => Discipline.Batting,
-                        "BOWLING" => Discipline.Bowling,
-                        "WICKET_KEEPING" => Discipline.Keeping,
-                        _ => null,
-                    };
-                    return new AuctionListPage
-                    {
-                        Auctions = sales.FindAll(transfer =>
-                            byRole == null || transfer.Player.GetMainDiscipline() == byRole
-                        ),
-                        IsFirstRecommended = byRole == null && sales.Count > 0,
-                        HelpfulPlayersText = byRole == Discipline.Keeping ? "He wouldn't get into your eleven" : "",
-                        Criteria = new()
-                        {
-                            AgeMax = 24,
-                            AgeDaysMax = 20,
-                            ActivePriceMax = 20_000_000,
-                            FormMin = 3,
-                            BowlingMainMin = 14,
-                        },
-                        Regions = [new() { Id = 101, Name = "Coast" }, new() { Id = 102, Name = "Highlands" }],
-                    };
-                }), (ApiHelper.GetSquadToCompare(), new SquadToCompareData { Players = [.. SampleSquad.Players] }), new(ApiHelper.GetAuctionTracker().Path, _ => SampleMarket.TrackerData())], presses);
-
-    public static GamePage GuruPage(params string[] presses) =>
         SampleProfile.Page(
-            new ToTransferGuru(),
+            new ToAuctions(),
             [
-                new(ApiHelper.GetTransferGuru(0, 0).Path, request =>
-                    request.Parameters.First(parameter => parameter.Key == "criteria").Value switch
-                    {
-                        "0" => new TransferGuruData
-                        {
-                            Auctions = [.. SampleMarket.Sales],
-                            Criteria = new()
-                            {
-                                CriteriaId = 1,
-                                BowlingStyle = 2,
-                                AgeMax = 24,
-                                ActivePriceMax = 15_000_000,
-                                FormMin = 4,
-                                BowlingMainMin = 14,
-                            },
-                        },
-                        "1" => new()
-                        {
-                            Criteria = new() { CriteriaId = 2, WicketKeeperMin = 12 },
-                        },
-                        _ => new()
-                        {
-                            Criteria = new() { CriteriaId = 3 },
-                            Auctions = [.. SampleMarket.Sales],
-                        },
-                    }
-                ),
+                new(ApiHelper.GetAuctions(null, 0, 0, "", "", 0).Path, request => CreateList(sales, request)),
+                (ApiHelper.GetSquadToCompare(), new SquadToCompareData { Players = [.. SampleSquad.Players] }),
+                new(ApiHelper.GetAuctionTracker().Path, _ => SampleMarket.CreateTracker()),
             ],
             presses
         );
 
-    public static GamePage ResearchPage(params string[] presses) =>
+    /// <summary>Returns the auctions of players with the requested role, or all of them.</summary>
+    static AuctionListPage CreateList(List<PlayerAuction> sales, ApiRequest request)
+    {
+        Discipline? discipline = request.Parameters.First(parameter => parameter.Key == "classification").Value switch
+        {
+            "BATTING" => Discipline.Batting,
+            "BOWLING" => Discipline.Bowling,
+            "WICKET_KEEPING" => Discipline.Keeping,
+            _ => null,
+        };
+        return new()
+        {
+            Auctions = sales.FindAll(sale => discipline == null || sale.Player.GetMainDiscipline() == discipline),
+            IsFirstRecommended = discipline == null && sales.Count > 0,
+            HelpfulPlayersText = discipline == Discipline.Keeping ? "He wouldn't get into your eleven" : "",
+            Criteria = new()
+            {
+                AgeMax = 24,
+                AgeDaysMax = 20,
+                ActivePriceMax = 20_000_000,
+                FormMin = 3,
+                BowlingMainMin = 14,
+            },
+            Regions = [new() { Id = 101, Name = "Coast" }, new() { Id = 102, Name = "Highlands" }],
+        };
+    }
+
+    public static GamePage OpenGuruPage(params string[] presses) =>
+        SampleProfile.Page(new ToTransferGuru(), [new(ApiHelper.GetTransferGuru(0, 0).Path, CreateGuruData)], presses);
+
+    /// <summary>Returns the players who match one of the manager's three lists of criteria.</summary>
+    static TransferGuruData CreateGuruData(ApiRequest request) =>
+        request.Parameters.First(parameter => parameter.Key == "criteria").Value switch
+        {
+            "0" => new()
+            {
+                Auctions = [.. SampleMarket.Sales],
+                Criteria = new()
+                {
+                    CriteriaId = 1,
+                    BowlingStyle = 2,
+                    AgeMax = 24,
+                    ActivePriceMax = 15_000_000,
+                    FormMin = 4,
+                    BowlingMainMin = 14,
+                },
+            },
+            "1" => new()
+            {
+                Criteria = new() { CriteriaId = 2, WicketKeeperMin = 12 },
+            },
+            _ => new()
+            {
+                Criteria = new() { CriteriaId = 3 },
+                Auctions = [.. SampleMarket.Sales],
+            },
+        };
+
+    public static GamePage OpenResearchPage(params string[] presses) =>
         SampleProfile.Page(
             new ToMarketResearch(),
             [
@@ -83,24 +87,24 @@ static class SampleAuctions
                         .Find(SampleSquad.Players, player => $"{player.Id}" == request.Parameters[0].Value)!
                         .Copy();
                     player.RecommendedPrice = 620_000 + player.Id * 410_000;
-                    return SampleMarket.Research(player);
+                    return SampleMarket.CreateResearch(player);
                 }),
             ],
             presses
         );
 
-    public static GamePage Auction(PlayerAuction transfer, params string[] presses) =>
-        Auction(new ToPlayerAuction(transfer.Player.Id), transfer, presses);
+    public static GamePage OpenAuction(PlayerAuction transfer, params string[] presses) =>
+        OpenAuction(new ToPlayerAuction(transfer.Player.Id), transfer, presses);
 
     /// <summary>The auction page as a new manager sees it, with a warning not to buy the player.</summary>
     public static GamePage AdvicePage(PlayerAuction transfer)
     {
-        var page = Auction(transfer);
+        var page = OpenAuction(transfer);
         page.Manager = SampleGame.Newcomer;
         return page;
     }
 
-    public static GamePage Auction(Route route, PlayerAuction transfer, params string[] presses)
+    public static GamePage OpenAuction(Route route, PlayerAuction transfer, params string[] presses)
     {
         int refreshCount = 0;
         transfer.Player.TeamId = transfer.SellerTeam.Id;
@@ -126,7 +130,7 @@ static class SampleAuctions
                     }
                 ),
                 .. SampleProfile.Career,
-                (ApiHelper.GetMarketPrices(0), SampleMarket.Research(transfer.Player)),
+                (ApiHelper.GetMarketPrices(0), SampleMarket.CreateResearch(transfer.Player)),
                 new(ApiHelper.SubmitBid(0, "").Path, _ =>
                 {
                     PlaceBid(SampleMarket.OwnTeam, leads: true);

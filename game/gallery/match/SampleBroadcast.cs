@@ -51,33 +51,44 @@ sealed class SampleBroadcast
         );
     }
 
-    public CannedAnswer[] Answers => [new(ApiHelper.GetMatch(0).Path, _ =>
-            {
-                match.HasMatchStarted = true;
-                match.LoadedEventCount = sentEvents.Count;
-                return new MatchViewPage
-                {
-                    Match = match,
-                    BatSecondAggressionInPhase5 = Aggression.Aggressive,
-                    HomeTeamPreparationBoost = 4,
-                };
-            }), new(ApiHelper.GetMatchEvents(0, 0, 0).Path, request =>
-            {
-                int from = Number(request, "loaded_till_timestamp");
-                int to = Number(request, "current_time");
-                bool hasMore = to > 0 || PlayNextEvent();
-                while (to == 0 && AtOnce && hasMore)
-                    hasMore = PlayNextEvent();
-                if (to == 0)
-                    to = sentEvents.Count;
-                return new MatchEventsData
-                {
-                    Events = sentEvents.GetRange(from, to - from),
-                    LoadedEventCount = to,
-                    HasMatchEnded = !hasMore,
-                };
-            })];
+    public CannedAnswer[] Answers =>
+        [
+            new(ApiHelper.GetMatch(0).Path, _ => CreatePage()),
+            new(ApiHelper.GetMatchEvents(0, 0, 0).Path, CreateEventsData),
+        ];
 
-    static int Number(ApiRequest request, string key) =>
+    MatchViewPage CreatePage()
+    {
+        match.HasMatchStarted = true;
+        match.LoadedEventCount = sentEvents.Count;
+        return new()
+        {
+            Match = match,
+            BatSecondAggressionInPhase5 = Aggression.Aggressive,
+            HomeTeamPreparationBoost = 4,
+        };
+    }
+
+    MatchEventsData CreateEventsData(ApiRequest request)
+    {
+        int from = GetNumber(request, "loaded_till_timestamp");
+        int to = GetNumber(request, "current_time");
+        bool hasMore = true;
+        // zero asks for everything that has happened up to now
+        if (to == 0)
+        {
+            do hasMore = PlayNextEvent();
+            while (hasMore && AtOnce);
+            to = sentEvents.Count;
+        }
+        return new()
+        {
+            Events = sentEvents.GetRange(from, to - from),
+            LoadedEventCount = to,
+            HasMatchEnded = !hasMore,
+        };
+    }
+
+    static int GetNumber(ApiRequest request, string key) =>
         int.Parse(request.Parameters.First(parameter => parameter.Key == key).Value!);
 }

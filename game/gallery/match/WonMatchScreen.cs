@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 /// <param name="round">The name of the round.</param>
 public sealed class WonMatchScreen(string round) : GalleryScreen
 {
-    protected override Node Build() => Page.Create(Bar("Warm-up cup", round), null);
+    protected override Node Build() => Page.Create(CreateBar("Warm-up cup", round), null);
 
     protected override void OnStart()
     {

@@ -5,20 +5,27 @@ sealed class ArtSampleSheet(string name) : Node
 {
     protected override void Draw(SKCanvas canvas)
     {
+        const float TitleHeight = 100;
         var (variantCount, draw) = ArtSamples.All[name];
         canvas.DrawBox(Bounds, 0, Fill.Vertical(Palette.Dusk, Palette.Background));
         canvas.DrawText(name, Space.Edge, 50, TextStyles.Title);
-        // use the fewest columns with which all variants fit, so that each is as large as possible
-        int columns = 1;
-        while ((W / columns) * MathF.Ceiling((float)variantCount / columns) > H - 100)
-            columns++;
+        int columns = ChooseColumnCount(variantCount, H - TitleHeight);
         float cell = W / columns;
         for (int variant = 0; variant < variantCount; variant++)
         {
-            var place = SKRect
-                .Create(variant % columns * cell, 100 + variant / columns * cell, cell, cell)
-                .Grown(-cell * .08f);
+            int column = variant % columns;
+            int row = variant / columns;
+            var place = SKRect.Create(column * cell, TitleHeight + row * cell, cell, cell).Grown(-cell * .08f);
             draw(canvas, place, variant);
         }
+    }
+
+    /// <summary>Returns the fewest columns with which all variants fit, so that each is as large as possible.</summary>
+    int ChooseColumnCount(int variantCount, float height)
+    {
+        int columns = 1;
+        while ((W / columns) * MathF.Ceiling((float)variantCount / columns) > height)
+            columns++;
+        return columns;
     }
 }

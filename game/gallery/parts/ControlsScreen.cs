@@ -16,39 +16,49 @@ public sealed class ControlsScreen : GalleryScreen
 
     protected override Node Build()
     {
-        Func<Column>[] parts = [Buttons, Inputs, Choices, ListControls.Create, Figures, Duels, Messages, Wheels];
+        Func<Column>[] parts =
+        [
+            CreateButtons,
+            CreateInputs,
+            CreateChoices,
+            ListControls.Create,
+            CreateFigures,
+            CreateComparisons,
+            CreateMessages,
+            CreateWheels,
+        ];
         return Page.Create(
-            Bar("Parts", "What pages are made of"),
+            CreateBar("Parts", "What pages are made of"),
             null,
             Tabs,
             Tabs.CreateContents([.. parts.Select(part => new LazyNode(() => Page.Scrollable(part())))])
         );
     }
 
-    static Column List(params Node[] parts) => new() { Gap = Space.Medium, Children = parts };
+    static Column CreateList(params Node[] parts) => new() { Gap = Space.Medium, Children = parts };
 
-    static Row Line(params Node[] parts) => new() { Gap = Space.Medium, Children = parts };
+    static Row CreateLine(params Node[] parts) => new() { Gap = Space.Medium, Children = parts };
 
-    static Column Buttons() =>
-        List(
+    static Column CreateButtons() =>
+        CreateList(
             new Heading("Main buttons", "One lime button per page"),
             new Button("Play now") { Icon = Icon.Play, Height = Space.MainButton },
-            Line(
+            CreateLine(
                 new Button("Secondary", ButtonKind.Secondary) { Grow = 1 },
                 new Button("Gold", ButtonKind.Gold) { Grow = 1, Icon = Icon.Gift }
             ),
-            Line(
+            CreateLine(
                 new Button("Danger", ButtonKind.Danger) { Grow = 1, Icon = Icon.Delete },
                 new Button("Off") { Grow = 1, Enabled = false }
             ),
             new Button("Train") { Cost = (Currency.Money, "12,000"), Icon = Icon.Dumbbell },
             new Heading("Small buttons"),
-            Line(
+            CreateLine(
                 new Button("Follow", ButtonKind.Secondary) { Small = true, Icon = Icon.Plus },
                 new Button("Buy", ButtonKind.Gold) { Small = true, Cost = (Currency.Glintcoins, "5") },
                 new Button("Off") { Small = true, Enabled = false }
             ),
-            Line(
+            CreateLine(
                 new IconButton(Icon.Bell) { NewsCount = 3 },
                 new IconButton(Icon.Cog),
                 new IconButton(Icon.Close),
@@ -56,13 +66,13 @@ public sealed class ControlsScreen : GalleryScreen
                 new Purse(Currency.Money, "2.45M")
             ),
             new Heading("Labels"),
-            Line(
+            CreateLine(
                 new Pill("Batsman", Palette.Gold) { Icon = Icon.Cricket },
                 new Pill("You lead", Palette.Lime) { Filled = true },
                 new Pill("Outbid", Palette.Red) { Filled = true },
                 new StarRating(3.5f)
             ),
-            Line(
+            CreateLine(
                 new IconBadge(Icon.Cricket, Palette.Green),
                 new IconBadge(Icon.Gavel, Palette.Violet),
                 new Amount(Currency.Reputation, "1,840"),
@@ -70,23 +80,23 @@ public sealed class ControlsScreen : GalleryScreen
             )
         );
 
-    static Column Inputs()
+    static Column CreateInputs()
     {
         var volume = new ValueSlider { Value = .6f };
-        return List(
+        return CreateList(
             new TextField("Manager", Icon.Account) { Hint = "How others will know you", MaxLength = 24 },
             new TextField("Club name", Icon.ShieldHalfFull)
             {
                 Text = "Harbour Hawks",
                 Error = "Another club has this name",
             },
-            Line(
+            CreateLine(
                 new TextField("Password", Icon.Lock, password: true) { Text = "silly mid on", Grow = 1 },
                 new MoneyField("Highest price") { Text = "2400000", Grow = 1 }
             ),
             new TextField("", Icon.Magnify) { Hint = "Search for players" },
             new TextField("Message", Icon.MessageText) { Hint = "Say something to your league", Lines = 3 },
-            Line(
+            CreateLine(
                 new DropdownField("Bowling", Icon.Baseball)
                 {
                     Options = ["Fast", "Medium", "Off spin", "Leg spin", "Left-arm spin"],
@@ -123,13 +133,13 @@ public sealed class ControlsScreen : GalleryScreen
         );
     }
 
-    static Column Choices()
+    static Column CreateChoices()
     {
         var steps = new StepTabs("Eleven", "Batting", "Bowling");
         steps.SetMissingCount(2, missing: 3);
         var age = new LabelledRangeSlider("Age", 16, 40, years => $"{years:0}");
         age.Show(19, 27);
-        return List(
+        return CreateList(
             new Heading("Segments", "For a few short options"),
             new SegmentedControl(("Bat", Icon.Cricket), ("Bowl", Icon.Baseball)),
             new Heading("Chips", "For many options"),
@@ -153,7 +163,7 @@ public sealed class ControlsScreen : GalleryScreen
             {
                 SelectedIndex = 3,
             },
-            Line(
+            CreateLine(
                 new CheckBox { IsChecked = true },
                 new CheckBox(),
                 new ToolButton("Sort", Icon.Sort),
@@ -163,7 +173,7 @@ public sealed class ControlsScreen : GalleryScreen
         );
     }
 
-    static Column Duels()
+    static Column CreateComparisons()
     {
         var batting = new ComparisonBars("Batting");
         var wins = new ShareBar("Wins") { IsLarge = true };
@@ -192,40 +202,37 @@ public sealed class ControlsScreen : GalleryScreen
                         new PodiumEntry(club.Short, "", $"{31 - i}", "wins", PodiumEntry.Portrait($"logo_{club.Crest}"))
                 ),
         ]);
-        return List(
+        return CreateList(
             podium,
             new Panel { Children = [batting, wins, new FormLine("WWLTW") { Height = 34 }] },
-            new Panel { Children = [Line(economy, runs)] },
+            new Panel { Children = [CreateLine(economy, runs)] },
             new Panel { Children = [web] }
         );
     }
 
-    static Column Figures()
+    static Column CreateFigures()
     {
+        int wins = 0;
         var runs = new LineChart();
         var count = new Counter(TextStyles.BigScore, Format.Number, 1482);
-        var more = new Button("Win a match", ButtonKind.Secondary) { Small = true };
-        void Fill(int bonus)
-        {
-            runs.Show([6 + bonus, 11, 4 + bonus * 2, 17, 9 + bonus]);
-        }
-        int wins = 0;
         var plate = new FlipPlate("0");
-        more.Pressed = () =>
+        var win = new Button("Win a match", ButtonKind.Secondary) { Small = true };
+        ShowRuns(0);
+        win.Pressed = () =>
         {
-            Fill(++wins % 5);
+            wins++;
+            ShowRuns(wins % 5);
             count.CountTo(count.Value + 24);
             plate.Text = $"{wins}";
         };
-        Fill(0);
-        return List(
+        return CreateList(
             new Panel
             {
                 Children =
                 [
                     new Heading("Runs per over"),
                     runs,
-                    new Row { Gap = Space.Medium, Children = [count, new Spacer(), plate, more] },
+                    new Row { Gap = Space.Medium, Children = [count, new Spacer(), plate, win] },
                 ],
             },
             new Panel
@@ -247,9 +254,11 @@ public sealed class ControlsScreen : GalleryScreen
                 ],
             }
         );
+
+        void ShowRuns(int bonus) => runs.Show([6 + bonus, 11, 4 + bonus * 2, 17, 9 + bonus]);
     }
 
-    static Column Messages()
+    static Column CreateMessages()
     {
         var list = new Rows<ListRow>
         {
@@ -271,17 +280,17 @@ public sealed class ControlsScreen : GalleryScreen
                     new("Press this button, and you'll see what bubbles are for.", explained) { NeedsPress = true }
                 )
             );
-        return List(
+        return CreateList(
             new AssistantMessage(
                 "Welcome back, manager! The squad is rested, and the pitch looks fast today.",
                 Mood.Happy
             ),
-            Line(explained, guided),
+            CreateLine(explained, guided),
             new Panel { Children = [new Heading("Followed players"), list] }
         );
     }
 
-    static Column Wheels()
+    static Column CreateWheels()
     {
         var wheel = new FortuneWheel(
             new("4", .2f, Palette.Blue),
@@ -296,18 +305,17 @@ public sealed class ControlsScreen : GalleryScreen
             Anchor = new(.5f, .5f),
         };
         var place = new Node { Height = 700, Children = [wheel] };
-        wheel.SpinButton.Pressed = () =>
+        wheel.SpinButton.Pressed = () => wheel.Run(Spin);
+        return CreateList(new Heading("The wheel", "The wider, the likelier"), place);
+
+        async Task Spin()
         {
-            int part = Random.Shared.Next(wheel.Segments.Length);
+            int number = Random.Shared.Next(wheel.Segments.Length);
+            var segment = wheel.Segments[number];
             wheel.SpinButton.Enabled = false;
-            wheel
-                .SpinTo(part)
-                .Then(() =>
-                    BurstText
-                        .ShowOver(place, wheel.Segments[part].Name, wheel.Segments[part].Color)
-                        .Then(() => wheel.SpinButton.Enabled = true)
-                );
-        };
-        return List(new Heading("The wheel", "The wider, the likelier"), place);
+            await wheel.SpinTo(number).UntilEnded();
+            await BurstText.ShowOver(place, segment.Name, segment.Color).UntilEnded();
+            wheel.SpinButton.Enabled = true;
+        }
     }
 }

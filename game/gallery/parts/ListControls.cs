@@ -23,24 +23,24 @@ static class ListControls
                         new ManagerFace("manager_3", 44),
                     ],
                 },
-                Player(),
+                CreatePlayer(),
                 new Heading("A table", "Its columns are declared once"),
-                Table(),
+                CreateTable(),
                 new Heading("From the server"),
-                Loaded(),
+                CreateLoadedPart(),
                 new Heading("Piece by piece"),
-                Paged(),
+                CreatePagedList(),
             ],
         };
 
-    static PlayerRow Player()
+    static PlayerRow CreatePlayer()
     {
         var row = new PlayerRow();
         row.Show(SampleSquad.Players[1], even: true);
         return row;
     }
 
-    static ListTable<SamplePlayer> Table()
+    static ListTable<SamplePlayer> CreateTable()
     {
         var table = new ListTable<SamplePlayer>(
             new("#", (_, i) => $"{i + 1}", 34),
@@ -57,15 +57,16 @@ static class ListControls
     }
 
     /// <summary>A <see cref="LoadedPart"/>, with buttons that switch between all of its states.</summary>
-    static Column Loaded()
+    static Column CreateLoadedPart()
     {
         var states = new SegmentedControl("Loaded", "Loading", "Empty", "Failed");
-        var part = new LoadedPart(new Panel { Child = new SkillRadar { Grow = 1 } });
-        ((Panel)part.Children[0]).FindDeep<SkillRadar>()!.Show(SampleSquad.Players[0]);
-        states.Changed += Show;
+        var skills = new SkillRadar { Grow = 1 };
+        var part = new LoadedPart(new Panel { Child = skills });
+        skills.Show(SampleSquad.Players[0]);
+        states.Changed += ShowState;
         return new() { Gap = Space.Medium, Children = [states, new Node { Height = 440, Child = part }] };
 
-        void Show(int state)
+        void ShowState(int state)
         {
             if (state == 0)
                 part.ShowContents();
@@ -78,7 +79,7 @@ static class ListControls
         }
     }
 
-    static Node Paged()
+    static Node CreatePagedList()
     {
         var list = new PagedList<PlayerRow, Player>(
             (row, player, i) => row.Show(player, even: i % 2 == 0),

@@ -30,17 +30,21 @@ static class SampleProfile
     public static GamePage Page(Player player, params string[] presses) =>
         Page(new ToPlayer(player.Id), player, own: true, presses);
 
-    public static GamePage OtherPage(Player player, params string[] presses) =>
+    public static GamePage OpenOtherPage(Player player, params string[] presses) =>
         Page(new ToPlayer(player.Id), player, own: false, presses);
 
     /// <summary>The player's page as a manager without a membership sees it.</summary>
-    public static GamePage NonMemberPage(Player player) =>
-        new(new ToPlayer(player.Id), [.. Answers(player, own: true)]) { SeenHints = seenHints, Presses = ["Contract"] };
+    public static GamePage OpenNonMemberPage(Player player) =>
+        new(new ToPlayer(player.Id), [.. CreateAnswers(player, own: true)])
+        {
+            SeenHints = seenHints,
+            Presses = ["Contract"],
+        };
 
-    public static GamePage FiguresPage(Player player) => Page(new ToPlayerFigures(player.Id), player, own: true);
+    public static GamePage OpenFiguresPage(Player player) => Page(new ToPlayerFigures(player.Id), player, own: true);
 
     static GamePage Page(Route route, Player player, bool own, params string[] presses) =>
-        Page(route, [.. Answers(player, own)], presses);
+        Page(route, [.. CreateAnswers(player, own)], presses);
 
     public static GamePage Page(Route route, CannedAnswer[] answers, params string[] presses) =>
         new(route, answers)
@@ -50,7 +54,7 @@ static class SampleProfile
             Presses = presses,
         };
 
-    static IEnumerable<CannedAnswer> Answers(Player player, bool own)
+    static IEnumerable<CannedAnswer> CreateAnswers(Player player, bool own)
     {
         player.TeamId = own ? SampleGame.Manager.TeamId : -1;
         return
@@ -74,9 +78,9 @@ static class SampleProfile
                         IntKeyValuePair.Create("30 minutes", 48),
                         IntKeyValuePair.Create("45 minutes", 72),
                     ],
-                    AgentFeeFor24Hours = Fee(2),
-                    AgentFeeFor48Hours = Fee(4),
-                    AgentFeeFor72Hours = Fee(6),
+                    AgentFeeFor24Hours = "The agent takes 2% of the price.",
+                    AgentFeeFor48Hours = "More clubs see him, but the agent takes 4% of the price.",
+                    AgentFeeFor72Hours = "More clubs see him, but the agent takes 6% of the price.",
                     ShowSoldPlayerCount = true,
                     SoldPlayerCount = 7,
                     LowerPrice = player.RecommendedPrice * 6L / 10,
@@ -103,13 +107,13 @@ static class SampleProfile
                 }
             ),
             .. Career,
-            (ApiHelper.GetMarketPrices(0), SampleMarket.Research(player)),
+            (ApiHelper.GetMarketPrices(0), SampleMarket.CreateResearch(player)),
             .. SampleAcademy.Answers(
                 player == SampleMarket.LongNamePlayer ? SampleAcademy.TraitInTraining : SampleAcademy.LearntTraits
             ),
             (ApiHelper.GetSortedPlayerList(0, ""), new PlayerListPage { Players = [.. SampleSquad.Players] }),
             new(ApiHelper.GetTimeMachineLevels(0, "").Path, request =>
-                TimeMachineOffer(player, request.Parameters.First(parameter => parameter.Key == "skill").Value!)
+                CreateTimeMachineOffer(player, request.Parameters.First(parameter => parameter.Key == "skill").Value!)
             ),
             (ApiHelper.UseTimeMachine(0, "", 0), new TimeMachineResult()),
             (
@@ -117,9 +121,6 @@ static class SampleProfile
                 new PlayerRegionChangeData { GlintcoinsRequired = 50, Countries = [.. Countries.Create()] }
             ),
         ];
-
-        static string Fee(int part) =>
-            $"{(part == 2 ? "The" : "More clubs see him, but the")} agent takes {part}% of the price.";
     }
 
     /// <summary>The responses about a player's statistics, transfers, training and past matches.</summary>
@@ -140,7 +141,7 @@ static class SampleProfile
             ),
         ];
 
-    static TimeMachineLevelsData TimeMachineOffer(Player player, string skill)
+    static TimeMachineLevelsData CreateTimeMachineOffer(Player player, string skill)
     {
         if (player == SampleMarket.LongNamePlayer)
             return new()

@@ -1,8 +1,9 @@
 namespace Vantrel.Game;
 
+/// <summary>Sample data for the chats.</summary>
 static class SampleChats
 {
-    static ChatSummary Chat(
+    static ChatSummary CreateSummary(
         int id,
         string title,
         string kind,
@@ -30,8 +31,8 @@ static class SampleChats
         HasUnreadAllianceMessages = true,
         Chats =
         [
-            Chat(3, "III.42", "LEAGUE", "", ""),
-            Chat(
+            CreateSummary(3, "III.42", "LEAGUE", "", ""),
+            CreateSummary(
                 10,
                 "Dev Kapoor (Millbrook Flames)",
                 "UserUserChat",
@@ -40,8 +41,8 @@ static class SampleChats
                 news: true,
                 face: 4
             ),
-            Chat(11, "Hawks v Flames", "MATCH", "That last over. Unbelievable.", "1 h", news: true),
-            Chat(
+            CreateSummary(11, "Hawks v Flames", "MATCH", "That last over. Unbelievable.", "1 h", news: true),
+            CreateSummary(
                 12,
                 "Hanna Lindqvist (Port Ellery Tides)",
                 "UserUserChat",
@@ -49,16 +50,16 @@ static class SampleChats
                 "3 h",
                 face: 9
             ),
-            Chat(
+            CreateSummary(
                 13,
                 "Series against Night Watch",
                 "ALLIANCEPARTICIPANTSERIES",
                 "Aoife: We need somebody for the green pitch",
                 "5 h"
             ),
-            Chat(14, "Monsoon cup", "REWARDEDTOURNAMENT", "The draw is out", "Yesterday"),
-            Chat(15, "রাফি হাসান (Kestrel Park)", "UserUserChat", "ধন্যবাদ!", "Yesterday", face: 8),
-            Chat(
+            CreateSummary(14, "Monsoon cup", "REWARDEDTOURNAMENT", "The draw is out", "Yesterday"),
+            CreateSummary(15, "রাফি হাসান (Kestrel Park)", "UserUserChat", "ধন্যবাদ!", "Yesterday", face: 8),
+            CreateSummary(
                 16,
                 "Tomás Herrera-Villanueva (Lakeside Lanterns)",
                 "UserUserChat",
@@ -69,20 +70,20 @@ static class SampleChats
         ],
     };
 
-    static ChatEntry Say(int id, int manager, string words, string time, ChatEntry? quoted = null) =>
+    static ChatEntry CreateMessage(int id, int manager, string words, string time, ChatEntry? quoted = null) =>
         new()
         {
             Id = id,
-            Sender = SampleAlliances.Manager(manager),
+            Sender = SampleAlliances.CreateManager(manager),
             Message = words,
             CreationTimeText = time,
             CanReportAbuse = true,
-            IsOwn = SampleAlliances.Manager(manager).TeamId == SampleAlliances.OwnTeam,
+            IsOwn = SampleAlliances.CreateManager(manager).TeamId == SampleAlliances.OwnTeam,
             QuotedMessage = quoted?.Message ?? "",
             QuotedSender = quoted?.Sender.UserName ?? "",
         };
 
-    static readonly ChatEntry wonder = Say(
+    static readonly ChatEntry wonder = CreateMessage(
         1,
         1,
         "Did anybody see this? Twelve to win off the last over, and he hits the second ball into the car park",
@@ -96,9 +97,9 @@ static class SampleChats
             HasMoreMessages = true,
             Messages =
             [
-                Say(5, 3, "Deal", "08:32"),
-                Say(4, 4, "I can spare him until Friday. He catches everything:", "08:31"),
-                Say(3, 3, "We practised that all week", "08:12", wonder),
+                CreateMessage(5, 3, "Deal", "08:32"),
+                CreateMessage(4, 4, "I can spare him until Friday. He catches everything:", "08:31"),
+                CreateMessage(3, 3, "We practised that all week", "08:12", wonder),
                 new()
                 {
                     Id = 2,
@@ -120,19 +121,19 @@ static class SampleChats
                 new()
                 {
                     Id = 3,
-                    Sender = SampleAlliances.Manager(4),
+                    Sender = SampleAlliances.CreateManager(4),
                     Message = "Anybody for a friendly on a green wicket? I'll bring tea.",
                 },
                 new()
                 {
                     Id = 2,
-                    Sender = SampleAlliances.Manager(1),
+                    Sender = SampleAlliances.CreateManager(1),
                     Message = "We beat Kestrel Park. There will be an inquiry.",
                 },
                 new()
                 {
                     Id = 1,
-                    Sender = SampleAlliances.Manager(3),
+                    Sender = SampleAlliances.CreateManager(3),
                     Message = "Good evening everybody!",
                 },
             ],

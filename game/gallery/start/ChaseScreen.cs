@@ -21,7 +21,7 @@ public sealed class ChaseScreen(bool isFirst) : GalleryScreen
     {
         base.OnStart();
         game.Manager = SampleGame.Newcomer;
-        SampleMatch.Open(game, Page());
+        SampleMatch.Open(game, CreateMatch());
         if (IsAutomatic)
             Run(Play);
         Run(async () =>
@@ -36,7 +36,7 @@ public sealed class ChaseScreen(bool isFirst) : GalleryScreen
         });
     }
 
-    MatchViewPage Page()
+    MatchViewPage CreateMatch()
     {
         var page = SampleMatch.Page(PlayersASide);
         var match = page.Match;
@@ -61,29 +61,39 @@ public sealed class ChaseScreen(bool isFirst) : GalleryScreen
     /// <summary>Presses the buttons that wait for the manager, and hits each ball as it arrives.</summary>
     async Task Play()
     {
-        const float Reached = .98f;
-        const float Read = 1.6f;
-        for (var clock = Screen!.Time; ; await clock.NextFrame())
-            if (game.PopupLayer.FindDeep<InPageTutorial>() != null)
-            {
-                await clock.RealSeconds(Read);
-                Screen.Focus.Press(new(Key.Enter));
-            }
-            else if (
-                game.FindDeep<Button>(button =>
-                    button is { IsVisible: true, Text: "Start the chase" or "Take control" }
-                ) is
-                { } button
-            )
-            {
-                await clock.RealSeconds(Read);
-                button.Press();
-                await clock.RealSeconds(1);
-            }
-            else if (game.FindDeep<BattingView>() is { Stage.Ball.Target: (var side, > Reached) } batting)
-            {
-                batting.ArrowOf((BattingSide)side).Press();
-                await clock.RealSeconds(.5);
-            }
+        while (true)
+        {
+            await PlayStep();
+            await Screen!.Time.NextFrame();
+        }
+    }
+
+    /// <summary>
+    /// Does what the match is waiting for: dismisses an explanation, presses a button, or hits the ball.
+    /// </summary>
+    async Task PlayStep()
+    {
+        const double ReadingSeconds = 1.6;
+        const float NearlyArrived = .98f;
+        var clock = Screen!.Time;
+        if (game.PopupLayer.FindDeep<InPageTutorial>() != null)
+        {
+            await clock.RealSeconds(ReadingSeconds);
+            Screen.Focus.Press(new(Key.Enter));
+        }
+        else if (game.FindDeep<Button>(IsNextButton) is { } button)
+        {
+            await clock.RealSeconds(ReadingSeconds);
+            button.Press();
+            await clock.RealSeconds(1);
+        }
+        else if (game.FindDeep<BattingView>() is { Stage.Ball.Target: (var side, > NearlyArrived) } batting)
+        {
+            batting.ArrowOf((BattingSide)side).Press();
+            await clock.RealSeconds(.5);
+        }
+
+        static bool IsNextButton(Button button) =>
+            button is { IsVisible: true, Text: "Start the chase" or "Take control" };
     }
 }

@@ -73,11 +73,11 @@ sealed class Curtain : Node
     readonly Node header;
     readonly Node[] hiddenParts;
 
-    public Curtain(Node header, params Node[] waiting)
+    public Curtain(Node header, params Node[] hiddenParts)
     {
         this.header = header;
-        this.hiddenParts = waiting;
-        foreach (var part in waiting)
+        this.hiddenParts = hiddenParts;
+        foreach (var part in hiddenParts)
             part.Active = false;
     }
 
@@ -105,10 +105,10 @@ sealed class HomeFigures : Panel
             {
                 Children =
                 [
-                    Fact("Money", "400K"),
-                    Fact("Glintcoins", "25"),
-                    Fact("Achievements", "2/20"),
-                    Fact("Corvalant", "192"),
+                    CreateFact("Money", "400K"),
+                    CreateFact("Glintcoins", "25"),
+                    CreateFact("Achievements", "2/20"),
+                    CreateFact("Corvalant", "192"),
                 ],
             },
             new Row
@@ -126,5 +126,5 @@ sealed class HomeFigures : Panel
             },
         ];
 
-    static LabelledValue Fact(string name, string value) => new(name) { Value = value, Grow = 1 };
+    static LabelledValue CreateFact(string name, string value) => new(name) { Value = value, Grow = 1 };
 }

@@ -14,9 +14,6 @@ public sealed partial class FirstHourScreen
         var stage = new Column { Grow = 1, Justify = .5f };
         var clubs = Sample.Clubs.Where(club => club != Sample.Hawks);
         var ground = new GroundView { Framed = false };
-        var ok = MainButton("OK", Icon.Check);
-        var join = MainButton("Join", Icon.Trophy);
-        var play = MainButton("Play a five-over match", Icon.Cricket);
         ground.Show(seats[stadiumLevel], PitchKind.Sporting, building: false);
         ShowPage(
             new Node
@@ -25,95 +22,114 @@ public sealed partial class FirstHourScreen
                 Children = [new DrawnNode(ClubGround.DrawLand), ground, Page.Body(new HomeFigures(), stage, assistant)],
             }
         );
-        await Ask("Press the checklist in the bar above.", tasks);
-        await Ask(
-            "",
-            ok,
+        await PointTo(tasks, "Press the checklist in the bar above.");
+        await ShowPanel(
             "Your first hour",
-            Step("Form a team", true),
-            Step("Build a stadium", true),
-            Step("Join the league", false)
+            [
+                CreateStep("Form a team", isDone: true),
+                CreateStep("Build a stadium", isDone: true),
+                CreateStep("Join the league", isDone: false),
+            ],
+            CreateMainButton("OK", Icon.Check),
+            advice: ""
         );
-        await Ask("Now open the menu, top left: that's where the league is.", bar.BackButton);
-        await Ask("Press \"Join\" to continue.", join, "The league", [.. clubs.Take(3).Select(Club)]);
-        await Ask(
-            "You can't join the league yet. Play five-over matches to earn reputation!",
-            play,
+        await PointTo(bar.BackButton, "Now open the menu, top left: that's where the league is.");
+        await ShowPanel(
+            "The league",
+            clubs.Take(3).Select(CreateClubLine),
+            CreateMainButton("Join", Icon.Trophy),
+            "Press \"Join\" to continue."
+        );
+        await ShowPanel(
             "Who's in it",
-            [.. clubs.Select(Club)]
+            clubs.Select(CreateClubLine),
+            CreateMainButton("Play a five-over match", Icon.Cricket),
+            "You can't join the league yet. Play five-over matches to earn reputation!"
         );
 
-        async Task Ask(string text, Pressable button, string title = "", params Node[] lines)
+        async Task PointTo(Pressable button, string advice)
         {
-            stage.DestroyChildren();
-            assistant.Text = text;
-            assistant.Active = text != "";
-            if (title == "")
-                Screen!.TopLayer.Add(new HandPointer(button, Direction.Up));
-            else
-                stage.Add(new Panel { Children = [new Heading(title), .. lines, button] });
+            Advise(advice);
+            Screen!.TopLayer.Add(new HandPointer(button, Direction.Up));
             await WaitForPress(button);
         }
 
-        static Row Step(string name, bool isDone) =>
-            Line(new IconView(isDone ? Icon.CheckCircle : Icon.CircleOutline, Palette.Lime, 44), name);
+        async Task ShowPanel(string title, IEnumerable<Node> lines, Button button, string advice)
+        {
+            Advise(advice);
+            stage.Add(new Panel { Children = [new Heading(title), .. lines, button] });
+            await WaitForPress(button);
+        }
 
-        static Row Club(SampleClub club) => Line(new ClubCrest(club.Crest, 44), club.Name);
-
-        static Row Line(Node sign, string name) =>
-            new()
-            {
-                Gap = Space.Medium,
-                Height = 56,
-                Children = [sign, new Label(name, TextStyles.Name) { Grow = 1 }],
-            };
+        void Advise(string advice)
+        {
+            stage.DestroyChildren();
+            assistant.Text = advice;
+            assistant.Active = advice != "";
+        }
     }
+
+    static Row CreateStep(string name, bool isDone) =>
+        CreateLine(new IconView(isDone ? Icon.CheckCircle : Icon.CircleOutline, Palette.Lime, 44), name);
+
+    static Row CreateClubLine(SampleClub club) => CreateLine(new ClubCrest(club.Crest, 44), club.Name);
+
+    static Row CreateLine(Node sign, string name) =>
+        new()
+        {
+            Gap = Space.Medium,
+            Height = 56,
+            Children = [sign, new Label(name, TextStyles.Name) { Grow = 1 }],
+        };
 
     async Task FindOpponent()
     {
-        const int Batting = 31;
-        const int Bowling = 30;
-        const int UntilMatch = 60;
-        var find = MainButton("Find an opponent", Icon.Magnify);
+        const int SecondsUntilMatch = 60;
+        var find = CreateMainButton("Find an opponent", Icon.Magnify);
         ShowTeam(find);
         await WaitForPress(find);
-        var own = SampleGame.Manager;
-        var opponent = Sample.Flames;
-        own.TeamName = TeamName;
-        own.UserName = Preferences.GetString(ManagerKey);
-        own.ClubLogoUrl = $"logo_{LogoNumber + SignupView.FirstLogo}";
-        var search = Screen!.TopLayer.Add(new OpponentSearchView { Dismissed = () => Back() });
-        search.Show(own, Batting, Bowling, "The bolder you bat, the more each ball may earn, or cost.");
-        search.CancelButton.Pressed = () => Back();
-        search.LineupButton.Active = false;
-        search.PlayButton.Active = false;
+        var search = OpenSearch();
         await Delay(3 - OpponentSearchView.StopSeconds);
         await search.StopAtOpponent(
             new()
             {
-                OpponentTeamName = opponent.Name,
+                OpponentTeamName = Sample.Flames.Name,
                 OpponentUserName = "Tobias Quill",
-                OpponentClubLogoUrl = $"logo_{opponent.Crest}",
-                OpponentTeamBattingStars = Bowling,
-                OpponentTeamBowlingStars = Batting,
-                TimeLeftToSetLineup = UntilMatch,
+                OpponentClubLogoUrl = $"logo_{Sample.Flames.Crest}",
+                OpponentTeamBattingStars = 30,
+                OpponentTeamBowlingStars = 31,
+                TimeLeftToSetLineup = SecondsUntilMatch,
             }
         );
         await Delay(1);
         search.PlayButton.Active = true;
         search.Run(async () =>
         {
-            await Delay(UntilMatch - 1);
+            await Delay(SecondsUntilMatch - 1);
             search.PlayButton.Press();
         });
         await WaitForPress(search.PlayButton);
         search.ClosePopup();
     }
 
+    OpponentSearchView OpenSearch()
+    {
+        var manager = SampleGame.Manager;
+        manager.TeamName = TeamName;
+        manager.UserName = Preferences.GetString(ManagerKey);
+        manager.ClubLogoUrl = $"logo_{LogoNumber + SignupView.FirstLogo}";
+        var search = Screen!.TopLayer.Add(new OpponentSearchView { Dismissed = () => Back() });
+        search.Show(manager, 31, 30, "The bolder you bat, the more each ball may earn, or cost.");
+        search.CancelButton.Pressed = () => Back();
+        search.LineupButton.Active = false;
+        search.PlayButton.Active = false;
+        return search;
+    }
+
     async Task SetLineup()
     {
         var lineup = new BattingStep { Grow = 1 };
-        var play = MainButton("Start the match", Icon.Play);
+        var play = CreateMainButton("Start the match", Icon.Play);
         lineup.Innings.Active = false;
         lineup.Planner.Shirt = Kit;
         lineup.Show(SampleNewSquad.Squad.Take(lineup.Rows.Count), [1, 2, 2, 3, 4], powerplayOver: 0);
@@ -141,57 +157,36 @@ public sealed partial class FirstHourScreen
         var bowler = new PlayerInAction { Grow = 1 };
         var batsman = new PlayerInAction { Grow = 1 };
         var aggressionName = new Label("", TextStyles.Title) { Align = .5f };
-        var boldness = new ValueSlider
+        var aggression = new ValueSlider
         {
             Minimum = 1,
             Maximum = AggressionStyles.All.Count,
             Step = 1,
             Value = 3,
         };
-        var end = MainButton("End of the sketch", Icon.Flag);
+        var players = new Row
+        {
+            Grow = 1,
+            Gap = 110,
+            Align = Align.Stretch,
+            Children = [bowler, batsman],
+        };
+        var chances = new Row { Gap = Space.Large, Children = [boundary, wicket] };
+        var end = CreateMainButton("End of the sketch", Icon.Flag);
         bowler.Show(SampleNewSquad.Squad[8], Discipline.Bowling, Kit.Inverted);
         batsman.Show(SampleNewSquad.Squad[0], Discipline.Batting, Kit);
-        boldness.Changed += ShowLevel;
-        ShowPage(
-            new Column
-            {
-                Children =
-                [
-                    Page.Body(
-                        new GroundPanel
-                        {
-                            Grow = 1,
-                            Children =
-                            [
-                                new Row
-                                {
-                                    Grow = 1,
-                                    Gap = 110,
-                                    Align = Align.Stretch,
-                                    Children = [bowler, batsman],
-                                },
-                            ],
-                        },
-                        new Panel
-                        {
-                            Children =
-                            [
-                                aggressionName,
-                                boldness,
-                                new Row { Gap = Space.Large, Children = [boundary, wicket] },
-                            ],
-                        }
-                    ),
-                    Page.Footer(end),
-                ],
-            }
+        aggression.Changed += ShowChances;
+        var body = Page.Body(
+            new GroundPanel { Grow = 1, Children = [players] },
+            new Panel { Children = [aggressionName, aggression, chances] }
         );
-        ShowLevel(boldness.Value);
+        ShowPage(new Column { Children = [body, Page.Footer(end)] });
+        ShowChances(aggression.Value);
         await ShowSpeech("Choose how boldly your batsmen play, and watch what it may earn or cost you!");
         bowler.Run(Bowl);
         await WaitForPress(end);
 
-        void ShowLevel(float level)
+        void ShowChances(float level)
         {
             aggressionName.Text = AggressionStyles.All[(int)level - 1].Name;
             var (boundaryChance, wicketChance) = CaptainedMatchEngine.GetBoundaryAndWicketChance(0, level - 1);

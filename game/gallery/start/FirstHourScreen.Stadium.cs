@@ -32,15 +32,18 @@ public sealed partial class FirstHourScreen
         var stadium = new BudgetPanel("Stadium", grounds);
         var players = new BudgetPanel("Players", squads) { Picture = DrawPlayer, StepsHeight = 150 };
         var left = new Label("", TextStyles.BigScore) { Grow = 1 };
-        var create = MainButton("Create", Icon.Hammer);
+        var create = CreateMainButton("Create", Icon.Hammer);
         stadium.Changed += Update;
         players.Changed += Update;
         ShowPage(new Column { Children = [Page.Body(picture, stadium, players), Page.Footer(left, create)] });
         Update();
         await ShowSpeech($"You have ${Budget} for your stadium and your players. Both come out of the same purse!");
         if (IsAutomatic)
-            foreach (var more in new[] { stadium.MoreButton, stadium.MoreButton, players.MoreButton })
-                more.Press();
+        {
+            stadium.MoreButton.Press();
+            stadium.MoreButton.Press();
+            players.MoreButton.Press();
+        }
         await WaitForPress(create);
 
         void Update()
@@ -63,10 +66,10 @@ public sealed partial class FirstHourScreen
         bar.Active = true;
         bar.Title = TeamName;
         var picture = new GroundView { Framed = false };
-        var title = Words("Your stadium is being built");
-        var name = Words(grounds[stadiumLevel].Text);
-        var size = Words($"{seats[stadiumLevel]:#,0} seats");
-        var next = MainButton("Continue", Icon.ArrowRight);
+        var title = CreateTitle("Your stadium is being built");
+        var name = CreateTitle(grounds[stadiumLevel].Text);
+        var size = CreateTitle($"{seats[stadiumLevel]:#,0} seats");
+        var next = CreateMainButton("Continue", Icon.ArrowRight);
         var curtain = new Curtain(title, name, size, next);
         ShowPage(
             new Node
@@ -91,6 +94,6 @@ public sealed partial class FirstHourScreen
         curtain.Open();
         await WaitForPress(next);
 
-        static Label Words(string text) => new(text, TextStyles.BigTitle) { Align = .5f, Shadow = true };
+        static Label CreateTitle(string text) => new(text, TextStyles.BigTitle) { Align = .5f, Shadow = true };
     }
 }

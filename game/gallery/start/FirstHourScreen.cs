@@ -85,7 +85,7 @@ public sealed partial class FirstHourScreen : GalleryScreen
 
     Wait Delay(double seconds) => Screen!.Time.RealSeconds(seconds);
 
-    static Button MainButton(string text, Icon icon) =>
+    static Button CreateMainButton(string text, Icon icon) =>
         new(text)
         {
             Icon = icon,
@@ -142,7 +142,10 @@ public sealed partial class FirstHourScreen : GalleryScreen
             form.Preview.Logo = form.Logos.SelectedIndex;
             form.Preview.Shirt = form.ShirtPicker.SelectedIndex;
             form.Preview.TeamName = form.TeamName.Text;
-            form.CountryField.Value = form.CountryField.Flag = form.Preview.Location = countries[RegionNumber];
+            string country = countries[RegionNumber];
+            form.CountryField.Value = country;
+            form.CountryField.Flag = country;
+            form.Preview.Location = country;
             form.NextButton.Enabled = form.TeamName.Text.Trim() != "" && form.ManagerName.Text.Trim() != "";
         }
     }
@@ -161,7 +164,7 @@ public sealed partial class FirstHourScreen : GalleryScreen
             Rotation = -2,
             Active = false,
         };
-        var next = MainButton("Next", Icon.ArrowRight);
+        var next = CreateMainButton("Next", Icon.ArrowRight);
         next.Active = false;
         ShowTeam(next, paper);
         await Delay(3);
@@ -173,58 +176,51 @@ public sealed partial class FirstHourScreen : GalleryScreen
         await WaitForPress(next);
     }
 
-    void ShowTeam(Button button, params Node[] below) =>
-        ShowPage(
-            new Node
-            {
-                Children =
-                [
-                    new NightBackground { Light = (Kit.Main.Lighten(.5f), Kit.Main), LightY = 170 },
-                    new Column
-                    {
-                        Gap = Space.Medium,
-                        Padding = new Inset(Space.Edge, 50, Space.Edge, Space.Large),
-                        Children =
-                        [
-                            new Row
-                            {
-                                Justify = .5f,
-                                Children = [new ClubCrest(LogoNumber + SignupView.FirstLogo, 230)],
-                            },
-                            new ShinyText(
-                                TeamName.ToUpperInvariant(),
-                                TextStyles.Huge.WithSize(76),
-                                Fill.Vertical(Palette.GoldLight, Palette.Gold),
-                                Palette.Night
-                            ),
-                            new Row
-                            {
-                                Justify = .5f,
-                                Gap = Space.Medium,
-                                Children =
-                                [
-                                    new DrawnNode((canvas, _) => Flag.Draw(canvas, 0, 0, 54, countries[RegionNumber]))
-                                    {
-                                        Width = 54,
-                                        Height = 36,
-                                    },
-                                    new Label(Preferences.GetString(ManagerKey), TextStyles.Title) { Shadow = true },
-                                ],
-                            },
-                            new DrawnNode(DrawPlayers)
-                            {
-                                Height = 300,
-                                IsCached = true,
-                                Bleed = Space.Large,
-                            },
-                            .. below,
-                            new Spacer(),
-                            new Row { Height = Space.MainButton, Children = [button] },
-                        ],
-                    },
-                ],
-            }
+    /// <summary>Shows the team's crest, its name, its manager and three of its players.</summary>
+    void ShowTeam(Button button, params Node[] below)
+    {
+        var background = new NightBackground { Light = (Kit.Main.Lighten(.5f), Kit.Main), LightY = 170 };
+        var crest = new ClubCrest(LogoNumber + SignupView.FirstLogo, 230);
+        var name = new ShinyText(
+            TeamName.ToUpperInvariant(),
+            TextStyles.Huge.WithSize(76),
+            Fill.Vertical(Palette.GoldLight, Palette.Gold),
+            Palette.Night
         );
+        var flag = new DrawnNode((canvas, _) => Flag.Draw(canvas, 0, 0, 54, countries[RegionNumber]))
+        {
+            Width = 54,
+            Height = 36,
+        };
+        var manager = new Label(Preferences.GetString(ManagerKey), TextStyles.Title) { Shadow = true };
+        var players = new DrawnNode(DrawPlayers)
+        {
+            Height = 300,
+            IsCached = true,
+            Bleed = Space.Large,
+        };
+        var page = new Column
+        {
+            Gap = Space.Medium,
+            Padding = new Inset(Space.Edge, 50, Space.Edge, Space.Large),
+            Children =
+            [
+                new Row { Justify = .5f, Children = [crest] },
+                name,
+                new Row
+                {
+                    Justify = .5f,
+                    Gap = Space.Medium,
+                    Children = [flag, manager],
+                },
+                players,
+                .. below,
+                new Spacer(),
+                new Row { Height = Space.MainButton, Children = [button] },
+            ],
+        };
+        ShowPage(new Node { Children = [background, page] });
+    }
 
     void DrawPlayers(SKCanvas canvas, SKRect r)
     {

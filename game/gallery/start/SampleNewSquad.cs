@@ -1,5 +1,6 @@
 namespace Vantrel.Game;
 
+/// <summary>The players of a club that has just been founded.</summary>
 static class SampleNewSquad
 {
     public static readonly Player[] Squad =

@@ -6,6 +6,9 @@ sealed class AlliancePlaces(World world) : StoryFinder(world)
     /// <summary>Only stories about this many places at the top are told.</summary>
     const int TopPlaces = 5;
 
+    const int WorthOfFirstPlace = 42;
+    const int LossPerPlace = 2;
+
     public override int Topic => ForumTopics.Alliances;
 
     public override Remarks OwnRemarks { get; } =
@@ -41,7 +44,7 @@ sealed class AlliancePlaces(World world) : StoryFinder(world)
             yield return new()
             {
                 Key = $"{alliance.Id} {i} {today.Season}",
-                Worth = 42 - 2 * i,
+                Worth = WorthOfFirstPlace - LossPerPlace * i,
                 Title = $"{alliance.Name} up to {Ordinal.Of(i + 1)}",
                 Text = $"They've overtaken {overtaken.Name} in the alliance ranking, with {points}.",
                 MainClub = FoundersClubOf(alliance),

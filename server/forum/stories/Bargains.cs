@@ -3,10 +3,14 @@ namespace Vantrel.Server;
 /// <summary>Stories about players who were bought for far less than they are worth.</summary>
 sealed class Bargains(World world) : StoryFinder(world)
 {
-    const int MinWorth = 2_000_000;
+    /// <summary>What a player must be worth, in club money.</summary>
+    const int MinPlayerWorth = 2_000_000;
 
     /// <summary>The share of a player's worth below which he is a bargain.</summary>
     const float CheapShare = .6f;
+
+    /// <summary>What a story would be worth about a player who cost nothing.</summary>
+    const int MaxWorth = 90;
 
     public override int Topic => ForumTopics.Market;
 
@@ -33,16 +37,18 @@ sealed class Bargains(World world) : StoryFinder(world)
     {
         foreach (var sale in today.Sales)
         {
-            bool isBargain = sale.ToClubId != 0 && sale.Worth >= MinWorth && sale.Amount < CheapShare * sale.Worth;
+            bool isBargain =
+                sale.ToClubId != 0 && sale.Worth >= MinPlayerWorth && sale.Amount < CheapShare * sale.Worth;
             if (!isBargain || World.Cricketers.Find(sale.PlayerId) is not { } player)
                 continue;
             var club = ClubOf(sale.ToClubId);
             int percentage = (int)(100 * sale.Amount / sale.Worth);
-            string share = percentage is >= 45 and <= 55 ? "half" : $"{percentage}%";
+            bool isAboutHalf = percentage is >= 45 and <= 55;
+            string share = isAboutHalf ? "half" : $"{percentage}%";
             yield return new()
             {
                 Key = $"{sale.Id}",
-                Worth = 90 - percentage,
+                Worth = MaxWorth - percentage,
                 Title = $"{player.Name} for {share} of what he's worth",
                 Text =
                     $"He's {AgeOf(player)}, and worth {Format.Money(sale.Worth)}. {club.Name} paid {Format.Money(sale.Amount)}.",

@@ -3,6 +3,11 @@ namespace Vantrel.Server;
 /// <summary>Stories about clubs with both the top run-scorer and the top wicket-taker of their league.</summary>
 sealed class BestOfBoth(World world) : StoryFinder(world)
 {
+    const int BaseWorth = 64;
+
+    /// <summary>A story is worth this much less for each division further down.</summary>
+    const int LossPerDivision = 4;
+
     public override int Topic => ForumTopics.Records;
 
     public override Remarks OwnRemarks { get; } =
@@ -38,7 +43,7 @@ sealed class BestOfBoth(World world) : StoryFinder(world)
             yield return new()
             {
                 Key = $"{league.Id} {today.Season}",
-                Worth = 64 - 4 * league.Division,
+                Worth = BaseWorth - LossPerDivision * league.Division,
                 Title = $"Most runs and most wickets, both for {club.Name}",
                 Text = text,
                 MainClub = club,

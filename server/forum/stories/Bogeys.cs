@@ -7,6 +7,9 @@ sealed class Bogeys(World world) : StoryFinder(world)
     const int MinWins = 8;
     const int Step = 4;
 
+    const int BaseWorth = 30;
+    const int WorthPerWin = 2;
+
     public override int Topic => ForumTopics.Records;
 
     public override Remarks OwnRemarks { get; } =
@@ -43,7 +46,7 @@ sealed class Bogeys(World world) : StoryFinder(world)
                 yield return new()
                 {
                     Key = $"{match.Id}",
-                    Worth = 30 + 2 * wins,
+                    Worth = BaseWorth + WorthPerWin * wins,
                     Title = $"{wins} matches, {wins} defeats",
                     Text =
                         $"{loser.Name} first met {winner.Name} in season {rivalry.Season}, and have never beaten them. {FormatResult(match)}",

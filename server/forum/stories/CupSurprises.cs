@@ -3,6 +3,11 @@ namespace Vantrel.Server;
 /// <summary>Stories about clubs that came fourth in their league and then won its cup.</summary>
 sealed class CupSurprises(World world) : StoryFinder(world)
 {
+    const int BaseWorth = 62;
+
+    /// <summary>A story is worth this much less for each division further down.</summary>
+    const int LossPerDivision = 4;
+
     public override int Topic => ForumTopics.Leagues;
 
     public override Remarks OwnRemarks { get; } =
@@ -28,7 +33,7 @@ sealed class CupSurprises(World world) : StoryFinder(world)
             yield return new()
             {
                 Key = $"{club.Id} {today.Season}",
-                Worth = 62 - 4 * lastSeason.Division,
+                Worth = BaseWorth - LossPerDivision * lastSeason.Division,
                 Title = "Fourth, and cup winners",
                 Text =
                     $"{club.Name} scraped into the Division {Format.Roman(lastSeason.Division)} playoffs, and won them.{promotion}",

@@ -5,6 +5,11 @@ sealed class Fallen(World world) : StoryFinder(world)
 {
     const int FirstLowPlace = 8;
 
+    const int BaseWorth = 74;
+
+    /// <summary>A story is worth this much less for each division further down.</summary>
+    const int LossPerDivision = 5;
+
     public override int Topic => ForumTopics.Leagues;
 
     public override Remarks OwnRemarks { get; } =
@@ -30,7 +35,7 @@ sealed class Fallen(World world) : StoryFinder(world)
             yield return new()
             {
                 Key = $"{club.Id} {today.Season}",
-                Worth = 74 - 5 * lastSeason.Division,
+                Worth = BaseWorth - LossPerDivision * lastSeason.Division,
                 Title = $"From first to {Ordinal.Of(lastSeason.Place)}",
                 Text =
                     $"{club.Name} were first in Division {Format.Roman(lastSeason.Division)} the season before. "

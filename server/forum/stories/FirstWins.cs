@@ -8,6 +8,10 @@ sealed class FirstWins(World world) : StoryFinder(world)
     const int MinDefeatsInARow = 10;
     const int MinDefeatsByOpponent = 8;
 
+    const int WorthAfterDefeats = 32;
+    const int WorthAgainstOpponent = 50;
+    const int WorthPerDefeat = 2;
+
     public override int Topic => ForumTopics.Leagues;
 
     public override Remarks OwnRemarks { get; } =
@@ -39,7 +43,7 @@ sealed class FirstWins(World world) : StoryFinder(world)
                 yield return new()
                 {
                     Key = $"{match.Id}",
-                    Worth = 32 + 2 * defeats,
+                    Worth = WorthAfterDefeats + WorthPerDefeat * defeats,
                     Title = $"At last, a win for {winner.Name}",
                     Text =
                         $"After {defeats} defeats in a row they beat {loser.Name} in {LeagueNameOf(winner)}. {FormatResult(match)}",
@@ -50,7 +54,7 @@ sealed class FirstWins(World world) : StoryFinder(world)
                 yield return new()
                 {
                     Key = $"{match.Id}",
-                    Worth = 50 + 2 * tally.Losses,
+                    Worth = WorthAgainstOpponent + WorthPerDefeat * tally.Losses,
                     Title = $"{winner.Name} can beat {loser.Name} after all",
                     Text =
                         $"They first met in season {rivalry.Season}, and it took {winner.Name} {tally.Matches} matches to win one. {FormatResult(match)}",

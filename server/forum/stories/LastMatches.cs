@@ -12,6 +12,12 @@ sealed class LastMatches(World world) : StoryFinder(world)
     /// <summary>A player is known for his wickets if he has taken one for every so many runs he has made.</summary>
     const int RunsPerWicket = 20;
 
+    const int BaseWorth = 30;
+    const int MaxWorth = 75;
+
+    /// <summary>A story is worth one more for each time that the player has played this many matches.</summary>
+    const int MatchesPerExtraWorth = 6;
+
     public override int Topic => ForumTopics.Anything;
 
     public override Remarks OwnRemarks { get; } =
@@ -42,7 +48,7 @@ sealed class LastMatches(World world) : StoryFinder(world)
             yield return new()
             {
                 Key = $"{player.Id}",
-                Worth = Math.Min(75, 30 + figures.Matches / 6),
+                Worth = Math.Min(MaxWorth, BaseWorth + figures.Matches / MatchesPerExtraWorth),
                 Title = $"{player.Name}'s last matches",
                 Text =
                     $"He has {achievement} in {figures.Matches} matches for {club.Name}, and retires at the end of the season.",

@@ -9,6 +9,9 @@ sealed class LosingRuns(World world) : StoryFinder(world)
     const int MinDefeats = 8;
     const int Step = 4;
 
+    const int BaseWorth = 20;
+    const int WorthPerDefeat = 2;
+
     public override int Topic => ForumTopics.Leagues;
 
     public override Remarks OwnRemarks { get; } =
@@ -36,7 +39,7 @@ sealed class LosingRuns(World world) : StoryFinder(world)
                 yield return new()
                 {
                     Key = $"{match.Id}",
-                    Worth = 20 + 2 * defeats,
+                    Worth = BaseWorth + WorthPerDefeat * defeats,
                     Title = $"{defeats} defeats in a row",
                     Text =
                         $"{loser.Name} are still waiting for a win. This time they lost to {winner.Name}. {FormatResult(match)}",

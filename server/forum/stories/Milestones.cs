@@ -8,6 +8,10 @@ sealed class Milestones(World world) : StoryFinder(world)
 
     const int RunsPerWicket = 10;
 
+    const int BaseWorth = 36;
+    const int WorthPerRunsMilestone = 9;
+    const int WorthPerWicketsMilestone = 11;
+
     public override int Topic => ForumTopics.Records;
 
     public override Remarks OwnRemarks { get; } =
@@ -38,35 +42,44 @@ sealed class Milestones(World world) : StoryFinder(world)
         var earlierSeasons = book.Seasons.FindAll(season => season.ClubId == player.ClubId);
         int runsBefore = earlierSeasons.Sum(season => season.Figures.Runs);
         int wicketsBefore = earlierSeasons.Sum(season => season.Figures.Wickets);
-        var club = ClubOf(player.ClubId);
 
         int reachedByRuns = CountReached(runsBefore + player.Season.Runs);
         if (reachedByRuns > CountReached(runsBefore))
-        {
-            int runs = milestones[reachedByRuns - 1];
-            yield return new()
-            {
-                Key = $"runs {player.Id} {runs}",
-                Worth = 36 + 9 * reachedByRuns,
-                Title = $"{player.Name}: {Format.Number(runs)} runs for one club",
-                Text = $"He's {AgeOf(player)}, and has made them all for {club.Name}.",
-                MainClub = club,
-            };
-        }
+            yield return TellOfRuns(player, reachedByRuns);
 
         int reachedByWickets = CountReached(RunsPerWicket * (wicketsBefore + player.Season.Wickets));
         if (reachedByWickets > CountReached(RunsPerWicket * wicketsBefore))
+            yield return TellOfWickets(player, reachedByWickets);
+    }
+
+    /// <param name="reached">The number of milestones that the player has reached.</param>
+    Story TellOfRuns(Cricketer player, int reached)
+    {
+        var club = ClubOf(player.ClubId);
+        int runs = milestones[reached - 1];
+        return new()
         {
-            int milestone = milestones[reachedByWickets - 1];
-            yield return new()
-            {
-                Key = $"wickets {player.Id} {milestone}",
-                Worth = 36 + 11 * reachedByWickets,
-                Title = $"{player.Name}: {Format.Number(milestone / RunsPerWicket)} wickets for one club",
-                Text = $"He's {AgeOf(player)}, and has taken them all for {club.Name}.",
-                MainClub = club,
-            };
-        }
+            Key = $"runs {player.Id} {runs}",
+            Worth = BaseWorth + WorthPerRunsMilestone * reached,
+            Title = $"{player.Name}: {Format.Number(runs)} runs for one club",
+            Text = $"He's {AgeOf(player)}, and has made them all for {club.Name}.",
+            MainClub = club,
+        };
+    }
+
+    /// <param name="reached">The number of milestones that the player has reached.</param>
+    Story TellOfWickets(Cricketer player, int reached)
+    {
+        var club = ClubOf(player.ClubId);
+        int milestone = milestones[reached - 1];
+        return new()
+        {
+            Key = $"wickets {player.Id} {milestone}",
+            Worth = BaseWorth + WorthPerWicketsMilestone * reached,
+            Title = $"{player.Name}: {Format.Number(milestone / RunsPerWicket)} wickets for one club",
+            Text = $"He's {AgeOf(player)}, and has taken them all for {club.Name}.",
+            MainClub = club,
+        };
     }
 
     /// <summary>Returns how many milestones have been reached with this many runs.</summary>

@@ -9,6 +9,9 @@ sealed class OldRecords(World world) : StoryFinder(world)
     /// <summary>The first day of the season on which the story can be told.</summary>
     const int FirstDay = 6;
 
+    /// <summary>The worth of a story, before the age of the record is added.</summary>
+    const int BaseWorth = 36;
+
     /// <summary>A kind of record that clubs can hold, and how a story describes it.</summary>
     /// <param name="IsFewest">Whether the lowest total is the best.</param>
     /// <param name="DescribeDeed">Returns what the club did, for the middle of a sentence.</param>
@@ -77,7 +80,7 @@ sealed class OldRecords(World world) : StoryFinder(world)
             yield return new()
             {
                 Key = $"{kind.Name} {today.Season}",
-                Worth = 36 + age,
+                Worth = BaseWorth + age,
                 Title = kind.FormatTitle(best),
                 Text =
                     $"{club.Name} {kind.DescribeDeed(best)}. That was in season {best.Season}, {age} seasons ago, and nobody has matched it since.",

@@ -3,6 +3,11 @@ namespace Vantrel.Server;
 /// <summary>Stories about clubs that finished first in the season after their promotion.</summary>
 sealed class Risers(World world) : StoryFinder(world)
 {
+    const int BaseWorth = 72;
+
+    /// <summary>A story is worth this much less for each division further down.</summary>
+    const int LossPerDivision = 5;
+
     public override int Topic => ForumTopics.Leagues;
 
     public override Remarks OwnRemarks { get; } =
@@ -29,7 +34,7 @@ sealed class Risers(World world) : StoryFinder(world)
             yield return new()
             {
                 Key = $"{club.Id} {today.Season}",
-                Worth = 72 - 5 * lastSeason.Division,
+                Worth = BaseWorth - LossPerDivision * lastSeason.Division,
                 Title = "Promoted, and already first",
                 Text =
                     $"{club.Name} were {Ordinal.Of(seasonBefore.Place)} in the division below. "

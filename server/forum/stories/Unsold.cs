@@ -3,7 +3,11 @@ namespace Vantrel.Server;
 /// <summary>Stories about great players who were for sale but found no buyer.</summary>
 sealed class Unsold(World world) : StoryFinder(world)
 {
-    const int MinWorth = 10_000_000;
+    /// <summary>What a player must be worth, in club money.</summary>
+    const int MinPlayerWorth = 10_000_000;
+
+    const int BaseWorth = 34;
+    const int MaxExtraWorth = 12;
 
     public override int Topic => ForumTopics.Market;
 
@@ -20,13 +24,13 @@ sealed class Unsold(World world) : StoryFinder(world)
         foreach (var sale in today.Sales.Where(sale => sale.ToClubId == 0 && sale.FromClubId != 0))
         {
             var player = World.Cricketers.Find(sale.PlayerId);
-            if (sale.Worth < MinWorth || player?.ClubId != sale.FromClubId)
+            if (sale.Worth < MinPlayerWorth || player?.ClubId != sale.FromClubId)
                 continue;
             var club = ClubOf(sale.FromClubId);
             yield return new()
             {
                 Key = $"{sale.Id}",
-                Worth = 34 + Math.Min(12, sale.Worth / MinWorth),
+                Worth = BaseWorth + Math.Min(MaxExtraWorth, sale.Worth / MinPlayerWorth),
                 Title = $"No takers at {Format.Money(sale.Amount)}",
                 Text =
                     $"{player.Name} of {club.Name} was for sale, but found no buyer. He's worth {Format.Money(sale.Worth)}.",

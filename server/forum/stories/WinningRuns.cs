@@ -7,6 +7,9 @@ sealed class WinningRuns(World world) : StoryFinder(world)
     const int MinWins = 6;
     const int Step = 5;
 
+    const int BaseWorth = 25;
+    const int WorthPerWin = 4;
+
     public override int Topic => ForumTopics.Leagues;
 
     public override Remarks OwnRemarks { get; } =
@@ -40,7 +43,7 @@ sealed class WinningRuns(World world) : StoryFinder(world)
             yield return new()
             {
                 Key = $"{club.Id} {wins} {today.Season}",
-                Worth = 25 + 4 * wins,
+                Worth = BaseWorth + WorthPerWin * wins,
                 Title = $"{wins} in a row. Who'll stop {club.Name}?",
                 Text = $"{club.Name} have won their last {wins} league matches. Next they meet {nextOpponent.Name}.",
                 MainClub = club,

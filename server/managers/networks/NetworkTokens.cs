@@ -68,11 +68,9 @@ sealed class NetworkTokens(World world)
         if (!rulesByNetwork.TryGetValue(network, out var rules))
             throw new Refusal($"You can't log in with {network} here.");
         var result = await Validate(token, rules);
-        if (
-            result is { IsValid: true, SecurityToken: JsonWebToken { Subject: not (null or "") } validToken }
-            && IsForThisServer(validToken)
-        )
-            return validToken.Subject;
+        var validToken = result.IsValid ? result.SecurityToken as JsonWebToken : null;
+        if (validToken is { Subject: { Length: > 0 } ownerId } && IsForThisServer(validToken))
+            return ownerId;
         if (result.Exception != null)
             world.Options.Log($"{network}: {result.Exception.Message}");
         throw new Refusal($"{network} can't confirm who you are. Please try again!");

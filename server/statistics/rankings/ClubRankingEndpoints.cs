@@ -32,7 +32,9 @@ sealed class ClubRankingEndpoints : Endpoints
     IEnumerable<Club> NeighboursOf(int clubId)
     {
         var clubs = filter.Clubs().OrderBy(club => Math.Abs(club.Id - clubId)).ToList();
-        return clubs.Take(Math.Min(MaxNeighbours, clubs.Count / 3));
+        // in a small world, the maximum would include nearly all clubs
+        int count = Math.Min(MaxNeighbours, clubs.Count / 3);
+        return clubs.Take(count);
     }
 
     ClubRankingData RankClubs(Manager manager, string key, int division, int level, int pitch, int region) =>

@@ -31,6 +31,28 @@ public sealed class ChallengePageTests : ClubTests
 
     void SetGlintcoins(int amount) => ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = amount);
 
+    /// <summary>Asks another manager for one match, or for a series if there are several start times.</summary>
+    /// <param name="startTimes">In world time. Without any, the match begins when the request is accepted.</param>
+    ClubChallenge SendRequest(Club challenger, Club challenged, string kind, params List<long> startTimes)
+    {
+        List<PlannedMatch> matches = startTimes.ConvertAll(time => new PlannedMatch
+        {
+            HostId = challenger.Id,
+            StartsAt = time,
+            PitchId = Pitches.Green,
+        });
+        var request = new ClubChallenge
+        {
+            Kind = kind,
+            ChallengerId = challenger.Id,
+            ChallengedId = challenged.Id,
+            Message = "Fancy a game?",
+            Matches = matches.Count > 0 ? matches : [new() { HostId = challenger.Id, PitchId = Pitches.Green }],
+        };
+        ChangeWorld(() => World.Challenges.SendRequest(request));
+        return request;
+    }
+
     void OpenBlitzForm(Club rival) =>
         Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToChallenge(rival.Id, "Blitz")));
 
@@ -41,13 +63,13 @@ public sealed class ChallengePageTests : ClubTests
     }
 
     [Fact]
-    public void Challenge_sent_from_the_league_table_leads_to_a_match_and_its_result()
+    public void Club_can_be_challenged_from_the_league_table()
     {
         JoinLeague();
         SetGlintcoins(20);
         var rival = FindWillingClub();
-
         Go(new ToLeague());
+
         Driver.Tap(rival.Name, wanted: "Trophies");
         Driver.Tap("Challenge", wanted: "Set time, pitch and stake");
         Driver.Tap("Set time, pitch and stake");
@@ -55,100 +77,140 @@ public sealed class ChallengePageTests : ClubTests
         Driver.Tap("Send challenge");
         Driver.See("Your challenge is on its way");
 
-        // the other manager takes a while to answer, and the match begins soon afterwards
-        while (!World.MatchesOf(OwnClub.Id).Exists(match => match.Kind == Exhibitions.Kind))
-            AdvanceWorld(TimeSpan.FromSeconds(5));
-        var match = World.MatchesOf(OwnClub.Id).Single(match => match.Kind == Exhibitions.Kind);
-        Assert.Equal(rival.Id, match.AwayId);
-        Assert.Equal("Green pitch", Pitches.NameOf(match.PitchId));
+        var request = Assert.Single(World.SentChallengesOf(OwnClub.Id));
+        Assert.Equal(rival.Id, request.ChallengedId);
+        Assert.Equal(Pitches.Green, Assert.Single(request.Matches).PitchId);
+    }
 
-        // the game learns about the match from the response to its next request
+    [Fact]
+    public void News_of_an_accepted_challenge_leads_to_the_match()
+    {
+        JoinLeague();
+        var request = SendRequest(OwnClub, FindWillingClub(), Exhibitions.Kind);
+        AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(request.AnswerAt) + 1));
+
+        // the game learns of the answer from the response to its next request
         Driver.Tap("Matches");
         Driver.See("will play us");
         Driver.Wait(.5);
         Driver.Tap("will play us");
-        Driver.See("Green pitch");
 
-        // the match lasts five minutes
+        Driver.See("Green pitch");
+    }
+
+    [Fact]
+    public void Result_of_a_challenge_can_be_opened_from_the_rivals_page()
+    {
+        JoinLeague();
+        var rival = FindWillingClub();
+        ChangeWorld(() => World.Challenges.Arrange(Exhibitions.Kind, OwnClub, rival, new()));
+        // the match begins within a minute, and lasts five
         AdvanceWorld(TimeSpan.FromMinutes(7));
-        Assert.Equal(MatchStatus.Ended, match.Status);
-        Go(new ToHome());
+
         Go(new ToTeam(rival.Id));
         Driver.Tap("Matches");
         Driver.ScrollTo(OwnClub.Name);
         Driver.Tap(OwnClub.Name);
+
         Driver.See("Player of the match");
     }
 
     [Fact]
-    public void Blitz_is_locked_for_new_managers()
+    public void Challenge_menu_locks_the_blitz_for_new_managers()
     {
         JoinLeague();
         Go(new ToTeam(FindWillingClub().Id));
-
-        // pressing the locked option closes the menu
         Driver.Tap("Challenge", wanted: "Set time, pitch and stake");
+
+        // pressing a locked option only closes the menu
         Driver.Tap($"Unlocks at manager level {BlitzData.UnlockLevel}");
-        Driver.DontSee("Set time, pitch and stake");
 
-        // the form for the other kinds of match has no tab for it
-        Driver.Tap("Challenge", wanted: "Set time, pitch and stake");
-        Driver.Tap("Set time, pitch and stake");
+        Driver.DontSee("Set time, pitch and stake");
+        Assert.Null(ChallengeForm);
+    }
+
+    [Fact]
+    public void Challenge_form_has_no_blitz_for_new_managers()
+    {
+        JoinLeague();
+
+        Go(new ToChallenge(FindWillingClub().Id, "Challenge"));
+
         Driver.See("Send challenge");
         Driver.See("Instant");
         Assert.False(Driver.Shows("Blitz"));
     }
 
     [Fact]
-    public void Open_request_to_a_club_must_be_settled_before_another_is_sent()
+    public void Friendly_can_be_proposed_from_the_challenge_menu()
     {
         JoinLeague();
         Go(new ToTeam(FindWillingClub().Id));
+
         Driver.Tap("Challenge", wanted: "Costs nothing");
         Driver.Tap("Costs nothing");
         Driver.Tap("Send proposal");
+
         Driver.See("Your challenge is on its way");
-
-        // the menu locks friendlies, because "You and … already have an open request". Pressing that closes the menu
-        Driver.Tap("Challenge", wanted: "You and");
-        Driver.Tap("You and");
-        Driver.DontSee("Set time, pitch and stake");
-
-        Driver.Tap("Challenge", wanted: "Set time, pitch and stake");
-        Driver.Tap("Set time, pitch and stake");
-        Driver.WaitUntil(() => ChallengeForm is { SendButton.Enabled: false });
-        Driver.See("It's in your inbox");
-
-        // an instant match can still be started, because it needs no request to the other manager
-        Driver.Tap("Instant");
-        Driver.WaitUntil(() => ChallengeForm!.SendButton is { Enabled: true, IsVisible: true });
-
-        foreach (var kind in new[] { ChallengeKind.Exhibition, ChallengeKind.Friendly })
-        {
-            Driver.Tap(ChallengeForm!.Kinds.Children[(int)kind]);
-            Driver.WaitUntil(() => ChallengeForm!.RequestButton.IsVisible);
-        }
-        Driver.Tap("View request");
-        Driver.See("Withdraw");
     }
 
+    /// <summary>Only one request at a time can be open between two managers.</summary>
     [Fact]
-    public void Challenge_form_blocks_sending_while_the_rivals_own_request_is_open()
+    public void Challenge_menu_locks_friendlies_while_a_request_is_open()
     {
         JoinLeague();
         var rival = FindWillingClub();
+        SendRequest(OwnClub, rival, Friendlies.Kind);
         Go(new ToTeam(rival.Id));
+
+        Driver.Tap("Challenge", wanted: $"You and {rival.Name} already have an open request");
+        // pressing a locked option only closes the menu
+        Driver.Tap($"You and {rival.Name} already have an open request");
+
+        Driver.DontSee("Set time, pitch and stake");
+        Assert.Null(ChallengeForm);
+    }
+
+    [Fact]
+    public void Challenge_form_leads_to_the_open_request_instead_of_sending_another()
+    {
+        JoinLeague();
+        var rival = FindWillingClub();
+        SendRequest(OwnClub, rival, Friendlies.Kind);
+
+        Go(new ToChallenge(rival.Id, "Challenge"));
+        Driver.See("It's in your inbox");
+        Assert.False(ChallengeForm!.SendButton.Enabled);
+        Driver.Tap("Friendly");
+        Driver.Tap("View request");
+
+        Driver.See("Withdraw");
+    }
+
+    /// <summary>An instant match needs no request to the other manager.</summary>
+    [Fact]
+    public void Instant_match_can_be_started_while_a_request_is_open()
+    {
+        JoinLeague();
+        var rival = FindWillingClub();
+        SendRequest(OwnClub, rival, Friendlies.Kind);
+        Go(new ToChallenge(rival.Id, "Challenge"));
+        Driver.WaitUntil(() => ChallengeForm is { SendButton.Enabled: false });
+
+        Driver.Tap("Instant");
+
+        Driver.WaitUntil(() => ChallengeForm!.SendButton is { Enabled: true, IsVisible: true });
+    }
+
+    [Fact]
+    public void Open_challenge_form_is_blocked_while_the_rivals_own_request_is_open()
+    {
+        JoinLeague();
+        var rival = FindWillingClub();
         Go(new ToChallenge(rival.Id, "Challenge"));
         Driver.WaitUntil(() => ChallengeForm is { SendButton: { Enabled: true, Locked: false } });
 
-        var rivalsRequest = new ClubChallenge
-        {
-            Kind = Exhibitions.Kind,
-            ChallengerId = rival.Id,
-            ChallengedId = OwnClub.Id,
-            Matches = [new() { HostId = rival.Id }],
-        };
-        ChangeWorld(() => World.Challenges.SendRequest(rivalsRequest));
+        var rivalsRequest = SendRequest(rival, OwnClub, Exhibitions.Kind);
         Driver.See("It's in your inbox");
         Assert.False(ChallengeForm!.SendButton.Enabled);
 
@@ -156,43 +218,36 @@ public sealed class ChallengePageTests : ClubTests
         Driver.WaitUntil(() => ChallengeForm!.SendButton.Enabled);
     }
 
+    /// <summary>The form requests the chance again at least once a minute.</summary>
     [Fact]
-    public void Shown_chance_to_win_follows_changes_to_the_team()
+    public void Open_challenge_form_shows_the_new_chance_to_win_when_the_team_improves()
     {
-        const int MaxDelaySeconds = 60;
         var rival = World.Clubs.First(club => club != OwnClub);
         Go(new ToChallenge(rival.Id, "Instant"));
         Driver.See("We'd win about");
-        string chanceBefore = ReadChance();
-        double changedAt = Driver.Screen.Time.Real;
+        string chanceBefore = ReadChanceToWin();
+        double improvedAt = Driver.Screen.Time.Real;
 
         ChangeWorld(() =>
         {
             foreach (var player in World.PlayersOf(OwnClub))
                 World.Cricketers.Edit(player).ScaleSkills(factor: 7);
         });
+        Driver.WaitUntil(() => ReadChanceToWin() != chanceBefore);
 
-        Driver.WaitUntil(() => ReadChance() != chanceBefore);
-        Assert.InRange(Driver.Screen.Time.Real - changedAt, 0, MaxDelaySeconds);
-
-        string ReadChance() =>
-            ScreenText.ReadAll(Driver.Screen).First(line => line.Text.StartsWith("We'd win about")).Text;
+        double secondsTaken = Driver.Screen.Time.Real - improvedAt;
+        Assert.InRange(secondsTaken, 0, 60);
     }
 
+    string ReadChanceToWin() =>
+        ScreenText.ReadAll(Driver.Screen).First(line => line.Text.StartsWith("We'd win about")).Text;
+
     [Fact]
-    public void Computer_managers_request_is_accepted_with_one_tap()
+    public void Accepting_a_computer_managers_request_arranges_the_match()
     {
         JoinLeague();
         var rival = FindWillingClub();
-        var request = new ClubChallenge
-        {
-            Kind = Friendlies.Kind,
-            ChallengerId = rival.Id,
-            ChallengedId = OwnClub.Id,
-            Message = "Fancy a game?",
-            Matches = [new() { HostId = rival.Id }],
-        };
-        ChangeWorld(() => World.Challenges.SendRequest(request));
+        SendRequest(rival, OwnClub, Friendlies.Kind);
 
         Go(new ToPendingRequests());
         Driver.See("Fancy a game?");
@@ -216,35 +271,44 @@ public sealed class ChallengePageTests : ClubTests
         Driver.DontSee("Filters applied");
     }
 
+    /// <summary>Opens the pool, whose members other managers can challenge, and searches for a name.</summary>
+    void SearchPool(string name)
+    {
+        Go(new ToPlayNowPool());
+        Driver.See("Others can challenge me");
+        Driver.Tap(Game.FindDeep<PlayNowView>()!.SearchButton);
+        Driver.Type(name);
+        Driver.Tap("Search");
+    }
+
     [Fact]
-    public void Manager_in_the_pool_can_be_found_by_name_and_challenged()
+    public void Manager_found_in_the_pool_can_be_challenged()
     {
         JoinLeague();
         SetGlintcoins(20);
         var rival = FindWillingClub();
-        Go(new ToPlayNowPool());
-        Driver.See("Others can challenge me");
-        var searchButton = Game.FindDeep<PlayNowView>()!.SearchButton;
 
-        Driver.Tap(searchButton);
-        Driver.Type("Q7");
-        Driver.Tap("Search");
-        Driver.See("No results found");
-
-        // searching for nothing lists everybody again
-        Driver.Tap(searchButton);
-        Driver.Press(Key.Backspace);
-        Driver.Press(Key.Backspace);
-        Driver.Tap("Search");
-        Driver.DontSee("No results found");
-
-        Driver.Tap(searchButton);
-        Driver.Type(rival.Name);
-        Driver.Tap("Search");
+        SearchPool(rival.Name);
         Driver.See("One manager");
         Driver.Tap("Challenge");
         Driver.Tap("Send challenge");
+
         Driver.See($"Your challenge is on its way to {rival.Name}");
+    }
+
+    [Fact]
+    public void Pool_lists_everybody_again_when_the_search_text_is_deleted()
+    {
+        JoinLeague();
+        SearchPool("Q7");
+        Driver.See("No results found");
+
+        Driver.Tap(Game.FindDeep<PlayNowView>()!.SearchButton);
+        Driver.Press(Key.Backspace);
+        Driver.Press(Key.Backspace);
+        Driver.Tap("Search");
+
+        Driver.DontSee("No results found");
     }
 
     [Fact]
@@ -266,23 +330,31 @@ public sealed class ChallengePageTests : ClubTests
     [Fact]
     public void Open_pool_page_shows_the_new_members_when_a_day_begins()
     {
-        const int SecondsLeft = 20;
-        int secondsToNextDay = World.Clock.SecondsTo(DayEnds.EndOf(World.Calendar.Days + 1));
-        AdvanceWorld(TimeSpan.FromSeconds(secondsToNextDay - SecondsLeft));
-        // gives the game time to refresh its page: because of the clock's jump, the machine seems to have slept
-        Driver.Wait(15);
+        AdvanceToEndOfDay(secondsLeft: 20);
         Go(new ToPlayNowPool());
         WaitForListening(Rooms.OfPlayNow());
-        string? formerMember = null;
-        Driver.WaitUntil(() => (formerMember = Driver.FindFirst(GetMemberNames())) != null);
+        Driver.WaitUntil(() => FindShownMember() != null);
+        string formerMember = FindShownMember()!;
 
-        AdvanceTime(SecondsLeft + 5);
+        AdvanceTime(25);
 
-        WaitForPush(() => !Driver.Shows(formerMember!));
-        WaitForPush(() => Driver.FindFirst(GetMemberNames()) != null);
+        WaitForPush(() => !Driver.Shows(formerMember));
+        WaitForPush(() => FindShownMember() != null);
+    }
 
-        List<string> GetMemberNames() =>
-            ReadWorld(() => World.PlayNowPool.Members.Select(manager => manager.Name).ToList());
+    void AdvanceToEndOfDay(int secondsLeft)
+    {
+        int secondsToNextDay = World.Clock.SecondsTo(DayEnds.EndOf(World.Calendar.Days + 1));
+        AdvanceWorld(TimeSpan.FromSeconds(secondsToNextDay - secondsLeft));
+        // after such a jump of the clock, as if the machine had slept, the game refreshes its page first
+        Driver.Wait(15);
+    }
+
+    /// <summary>Returns the name of a current member of the pool who can be seen, or null if there is none.</summary>
+    string? FindShownMember()
+    {
+        var names = ReadWorld(() => World.PlayNowPool.Members.Select(manager => manager.Name).ToList());
+        return Driver.FindFirst(names);
     }
 
     [Fact]
@@ -317,36 +389,68 @@ public sealed class ChallengePageTests : ClubTests
         Driver.See(Manager.Name);
     }
 
-    [Fact]
-    public void Each_match_of_a_series_has_its_own_pitch_and_time()
+    void OpenSeriesForm(Club rival)
     {
-        JoinLeague();
-        var rival = World.Clubs.First(club => club != OwnClub && World.ComputerRivals.AcceptsStakes(club, OwnClub));
         Go(new ToSeries(rival.Id));
         Driver.See("Crumbling");
         Driver.Wait(1);
+    }
 
-        // the manager moves match 2 to the time that was planned for match 3, so match 3 gets a different time
-        Driver.Tap(Game.FindDeep<Toggle>(ticket => ticket.Name == "Match 2")!);
+    void SelectMatchOfSeries(int number) =>
+        Driver.Tap(Game.FindDeep<Toggle>(ticket => ticket.Name == $"Match {number}")!);
+
+    [Fact]
+    public void Series_is_requested_with_a_bounty_and_a_pitch_for_each_match()
+    {
+        JoinLeague();
+        var rival = World.Clubs.First(club => club != OwnClub && World.ComputerRivals.AcceptsStakes(club, OwnClub));
+        OpenSeriesForm(rival);
+
+        SelectMatchOfSeries(2);
         Driver.Tap("Crumbling");
-        long timeOfMatch3 = World.FreeTimeSlots.Find(OwnClub, rival, 3)[2];
-        string chosenTime = Game.DescribeTime(World.Clock.UnixOf(timeOfMatch3)).Text;
-        Driver.Tap(Game.FindDeep<Toggle>(time => time.Name == chosenTime)!);
         Driver.Tap("25K");
         Driver.Tap("Send request");
         Driver.See($"Your request is on its way to {rival.Name}");
 
-        // the request lists the matches by time
-        var series = World.SentChallengesOf(OwnClub.Id).Single();
+        var series = Assert.Single(World.SentChallengesOf(OwnClub.Id));
         Assert.Equal(25_000, series.Bounty);
-        Assert.Equal(ClubRules.MatchesPerSeries, series.Matches.DistinctBy(match => match.StartsAt).Count());
         Assert.Equal(
-            ["Flat pitch", "Flat pitch", "Crumbling pitch"],
-            series.Matches.Take(3).Select(match => Pitches.NameOf(match.PitchId))
+            [Pitches.Flat, Pitches.Crumbling, Pitches.Flat, Pitches.Flat, Pitches.Flat],
+            series.Matches.Select(match => match.PitchId)
         );
+    }
 
-        // until the other manager answers, no second series can be requested
+    /// <summary>No two matches of a series can begin at the same time.</summary>
+    [Fact]
+    public void Match_of_a_series_changes_times_with_the_match_whose_time_it_takes()
+    {
+        JoinLeague();
+        var rival = FindWillingClub();
+        var times = World.FreeTimeSlots.Find(OwnClub, rival, ClubRules.MatchesPerSeries);
+        OpenSeriesForm(rival);
+
+        SelectMatchOfSeries(2);
+        Driver.Tap("Crumbling");
+        string timeOfMatch3 = Game.DescribeTime(World.Clock.UnixOf(times[2])).Text;
+        Driver.Tap(Game.FindDeep<Toggle>(time => time.Name == timeOfMatch3)!);
+        Driver.Tap("Send request");
+        Driver.See($"Your request is on its way to {rival.Name}");
+
+        // the request lists the matches by time
+        var matches = Assert.Single(World.SentChallengesOf(OwnClub.Id)).Matches;
+        Assert.Equal(times, matches.Select(match => match.StartsAt));
+        Assert.Equal(Pitches.Crumbling, matches[2].PitchId);
+    }
+
+    [Fact]
+    public void Second_series_cannot_be_requested_before_the_first_is_answered()
+    {
+        JoinLeague();
+        var rival = FindWillingClub();
+        SendRequest(OwnClub, rival, SeriesMatches.Kind, World.FreeTimeSlots.Find(OwnClub, rival, 2));
+
         Go(new ToTeam(rival.Id));
+
         Driver.Tap("Challenge", wanted: "already have an open request");
     }
 
@@ -357,46 +461,66 @@ public sealed class ChallengePageTests : ClubTests
         const int QualifierRounds = 14;
         JoinLeague();
         var rival = FindWillingClub();
-        var freeTimes = World.FreeTimeSlots.Find(OwnClub, rival, 10);
+        long firstFreeTime = World.FreeTimeSlots.Find(OwnClub, rival, 1)[0];
+        Assert.True(firstFreeTime > World.Leagues[OwnClub.LeagueId].StartOf(QualifierRounds - 1));
 
         Go(new ToTeam(rival.Id));
         Driver.Tap("Challenge", wanted: "Several matches, one bounty");
         Driver.Tap("Several matches, one bounty");
 
         Driver.See("You can start a series once the qualifiers are over");
-        Driver.See($"at {Game.DescribeTime(World.Clock.UnixOf(freeTimes[0])).Text}.");
-        long lastRoundStart = World.Leagues[OwnClub.LeagueId].StartOf(QualifierRounds - 1);
-        Assert.True(lastRoundStart < freeTimes[0]);
-        // the start of each day is kept free, because the next league may have a match then
-        Assert.DoesNotContain(freeTimes, time => time % WorldClock.Day == 0);
+        Driver.See($"at {Game.DescribeTime(World.Clock.UnixOf(firstFreeTime)).Text}.");
+    }
+
+    /// <summary>The next league may have a match at the start of a day.</summary>
+    [Fact]
+    public void No_series_match_is_offered_at_the_start_of_a_day()
+    {
+        JoinLeague();
+
+        var times = World.FreeTimeSlots.Find(OwnClub, FindWillingClub(), 10);
+
+        Assert.Equal(10, times.Count);
+        Assert.DoesNotContain(times, time => time % WorldClock.Day == 0);
     }
 
     [Fact]
-    public void Start_times_that_pass_are_replaced_while_the_form_is_open()
+    public void Open_challenge_form_replaces_a_start_time_that_has_passed()
     {
         JoinLeague();
         SetGlintcoins(20);
         var rival = FindWillingClub();
-
         Go(new ToChallenge(rival.Id, "Challenge"));
-        WaitUntilFirstTimeIsReplaced();
+
+        // single matches can be played between those of the qualifiers
+        WaitUntilReplaced(World.FreeTimeSlots.Find(OwnClub, rival, 1, besideQualifiers: true)[0]);
+
         Driver.Tap(FirstStartTime!);
         Driver.Tap("Send challenge");
-        Driver.See($"Your challenge is on its way to {rival.Name}");
+        Driver.See("Your challenge is on its way");
+    }
 
+    /// <summary>A club without a league can begin a series at any time.</summary>
+    [Fact]
+    public void Open_series_form_replaces_a_start_time_that_has_passed()
+    {
+        var rival = World.Clubs.First(club => club != OwnClub);
         Go(new ToSeries(rival.Id));
-        WaitUntilFirstTimeIsReplaced();
-        Driver.Tap("Send request");
-        Driver.See($"Your request is on its way to {rival.Name}");
 
-        void WaitUntilFirstTimeIsReplaced()
-        {
-            const int SecondsBetweenTimes = 5 * 60;
-            Driver.WaitUntil(() => FirstStartTime != null);
-            string passedTime = FirstStartTime!.Name;
-            AdvanceTime(SecondsBetweenTimes + 30, step: 10);
-            Driver.WaitUntil(() => FirstStartTime!.Name != passedTime);
-        }
+        WaitUntilReplaced(World.FreeTimeSlots.Find(OwnClub, rival, 1)[0]);
+
+        Driver.Tap("Send request");
+        Driver.See("Your request is on its way");
+    }
+
+    /// <summary>Lets time pass until the first start time that the form offers is over, and another one replaces it.</summary>
+    /// <param name="firstTime">That start time, in world time.</param>
+    void WaitUntilReplaced(long firstTime)
+    {
+        Driver.WaitUntil(() => FirstStartTime != null);
+        string passedTime = FirstStartTime!.Name;
+        AdvanceTime(World.Clock.SecondsTo(firstTime), step: 10);
+        Driver.WaitUntil(() => FirstStartTime!.Name != passedTime);
     }
 
     /// <summary>The button for the earliest start time that the form offers, apart from "Now".</summary>
@@ -410,28 +534,9 @@ public sealed class ChallengePageTests : ClubTests
     {
         JoinLeague();
         var rival = FindWillingClub();
-        var matches = World
-            .FreeTimeSlots.Find(rival, OwnClub, 2)
-            .Select(time => new PlannedMatch
-            {
-                HostId = rival.Id,
-                StartsAt = time,
-                PitchId = 1,
-            });
-        var series = new ClubChallenge
-        {
-            Kind = SeriesMatches.Kind,
-            ChallengerId = rival.Id,
-            ChallengedId = OwnClub.Id,
-            Message = "Roses",
-            Matches = [.. matches],
-        };
-        ChangeWorld(() =>
-        {
-            // only members can bookmark requests
-            World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
-            World.Challenges.SendRequest(series);
-        });
+        SendRequest(rival, OwnClub, SeriesMatches.Kind, World.FreeTimeSlots.Find(rival, OwnClub, 2));
+        // only members can bookmark requests
+        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Manager.IsMember);
 
@@ -443,7 +548,7 @@ public sealed class ChallengePageTests : ClubTests
         Go(new ToBookmarks());
         Driver.DontSee("Decline");
         Driver.Tap("Players", wanted: "Series");
-        Driver.Tap("Series", wanted: "Roses");
+        Driver.Tap("Series", wanted: "Fancy a game?");
         Driver.See($"{rival.Name} v {OwnClub.Name}");
     }
 
@@ -493,24 +598,49 @@ public sealed class ChallengePageTests : ClubTests
         Driver.WaitUntil(() => ChallengeForm!.SendButton.Enabled);
     }
 
+    /// <summary>A blitz consists of full matches that are played at once, and each of them costs Glintcoins.</summary>
     [Fact]
-    public void Blitz_has_only_as_many_matches_as_Glintcoins_allow()
+    public void Blitz_cannot_have_more_matches_than_the_manager_can_pay_for()
     {
         JoinLeague();
-        SetGlintcoins(3 * QuickMatches.BlitzFee);
+        SetGlintcoins(9 * QuickMatches.BlitzFee);
         OpenBlitzForm(FindWillingClub());
 
         Driver.Tap("Play 10");
+
         Driver.See("Not enough Glintcoins");
-        Driver.Tap("Not now");
+        Assert.Equal(9 * QuickMatches.BlitzFee, Manager.Glintcoins);
+    }
 
+    /// <summary>Plays a single match against a club, and waits for its result.</summary>
+    void PlayBlitzMatch(Club rival)
+    {
+        OpenBlitzForm(rival);
         Driver.Tap("Play 1");
-        Driver.WaitUntil(() => World.MatchesOf(OwnClub.Id).Exists(match => match.Kind == BlitzMatches.Kind));
         Driver.WaitUntil(() => BlitzResults is { Score.IsVisible: true, PlayMoreButton.Enabled: true });
-        Assert.Equal(2 * QuickMatches.BlitzFee, Manager.Glintcoins);
+    }
 
-        // the result leads to the match's summary
+    [Fact]
+    public void Blitz_match_costs_its_fee()
+    {
+        JoinLeague();
+        SetGlintcoins(3 * QuickMatches.BlitzFee);
+
+        PlayBlitzMatch(FindWillingClub());
+
+        Assert.Single(World.MatchesOf(OwnClub.Id), match => match.Kind == BlitzMatches.Kind);
+        Assert.Equal(2 * QuickMatches.BlitzFee, Manager.Glintcoins);
+    }
+
+    [Fact]
+    public void Blitz_result_leads_to_the_matchs_summary()
+    {
+        JoinLeague();
+        SetGlintcoins(20);
+        PlayBlitzMatch(FindWillingClub());
+
         Driver.Tap(BlitzResults!.FindDeep<PlayedMatchRow>()!);
+
         Driver.See("Player of the match");
     }
 
@@ -548,30 +678,45 @@ public sealed class ChallengePageTests : ClubTests
         Driver.WaitUntil(() => ChallengeForm is { IsVisible: true, Kind: ChallengeKind.Instant });
     }
 
+    /// <summary>The players can play ten blitz matches a day.</summary>
+    void PlayBlitzesEarlierToday(int count, Club rival) =>
+        ChangeWorld(() =>
+        {
+            for (int i = 0; i < count; i++)
+                World.QuickMatches.PlayBlitz(Manager, rival, pitch: null);
+        });
+
     [Fact]
-    public void Players_are_too_tired_for_another_blitz_after_ten_matches()
+    public void Blitz_results_stay_on_the_screen_when_the_players_are_too_tired_for_more()
     {
-        const string Reason = "had enough for now";
         JoinLeague();
         SetGlintcoins(50);
         var rival = FindWillingClub();
+        PlayBlitzesEarlierToday(1, rival);
         OpenBlitzForm(rival);
 
-        Driver.Tap("Play 1");
-        Driver.WaitUntil(() => BlitzResults is { PlayOneButton.Enabled: true });
-        Driver.DontSee(Reason);
-        CloseBlitzResults();
-
-        // after the other nine, the results stay on the screen, but no more matches can be played
         Driver.Tap("Play 9");
+
         Driver.WaitUntil(() => BlitzResults is { PlayOneButton.Tip: not null });
-        Driver.See(Reason);
+        Driver.See("had enough for now");
         Assert.False(BlitzResults!.Score.IsEmpty);
+    }
+
+    [Fact]
+    public void Challenge_form_is_disabled_after_the_last_blitz_of_the_day()
+    {
+        JoinLeague();
+        SetGlintcoins(50);
+        var rival = FindWillingClub();
+        PlayBlitzesEarlierToday(ClubRules.BlitzesPerDay - 1, rival);
+        OpenBlitzForm(rival);
+        Driver.Tap("Play 1");
+        Driver.WaitUntil(() => BlitzResults is { PlayOneButton.Tip: not null });
+
         CloseBlitzResults();
 
-        // the challenge form behind the results is disabled too
         Driver.WaitUntil(() => !ChallengeForm!.SendButton.Enabled);
-        Driver.See(Reason);
+        Driver.See("had enough for now");
     }
 
     [Fact]
@@ -580,11 +725,7 @@ public sealed class ChallengePageTests : ClubTests
         JoinLeague();
         SetGlintcoins(50);
         var rival = FindWillingClub();
-        ChangeWorld(() =>
-        {
-            for (int i = 0; i < ClubRules.BlitzesPerDay; i++)
-                World.QuickMatches.PlayBlitz(Manager, rival, pitch: null);
-        });
+        PlayBlitzesEarlierToday(ClubRules.BlitzesPerDay, rival);
 
         var blitz = new ToBlitz(rival.Id, rival.Name, "", Matches: 1, QuickMatches.BlitzFee);
         Driver.Screen.RunGuarded(() => Game.OpenPopup(blitz));
@@ -598,32 +739,28 @@ public sealed class ChallengePageTests : ClubTests
     {
         JoinLeague();
         SetGlintcoins(20);
-        OpenBlitzForm(FindWillingClub());
 
-        Driver.Tap("Play 1");
+        PlayBlitzMatch(FindWillingClub());
         Driver.WaitUntil(() => Game.Audio.Sound.Music.Volume == 0);
 
-        Driver.WaitUntil(() => BlitzResults is { PlayOneButton.Enabled: true });
         CloseBlitzResults();
         Driver.WaitUntil(() => Game.Audio.Sound.Music.Volume > 0);
     }
 
     [Fact]
-    public void Team_page_shows_blitz_matches_after_the_blitz_is_closed()
+    public void Team_page_shows_a_blitz_match_after_the_blitz_is_closed()
     {
         JoinLeague();
         SetGlintcoins(20);
         var rival = FindWillingClub();
         Go(new ToTeam(rival.Id));
-        OpenBlitzForm(rival);
-        Driver.Tap("Play 1");
-        Driver.WaitUntil(() => BlitzResults is { PlayOneButton.Enabled: true });
+        PlayBlitzMatch(rival);
 
+        // closes the results, and then the challenge form
         CloseBlitzResults();
         Driver.Press(Key.Escape);
 
-        var match = World.MatchesOf(OwnClub.Id).Single(match => match.Kind == BlitzMatches.Kind);
-        var ownInnings = match.HomeId == OwnClub.Id ? match.Home : match.Away;
-        Driver.See($"{ownInnings.Runs}");
+        var match = Assert.Single(World.MatchesOf(OwnClub.Id), match => match.Kind == BlitzMatches.Kind);
+        Driver.See($"{match.ScoreOf(OwnClub.Id).Runs}");
     }
 }

@@ -76,22 +76,12 @@ public class CupPageTests
         Assert.Equal(["5", "×2", "×1", "×0"], amounts);
     }
 
-    [Fact]
-    public void Collected_cup_reward_leads_to_the_tournament()
+    /// <summary>Opens the home page with news about the end of a cup.</summary>
+    static GamePage CreateHomeWithCupNews(CupResult result)
     {
-        const int TournamentId = 5;
-        var news = new NewsPopup
-        {
-            Type = PopupKind.CupEnd,
-            CupResult = new()
-            {
-                PageId = TournamentId,
-                Title = "We did it!",
-                RewardsData = new() { Glintcoins = 25 },
-            },
-        };
-        CannedAnswer[] homeAnswers =
-        [
+        var news = new NewsPopup { Type = PopupKind.CupEnd, CupResult = result };
+        return new(
+            new ToHome(),
             (
                 ApiHelper.RefreshDashboard(),
                 new RefreshedDashboardData { DashboardJson = new DashboardData().EncodeToJson() }
@@ -101,14 +91,24 @@ public class CupPageTests
             (ApiHelper.GetPopups(), new NewsPopupData { PopupList = [news] }),
             (ApiHelper.MarkPopupSeen(0), new()),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
-        ];
-        CannedAnswer[] tournamentAnswers =
-        [
             (ApiHelper.GetTournament(0), new TournamentOverviewData()),
             (ApiHelper.GetTournamentMatches(0), new TournamentMatchesData()),
-            (ApiHelper.GetTournamentFinals(0), new CupTree()),
-        ];
-        var page = new GamePage(new ToHome(), [.. homeAnswers, .. tournamentAnswers]);
+            (ApiHelper.GetTournamentFinals(0), new CupTree())
+        );
+    }
+
+    [Fact]
+    public void Collecting_the_reward_of_a_tournament_leads_to_its_page()
+    {
+        const int TournamentId = 5;
+        var page = CreateHomeWithCupNews(
+            new()
+            {
+                PageId = TournamentId,
+                Title = "We did it!",
+                RewardsData = new() { Glintcoins = 25 },
+            }
+        );
         var driver = new ScreenDriver(page);
         driver.Screen.RunGuarded(() => page.Game.OpenPopup(new ToNewsPopups()));
 
@@ -155,6 +155,7 @@ public class CupPageTests
             };
     }
 
+    /// <summary>The manager chooses a boost for their side after entering. It can still be changed after the draw.</summary>
     [Fact]
     public void Selected_boost_stays_selected_when_the_Challenger_Cup_is_drawn()
     {
@@ -169,20 +170,18 @@ public class CupPageTests
             TimeLeft = SecondsToDraw,
         };
         int requestCount = 0;
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToChallengerCup(),
-                new CannedAnswer(ApiHelper.GetChallengerCup().Path, _ =>
-                    requestCount++ == 0 ? beforeEntry : afterEntry
-                ),
-                (ApiHelper.EnterChallengerCup(), new ChallengerCupRegisterResponse())
-            )
-        );
+        var cup = new CannedAnswer(ApiHelper.GetChallengerCup().Path, _ =>
+        {
+            requestCount++;
+            return requestCount == 1 ? beforeEntry : afterEntry;
+        });
+        var entry = (ApiHelper.EnterChallengerCup(), new ChallengerCupRegisterResponse());
+        var driver = new ScreenDriver(new GamePage(new ToChallengerCup(), cup, entry));
         driver.Tap("Get your pass");
         driver.Tap("Fielding +10%");
 
         // the page is requested when it opens, after the entry, and when the countdown to the draw ends
-        driver.WaitUntil(() => requestCount >= 3);
+        driver.WaitUntil(() => requestCount == 3);
         driver.Wait(.5);
 
         var view = driver.Screen.FindDeep<ChallengerCupView>()!;
@@ -211,6 +210,7 @@ public class CupPageTests
         }
     }
 
+    /// <summary>On the page, a climber goes up one step of the stairs for each round that the manager has won.</summary>
     [Fact]
     public void Climber_stays_on_his_step_when_the_Challenger_Cup_is_refreshed()
     {
@@ -223,10 +223,13 @@ public class CupPageTests
 
         driver.Screen.RunGuarded(() => GameManager.FindFor(stairs)!.Page!.Resume());
 
+        // he must not begin at the bottom again, and climb back
+        var positions = new List<float>();
         for (int check = 0; check < 10; check++)
         {
             driver.Wait(.1);
-            Assert.Equal(2, stairs.ClimberPosition);
+            positions.Add(stairs.ClimberPosition);
         }
+        Assert.All(positions, position => Assert.Equal(2, position));
     }
 }

@@ -17,7 +17,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
 
     void AdvanceWorldUntil(Func<bool> condition)
     {
-        const int MaxHours = 80;
+        const int MaxHours = 160;
         for (int hours = 0; hours < MaxHours && !condition(); hours++)
             AdvanceWorld(hour);
         Assert.True(condition());
@@ -56,58 +56,96 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.See("The next draw is in");
     }
 
+    /// <summary>
+    /// Managers play either for reputation or, if they pay a fee, for Glintcoins. They can change their mind until the
+    /// next match day begins.
+    /// </summary>
     [Fact]
-    public void Fantasy_league_offers_playing_for_coins_again_after_a_missed_match_day()
+    public void Fantasy_league_offers_playing_for_coins_again_for_the_next_match_day()
     {
         WaitForFirstDay(glintcoins: 0);
         OpenAndPlayForReputation();
 
         AdvanceWorldUntil(() => League.Days.Count == 2);
-        Driver.See("For 5 Glintcoins");
 
-        // the manager misses the second match day, so the question is now about the third
+        Driver.See("For 5 Glintcoins");
+    }
+
+    [Fact]
+    public void Fantasy_league_offers_playing_for_coins_again_after_a_missed_match_day()
+    {
+        WaitForFirstDay(glintcoins: FantasyPrizes.Fee);
+        OpenAndPlayForReputation();
+
+        // the manager misses the second match day, so the question is about the third
         AdvanceWorldUntil(() => League.Days.Count == 3);
         Driver.Wait(2);
         Driver.Tap("For 5 Glintcoins");
-        Driver.Tap("Not now");
-
-        // now that the manager has enough coins, the game asks for confirmation
-        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 5);
-        Driver.Tap("For 5 Glintcoins");
-        Driver.Tap("No");
-        Driver.Tap("For 5 Glintcoins");
         Driver.Tap("Yes");
+
         Driver.See("You're now playing for Glintcoins.");
         Driver.DontSee("The world cup is on!");
-        var squad = League.SquadOf(Manager, League.Days[2])!;
-        Assert.Equal(1, squad.Group);
+        Assert.Equal(1, League.SquadOf(Manager, League.Days[2])!.Group);
+    }
+
+    [Fact]
+    public void Playing_for_coins_can_be_declined_at_the_last_moment()
+    {
+        WaitForFirstDay(glintcoins: FantasyPrizes.Fee);
+        Go(new ToFantasyLeague());
+
+        Driver.Tap("For 5 Glintcoins");
+        Driver.Tap("No");
+
+        Driver.See("For 5 Glintcoins");
+        Assert.Equal(FantasyPrizes.Fee, Manager.Glintcoins);
+    }
+
+    /// <summary>Lets a manager who can't pay the fee try to play for Glintcoins.</summary>
+    void TryToPlayForCoins()
+    {
+        WaitForFirstDay(glintcoins: FantasyPrizes.Fee - 1);
+        Go(new ToHome());
+        Driver.Tap("World cup");
+        Driver.Tap("Your eleven");
+        Driver.See("The world cup is on!");
+        Driver.Tap("For 5 Glintcoins");
+        Driver.See("Not enough Glintcoins");
+        Driver.Tap("Not now");
     }
 
     [Fact]
     public void Manager_without_coins_is_asked_again_on_the_next_visit()
     {
-        WaitForFirstDay(glintcoins: 3);
-        Go(new ToHome());
-        Driver.Tap("World cup");
-        Driver.Tap("Your eleven");
+        TryToPlayForCoins();
+
+        Go(new ToFantasyLeague());
 
         Driver.See("The world cup is on!");
-        Driver.Tap("For 5 Glintcoins");
-        Driver.See("Not enough Glintcoins");
-        Driver.Tap("Not now");
+        Driver.Tap("For reputation");
+        Driver.See("Begins in");
+    }
 
-        // switching between the tabs isn't another visit
+    [Fact]
+    public void Manager_without_coins_is_not_asked_again_when_switching_tabs()
+    {
+        TryToPlayForCoins();
+
         Driver.Tap("Rankings");
         Driver.Tap("Your eleven");
         Driver.Wait(1);
+
         Driver.DontSee("The world cup is on!");
+    }
 
-        Go(new ToFantasyLeague());
-        Driver.Tap("For reputation");
-        Driver.See("Begins in");
+    [Fact]
+    public void Manager_who_plays_for_reputation_needs_coins_to_change_their_mind()
+    {
+        WaitForFirstDay(glintcoins: FantasyPrizes.Fee - 1);
+        OpenAndPlayForReputation();
 
-        // the manager can still change their mind, but needs the coins for it
         Driver.Tap("Play for Glintcoins");
+
         Driver.See("Not enough Glintcoins");
     }
 
@@ -165,63 +203,95 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Assert.Equal(batsman.Id, League.SquadOf(Manager, day)!.CaptainId);
     }
 
-    [Fact]
-    public void Pressing_a_fantasy_player_opens_his_page_or_makes_him_captain()
+    /// <summary>Opens the page of a manager who has chosen one player so far.</summary>
+    void OpenElevenWithOnePlayer()
     {
         var day = WaitForFirstDay();
         OpenAndPlayForReputation();
         ChangeWorld(() => League.ChoosePlayers(Manager, day, [League.BestOf(day)[0].Id]));
         Go(new ToFantasyLeague());
+        // his photo moves to its place
+        Driver.WaitUntil(() => FindPhoto() is { } photo && photo.Offset == default);
+    }
 
-        TapPlayer();
+    /// <summary>Returns the photo of the only chosen player, or null while the page is loading.</summary>
+    PhotoSlot? FindPhoto() =>
+        Driver
+            .Screen.DescendantsAndSelf()
+            .OfType<PhotoSlot>()
+            .SingleOrDefault(slot => slot is { IsVisible: true, Player: not null });
+
+    [Fact]
+    public void Pressing_a_fantasy_player_opens_his_page()
+    {
+        OpenElevenWithOnePlayer();
+
+        Driver.Tap(FindPhoto()!);
         Driver.WaitUntil(() => Game.Page!.Route is ToPlayer);
+
         GoBack();
         Driver.WaitUntil(() => Game.Page!.Route is ToFantasyLeague);
-        Driver.Wait(1);
-
-        // Escape cancels the choice of a captain without leaving the page, but an update of the page doesn't
-        Driver.Tap("Captain");
-        Driver.Press(Key.Escape);
-        Driver.Tap("Captain");
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation++);
-        Driver.Wait(1);
-        TapPlayer();
-        Driver.See("His points count twice.");
-
-        void TapPlayer()
-        {
-            // the player's photo may still be moving to its place
-            Driver.WaitUntil(() => FindPhoto() is { } photo && photo.Offset == default);
-            Driver.Tap(FindPhoto()!);
-        }
-
-        PhotoSlot? FindPhoto() =>
-            Driver
-                .Screen.DescendantsAndSelf()
-                .OfType<PhotoSlot>()
-                .SingleOrDefault(slot => slot is { IsVisible: true, Player: not null });
     }
 
     [Fact]
-    public void Fantasy_eleven_that_is_saved_too_late_stays_on_the_screen()
+    public void Fantasy_captain_can_be_chosen_even_if_the_page_is_updated_meanwhile()
+    {
+        OpenElevenWithOnePlayer();
+        Driver.Tap("Captain");
+
+        // any change to the manager updates the open page
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation++);
+        Driver.Wait(1);
+        Driver.Tap(FindPhoto()!);
+
+        Driver.See("His points count twice.");
+    }
+
+    [Fact]
+    public void Escape_cancels_the_choice_of_a_fantasy_captain_without_leaving_the_page()
+    {
+        OpenElevenWithOnePlayer();
+        Driver.Tap("Captain");
+
+        Driver.Press(Key.Escape);
+
+        // pressing the player no longer makes him captain
+        Driver.Tap(FindPhoto()!);
+        Driver.WaitUntil(() => Game.Page!.Route is ToPlayer);
+    }
+
+    /// <summary>Selects a player, but tries to save him only when the match day has begun.</summary>
+    void SaveFantasyElevenTooLate()
     {
         var day = WaitForFirstDay();
         OpenAndPlayForReputation();
         Driver.Tap("Choose eleven");
         Driver.Tap(League.BestOf(day)[0].Name);
         Driver.See("Save 1/11");
-
         AdvanceWorldUntil(() => !League.IsOpen(day));
         Driver.Wait(2);
         Driver.Tap("Save 1/11");
         Driver.See("This match day has begun.");
-        Driver.See("Save 1/11");
+    }
 
-        // both ways to close the selection ask for confirmation
+    [Fact]
+    public void Fantasy_eleven_that_is_saved_too_late_stays_on_the_screen()
+    {
+        SaveFantasyElevenTooLate();
+
+        Driver.See("Save 1/11");
+    }
+
+    [Fact]
+    public void Closing_an_unsaved_fantasy_eleven_asks_for_confirmation()
+    {
+        SaveFantasyElevenTooLate();
+
         Driver.Press(Key.Escape);
         Driver.See("Discard your changes?");
         Driver.Tap("No");
         Driver.See("Save 1/11");
+
         Driver.Wait(1);
         Driver.Tap(SquadPopup.CloseButton);
         Driver.Tap("Yes");

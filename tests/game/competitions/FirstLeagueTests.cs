@@ -70,8 +70,8 @@ public sealed class FirstLeagueTests : ClubTests
         Driver.See("move to another league");
     }
 
-    [Fact]
-    public void Other_leagues_are_found_by_their_name_or_division()
+    /// <summary>Opens the search for leagues on the page of the club's own league.</summary>
+    void OpenLeagueSearch()
     {
         ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
         Game.SeenHints.Add(LeagueLessons.LastDivision.Key);
@@ -79,58 +79,102 @@ public sealed class FirstLeagueTests : ClubTests
         Go(new ToHome());
         Driver.Wait(2);
         Go(new ToLeague());
-
-        OpenSearch();
+        Driver.ScrollTo("Other leagues");
+        Driver.Tap("Other leagues");
         Driver.See("Which one do you want to see?");
+    }
+
+    [Theory]
+    [InlineData("VII.4", "League VII.4")]
+    [InlineData("6", "League VI.1")] // the first league of the sixth division
+    public void Other_league_is_found_by_its_name_or_division(string searchText, string league)
+    {
+        OpenLeagueSearch();
+
+        Driver.Type(searchText);
+        Driver.Press(Key.Enter);
+
+        Driver.See(league);
+    }
+
+    [Fact]
+    public void Mistyped_name_of_a_league_can_be_corrected()
+    {
+        OpenLeagueSearch();
         Driver.Press(Key.Enter);
         Driver.See("Type a league's name");
         Driver.Type("VII.44");
         Driver.Press(Key.Enter);
         Driver.See("There is no such league");
 
-        // without the last digit, the name is right
         Driver.Press(Key.Backspace);
         Driver.Press(Key.Enter);
+
         Driver.See("League VII.4");
         Driver.DontSee("There is no such league");
-        Driver.Press(Key.Escape);
-        Driver.WaitUntil(() => Game.Page!.Route is ToLeague { Id: 0 });
+    }
 
-        // the number of a division leads to its first league
-        OpenSearch();
-        Driver.Type("6");
+    [Fact]
+    public void Escape_leads_from_another_league_back_to_the_clubs_own()
+    {
+        OpenLeagueSearch();
+        Driver.Type("VII.4");
         Driver.Press(Key.Enter);
-        Driver.See("League VI.1");
+        Driver.See("League VII.4");
 
-        void OpenSearch()
-        {
-            Driver.ScrollTo("Other leagues");
-            Driver.Tap("Other leagues");
-        }
+        Driver.Press(Key.Escape);
+
+        Driver.WaitUntil(() => Game.Page!.Route is ToLeague { Id: 0 });
+    }
+
+    /// <summary>
+    /// A club loses its place in the league if its manager is away for long. When they come back, the league page offers
+    /// the place again.
+    /// </summary>
+    void LoseLeaguePlace()
+    {
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).HasLostPlace = true);
+        Go(new ToHome());
     }
 
     [Fact]
     public void Club_that_lost_its_league_place_can_return_with_one_press()
     {
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).HasLostPlace = true);
-        Go(new ToHome());
-
-        // closing the offer leaves the league page, because there is no league to show
+        LoseLeaguePlace();
         Go(new ToLeague());
-        Driver.See("Our old place");
-        Driver.Press(Key.Escape);
-        Driver.WaitUntil(() => Game.Page!.Route is ToHome);
 
-        // an update of the page doesn't open the offer twice
-        Go(new ToLeague());
         Driver.See("Our old place");
-        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins++);
-        Driver.Wait(3);
-        Assert.Single(Driver.Screen.DescendantsAndSelf().OfType<ReclaimLeaguePopup>());
-
         Driver.Tap("Rejoin the league");
+
         Driver.See("The competition is getting fierce!");
         Assert.Null(Driver.Screen.FindDeep<ReclaimLeaguePopup>());
+    }
+
+    /// <summary>Without a league, the page has nothing else to show.</summary>
+    [Fact]
+    public void Declining_to_return_to_the_old_league_leaves_the_league_page()
+    {
+        LoseLeaguePlace();
+        Go(new ToLeague());
+        Driver.See("Our old place");
+
+        Driver.Press(Key.Escape);
+
+        Driver.WaitUntil(() => Game.Page!.Route is ToHome);
+    }
+
+    [Fact]
+    public void Update_of_the_league_page_does_not_offer_the_old_place_twice()
+    {
+        LoseLeaguePlace();
+        Go(new ToLeague());
+        Driver.See("Our old place");
+
+        // any change to the manager updates the open page
+        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins++);
+        Driver.Wait(3);
+
+        Assert.Single(Driver.Screen.DescendantsAndSelf().OfType<ReclaimLeaguePopup>());
     }
 
     [Fact]
@@ -182,13 +226,23 @@ public sealed class FirstLeagueTests : ClubTests
     public void Guide_leads_straight_to_a_league_if_no_reward_was_earned()
     {
         RecordFirstMatch();
+
+        OpenHomeWithGuide();
+
+        CloseCelebrationsUntil(() => Driver.Shows(LeagueAdvice));
+    }
+
+    [Fact]
+    public void Guide_repeats_its_advice_if_the_manager_returns_without_a_league()
+    {
+        RecordFirstMatch();
         OpenHomeWithGuide();
         CloseCelebrationsUntil(() => Driver.Shows(LeagueAdvice));
-
-        // the guide gives the same advice again when the manager comes back without a league
         Driver.Tap("Join a league");
         Driver.WaitUntil(() => Game.Page is LeagueJoinController);
+
         Go(new ToHome());
+
         Driver.See(LeagueAdvice);
     }
 

@@ -20,26 +20,26 @@ public sealed class FiveOverPoolPageTests : ClubTests
     [Fact]
     public void Pool_pairs_two_managers_who_search_at_the_same_time()
     {
+        var (otherGame, otherDriver) = StartSecondGame();
         StartSearch(Driver);
-        var (secondGame, secondDriver) = StartSecondGame();
-        StartSearch(secondDriver);
+        StartSearch(otherDriver);
 
-        Driver.WaitUntil(() => HasOpponent(Game) && HasOpponent(secondGame));
+        // time has to pass in both games
+        Driver.WaitUntil(() =>
+        {
+            otherDriver.Wait(.1);
+            return HasOpponent(Game) && HasOpponent(otherGame);
+        });
+        Driver.See(otherGame.Manager.TeamName);
+        otherDriver.See(Game.Manager.TeamName);
 
-        string secondClub = secondGame.Manager.TeamName;
-        Driver.See(secondClub);
-        secondDriver.See(Game.Manager.TeamName);
         Driver.Wait(1);
         Driver.Tap("Play");
         Driver.WaitUntil(() => Game.Match is { Match.IsPoolMatch: true });
-        Assert.Equal(secondClub, Game.Match!.Match.AwayTeamName);
+        Assert.Equal(otherGame.Manager.TeamName, Game.Match!.Match.AwayTeamName);
 
-        bool HasOpponent(GameManager game)
-        {
-            // time has to pass in the second game, too
-            secondDriver.Wait(.1);
-            return game.FindDeep<OpponentSearchView>()?.PlayButton.IsVisible == true;
-        }
+        static bool HasOpponent(GameManager game) =>
+            game.FindDeep<OpponentSearchView>() is { PlayButton.IsVisible: true };
     }
 
     [Fact]
@@ -64,6 +64,22 @@ public sealed class FiveOverPoolPageTests : ClubTests
         Assert.Empty(ReadWorld(() => World.PoolRequests.ToList()));
     }
 
+    /// <summary>Replaces the first of the club's six players by the last player of its squad.</summary>
+    void ReplaceFirstPlayer()
+    {
+        Driver.Tap("Line-up");
+        Driver.See("Select 6 players");
+        Driver.Wait(1);
+        var lineup = Game.FindDeep<FiveOverLineupView>()!;
+        Driver.Tap(lineup.Slots.First());
+        var lastPlayer = lineup.Squad.Children.OfType<PlayingElevenRow>().MaxBy(row => row.ScreenArea.Top)!;
+        Driver.Screen.RunGuarded(lastPlayer.Press);
+        Driver.Tap("Save");
+        Driver.WaitUntil(() => Game.FindDeep<FiveOverLineupView>() == null);
+    }
+
+    int GetBattingStars() => ReadWorld(() => (int)MathF.Round(World.FiveOverSides.StarsOf(OwnClub).Batting));
+
     [Fact]
     public void Pool_search_shows_the_clubs_new_strength_after_a_lineup_change()
     {
@@ -78,23 +94,12 @@ public sealed class FiveOverPoolPageTests : ClubTests
         Driver.Wait(1);
         int starsBefore = GetBattingStars();
 
-        // replaces him by the last player of the squad
-        Driver.Tap("Line-up");
-        Driver.See("Select 6 players");
-        Driver.Wait(1);
-        var lineup = Game.FindDeep<FiveOverLineupView>()!;
-        Driver.Tap(lineup.Slots.First());
-        var lastPlayer = lineup.Squad.Children.OfType<PlayingElevenRow>().MaxBy(row => row.ScreenArea.Top)!;
-        Driver.Screen.RunGuarded(lastPlayer.Press);
-        Driver.Tap("Save");
-        Driver.WaitUntil(() => Game.FindDeep<FiveOverLineupView>() == null);
+        ReplaceFirstPlayer();
 
         int starsAfter = GetBattingStars();
-        Assert.NotEqual(starsBefore, starsAfter);
+        Assert.True(starsAfter < starsBefore);
         var ownSide = Game.DescendantsAndSelf().OfType<PoolSide>().Last();
         Driver.WaitUntil(() => ownSide.FindDeep<DisciplineRating>()!.Stars == starsAfter);
-
-        int GetBattingStars() => ReadWorld(() => (int)MathF.Round(World.FiveOverSides.StarsOf(OwnClub).Batting));
     }
 
     [Fact]
@@ -116,10 +121,8 @@ public sealed class FiveOverPoolPageTests : ClubTests
         Driver.See("Selected: 11");
     }
 
-    [Fact]
-    public void Sponsor_video_ends_the_rest_of_tired_players()
-    {
-        const int VideoSeconds = 16;
+    /// <summary>After five matches in an hour, the players have to rest.</summary>
+    void TirePlayers() =>
         ChangeWorld(() =>
         {
             for (int i = 0; i < FiveOverPool.MatchesPerHour; i++)
@@ -133,8 +136,13 @@ public sealed class FiveOverPoolPageTests : ClubTests
                     }
                 );
         });
-        Driver.Tap("Menu");
-        Driver.Tap("5-over pool");
+
+    [Fact]
+    public void Sponsor_video_ends_the_rest_of_tired_players()
+    {
+        const int VideoSeconds = 16;
+        TirePlayers();
+        Go(new ToFiveOverPool());
         Driver.See("Your players are back in");
 
         Driver.Tap("Play sooner");

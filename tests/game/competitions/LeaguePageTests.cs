@@ -38,24 +38,29 @@ public sealed class LeaguePageTests : ClubTests
     }
 
     [Fact]
-    public void League_chat_opens_from_the_league_page_which_then_shows_the_new_message()
+    public void League_page_shows_what_the_manager_has_just_written_in_its_chat()
     {
         JoinLeague();
         ChangeWorld(() => World.Chats.Write(World.Leagues[OwnClub.LeagueId].ChatBox, Manager, "May the best win!"));
         Go(new ToLeague());
 
+        // pressing the latest message opens the chat
         Driver.ScrollTo("May the best win!");
         Driver.Tap("May the best win!");
         Driver.Tap("Say something");
         Driver.Type("And the rest too.");
         Driver.Press(Key.Enter);
         Driver.See("And the rest too.");
+        CloseChat();
 
-        // Escape closes the chat
+        Assert.True(Driver.Shows("And the rest too."));
+    }
+
+    void CloseChat()
+    {
         Driver.Press(Key.Escape);
         Driver.DontSee("Say something");
         Driver.Wait(1);
-        Assert.True(Driver.Shows("And the rest too."));
     }
 
     /// <summary>Only the best four clubs play for the cup after the last regular round.</summary>
@@ -174,7 +179,8 @@ public sealed class LeaguePageTests : ClubTests
 
         AdvanceWorld(TimeSpan.FromMinutes(1));
 
-        WaitForPush(() => GetScore() is var score && score != scoreBefore && Driver.Shows(score));
+        Assert.NotEqual(scoreBefore, GetScore());
+        WaitForPush(() => Driver.Shows(GetScore()));
 
         // the score of the side that bats first
         string GetScore()
@@ -291,37 +297,57 @@ public sealed class LeaguePageTests : ClubTests
         }
     }
 
-    /// <summary>
-    /// Plays a whole season: the league page must show the club's record throughout, and the promotion at the end.
-    /// </summary>
-    [Fact]
-    public void League_page_follows_the_club_through_a_season_to_its_promotion()
-    {
-        JoinLeague();
-        int leagueId = OwnClub.LeagueId;
-        Go(new ToLeague());
-        Driver.See("Match 1 of 14");
-        // makes the club the best of its league, whatever the manager does
+    /// <summary>Makes the club so strong that it wins its league, whatever the manager does.</summary>
+    void MakeClubUnbeatable() =>
         ChangeWorld(() =>
         {
             foreach (var player in World.PlayersOf(OwnClub))
                 World.Cricketers.Edit(player).ScaleSkills(factor: 5);
         });
 
+    /// <summary>The club's wins, losses and ties in a league, as its page shows them.</summary>
+    string GetRecord(int leagueId)
+    {
+        var standing = ReadWorld(() => World.Leagues[leagueId].StandingOf(OwnClub.Id));
+        return $"{standing.Won}-{standing.Lost}-{standing.Tied}";
+    }
+
+    void ClosePopupsUntil(Func<bool> condition) =>
+        Driver.WaitUntil(() =>
+        {
+            ClosePopups();
+            return condition();
+        });
+
+    /// <summary>The game stays open for a whole season, in which the club plays 14 matches.</summary>
+    [Fact]
+    public void Open_league_page_shows_the_clubs_record_throughout_a_season()
+    {
+        JoinLeague();
+        MakeClubUnbeatable();
+        int leagueId = OwnClub.LeagueId;
+        Go(new ToLeague());
+        Driver.See("Match 1 of 14");
+
         while (!World.Leagues[leagueId].IsOver)
         {
             AdvanceTime(10 * 60, step: 10);
-            Driver.WaitUntil(() =>
-            {
-                ClosePopups();
-                return Driver.Shows(GetRecord());
-            });
+            ClosePopupsUntil(() => Driver.Shows(GetRecord(leagueId)));
         }
-        // the club has no league for a while, until all leagues of this level are over
-        while (OwnClub.LeagueId == 0 || OwnClub.LeagueId == leagueId)
-            AdvanceTime(5, step: 5);
+    }
 
-        // closes any other news that appears before the promotion
+    [Fact]
+    public void Winner_of_a_qualifier_league_is_welcomed_to_the_lowest_division()
+    {
+        JoinLeague();
+        MakeClubUnbeatable();
+        int qualifierLeagueId = OwnClub.LeagueId;
+
+        // the club has no league for a while, until all leagues of this level are over
+        while (OwnClub.LeagueId == 0 || OwnClub.LeagueId == qualifierLeagueId)
+            AdvanceWorld(TimeSpan.FromMinutes(1));
+
+        // any other news comes first
         Driver.WaitUntil(() =>
         {
             if (Driver.Shows("Welcome to Division VIII"))
@@ -330,11 +356,5 @@ public sealed class LeaguePageTests : ClubTests
                 Driver.Press(Key.Escape);
             return false;
         });
-
-        string GetRecord()
-        {
-            var standing = ReadWorld(() => World.Leagues[leagueId].StandingOf(OwnClub.Id));
-            return $"{standing.Won}-{standing.Lost}-{standing.Tied}";
-        }
     }
 }

@@ -52,15 +52,39 @@ public class LeagueViewTests
         Assert.True(winnersCrest.Alpha > losersCrest.Alpha);
     }
 
+    /// <summary>The server tells the page the new score of each match that is being played.</summary>
     [Fact]
-    public void Playoff_scores_are_updated_while_the_page_is_open()
+    public void Open_playoffs_page_shows_the_new_score_of_a_live_match()
     {
-        const int OwnMatchId = 7;
-        const int OthersMatchId = 8;
+        const int MatchId = 8;
+        var playoffs = new LeaguePlayoffsData
+        {
+            PlayoffEliminator = new()
+            {
+                MatchId = MatchId,
+                HomeTeamName = "Hull",
+                AwayTeamName = "Cork",
+                Status = MatchStatus.Live,
+            },
+        };
+        var page = CreatePlayoffsPage(SampleLeague.Page, playoffs);
+        var driver = new ScreenDriver(page);
+        driver.See("Hull");
+
+        page.Game.Server.Receive(Rooms.OfMatch(MatchId), new() { AwayTeamScore = "93/4" });
+
+        driver.See("93/4");
+    }
+
+    /// <summary>The server sends the club's own match twice: as the next one, and among the playoffs.</summary>
+    [Fact]
+    public void Open_playoffs_page_shows_the_new_score_of_the_clubs_own_match()
+    {
+        const int MatchId = 7;
         var league = SampleLeague.Page;
         league.NextLeagueMatch = new()
         {
-            Id = OwnMatchId,
+            Id = MatchId,
             Status = MatchStatus.Live,
             HomeTeamId = 1,
             AwayTeamId = 2,
@@ -69,19 +93,22 @@ public class LeagueViewTests
         {
             PlayoffQualifierOne = new()
             {
-                MatchId = OwnMatchId,
+                MatchId = MatchId,
                 HomeTeamName = "York",
                 AwayTeamName = "Bath",
             },
-            PlayoffEliminator = new()
-            {
-                MatchId = OthersMatchId,
-                HomeTeamName = "Hull",
-                AwayTeamName = "Cork",
-                Status = MatchStatus.Live,
-            },
         };
-        var page = new GamePage(
+        var page = CreatePlayoffsPage(league, playoffs);
+        var driver = new ScreenDriver(page);
+        driver.See("York");
+
+        page.Game.Server.Receive(Rooms.OfMatch(MatchId), new() { HomeTeamScore = "55/1" });
+
+        driver.See("55/1");
+    }
+
+    static GamePage CreatePlayoffsPage(LeaguePage league, LeaguePlayoffsData playoffs) =>
+        new(
             new ToLeague(),
             (ApiHelper.GetLeaguePage(""), league),
             (ApiHelper.GetLeaguePlayoffs(0), playoffs),
@@ -92,13 +119,4 @@ public class LeagueViewTests
             Manager = SampleLeague.Manager,
             Presses = ["Playoffs"],
         };
-        var driver = new ScreenDriver(page);
-        driver.See("York");
-
-        page.Game.Server.Receive(Rooms.OfMatch(OwnMatchId), new() { HomeTeamScore = "55/1" });
-        driver.See("55/1");
-
-        page.Game.Server.Receive(Rooms.OfMatch(OthersMatchId), new() { AwayTeamScore = "93/4" });
-        driver.See("93/4");
-    }
 }

@@ -52,12 +52,22 @@ public sealed class TournamentPageTests : ClubTests
     }
 
     [Fact]
+    public void Tournaments_page_shows_the_prize_and_the_fee_of_the_next_tournament()
+    {
+        UnlockTournaments(glintcoins: 0);
+
+        Go(new ToTournaments());
+
+        Driver.See("150K for the winner");
+        Assert.Equal((Currency.Glintcoins, $"{rookieCup.Fee}"), Game.FindDeep<TournamentsView>()!.Main.Button.Cost);
+    }
+
+    [Fact]
     public void Tournament_can_only_be_entered_with_enough_Glintcoins()
     {
         UnlockTournaments(glintcoins: risingCup.Fee - 1);
         Go(new ToTournaments());
         Driver.See("150K for the winner");
-        Assert.Equal((Currency.Glintcoins, $"{rookieCup.Fee}"), Game.FindDeep<TournamentsView>()!.Main.Button.Cost);
 
         OpenDetails("Rising Cup");
         Driver.Tap("Join");
@@ -66,44 +76,64 @@ public sealed class TournamentPageTests : ClubTests
     }
 
     [Fact]
-    public void Manager_enters_a_tournament_follows_it_and_sees_the_place_reached()
+    public void Joining_a_tournament_enters_the_managers_club()
     {
         UnlockTournaments(glintcoins: rookieCup.Fee);
         Go(new ToTournaments());
         Driver.See("150K for the winner");
+
         OpenDetails("Rookie Cup");
         Driver.Tap("Join");
         Driver.See("There's still some time until our first match!");
         Driver.Press(Key.Escape);
+
         Driver.See("You're in!");
-        Driver.Tap("My team");
-        Driver.Press(Key.Escape);
+        Assert.Single(World.EntriesOf[OwnClub.Id]);
+    }
 
-        // back to the list of all competitions
-        Driver.Press(Key.Escape);
-        Driver.ScrollTo("T20 pool");
-        var cup = World.Cups[World.EntriesOf[OwnClub.Id].Single().CupId];
-        AdvanceToDraw(cup);
-        Driver.See("We start the Rookie Cup against");
-
-        // the cup is now shown with the next round, and no longer with its fee
+    [Fact]
+    public void Manager_is_told_their_first_opponent_when_a_tournament_is_drawn()
+    {
+        UnlockTournaments(glintcoins: rookieCup.Fee);
+        var cup = EnterCup(rookieCup);
         Go(new ToTournaments());
+        Driver.See("View cup");
+
+        AdvanceToDraw(cup);
+
+        Driver.See("We start the Rookie Cup against");
+    }
+
+    [Fact]
+    public void Tournament_that_has_been_drawn_is_listed_with_its_next_round_instead_of_its_fee()
+    {
+        UnlockTournaments(glintcoins: rookieCup.Fee);
+        AdvanceToDraw(EnterCup(rookieCup));
+
+        Go(new ToTournaments());
+
         Driver.See("Quarter-final");
         Assert.Null(Game.FindDeep<TournamentsView>()!.Main.Button.Cost);
+    }
 
-        for (int days = 0; days < 7 && !cup.IsOver; days++)
-            AdvanceWorld(day);
-        Go(new ToTournament(cup.Id));
-        Driver.See("More cups");
-        int place = CupRounds.FinalRankOf(cup, World.CupRounds.EntryOf(cup, OwnClub)!);
-        string result = place switch
+    [Fact]
+    public void Tournament_page_congratulates_the_winner()
+    {
+        UnlockTournaments(glintcoins: rookieCup.Fee);
+        var cup = EnterCup(rookieCup);
+        // makes the club much stronger than all others, so that it wins
+        ChangeWorld(() =>
         {
-            1 => "The cup is yours!",
-            2 => "You finished second",
-            3 => "You reached the semi-finals",
-            _ => "You reached the quarter-finals",
-        };
-        Driver.See(result);
+            foreach (var player in World.PlayersOf(OwnClub))
+                World.Cricketers.Edit(player).ScaleSkills(factor: 7);
+        });
+        AdvanceToDraw(cup);
+        while (!cup.IsOver)
+            AdvanceWorld(day);
+
+        Go(new ToTournament(cup.Id));
+
+        Driver.See("The cup is yours!");
     }
 
     [Fact]
@@ -151,11 +181,8 @@ public sealed class TournamentPageTests : ClubTests
         Driver.See("You're in!");
     }
 
-    [Fact]
-    public void Prizes_of_a_tournament_are_revealed_before_its_page_opens()
-    {
-        UnlockTournaments(glintcoins: rookieCup.Fee);
-        var cup = EnterCup(rookieCup);
+    /// <summary>Tells the manager that they came second in a cup, and won two coach cards.</summary>
+    void AddNewsOfCoachCards(Cup cup) =>
         ChangeWorld(() =>
         {
             var coachCards = new[] { 3, 4 }.Select(level => World.CoachCards.Draw(Manager, level).Show());
@@ -170,11 +197,16 @@ public sealed class TournamentPageTests : ClubTests
             );
         });
 
+    [Fact]
+    public void Prizes_of_a_tournament_are_revealed_before_its_page_opens()
+    {
+        UnlockTournaments(glintcoins: rookieCup.Fee);
+        AddNewsOfCoachCards(EnterCup(rookieCup));
         Go(new ToHome());
+
         Driver.See("We came second in the Rookie");
         Driver.Tap("Collect");
         Driver.WaitUntil(() => Game.FindDeep<KitOpeningView>() != null);
-
         // each key press reveals the next card
         Driver.WaitUntil(() =>
         {
@@ -182,6 +214,7 @@ public sealed class TournamentPageTests : ClubTests
             Driver.Wait(.5);
             return Game.FindDeep<KitOpeningView>() == null;
         });
+
         Driver.WaitUntil(() => Game.Page?.Route is ToTournament);
     }
 
@@ -197,17 +230,15 @@ public sealed class TournamentPageTests : ClubTests
                 World.PopupQueue.Remove(popup);
         });
         Go(new ToTournaments());
+        Driver.WaitUntil(() => FindTile("Challenger Cup") is { IsVisible: true });
+        var tile = FindTile("Challenger Cup");
+        tile.ScrollIntoView();
+        Driver.Wait(.5);
 
-        for (int visits = 0; visits < 3; visits++)
-        {
-            Driver.WaitUntil(() => FindTile("Challenger Cup") is { IsVisible: true });
-            var tile = FindTile("Challenger Cup");
-            tile.ScrollIntoView();
-            Driver.Wait(.5);
-            Driver.Tap(tile);
-            Driver.WaitUntil(() => !tile.IsVisible);
-            Driver.Press(Key.Escape);
-        }
+        Driver.Tap(tile);
+        Driver.WaitUntil(() => !tile.IsVisible);
+        Driver.Press(Key.Escape);
+
         Driver.WaitUntil(() => FindTile("Challenger Cup") is { IsVisible: true });
     }
 
@@ -226,12 +257,9 @@ public sealed class TournamentPageTests : ClubTests
         Driver.WaitUntil(() => FindTile("Rookie Cup").TimeLeft > secondsToDraw);
     }
 
-    [Fact]
-    public void Manager_can_tell_who_invited_them_to_a_tournament()
+    /// <summary>Makes another manager, who isn't a computer, enter a cup and invite the game's own manager.</summary>
+    Manager Invite(Manager ownManager, Cup cup)
     {
-        UnlockTournaments(glintcoins: rookieCup.Fee);
-        var cup = FindNextCup(rookieCup);
-        var ownManager = Manager;
         var rival = World.Leagues[OwnClub.LeagueId].Table.First(standing => standing.ClubId != OwnClub.Id);
         var inviter = World.ManagerOf(rival.ClubId);
         ChangeWorld(() =>
@@ -242,20 +270,50 @@ public sealed class TournamentPageTests : ClubTests
             World.CupRounds.Enter(cup, inviter);
             World.TournamentInvitations.Invite(inviter, ownManager);
         });
-        Go(new ToTournaments());
-        Driver.See("has invited you to join the Rookie Cup");
+        return inviter;
+    }
 
+    [Fact]
+    public void Tournaments_page_shows_an_invitation()
+    {
+        UnlockTournaments(glintcoins: 0);
+        Invite(Manager, FindNextCup(rookieCup));
+
+        Go(new ToTournaments());
+
+        Driver.See("has invited you to join the Rookie Cup");
+    }
+
+    [Fact]
+    public void Invited_manager_can_join_on_the_tournaments_page()
+    {
+        UnlockTournaments(glintcoins: rookieCup.Fee);
+        var cup = FindNextCup(rookieCup);
+        Invite(Manager, cup);
         Go(new ToTournament(cup.Id));
+
         Driver.Tap("Join");
         Driver.WaitUntil(() => Game.FindDeep<TournamentDetailsView>() is { IsVisible: true });
         Driver.Tap(Game.FindDeep<TournamentDetailsView>()!.JoinButton);
-        Driver.See("There's still some time until our first match!");
-        Driver.Press(Key.Escape);
+
+        Driver.See("You're in!");
+    }
+
+    [Fact]
+    public void Manager_can_tell_who_invited_them_to_a_tournament()
+    {
+        UnlockTournaments(glintcoins: rookieCup.Fee);
+        var cup = FindNextCup(rookieCup);
+        var ownManager = Manager;
+        var inviter = Invite(ownManager, cup);
+        ChangeWorld(() => World.CupRounds.Enter(cup, ownManager));
+        Go(new ToTournament(cup.Id));
 
         Driver.Tap("About");
         Driver.Tap("Who invited you?");
         Driver.Tap(inviter.Name);
         Driver.Tap("Confirm");
+
         Driver.See("Thank you! We've passed it on.");
         Driver.DontSee("Who invited you?");
     }

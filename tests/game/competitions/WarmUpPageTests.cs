@@ -6,8 +6,32 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests the warm-up cup, in which new managers play a quarter-final, a semi-final and a final.</summary>
 public sealed class WarmUpPageTests : ClubTests
 {
+    /// <summary>
+    /// Lets the manager win the quarter-final, and opens the cup's page, which explains the green pitch of the
+    /// semi-final.
+    /// </summary>
+    void OpenSemiFinal()
+    {
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Manager).FiveOvers.Matches = 1;
+            Manager.WarmUp.Won = 1;
+        });
+        Go(new ToWarmUpMatches());
+        Driver.See("on this green pitch, seamers bowl better than usual");
+        Driver.Tap("Press to continue");
+    }
+
+    Match BeginSemiFinal()
+    {
+        OpenSemiFinal();
+        Driver.Tap("Play");
+        Driver.WaitUntil(() => Game.Match is { Match.PitchType: not "" });
+        return Game.Match!.Match;
+    }
+
     [Fact]
-    public void Newcomer_is_guided_into_the_next_warm_up_round_and_wins_it()
+    public void Newcomers_tasks_lead_to_the_next_round_of_the_warm_up_cup()
     {
         ChangeWorld(() =>
         {
@@ -20,20 +44,31 @@ public sealed class WarmUpPageTests : ClubTests
         Go(new ToTasks());
         Driver.Tap("Press to continue");
         Driver.Tap("Warm-up cup: play the semi-final");
-        Driver.See("on this green pitch, seamers bowl better than usual");
-        Driver.Tap("Press to continue");
-        Driver.Tap("Play");
-        Driver.WaitUntil(() => Game.Match is { Match.PitchType: "Green pitch" });
-        var match = Game.Match!.Match;
 
-        // the page behind the match shows the same batting strength as the match
+        Driver.See("on this green pitch, seamers bowl better than usual");
+    }
+
+    [Fact]
+    public void Warm_up_semi_final_is_played_on_the_green_pitch_with_the_strength_shown_before()
+    {
+        var match = BeginSemiFinal();
+
+        Assert.Equal("Green pitch", match.PitchType);
+        // the cup's page is still visible behind the match
         Driver.See("Match day");
         string battingStars = $"{Rounding.ToWholeStars(match.HomeTeamBattingStrength)}";
         Assert.Contains(ScreenText.ReadAll(Driver.Screen), text => text.Text == battingStars);
+    }
+
+    [Fact]
+    public void Winner_of_a_warm_up_match_can_collect_the_rewards()
+    {
+        var match = BeginSemiFinal();
 
         PlayMatchUntil(() => Driver.Shows("Well played!"));
         Driver.See($"{match.HomeTeamName} won by");
         Driver.Tap("Continue");
+
         Driver.See("Collect all");
     }
 

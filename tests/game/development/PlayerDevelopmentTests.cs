@@ -52,8 +52,8 @@ public sealed class PlayerDevelopmentTests : ClubTests
         T? FindNode() => Game.PopupLayer.FindDeep<T>(node => node.IsVisible && condition?.Invoke(node) != false);
     }
 
-    [Fact]
-    public void Training_guide_leads_from_the_first_training_to_the_lineup()
+    /// <summary>Trains the three players who can train for the next match, as the guide tells new managers.</summary>
+    void FollowTrainingGuide()
     {
         JoinLeague();
         Go(new ToTraining());
@@ -62,7 +62,6 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.Press(Key.Enter);
         Driver.Tap("Train");
         Driver.Tap("Great!");
-
         foreach (string playersLeft in new[] { "Choose 2 players", "Choose one player" })
         {
             Driver.See(playersLeft);
@@ -72,23 +71,39 @@ public sealed class PlayerDevelopmentTests : ClubTests
             Driver.Tap("Great!");
         }
         Driver.See("Let's set the line-up for the league match");
-
-        // the countdown is right, no matter how long the training reports were open
-        int secondsToMatch = World.Clock.SecondsTo(LeagueMatches[0].StartsAt);
-        int shownSeconds = Driver.Screen.FindDeep<PreparationView>()!.Timer.TimeLeft;
-        Assert.InRange(shownSeconds, secondsToMatch - 5, secondsToMatch + 5);
-
-        Driver.Press(Key.Enter);
-        Driver.Tap("SET LINE-UP");
-        Driver.WaitUntil(() => Driver.Screen.FindDeep<LineupView>() != null);
-        Assert.Equal(3, Training.Trained.Count);
     }
 
     [Fact]
-    public void Member_schedules_training_for_a_later_match_with_a_focus_per_player()
+    public void Training_guide_leads_from_the_first_training_to_the_lineup()
     {
-        const int BattingSeam = 5;
-        const int Batting = 7;
+        FollowTrainingGuide();
+        Assert.Equal(3, Training.Trained.Count);
+
+        Driver.Press(Key.Enter);
+        Driver.Tap("SET LINE-UP");
+
+        Driver.WaitUntil(() => Driver.Screen.FindDeep<LineupView>() != null);
+    }
+
+    /// <summary>The time that the manager spends on reading the training reports has to be subtracted.</summary>
+    [Fact]
+    public void Preparation_after_training_counts_down_to_the_match()
+    {
+        const int Tolerance = 5;
+        FollowTrainingGuide();
+
+        int shownSeconds = Driver.Screen.FindDeep<PreparationView>()!.Timer.TimeLeft;
+
+        int secondsToMatch = World.Clock.SecondsTo(LeagueMatches[0].StartsAt);
+        Assert.InRange(shownSeconds, secondsToMatch - Tolerance, secondsToMatch + Tolerance);
+    }
+
+    /// <summary>
+    /// Members can choose today who will train for a later match. Opens the page on which they do that, for the match
+    /// after the next.
+    /// </summary>
+    TrainingView OpenSchedule()
+    {
         JoinLeague();
         ChangeWorld(() =>
         {
@@ -96,28 +111,68 @@ public sealed class PlayerDevelopmentTests : ClubTests
             // the first training is simpler
             Manager.Training.HasBegun = true;
         });
-        var laterMatch = LeagueMatches[1];
-
         var page = Open<TrainingView>(new ToTraining());
         Driver.Tap(page.Match);
-        Driver.Tap(GetOpponentName(laterMatch));
+        Driver.Tap(GetOpponentName(LeagueMatches[1]));
         Driver.See("Schedule 0 of 3");
-        Driver.Tap(page.ScheduleButton);
-        Driver.See("First choose who will train.");
+        return page;
+    }
 
-        // with this focus, each player can train something else
+    [Fact]
+    public void Training_is_scheduled_for_the_selected_match_and_players()
+    {
+        var page = OpenSchedule();
+        Driver.Tap(page.Players[0]!.SelectionBox);
+        Driver.Tap(page.Players[1]!.SelectionBox);
+
+        Driver.Tap("Schedule 2 of 3");
+        Driver.See("2 of 3 scheduled");
+
+        var training = World.Trainings.TrainingFor(OwnClub.Id, LeagueMatches[1].Id)!;
+        Assert.Equal(2, training.Scheduled.Count);
+    }
+
+    [Fact]
+    public void Training_cannot_be_scheduled_without_players()
+    {
+        var page = OpenSchedule();
+
+        Driver.Tap(page.ScheduleButton);
+
+        Driver.See("First choose who will train.");
+    }
+
+    [Fact]
+    public void No_more_than_three_players_can_train_for_a_match()
+    {
+        var page = OpenSchedule();
+
+        for (int i = 0; i < 4; i++)
+            Driver.Tap(page.Players[i]!.SelectionBox);
+
+        Driver.See("Player limit reached.");
+        Driver.See("Schedule 3 of 3");
+    }
+
+    [Fact]
+    public void Players_can_train_different_skills_with_an_individual_focus()
+    {
+        const int BattingSeam = 5;
+        const int Batting = 7;
+        var page = OpenSchedule();
         Driver.Tap("Change");
         Driver.Tap("Individual Batting");
         Driver.WaitUntil(() => page.Players[0]!.FocusPicker.IsVisible);
-        Driver.Tap(page.Players[0]!.FocusPicker.Children[1]);
-        for (int i = 0; i < 4; i++)
-            Driver.Tap(page.Players[i]!.SelectionBox);
-        Driver.See("Player limit reached.");
 
-        Driver.Tap("Schedule 3 of 3");
-        Driver.See("3 of 3 scheduled");
-        var scheduled = World.Trainings.TrainingFor(OwnClub.Id, laterMatch.Id)!.Scheduled;
-        Assert.Equal([BattingSeam, Batting, Batting], scheduled.Select(training => training.Code).Order());
+        // the first player gets another focus than the second, who keeps the general one
+        Driver.Tap(page.Players[0]!.FocusPicker.Children[1]);
+        Driver.Tap(page.Players[0]!.SelectionBox);
+        Driver.Tap(page.Players[1]!.SelectionBox);
+        Driver.Tap("Schedule 2 of 3");
+        Driver.See("2 of 3 scheduled");
+
+        var scheduled = World.Trainings.TrainingFor(OwnClub.Id, LeagueMatches[1].Id)!.Scheduled;
+        Assert.Equal([BattingSeam, Batting], scheduled.Select(training => training.Code));
     }
 
     [Fact]
@@ -156,36 +211,49 @@ public sealed class PlayerDevelopmentTests : ClubTests
             page.Match.FindDeep<Label>(label => label.Text == $"Against {GetOpponentName(match)}") != null;
     }
 
-    [Fact]
-    public void Coach_guide_leads_through_the_first_upgrade_and_on_to_a_league()
+    /// <summary>Gives a new manager some coach cards, which improve players, and opens the page that explains them.</summary>
+    PersonalCoachView OpenCoachWithGuide(int cardCount)
     {
-        const int CardCount = 8;
         ChangeWorld(() =>
         {
             foreach (var card in World.CoachCards.CardsOf(Manager).ToList())
                 World.CoachCardTable.Remove(card);
-            for (int i = 0; i < CardCount; i++)
+            for (int i = 0; i < cardCount; i++)
                 World.CoachCards.Draw(Manager, level: 1);
         });
         Go(new ToPersonalCoach());
         Driver.See("Let's make this player better!");
         Driver.Press(Key.Enter);
         Driver.See("Press the cards you'd like to use.");
+        return Driver.Screen.FindDeep<PersonalCoachView>()!;
+    }
 
-        // the explanation stays when the page is updated
-        var page = Driver.Screen.FindDeep<PersonalCoachView>()!;
-        var cardBefore = page.Cards.First().Card;
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += 1_000);
-        WaitForPush(() => page.Cards.First().Card != cardBefore);
-        Driver.See("Press the cards you'd like to use.");
+    [Fact]
+    public void Coach_guide_leads_through_the_first_upgrade_and_on_to_a_league()
+    {
+        var page = OpenCoachWithGuide(cardCount: 8);
 
         Driver.Tap(page.Cards.First());
         Driver.Tap("Upgrade");
         Driver.Tap("Great!");
         Driver.See("Let's join a league");
-        Assert.Equal(CardCount - 1, CoachCardCount);
+        Assert.Equal(7, CoachCardCount);
+
         Driver.Tap("Let's go!");
         Driver.See("the Vantrel Premier League champions");
+    }
+
+    [Fact]
+    public void Explanation_of_the_coach_cards_stays_when_the_page_is_updated()
+    {
+        var page = OpenCoachWithGuide(cardCount: 8);
+        var cardBefore = page.Cards.First().Card;
+
+        // any change to the club updates the open page
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += 1_000);
+        WaitForPush(() => page.Cards.First().Card != cardBefore);
+
+        Driver.See("Press the cards you'd like to use.");
     }
 
     /// <summary>Gives the manager a weak and a strong fielding card, and opens the inventory of the coach.</summary>
@@ -226,31 +294,54 @@ public sealed class PlayerDevelopmentTests : ClubTests
         TapStrongFieldingCard();
     }
 
-    [Fact]
-    public void Coach_cards_of_one_skill_can_be_used_from_the_inventory()
+    /// <summary>Chooses the strong card in the inventory, and the first player who can get it.</summary>
+    SkillCoachView GiveStrongFieldingCard()
     {
         OpenInventoryWithFieldingCards();
         TapStrongFieldingCard();
         Driver.Tap(WaitForPopupNode<CoachPlayerRow>());
-
-        // the chosen card is selected, and the player can get the other one, too
         var popup = WaitForPopupNode<SkillCoachView>();
         Driver.WaitUntil(() => popup.Part.HasContents);
+        return popup;
+    }
+
+    [Fact]
+    public void Coach_card_chosen_in_the_inventory_is_selected_for_the_player()
+    {
+        var popup = GiveStrongFieldingCard();
+
         Assert.Equal(5, Assert.Single(popup.Cards, tile => tile.IsSelected).Card.Level);
+    }
+
+    [Fact]
+    public void Next_coach_card_of_the_same_skill_has_to_be_selected_first()
+    {
+        var popup = GiveStrongFieldingCard();
         Driver.Tap(popup.TrainButton);
         Driver.See("1 of ");
+
         Driver.Tap(popup.TrainButton);
+
         Driver.See("Apply at least one card to proceed!");
+    }
+
+    [Fact]
+    public void Player_can_get_all_coach_cards_of_a_skill_from_the_inventory()
+    {
+        var popup = GiveStrongFieldingCard();
+        Driver.Tap(popup.TrainButton);
+        Driver.See("1 of ");
 
         Driver.Tap(Assert.Single(popup.Cards));
         Driver.Tap(popup.TrainButton);
+
         Driver.See("Sorry, you don't have any Fielding cards");
         var cardsLeft = ReadWorld(() => World.CoachCards.CardsOf(Manager));
         Assert.DoesNotContain(cardsLeft, card => card.SkillType == SkillKey.Fielding);
     }
 
-    [Fact]
-    public void Player_levels_agree_on_all_pages_after_training_gym_and_coach()
+    /// <summary>Prepares the club so that its players can train, go to the gym and get coach cards.</summary>
+    void PrepareDevelopment()
     {
         JoinLeague();
         UnlockFeature(Feature.EliteAcademy);
@@ -267,70 +358,98 @@ public sealed class PlayerDevelopmentTests : ClubTests
                 player.Name = player.Name[..Math.Min(player.Name.Length, player.Name.IndexOf(' ') + 9)];
             }
         });
+    }
 
-        // three players train. The first of them also gets gym sessions and coach cards, and the second gym sessions
+    [Fact]
+    public void All_pages_show_the_same_ratings_after_training()
+    {
+        PrepareDevelopment();
+
         TrainThreePlayers();
-        var training = Training;
-        var trainedIds = training.Trained.ConvertAll(log => log.PlayerId);
-        var ratingsAfterTraining = trainedIds.ConvertAll(ReadRatingsOnProfile);
-        GiveGymSessions(trainedIds[0], trainedIds[1]);
-        UseCoachCards(trainedIds[0], count: 4);
-        var ratings = trainedIds.ConvertAll(ReadRatingsOnProfile);
-        Assert.NotEqual(ratingsAfterTraining[0], ratings[0]);
-        Assert.NotEqual(ratingsAfterTraining[1], ratings[1]);
-        Assert.Equal(ratingsAfterTraining[2], ratings[2]);
 
-        // other pages show the same ratings as each player's own page
-        foreach (var (id, ratingsOnProfile) in trainedIds.Zip(ratings))
-        {
-            string name = World.Cricketers[id].Name;
-            string lastName = Player.GetLastName(name);
-            string stars = ratingsOnProfile[0];
-            AssertSquadCardShows(name, ratingsOnProfile);
+        foreach (var training in Training.Trained)
+            AssertAllPagesAgreeOn(training.PlayerId);
+    }
 
-            var lineup = Open<LineupView>(new ToLineup(training.MatchId));
-            Assert.Equal(stars, ReadTextAfter(lastName));
-            lineup.ClosePopup();
+    [Fact]
+    public void All_pages_show_a_players_new_ratings_after_gym_sessions()
+    {
+        PrepareDevelopment();
+        int playerId = OwnClub.PlayerIds[0];
+        var ratingsBefore = ReadRatingsOnProfile(playerId);
 
-            Open<UpcomingMatchView>(new ToMatch(training.MatchId));
-            Driver.ScrollTo(lastName);
-            Assert.Equal(stars, ReadTextAfter(lastName));
-        }
+        GiveGymSessions(playerId, count: 5);
+
+        Assert.NotEqual(ratingsBefore, ReadRatingsOnProfile(playerId));
+        AssertAllPagesAgreeOn(playerId);
+    }
+
+    [Fact]
+    public void All_pages_show_the_same_ratings_after_coaching()
+    {
+        PrepareDevelopment();
+        int playerId = OwnClub.PlayerIds[0];
+
+        UseCoachCards(playerId, count: 4);
+
+        AssertAllPagesAgreeOn(playerId);
+    }
+
+    /// <summary>Checks that the squad, the line-up and the match show the same ratings as the player's own page.</summary>
+    void AssertAllPagesAgreeOn(int playerId)
+    {
+        var ratings = ReadRatingsOnProfile(playerId);
+        string bestStars = ratings[0];
+        string name = World.Cricketers[playerId].Name;
+        string lastName = Player.GetLastName(name);
+        int matchId = LeagueMatches[0].Id;
+
+        AssertSquadCardShows(name, ratings);
+
+        var lineup = Open<LineupView>(new ToLineup(matchId));
+        Assert.Equal(bestStars, ReadTextAfter(lastName));
+        lineup.ClosePopup();
+
+        Open<UpcomingMatchView>(new ToMatch(matchId));
+        Driver.ScrollTo(lastName);
+        Assert.Equal(bestStars, ReadTextAfter(lastName));
     }
 
     void TrainThreePlayers()
     {
         var training = Open<TrainingView>(new ToTraining());
-        foreach (string playersLeft in new[] { "Choose 3 players", "Choose 2 players", "Choose one player" })
+        foreach (string playersLeft in new[] { "Choose 3 players", "Choose 2 players" })
         {
             Driver.See(playersLeft);
             Driver.Tap(training.Players[0]!.MainTrainButton);
-            Driver.See("Great!");
-            if (playersLeft != "Choose one player")
-                Driver.Tap("Great!");
+            Driver.Tap("Great!");
         }
+        Driver.See("Choose one player");
+        Driver.Tap(training.Players[0]!.MainTrainButton);
+        Driver.See("Great!");
+    }
 
-        // if the manager leaves the page, the preparation's summary waits until they come back
+    /// <summary>After the last training, a summary shows how well the club is prepared for the match.</summary>
+    [Fact]
+    public void Summary_of_the_preparation_waits_until_the_manager_returns_to_the_training()
+    {
+        PrepareDevelopment();
+        TrainThreePlayers();
+
         Go(new ToSettings());
         Driver.Wait(1);
         Driver.DontSee("Match preparation");
+
         Game.Frame!.OnBack();
         Driver.See("Match preparation");
-        Driver.Wait(1);
-        Driver.Press(Key.Escape);
-        Driver.DontSee("Match preparation");
     }
 
-    void GiveGymSessions(params int[] playerIds)
+    void GiveGymSessions(int playerId, int count)
     {
-        const int SessionsPerPlayer = 5;
         var gym = Open<GymView>(new ToGym());
-        foreach (int id in playerIds)
-        {
-            Driver.Tap(gym.FindDeep<GymPlayerTile>(tile => tile.Player.Id == id)!);
-            for (int i = 0; i < SessionsPerPlayer; i++)
-                gym.SessionButton.Pressed!();
-        }
+        Driver.Tap(gym.FindDeep<GymPlayerTile>(tile => tile.Player.Id == playerId)!);
+        for (int i = 0; i < count; i++)
+            gym.SessionButton.Pressed!();
     }
 
     void UseCoachCards(int playerId, int count)

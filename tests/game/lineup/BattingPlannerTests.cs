@@ -4,10 +4,14 @@ namespace Vantrel.Game.Tests;
 
 public class BattingPlannerTests
 {
-    [Fact]
-    public void Batting_level_is_set_by_pressing_the_batsman_or_the_grass()
+    // positions in the first phase, relative to the planner
+    static readonly SKPoint batsman = new(70, 120);
+    static readonly SKPoint levelName = new(100, 20);
+    static readonly SKPoint grassNearBatsman = new(155, 120);
+
+    /// <summary>Creates a planner in which the batsmen play neutrally in all five phases of the innings.</summary>
+    static BattingPlanner CreatePlanner()
     {
-        const int PhaseCount = 5;
         var planner = new BattingPlanner
         {
             Anchor = default(SKPoint),
@@ -15,30 +19,57 @@ public class BattingPlannerTests
             Height = 900,
             HasExtremes = false,
         };
-        planner.Show(Enumerable.Repeat(Aggression.Neutral, PhaseCount), powerplayOver: 1);
+        planner.Show(Enumerable.Repeat(Aggression.Neutral, count: 5), powerplayOver: 1);
+        return planner;
+    }
+
+    /// <summary>Presses a position, and returns the new batting level of the first phase.</summary>
+    static int Press(ScreenDriver driver, BattingPlanner planner, SKPoint at)
+    {
+        driver.Tap(new SKPoint(planner.ScreenArea.Left + at.X, planner.ScreenArea.Top + at.Y));
+        return planner.Levels.First();
+    }
+
+    [Fact]
+    public void Pressing_the_batsman_selects_the_next_level_and_after_the_highest_the_lowest()
+    {
+        var planner = CreatePlanner();
         var driver = new ScreenDriver(planner);
 
-        // positions in the first phase
-        var batsman = new SKPoint(70, 120);
-        var levelName = new SKPoint(100, 20);
-        var grassNearBatsman = new SKPoint(155, 120);
+        int[] levels = [.. Enumerable.Range(0, 3).Select(_ => Press(driver, planner, batsman))];
 
-        // the batsman and the name select the next level, and after the highest one the lowest
-        Assert.Equal(Aggression.Aggressive, Press(batsman));
-        Assert.Equal(Aggression.Defensive, Press(batsman));
-        Assert.Equal(Aggression.Neutral, Press(batsman));
-        Assert.Equal(Aggression.Aggressive, Press(levelName));
+        Assert.Equal([Aggression.Aggressive, Aggression.Defensive, Aggression.Neutral], levels);
+    }
 
-        // the ball lands where the grass is pressed
-        Assert.Equal(Aggression.Defensive, Press(grassNearBatsman));
+    [Fact]
+    public void Pressing_the_name_of_the_level_selects_the_next_one()
+    {
+        var planner = CreatePlanner();
 
-        // none of this moves the powerplay, which is drawn in the same place
+        int level = Press(new(planner), planner, levelName);
+
+        Assert.Equal(Aggression.Aggressive, level);
+    }
+
+    /// <summary>The batsmen hit the ball to the place that is pressed: the nearer, the more defensively they play.</summary>
+    [Fact]
+    public void Pressing_the_grass_near_the_batsman_selects_the_lowest_level()
+    {
+        var planner = CreatePlanner();
+
+        int level = Press(new(planner), planner, grassNearBatsman);
+
+        Assert.Equal(Aggression.Defensive, level);
+    }
+
+    /// <summary>The powerplay is drawn in the same place, and can be dragged.</summary>
+    [Fact]
+    public void Selecting_a_batting_level_does_not_move_the_powerplay()
+    {
+        var planner = CreatePlanner();
+
+        Press(new(planner), planner, grassNearBatsman);
+
         Assert.Equal(1, planner.Powerplay.Start);
-
-        int Press(SKPoint at)
-        {
-            driver.Tap(new SKPoint(planner.ScreenArea.Left + at.X, planner.ScreenArea.Top + at.Y));
-            return planner.Levels.First();
-        }
     }
 }

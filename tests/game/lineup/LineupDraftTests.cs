@@ -54,38 +54,44 @@ public class LineupDraftTests
             BattingPositions = CreateBattingOrder(),
         };
 
+    /// <summary>Creates a line-up of players 1 to 11, who also bat in this order. Players 7 to 11 bowl in turn.</summary>
+    static LineupDraft CreateLineupWithBowlers(List<Player> squad) =>
+        new(
+            new()
+            {
+                Players = squad,
+                BatFirstOrder = new()
+                {
+                    CaptainId = Captain,
+                    WicketKeeperId = Keeper,
+                    BattingPositions = CreateBattingOrder(),
+                    PlannedOvers =
+                    [
+                        .. Enumerable
+                            .Range(1, LineupRules.Overs)
+                            .Select(over => PlannedOver.Create(over, 7 + over % 5)),
+                    ],
+                },
+            }
+        );
+
     [Fact]
     public void Undoing_all_player_exchanges_restores_the_original_lineup()
     {
-        // the exchanged players include the captain, the keeper and a bowler
-        const int Captain = 1;
-        const int Keeper = 2;
         const int Bowler = 8;
-        int[] exchangedIds = [Captain, Keeper, 3, 4, Bowler];
         var squad = CreatePlayers(LineupRules.Eleven + 3);
-        var order = new MatchOrder
-        {
-            CaptainId = Captain,
-            WicketKeeperId = Keeper,
-            BattingPositions = CreateBattingOrder(),
-            // players 7 to 11 bowl in turn
-            PlannedOvers =
-            [
-                .. Enumerable.Range(1, LineupRules.Overs).Select(over => PlannedOver.Create(over, 7 + over % 5)),
-            ],
-        };
-        var lineup = new LineupDraft(new() { Players = squad, BatFirstOrder = order });
+        var substitutes = squad[LineupRules.Eleven..];
+        var lineup = CreateLineupWithBowlers(squad);
         string original = lineup.Snapshot;
 
-        foreach (int id in exchangedIds)
-        {
-            var substitute = squad.Find(player => !lineup.Side.Contains(player))!;
-            lineup.Exchange(place: id - 1, substitute);
-        }
+        lineup.Exchange(place: Keeper - 1, substitutes[0]);
+        lineup.Exchange(place: Captain - 1, substitutes[1]);
+        lineup.Exchange(place: Bowler - 1, substitutes[2]);
         Assert.NotEqual(original, lineup.Snapshot);
 
-        foreach (int id in exchangedIds.Reverse())
-            lineup.Exchange(place: id - 1, lineup.FindPlayer(id)!);
+        lineup.Exchange(place: Bowler - 1, lineup.FindPlayer(Bowler)!);
+        lineup.Exchange(place: Captain - 1, lineup.FindPlayer(Captain)!);
+        lineup.Exchange(place: Keeper - 1, lineup.FindPlayer(Keeper)!);
         Assert.Equal(original, lineup.Snapshot);
     }
 

@@ -127,23 +127,49 @@ public class LineupPageTests
         Assert.Null(plan.FindProblem());
     }
 
-    [Theory]
-    [InlineData(0, true)]
-    [InlineData(-95, false)]
-    public void Bowling_page_names_a_good_and_fit_bowler_without_an_over(int fitnessPercent, bool hasAdvice)
+    /// <summary>Creates a line-up with a batsman who bowls better than the others, but has no over.</summary>
+    static LineupPage CreateLineupWithUnusedBowler(int fitnessPercent, out Player unusedBowler)
     {
         var lineup = SampleLineup.Page();
-        var batsman = lineup.Players.Find(player => player.Id == lineup.BatFirstOrder.BattingPositions[1].PlayerId)!;
-        Assert.DoesNotContain(lineup.BatFirstOrder.PlannedOvers, over => over.PlayerId == batsman.Id);
-        batsman.BowlingStars = 40;
-        batsman.FitnessBoost = fitnessPercent;
+        int id = lineup.BatFirstOrder.BattingPositions[1].PlayerId;
+        Assert.DoesNotContain(lineup.BatFirstOrder.PlannedOvers, over => over.PlayerId == id);
+        unusedBowler = lineup.Players.Find(player => player.Id == id)!;
+        unusedBowler.BowlingStars = 40;
+        unusedBowler.FitnessBoost = fitnessPercent;
+        return lineup;
+    }
+
+    [Fact]
+    public void Bowling_page_names_a_good_bowler_without_an_over()
+    {
+        var lineup = CreateLineupWithUnusedBowler(fitnessPercent: 0, out var bowler);
 
         var driver = OpenStep("Bowling", lineup);
-        Assert.Equal(hasAdvice, driver.Shows($"{batsman.Name} bowls better than"));
-        Assert.Equal(hasAdvice, driver.Shows("has no overs"));
 
-        // he could take one of the free overs instead
+        driver.See($"{bowler.Name} bowls better than");
+        driver.See("has no overs");
+    }
+
+    [Fact]
+    public void Bowling_page_does_not_recommend_a_good_bowler_who_is_exhausted()
+    {
+        var lineup = CreateLineupWithUnusedBowler(fitnessPercent: -95, out var bowler);
+
+        var driver = OpenStep("Bowling", lineup);
+
+        Assert.False(driver.Shows($"{bowler.Name} bowls better than"));
+        Assert.False(driver.Shows("has no overs"));
+    }
+
+    /// <summary>He could take one of them.</summary>
+    [Fact]
+    public void Bowling_page_names_no_unused_bowler_while_overs_are_free()
+    {
+        var driver = OpenStep("Bowling", CreateLineupWithUnusedBowler(fitnessPercent: 0, out _));
+        driver.See("has no overs");
+
         ClearBowlingPlan(driver);
+
         driver.DontSee("has no overs");
     }
 
@@ -355,57 +381,83 @@ public class LineupPageTests
         Assert.DoesNotContain(Enumerable.Range(1, MatchInnings.NewBallOvers), over => plan[over]!.IsSpinner());
     }
 
-    [Fact]
-    public void Bowling_plan_explains_an_arrow_under_the_mouse()
+    static void MoveMouseToOver(ScreenDriver driver, string bowler, int over)
+    {
+        var column = driver.Screen.FindDeep<BowlerColumn>(column => column.Player.Name == bowler)!.ScreenArea;
+        float overHeight = (column.Height - BowlerColumn.HeaderHeight) / BowlingPlan.Overs;
+        float firstOverTop = column.Top + BowlerColumn.HeaderHeight;
+        driver.Screen.Pointer.Move(new(column.MidX, firstOverTop + (over - .5f) * overHeight));
+    }
+
+    /// <summary>
+    /// An arrow marks overs in which a player bowls better than usual: a seamer in the first five, and this one also in
+    /// the last five because of a trait.
+    /// </summary>
+    [Theory]
+    [InlineData(2, "Seam is stronger in the first 5 overs")]
+    [InlineData(17, "Death Overs Boost")]
+    public void Bowling_plan_explains_an_arrow_under_the_mouse(int over, string explanation)
     {
         var driver = OpenStep("Bowling");
 
-        // an arrow marks overs in which the player bowls better than usual. His trait is about the last five
-        MoveMouseTo(over: 2);
-        driver.See($"Seam is stronger in the first {MatchInnings.NewBallOvers} overs");
-        MoveMouseTo(over: 17);
-        driver.See("Death Overs Boost");
+        MoveMouseToOver(driver, "Pieter Swanepoel", over);
 
-        // he doesn't bowl this over
-        MoveMouseTo(over: 18);
-        driver.DontSee("Death Overs Boost");
-
-        void MoveMouseTo(int over)
-        {
-            var column = driver
-                .Screen.FindDeep<BowlerColumn>(column => column.Player.Name == "Pieter Swanepoel")!
-                .ScreenArea;
-            float overHeight = (column.Height - BowlerColumn.HeaderHeight) / BowlingPlan.Overs;
-            float firstOverTop = column.Top + BowlerColumn.HeaderHeight;
-            driver.Screen.Pointer.Move(new(column.MidX, firstOverTop + (over - .5f) * overHeight));
-        }
+        driver.See(explanation);
     }
 
     [Fact]
-    public void Form_display_stays_on_while_saving_and_in_the_next_lineup()
+    public void Bowling_plan_explains_nothing_about_overs_that_the_player_does_not_bowl()
     {
-        var page = CreatePage(SampleLineup.Page(), savedLineups);
-        var driver = new ScreenDriver(page);
-        driver.See("Eleven");
-        Assert.False(ShowsForm(FindStep()!.Photo));
+        var driver = OpenStep("Bowling");
+        MoveMouseToOver(driver, "Pieter Swanepoel", over: 17);
+        driver.See("Death Overs Boost");
 
-        driver.Tap(FindStep()!.FormButton);
-        driver.WaitUntil(() => ShowsForm(FindStep()!.Photo));
+        MoveMouseToOver(driver, "Pieter Swanepoel", over: 18);
+
+        driver.DontSee("Death Overs Boost");
+    }
+
+    /// <summary>
+    /// Opens a line-up, and turns on the display of form: the stars of each player then show how well he plays at the
+    /// moment.
+    /// </summary>
+    static ScreenDriver OpenAndShowForm(GamePage page, [CallerMemberName] string test = "")
+    {
+        var driver = new ScreenDriver(page, test);
+        driver.See("Eleven");
+        var step = driver.Screen.FindDeep<ElevenStep>()!;
+        Assert.False(ShowsForm(step.Photo));
+        driver.Tap(step.FormButton);
+        driver.WaitUntil(() => ShowsForm(step.Photo));
+        return driver;
+    }
+
+    static bool ShowsForm(TeamPhoto photo) => photo.Slots.Any() && photo.Slots.All(slot => slot.IncludesForm);
+
+    [Fact]
+    public void Form_display_stays_on_while_saving_the_lineup()
+    {
+        var driver = OpenAndShowForm(CreatePage(SampleLineup.Page(), savedLineups));
 
         driver.Tap("Bowling");
         driver.Tap("Save line-up", wanted: "Keep it for other matches");
+
         Assert.True(ShowsForm(driver.Screen.FindDeep<SaveLineupView>()!.Photo));
-        driver.Press(Key.Escape);
-        driver.Tap("Eleven");
+    }
 
-        var closedStep = FindStep();
+    [Fact]
+    public void Form_display_is_still_on_in_the_next_lineup()
+    {
+        var page = CreatePage(SampleLineup.Page());
+        var driver = OpenAndShowForm(page);
+        var closedStep = driver.Screen.FindDeep<ElevenStep>()!;
         driver.Press(Key.Escape);
+
         driver.Screen.RunGuarded(() => page.Game.Go(new ToLineup(MatchId)));
-        driver.WaitUntil(() => FindStep() is { } newStep && newStep != closedStep && ShowsForm(newStep.Photo));
 
-        ElevenStep? FindStep() => driver.Screen.FindDeep<ElevenStep>();
-
-        static bool ShowsForm(TeamPhoto photo) => photo.Slots.Any() && photo.Slots.All(slot => slot.IncludesForm);
+        driver.WaitUntil(() =>
+            driver.Screen.FindDeep<ElevenStep>() is { } step && step != closedStep && ShowsForm(step.Photo)
+        );
     }
 
     [Fact]
@@ -440,8 +492,8 @@ public class LineupPageTests
         Assert.Same(player, driver.Screen.FindDeep<BattingStep>()!.Players.ElementAt(Place));
     }
 
-    [Fact]
-    public void Guide_leads_through_the_first_lineup_until_it_is_saved()
+    /// <summary>Opens the page for a new manager, whom the assistant guides through all steps of the line-up.</summary>
+    static ScreenDriver OpenWithGuide([CallerMemberName] string test = "")
     {
         var page = CreatePage(
             SampleLineup.Page(),
@@ -449,39 +501,49 @@ public class LineupPageTests
             (ApiHelper.UpdateTutorialProgress(0), new ApiResponse())
         );
         page.Manager = SampleGame.Newcomer;
-        var driver = new ScreenDriver(page);
+        return new(page, test);
+    }
 
-        ReadExplanation("Our squad consists of a star player");
-        ReadExplanation("Select 1 more player");
-        driver.Tap(driver.Screen.FindDeep<BenchCard>()!);
+    static void ReadExplanation(ScreenDriver driver, string text)
+    {
+        driver.See(text);
+        driver.Wait(.5);
+        driver.Tap(text);
+    }
 
-        driver.Tap(WaitForHint("Next: batting"));
-        ReadExplanation("Drag the players");
-
-        driver.Tap(WaitForHint("Next: bowling"));
-        ReadExplanation("You can change your bowling order");
-
-        driver.Tap(WaitForHint("Save line-up"));
-        driver.See("Keep it for other matches");
-        Assert.Same(driver.Screen.FindDeep<SaveLineupView>()!.SaveButton, WaitForHint("Save line-up"));
-
-        void ReadExplanation(string text)
-        {
-            driver.See(text);
-            driver.Wait(.5);
-            driver.Tap(text);
-        }
-
-        // waits until the assistant's hand points to a button with the given text, and returns the button
-        Button WaitForHint(string buttonText)
-        {
-            driver.WaitUntil(() => FindHint()?.Text == buttonText);
-            return FindHint()!;
-        }
+    /// <summary>Waits until the assistant's hand points to a button with this text, and returns the button.</summary>
+    static Button WaitForHint(ScreenDriver driver, string buttonText)
+    {
+        driver.WaitUntil(() => FindHint()?.Text == buttonText);
+        return FindHint()!;
 
         Button? FindHint() => driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing)?.Target as Button;
     }
 
+    [Fact]
+    public void Guide_leads_through_the_first_lineup_until_it_is_saved()
+    {
+        var driver = OpenWithGuide();
+
+        ReadExplanation(driver, "Our squad consists of a star player");
+        ReadExplanation(driver, "Select 1 more player");
+        driver.Tap(driver.Screen.FindDeep<BenchCard>()!);
+
+        driver.Tap(WaitForHint(driver, "Next: batting"));
+        ReadExplanation(driver, "Drag the players");
+
+        driver.Tap(WaitForHint(driver, "Next: bowling"));
+        ReadExplanation(driver, "You can change your bowling order");
+
+        driver.Tap(WaitForHint(driver, "Save line-up"));
+        driver.See("Keep it for other matches");
+        Assert.Same(driver.Screen.FindDeep<SaveLineupView>()!.SaveButton, WaitForHint(driver, "Save line-up"));
+    }
+
+    /// <summary>
+    /// In matches between alliances, clubs can borrow players from other members. The club's own line-up has none of
+    /// them, so the refreshed page must not be based on that.
+    /// </summary>
     [Fact]
     public void Form_refresh_keeps_a_borrowed_player_in_the_alliance_lineup()
     {
@@ -491,18 +553,15 @@ public class LineupPageTests
         var borrowedPlayer = allianceLineup.Players[Place];
         var clubsLineup = SampleLineup.DefaultLineup;
         clubsLineup.Players.Remove(borrowedPlayer);
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToLineup(AllianceMatchDayId: MatchDayId),
-                [
-                    (ApiHelper.GetAllianceMatchLineup(MatchDayId), allianceLineup),
-                    (ApiHelper.GetLineup(-1), clubsLineup),
-                    (ApiHelper.GetFormRefresh(0), new FormRefreshData { CanRefresh = true }),
-                    (ApiHelper.RefreshForm(0), new ApiResponse { Message = "They all feel new." }),
-                    .. SampleLineup.RankingAnswers,
-                ]
-            )
-        );
+        CannedAnswer[] answers =
+        [
+            (ApiHelper.GetAllianceMatchLineup(MatchDayId), allianceLineup),
+            (ApiHelper.GetLineup(-1), clubsLineup),
+            (ApiHelper.GetFormRefresh(0), new FormRefreshData { CanRefresh = true }),
+            (ApiHelper.RefreshForm(0), new ApiResponse { Message = "They all feel new." }),
+            .. SampleLineup.RankingAnswers,
+        ];
+        var driver = new ScreenDriver(new GamePage(new ToLineup(AllianceMatchDayId: MatchDayId), answers));
 
         driver.Tap("Refresh");
         driver.Tap("Refresh form");
@@ -523,32 +582,62 @@ public class LineupPageTests
         driver.See("Finisher: More runs from number seven down, +8%");
     }
 
+    /// <summary>The IDs of the first four batsmen. In the sample, they are 1 to 4.</summary>
+    static IEnumerable<int> GetFirstFour(BattingStep step) => step.Players.Take(4).Select(player => player.Id);
+
+    /// <summary>Selects a batsman, from 0, with the keyboard, and moves him up by one place.</summary>
+    static void MoveUp(ScreenDriver driver, int place)
+    {
+        driver.Screen.Focus.Set(driver.Screen.FindDeep<BattingStep>()!.PlayerList.Children[place], byKey: true);
+        driver.Press(Key.Up, shift: true);
+    }
+
     [Fact]
-    public void Batting_order_can_be_changed_by_dragging_and_by_keyboard()
+    public void Batsman_can_be_dragged_to_another_place()
     {
         var driver = OpenStep("Batting");
         var step = driver.Screen.FindDeep<BattingStep>()!;
-        Assert.Equal([1, 2, 3, 4], GetFirstFour());
-
         var first = step.PlayerList.Children[0].ScreenArea;
         var third = step.PlayerList.Children[2].ScreenArea;
+
         driver.Drag(new(first.MidX, first.MidY), new(third.MidX, third.MidY + 10));
-        Assert.Equal([2, 3, 1, 4], GetFirstFour());
 
-        driver.Screen.Focus.Set(step.PlayerList.Children[2], byKey: true);
-        driver.Press(Key.Up, shift: true);
-        Assert.Equal([2, 1, 3, 4], GetFirstFour());
+        Assert.Equal([2, 3, 1, 4], GetFirstFour(step));
+    }
 
-        // the order stays the same while the manager visits another step
+    [Fact]
+    public void Batsman_can_be_moved_up_with_the_keyboard()
+    {
+        var driver = OpenStep("Batting");
+
+        MoveUp(driver, place: 2);
+
+        Assert.Equal([1, 3, 2, 4], GetFirstFour(driver.Screen.FindDeep<BattingStep>()!));
+    }
+
+    [Fact]
+    public void Batting_order_stays_the_same_while_the_manager_visits_another_step()
+    {
+        var driver = OpenStep("Batting");
+        MoveUp(driver, place: 2);
+
         driver.Tap("Next: bowling");
         driver.Press(Key.Escape);
-        Assert.Equal([2, 1, 3, 4], GetFirstFour());
 
-        // the team photo uses the same order: otherwise, pressing a player there would replace a different player
+        Assert.Equal([1, 3, 2, 4], GetFirstFour(driver.Screen.FindDeep<BattingStep>()!));
+    }
+
+    /// <summary>Otherwise, pressing a player in the photo would replace a different one.</summary>
+    [Fact]
+    public void Team_photo_uses_the_changed_batting_order()
+    {
+        var driver = OpenStep("Batting");
+        var step = driver.Screen.FindDeep<BattingStep>()!;
+        MoveUp(driver, place: 2);
+
         driver.Tap("Eleven");
-        Assert.Equal(step.Players, driver.Screen.FindDeep<TeamPhoto>()!.Slots.Select(slot => slot.Player));
 
-        IEnumerable<int> GetFirstFour() => step.Players.Take(4).Select(player => player.Id);
+        Assert.Equal(step.Players, driver.Screen.FindDeep<TeamPhoto>()!.Slots.Select(slot => slot.Player));
     }
 
     [Fact]

@@ -131,19 +131,23 @@ public sealed class LineupToMatchTests : ClubTests
         Driver.WaitUntil(() => Game.Page!.Route is ToMatch { Id: var id } && id == match.Id);
     }
 
-    [Fact]
-    public void Checking_a_saved_lineup_counts_as_match_preparation()
+    /// <summary>Saves a line-up, and makes the manager begin to prepare for the next match.</summary>
+    void BeginPreparationWithSavedLineup()
     {
         JoinLeague();
-        OpenLineup(new());
-        ChooseToBat();
-        SaveLineup();
-        // the manager has done nothing yet to prepare for the next match
+        SaveAutoLineups(Lineups.Usual);
         ChangeWorld(() => World.Managers.Edit(Manager).Preparation = new());
         Driver.Screen.RunGuarded(Game.Home.Invalidate);
         Driver.WaitUntil(() => Game.Home.Data?.Preparation.Progress == 0);
+    }
 
+    /// <summary>Managers prepare for a match with training, gym sessions and a line-up.</summary>
+    [Fact]
+    public void Checking_a_saved_lineup_counts_as_match_preparation()
+    {
+        BeginPreparationWithSavedLineup();
         Driver.Screen.RunGuarded(() => Game.Page!.Run(() => Game.Page!.ShowCurrentPreparation()));
+
         Driver.Tap("CHECK LINE-UP");
         WaitForLineup();
         Driver.Press(Key.Escape);
@@ -231,36 +235,46 @@ public sealed class LineupToMatchTests : ClubTests
         WaitForPush(() => slot.Player?.Id != soldPlayerId);
     }
 
+    /// <summary>Saves a line-up, and then adds a player to the squad who is better than all in it.</summary>
+    /// <returns>The new player, and the advice to use him.</returns>
+    (Cricketer Star, string Advice) AddStarAfterSavingLineup()
+    {
+        JoinLeague();
+        SaveAutoLineups(Lineups.Usual);
+        ChangeWorld(() => World.Squads.AddYouth(World.Clubs.Edit(OwnClub), stars: 9, days: 25 * Player.DaysAYear));
+        var star = World.Cricketers[OwnClub.PlayerIds[^1]];
+        return (star, ReadWorld(() => World.MissingPlayers.AdviceFor(OwnClub, NextMatch)));
+    }
+
+    bool IsInPhoto(Cricketer player) => TeamPhoto.Slots.Any(slot => slot.Player?.Name == player.Name);
+
     [Fact]
     public void Home_recommends_a_player_who_is_better_than_the_saved_lineup()
     {
-        JoinLeague();
-        string star = "";
-        string advice = "";
-        ChangeWorld(() =>
-        {
-            var squad = World.SquadOf(OwnClub);
-            World.Lineups.Save(OwnClub, 0, Lineups.Usual, AutoLineup.Choose(squad), AutoLineup.Choose(squad));
-            var newPlayer = World.Squads.AddYouth(World.Clubs.Edit(OwnClub), stars: 9, days: 25 * Player.DaysAYear);
-            star = newPlayer.Name;
-            advice = World.MissingPlayers.AdviceFor(OwnClub, NextMatch);
-        });
-        Assert.StartsWith(star, advice);
-
+        var (star, advice) = AddStarAfterSavingLineup();
+        Assert.StartsWith(star.Name, advice);
         Go(new ToHome());
+
         Driver.Tap(advice);
         WaitForLineup();
+
+        // the line-up is still the saved one, with the same advice and the player on the bench
         Driver.See($"{advice}.");
-        Assert.DoesNotContain(TeamPhoto.Slots, IsStar);
-        // he comes first on the bench
-        var benchLabels = Driver.Screen.FindDeep<BenchCard>()!.DescendantsAndSelf().OfType<Label>();
-        Assert.Contains(benchLabels, label => label.Text.EndsWith(star.Split(' ')[^1]));
+        Assert.False(IsInPhoto(star));
+        Assert.EndsWith(Player.GetLastName(star.Name), Driver.Screen.FindDeep<BenchPlayer>()!.Player!.Name);
+    }
+
+    [Fact]
+    public void Best_eleven_includes_a_player_who_is_better_than_the_saved_lineup()
+    {
+        var (star, _) = AddStarAfterSavingLineup();
+        OpenLineup(new());
+        Assert.False(IsInPhoto(star));
 
         Driver.Tap("Load");
         Driver.Tap("Best eleven now");
-        Driver.WaitUntil(() => TeamPhoto.Slots.Any(IsStar));
 
-        bool IsStar(PhotoSlot slot) => slot.Player?.Name == star;
+        Driver.WaitUntil(() => IsInPhoto(star));
     }
 
     [Fact]
@@ -298,16 +312,20 @@ public sealed class LineupToMatchTests : ClubTests
     void SaveLineupsOfMember()
     {
         JoinLeague();
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
-            var order = AutoLineup.Choose(World.SquadOf(OwnClub));
-            foreach (string kind in new[] { Lineups.Usual, Lineups.ForSpin })
-                World.Lineups.Save(OwnClub, 0, kind, order, order.Copy());
-        });
+        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        SaveAutoLineups(Lineups.Usual, Lineups.ForSpin);
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Manager.IsMember);
     }
+
+    /// <summary>Saves the squad's best eleven as line-ups of the given kinds.</summary>
+    void SaveAutoLineups(params string[] kinds) =>
+        ChangeWorld(() =>
+        {
+            var order = AutoLineup.Choose(World.SquadOf(OwnClub));
+            foreach (string kind in kinds)
+                World.Lineups.Save(OwnClub, 0, kind, order, order.Copy());
+        });
 
     /// <summary>Returns which saved line-up the open one will replace.</summary>
     static string GetSelectedKind(SaveLineupView popup) => Lineups.Kinds[popup.Kinds!.SelectedIndex].Type;

@@ -187,7 +187,9 @@ public sealed class ForumPageTests : ClubTests
 
         Driver.Tap(OpenPost.EditButton);
         var editPage = (ForumUpdateView)Game.Page!.RootView;
-        Driver.WaitUntil(() => editPage.Editor.Content.Text == "My seamers are tired.");
+        Driver.See("Edit your post");
+        Driver.Wait(.5); // until the page has appeared
+        Assert.Equal("My seamers are tired.", editPage.Editor.Content.Text);
         Assert.False(editPage.Editor.PostTitle.IsVisible);
         editPage.Editor.Content.Text = "Tired & injured.";
 

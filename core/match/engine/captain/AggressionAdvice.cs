@@ -86,10 +86,12 @@ public sealed class AggressionAdvice
         double worstGoodResult = results.Max() * (1 - Tolerance);
         var goodLevels = Enumerable.Range(0, levels.Length).Where(level => results[level] >= worstGoodResult).ToList();
         int preferred = goodLevels[0];
-        if (!innings.IsHomeTeam)
+        bool isManagerBowling = !innings.IsHomeTeam;
+        if (isManagerBowling)
             return levels[preferred];
 
-        // among equally good levels, prefer the one with the best chance of a boundary, unless it risks more wickets
+        // among equally good levels, batsmen choose the one with the best chance of a boundary, unless it risks more
+        // wickets
         var safeLevels = goodLevels.Where(level => nextBall[level].Wicket <= nextBall[preferred].Wicket);
         return levels[safeLevels.MaxBy(level => nextBall[level].Boundary)];
     }

@@ -332,6 +332,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         string Fill(string slot, int index)
         {
             string value = GetSlotValue(slot, ball, fielder);
+            // a space separates the slot from the end of the previous sentence
             bool beginsSentence = index == 0 || line[index - 2] is '.' or '!' or '?';
             return beginsSentence ? Format.Capitalized(value) : value;
         }
@@ -364,6 +365,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
 
     string GetCatcherName(MatchEvent ball)
     {
+        // in simulated matches, all fielders are on the bowling scorecard
         if (Innings.FindBowler(ball.CatcherId) is { } catcher)
             return catcher.GetLastName();
         return ball.CatcherName == "" ? "the fielder" : Player.GetLastName(ball.CatcherName);
