@@ -214,10 +214,14 @@ public class MixerTests
     public void Sound_without_a_device_is_recorded_but_not_generated()
     {
         using var player = CreatePlayerWithoutDevice();
-
         player.Play("Coin");
-
         Assert.Equal(["Coin"], player.PlayedNames);
+    }
+
+    [Fact]
+    public void Unknown_sound_is_an_error_even_without_a_device()
+    {
+        using var player = CreatePlayerWithoutDevice();
         Assert.Throws<KeyNotFoundException>(() => player.Play("coins"));
     }
 

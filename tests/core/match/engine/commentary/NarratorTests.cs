@@ -86,17 +86,20 @@ public class NarratorTests
         int lastLegSideSector
     )
     {
-        var catches = SimulateMatches(60, battingStyle)
-            .SelectMany(match => match.Events)
-            .Where(ball => ball is { EventType: EventKind.Out, ModeOfDismissal: Dismissal.Caught })
-            .ToLookup(ball => ball.FieldSegment >= firstLegSideSector && ball.FieldSegment <= lastLegSideSector);
-        var catchesOnLegSide = catches[true].Select(ball => ball.Commentary).ToList();
-        var catchesOnOffSide = catches[false].Select(ball => ball.Commentary).ToList();
+        var linesForLegSide = new List<string>();
+        var linesForOffSide = new List<string>();
+        foreach (var ball in SimulateMatches(60, battingStyle).SelectMany(GetBalls))
+        {
+            if (ball.EventType != EventKind.Out || ball.ModeOfDismissal != Dismissal.Caught)
+                continue;
+            bool isLegSide = ball.FieldSegment >= firstLegSideSector && ball.FieldSegment <= lastLegSideSector;
+            (isLegSide ? linesForLegSide : linesForOffSide).Add(ball.Commentary);
+        }
 
-        Assert.DoesNotContain(catchesOnLegSide, CommentaryEngineTests.OffSide.IsMatch);
-        Assert.DoesNotContain(catchesOnOffSide, CommentaryEngineTests.LegSide.IsMatch);
+        Assert.DoesNotContain(linesForLegSide, CommentaryEngineTests.OffSide.IsMatch);
+        Assert.DoesNotContain(linesForOffSide, CommentaryEngineTests.LegSide.IsMatch);
         // not every line says where the ball was caught, but many do
-        Assert.True(catchesOnLegSide.Count(CommentaryEngineTests.LegSide.IsMatch) > 10);
-        Assert.True(catchesOnOffSide.Count(CommentaryEngineTests.OffSide.IsMatch) > 10);
+        Assert.True(linesForLegSide.Count(CommentaryEngineTests.LegSide.IsMatch) > 10);
+        Assert.True(linesForOffSide.Count(CommentaryEngineTests.OffSide.IsMatch) > 10);
     }
 }
