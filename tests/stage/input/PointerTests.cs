@@ -63,8 +63,9 @@ public class PointerTests
         Assert.Equal(0, secondPresses);
     }
 
+    /// <summary>On a busy machine, frames are late, and animations advance more slowly than real time.</summary>
     [Fact]
-    public void Next_page_accepts_presses_a_second_later_even_if_late_frames_have_delayed_all_animations()
+    public void Next_page_accepts_presses_a_second_later_even_if_animations_are_delayed()
     {
         int secondPresses = 0;
         AddTwoPages(() => { }, () => secondPresses++);

@@ -5,13 +5,16 @@ public class MatchFlowTests
 {
     static readonly int[] outcomes = [0, 0, 1, 1, 2, 3, 4, 6, BallOutcome.Wicket];
 
+    /// <summary>
+    /// A bowler may bowl two overs here, but not in a row. The opponent's plan breaks both rules: player 101 bowls the
+    /// first two overs and the fourth.
+    /// </summary>
     [Fact]
     public void Scorecards_add_up_and_bowlers_keep_to_their_over_limit()
     {
         var endings = new HashSet<Ending>();
         for (ulong seed = 0; seed < 300; seed++)
         {
-            // the opponent's plan breaks the bowling rules on purpose: 101 bowls three overs, the first two in a row
             var match = TestMatch.Create(101, 101, 102, 101, 103);
             var dice = new Dice(seed);
             match.StartFirstInnings(isHomeTeamBattingFirst: seed % 2 == 0);
@@ -20,9 +23,10 @@ public class MatchFlowTests
             PlayInnings(match, dice);
             match.DecideWinner();
 
-            endings.Add(Scorecards.Check(match));
+            var ending = Scorecards.Check(match);
+            endings.Add(ending);
         }
-        Assert.Equal(Enum.GetValues<Ending>(), endings.Order());
+        Assert.Equal([Ending.Defended, Ending.Chased, Ending.Tied], endings.Order());
     }
 
     static void PlayInnings(Match match, Dice dice)

@@ -119,6 +119,7 @@ public class ChaseMatchFlowTests
 
     static int CountWins(List<Match> matches) => matches.Count(match => match.WinnerTeamId == match.HomeTeamId);
 
+    /// <summary>Counts the manager's wins in 100 matches. If the manager taps, then a tenth of a second too early.</summary>
     [Fact]
     public void Easy_second_chase_is_usually_won_even_without_tapping()
     {
@@ -129,6 +130,7 @@ public class ChaseMatchFlowTests
         Assert.InRange(winsWithTaps, 98, SecondChases);
     }
 
+    /// <summary>Counts the manager's wins in 100 matches. If the manager taps, then a tenth of a second too early.</summary>
     [Fact]
     public void Usual_second_chase_is_won_by_tapping()
     {
@@ -202,6 +204,7 @@ public class ChaseMatchFlowTests
                 }),
         ];
 
+    /// <summary>Out of 100 balls, all of them hit on time. They differ only in the batsman's luck.</summary>
     [Fact]
     public void Well_timed_hits_are_mostly_fours()
     {
