@@ -86,14 +86,15 @@ public class FocusTests : KeyboardTests
     /// <summary>
     /// Shows a list of requests, each with the name of a club, a button, and the time since the request, which changes.
     /// </summary>
+    /// <param name="hasWrappedNames">Whether long names continue in another line.</param>
     /// <returns>The buttons.</returns>
-    List<TestButton> ShowRequests(Node list, bool isWrapped, params (string Club, int Seconds)[] requests)
+    List<TestButton> ShowRequests(Node list, bool hasWrappedNames, params (string Club, int Seconds)[] requests)
     {
         list.DestroyChildren();
         var buttons = new List<TestButton>();
         foreach (var (club, seconds) in requests)
         {
-            Node name = isWrapped ? new Paragraph(club, style) : new Label(club, style);
+            Node name = hasWrappedNames ? new Paragraph(club, style) : new Label(club, style);
             var button = new TestButton { Width = 90, Height = 60 };
             buttons.Add(button);
             list.Add(new Row { Children = [name, button, new Label($"{seconds} s ago", style)] });
@@ -103,37 +104,37 @@ public class FocusTests : KeyboardTests
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void Focus_stays_on_the_same_row_when_a_list_is_rebuilt(bool isWrapped)
+    public void Focus_stays_on_the_same_row_when_a_list_is_rebuilt(bool hasWrappedNames)
     {
         var list = screen.Add(new Column());
-        var buttons = ShowRequests(list, isWrapped, ("Leeds", 3), ("Cork", 9));
+        var buttons = ShowRequests(list, hasWrappedNames, ("Leeds", 3), ("Cork", 9));
         screen.Focus.Set(buttons[1], byKey: true);
 
-        buttons = ShowRequests(list, isWrapped, ("Galle", 5), ("Leeds", 2), ("Cork", 8));
+        buttons = ShowRequests(list, hasWrappedNames, ("Galle", 5), ("Leeds", 2), ("Cork", 8));
 
         Assert.Same(buttons[2], screen.Focus.Node);
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void Focus_does_not_move_to_a_different_row_in_the_same_place(bool isWrapped)
+    public void Focus_does_not_move_to_a_different_row_in_the_same_place(bool hasWrappedNames)
     {
         var list = screen.Add(new Column());
-        var buttons = ShowRequests(list, isWrapped, ("Galle", 5), ("Leeds", 2), ("Cork", 8));
+        var buttons = ShowRequests(list, hasWrappedNames, ("Galle", 5), ("Leeds", 2), ("Cork", 8));
         screen.Focus.Set(buttons[2], byKey: true);
 
-        ShowRequests(list, isWrapped, ("Galle", 5), ("Leeds", 2), ("Delhi", 8));
+        ShowRequests(list, hasWrappedNames, ("Galle", 5), ("Leeds", 2), ("Delhi", 8));
 
         Assert.Null(screen.Focus.Node);
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void Focus_is_lost_if_two_rows_could_be_the_same(bool isWrapped)
+    public void Focus_is_lost_if_two_rows_could_be_the_same(bool hasWrappedNames)
     {
         var list = screen.Add(new Column());
-        var buttons = ShowRequests(list, isWrapped, ("Galle", 5), ("Leeds", 2), ("Delhi", 8));
+        var buttons = ShowRequests(list, hasWrappedNames, ("Galle", 5), ("Leeds", 2), ("Delhi", 8));
         screen.Focus.Set(buttons[1], byKey: true);
 
-        ShowRequests(list, isWrapped, ("Leeds", 5), ("Leeds", 2));
+        ShowRequests(list, hasWrappedNames, ("Leeds", 5), ("Leeds", 2));
 
         Assert.Null(screen.Focus.Node);
     }

@@ -119,7 +119,7 @@ public class ChaseMatchFlowTests
 
     static int CountWins(List<Match> matches) => matches.Count(match => match.WinnerTeamId == match.HomeTeamId);
 
-    /// <summary>Counts the manager's wins in 100 matches. If the manager taps, then a tenth of a second too early.</summary>
+    /// <summary>Counts the wins in 100 matches. If the manager taps, then a tenth of a second too early.</summary>
     [Fact]
     public void Easy_second_chase_is_usually_won_even_without_tapping()
     {
@@ -130,7 +130,7 @@ public class ChaseMatchFlowTests
         Assert.InRange(winsWithTaps, 98, SecondChases);
     }
 
-    /// <summary>Counts the manager's wins in 100 matches. If the manager taps, then a tenth of a second too early.</summary>
+    /// <summary>Counts the wins in 100 matches. If the manager taps, then a tenth of a second too early.</summary>
     [Fact]
     public void Usual_second_chase_is_won_by_tapping()
     {
