@@ -31,13 +31,7 @@ public class BilinearScalerTests
         bool isOpaque
     )
     {
-        const int Width = 71;
-        const int Height = 60;
-        using var original = SKSurface.Create(new SKImageInfo(Width, Height));
-        original.Canvas.Clear(isOpaque ? SKColors.Navy : SKColors.Transparent);
-        original.Canvas.DrawDisc(30, 25, 20, Fill.Vertical(SKColors.Gold, SKColors.Red));
-        original.Canvas.DrawDisc(50, 30, 9, SKColors.White.WithOpacity(.5f));
-        using var picture = original.Snapshot();
+        using var picture = CreatePicture(isOpaque);
         using var pixels = picture.PeekPixels();
 
         byte[] expected = Draw(canvas => canvas.DrawImage(picture, 0, 0, new SKSamplingOptions(SKFilterMode.Linear)));
@@ -54,10 +48,23 @@ public class BilinearScalerTests
             surface.Canvas.Clear(SKColors.Green);
             surface.Canvas.Translate(offset, offset);
             surface.Canvas.Scale(scale);
-            surface.Canvas.RotateDegrees(rotation, Width / 2f, Height / 2f);
+            surface.Canvas.RotateDegrees(rotation, PictureWidth / 2f, PictureHeight / 2f);
             drawPicture(surface.Canvas);
             using var result = surface.PeekPixels();
             return result.GetPixelSpan().ToArray();
         }
+    }
+
+    const int PictureWidth = 71;
+    const int PictureHeight = 60;
+
+    /// <summary>Draws a disc with a gradient, and a translucent one that overlaps it.</summary>
+    static SKImage CreatePicture(bool isOpaque)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(PictureWidth, PictureHeight));
+        surface.Canvas.Clear(isOpaque ? SKColors.Navy : SKColors.Transparent);
+        surface.Canvas.DrawDisc(30, 25, 20, Fill.Vertical(SKColors.Gold, SKColors.Red));
+        surface.Canvas.DrawDisc(50, 30, 9, SKColors.White.WithOpacity(.5f));
+        return surface.Snapshot();
     }
 }
