@@ -41,15 +41,29 @@ public sealed class ScoutTests : ManagerTests
             gains.Talent = talent;
         });
 
-    /// <summary>Gives the club money for scouting, and the manager scout points for each skill.</summary>
-    void Equip(int scoutPoints, int glintcoins = 100) =>
+    void GiveMoney() =>
         ChangeWorld(() =>
         {
             World.Clubs.Edit(OwnClub).Money = 50_000_000;
-            World.Managers.Edit(Manager).Glintcoins = glintcoins;
-            foreach (var skill in Skill.All)
-                Manager.Scouting.FoundPoints.Add(skill, scoutPoints);
+            World.Managers.Edit(Manager).Glintcoins = 100;
         });
+
+    /// <summary>Gives the manager scout points for each skill, which still have to be collected.</summary>
+    void GiveScoutPoints(int points) =>
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Manager);
+            foreach (var skill in Skill.All)
+                Manager.Scouting.FoundPoints.Add(skill, points);
+        });
+
+    /// <summary>Gives the club money, and collects scout points, so that the scout can search at home.</summary>
+    void PrepareSearchAtHome(int scoutPoints = 100)
+    {
+        GiveMoney();
+        GiveScoutPoints(scoutPoints);
+        Game.ExpectSuccess(ApiHelper.CollectScoutPoints());
+    }
 
     /// <summary>New managers start with one epic jersey and no others.</summary>
     [Fact]
@@ -189,7 +203,8 @@ public sealed class ScoutTests : ManagerTests
     [Fact]
     public void Scout_searches_only_with_collected_points()
     {
-        Equip(scoutPoints: 100);
+        GiveMoney();
+        GiveScoutPoints(100);
         var pageBefore = GetPage();
         Assert.False(pageBefore.CanScout);
         Assert.True(pageBefore.HasUncollectedPoints);
@@ -209,8 +224,7 @@ public sealed class ScoutTests : ManagerTests
     {
         const int ScoutPoints = 100;
         const int MaxPointsPerRecruit = 7;
-        Equip(ScoutPoints);
-        Game.Send(ApiHelper.CollectScoutPoints());
+        PrepareSearchAtHome(ScoutPoints);
         int fees = GetPage().Scout.ScoutFees;
         long moneyBefore = OwnClub.Money;
 
@@ -226,8 +240,7 @@ public sealed class ScoutTests : ManagerTests
     [Fact]
     public void Player_who_is_sent_home_leaves_the_game()
     {
-        Equip(scoutPoints: 100);
-        Game.Send(ApiHelper.CollectScoutPoints());
+        PrepareSearchAtHome();
         var found = Game.ExpectSuccess(SearchAtHome);
         Assert.NotNull(World.Cricketers.Find(found.NewRecruit.Player.Id));
 
@@ -242,8 +255,7 @@ public sealed class ScoutTests : ManagerTests
     [Fact]
     public void Scout_rests_for_a_week_after_a_search()
     {
-        Equip(scoutPoints: 100);
-        Game.Send(ApiHelper.CollectScoutPoints());
+        PrepareSearchAtHome();
 
         SearchAndSendHome();
         Game.ExpectRefusal(SearchAtHome);
@@ -259,16 +271,15 @@ public sealed class ScoutTests : ManagerTests
     [Fact]
     public void Manager_can_pay_Glintcoins_to_end_the_scouts_rest()
     {
-        const int Glintcoins = 100;
-        Equip(scoutPoints: 100, Glintcoins);
-        Game.Send(ApiHelper.CollectScoutPoints());
+        PrepareSearchAtHome();
         SearchAndSendHome();
+        int glintcoinsBefore = Manager.Glintcoins;
 
         // a repeated request costs nothing more
         Game.ExpectSuccess(ApiHelper.EndScoutRest());
         Game.ExpectSuccess(ApiHelper.EndScoutRest());
 
-        Assert.Equal(Glintcoins - ScoutTrips.PriceOfEndingRest, Manager.Glintcoins);
+        Assert.Equal(glintcoinsBefore - ScoutTrips.PriceOfEndingRest, Manager.Glintcoins);
         Game.ExpectSuccess(SearchAtHome);
     }
 
@@ -284,7 +295,7 @@ public sealed class ScoutTests : ManagerTests
     [Fact]
     public void Scout_can_travel_only_to_unlocked_countries()
     {
-        Equip(scoutPoints: 0);
+        GiveMoney();
         var scout = GetPageAbroad().Scout;
         Assert.Equal(OwnClub.CountryId, scout.CurrentCountry.Id);
         Assert.Equal(4, scout.CountUnlockedCountries());
@@ -296,7 +307,7 @@ public sealed class ScoutTests : ManagerTests
     [Fact]
     public void Scout_sent_abroad_finds_players_of_that_country()
     {
-        Equip(scoutPoints: 0);
+        GiveMoney();
         Game.ExpectRefusal(SearchIn(Destination));
 
         Game.ExpectSuccess(ApiHelper.SendScoutAbroad(Destination));
@@ -311,7 +322,7 @@ public sealed class ScoutTests : ManagerTests
     [Fact]
     public void Scouts_journey_takes_two_days_and_is_paid_once()
     {
-        Equip(scoutPoints: 0);
+        GiveMoney();
         var scout = GetPageAbroad().Scout;
         Assert.Equal(journey.TotalSeconds, scout.JourneySeconds);
         long moneyBefore = OwnClub.Money;
@@ -327,7 +338,7 @@ public sealed class ScoutTests : ManagerTests
     [Fact]
     public void Tired_scout_can_travel_and_the_page_counts_down_to_his_arrival()
     {
-        Equip(scoutPoints: 0);
+        GiveMoney();
         ChangeWorld(() => World.Managers.Edit(Manager).Scouting.RestsUntil = World.Now + 7 * WorldClock.Day);
 
         Game.ExpectSuccess(ApiHelper.SendScoutAbroad(Destination));
@@ -343,7 +354,7 @@ public sealed class ScoutTests : ManagerTests
     {
         int unlockLevel = Reputations.LevelOf(Feature.YouthScout);
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(unlockLevel));
-        Equip(scoutPoints: 0);
+        GiveMoney();
         Assert.DoesNotContain(Game.GetDashboard().Tasks, IsAboutScout);
 
         SendScoutAbroad();
@@ -358,7 +369,7 @@ public sealed class ScoutTests : ManagerTests
     [Fact]
     public void Scout_returns_home_if_the_club_can_not_pay_for_his_stay()
     {
-        Equip(scoutPoints: 0);
+        GiveMoney();
         SendScoutAbroad();
         long expensesBefore = World.Budgets.PaydayExpensesOf(OwnClub);
         long expensesOfStay = GetPageAbroad().Scout.CurrentCountry.WeeklyExpenses;
@@ -375,7 +386,7 @@ public sealed class ScoutTests : ManagerTests
     [Fact]
     public void Recruits_found_abroad_are_worth_more_than_they_cost()
     {
-        Equip(scoutPoints: 0);
+        GiveMoney();
         var countries = GetPageAbroad()
             .Scout.Countries.FindAll(country => country is { IsUnlocked: true, IsHomeCountry: false });
         Assert.NotEmpty(countries);
@@ -465,7 +476,7 @@ public sealed class ScoutTests : ManagerTests
     [InlineData(true, true, Scouts.PriceOfWaiting)]
     public void Recruit_found_by_preferences_costs_Glintcoins_after_a_wait(bool hasPreferences, bool waits, int price)
     {
-        Equip(scoutPoints: 0);
+        GiveMoney();
         BecomeMember();
         if (hasPreferences)
             Game.ExpectSuccess(ApiHelper.SaveScoutPreferences("BATSMAN", "", "", 0, 0));

@@ -220,12 +220,14 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
 
         Boosts.Apply(boostedPlayers, boost);
 
-        var changedSkills = usualPlayers.Zip(boostedPlayers).SelectMany(pair => CompareSkills(pair.First, pair.Second));
-        Assert.Equal([skill], changedSkills.Distinct());
+        var improvedSkills = usualPlayers
+            .Zip(boostedPlayers)
+            .SelectMany(pair => FindImprovedSkills(pair.First, pair.Second));
+        Assert.Equal([skill], improvedSkills.Distinct());
     }
 
     /// <summary>Names the skills in which a player has improved.</summary>
-    static IEnumerable<string> CompareSkills(Player before, Player after)
+    static IEnumerable<string> FindImprovedSkills(Player before, Player after)
     {
         if (after.BattingVsSeamStars > before.BattingVsSeamStars)
             yield return "batting";

@@ -5,7 +5,12 @@ public sealed class ShopTests : ManagerTests
 {
     ApiResponse Buy(string item) => Game.Send(ApiHelper.BuyForPracticeMoney(item));
 
+    void BuyMembership(int months) => Assert.Equal("SUCCESS", Buy($"membership_{months}").Status);
+
     ShopPage GetOffers() => Game.Send(ApiHelper.GetShopOffers());
+
+    /// <summary>A kit of coach cards that always costs something. The first one in the shop is free once.</summary>
+    CoachKit GetPaidKit() => GetOffers().CoachKits[1];
 
     KitRewards BuyKits(CoachKit kit, int count = 1) => Game.Send(ApiHelper.BuyKits(kit.Id, count, -1));
 
@@ -21,18 +26,20 @@ public sealed class ShopTests : ManagerTests
     public void Practice_money_buys_one_of_the_offered_packs_of_Glintcoins_a_day()
     {
         int glintcoinsBefore = Manager.Glintcoins;
-        Assert.Equal("ERROR", Buy("glintcoins_1000000").Status);
+        const string UnknownPack = "glintcoins_1000000";
+        Assert.Equal("ERROR", Buy(UnknownPack).Status);
 
         Assert.Equal(glintcoinsBefore + 110, Buy("glintcoins_110").CurrentUserData.Glintcoins);
 
-        Assert.Equal("ERROR", Buy("glintcoins_3").Status);
+        const string SecondPack = "glintcoins_3";
+        Assert.Equal("ERROR", Buy(SecondPack).Status);
         Assert.Equal(glintcoinsBefore + 110, Manager.Glintcoins);
     }
 
     [Fact]
     public void Glintcoins_buy_kits_of_coach_cards()
     {
-        var kit = GetOffers().CoachKits[1];
+        var kit = GetPaidKit();
         SetGlintcoins(kit.Cost);
 
         var rewards = BuyKits(kit);
@@ -49,7 +56,7 @@ public sealed class ShopTests : ManagerTests
     {
         int earned = Manager.Glintcoins;
         Buy("glintcoins_110");
-        var kit = GetOffers().CoachKits[1];
+        var kit = GetPaidKit();
 
         BuyKits(kit);
 
@@ -62,7 +69,7 @@ public sealed class ShopTests : ManagerTests
     [Fact]
     public void The_first_kit_is_free_and_the_second_is_not()
     {
-        Buy("glintcoins_110");
+        SetGlintcoins(100);
         int glintcoinsBefore = Manager.Glintcoins;
         var freeKit = GetOffers().CoachKits[0];
         Assert.Equal("Free", freeKit.ButtonText);
@@ -124,7 +131,7 @@ public sealed class ShopTests : ManagerTests
     [Fact]
     public void Power_up_kit_contains_the_card_that_was_shown()
     {
-        Buy("glintcoins_110");
+        SetGlintcoins(100);
         var kit = GetOffers().PowerUpKits[1];
         var shownCard = kit.KnownCard;
 
@@ -145,7 +152,7 @@ public sealed class ShopTests : ManagerTests
     [Fact]
     public void Repeated_request_for_a_power_up_kit_is_not_charged_again()
     {
-        Buy("glintcoins_110");
+        SetGlintcoins(100);
         int glintcoinsBefore = Manager.Glintcoins;
         var kit = GetOffers().PowerUpKits[1];
 
@@ -163,12 +170,13 @@ public sealed class ShopTests : ManagerTests
     [Fact]
     public void Kits_hold_only_jersey_points_when_the_scout_needs_no_talent_points()
     {
-        Buy("glintcoins_110");
-        var gains = Enumerable.Range(1, ScoutBook.Rarities).Select(Manager.Scouting.GainsOf).ToList();
+        SetGlintcoins(100);
+        var rarities = Enumerable.Range(1, ScoutBook.Rarities);
         ChangeWorld(() =>
         {
-            World.Managers.Edit(Manager);
-            gains.ForEach(gain => gain.Talent = ScoutBook.MaxTalent);
+            var scouting = World.Managers.Edit(Manager).Scouting;
+            foreach (int rarity in rarities)
+                scouting.GainsOf(rarity).Talent = ScoutBook.MaxTalent;
         });
         int pointsBefore = CountJerseyPoints();
 
@@ -186,13 +194,16 @@ public sealed class ShopTests : ManagerTests
         Assert.Equal(pointsBefore + wonPoints, CountJerseyPoints());
 
         // enough points become a jersey
-        int CountJerseyPoints() => gains.Sum(gain => gain.Jerseys * ScoutBook.PointsPerJersey + gain.JerseyPoints);
+        int CountJerseyPoints() =>
+            rarities
+                .Select(Manager.Scouting.GainsOf)
+                .Sum(gains => gains.Jerseys * ScoutBook.PointsPerJersey + gains.JerseyPoints);
     }
 
     [Fact]
     public void Card_of_the_day_has_a_limited_supply_renewed_each_day()
     {
-        Buy("glintcoins_110");
+        SetGlintcoins(100);
         int glintcoinsBefore = Manager.Glintcoins;
         var offer = GetOffers().DailyOffer;
         int supply = offer.AvailableCount;
@@ -296,12 +307,13 @@ public sealed class ShopTests : ManagerTests
     {
         Assert.False(World.IsMember(Manager));
 
-        Buy("membership_3");
-        var userData = Buy("membership_6").CurrentUserData;
+        BuyMembership(months: 3);
+        BuyMembership(months: 6);
 
+        const int DaysInNineMonths = 9 * 30;
+        var userData = GetOffers().CurrentUserData;
         Assert.True(userData.IsCorvalant);
-        const int NineMonths = 9 * 30;
-        Assert.InRange(userData.MembershipDaysLeft, NineMonths - 1, NineMonths);
+        Assert.InRange(userData.MembershipDaysLeft, DaysInNineMonths - 1, DaysInNineMonths);
     }
 
     /// <summary>
@@ -315,7 +327,7 @@ public sealed class ShopTests : ManagerTests
         Assert.Contains(World.PopupsOf[Manager.Id], popup => popup.Type == PopupKind.FormRefreshTrial);
 
         if (becomesMember)
-            Buy("membership_3");
+            BuyMembership(months: 3);
         else
             ChangeWorld(() => World.FormRefreshes.Use(Manager));
 

@@ -142,14 +142,17 @@ public sealed class StadiumTests : ManagerTests
         ChangeWorld(() => World.Pyramid.AddClub(club));
         Assert.Equal("", World.Stadiums.WhyNoOwnPitch(club));
 
-        ChangeWorld(() =>
-        {
-            var league = World.Leagues.Edit(World.Leagues[club.LeagueId]);
-            long timeToLastRound = league.StartOf(league.Rounds - 1) - World.Now;
-            long newTimeToLastRound = 6 * WorldClock.Hour;
-            league.StartsAt -= timeToLastRound - newTimeToLastRound;
-        });
+        BeginLastRoundAt(World.Now + 6 * WorldClock.Hour);
 
         Assert.StartsWith("It wouldn't be ready in time this season.", World.Stadiums.WhyNoOwnPitch(club));
     }
+
+    /// <summary>Moves all rounds of the club's league, so that the last one begins at the given time.</summary>
+    void BeginLastRoundAt(long time) =>
+        ChangeWorld(() =>
+        {
+            var league = World.Leagues.Edit(World.Leagues[OwnClub.LeagueId]);
+            int lastRound = league.Rounds - 1;
+            league.StartsAt += time - league.StartOf(lastRound);
+        });
 }

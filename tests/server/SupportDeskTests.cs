@@ -37,7 +37,6 @@ public sealed class SupportDeskTests : ManagerTests
     [Fact]
     public void Question_gets_an_automatic_answer_in_a_chat()
     {
-        Assert.Equal("Enter Issue", AskQuestion("League", " ").Message);
         AskQuestion("League", "Hello?");
         var question = Assert.Single(GetQuestions());
 
@@ -46,6 +45,13 @@ public sealed class SupportDeskTests : ManagerTests
         Assert.Equal(["Vantrel", "Ann Lee"], messages.Select(message => message.Sender.UserName));
         Assert.Contains("automatic answer", messages[0].Message);
         Assert.Contains("\"The league\"", messages[0].Message);
+    }
+
+    [Fact]
+    public void Empty_question_is_refused()
+    {
+        Assert.Equal("Enter Issue", AskQuestion("League", " ").Message);
+        Assert.Empty(GetQuestions());
     }
 
     [Fact]

@@ -286,7 +286,7 @@ public sealed class TournamentTests : TournamentManagerTests
         Assert.Equal(1, cup.DaysWaited);
         Assert.Empty(World.TiesIn[(cup.Id, 0)]);
 
-        // removes the match, which would be played otherwise, although its league isn't ready for playoffs
+        // the playoff has served its purpose, and can't be played before the league has finished
         ChangeWorld(() => World.Matches.Remove(playoff));
         PlayToEnd(cup);
         var startTimes = World.TiesIn[(cup.Id, 0)].Select(quarterFinal => quarterFinal.StartsAt);
