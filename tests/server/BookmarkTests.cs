@@ -118,7 +118,7 @@ public sealed class BookmarkTests : ManagerTests
         Assert.False(HasReminder());
     }
 
-    /// <summary>The reminder is sent an hour before the auction ends, on the world's clock.</summary>
+    /// <summary>The reminder is sent four hours before the auction ends, on the world's clock.</summary>
     [Fact]
     public void Auction_reminder_is_postponed_if_the_auction_is_extended()
     {
