@@ -168,25 +168,21 @@ public sealed class ChatTests : ManagerTests
     }
 
     [Theory]
-    [
-        InlineData("Thanks! Any tips?", nameof(Topic.Question)),
-        InlineData("Hi! How do I get better bowlers?", nameof(Topic.Question)),
-        InlineData("Hello! Do you want a match?", nameof(Topic.Match)),
-        InlineData("Thanks a lot, well played", nameof(Topic.Thanks)),
-        InlineData("Who wins the league this year?", nameof(Topic.League)),
-        InlineData("How do I play better?", nameof(Topic.Question)),
-        InlineData("Good game!", nameof(Topic.Praise)),
-        InlineData("Good luck!", nameof(Topic.Luck))
-    ]
+    [InlineData("Thanks! Any tips?", nameof(Topic.Question))]
+    [InlineData("Hi! How do I get better bowlers?", nameof(Topic.Question))]
+    [InlineData("Hello! Do you want a match?", nameof(Topic.Match))]
+    [InlineData("Thanks a lot, well played", nameof(Topic.Thanks))]
+    [InlineData("Who wins the league this year?", nameof(Topic.League))]
+    [InlineData("How do I play better?", nameof(Topic.Question))]
+    [InlineData("Good game!", nameof(Topic.Praise))]
+    [InlineData("Good luck!", nameof(Topic.Luck))]
     public void Question_in_a_message_takes_precedence_over_a_greeting(string text, string topic) =>
         Assert.Equal(topic, $"{Topics.Of(text)}");
 
     [Theory]
-    [
-        InlineData("What a match!", nameof(Topic.Praise)),
-        InlineData("Good luck, everybody!", nameof(Topic.Luck)),
-        InlineData("Is that your best bowler?", nameof(Topic.Question))
-    ]
+    [InlineData("What a match!", nameof(Topic.Praise))]
+    [InlineData("Good luck, everybody!", nameof(Topic.Luck))]
+    [InlineData("Is that your best bowler?", nameof(Topic.Question))]
     public void Chat_message_during_a_match_is_not_taken_for_a_challenge(string text, string topic) =>
         Assert.Equal(topic, $"{Topics.Of(text, duringMatch: true)}");
 
@@ -261,19 +257,20 @@ public sealed class ChatTests : ManagerTests
     [InlineData(true), InlineData(false)]
     public void Computer_manager_replies_when_quoted_or_named_in_the_global_chat(bool isNamed)
     {
-        const int GlobalBox = ChatPage.GlobalChatBoxId;
-        var other = FindComputerManager(Personality.Dry);
-        int messageId = 0;
-        ChangeWorld(() => messageId = World.Chats.Write(GlobalBox, other, "What a day").Id);
+        const int GlobalChat = ChatPage.GlobalChatBoxId;
+        var computerManager = FindComputerManager(Personality.Dry);
+        string firstName = computerManager.Name.Split(' ')[0];
+        int firstMessage = 0;
+        ChangeWorld(() => firstMessage = World.Chats.Write(GlobalChat, computerManager, "What a day").Id);
 
         if (isNamed)
-            SendMessage(Game, GlobalBox, $"Why, {other.Name.Split(' ')[0]}?");
+            SendMessage(Game, GlobalChat, $"Why, {firstName}?");
         else
-            SendMessage(Game, GlobalBox, "Why?", quotedMessageId: messageId);
+            SendMessage(Game, GlobalChat, "Why?", quotedMessageId: firstMessage);
         TestServer.Advance(minute);
 
-        var reply = World.ChatMessagesIn[GlobalBox].Single(message => message.AnsweredId > messageId);
-        Assert.Equal(other.Id, reply.ManagerId);
+        var reply = World.ChatMessagesIn[GlobalChat].Single(message => message.AnsweredId > firstMessage);
+        Assert.Equal(computerManager.Id, reply.ManagerId);
     }
 
     [Theory]
@@ -310,16 +307,16 @@ public sealed class ChatTests : ManagerTests
     public void Computer_managers_do_not_repeat_themselves()
     {
         const int MessageCount = 10;
-        var other = FindComputerManager(Personality.Proud);
-        int box = OpenPrivateChat(other).ChatBoxId;
+        var computerManager = FindComputerManager(Personality.Proud);
+        int chat = OpenPrivateChat(computerManager).ChatBoxId;
 
         for (int i = 0; i < MessageCount; i++)
         {
-            SendMessage(Game, box, "Hm");
+            SendMessage(Game, chat, "Hm");
             TestServer.Advance(minute);
         }
 
-        var replies = OpenPrivateChat(other)
+        var replies = OpenPrivateChat(computerManager)
             .Messages.Where(message => !message.IsOwn)
             .Select(message => message.Message)
             .ToList();
