@@ -67,22 +67,22 @@ public sealed class AbsentFounderTests : IDisposable
                 World.Alliances.AddMember(alliance, manager);
         });
 
+    /// <summary>Days on which nobody plays don't count: the whole server may have been switched off.</summary>
     [Fact]
     public void Founder_is_away_only_if_others_have_played_on_those_days()
     {
         SetDaysAway(founder, OverAWeek);
-        Assert.True(World.Alliances.IsAwayFor(founder, 7));
+        Assert.True(World.Alliances.IsAwayFor(founder, days: 7));
 
+        // since the founder's last visit, somebody has played on a single day
         ChangeWorld(() => World.Managers.Edit(founder).Logins.LastActiveDay = World.ActiveDays.Today - 1);
 
-        Assert.False(World.Alliances.IsAwayFor(founder, 7));
+        Assert.False(World.Alliances.IsAwayFor(founder, days: 7));
     }
 
     [Fact]
     public void Absent_founder_is_replaced_by_a_member_who_is_there()
     {
-        var applicant = SignUp("Cat Fry", "Hull Owls", 3);
-        ChangeWorld(() => World.AllianceAdmissions.JoinOrRequest(applicant, alliance));
         SetDaysAway(founder, OverAWeek);
 
         // the co-founder is away too, so nobody can take over yet
@@ -92,13 +92,24 @@ public sealed class AbsentFounderTests : IDisposable
 
         AddComputerMembers(1);
         PassDay();
-
         var successor = World.Managers[alliance.FounderId];
         Assert.True(successor.IsComputer);
         var notice = World.Notices.NoticesOf(founder)[0];
         Assert.StartsWith($"You were away for 7 days, so {successor.Name} now leads", notice.Message);
-        // the new founder will answer the request that the old one has left open
+    }
+
+    [Fact]
+    public void New_founder_answers_the_join_requests_that_the_absent_one_has_left_open()
+    {
+        var applicant = SignUp("Cat Fry", "Hull Owls", 3);
+        ChangeWorld(() => World.AllianceAdmissions.JoinOrRequest(applicant, alliance));
         var request = Assert.Single(World.JoinRequestsOf[applicant.Id]);
+        Assert.Equal(0, request.AnswerAt);
+
+        SetDaysAway(founder, OverAWeek);
+        AddComputerMembers(1);
+        PassDay();
+
         Assert.True(request.AnswerAt > 0);
     }
 
@@ -110,11 +121,13 @@ public sealed class AbsentFounderTests : IDisposable
         PassDay();
         Assert.Equal(alliance, World.Alliances.AllianceOf(founder));
 
-        AddComputerMembers(ClubRules.MaxAllianceMembers - World.MembersIn[alliance.Id].Count);
+        int freePlaces = ClubRules.MaxAllianceMembers - World.MembersIn[alliance.Id].Count;
+        AddComputerMembers(freePlaces);
         PassDay();
 
         Assert.Null(World.Alliances.AllianceOf(founder));
         Assert.StartsWith("You were away for 21 days.", World.Notices.NoticesOf(founder)[0].Message);
+        // the co-founder has been away for a shorter time, and stays
         Assert.Equal(alliance, World.Alliances.AllianceOf(cofounder));
     }
 }

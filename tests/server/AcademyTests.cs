@@ -45,26 +45,38 @@ public sealed class AcademyTests : ManagerTests
     public void Player_misses_a_week_of_matches_and_returns_with_a_trait()
     {
         var player = FindExperiencedPlayer();
+
+        SendToAcademy(Opener, player);
+        Assert.DoesNotContain(World.AvailableOf(OwnClub), other => other.Id == player.Id);
+
+        TestServer.Advance(week + minute);
+        Assert.Contains(World.AvailableOf(OwnClub), other => other.Id == player.Id);
+        var trait = Assert.Single(player.Traits);
+        Assert.Equal(("top_order", 1), (trait.Type, trait.Level));
+        // the first level of this trait makes an opener 4 percent better
+        Assert.Equal(4, Assert.Single(World.CardOf(player).Traits).Effects[0].Value);
+    }
+
+    [Fact]
+    public void Student_is_replaced_in_the_five_over_side()
+    {
+        var player = FindExperiencedPlayer();
         World.Managers.Edit(Manager).FiveOvers.PlayerIds = [player.Id];
         Assert.Contains(player, World.FiveOverSides.SideOf(OwnClub));
-        var academyPage = Game.Send(ApiHelper.GetEliteAcademyPage());
-        var candidate = academyPage.QualifiedSquad.Players.Single(one => one.Id == player.Id);
-        Assert.Equal(1, candidate.MinWeeksToLearnTrait);
 
         SendToAcademy(Opener, player);
 
-        Assert.DoesNotContain(World.AvailableOf(OwnClub), other => other.Id == player.Id);
         Assert.DoesNotContain(player, World.FiveOverSides.SideOf(OwnClub));
+    }
 
-        TestServer.Advance(week + minute);
+    [Fact]
+    public void Academy_page_shows_how_many_weeks_a_player_needs_for_his_next_trait()
+    {
+        var player = FindExperiencedPlayer();
 
-        Assert.Contains(World.AvailableOf(OwnClub), other => other.Id == player.Id);
-        var learnt = player.Traits.Single();
-        Assert.Equal("top_order", learnt.Type);
-        Assert.Equal(1, learnt.Level);
-        // the first level of this trait makes an opener 4% better
-        var shown = Assert.Single(World.CardOf(player).Traits);
-        Assert.Equal(4, shown.Effects[0].Value);
+        var candidates = Game.Send(ApiHelper.GetEliteAcademyPage()).QualifiedSquad.Players;
+
+        Assert.Equal(1, candidates.Single(candidate => candidate.Id == player.Id).MinWeeksToLearnTrait);
     }
 
     [Fact]
@@ -75,19 +87,28 @@ public sealed class AcademyTests : ManagerTests
 
         SendToAcademy(Opener, student);
 
-        var opener = GetTraitCard(student, Opener);
-        Assert.True(opener.IsBeingLearnt);
-        Assert.Equal(1, opener.WeeksToLearn);
-        Assert.InRange(TimeSpan.FromSeconds(opener.TimeLeft), week - 5 * minute, week);
-        var builder = GetTraitCard(student, Builder);
-        Assert.False(builder.CanBeLearnt);
-        Assert.Equal("He is learning something else", builder.WhyNotLearn);
-        var studied = World.CardOf(student).Traits.Single();
-        Assert.True(studied.IsBeingLearnt);
-        Assert.Equal(0, studied.Level);
+        var otherTrait = GetTraitCard(student, Builder);
+        Assert.False(otherTrait.CanBeLearnt);
+        Assert.Equal("He is learning something else", otherTrait.WhyNotLearn);
         Game.ExpectRefusal(ApiHelper.SendToAcademy(Opener, teammate.Id));
         // the game repeats a request if the response was lost
         SendToAcademy(Opener, student);
+    }
+
+    [Fact]
+    public void Trait_that_a_player_is_learning_is_shown_with_the_time_left()
+    {
+        var student = FindExperiencedPlayer();
+
+        SendToAcademy(Opener, student);
+
+        var trait = GetTraitCard(student, Opener);
+        Assert.True(trait.IsBeingLearnt);
+        Assert.Equal(1, trait.WeeksToLearn);
+        Assert.InRange(TimeSpan.FromSeconds(trait.TimeLeft), week - 5 * minute, week);
+        var traitOnPlayerCard = Assert.Single(World.CardOf(student).Traits);
+        Assert.True(traitOnPlayerCard.IsBeingLearnt);
+        Assert.Equal(0, traitOnPlayerCard.Level);
     }
 
     [Fact]
@@ -101,22 +122,31 @@ public sealed class AcademyTests : ManagerTests
     }
 
     [Fact]
-    public void Academy_excludes_players_who_are_studying_borrowed_or_for_sale()
+    public void Academy_excludes_a_player_who_is_on_loan()
     {
         var player = FindExperiencedPlayer();
         Assert.Equal(player, World.Academy.NextStudentFor(Manager));
         Assert.True(Academy.CanAttend(player));
 
         player.Loan = new() { ClubId = World.Clubs.First(club => club != OwnClub).Id, Until = long.MaxValue };
+        World.Commit();
+
         Assert.NotEqual(player, World.Academy.NextStudentFor(Manager));
         Assert.False(Academy.CanAttend(player));
-        player.Loan = null;
+    }
+
+    [Fact]
+    public void Academy_does_not_suggest_a_player_who_is_for_sale()
+    {
+        var player = FindExperiencedPlayer();
+        Assert.Equal(player, World.Academy.NextStudentFor(Manager));
 
         World.Market.Sell(OwnClub, player, 100_000, 24);
-        Assert.NotEqual(player, World.Academy.NextStudentFor(Manager));
-        var academyPage = Game.Send(ApiHelper.GetEliteAcademyPage());
-        Assert.DoesNotContain(academyPage.QualifiedSquad.Players, one => one.Id == player.Id);
 
+        Assert.NotEqual(player, World.Academy.NextStudentFor(Manager));
+        var suggested = Game.Send(ApiHelper.GetEliteAcademyPage()).QualifiedSquad.Players;
+        Assert.DoesNotContain(suggested, other => other.Id == player.Id);
+        // the manager can still send him there
         SendToAcademy(Opener, player);
         Assert.False(Academy.CanAttend(player));
     }
@@ -139,33 +169,33 @@ public sealed class AcademyTests : ManagerTests
     public void Learning_a_trait_at_once_costs_the_price_that_is_shown()
     {
         var player = FindExperiencedPlayer();
-        long money = OwnClub.Money;
+        long moneyBefore = OwnClub.Money;
         var card = GetTraitCard(player, Opener);
 
-        // the game repeats a request if the response was lost: the second one must have no effect, and cost nothing
-        for (int attempt = 0; attempt < 2; attempt++)
-            Game.ExpectSuccess(ApiHelper.LearnTraitNow(Opener, player.Id, level: 1));
+        Game.ExpectSuccess(ApiHelper.LearnTraitNow(Opener, player.Id, level: 1));
+        // the game repeats a request if the response was lost, which must cost nothing
+        Game.ExpectSuccess(ApiHelper.LearnTraitNow(Opener, player.Id, level: 1));
 
+        Assert.Equal(1, Assert.Single(player.Traits).Level);
         Assert.Equal(Glintcoins - card.GlintcoinsForInstantTrait, Manager.Glintcoins);
-        Assert.Equal(money - card.MoneyForInstantTrait, OwnClub.Money);
+        Assert.Equal(moneyBefore - card.MoneyForInstantTrait, OwnClub.Money);
     }
 
     [Fact]
     public void Traits_follow_one_path_as_far_as_the_players_experience_allows()
     {
         var player = FindExperiencedPlayer();
+        // two levels of the first trait open the next one
         Game.ExpectRefusal(ApiHelper.LearnTraitNow(Dasher, player.Id, 0));
-
         LearnNow(Opener, player);
         Assert.Equal("He chose another path", GetTraitCard(player, Builder).WhyNotLearn);
-
-        // two levels of the first trait open the next one
         LearnNow(Opener, player);
+
         LearnNow(Dasher, player);
         LearnNow(Dasher, player);
         Assert.Equal("He needs more experience", GetTraitCard(player, Opener).WhyNotLearn);
 
-        // traits that depend on the removed one are removed too
+        // the second trait depends on the first one, so it is removed too
         Game.ExpectSuccess(ApiHelper.RemoveTrait(Opener, player.Id));
         Assert.Empty(player.Traits);
     }
@@ -183,25 +213,26 @@ public sealed class AcademyTests : ManagerTests
         Assert.Equal(Glintcoins, Manager.Glintcoins);
     }
 
+    /// <summary>The third level of a trait takes two weeks.</summary>
     [Fact]
     public void Free_week_can_replace_the_last_week_of_a_longer_course()
     {
         var player = FindExperiencedPlayer();
-        SetFreeWeeks(2);
         LearnNow(Opener, player);
         LearnNow(Opener, player);
+        int glintcoinsBefore = Manager.Glintcoins;
         SetFreeWeeks(1);
 
-        // the third level takes two weeks, so the one free week is only enough once the first week has passed
+        // one free week isn't enough at first
         Assert.False(GetTraitCard(player, Opener).CanUseFreeWeeksForInstantTrait);
         SendToAcademy(Opener, player);
         Assert.False(GetTraitCard(player, Opener).CanUseFreeWeeksToFinish);
+
         TestServer.Advance(week + minute);
         Assert.True(GetTraitCard(player, Opener).CanUseFreeWeeksToFinish);
-
         LearnNow(Opener, player);
         Assert.Equal(3, player.Traits.Single().Level);
         Assert.Equal(0, Manager.Academy.FreeWeeks);
-        Assert.Equal(Glintcoins, Manager.Glintcoins);
+        Assert.Equal(glintcoinsBefore, Manager.Glintcoins);
     }
 }

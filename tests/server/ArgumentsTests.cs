@@ -10,6 +10,24 @@ public class ArgumentsTests
     static readonly JsonSerializerOptions jsonOptions = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
     static readonly MethodInfo next = typeof(Arguments).GetMethod(nameof(Arguments.ReadNext))!;
 
+    /// <summary>How to create a value that differs for each number, by its type.</summary>
+    static readonly Dictionary<Type, Func<int, object>> valueCreators = new()
+    {
+        [typeof(string)] = number => $"{number}",
+        [typeof(int)] = number => number,
+        [typeof(long)] = number => (long)number,
+        [typeof(bool)] = number => number % 2 == 0,
+        [typeof(List<int>)] = number => new List<int> { number, 7 },
+        [typeof(List<long>)] = number => new List<long> { number, 7 },
+        [typeof(Dictionary<int, int>)] = number => new Dictionary<int, int> { [number] = 7, [70] = 8 },
+        [typeof(Dictionary<string, int>)] = number => new Dictionary<string, int> { ["1"] = number, ["12"] = 8 },
+        [typeof(Dictionary<string, string>)] = number => new Dictionary<string, string>
+        {
+            ["one"] = $"{number}",
+            ["other"] = "",
+        },
+    };
+
     // the arguments of these operations aren't read by position
     static readonly string[] excludedOperations =
     [
@@ -18,7 +36,10 @@ public class ArgumentsTests
         nameof(ApiHelper.UpdateTransferGuruFilters),
     ];
 
-    /// <summary>Arguments can be in the query or in the form, and can be single values, lists or records.</summary>
+    /// <summary>
+    /// The game writes the arguments of a request into its query or its form, from where the server reads them. They can be
+    /// single values, lists or records.
+    /// </summary>
     [Fact]
     public void Arguments_of_every_API_operation_arrive_unchanged()
     {
@@ -30,7 +51,7 @@ public class ArgumentsTests
         Assert.All(operations, operation =>
         {
             Type[] types = [.. operation.GetParameters().Select(argument => argument.ParameterType)];
-            object[] sent = [.. types.Select((type, i) => CreateValue(type, 3 + i))];
+            object[] sent = [.. types.Select((type, i) => CreateValue(type, number: 3 + i))];
 
             var request = (ApiRequest)operation.Invoke(null, sent)!;
             var arguments = Receive(operation, types, request);
@@ -60,30 +81,14 @@ public class ArgumentsTests
     /// <summary>Creates a value of any type that an argument can have. It differs for each number.</summary>
     static object CreateValue(Type type, int number)
     {
-        if (type == typeof(string))
-            return $"{number}";
-        if (type == typeof(int))
-            return number;
-        if (type == typeof(long))
-            return (long)number;
-        if (type == typeof(bool))
-            return number % 2 == 0;
-        if (type == typeof(List<int>))
-            return new List<int> { number, 7 };
-        if (type == typeof(List<long>))
-            return new List<long> { number, 7 };
-        if (type == typeof(Dictionary<int, int>))
-            return new Dictionary<int, int> { [number] = 7, [70] = 8 };
-        if (type == typeof(Dictionary<string, int>))
-            return new Dictionary<string, int> { ["1"] = number, ["12"] = 8 };
-        if (type == typeof(Dictionary<string, string>))
-            return new Dictionary<string, string> { ["one"] = $"{number}", ["other"] = "" };
+        if (valueCreators.TryGetValue(type, out var create))
+            return create(number);
         object record = Activator.CreateInstance(type)!;
-        foreach (var field in type.GetFields())
-            field.SetValue(
-                record,
-                CreateValue(Nullable.GetUnderlyingType(field.FieldType) ?? field.FieldType, number++)
-            );
+        foreach (var (i, field) in type.GetFields().Index())
+        {
+            var fieldType = Nullable.GetUnderlyingType(field.FieldType) ?? field.FieldType;
+            field.SetValue(record, CreateValue(fieldType, number + i));
+        }
         return record;
     }
 

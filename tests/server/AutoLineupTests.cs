@@ -25,6 +25,7 @@ public sealed class AutoLineupTests : ManagerTests
         player.BowlingMain = player.BowlingVariation = bowling;
     }
 
+    /// <summary>Adds a player who bats better than all others.</summary>
     Cricketer AddGreatBatsman(int bowling)
     {
         const int Batting = 9000;
@@ -36,7 +37,6 @@ public sealed class AutoLineupTests : ManagerTests
 
     /// <summary>
     /// A pitch with 108 for seam helps seamers by 8 percent. If it helps seam and spin alike, the club's bowlers decide.
-    /// The captain's temper only matters if neither the pitch nor the bowlers make a difference.
     /// </summary>
     /// <param name="style">How all players bowl. Null if half of them bowl seam and half spin.</param>
     [Theory]
@@ -44,40 +44,65 @@ public sealed class AutoLineupTests : ManagerTests
     [InlineData(100, 108, null, Bat)]
     [InlineData(110, 110, Seamer, Bowl)]
     [InlineData(110, 110, Spinner, Bat)]
-    [InlineData(100, 100, null, Bat, Bowl)]
-    public void Toss_decision_depends_on_the_pitch_and_the_bowlers(
-        int seam,
-        int spin,
-        string? style,
-        params int[] decisions
-    )
+    public void Toss_decision_depends_on_the_pitch_and_the_bowlers(int seam, int spin, string? style, int decision)
     {
-        var squad = World.SquadOf(Club);
-        foreach (var (i, player) in squad.Index())
-            player.BowlingStyle = style ?? (i % 2 == 0 ? Seamer : Spinner);
-        var pitch = new PitchDetails { Seam = seam, Spin = spin };
-
-        var captains = Enumerable.Range(0, 12).Select(temper => AutoLineup.Choose(squad, pitch, temper: temper));
-
-        Assert.Equal(decisions, captains.Select(order => order.Toss).Distinct().Order());
+        var decisions = GetTossDecisions(new() { Seam = seam, Spin = spin }, style);
+        Assert.Equal([decision], decisions);
     }
 
     [Fact]
+    public void Toss_decision_depends_on_the_captains_temper_if_nothing_else_matters()
+    {
+        var decisions = GetTossDecisions(new() { Seam = 100, Spin = 100 }, style: null);
+        Assert.Equal([Bat, Bowl], decisions);
+    }
+
+    /// <summary>Returns the different decisions of captains with all tempers.</summary>
+    /// <param name="style">How all players bowl. Null if half of them bowl seam and half spin.</param>
+    IEnumerable<int> GetTossDecisions(PitchDetails pitch, string? style)
+    {
+        const int Tempers = 12;
+        var squad = World.SquadOf(Club);
+        foreach (var (i, player) in squad.Index())
+            player.BowlingStyle = style ?? (i % 2 == 0 ? Seamer : Spinner);
+        return Enumerable
+            .Range(0, Tempers)
+            .Select(temper => AutoLineup.Choose(squad, pitch, temper: temper).Toss)
+            .Distinct()
+            .Order();
+    }
+
+    /// <summary>The new ball, which helps seamers most, is bowled by two players in turn.</summary>
+    [Fact]
     public void Proposed_lineup_gives_the_new_ball_to_seamers()
     {
-        foreach (var club in World.Leagues[Club.LeagueId].Table.ConvertAll(standing => World.Clubs[standing.ClubId]))
+        var squads = World
+            .Leagues[Club.LeagueId]
+            .Table.ConvertAll(standing => World.SquadOf(World.Clubs[standing.ClubId]));
+        var lineups = squads.ConvertAll(squad => (Squad: squad, Order: AutoLineup.Choose(squad)));
+        var withTwoSeamers = lineups.FindAll(lineup =>
+            AutoLineup.ChooseBowlers(lineup.Order, lineup.Squad).Count(BowlsSeam) >= 2
+        );
+
+        Assert.NotEmpty(withTwoSeamers);
+        Assert.All(withTwoSeamers, lineup =>
         {
-            var squad = World.SquadOf(club);
-            var order = AutoLineup.Choose(squad);
-            Assert.Null(LineupRules.FindProblem(order, club.PlayerIds));
-            // the new ball is bowled by two players in turn
-            if (AutoLineup.ChooseBowlers(order, squad).Count(BowlsSeam) < 2)
-                continue;
-            var newBallOvers = order.PlannedOvers.Take(MatchInnings.NewBallOvers);
-            Assert.All(newBallOvers, over => Assert.True(BowlsSeam(squad.Find(player => player.Id == over.PlayerId)!)));
-        }
+            var newBallOvers = lineup.Order.PlannedOvers.Take(MatchInnings.NewBallOvers);
+            var bowlers = newBallOvers.Select(over => lineup.Squad.Single(player => player.Id == over.PlayerId));
+            Assert.All(bowlers, bowler => Assert.True(BowlsSeam(bowler)));
+        });
 
         static bool BowlsSeam(Player player) => player.GetBowlingStyleShortForm() == "Seam";
+    }
+
+    [Fact]
+    public void Proposed_lineups_keep_to_the_rules()
+    {
+        var clubs = World.Leagues[Club.LeagueId].Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
+        Assert.NotEmpty(clubs);
+        Assert.All(clubs, club =>
+            Assert.Null(LineupRules.FindProblem(AutoLineup.Choose(World.SquadOf(club)), club.PlayerIds))
+        );
     }
 
     [Fact]
@@ -125,16 +150,8 @@ public sealed class AutoLineupTests : ManagerTests
         Assert.Equal(bestKeeper.Id, order.WicketKeeperId);
     }
 
-    /// <summary>
-    /// The newcomer is an all-rounder: he bats worse than the club's batsmen, and bowls worse than its bowlers.
-    /// </summary>
-    [Theory]
-    [InlineData(9000, true, true), InlineData(5000, true, false), InlineData(3000, false, false)]
-    public void Batting_skill_decides_whether_an_all_rounder_is_proposed_and_recommended(
-        int battingSkill,
-        bool isProposed,
-        bool isRecommended
-    )
+    /// <summary>Gives the club a keeper, six great batsmen and six great bowlers. All others are weak.</summary>
+    void CreateGreatSquad()
     {
         const int Batsmen = 6;
         const int Bowlers = 6;
@@ -151,6 +168,23 @@ public sealed class AutoLineupTests : ManagerTests
             else
                 SetSkills(player, batting: 1000, bowling: 0);
         }
+    }
+
+    /// <summary>
+    /// The newcomer is an all-rounder: he bats worse than the club's batsmen, and bowls worse than its bowlers. A player
+    /// who would only just get into the eleven isn't recommended on the market.
+    /// </summary>
+    [Theory]
+    [InlineData(9000, true, true)]
+    [InlineData(5000, true, false)]
+    [InlineData(3000, false, false)]
+    public void Batting_skill_decides_whether_an_all_rounder_is_proposed_and_recommended(
+        int battingSkill,
+        bool isProposed,
+        bool isRecommended
+    )
+    {
+        CreateGreatSquad();
         var newcomer = World.Squads.CreateFreeAgent(Role.AllRounder, stars: 9, years: 25);
         SetSkills(newcomer, battingSkill, bowling: 9000);
         World.Commit();

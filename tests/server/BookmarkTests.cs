@@ -44,8 +44,8 @@ public sealed class BookmarkTests : ManagerTests
         Assert.Equal(nextMatch.Id, matchBookmark.ItemId);
         Assert.Equal(nextMatch.TimeLeft, matchBookmark.TimeLeft);
 
-        // if the game asks for no particular kind, the server lists the kind that was added last
-        Assert.Equal("League", Assert.Single(ListBookmarks(kind: "")).ItemType);
+        const string LatestKind = "";
+        Assert.Equal("League", Assert.Single(ListBookmarks(LatestKind)).ItemType);
     }
 
     [Fact]
@@ -63,23 +63,29 @@ public sealed class BookmarkTests : ManagerTests
     {
         BecomeMember();
         var club = SimilarClub;
-        int playerId = club.PlayerIds[0];
-        int id = AddBookmark(PlayerKind, playerId);
-        Assert.Equal(id, AddBookmark(PlayerKind, playerId));
+        int player = club.PlayerIds[0];
+        int id = AddBookmark(PlayerKind, player);
 
-        var otherManagersGame = SignUp();
-        otherManagersGame.ExpectRefusal(ApiHelper.RemoveBookmark(id));
         TestServer.Stop();
         TestServer.Start();
-
         var bookmark = Assert.Single(ListBookmarks(PlayerKind));
         Assert.Equal(id, bookmark.Id);
-        Assert.Equal(playerId, bookmark.Player!.Id);
+        Assert.Equal(player, bookmark.Player!.Id);
         Assert.Equal(club.Name, bookmark.Details);
 
+        SignUp("Bob Ray").ExpectRefusal(ApiHelper.RemoveBookmark(id));
         Game.ExpectSuccess(ApiHelper.RemoveBookmark(id));
         Assert.Empty(ListBookmarks(PlayerKind));
         Game.ExpectRefusal(ApiHelper.RemoveBookmark(id), "This bookmark has already been removed.");
+    }
+
+    [Fact]
+    public void Player_who_is_bookmarked_twice_has_one_bookmark()
+    {
+        BecomeMember();
+        int player = SimilarClub.PlayerIds[0];
+        Assert.Equal(AddBookmark(PlayerKind, player), AddBookmark(PlayerKind, player));
+        Assert.Single(ListBookmarks(PlayerKind));
     }
 
     /// <summary>Bookmarks a player whose auction ends after some hours, and returns this auction.</summary>
@@ -112,6 +118,7 @@ public sealed class BookmarkTests : ManagerTests
         Assert.False(HasReminder());
     }
 
+    /// <summary>The reminder is sent four hours before the auction ends, on the world's clock.</summary>
     [Fact]
     public void Auction_reminder_is_postponed_if_the_auction_is_extended()
     {

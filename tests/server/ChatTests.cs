@@ -36,8 +36,7 @@ public sealed class ChatTests : ManagerTests
         AllowRequests(true);
         Assert.Equal("Ann Lee doesn't want to be asked.", RequestNumber().Message);
 
-        Game.Send(ApiHelper.FollowTeam(Bob.ClubId));
-        bobsGame.Send(ApiHelper.FollowTeam(Ann.ClubId));
+        ChangeWorld(() => World.Friendships.MakeFriends(Ann, Bob, "the moon"));
         AllowRequests(false);
         Assert.False(IsOffered());
         Assert.Equal(ResponseStatus.Error, RequestNumber().Status);
@@ -49,7 +48,10 @@ public sealed class ChatTests : ManagerTests
 
         void AllowRequests(bool areAllowed) =>
             Game.SetProfileField(ProfileField.AllowWhatsappIdRequest, areAllowed ? "1" : "0");
+
+        // whether Bob's list of friends has a button for the request
         bool IsOffered() => bobsGame.Send(ApiHelper.GetFriends(20, 0)).OnlineFriends[0].AllowsWhatsappIdRequest;
+
         ApiResponse RequestNumber() => bobsGame.Send(ApiHelper.RequestContactDetails(Ann.ClubId, true));
     }
 
@@ -69,35 +71,41 @@ public sealed class ChatTests : ManagerTests
         var task = Game.GetDashboard().Tasks.Single(task => task.PageName == "chat_redirect");
         Assert.Equal("Bob Ray is asking for your WhatsApp number", task.Title);
         Assert.Equal("My number is +44 7700 900123", task.SuggestedMessage);
-        int box = task.PageArguments.IntValues[0].Value;
-        Game.Send(ApiHelper.GetChat(box, 0));
+
+        // the task disappears when Ann opens the chat with Bob
+        int chat = task.PageArguments.IntValues[0].Value;
+        Game.Send(ApiHelper.GetChat(chat, 0));
         Assert.DoesNotContain(Game.GetDashboard().Tasks, other => other.PageName == task.PageName);
     }
 
+    /// <summary>Managers see the chat on the page of the match. On the home page, they see only the match itself.</summary>
     [Fact]
-    public void Manager_is_notified_when_a_person_writes_about_their_match()
+    public void Manager_is_notified_of_messages_about_their_match_unless_its_page_is_open()
     {
         var bobsGame = SignUp("Bob Ray");
-        Game.JoinLeague();
         var match = World.MatchesOf(Ann.ClubId)[0];
-        int box = Chats.BoxOf(match);
+        int chat = Chats.BoxOf(match);
 
-        using (var watching = new PushClient(Game).JoinRoom(Rooms.OfChatActivity(box)))
-            SendMessage(bobsGame, box, "Good luck!");
+        using (var matchPage = new PushClient(Game).JoinRoom(Rooms.OfChatActivity(chat)))
+            SendMessage(bobsGame, chat, "Good luck!");
         Assert.DoesNotContain(World.Notices.NoticesOf(Ann), IsAboutMatch);
-        Assert.Single(ListChats(box), chat => chat.Id == box);
 
-        // a manager on the home page gets a notice: the page receives events of the match, but doesn't show its chat
-        using (var atHome = new PushClient(Game).JoinRoom(Rooms.OfMatch(match.Id)))
-            SendMessage(bobsGame, box, "And now?");
+        using (var homePage = new PushClient(Game).JoinRoom(Rooms.OfMatch(match.Id)))
+            SendMessage(bobsGame, chat, "And now?");
         Assert.Single(World.Notices.NoticesOf(Ann), IsAboutMatch);
 
-        // a manager who has missed the notice finds the match among their chats
-        int nextBox = Chats.BoxOf(World.MatchesOf(Ann.ClubId)[1]);
-        SendMessage(bobsGame, nextBox, "Are you there?");
-        Assert.Single(ListChats(), chat => chat.Id == nextBox);
-
         static bool IsAboutMatch(Notice notice) => notice.Message.StartsWith("Bob Ray has written about ");
+    }
+
+    [Fact]
+    public void Managers_chats_include_a_match_about_which_a_person_has_written()
+    {
+        int chat = Chats.BoxOf(World.MatchesOf(Ann.ClubId)[0]);
+        Assert.DoesNotContain(ListChats(), other => other.Id == chat);
+
+        SendMessage(SignUp("Bob Ray"), chat, "Good luck!");
+
+        Assert.Single(ListChats(), other => other.Id == chat);
     }
 
     /// <summary>New managers can't open the page with all chats yet, but are notified in the same way.</summary>
@@ -108,20 +116,20 @@ public sealed class ChatTests : ManagerTests
     {
         var bobsGame = SignUp("Bob Ray");
         ChangeWorld(() => World.Managers.Edit(Bob).Reputation = reputation);
-        int box = OpenPrivateChat(Bob).ChatBoxId;
+        int chat = OpenPrivateChat(Bob).ChatBoxId;
 
-        SendMessage(Game, box, "Hello");
-        SendMessage(Game, box, "Are you there?");
-
+        SendMessage(Game, chat, "Hello");
+        SendMessage(Game, chat, "Are you there?");
         var notice = GetUrgentNotice();
         Assert.Equal("Ann Lee has written to you: “Are you there?”", notice.Message);
-        Assert.Equal(box, notice.PageArguments.IntValues[0].Value);
+        Assert.Equal(chat, notice.PageArguments.IntValues[0].Value);
         Assert.Single(World.Notices.NoticesOf(Bob), notice => notice.Message == "Ann Lee has written to you.");
 
         bobsGame.Send(ApiHelper.MarkBannerSeen(notice.Id));
-        using var openChat = new PushClient(bobsGame).JoinRoom(Rooms.OfChat(box));
-        SendMessage(Game, box, "Now you hear me");
-        Assert.Equal(0, GetUrgentNotice().Id);
+        using var openChat = new PushClient(bobsGame).JoinRoom(Rooms.OfChat(chat));
+        SendMessage(Game, chat, "Now you hear me");
+        const int NoNotice = 0;
+        Assert.Equal(NoNotice, GetUrgentNotice().Id);
 
         Notification GetUrgentNotice() =>
             bobsGame.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentNotification;
@@ -131,72 +139,82 @@ public sealed class ChatTests : ManagerTests
     public void Only_a_few_of_many_new_friends_write_a_message()
     {
         const int FriendCount = 12;
+        // computer managers with this personality follow everybody back
         var friendlyManagers = World
-            .Managers.Where(manager =>
-                manager.IsComputer
-                && Personalities.Of(manager) == Personality.Warm
-                && World.Clubs[manager.ClubId].LeagueId != 0
-            )
+            .Managers.Where(manager => manager.IsComputer && Personalities.Of(manager) == Personality.Warm)
+            .Where(manager => World.Clubs[manager.ClubId].LeagueId != 0)
             .Take(FriendCount)
             .ToList();
 
-        foreach (var other in friendlyManagers)
-            Game.Send(ApiHelper.FollowTeam(other.ClubId));
+        friendlyManagers.ForEach(other => Game.Send(ApiHelper.FollowTeam(other.ClubId)));
         TestServer.Advance(2 * minute);
 
-        var friends = Game.Send(ApiHelper.GetFriends(20, 0));
-        Assert.Equal(FriendCount, friends.OnlineFriends.Count + friends.OfflineFriends.Count);
+        Assert.Equal(FriendCount, World.Friendships.FriendsOf(Manager).Count());
         Assert.InRange(World.ChatNews.CountNews(Manager), 1, 3);
-        // opening the list of chats resets the count of unread chats, but the list still marks them
-        Assert.Contains(ListChats(), chat => chat.HasUnreadMessages);
-        Assert.Equal(0, World.ChatNews.CountNews(Manager));
+    }
+
+    [Fact]
+    public void Opening_the_list_of_chats_resets_the_count_of_news_but_unread_chats_stay_marked()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        int chat = OpenPrivateChat(Bob).ChatBoxId;
+        SendMessage(bobsGame, chat, "Hello");
+        Assert.Equal(1, World.ChatNews.CountNews(Ann));
+
+        var chats = ListChats();
+
+        Assert.True(Assert.Single(chats).HasUnreadMessages);
+        Assert.Equal(0, World.ChatNews.CountNews(Ann));
     }
 
     [Theory]
-    [
-        InlineData("Thanks! Any tips?", nameof(Topic.Question)),
-        InlineData("Hi! How do I get better bowlers?", nameof(Topic.Question)),
-        InlineData("Hello! Do you want a match?", nameof(Topic.Match)),
-        InlineData("Thanks a lot, well played", nameof(Topic.Thanks)),
-        InlineData("Who wins the league this year?", nameof(Topic.League)),
-        InlineData("How do I play better?", nameof(Topic.Question)),
-        InlineData("Good game!", nameof(Topic.Praise)),
-        InlineData("Good luck!", nameof(Topic.Luck))
-    ]
+    [InlineData("Thanks! Any tips?", nameof(Topic.Question))]
+    [InlineData("Hi! How do I get better bowlers?", nameof(Topic.Question))]
+    [InlineData("Hello! Do you want a match?", nameof(Topic.Match))]
+    [InlineData("Thanks a lot, well played", nameof(Topic.Thanks))]
+    [InlineData("Who wins the league this year?", nameof(Topic.League))]
+    [InlineData("How do I play better?", nameof(Topic.Question))]
+    [InlineData("Good game!", nameof(Topic.Praise))]
+    [InlineData("Good luck!", nameof(Topic.Luck))]
     public void Question_in_a_message_takes_precedence_over_a_greeting(string text, string topic) =>
         Assert.Equal(topic, $"{Topics.Recognise(text)}");
 
     [Theory]
-    [
-        InlineData("What a match!", nameof(Topic.Praise)),
-        InlineData("Good luck, everybody!", nameof(Topic.Luck)),
-        InlineData("Is that your best bowler?", nameof(Topic.Question))
-    ]
+    [InlineData("What a match!", nameof(Topic.Praise))]
+    [InlineData("Good luck, everybody!", nameof(Topic.Luck))]
+    [InlineData("Is that your best bowler?", nameof(Topic.Question))]
     public void Chat_message_during_a_match_is_not_taken_for_a_challenge(string text, string topic) =>
         Assert.Equal(topic, $"{Topics.Recognise(text, duringMatch: true)}");
 
     [Fact]
     public void Computer_manager_answers_several_private_messages_with_a_single_reply()
     {
-        var other = FindComputerManager(Personality.Dry);
-        int box = OpenPrivateChat(other).ChatBoxId;
-        SendMessage(Game, box, "Hello there");
-        SendMessage(Game, box, "Do you want a match?");
+        var computerManager = FindComputerManager(Personality.Dry);
+        int chat = OpenPrivateChat(computerManager).ChatBoxId;
+        SendMessage(Game, chat, "Hello there");
+        SendMessage(Game, chat, "Do you want a match?");
 
         TestServer.Advance(minute);
 
-        // the latest message comes first
-        var messages = OpenPrivateChat(other).Messages;
-        Assert.Equal(3, messages.Count);
-        var reply = messages[0];
-        Assert.False(reply.IsOwn);
-        Assert.Equal("Do you want a match?", messages[1].Message);
-        Assert.Equal("Hello there", messages[2].Message);
+        var latestFirst = OpenPrivateChat(computerManager).Messages;
+        Assert.Equal([false, true, true], latestFirst.Select(message => message.IsOwn));
+        Assert.Equal("Do you want a match?", latestFirst[1].Message);
+        Assert.Equal("Hello there", latestFirst[2].Message);
+    }
 
-        SendMessage(Game, box, "I mean it", quotedMessageId: reply.Id);
-        var answer = OpenPrivateChat(other).Messages[0];
-        Assert.Equal(reply.Message, answer.QuotedMessage);
-        Assert.Equal(other.Name, answer.QuotedSender);
+    [Fact]
+    public void Chat_message_can_quote_another_one()
+    {
+        var computerManager = FindComputerManager(Personality.Dry);
+        int chat = OpenPrivateChat(computerManager).ChatBoxId;
+        ChatMessage quoted = null!;
+        ChangeWorld(() => quoted = World.Chats.Write(chat, computerManager, "What a day"));
+
+        SendMessage(Game, chat, "I mean it", quotedMessageId: quoted.Id);
+
+        var answer = OpenPrivateChat(computerManager).Messages[0];
+        Assert.Equal("What a day", answer.QuotedMessage);
+        Assert.Equal(computerManager.Name, answer.QuotedSender);
     }
 
     [Fact]
@@ -204,50 +222,55 @@ public sealed class ChatTests : ManagerTests
     {
         // if nobody else played on this server, a single report would hide the message
         SignUp("Bob Ray");
-        var other = FindComputerManager(Personality.Dry);
-        SendMessage(Game, OpenPrivateChat(other).ChatBoxId, "Hello there");
-        TestServer.Advance(minute);
-        var reply = OpenPrivateChat(other).Messages[0];
-        Assert.False(reply.HasUserReportedAbuse);
+        var computerManager = FindComputerManager(Personality.Dry);
+        int chat = OpenPrivateChat(computerManager).ChatBoxId;
+        ChangeWorld(() => World.Chats.Write(chat, computerManager, "What a day"));
+        var message = OpenPrivateChat(computerManager).Messages.Single();
+        Assert.False(message.HasUserReportedAbuse);
 
-        Game.ExpectSuccess(ApiHelper.ReportChatMessage(reply.Id));
+        Game.ExpectSuccess(ApiHelper.ReportChatMessage(message.Id));
 
-        var reported = OpenPrivateChat(other).Messages.Single(message => message.Id == reply.Id);
-        Assert.True(reported.HasUserReportedAbuse);
+        Assert.True(OpenPrivateChat(computerManager).Messages.Single().HasUserReportedAbuse);
     }
 
     [Fact]
-    public void Private_chat_is_closed_to_others_and_can_be_removed_from_the_list()
+    public void Private_chat_is_closed_to_other_managers()
     {
-        int box = OpenPrivateChat(FindComputerManager(Personality.Dry)).ChatBoxId;
-        SendMessage(Game, box, "Hello there");
-        Assert.Equal(box, Assert.Single(ListChats()).Id);
-        SignUp("Bob Ray").ExpectRefusal(ApiHelper.GetChat(box, 0), "You aren't part of this conversation.");
+        int chat = OpenPrivateChat(FindComputerManager(Personality.Dry)).ChatBoxId;
+        SignUp("Bob Ray").ExpectRefusal(ApiHelper.GetChat(chat, 0), "You aren't part of this conversation.");
+    }
 
-        Game.Send(ApiHelper.ToggleChatSubscription(box));
+    [Fact]
+    public void Chat_that_was_removed_from_the_list_is_listed_only_while_it_is_open()
+    {
+        int chat = OpenPrivateChat(FindComputerManager(Personality.Dry)).ChatBoxId;
+        SendMessage(Game, chat, "Hello there");
+        Assert.Equal(chat, Assert.Single(ListChats()).Id);
+
+        Game.Send(ApiHelper.ToggleChatSubscription(chat));
 
         Assert.Empty(ListChats());
-        // the chat is listed while the manager is looking at it
-        Assert.Equal(box, Assert.Single(ListChats(shownBox: box)).Id);
+        Assert.Equal(chat, Assert.Single(ListChats(shownBox: chat)).Id);
     }
 
     [Theory]
     [InlineData(true), InlineData(false)]
     public void Computer_manager_replies_when_quoted_or_named_in_the_global_chat(bool isNamed)
     {
-        const int GlobalBox = ChatPage.GlobalChatBoxId;
-        var other = FindComputerManager(Personality.Dry);
-        int messageId = 0;
-        ChangeWorld(() => messageId = World.Chats.Write(GlobalBox, other, "What a day").Id);
+        const int GlobalChat = ChatPage.GlobalChatBoxId;
+        var computerManager = FindComputerManager(Personality.Dry);
+        string firstName = computerManager.Name.Split(' ')[0];
+        int firstMessage = 0;
+        ChangeWorld(() => firstMessage = World.Chats.Write(GlobalChat, computerManager, "What a day").Id);
 
         if (isNamed)
-            SendMessage(Game, GlobalBox, $"Why, {other.Name.Split(' ')[0]}?");
+            SendMessage(Game, GlobalChat, $"Why, {firstName}?");
         else
-            SendMessage(Game, GlobalBox, "Why?", quotedMessageId: messageId);
+            SendMessage(Game, GlobalChat, "Why?", quotedMessageId: firstMessage);
         TestServer.Advance(minute);
 
-        var reply = World.ChatMessagesIn[GlobalBox].Single(message => message.AnsweredId > messageId);
-        Assert.Equal(other.Id, reply.ManagerId);
+        var reply = World.ChatMessagesIn[GlobalChat].Single(message => message.AnsweredId > firstMessage);
+        Assert.Equal(computerManager.Id, reply.ManagerId);
     }
 
     [Theory]
@@ -257,17 +280,18 @@ public sealed class ChatTests : ManagerTests
         var match = World.Matches.First(match =>
             match.LeagueId != 0 && match.ClubIds.All(id => World.ManagerOf(id).IsComputer)
         );
-        int leagueBox = World.Leagues[match.LeagueId].ChatBox;
+        int leagueChat = World.Leagues[match.LeagueId].ChatBox;
         ChangeWorld(() =>
         {
             World.Matches.Edit(match).Status = MatchStatus.Ended;
             match.StartsAt = World.Now;
             match.WinnerId = isTie ? Match.NoTeam : match.HomeId;
+            // one of the managers is about to write something in the league's chat
             World.PlannedMessages.Add(
                 new()
                 {
                     LeagueId = match.LeagueId,
-                    Box = leagueBox,
+                    Box = leagueChat,
                     At = World.Now,
                 }
             );
@@ -275,7 +299,7 @@ public sealed class ChatTests : ManagerTests
 
         TestServer.Advance(TimeSpan.FromSeconds(1));
 
-        bool hasMessage = World.ChatMessagesIn[leagueBox].Count > 0;
+        bool hasMessage = World.ChatMessagesIn[leagueChat].Count > 0;
         Assert.Equal(!isTie, hasMessage);
     }
 
@@ -283,16 +307,16 @@ public sealed class ChatTests : ManagerTests
     public void Computer_managers_do_not_repeat_themselves()
     {
         const int MessageCount = 10;
-        var other = FindComputerManager(Personality.Proud);
-        int box = OpenPrivateChat(other).ChatBoxId;
+        var computerManager = FindComputerManager(Personality.Proud);
+        int chat = OpenPrivateChat(computerManager).ChatBoxId;
 
         for (int i = 0; i < MessageCount; i++)
         {
-            SendMessage(Game, box, "Hm");
+            SendMessage(Game, chat, "Hm");
             TestServer.Advance(minute);
         }
 
-        var replies = OpenPrivateChat(other)
+        var replies = OpenPrivateChat(computerManager)
             .Messages.Where(message => !message.IsOwn)
             .Select(message => message.Message)
             .ToList();
@@ -301,14 +325,36 @@ public sealed class ChatTests : ManagerTests
         Assert.DoesNotContain(replies, text => text.Contains('{'));
     }
 
-    /// <summary>A computer manager who has no phrase for a topic would stop the world with an exception.</summary>
+    /// <summary>
+    /// Phrases have gaps for facts. Only a phrase whose facts are all known can be used, and a computer manager without
+    /// one would stop the world with an exception.
+    /// </summary>
     [Fact]
     public void Computer_managers_of_every_personality_have_phrases_for_every_topic()
     {
-        // phrases have gaps for these facts, some of which are only known at times
-        string[] always = ["club", "star", "young"];
-        string[] sometimes =
+        string[] alwaysKnown = ["club", "star", "young"];
+        string[] knownInRequestsForHelp = [.. alwaysKnown, "player", "defeats", "wanted"];
+        foreach (var personality in Enum.GetValues<Personality>())
+        foreach (var topic in Enum.GetValues<Topic>())
+        {
+            string[] knownFacts = topic switch
+            {
+                Topic.Welcome => [.. alwaysKnown, "name"],
+                >= Topic.NeedsKeeper => knownInRequestsForHelp,
+                _ => alwaysKnown,
+            };
+            Assert.NotEmpty(Phrases.Of(personality, topic, knownFacts.ToDictionary(fact => fact)));
+        }
+    }
+
+    [Fact]
+    public void Phrases_of_computer_managers_have_gaps_only_for_facts_that_can_be_known()
+    {
+        string[] facts =
         [
+            "club",
+            "star",
+            "young",
             "name",
             "place",
             "leader",
@@ -321,22 +367,16 @@ public sealed class ChatTests : ManagerTests
             "alliance",
             "level",
             "borrowed",
+            "player",
+            "defeats",
+            "wanted",
         ];
-        string[] needs = ["player", "defeats", "wanted"];
-        var all = always.Concat(sometimes).Concat(needs).ToDictionary(fact => fact);
-
+        var allFacts = facts.ToDictionary(fact => fact);
         foreach (var personality in Enum.GetValues<Personality>())
         foreach (var topic in Enum.GetValues<Topic>())
         {
-            string[] known = topic switch
-            {
-                Topic.Welcome => [.. always, "name"],
-                >= Topic.NeedsKeeper => [.. always, .. needs],
-                _ => always,
-            };
-            Assert.NotEmpty(Phrases.Of(personality, topic, known.ToDictionary(fact => fact)));
-            // no phrase needs any other fact
-            Assert.Equal(Phrases.Of(personality, topic), Phrases.Of(personality, topic, all));
+            var allPhrases = Phrases.Of(personality, topic);
+            Assert.Equal(allPhrases, Phrases.Of(personality, topic, allFacts));
         }
     }
 }

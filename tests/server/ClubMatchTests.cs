@@ -152,7 +152,9 @@ public sealed class ClubMatchTests : ManagerTests
                 .Where(notice => notice.Page == PageNames.Match && notice.PageId == match.Id);
     }
 
-    /// <summary>A game that joins later applies only the events that it hasn't loaded with the match.</summary>
+    /// <summary>
+    /// A game that opens the page during a match loads the scorecard as it is then, and adds the events that follow.
+    /// </summary>
     /// <param name="innings">The innings in which the game joins.</param>
     /// <param name="eventsBefore">The number of events in this innings until then.</param>
     [Theory]
@@ -162,15 +164,17 @@ public sealed class ClubMatchTests : ManagerTests
     public void Game_that_joins_a_live_match_gets_the_servers_scorecard(int innings, int eventsBefore)
     {
         var match = WaitForResult();
-        var whole = Game.Send(ApiHelper.GetMatch(match.Id)).Match;
-        int start = whole.Events.FindIndex(step => step.InningsNumber == innings && step.EventType == "pre_innings");
-        int loadedEvents = start + eventsBefore;
+        var wholeMatch = Game.Send(ApiHelper.GetMatch(match.Id)).Match;
+        int startOfInnings = wholeMatch.Events.FindIndex(step =>
+            step.InningsNumber == innings && step.EventType == "pre_innings"
+        );
+        int loadedEvents = startOfInnings + eventsBefore;
 
-        var joined = Game.Send(ApiHelper.GetMatch(match.Id, loadedEvents)).Match;
-        foreach (var step in whole.Events.Skip(loadedEvents))
-            joined.ApplyEvent(step);
+        var joinedMatch = Game.Send(ApiHelper.GetMatch(match.Id, loadedEvents)).Match;
+        foreach (var step in wholeMatch.Events.Skip(loadedEvents))
+            joinedMatch.ApplyEvent(step);
 
-        Assert.Equal(GetScorecard(whole), GetScorecard(joined));
+        Assert.Equal(GetScorecard(wholeMatch), GetScorecard(joinedMatch));
 
         // the scorecard as text, without the values that only the server knows
         string GetScorecard(Match match)

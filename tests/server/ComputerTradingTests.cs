@@ -16,21 +16,23 @@ public sealed class ComputerTradingTests : ManagerTests
     List<Club> FirstDivision =>
         World.Pyramid.LeaguesOf(1)[0].Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
 
+    /// <summary>So a manager who bids early doesn't pay more than one who bids late.</summary>
     [Fact]
     public void Computer_managers_outbid_a_leader_only_just_before_the_auction_ends()
     {
         var fewMinutes = TimeSpan.FromMinutes(4);
+        const int TenMinutes = 600;
         TestServer.Advance(fewMinutes);
         var auctions = World
-            .Auctions.Where(auction => auction.LeaderId == 0 && World.Clock.SecondsTo(auction.EndsAt) > 600)
+            .Auctions.Where(auction => auction.LeaderId == 0 && World.Clock.SecondsTo(auction.EndsAt) > TenMinutes)
             .ToList();
         Assert.NotEmpty(auctions);
+        // the manager leads all these auctions, but the players are worth more
         ChangeWorld(() =>
         {
             foreach (var auction in auctions)
             {
                 World.Market.EnterBid(auction, OwnClub.Id, auction.NextBid);
-                // the players are worth a higher bid
                 auction.Estimate = 2 * WorthOf(World.Cricketers[auction.PlayerId]);
             }
         });
@@ -42,12 +44,14 @@ public sealed class ComputerTradingTests : ManagerTests
         Assert.Contains(auctions, auction => auction.LeaderId != OwnClub.Id);
     }
 
+    /// <summary>If only one club needs a player and can pay him, it bids no more than the minimum.</summary>
     [Fact]
     public void Computer_managers_bid_higher_when_several_clubs_need_the_player()
     {
         var player = World.Squads.CreateFreeAgent(Role.Batsman, stars: 9, years: 25);
         int worth = WorthOf(player);
         Auction auction = null!;
+        // the auction ends soon, and the manager leads it with a low bid
         ChangeWorld(() =>
         {
             auction = trading.CreateAuction(player, worth / 2, seconds: 60, fee: 0);
@@ -55,20 +59,20 @@ public sealed class ComputerTradingTests : ManagerTests
             auction.EndsAt = World.Now + 60;
         });
 
-        var (bidder, bid) = GetBid();
+        var (bidder, bid) = WaitForBid();
         Assert.InRange(bid, .69f * worth, worth);
 
-        // if no other club can afford the player, the one that needs him bids no more than the minimum
         ChangeWorld(() =>
         {
             foreach (var other in World.Clubs.Where(other => other != bidder))
                 World.Clubs.Edit(other).Money = 0;
         });
-        var (onlyBidder, lowBid) = GetBid();
+        var (onlyBidder, lowBid) = WaitForBid();
         Assert.Equal(bidder, onlyBidder);
         Assert.Equal(auction.NextBid, lowBid);
 
-        (Club, long) GetBid()
+        // computer managers decide at random whether to bid
+        (Club, long) WaitForBid()
         {
             for (int attempt = 0; attempt < 100; attempt++)
                 if (trading.BidFor(auction) is { } bid)
@@ -104,26 +108,35 @@ public sealed class ComputerTradingTests : ManagerTests
         Assert.Contains(World.Sales, sale => sale.FromClubId != 0 && sale.ToClubId != 0);
         var computerClubs = World.Clubs.Where(club => !World.IsHumanClub(club.Id));
         Assert.All(computerClubs, club => Assert.InRange(club.PlayerIds.Count, 15, 18));
+        AssertClubsAndAuctionsAgreeOnPlayers();
+        // of players bought at random, only 60 percent would be in the eleven of their new club
+        Assert.InRange(GetShareOfBoughtPlayersInTheEleven(), .7f, 1);
+    }
 
-        // clubs, players and auctions agree on who plays where
+    void AssertClubsAndAuctionsAgreeOnPlayers()
+    {
         foreach (var club in World.Clubs)
             Assert.All(World.PlayersOf(club), player => Assert.Equal(club.Id, player.ClubId));
         foreach (var auction in World.Auctions)
             if (World.Cricketers.Find(auction.PlayerId) is { } player)
                 Assert.Equal(auction.SellerId, player.ClubId);
+    }
 
-        // most bought players are in the eleven of their new club; of players bought at random, only 60% would be
-        var bought = World
+    /// <summary>Counts only players whom computer managers have bought.</summary>
+    float GetShareOfBoughtPlayersInTheEleven()
+    {
+        var boughtPlayers = World
             .Sales.Select(sale => World.Cricketers.Find(sale.PlayerId))
             .OfType<Cricketer>()
             .Where(player => World.Clubs.Find(player.ClubId) is { } club && !World.IsHumanClub(club.Id))
             .ToList();
-        int playing = bought.Count(player =>
+        int playing = boughtPlayers.Count(player =>
             AutoLineup.ChooseForLongTerm(World.SquadOf(World.Clubs[player.ClubId])).BattingOrder.Contains(player.Id)
         );
-        Assert.InRange(playing / (float)bought.Count, .7f, 1);
+        return playing / (float)boughtPlayers.Count;
     }
 
+    /// <summary>A club with too many players sells one or releases him, but never one of the eleven.</summary>
     [Fact]
     public void Computer_managers_keep_their_eleven_when_a_new_player_joins()
     {
@@ -143,7 +156,7 @@ public sealed class ComputerTradingTests : ManagerTests
     [Fact]
     public void Computer_managers_keep_a_star_that_they_have_just_bought()
     {
-        // a rich manager, to whom computer managers like to sell their stars
+        // computer managers like to sell their stars to a rich manager
         ChangeWorld(() =>
         {
             World.Clubs.Edit(OwnClub).Money = 50_000_000;
@@ -159,9 +172,9 @@ public sealed class ComputerTradingTests : ManagerTests
         for (int round = 0; round < 300; round++)
             ChangeWorld(trading.OfferPlayers);
 
-        // computer managers only ask for a player's full worth if he is a star
-        Assert.DoesNotContain(rivals.SelectMany(club => World.AuctionsOf[club.Id]), auction =>
-            auction.AskingPrice > WorthOf(World.Cricketers[auction.PlayerId]) - 100
-        );
+        Assert.DoesNotContain(rivals.SelectMany(club => World.AuctionsOf[club.Id]), IsSaleOfStar);
+
+        // computer managers only ask for a player's full worth, apart from rounding, if he is a star
+        bool IsSaleOfStar(Auction auction) => auction.AskingPrice > WorthOf(World.Cricketers[auction.PlayerId]) - 100;
     }
 }

@@ -7,21 +7,24 @@ public sealed class CupTests : ManagerTests
     const int Rounds = 3;
     const int MatchCount = 4 + 2 + 1;
 
-    /// <summary>The real time in which a day passes in the game's world.</summary>
-    static readonly TimeSpan day = TimeSpan.FromMinutes(15);
+    /// <summary>Lets hours pass on the world's clock, on which a day takes 15 real minutes.</summary>
+    void AdvanceWorld(double hours) => TestServer.Advance(hours / 24 * TimeSpan.FromMinutes(15));
 
     Club Club => OwnClub;
 
     /// <summary>Gives the club a place in a regular league, and enters it in the next tournament.</summary>
     Cup EnterTournament()
     {
-        World.Clubs.Edit(Club).LeagueId = 0;
-        World.Pyramid.AddClub(Club);
-        World.Managers.Edit(Manager).Glintcoins = 100;
-        Manager.Reputation = 1000;
-        var cup = World.CupRounds.NextCupOf(World.MatchKinds.Find<Tournaments>());
-        World.CupRounds.Enter(cup, Manager);
-        World.Commit();
+        Cup cup = null!;
+        ChangeWorld(() =>
+        {
+            World.Clubs.Edit(Club).LeagueId = 0;
+            World.Pyramid.AddClub(Club);
+            World.Managers.Edit(Manager).Glintcoins = 100;
+            Manager.Reputation = 1000;
+            cup = World.CupRounds.NextCupOf(World.MatchKinds.Find<Tournaments>());
+            World.CupRounds.Enter(cup, Manager);
+        });
         return cup;
     }
 
@@ -31,15 +34,20 @@ public sealed class CupTests : ManagerTests
     [Fact]
     public void Next_tournament_opens_when_the_matches_of_the_previous_one_are_drawn()
     {
-        const int Fee = 2;
         var cup = EnterTournament();
-        Assert.Equal(100 - Fee, Manager.Glintcoins);
 
         while (cup.IsOpen)
-            TestServer.Advance(day / 24);
+            AdvanceWorld(hours: 1);
 
-        Assert.Single(World.CupsThatAreOpen[true], other => other.Kind == cup.Kind && other.Level == cup.Level);
         Assert.Contains(World.MatchesOf(Club.Id), match => match.Kind == cup.Kind && match.TieId != 0);
+        Assert.Single(World.CupsThatAreOpen[true], other => other.Kind == cup.Kind && other.Level == cup.Level);
+    }
+
+    [Fact]
+    public void Entering_a_tournament_costs_two_Glintcoins()
+    {
+        EnterTournament();
+        Assert.Equal(100 - 2, Manager.Glintcoins);
     }
 
     [Fact]
@@ -47,12 +55,12 @@ public sealed class CupTests : ManagerTests
     {
         var cup = EnterTournament();
         while (CupCards.NextMatchOf(cup, Club, World)?.Status != MatchStatus.Live)
-            TestServer.Advance(day / 24);
-        var match = CupCards.NextMatchOf(cup, Club, World)!;
+            AdvanceWorld(hours: 1);
+        var ownMatch = CupCards.NextMatchOf(cup, Club, World)!;
 
-        ChangeWorld(() => World.ClubMatches.End(match));
+        ChangeWorld(() => World.ClubMatches.End(ownMatch));
 
-        var consequences = Game.Send(ApiHelper.GetMatchSummary(match.Id)).Consequences;
+        var consequences = Game.Send(ApiHelper.GetMatchSummary(ownMatch.Id)).Consequences;
         Assert.Equal("Other clubs are still to play today", consequences.NextText);
     }
 
@@ -62,20 +70,23 @@ public sealed class CupTests : ManagerTests
         var cup = EnterTournament();
 
         for (int days = 0; days < 7 && !cup.IsOver; days++)
-            TestServer.Advance(day);
+            AdvanceWorld(hours: 24);
 
         Assert.True(cup.IsOver);
         var tiesByRound = Enumerable.Range(0, Rounds).Select(round => World.TiesIn[(cup.Id, round)]).ToList();
         Assert.Equal([4, 2, 1], tiesByRound.Select(ties => ties.Count));
         var winner = Assert.Single(World.EntriesIn[cup.Id], entry => entry.IsStillIn);
-        Assert.Equal(winner.Id, tiesByRound[^1].Single().WinnerId);
+        var final = tiesByRound[^1].Single();
+        Assert.Equal(winner.Id, final.WinnerId);
         Assert.Equal(winner.ClubId, cup.WinnerId);
+        Assert.NotEmpty(GetPrizes());
+
+        // a club that has lost plays no further matches
         Assert.All(World.EntriesIn[cup.Id], entry =>
         {
             int playedRounds = entry.IsStillIn ? Rounds : entry.LostIn + 1;
             Assert.Equal(playedRounds, World.MatchesOf(entry.ClubId).Count(match => match.Kind == cup.Kind));
         });
-        Assert.NotEmpty(GetPrizes());
     }
 
     [Fact]
@@ -83,12 +94,13 @@ public sealed class CupTests : ManagerTests
     {
         int cup = EnterTournament().Id;
 
-        for (int step = 0; step < 20; step++)
+        // restarts the server four times a day
+        for (int restart = 0; restart < 20; restart++)
         {
             TestServer.Stop();
             TestServer.Start();
             TestServer.Advance(TimeSpan.FromSeconds(1)); // resumes the world
-            TestServer.Advance(day / 4);
+            AdvanceWorld(hours: 6);
         }
 
         Assert.True(World.Cups[cup].IsOver);

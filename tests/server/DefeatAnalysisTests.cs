@@ -8,9 +8,8 @@ namespace Vantrel.Server.Tests;
 /// </summary>
 public class DefeatAnalysisTests
 {
-    // special values for the aggression of a phase: the batsmen decide, or the server has proposed the plan
+    /// <summary>A value for the aggression of a phase: the batsmen decide for themselves.</summary>
     const int AsNeeded = 5;
-    const int AsProposed = 6;
 
     const int AllWickets = 10;
     const int AllBalls = 120;
@@ -63,7 +62,8 @@ public class DefeatAnalysisTests
         ];
 
     /// <summary>
-    /// Completes the scorecards: each player scores one run more than the one before him, and concedes one more too.
+    /// Completes the scorecards, and returns the reasons for the defeat. Each player has scored one run more than the one
+    /// before him, and conceded one more too.
     /// </summary>
     List<LossReason> GetReasons(bool hasExtremes = true)
     {
@@ -93,59 +93,71 @@ public class DefeatAnalysisTests
     string GetMainReason() => GetReasons()[1].Text;
 
     /// <summary>The other side has scored 170 runs, so 171 would have won the match.</summary>
+    /// <param name="starsAhead">How much better the manager's players are. Negative if the others are better.</param>
     [Theory]
     [InlineData(1, 130, "You'd win 8 of 10 matches like this. 41 more runs would have won it.")]
     [InlineData(0, 167, "You'd win 5 of 10 matches like this. You were just a four short.")]
     [InlineData(-1, 166, "They're stronger, and win 8 of 10 matches like this. You were just a six short.")]
     public void Loss_reasons_start_with_the_chance_of_winning_such_a_match(int starsAhead, int runs, string outlook)
     {
+        match.FirstInnings.TotalRuns = 170;
+        match.SecondInnings.TotalRuns = runs;
         foreach (var player in match.HomeTeamPlayers)
         {
             player.BattingStars += starsAhead;
             player.BowlingStars += starsAhead;
         }
-        match.SecondInnings.TotalRuns = runs;
 
         Assert.Equal(outlook, GetReasons()[0].Text);
     }
 
+    /// <summary>The first player of the manager's side has scored the fewest runs.</summary>
     [Fact]
     public void Loss_reasons_blame_a_batsman_if_there_were_few_runs()
     {
         match.FirstInnings.TotalRuns = 150;
         match.SecondInnings.TotalRuns = 130;
+
         Assert.Equal("P. 1 was out for 11. Train him, or find a better batsman.", GetMainReason());
     }
 
+    /// <summary>The last player of the manager's side has conceded the most runs.</summary>
     [Fact]
     public void Loss_reasons_blame_a_bowler_if_there_were_many_runs()
     {
         match.FirstInnings.TotalRuns = 200;
         match.SecondInnings.TotalRuns = 180;
+
         Assert.Equal("P. 11 went for 31 runs. Train him, or find a better bowler.", GetMainReason());
     }
 
     [Fact]
     public void Loss_reasons_list_the_managers_mistakes_before_weak_players()
     {
-        // the sixth batsman is the best player of his side, but bats late and doesn't bowl
-        var sixth = match.HomeTeamPlayers[5];
-        sixth.BowlingStars = sixth.BattingStars = 6;
+        // the best player of the side bats only sixth, and doesn't bowl
+        var bestPlayer = match.HomeTeamPlayers[5];
+        bestPlayer.BattingStars = 6;
+        bestPlayer.BowlingStars = 6;
+
+        var reasons = GetReasons().Skip(1).Select(reason => reason.Text);
 
         Assert.Equal(
             [
                 "P. 6 is a better bowler than P. 7, and could bowl more overs.",
                 "P. 6 is a better batsman than P. 1, but came in after him.",
             ],
-            GetReasons().Skip(1).Select(reason => reason.Text)
+            reasons
         );
     }
 
+    /// <summary>A pitch helps spinners more and more during a match, so the other side should bat last on it.</summary>
     [Fact]
     public void Loss_reasons_begin_with_a_wrong_decision_at_the_toss()
     {
-        // the order says that the side should bowl first, but the spinners will get more help later
+        const int BowlFirst = 1;
+        match.HomeTeamMatchOrder.Toss = BowlFirst;
         match.PitchDetails.Spin = 130;
+
         Assert.StartsWith("On that pitch it pays to bat first.", GetMainReason());
     }
 
@@ -161,6 +173,13 @@ public class DefeatAnalysisTests
         Assert.Equal(PageNames.Gym, reason.PageName);
     }
 
+    /// <summary>The manager's side bats for all 20 overs, or is all out after 18.</summary>
+    void SetEndOfInnings(int lostWickets)
+    {
+        match.SecondInnings.TotalWickets = lostWickets;
+        match.SecondInnings.TotalBalls = lostWickets == AllWickets ? 18 * 6 : AllBalls;
+    }
+
     /// <summary>
     /// A side that bats for all 20 overs and loses only 5 wickets should have been bolder. One that is all out after 18
     /// overs should have been calmer.
@@ -168,10 +187,14 @@ public class DefeatAnalysisTests
     /// <param name="hasExtremes">Whether the manager can choose the boldest and the calmest level.</param>
     /// <param name="advice">Empty if the manager couldn't have chosen a better level.</param>
     [Theory]
-    [InlineData(5, Aggression.Neutral, false, "bolder"), InlineData(5, Aggression.Aggressive, false, "")]
-    [InlineData(5, Aggression.Aggressive, true, "bolder"), InlineData(5, Aggression.UltraAggressive, true, "")]
-    [InlineData(10, Aggression.UltraAggressive, true, "calmer"), InlineData(10, Aggression.Aggressive, true, "")]
-    [InlineData(5, AsNeeded, true, ""), InlineData(10, AsNeeded, true, ""), InlineData(5, AsProposed, true, "")]
+    [InlineData(5, Aggression.Neutral, false, "bolder")]
+    [InlineData(5, Aggression.Aggressive, false, "")]
+    [InlineData(5, Aggression.Aggressive, true, "bolder")]
+    [InlineData(5, Aggression.UltraAggressive, true, "")]
+    [InlineData(10, Aggression.UltraAggressive, true, "calmer")]
+    [InlineData(10, Aggression.Aggressive, true, "")]
+    [InlineData(5, AsNeeded, true, "")]
+    [InlineData(10, AsNeeded, true, "")]
     public void Loss_reasons_blame_only_aggression_levels_that_the_manager_could_change(
         int lostWickets,
         int level,
@@ -179,13 +202,10 @@ public class DefeatAnalysisTests
         string advice
     )
     {
-        match.HomeTeamMatchOrder.SetAggressionValues(
-            level == AsProposed ? AutoLineup.CreateDefaultBattingPlan(hasExtremes) : [.. Enumerable.Repeat(level, 5)]
-        );
-        match.SecondInnings.TotalWickets = lostWickets;
-        match.SecondInnings.TotalBalls = lostWickets == AllWickets ? 18 * 6 : AllBalls;
+        match.HomeTeamMatchOrder.SetAggressionValues([level, level, level, level, level]);
+        SetEndOfInnings(lostWickets);
 
-        var reason = GetReasons(hasExtremes).Find(reason => reason.Text.Contains("batting in your line-up"));
+        var reason = GetReasons(hasExtremes).Find(IsAboutAggression);
 
         if (advice == "")
             Assert.Null(reason);
@@ -193,13 +213,24 @@ public class DefeatAnalysisTests
             Assert.Contains(advice, reason!.Text);
     }
 
+    static bool IsAboutAggression(LossReason reason) => reason.Text.Contains("batting in your line-up");
+
+    [Fact]
+    public void Loss_reasons_do_not_blame_the_aggression_that_the_server_has_proposed()
+    {
+        match.HomeTeamMatchOrder.SetAggressionValues(AutoLineup.CreateDefaultBattingPlan(hasExtremes: true));
+        SetEndOfInnings(lostWickets: 5);
+
+        Assert.DoesNotContain(GetReasons(), IsAboutAggression);
+    }
+
+    /// <summary>The manager can choose a level for each of the five phases of an innings.</summary>
     [Fact]
     public void Loss_reasons_blame_bold_phases_even_if_the_others_are_left_to_the_batsmen()
     {
         const int Bold = Aggression.UltraAggressive;
         match.HomeTeamMatchOrder.SetAggressionValues([Bold, Bold, Bold, AsNeeded, AsNeeded]);
-        match.SecondInnings.TotalWickets = AllWickets;
-        match.SecondInnings.TotalBalls = 18 * 6;
+        SetEndOfInnings(AllWickets);
 
         Assert.Contains("calmer", GetMainReason());
     }

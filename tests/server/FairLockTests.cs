@@ -18,40 +18,44 @@ public class FairLockTests
         public void Work(int milliseconds) => now += 1000 * milliseconds;
     }
 
+    /// <summary>
+    /// One client has sent a slow request. Its next one competes with many short requests of busy clients, and still gets
+    /// its turn after a few of them.
+    /// </summary>
     [Fact]
     public async Task One_long_request_delays_the_clients_next_request_only_briefly()
     {
-        const int GreedyClients = 3;
+        const int BusyClients = 3;
         const int RequestsOfEach = 20;
         var clock = new WorkClock();
         var fairLock = new FairLock(clock);
-        var honest = new LockClient();
-        await fairLock.Run(honest, () => Work(200));
+        var clientWithSlowRequest = new LockClient();
+        await fairLock.Run(clientWithSlowRequest, () => Work(milliseconds: 200));
 
-        // this request holds the lock until all requests below are waiting for it
+        // somebody else holds the lock until all requests below are waiting for it
         var hasLock = new TaskCompletionSource();
         using ManualResetEventSlim allAreWaiting = new();
-        var first = Task.Run(() => fairLock.Run(new(), () =>
+        var holder = Task.Run(() => fairLock.Run(new(), () =>
             {
                 hasLock.SetResult();
                 allAreWaiting.Wait();
                 return 0;
             }));
         await hasLock.Task;
-        int greedyRequestsDone = 0;
-        int doneBeforeHonest = -1;
-        var next = fairLock.Run(honest, () => doneBeforeHonest = greedyRequestsDone);
-        var greedy = Enumerable.Range(0, GreedyClients).Select(_ => SendManyRequests(new())).ToArray();
+        int completedRequests = 0;
+        int completedBefore = -1;
+        var nextRequest = fairLock.Run(clientWithSlowRequest, () => completedBefore = completedRequests);
+        var busyClients = Enumerable.Range(0, BusyClients).Select(_ => SendManyRequests(new())).ToArray();
         allAreWaiting.Set();
-        await Task.WhenAll([first, next, .. greedy]);
+        await Task.WhenAll([holder, nextRequest, .. busyClients]);
 
-        Assert.Equal(GreedyClients * RequestsOfEach, greedyRequestsDone);
-        Assert.InRange(doneBeforeHonest, 0, 6);
+        Assert.Equal(BusyClients * RequestsOfEach, completedRequests);
+        Assert.InRange(completedBefore, 0, 6);
 
         async Task SendManyRequests(LockClient client)
         {
             for (int i = 0; i < RequestsOfEach; i++)
-                await fairLock.Run(client, () => greedyRequestsDone += Work(2));
+                await fairLock.Run(client, () => completedRequests += Work(milliseconds: 2));
         }
 
         // returns the number of requests that this work has completed

@@ -13,8 +13,8 @@ public sealed class FantasyLeagueTests : ManagerTests
     const int MaxBatsmen = 6;
     const int MaxBowlers = 5;
 
-    /// <summary>The real time in which an hour passes in the game's world.</summary>
-    static readonly TimeSpan hour = TimeSpan.FromMinutes(15) / 24;
+    /// <summary>Lets hours pass on the world's clock, on which a day takes 15 real minutes.</summary>
+    void AdvanceWorld(double hours) => TestServer.Advance(hours / 24 * TimeSpan.FromMinutes(15));
 
     public FantasyLeagueTests() => ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = Glintcoins);
 
@@ -28,15 +28,16 @@ public sealed class FantasyLeagueTests : ManagerTests
     /// Advances the world until players can be chosen for another match day, or until the cup is over.
     /// </summary>
     /// <returns>The ID of the latest match day.</returns>
-    int StartNextDay()
+    int StartNextMatchDay()
     {
         const int MaxHours = 24 * 4;
-        int before = Days.MatchDayIds.Count;
+        int daysBefore = Days.MatchDayIds.Count;
         for (int hours = 0; hours < MaxHours; hours++)
         {
-            if (Days.MatchDayIds.Count > before || World.FantasyLeague.Cup is { IsOver: true })
+            bool hasNextDay = Days.MatchDayIds.Count > daysBefore;
+            if (hasNextDay || World.FantasyLeague.Cup is { IsOver: true })
                 break;
-            TestServer.Advance(hour);
+            AdvanceWorld(hours: 1);
         }
         return Days.MatchDayIds[^1];
     }
@@ -77,12 +78,11 @@ public sealed class FantasyLeagueTests : ManagerTests
     [Fact]
     public void Manager_can_cheer_for_only_one_side_of_a_match()
     {
-        StartNextDay();
+        StartNextMatchDay();
         var match = MatchesOfFirstDay.First();
         var before = GetMatchPage();
         Assert.True(before.CanCheer);
         Assert.Equal(0, before.CheeredTeamId);
-        Game.ExpectRefusal(ApiHelper.SendCheer(Manager.ClubId, match.Id));
 
         Game.ExpectSuccess(ApiHelper.SendCheer(match.AwayId, match.Id));
         Game.ExpectRefusal(ApiHelper.SendCheer(match.HomeId, match.Id));
@@ -92,16 +92,35 @@ public sealed class FantasyLeagueTests : ManagerTests
         Assert.Equal(match.AwayId, after.CheeredTeamId);
         Assert.Equal(before.AwayTeamCheerCount + 1, after.AwayTeamCheerCount);
         Assert.Equal(before.HomeTeamCheerCount, after.HomeTeamCheerCount);
-        StartNextDay();
-        Assert.Empty(World.CheerTable);
 
         MatchViewPage GetMatchPage() => Game.Send(ApiHelper.GetMatch(match.Id));
     }
 
     [Fact]
+    public void Manager_cannot_cheer_for_a_club_that_does_not_play()
+    {
+        StartNextMatchDay();
+        Game.ExpectRefusal(ApiHelper.SendCheer(Manager.ClubId, MatchesOfFirstDay.First().Id));
+    }
+
+    [Fact]
+    public void Cheers_are_deleted_after_the_match_day()
+    {
+        StartNextMatchDay();
+        var match = MatchesOfFirstDay.First();
+        Game.ExpectSuccess(ApiHelper.SendCheer(match.AwayId, match.Id));
+        Assert.NotEmpty(World.CheerTable);
+
+        StartNextMatchDay();
+
+        Assert.Empty(World.CheerTable);
+    }
+
+    [Fact]
     public void World_cup_is_played_by_clubs_of_the_first_two_divisions()
     {
-        StartNextDay();
+        StartNextMatchDay();
+
         var entries = World.EntriesIn[Cup.Id];
         Assert.Equal(WorldCup.ClubCount, entries.Count);
         Assert.All(entries, entry => Assert.InRange(World.Leagues[World.Clubs[entry.ClubId].LeagueId].Division, 1, 2));
@@ -111,36 +130,46 @@ public sealed class FantasyLeagueTests : ManagerTests
     public void Fantasy_league_offers_the_players_of_all_clubs_with_the_best_first()
     {
         const int AllClubs = 0;
-        int day = StartNextDay();
+        int day = StartNextMatchDay();
+        float starsOfBestBatsman = FindBatsmen(day).Max(id => Ratings.Batting(World.Cricketers[id]));
+        float starsOfBestBowler = FindBowlers(day).Max(id => Ratings.Bowling(World.Cricketers[id]));
 
         var players = Game.Send(ApiHelper.GetFantasyLeagueTeamPlayers(AllClubs, day)).Players;
 
-        var bestBatsman = World.Cricketers[players[0].Id];
-        Assert.Equal(FindBatsmen(day).Max(id => Ratings.Batting(World.Cricketers[id])), Ratings.Batting(bestBatsman));
-        var bestBowler = World.Cricketers[players.Find(player => player.Role == "BOWLER")!.Id];
-        Assert.Equal(FindBowlers(day).Max(id => Ratings.Bowling(World.Cricketers[id])), Ratings.Bowling(bestBowler));
+        // batsmen come before bowlers
+        var firstBowler = players.Find(player => player.Role == "BOWLER")!;
+        Assert.Equal(starsOfBestBatsman, Ratings.Batting(World.Cricketers[players[0].Id]));
+        Assert.Equal(starsOfBestBowler, Ratings.Bowling(World.Cricketers[firstBowler.Id]));
     }
 
     [Fact]
-    public void Fantasy_squad_has_limited_places_for_each_role_and_only_players_of_that_day()
+    public void Fantasy_squad_has_limited_places_for_each_role()
     {
-        int day = StartNextDay();
+        int day = StartNextMatchDay();
         var batsmen = FindBatsmen(day);
         var bowlers = FindBowlers(day);
 
         Game.ExpectRefusal(Choose(day, batsmen.Take(MaxBatsmen + 1)));
         Game.ExpectRefusal(Choose(day, bowlers.Take(MaxBowlers + 1)));
-        var absent = World.Cricketers[OwnClub.PlayerIds[0]];
-        var refusal = Game.Send(Choose(day, [batsmen[0], absent.Id]));
-        Assert.StartsWith($"{absent.Name} isn't playing", refusal.GetErrorMessage());
-
         Game.ExpectSuccess(Choose(day, batsmen.Take(MaxBatsmen).Concat(bowlers.Take(MaxBowlers))));
+    }
+
+    [Fact]
+    public void Fantasy_squad_can_only_have_players_whose_clubs_play_that_day()
+    {
+        int day = StartNextMatchDay();
+        // the manager's own club isn't in the cup
+        var absentPlayer = World.Cricketers[OwnClub.PlayerIds[0]];
+
+        var response = Game.Send(Choose(day, [FindBatsmen(day)[0], absentPlayer.Id]));
+
+        Assert.StartsWith($"{absentPlayer.Name} isn't playing", response.GetErrorMessage());
     }
 
     [Fact]
     public void Manager_pays_a_fee_to_join_one_group()
     {
-        int day = StartNextDay();
+        int day = StartNextMatchDay();
 
         JoinGroupWithSquad(day);
 
@@ -152,55 +181,64 @@ public sealed class FantasyLeagueTests : ManagerTests
     [Fact]
     public void Squad_and_leaderboard_show_the_same_points_during_a_match()
     {
-        int day = StartNextDay();
+        int day = StartNextMatchDay();
         JoinGroupWithSquad(day);
-
         while (MatchesOfFirstDay.All(match => match.Status == MatchStatus.Future))
-            TestServer.Advance(hour / 4);
+            AdvanceWorld(hours: .25);
+
+        // a match lasts some minutes
         TestServer.Advance(TimeSpan.FromMinutes(3));
 
         Assert.Contains(MatchesOfFirstDay, match => match.Status == MatchStatus.Live);
         int points = Game.Send(ApiHelper.GetFantasySquad(day)).Players.Sum(player => player.PointsAchieved);
         Assert.InRange(points, 50, 1000);
-        var own = GetGroup(day).Leaders.Single(leader => leader.User.TeamId == Manager.ClubId);
-        Assert.Equal(points, own.Points);
+        var ownPlace = GetGroup(day).Leaders.Single(leader => leader.User.TeamId == Manager.ClubId);
+        Assert.Equal(points, ownPlace.Points);
     }
 
     [Fact]
-    public void Chosen_players_score_points_for_their_runs_and_the_captain_twice_as_many()
+    public void Captain_of_a_fantasy_squad_scores_twice_as_many_points()
     {
-        int day = StartNextDay();
+        int day = StartNextMatchDay();
         var (players, captain) = JoinGroupWithSquad(day);
 
-        StartNextDay();
+        StartNextMatchDay();
 
-        var scored = World.FantasyLeague.SquadOf(Manager, World.FantasyDays[day])!.Players;
-        Assert.True(scored.Sum(player => player.Points) > 100);
-        var squad = Game.Send(ApiHelper.GetFantasySquad(day));
-        Assert.Equal(players.Count, squad.Players.Count);
-        Assert.Equal(captain, squad.CaptainId);
-        Assert.Equal(
-            2 * scored.Find(player => player.PlayerId == captain)!.Points,
-            squad.Players.Single(player => player.Id == captain).PointsAchieved
-        );
+        var scores = World.FantasyLeague.SquadOf(Manager, World.FantasyDays[day])!.Players;
+        int usualPoints = scores.Single(player => player.PlayerId == captain).Points;
+        var shownSquad = Game.Send(ApiHelper.GetFantasySquad(day));
+        Assert.Equal(players.Count, shownSquad.Players.Count);
+        Assert.Equal(captain, shownSquad.CaptainId);
+        Assert.Equal(2 * usualPoints, shownSquad.Players.Single(player => player.Id == captain).PointsAchieved);
+    }
 
-        // each chosen batsman who has played earned at least one point for each run on the scorecard
+    /// <summary>There is a point for each run, and more for boundaries, for example.</summary>
+    [Fact]
+    public void Batsmen_in_a_fantasy_squad_score_at_least_a_point_for_each_run()
+    {
+        int day = StartNextMatchDay();
+        JoinGroupWithSquad(day);
+
+        StartNextMatchDay();
+
         var runs = MatchesOfFirstDay
             .Select(World.ClubMatches.ScorecardOf)
             .SelectMany(cards => cards!.First.BattingScoreCard.Concat(cards.Second.BattingScoreCard))
             .ToDictionary(batsman => batsman.PlayerId, batsman => batsman.RunsScored);
-        Assert.All(scored.Where(player => player.IsBatsman), player =>
+        var scores = World.FantasyLeague.SquadOf(Manager, World.FantasyDays[day])!.Players;
+        Assert.True(scores.Sum(player => player.Points) > 100);
+        Assert.All(scores.Where(player => player.IsBatsman), player =>
             Assert.InRange(player.Points, runs.GetValueOrDefault(player.PlayerId), 300)
         );
     }
 
     [Fact]
-    public void Best_managers_of_a_group_share_its_fees()
+    public void Managers_prize_depends_on_the_place_in_the_group()
     {
-        int day = StartNextDay();
+        int day = StartNextMatchDay();
         JoinGroupWithSquad(day);
 
-        StartNextDay();
+        StartNextMatchDay();
 
         var group = GetGroup(day);
         Assert.Equal(GroupSize, group.Leaders.Count);
@@ -211,40 +249,47 @@ public sealed class FantasyLeagueTests : ManagerTests
         Assert.Contains(World.Notices.NoticesOf(Manager), notice =>
             notice.Message.StartsWith("Fantasy league, match day 1")
         );
+    }
 
-        // the prizes add up to the group's fees, except for a remainder that can't be divided
-        int groupNumber = World.FantasyLeague.SquadOf(Manager, World.FantasyDays[day])!.Group;
-        int prizes = World
-            .FantasySquadsOf[day]
-            .Where(squad => squad.Group == groupNumber)
-            .Sum(squad => squad.Glintcoins);
+    [Fact]
+    public void Prizes_of_a_fantasy_group_add_up_to_its_fees()
+    {
+        int day = StartNextMatchDay();
+        JoinGroupWithSquad(day);
+
+        StartNextMatchDay();
+
+        int group = World.FantasyLeague.SquadOf(Manager, World.FantasyDays[day])!.Group;
+        int prizes = World.FantasySquadsOf[day].Where(squad => squad.Group == group).Sum(squad => squad.Glintcoins);
         int fees = GroupSize * FantasyPrizes.Fee;
+        // one or two Glintcoins may be left, because they can't be divided
         Assert.InRange(prizes, fees - 2, fees);
     }
 
     [Fact]
     public void Same_players_and_captain_are_proposed_for_the_next_match_day()
     {
-        int day = StartNextDay();
-        var (players, captain) = JoinGroupWithSquad(day);
+        int firstDay = StartNextMatchDay();
+        var (players, captain) = JoinGroupWithSquad(firstDay);
 
-        int nextDay = StartNextDay();
+        int secondDay = StartNextMatchDay();
 
-        Game.ExpectRefusal(Choose(day, players.Take(1)));
         // players whose clubs are out of the cup are left out
-        var proposed = Game.Send(ApiHelper.GetFantasySquad(nextDay)).ProposedPlayers.ConvertAll(player => player.Id);
+        var proposed = Game.Send(ApiHelper.GetFantasySquad(secondDay)).ProposedPlayers.ConvertAll(player => player.Id);
         Assert.NotEmpty(proposed);
         Assert.Empty(proposed.Except(players));
-        Game.ExpectSuccess(Choose(nextDay, proposed));
-        Assert.Equal(captain, World.FantasyLeague.SquadOf(Manager, World.FantasyDays[nextDay])!.CaptainId);
+        Game.ExpectSuccess(Choose(secondDay, proposed));
+        Assert.Equal(captain, World.FantasyLeague.SquadOf(Manager, World.FantasyDays[secondDay])!.CaptainId);
+
+        // the squad of the first day can't be changed any more
+        Game.ExpectRefusal(Choose(firstDay, players.Take(1)));
     }
 
     [Fact]
     public void World_cup_survives_server_restarts_and_returns_next_season()
     {
-        for (int day = StartNextDay(); !Cup.IsOver; day = StartNextDay())
+        for (int day = StartNextMatchDay(); !Cup.IsOver; day = StartNextMatchDay())
         {
-            // a manager who has paid the fee but chosen no players gets it back
             Game.ExpectSuccess(ApiHelper.JoinFantasyGroup(day));
             TestServer.Stop();
             TestServer.Start();
@@ -252,20 +297,22 @@ public sealed class FantasyLeagueTests : ManagerTests
 
             // the countdown to the next cup is hidden until the final has begun
             while (Days.DaysBegun < Days.MatchDayIds.Count)
-                TestServer.Advance(hour);
-            Assert.Equal(Days.MatchDayNames[^1] == "Final", Days.TimeToNextCup > 0);
+                AdvanceWorld(hours: 1);
+            bool isFinalDay = Days.MatchDayNames[^1] == "Final";
+            Assert.Equal(isFinalDay, Days.TimeToNextCup > 0);
         }
 
-        Assert.Equal(Glintcoins, Manager.Glintcoins);
         Assert.Equal(
             ["Match day 1", "Match day 2", "Match day 3", "Quarter-finals", "Semi-finals", "Final"],
             Days.MatchDayNames
         );
         AssertResultsAreComplete();
+        // the manager has paid fees, but got them back for choosing no players
+        Assert.Equal(Glintcoins, Manager.Glintcoins);
 
         int season = World.Calendar.Season;
         for (int days = 0; days < 12 && Cup.IsOver; days++)
-            TestServer.Advance(24 * hour);
+            AdvanceWorld(hours: 24);
         Assert.Equal(season + 1, World.Calendar.Season);
         Assert.Equal("Match day 1", Days.MatchDayNames.Single());
     }
@@ -294,28 +341,32 @@ public sealed class FantasyLeagueTests : ManagerTests
         });
     }
 
-    [Fact]
-    public void First_division_club_plays_in_the_world_cup_and_earns_prize_money()
-    {
+    /// <summary>
+    /// Moves the manager's club to the first division, and makes it strong enough to beat every other club.
+    /// </summary>
+    void JoinFirstDivisionWithBestPlayers() =>
         ChangeWorld(() =>
         {
-            var replaced = World.LeaguePlaces.ReplaceableClubs(World.Pyramid.LeaguesOf(1)[0])[0];
+            var replacedClub = World.LeaguePlaces.ReplaceableClubs(World.Pyramid.LeaguesOf(1)[0])[0];
             World.Clubs.Edit(OwnClub).LeagueId = 0;
-            World.LeaguePlaces.Replace(replaced, OwnClub);
-            // makes the club strong enough to beat every other club
+            World.LeaguePlaces.Replace(replacedClub, OwnClub);
             foreach (var player in World.PlayersOf(OwnClub))
                 World.Cricketers.Edit(player).ScaleSkills(12);
         });
 
-        StartNextDay();
-        Assert.Contains(World.Notices.NoticesOf(Manager), notice =>
-            notice.Message.StartsWith("We start the world cup against")
-        );
-        while (StartNextDay() > 0 && !Cup.IsOver)
+    [Fact]
+    public void First_division_club_plays_in_the_world_cup_and_earns_prize_money()
+    {
+        JoinFirstDivisionWithBestPlayers();
+
+        StartNextMatchDay();
+        AssertHasNotice("We start the world cup against");
+        while (!Cup.IsOver)
+        {
             Assert.Contains(World.MatchesOf(OwnClub.Id), match => match.Kind == WorldCup.Kind);
-        Assert.Contains(World.Notices.NoticesOf(Manager), notice =>
-            notice.Message.StartsWith("We got through our group in the world cup, and now play")
-        );
+            StartNextMatchDay();
+        }
+        AssertHasNotice("We got through our group in the world cup, and now play");
 
         int place = CupRounds.FinalRankOf(Cup, World.CupRounds.EntryOf(Cup, OwnClub)!);
         Assert.InRange(place, 1, 3);
@@ -325,10 +376,15 @@ public sealed class FantasyLeagueTests : ManagerTests
             .Where(payment => payment.Description.Contains("world cup", StringComparison.OrdinalIgnoreCase))
             .Sum(payment => payment.Amount);
         Assert.Equal(prize, paid);
-        var income = Game.Send(ApiHelper.GetFinancesPage()).Finances.Income;
-        Assert.Equal(prize, income.Find(line => line.Title == MoneyKind.Cups)!.InSeason);
+
+        // the manager is told about the prize in a popup, and finds it on the page about finances
         Assert.Contains(World.Popups.DuePopupsOf(Manager), popup =>
             popup.Type == PopupKind.CupEnd && popup.Money == prize
         );
+        var income = Game.Send(ApiHelper.GetFinancesPage()).Finances.Income;
+        Assert.Equal(prize, income.Single(line => line.Title == MoneyKind.Cups).InSeason);
+
+        void AssertHasNotice(string beginning) =>
+            Assert.Contains(World.Notices.NoticesOf(Manager), notice => notice.Message.StartsWith(beginning));
     }
 }

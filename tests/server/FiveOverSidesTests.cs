@@ -13,13 +13,19 @@ public sealed class FiveOverSidesTests : ManagerTests
 
     DashboardTask? GetAdvice() => Game.GetDashboard().Tasks.Find(task => task.PageName == PageNames.FiveOverLineup);
 
+    /// <summary>Saves the best six players as the side, and returns another player of the club.</summary>
+    Cricketer SaveBestSix()
+    {
+        var six = World.FiveOverSides.SideOf(Club).Select(player => player.Id).ToList();
+        SaveSix(six);
+        return World.Cricketers[Club.PlayerIds.Except(six).First()];
+    }
+
     [Fact]
     public void Home_page_and_lineup_page_suggest_a_player_who_overtakes_one_of_the_six()
     {
-        List<int> six = World.FiveOverSides.SideOf(Club).ConvertAll(player => player.Id);
-        SaveSix(six);
+        var reserve = SaveBestSix();
         Assert.Null(GetAdvice());
-        var reserve = World.Cricketers[Club.PlayerIds.Except(six).First()];
 
         SetBattingSkill(reserve, SkillPoints.Max / 2);
 
@@ -34,25 +40,31 @@ public sealed class FiveOverSidesTests : ManagerTests
     [Fact]
     public void Player_is_suggested_for_the_six_only_until_the_manager_has_seen_it()
     {
-        List<int> six = World.FiveOverSides.SideOf(Club).ConvertAll(player => player.Id);
-        SaveSix(six);
-        var reserve = World.Cricketers[Club.PlayerIds.Except(six).First()];
+        var reserve = SaveBestSix();
         int oldSkill = reserve.BattingSeam;
         SetBattingSkill(reserve, SkillPoints.Max / 2);
         Assert.NotNull(GetAdvice());
 
         Game.Send(ApiHelper.GetFiveOverLineup());
-
         Assert.Null(GetAdvice());
-        // opening this page must not count as a change of the manager's data: on two devices, it would make each of
-        // them reload the page again and again
-        Assert.False(Game.Send(ApiHelper.GetFiveOverLineup()).HasChangedOwnData);
 
-        // he isn't suggested again, even if he gets weaker, is left out of the saved six, and then improves once more
+        // he isn't suggested again, even if he gets weaker, is left out once more, and then improves a second time
         SetBattingSkill(reserve, oldSkill);
-        SaveSix(six);
+        SaveBestSix();
         SetBattingSkill(reserve, SkillPoints.Max / 2);
         Assert.Null(GetAdvice());
+    }
+
+    /// <summary>
+    /// If it did, a manager who has the page open on two devices would make each of them load it again and again.
+    /// </summary>
+    [Fact]
+    public void Opening_the_page_of_the_six_does_not_count_as_a_change_of_the_managers_data()
+    {
+        SetBattingSkill(SaveBestSix(), SkillPoints.Max / 2);
+        Game.Send(ApiHelper.GetFiveOverLineup());
+
+        Assert.False(Game.Send(ApiHelper.GetFiveOverLineup()).HasChangedOwnData);
     }
 
     /// <summary>
@@ -78,7 +90,8 @@ public sealed class FiveOverSidesTests : ManagerTests
     }
 
     [Theory]
-    [InlineData(12, false), InlineData(20, true)]
+    [InlineData(12, false)]
+    [InlineData(20, true)]
     public void All_rounder_is_replaced_only_by_a_player_who_strengthens_the_six(int bowlingOfNewcomer, bool isReplaced)
     {
         var batsman = (12, 1);

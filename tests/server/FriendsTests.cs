@@ -48,7 +48,6 @@ public class FriendsTests : ManagerTests
     public void Managers_who_follow_each_other_are_friends()
     {
         var bobsGame = SignUp("Bob Ray", "York Rams");
-        int glintcoinsBefore = Ann.Glintcoins;
         Game.Send(ApiHelper.FollowTeam(Bob.ClubId));
         Assert.Empty(ListFriends(Game));
         Assert.Empty(ListFriends(bobsGame));
@@ -57,7 +56,16 @@ public class FriendsTests : ManagerTests
 
         Assert.Contains("friends now", response.Message);
         Assert.Equal("York Rams", Assert.Single(GetFriendsPage(Game).OnlineFriends).TeamName);
-        // the first friendship is rewarded
+    }
+
+    [Fact]
+    public void First_friendship_earns_a_Glintcoin()
+    {
+        SignUp("Bob Ray");
+        int glintcoinsBefore = Ann.Glintcoins;
+
+        BecomeFriends(Ann, Bob);
+
         Assert.Equal(glintcoinsBefore + 1, Ann.Glintcoins);
     }
 
@@ -66,6 +74,7 @@ public class FriendsTests : ManagerTests
     {
         const int Earned = 2;
         const int Bought = 3;
+        const int Gift = 2;
         SignUp("Bob Ray");
         BecomeFriends(Ann, Bob);
         ChangeWorld(() =>
@@ -78,10 +87,10 @@ public class FriendsTests : ManagerTests
         Game.ExpectRefusal(ApiHelper.GiveGlintcoins(Bob.Id, Bought + 1));
         Game.ExpectRefusal(ApiHelper.GiveGlintcoins(Bob.Id, -1));
 
-        Game.ExpectSuccess(ApiHelper.GiveGlintcoins(Bob.Id, 2));
+        Game.ExpectSuccess(ApiHelper.GiveGlintcoins(Bob.Id, Gift));
 
-        Assert.Equal(bobsGlintcoins + 2, Bob.Glintcoins);
-        Assert.Equal(Bought - 2, Ann.BoughtGlintcoins);
+        Assert.Equal(bobsGlintcoins + Gift, Bob.Glintcoins);
+        Assert.Equal(Bought - Gift, Ann.BoughtGlintcoins);
         Assert.Equal("Ann Lee has given you 2 Glintcoins!", World.Notices.FindLatestUrgent(Bob)!.Message);
     }
 
@@ -91,20 +100,19 @@ public class FriendsTests : ManagerTests
         var bobsGame = SignUp("Bob Ray");
         BecomeFriends(Ann, Bob);
         ChangeWorld(() => World.Managers.Edit(Ann).BoughtGlintcoins = Ann.Glintcoins);
-        int box = OpenPrivateChat(bobsGame, with: Ann).ChatBoxId;
-        var message = ApiHelper.SendChatMessage(box, "Hello?", 0, "", "");
+        int chat = OpenPrivateChat(bobsGame, with: Ann).ChatBoxId;
+        var writeToAnn = ApiHelper.SendChatMessage(chat, "Hello?", 0, "", "");
         Assert.Single(ListFriends(Game));
 
         Game.Send(ApiHelper.BlockTeam(Bob.ClubId));
-
         Assert.Empty(ListFriends(Game));
         Assert.Empty(ListFriends(bobsGame));
         bobsGame.ExpectRefusal(ApiHelper.FollowTeam(Ann.ClubId), "Ann Lee doesn't want to hear from you.");
-        bobsGame.ExpectRefusal(message);
+        bobsGame.ExpectRefusal(writeToAnn);
         Game.ExpectRefusal(ApiHelper.GiveGlintcoins(Bob.Id, 1));
 
         Game.Send(ApiHelper.UnblockTeam(Bob.ClubId));
-        bobsGame.ExpectSuccess(message);
+        bobsGame.ExpectSuccess(writeToAnn);
     }
 
     [Fact]
@@ -112,7 +120,7 @@ public class FriendsTests : ManagerTests
     {
         var bobsGame = SignUp("Bob Ray");
         BecomeFriends(Ann, Bob);
-        // both matches are live, so the list must tell which one the friend is watching
+        // two matches are live, so the list must tell which one the friend is watching
         List<ClubMatch> matches = [];
         ChangeWorld(() =>
         {
@@ -120,11 +128,11 @@ public class FriendsTests : ManagerTests
                 matches.Add(World.ClubMatches.Arrange(Friendlies.Kind, World.Clubs[Bob.ClubId], opponent, World.Now));
         });
         TestServer.Advance(minute);
-
         Assert.Equal(2, matches.Count);
+
         foreach (var match in matches)
         {
-            using var watching = new PushClient(bobsGame).JoinRoom(Rooms.OfMatch(match.Id));
+            using var openMatchPage = new PushClient(bobsGame).JoinRoom(Rooms.OfMatch(match.Id));
             Assert.Equal(match.Id, ListFriends(Game).Single().LiveMatchId);
         }
     }
@@ -147,8 +155,9 @@ public class FriendsTests : ManagerTests
     [Fact]
     public void Rewards_for_several_new_friends_are_combined_in_one_notice()
     {
-        foreach (var other in World.Managers.Where(manager => manager.IsComputer).Take(3).ToList())
-            BecomeFriends(Manager, other);
+        var newFriends = World.Managers.Where(manager => manager.IsComputer).Take(3).ToList();
+
+        newFriends.ForEach(other => BecomeFriends(Manager, other));
 
         var notice = Assert.Single(World.Notices.NoticesOf(Manager), notice => notice.Page == PageNames.Friends);
         Assert.Contains("The council has given you 2 Glintcoins so far for your 3 friends here!", notice.Message);
@@ -161,6 +170,7 @@ public class FriendsTests : ManagerTests
         Assert.Contains("Follow back", World.Notices.FindLatestUrgent(Ann)!.Message);
         int stranger = World.Friendships.SuggestFriends(Ann).Find(one => one.IsComputer)!.Id;
 
+        // an invitation is a request to be friends, so Bob and Ann now follow each other
         var response = Game.Send(ApiHelper.InviteFriends($"{Bob.Id},{stranger}"));
 
         Assert.Equal("You and Bob Ray are friends now!", response.Message);
@@ -171,18 +181,21 @@ public class FriendsTests : ManagerTests
     public void Match_tracker_lists_the_live_match_of_a_friend()
     {
         var bobsGame = SignUp("Bob Ray");
-        SignUp("Cleo Day", "Derby Owls", 3);
-        ChangeWorld(() => World.Managers.Edit(Bob).Glintcoins = ClubRules.InstantFee);
-        int opponent = FindManager("Cleo Day").ClubId;
-        int match = bobsGame.Send(ApiHelper.SubmitInstantChallenge(opponent, 2, "", new())).MatchId;
-        while (World.Matches[match].Status == MatchStatus.Future)
-            TestServer.Advance(TimeSpan.FromSeconds(30));
+        ClubMatch bobsMatch = null!;
+        ChangeWorld(() =>
+        {
+            var opponent = World.ComputerClubs.FindOrCreate(1, stars: 1.5f)[0];
+            bobsMatch = World.ClubMatches.Arrange(Friendlies.Kind, World.Clubs[Bob.ClubId], opponent, World.Now);
+        });
+        TestServer.Advance(minute);
+        Assert.Equal(MatchStatus.Live, bobsMatch.Status);
 
+        // Ann follows Bob, but they aren't friends yet
         Game.Send(ApiHelper.FollowTeam(Bob.ClubId));
-        Assert.DoesNotContain(Game.Send(ApiHelper.GetMatchTracker()).Matches, other => other.Id == match);
+        Assert.DoesNotContain(Game.Send(ApiHelper.GetMatchTracker()).Matches, match => match.Id == bobsMatch.Id);
 
         bobsGame.Send(ApiHelper.FollowTeam(Ann.ClubId));
-        Assert.Equal(match, Game.Send(ApiHelper.GetMatchTracker()).Matches[0].Id);
+        Assert.Equal(bobsMatch.Id, Game.Send(ApiHelper.GetMatchTracker()).Matches[0].Id);
     }
 
     /// <summary>Marks all urgent notices as seen, as the game does after it has shown them.</summary>
@@ -207,9 +220,10 @@ public class FriendsTests : ManagerTests
 
         DismissUrgentNotices(bobsGame, Bob);
 
+        var latestNews = World.Notices.NewOf(Bob).Select(notice => notice.Message).Take(2);
         Assert.Equal(
             ["Ann Lee has written to you.", "Ann Lee now follows you. Follow back, and you're friends!"],
-            World.Notices.NewOf(Bob).Select(notice => notice.Message).Take(2)
+            latestNews
         );
     }
 
@@ -219,42 +233,44 @@ public class FriendsTests : ManagerTests
         const string Task = "Ann Lee wants to be your friend";
         var bobsGame = SignUp("Bob Ray");
         Game.Send(ApiHelper.FollowTeam(Bob.ClubId));
+
         DismissUrgentNotices(bobsGame, Bob);
         Assert.Equal("Ann Lee", Assert.Single(GetFriendsPage(bobsGame).Followers).UserName);
         Assert.Contains(bobsGame.GetDashboard().Tasks, task => task.Title == Task);
 
         bobsGame.Send(ApiHelper.FollowTeam(Ann.ClubId));
-
         Assert.Empty(GetFriendsPage(bobsGame).Followers);
         Assert.DoesNotContain(bobsGame.GetDashboard().Tasks, task => task.Title == Task);
     }
 
+    /// <summary>New managers can't open the chats page yet, so a task on the home page leads to the message.</summary>
     [Fact]
     public void Missed_private_message_stays_listed_until_it_is_read()
     {
+        const string Task = "Ann Lee has written to you";
         var bobsGame = SignUp("Bob Ray");
         WritePrivately(Game, Bob, "Shall we play?");
+
         DismissUrgentNotices(bobsGame, Bob);
         Assert.Contains(World.Notices.NewOf(Bob), notice => notice.Page == PageNames.Chats);
+        var task = bobsGame.GetDashboard().Tasks.Single(task => task.Title == Task);
 
-        // new managers can't open the chats page yet, so a task on the home page leads to the message
-        var task = bobsGame.GetDashboard().Tasks.Single(task => task.Title == "Ann Lee has written to you");
-        bobsGame.Send(ApiHelper.GetChat(task.PageArguments.IntValues[0].Value, 0));
-
-        Assert.DoesNotContain(bobsGame.GetDashboard().Tasks, other => other.Type == task.Type);
+        int chat = task.PageArguments.IntValues[0].Value;
+        bobsGame.Send(ApiHelper.GetChat(chat, 0));
         Assert.DoesNotContain(World.Notices.NewOf(Bob), notice => notice.Page == PageNames.Chats);
+        Assert.DoesNotContain(bobsGame.GetDashboard().Tasks, other => other.Type == task.Type);
     }
 
     [Fact]
     public void Computer_followers_appear_in_the_friends_list_but_not_as_tasks()
     {
-        var computers = World.Managers.Where(manager => manager.IsComputer).Take(3).ToList();
+        var computerManagers = World.Managers.Where(manager => manager.IsComputer).Take(3).ToList();
 
-        ChangeWorld(() => computers.ForEach(other => World.Friendships.Follow(other, Manager)));
+        ChangeWorld(() => computerManagers.ForEach(other => World.Friendships.Follow(other, Manager)));
 
         // the list shows only the latest two
-        var followers = GetFriendsPage(Game).Followers;
-        Assert.Equal([computers[2].Name, computers[1].Name], followers.Select(follower => follower.UserName));
+        string[] latest = [computerManagers[2].Name, computerManagers[1].Name];
+        Assert.Equal(latest, GetFriendsPage(Game).Followers.Select(follower => follower.UserName));
         Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.Type == "FOLLOWER");
     }
 
@@ -276,69 +292,90 @@ public class FriendsTests : ManagerTests
         Assert.Equal(notice, World.Notices.FindLatestUrgent(Ann));
     }
 
+    /// <summary>Warm managers like everybody. Proud ones don't follow a manager whose level is much lower.</summary>
     [Fact]
     public void Computer_managers_follow_back_depending_on_their_personality()
     {
-        var warm = FindComputerManager(Personality.Warm);
-        var proud = World.Managers.First(manager =>
+        var warmManager = FindComputerManager(Personality.Warm);
+        var proudManager = World.Managers.First(manager =>
             manager.IsComputer && Personalities.Of(manager) == Personality.Proud && Reputations.LevelOf(manager) > 8
         );
-        foreach (var other in new[] { warm, proud })
-            Game.Send(ApiHelper.FollowTeam(other.ClubId));
+        Game.Send(ApiHelper.FollowTeam(warmManager.ClubId));
+        Game.Send(ApiHelper.FollowTeam(proudManager.ClubId));
         Assert.Empty(ListFriends(Game));
 
         TestServer.Advance(minute);
 
-        Assert.Equal(warm.Id, Assert.Single(ListFriends(Game)).Id);
-        Assert.True(World.Friendships.AreFriends(Manager, warm));
+        Assert.Equal(warmManager.Id, Assert.Single(ListFriends(Game)).Id);
+    }
 
-        // the new friend writes a message
-        TestServer.Advance(minute);
-        Assert.Single(OpenPrivateChat(Game, with: warm).Messages);
+    [Fact]
+    public void Computer_manager_writes_a_message_to_a_new_friend()
+    {
+        var computerManager = FindComputerManager(Personality.Warm);
+        Game.Send(ApiHelper.FollowTeam(computerManager.ClubId));
+
+        TestServer.Advance(2 * minute);
+
+        Assert.True(World.Friendships.AreFriends(Manager, computerManager));
+        Assert.Single(OpenPrivateChat(Game, with: computerManager).Messages);
         var chat = Assert.Single(Game.Send(ApiHelper.GetConversationList(-1)).Chats);
         // the title says only once that it is a computer manager
         Assert.Equal(1, chat.Title.Count(letter => letter == '('));
     }
 
-    /// <summary>A manager who is close to the next level asks friends for the missing points.</summary>
+    /// <summary>Makes Bob miss some points for the next level, so that he asks his friend Ann for them.</summary>
+    void RequestReputation(int missingPoints)
+    {
+        SignUp("Bob Ray");
+        BecomeFriends(Ann, Bob);
+        SetReputation(Bob, Reputations.PointsOf(7) - missingPoints);
+        ChangeWorld(() => World.DonationRequests.PassDay());
+    }
+
+    List<PointsDonationRequest> GetDonationRequests() => Game.Send(ApiHelper.GetPendingRequests()).DonationRequests;
+
+    [Fact]
+    public void Manager_who_is_close_to_the_next_level_asks_friends_for_reputation()
+    {
+        const int MissingPoints = 21;
+
+        RequestReputation(MissingPoints);
+
+        var request = Assert.Single(GetDonationRequests());
+        Assert.Equal("Bob Ray", request.User.UserName);
+        Assert.Equal(MissingPoints, request.DonationPoints);
+    }
+
+    /// <summary>The giver pays about half of the points, and the other manager gets all that are missing.</summary>
     [Fact]
     public void Managers_can_donate_only_reputation_that_their_own_level_can_spare()
     {
-        const int Missing = 21;
-        const int Donation = 10;
-        SignUp("Bob Ray");
-        BecomeFriends(Ann, Bob);
-        SetReputation(Bob, Reputations.PointsOf(7) - Missing);
-        ChangeWorld(() => World.DonationRequests.PassDay());
-        var request = Assert.Single(GetRequests());
-        Assert.Equal("Bob Ray", request.User.UserName);
-        Assert.Equal(Missing, request.DonationPoints);
-        var donate = ApiHelper.AcceptPointsRequest(request.Id);
+        const int MissingPoints = 21;
+        const int Price = 10;
+        RequestReputation(MissingPoints);
+        var donate = ApiHelper.AcceptPointsRequest(GetDonationRequests().Single().Id);
 
-        SetReputation(Ann, Reputations.PointsOf(6) + Donation - 1);
-        Assert.NotEqual("", GetRequests()[0].WhyNotGive);
+        SetReputation(Ann, Reputations.PointsOf(6) + Price - 1);
+        Assert.NotEqual("", GetDonationRequests().Single().WhyNotGive);
         Game.ExpectRefusal(donate, "You need these points to keep your level.");
 
-        SetReputation(Ann, Reputations.PointsOf(6) + Donation);
+        SetReputation(Ann, Reputations.PointsOf(6) + Price);
         Game.ExpectSuccess(donate);
         Assert.Equal(Reputations.PointsOf(6), Ann.Reputation);
         Assert.Equal(Reputations.PointsOf(7), Bob.Reputation);
-        Game.ExpectRefusal(donate, "This request is no longer open.");
 
-        List<PointsDonationRequest> GetRequests() => Game.Send(ApiHelper.GetPendingRequests()).DonationRequests;
+        Game.ExpectRefusal(donate, "This request is no longer open.");
     }
 
     [Fact]
     public void Request_for_reputation_is_withdrawn_if_the_manager_reaches_the_next_level()
     {
-        const int Missing = 20;
-        SignUp("Bob Ray");
-        BecomeFriends(Ann, Bob);
-        SetReputation(Bob, Reputations.PointsOf(8) - Missing);
-        ChangeWorld(() => World.DonationRequests.PassDay());
+        const int MissingPoints = 20;
+        RequestReputation(MissingPoints);
         Assert.Contains(World.Notices.NoticesOf(Ann), IsRequest);
 
-        ChangeWorld(() => World.Reputations.Earn(Bob, Missing, ""));
+        ChangeWorld(() => World.Reputations.Earn(Bob, MissingPoints, ""));
 
         Assert.DoesNotContain(World.Notices.NoticesOf(Ann), IsRequest);
 
@@ -363,13 +400,14 @@ public class FriendsTests : ManagerTests
         var friend = FindComputerManager(Personality.Warm);
         BecomeFriends(Manager, friend);
 
-        var known = ListFriendsOfFriends();
+        var friendsOfFriend = ListFriendsOfFriends();
 
-        Assert.NotEmpty(known);
-        Assert.All(known, other => Assert.Equal(1, other.MutualFriendCount));
-        Assert.DoesNotContain(known, other => other.Id == Manager.Id || other.Id == friend.Id);
+        Assert.NotEmpty(friendsOfFriend);
+        Assert.All(friendsOfFriend, other => Assert.Equal(1, other.MutualFriendCount));
+        Assert.DoesNotContain(friendsOfFriend, other => other.Id == Manager.Id || other.Id == friend.Id);
     }
 
+    /// <summary>New managers can play for stakes only against clubs of low divisions, and against friends.</summary>
     [Fact]
     public void Friends_of_friends_list_and_club_pages_agree_on_possible_challenges()
     {
@@ -377,35 +415,42 @@ public class FriendsTests : ManagerTests
             manager.IsComputer && World.Challenges.CanOnlyPlayFriendlies(OwnClub, World.Clubs[manager.ClubId])
         );
         BecomeFriends(Manager, friend);
-        // friends can play for stakes too
         Assert.Equal("", ListFriends(Game).Single().OnlyFriendliesReason);
 
-        var known = ListFriendsOfFriends();
+        var friendsOfFriend = ListFriendsOfFriends();
 
-        Assert.Contains(known, other => other.OnlyFriendliesReason != "");
-        Assert.All(known, other =>
+        Assert.Contains(friendsOfFriend, other => other.OnlyFriendliesReason != "");
+        Assert.All(friendsOfFriend, other =>
         {
             var clubPage = Game.Send(ApiHelper.GetTeamPage(other.TeamId));
             Assert.Equal(clubPage.CanPlayPaidMatches, other.OnlyFriendliesReason == "");
         });
     }
 
+    List<string> ListStrangers() =>
+        Game.Send(ApiHelper.GetInvitableFriends()).Friends.ConvertAll(stranger => stranger.Id);
+
     [Fact]
-    public void Several_strangers_can_be_invited_together_but_only_once()
+    public void Managers_of_the_same_league_are_suggested_as_friends()
     {
-        const int Invited = 3;
-        var strangers = Game.Send(ApiHelper.GetInvitableFriends()).Friends.ConvertAll(stranger => stranger.Id);
-        // the managers of the other clubs in the league are suggested first
-        var leagueRivals = World
+        var otherManagers = World
             .Leagues[OwnClub.LeagueId]
             .Table.Select(standing => World.Clubs[standing.ClubId].ManagerId)
             .Where(id => id != Manager.Id)
             .Select(id => $"{id}");
-        Assert.Empty(leagueRivals.Except(strangers));
 
-        Game.ExpectSuccess(ApiHelper.InviteFriends(string.Join(',', strangers.Take(Invited))));
+        Assert.Empty(otherManagers.Except(ListStrangers()));
+    }
 
-        Assert.Equal(strangers.Count - Invited, Game.Send(ApiHelper.GetInvitableFriends()).Friends.Count);
-        Game.ExpectRefusal(ApiHelper.InviteFriends(strangers[0]), "You've already invited them. Choose somebody else!");
+    [Fact]
+    public void Several_strangers_can_be_invited_together_but_only_once()
+    {
+        var strangers = ListStrangers();
+        var invited = strangers.Take(3).ToList();
+
+        Game.ExpectSuccess(ApiHelper.InviteFriends(string.Join(',', invited)));
+
+        Assert.Equal(strangers.Count - invited.Count, ListStrangers().Count);
+        Game.ExpectRefusal(ApiHelper.InviteFriends(invited[0]), "You've already invited them. Choose somebody else!");
     }
 }
