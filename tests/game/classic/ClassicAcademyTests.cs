@@ -1,11 +1,12 @@
 using Vantrel.Core;
+using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
 public sealed class ClassicAcademyTests : ClubTests
 {
-    [Fact]
-    public void Training_started_on_the_player_page_can_be_finished_in_the_academy()
+    /// <summary>Sends a player to the academy, to become an opener. Opens the classic page that says so.</summary>
+    Cricketer SendPlayerToAcademy()
     {
         JoinLeague();
         UnlockFeature(Feature.EliteAcademy);
@@ -14,36 +15,50 @@ public sealed class ClassicAcademyTests : ClubTests
         Driver.See("Ready to learn");
         ClosePopups();
         string playerName = Driver.Screen.FindDeep<AcademyPlayerRow>()!.Name;
-        var player = World.PlayersOf(OwnClub).Single(player => player.Name == playerName);
-
         Driver.Tap(playerName);
         Driver.See("Opener");
         ClosePopups();
         Driver.Tap("Opener");
         Driver.Tap("To the academy");
         Driver.Tap("Yes");
+        Driver.See("Finish now");
+        return World.PlayersOf(OwnClub).Single(player => player.Name == playerName);
+    }
 
-        // the trait's popup stays open, and a link to the academy opens it again later
-        Driver.See("Finish now");
+    [Fact]
+    public void Player_can_be_sent_to_the_academy_from_his_page()
+    {
+        var player = SendPlayerToAcademy();
+
         Assert.Equal("top_order", player.StudiedTrait);
-        CloseTrait();
+    }
+
+    [Fact]
+    public void Link_to_the_academy_opens_the_trait_that_the_player_is_learning()
+    {
+        var player = SendPlayerToAcademy();
+        Driver.Tap(Driver.Screen.FindDeep<TraitPopup>()!.CloseButton);
+        Driver.DontSee("Finish now");
+
         Go(new ToPlayer(player.Id, OpenAcademyPage: true));
+
         Driver.See("Finish now");
-        CloseTrait();
+    }
+
+    [Fact]
+    public void Training_started_on_the_player_page_can_be_finished_in_the_academy()
+    {
+        var player = SendPlayerToAcademy();
+        Driver.Tap(Driver.Screen.FindDeep<TraitPopup>()!.CloseButton);
+        Driver.DontSee("Finish now");
 
         Go(new ToEliteAcademy());
         Driver.Tap("Finish now");
         Driver.Tap("Yes");
         Driver.Tap("Great!");
+
         Driver.WaitUntil(() => Game.Page!.Route is ToPlayer route && route.Id == player.Id);
         var trait = Assert.Single(player.Traits);
-        Assert.Equal("top_order", trait.Type);
-        Assert.Equal(1, trait.Level);
-
-        void CloseTrait()
-        {
-            Driver.Tap(Driver.Screen.FindDeep<TraitPopup>()!.CloseButton);
-            Driver.DontSee("Finish now");
-        }
+        Assert.Equal(("top_order", 1), (trait.Type, trait.Level));
     }
 }

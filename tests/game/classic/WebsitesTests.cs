@@ -7,6 +7,18 @@ public sealed class WebsitesTests() : ClubTests(fanGroup: FanGroup)
 {
     const string FanGroup = "https://fans.example/vantrel";
 
+    /// <summary>Opens the fan group in the browser, from the menu of the classic pages.</summary>
+    void VisitFanGroup()
+    {
+        int visitsBefore = OpenedWebPages.Count;
+        Driver.Tap("Club");
+        Driver.Tap("Play online");
+        Driver.See("Our group");
+        Driver.DontSee("Our website");
+        Driver.Tap("Our group");
+        Driver.WaitUntil(() => OpenedWebPages.Count > visitsBefore);
+    }
+
     [Fact]
     public void Only_the_first_visit_to_the_fan_group_is_rewarded()
     {
@@ -14,18 +26,11 @@ public sealed class WebsitesTests() : ClubTests(fanGroup: FanGroup)
         Game.Display.IsClassic = true;
         Driver.Screen.RunGuarded(() => Game.RecreateFrame(new ToHome()));
 
-        for (int visits = 1; visits <= 2; visits++)
-        {
-            Driver.Tap("Club");
-            Driver.Tap("Play online");
-            Driver.See("Our group");
-            Driver.DontSee("Our website");
-            Driver.Tap("Our group");
-            Driver.WaitUntil(() => OpenedWebPages.Count == visits);
-        }
-
+        VisitFanGroup();
         Assert.Equal(FanGroup, OpenedWebPages[0].AbsoluteUri);
-        Driver.WaitUntil(() => Manager.Reputation > reputationBefore);
+        Driver.WaitUntil(() => Manager.Reputation == reputationBefore + WebPage.Reputation);
+
+        VisitFanGroup();
         Driver.Wait(1);
         Assert.Equal(reputationBefore + WebPage.Reputation, Manager.Reputation);
     }

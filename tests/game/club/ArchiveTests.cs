@@ -82,10 +82,9 @@ public class ArchiveTests
     }
 
     [Fact]
-    public void Archive_updates_statistics_and_keeps_the_chosen_player_and_scroll_position()
+    public void Archive_keeps_the_chosen_player_and_scroll_position_when_it_is_updated()
     {
         const int BobFox = 1;
-        const float ScrollOffset = 300;
         var page = CreatePage();
         var driver = new ScreenDriver(page);
         driver.See("15 matches in the league");
@@ -94,13 +93,14 @@ public class ArchiveTests
         driver.Tap("Bob Fox");
         driver.Wait(1);
         var list = archive.FindDeep<ScrollView>(scroll => !scroll.IsHorizontal)!;
-        list.ScrollOffset = ScrollOffset;
+        list.ScrollOffset = 300;
 
+        // he has played another match
         matchCount = "16";
         page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
-
         driver.See("16 matches in the league");
+
         Assert.Equal(BobFox, archive.Player.SelectedIndex);
-        Assert.Equal(ScrollOffset, list.ScrollOffset);
+        Assert.Equal(300, list.ScrollOffset);
     }
 }

@@ -120,29 +120,33 @@ public sealed class FinancesTests : ClubTests
         Driver.See(Format.Money(highestSalary));
     }
 
-    [Fact]
-    public void All_payments_can_be_loaded_without_gaps_or_duplicates()
-    {
-        const int PageSize = 20;
+    void ReceiveGifts(int count) =>
         ChangeWorld(() =>
         {
-            World.Bank.Pay(OwnClub, 100, MoneyKind.Others, "The first gift");
-            for (int i = 0; i < PageSize; i++)
+            for (int i = 0; i < count; i++)
                 World.Bank.Pay(OwnClub, 100, MoneyKind.Others, "Another gift");
         });
+
+    /// <summary>
+    /// The page loads 20 payments at a time, the latest first. A new payment moves all others down by one.
+    /// </summary>
+    [Fact]
+    public void No_payment_is_listed_twice_if_another_arrives_while_the_list_is_open()
+    {
+        ChangeWorld(() => World.Bank.Pay(OwnClub, 100, MoneyKind.Others, "The first gift"));
+        ReceiveGifts(20);
         Go(new ToFinances());
         Driver.Tap("All payments");
         Driver.See("Another gift");
         Driver.ScrollTo("Show more");
 
-        // a new payment moves all others down by one, after the first page has been loaded
-        ChangeWorld(() => World.Bank.Pay(OwnClub, 100, MoneyKind.Others, "One more gift"));
+        ReceiveGifts(1);
         Driver.Tap("Show more");
         Driver.ScrollTo("The first gift");
         Driver.DontSee("Show more");
 
         var balances = Game.FindDeep<FinanceLogView>()!.Payments.Items.Select(payment => payment.BalanceAfter).ToList();
-        Assert.True(balances.Count > PageSize);
+        Assert.True(balances.Count > 20);
         Assert.Distinct(balances);
     }
 }

@@ -6,12 +6,12 @@ namespace Vantrel.Game.Tests;
 
 public sealed class StadiumPageTests : ClubTests
 {
+    /// <summary>Relaying the pitch takes more than seven minutes.</summary>
     [Fact]
     public void Stadium_page_shows_a_new_pitch_when_it_is_ready()
     {
         Driver.See("Play now");
         Go(new ToStadium());
-
         Driver.Tap("New pitch");
         Driver.Tap("Green pitch");
         Driver.See("New pitch ready in");
@@ -20,6 +20,7 @@ public sealed class StadiumPageTests : ClubTests
         Assert.False(relayButton.Enabled);
 
         AdvanceWorld(TimeSpan.FromMinutes(8));
+
         WaitForPush(() => relayButton.Enabled);
         Driver.See("Green pitch");
     }
@@ -52,23 +53,25 @@ public sealed class StadiumPageTests : ClubTests
     [Fact]
     public void A_custom_pitch_equal_to_the_current_one_cannot_be_ordered()
     {
-        const int CurrentSeam = 5;
         ChangeWorld(() =>
         {
             World.Pyramid.AddClub(World.Clubs.Edit(OwnClub));
-            World.Clubs.Edit(OwnClub).OwnPitch = new() { Seam = CurrentSeam };
+            World.Clubs.Edit(OwnClub).OwnPitch = new() { Seam = 2 };
         });
         Go(new ToStadium());
         Driver.Tap("Your own");
         var order = Game.PopupLayer.FindDeep<CustomPitchView>()!;
         Driver.Screen.Focus.MoveTo(order.Seam);
 
-        // the slider starts in the middle, and each key press moves it by one step
-        for (int seam = 1; seam <= CurrentSeam + 1; seam++)
-        {
-            Driver.Press(Key.Right);
-            Assert.Equal(seam != CurrentSeam, order.OrderButton.Enabled);
-        }
+        // the slider starts at 0, and each key press moves it by one step
+        Driver.Press(Key.Right);
+        Assert.True(order.OrderButton.Enabled);
+
+        Driver.Press(Key.Right);
+        Assert.False(order.OrderButton.Enabled);
+
+        Driver.Press(Key.Right);
+        Assert.True(order.OrderButton.Enabled);
     }
 
     [Fact]
@@ -100,40 +103,69 @@ public sealed class StadiumPageTests : ClubTests
         Assert.Empty(World.Constructions);
     }
 
-    [Fact]
-    public void Holding_the_seats_button_stops_at_the_affordable_number()
+    /// <summary>Opens the order for new seats, with money for seven steps of the button that adds seats.</summary>
+    AddSeatsView OrderSeats()
     {
-        const int AffordableSeats = 7 * ClubRules.SeatStep;
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = AffordableSeats * Stadiums.SeatCharge);
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 7 * ClubRules.SeatStep * Stadiums.SeatCharge);
         Go(new ToStadium());
         Driver.Tap("Add seats");
-        var seats = Game.PopupLayer.FindDeep<AddSeatsView>()!;
+        return Game.PopupLayer.FindDeep<AddSeatsView>()!;
+    }
 
-        // holds the button for long enough to add many more
-        var button = seats.MoreButton.ScreenArea;
-        var middle = new SKPoint(button.MidX, button.MidY);
+    /// <summary>Holds a button for long enough to add many more seats.</summary>
+    void Hold(Node button)
+    {
+        var middle = new SKPoint(button.ScreenArea.MidX, button.ScreenArea.MidY);
         Driver.Drag(middle, middle, seconds: 3);
-        Assert.Equal(AffordableSeats, seats.SeatsToAdd);
-
-        // another press goes on
-        Driver.Tap(seats.MoreButton);
-        Assert.Equal(AffordableSeats + ClubRules.SeatStep, seats.SeatsToAdd);
     }
 
     [Fact]
-    public void Replacing_a_custom_pitch_asks_for_confirmation()
+    public void Holding_the_seats_button_stops_at_the_affordable_number()
+    {
+        var order = OrderSeats();
+
+        Hold(order.MoreButton);
+
+        Assert.Equal(7 * ClubRules.SeatStep, order.SeatsToAdd);
+    }
+
+    [Fact]
+    public void Another_press_of_the_seats_button_goes_beyond_the_affordable_number()
+    {
+        var order = OrderSeats();
+        Hold(order.MoreButton);
+
+        Driver.Tap(order.MoreButton);
+
+        Assert.Equal(8 * ClubRules.SeatStep, order.SeatsToAdd);
+    }
+
+    /// <summary>Chooses another pitch for a club that has a custom one.</summary>
+    void ReplaceCustomPitch()
     {
         ChangeWorld(() => World.Clubs.Edit(OwnClub).OwnPitch = new() { Seam = 5 });
         Go(new ToStadium());
-
         Driver.Tap("New pitch");
         Driver.Tap("Green pitch");
+    }
+
+    [Fact]
+    public void Custom_pitch_can_be_kept_when_the_game_asks_for_confirmation()
+    {
+        ReplaceCustomPitch();
+
         Driver.Tap("Keep it");
-        Assert.Empty(World.Constructions);
 
-        Driver.Tap("New pitch");
-        Driver.Tap("Green pitch");
+        Assert.Empty(World.Constructions);
+    }
+
+    [Fact]
+    public void Custom_pitch_is_replaced_after_a_confirmation()
+    {
+        ReplaceCustomPitch();
+
         Driver.Tap("Give it up");
+
         Driver.See("New pitch ready in");
     }
 }

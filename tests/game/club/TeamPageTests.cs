@@ -18,18 +18,27 @@ public sealed class TeamPageTests : ClubTests
     }
 
     [Fact]
-    public void Rivals_are_shown_from_manager_level_9()
+    public void Rivals_are_hidden_below_manager_level_9()
     {
         JoinLeague();
         OpenClub(OwnClub.Id);
-        Driver.Tap("Rivals");
-        Driver.See($"Rivals unlock at manager level {LevelOfRivals}.");
 
+        Driver.Tap("Rivals");
+
+        Driver.See($"Rivals unlock at manager level {LevelOfRivals}.");
+    }
+
+    [Fact]
+    public void Rivals_are_shown_from_manager_level_9()
+    {
+        JoinLeague();
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(LevelOfRivals));
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Manager.ManagerLevel == LevelOfRivals);
         OpenClub(OwnClub.Id);
+
         Driver.Tap("Rivals");
+
         Driver.See("Clubs become rivals when they play each other often.");
     }
 
@@ -72,29 +81,12 @@ public sealed class TeamPageTests : ClubTests
         Driver.See("Division VIII");
     }
 
-    [Fact]
-    public void Always_beaten_rivals_are_listed_without_figures()
-    {
-        var (alwaysBeaten, beatenExceptOnce) = (World.Clubs[1], World.Clubs[2]);
+    /// <summary>Adds last season's matches between a club and the manager's, who have played each other often.</summary>
+    /// <param name="wins">The matches that the other club has won. It has lost four.</param>
+    void AddMeetings(Club rival, int wins) =>
         ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(LevelOfRivals);
-            AddMeetings(alwaysBeaten, wins: 0);
-            AddMeetings(beatenExceptOnce, wins: 1);
-        });
-        OpenClub(OwnClub.Id);
-
-        Driver.Tap("Rivals");
-        Driver.See("Always beaten");
-
-        // both are frequent opponents, and the first is listed again among those who were always beaten
-        var rows = Game.FindDeep<ClubRivals>()!
-            .Rows.Select(row => (row.Rival.RivalTeam.Id, HasFigures: row.FindDeep<ShareBar>() != null));
-        Assert.Equal([(beatenExceptOnce.Id, true), (alwaysBeaten.Id, false), (alwaysBeaten.Id, false)], rows);
-
-        // the club with the lower ID comes first
-        void AddMeetings(Club rival, int wins) =>
             World.PastMeetings.Add(
+                // the club with the lower ID comes first
                 new()
                 {
                     ClubId = rival.Id,
@@ -102,7 +94,28 @@ public sealed class TeamPageTests : ClubTests
                     Season = 1,
                     Tally = new() { Wins = wins, Losses = 4 },
                 }
-            );
+            )
+        );
+
+    /// <summary>
+    /// The page lists the most frequent opponents with the share of matches won. Below, it lists those whom the club
+    /// has always beaten.
+    /// </summary>
+    [Fact]
+    public void Always_beaten_rivals_are_listed_without_figures()
+    {
+        var (alwaysBeaten, beatenExceptOnce) = (World.Clubs[1], World.Clubs[2]);
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(LevelOfRivals));
+        AddMeetings(alwaysBeaten, wins: 0);
+        AddMeetings(beatenExceptOnce, wins: 1);
+        OpenClub(OwnClub.Id);
+
+        Driver.Tap("Rivals");
+        Driver.See("Always beaten");
+
+        var rows = Game.FindDeep<ClubRivals>()!
+            .Rows.Select(row => (row.Rival.RivalTeam.Id, HasFigures: row.FindDeep<ShareBar>() != null));
+        Assert.Equal([(beatenExceptOnce.Id, true), (alwaysBeaten.Id, false), (alwaysBeaten.Id, false)], rows);
     }
 
     [Fact]
@@ -132,27 +145,40 @@ public sealed class TeamPageTests : ClubTests
         Driver.See("What does a club's page tell me?");
     }
 
-    [Fact]
-    public void Club_can_be_moved_to_another_country_from_its_page()
+    /// <summary>Opens the choice of a new country for the manager's club, from the menu of its page.</summary>
+    RegionChangeView OpenMove()
     {
-        string formerCountry = Places.FindCountry(OwnClub.CountryId).Name;
         OpenClub(OwnClub.Id);
         Game.FindDeep<ClubHead>()!.MoreButton.Press();
         Driver.Tap("Move the club");
         Driver.See("Nepal");
-        var moveButton = Driver.Screen.FindDeep<RegionChangeView>()!.MoveButton;
-        Assert.False(moveButton.Enabled);
+        return Driver.Screen.FindDeep<RegionChangeView>()!;
+    }
+
+    [Fact]
+    public void Club_can_be_moved_to_another_country_from_its_page()
+    {
+        var move = OpenMove();
 
         Driver.Tap("Nepal");
-        Assert.True(moveButton.Enabled);
-        Driver.Tap(formerCountry);
-        Assert.False(moveButton.Enabled);
-
-        Driver.Tap("Nepal");
-        moveButton.Press();
+        move.MoveButton.Press();
         Driver.Tap("Change Region");
+
         Driver.See("Welcome to");
         Assert.Equal("Nepal", Places.FindCountry(OwnClub.CountryId).Name);
+    }
+
+    [Fact]
+    public void Club_can_only_be_moved_to_a_country_other_than_its_own()
+    {
+        var move = OpenMove();
+        Assert.False(move.MoveButton.Enabled);
+
+        Driver.Tap("Nepal");
+        Assert.True(move.MoveButton.Enabled);
+
+        Driver.Tap(Places.FindCountry(OwnClub.CountryId).Name);
+        Assert.False(move.MoveButton.Enabled);
     }
 
     [Theory, InlineData(true), InlineData(false)]

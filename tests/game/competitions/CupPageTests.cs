@@ -125,34 +125,30 @@ public class CupPageTests
         Assert.Equal(new ToTournament(TournamentId, ShowRewardsClaimedToast: true), page.Game.Page!.Route);
     }
 
+    /// <summary>The server sends a live match twice: as the club's next one, and in the list of its cup matches.</summary>
     [Fact]
-    public void Challenger_Cup_page_updates_the_scores_of_live_matches()
+    public void Challenger_Cup_page_updates_the_score_of_a_live_match_in_the_list()
     {
-        const int MatchId = 7;
         var cup = SampleCups.Challenger(won: 1, count: 3);
-        cup.NextMatch = CreateLiveMatch();
-        cup.Matches = [CreateLiveMatch()];
+        var liveMatch = new Match
+        {
+            Id = 7,
+            Status = MatchStatus.Live,
+            HomeTeamId = 7,
+            HomeTeamName = "York",
+            AwayTeamId = 2,
+            AwayTeamName = "Bath",
+        };
+        cup.NextMatch = liveMatch;
+        cup.Matches = [liveMatch];
         var page = new GamePage(new ToChallengerCup(), (ApiHelper.GetChallengerCup(), cup)) { Presses = ["Matches"] };
         var driver = new ScreenDriver(page);
         driver.See("Our cup matches");
 
-        page.Game.Server.Receive(Rooms.OfMatch(MatchId), new() { HomeTeamScore = "55/1" });
+        page.Game.Server.Receive(Rooms.OfMatch(liveMatch.Id), new() { HomeTeamScore = "55/1" });
 
-        driver.WaitUntil(() =>
-            driver.Screen.FindDeep<CupMatchesView>()!.FindDeep<Label>(score => score.Text == "55/1") != null
-        );
-
-        // the server sends the same match twice: as the next one, and in the list
-        static Match CreateLiveMatch() =>
-            new()
-            {
-                Id = MatchId,
-                Status = MatchStatus.Live,
-                HomeTeamId = 7,
-                HomeTeamName = "York",
-                AwayTeamId = 2,
-                AwayTeamName = "Bath",
-            };
+        var list = driver.Screen.FindDeep<CupMatchesView>()!;
+        driver.WaitUntil(() => list.FindDeep<Label>(score => score.Text == "55/1") != null);
     }
 
     /// <summary>The manager chooses a boost for their side after entering. It can still be changed after the draw.</summary>

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Vantrel.Core;
 using Vantrel.Look;
 
@@ -55,29 +56,27 @@ public class FantasyLeagueViewTests
         driver.See(explanation);
     }
 
-    [Fact]
-    public void Fantasy_eleven_has_six_batsmen_and_five_bowlers()
+    /// <summary>
+    /// Opens the choice of an eleven for which four batsmen and four bowlers are chosen already. An eleven has six
+    /// batsmen and five bowlers.
+    /// </summary>
+    static ScreenDriver OpenElevenWithEightPlayers([CallerMemberName] string test = "")
     {
-        // four batsmen and four bowlers are chosen already, six of them from the first club
-        var driver = new ScreenDriver(SampleFantasy.Page(players: 8, isOpen: true, presses: ["Change eleven"]));
+        var driver = new ScreenDriver(SampleFantasy.Page(players: 8, isOpen: true, presses: ["Change eleven"]), test);
         driver.See("Save 8/11");
-        var otherPlayers = SampleFantasy.Side(0).Players.Skip(6).ToList();
-        var batsmen = otherPlayers.FindAll(player => player.Role == "BATSMAN");
-        var bowler = otherPlayers.First(player => player.Role == "BOWLER");
         driver.Screen.FindDeep<FantasySquadView>()!.FindDeep<TilePicker>()!.Select(1);
         driver.Wait(.5);
+        return driver;
+    }
 
-        TapPlayer(batsmen[0]);
-        TapPlayer(batsmen[1]);
-        driver.See("6 of 6 batsmen");
-        TapPlayer(batsmen[2]);
-        driver.See("Cannot select more than 6 batsmen");
-
-        TapPlayer(bowler);
-        driver.See("Save 11/11");
-
-        void TapPlayer(FantasyLeaguePlayer player)
+    /// <summary>Chooses more players of the first club, six of whom are chosen already.</summary>
+    /// <param name="indices">Which of the players with this role, from 0.</param>
+    static void ChoosePlayers(ScreenDriver driver, string role, params int[] indices)
+    {
+        var candidates = SampleFantasy.Side(0).Players.Skip(6).Where(player => player.Role == role).ToList();
+        foreach (int index in indices)
         {
+            var player = candidates[index];
             var button = driver.Screen.FindDeep<Pressable>(button =>
                 button.Name == player.Player.Name && button.IsVisible && button is not PhotoSlot
             )!;
@@ -85,6 +84,29 @@ public class FantasyLeagueViewTests
             driver.Wait(.5);
             driver.Tap(button);
         }
+    }
+
+    [Fact]
+    public void Fantasy_eleven_takes_no_seventh_batsman()
+    {
+        var driver = OpenElevenWithEightPlayers();
+        ChoosePlayers(driver, "BATSMAN", 0, 1);
+        driver.See("6 of 6 batsmen");
+
+        ChoosePlayers(driver, "BATSMAN", 2);
+
+        driver.See("Cannot select more than 6 batsmen");
+    }
+
+    [Fact]
+    public void Fantasy_eleven_is_complete_with_six_batsmen_and_five_bowlers()
+    {
+        var driver = OpenElevenWithEightPlayers();
+
+        ChoosePlayers(driver, "BATSMAN", 0, 1);
+        ChoosePlayers(driver, "BOWLER", 0);
+
+        driver.See("Save 11/11");
     }
 
     [Fact]

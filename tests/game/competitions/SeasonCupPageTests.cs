@@ -21,23 +21,32 @@ public sealed class SeasonCupPageTests : ClubTests
     }
 
     [Fact]
-    public void Challenger_Cup_entry_is_followed_by_a_boost_and_an_opponent()
+    public void Challenger_Cup_entry_is_followed_by_the_choice_of_a_boost()
     {
         UnlockCups();
-
         Go(new ToChallengerCup());
+
         Driver.Tap("Get your pass");
         Driver.See("Which boost do we want");
         Driver.Tap("Fielding +30%");
         Driver.Tap("Done");
+
         Driver.See("Draw in");
         Assert.Equal(["Fielding +30%"], ChosenBoosts);
+    }
 
-        var entry = World.EntriesOf[OwnClub.Id].Single();
-        AdvanceToDraw(World.Cups[entry.CupId]);
+    [Fact]
+    public void Challenger_Cup_page_shows_the_first_match_after_the_draw()
+    {
+        UnlockCups();
+        var cup = World.CupRounds.NextCupOf(World.MatchKinds.Find<ChallengerCup>());
+        ChangeWorld(() => World.CupRounds.Enter(cup, Manager).Boost = 1);
+        AdvanceToDraw(cup);
         Go(new ToHome());
         ClosePopups();
+
         Go(new ToChallengerCup());
+
         Driver.See("Round of 128 in");
         Driver.See("Set line-up");
     }
@@ -74,8 +83,11 @@ public sealed class SeasonCupPageTests : ClubTests
         Driver.See("Take part");
     }
 
-    [Fact]
-    public void First_Independence_Cup_boost_applies_to_all_tickets_until_one_is_changed()
+    /// <summary>
+    /// Enters the Independence Cup with two teams. Each has a ticket, which shows the boost that the manager has chosen
+    /// for it.
+    /// </summary>
+    void EnterTwoTeams()
     {
         UnlockCups();
         Go(new ToIndependenceCup());
@@ -83,24 +95,49 @@ public sealed class SeasonCupPageTests : ClubTests
         Driver.Tap("Enter another team");
         Driver.Tap("Yes");
         Driver.See($"{OwnClub.Name} II");
+    }
 
-        Driver.Tap("Choose a boost");
-        WaitForBoostPopup();
-        Driver.Tap(Game.FindDeep<BoostView>()!.ApplyButton);
-        Driver.See("Choose a new boost first!");
-        Driver.Tap("Batting +10%");
+    void ChooseBoost(string current, string boost)
+    {
+        Driver.Tap(current);
+        Driver.WaitUntil(() => Game.FindDeep<BoostView>() is { IsNoticed: true });
+        Driver.Tap(boost);
         Driver.Tap("Use it");
+        Driver.WaitUntil(() => Game.FindDeep<BoostView>() == null);
+    }
+
+    [Fact]
+    public void First_Independence_Cup_boost_applies_to_all_tickets()
+    {
+        EnterTwoTeams();
+
+        ChooseBoost(current: "Choose a boost", "Batting +10%");
+
+        Assert.Equal(["Batting +10%", "Batting +10%"], ChosenBoosts);
+    }
+
+    [Fact]
+    public void Later_Independence_Cup_boost_applies_to_the_selected_ticket_alone()
+    {
+        EnterTwoTeams();
+        ChooseBoost(current: "Choose a boost", "Batting +10%");
 
         Driver.Tap("Ticket 1");
         Driver.Wait(1);
-        Driver.Tap("Batting +10%");
-        WaitForBoostPopup();
-        Driver.Tap("Fielding +30%");
-        Driver.Tap("Use it");
-        Driver.WaitUntil(() => Game.FindDeep<BoostView>() == null);
+        ChooseBoost(current: "Batting +10%", "Fielding +30%");
 
         Assert.Equal(["Fielding +30%", "Batting +10%"], ChosenBoosts);
+    }
 
-        void WaitForBoostPopup() => Driver.WaitUntil(() => Game.FindDeep<BoostView>() is { IsNoticed: true });
+    [Fact]
+    public void Independence_Cup_boost_has_to_be_selected_before_it_is_applied()
+    {
+        EnterTwoTeams();
+        Driver.Tap("Choose a boost");
+        Driver.WaitUntil(() => Game.FindDeep<BoostView>() is { IsNoticed: true });
+
+        Driver.Tap(Game.FindDeep<BoostView>()!.ApplyButton);
+
+        Driver.See("Choose a new boost first!");
     }
 }

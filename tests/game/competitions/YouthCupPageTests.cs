@@ -53,28 +53,58 @@ public sealed class YouthCupPageTests : ClubTests
 
     string GetShownName(Cricketer player) => World.CardOf(player).GetDisplayName();
 
+    /// <summary>Each club enters some of its players under 20.</summary>
     [Fact]
-    public void Young_players_can_be_entered_and_withdrawn_until_the_draw()
+    public void Youth_Cup_task_leads_to_the_choice_of_young_players()
     {
-        var youngster = UnlockCupWithTwoYoungsters()[0];
+        UnlockCupWithTwoYoungsters();
         Go(new ToTasks());
+
         Driver.Tap("Enter your youngsters in the Youth Cup", wanted: "Youngsters only");
         Driver.Press(Key.Escape);
-        Driver.See("Under 20");
 
-        // the first tab leads to the squad, too
+        Driver.See("Under 20");
+    }
+
+    [Fact]
+    public void Tips_tab_of_the_Youth_Cup_leads_to_the_squad_until_the_club_is_entered()
+    {
+        UnlockCupWithTwoYoungsters();
+        OpenCupPage();
+
         Driver.Tap("Tips");
         Driver.Tap("Take part");
-        Driver.See("Under 20");
 
+        Driver.See("Under 20");
+    }
+
+    [Fact]
+    public void Selected_youngsters_are_entered_for_the_Youth_Cup()
+    {
+        var youngster = UnlockCupWithTwoYoungsters()[0];
+        Go(new ToYouthCup(OpenSquadTab: true));
+        Driver.See("Youngsters only");
+        Driver.Press(Key.Escape);
         Driver.Tap(Game.FindDeep<YouthSquad>()!.RegisterButton);
         Driver.See("Choose your players first!");
+
         Driver.Tap(GetShownName(youngster));
         Driver.Tap("Register 1");
+
         Driver.See("We're in");
         Assert.Equal([youngster.Id], OwnEntry.PlayerIds);
+    }
+
+    [Fact]
+    public void Club_can_withdraw_from_the_Youth_Cup_before_the_draw()
+    {
+        var youngster = UnlockCupWithTwoYoungsters()[0];
+        ChangeWorld(() => World.CupRounds.Enter(NextCup, OwnClub).PlayerIds = [youngster.Id]);
+        OpenCupPage();
+        Driver.Tap(Game.FindDeep<YouthCupView>()!.Tabs.Children[YouthCupView.SquadTab]);
 
         Driver.Tap("Withdraw");
+
         Driver.See("Room for 512 clubs");
         Assert.Empty(World.EntriesOf[OwnClub.Id]);
     }

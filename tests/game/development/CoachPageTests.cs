@@ -144,7 +144,19 @@ public class CoachPageTests
         driver.See("Max");
     }
 
-    /// <summary>With 300 points, the skill reaches another level, so the bar has to fill up and begin again.</summary>
+    /// <summary>The part of the bar that is filled, from 0 to 1, including the preview.</summary>
+    static float GetShownProgress(SkillBar bar) => bar.Progress + bar.AddedProgress;
+
+    static void FinishMovement(Screen screen)
+    {
+        for (int i = 0; i < 20; i++)
+            screen.Step(.1f);
+    }
+
+    /// <summary>
+    /// The bar shows how close a skill is to the next level. With 300 points the skill reaches another level, so the
+    /// bar has to fill up and begin again.
+    /// </summary>
     [Theory, InlineData(10), InlineData(300)]
     public void Skill_bar_moves_to_the_preview_of_selected_cards_and_back(int points)
     {
@@ -154,21 +166,33 @@ public class CoachPageTests
         var bar = screen.Add(new SkillBar());
         bar.Show(current);
 
-        foreach (var target in new[] { planned, current, planned })
-        {
-            // the preview changes while the bar is still moving
-            bar.Preview(current, target == planned ? current : planned);
-            screen.Step(.3f);
-            bar.Preview(current, target);
-            float targetProgress = CoachingCalculator.ProgressOf(target);
-            Assert.NotEqual(targetProgress, GetShownProgress(), .001f);
+        bar.Preview(current, planned);
+        FinishMovement(screen);
+        Assert.Equal(planned.CurrentLevelName, bar.Level);
+        Assert.Equal(CoachingCalculator.ProgressOf(planned), GetShownProgress(bar), .001f);
 
-            for (int i = 0; i < 20; i++)
-                screen.Step(.1f);
-            Assert.Equal(target.CurrentLevelName, bar.Level);
-            Assert.Equal(targetProgress, GetShownProgress(), .001f);
-        }
+        bar.Preview(current, current);
+        FinishMovement(screen);
+        Assert.Equal(current.CurrentLevelName, bar.Level);
+        Assert.Equal(CoachingCalculator.ProgressOf(current), GetShownProgress(bar), .001f);
+    }
 
-        float GetShownProgress() => bar.Progress + bar.AddedProgress;
+    [Theory, InlineData(10), InlineData(300)]
+    public void Skill_bar_follows_a_preview_that_changes_while_it_is_moving(int points)
+    {
+        var current = SampleCoach.DataFor(player).Skills[0];
+        var planned = CoachingCalculator.AddPoints(current, points);
+        var screen = new Screen();
+        var bar = screen.Add(new SkillBar());
+        bar.Show(current);
+        bar.Preview(current, planned);
+        screen.Step(.3f);
+
+        bar.Preview(current, current);
+        Assert.NotEqual(CoachingCalculator.ProgressOf(current), GetShownProgress(bar), .001f);
+        FinishMovement(screen);
+
+        Assert.Equal(current.CurrentLevelName, bar.Level);
+        Assert.Equal(CoachingCalculator.ProgressOf(current), GetShownProgress(bar), .001f);
     }
 }

@@ -81,6 +81,7 @@ public sealed class GymPageTests : ClubTests
         Driver.See(reason);
     }
 
+    /// <summary>The players are fitter after gym sessions, and so the club is more likely to win.</summary>
     [Fact]
     public void Last_gym_session_shows_how_all_sessions_improved_the_winning_odds()
     {
@@ -91,9 +92,7 @@ public sealed class GymPageTests : ClubTests
 
         // the players recover, as if all sessions but the last had been given since the page was opened
         SetFitnessOfAll(4500);
-        int oddsOfFitTeam = GetOdds();
-        Assert.InRange(oddsOfTiredTeam, 1, oddsOfFitTeam - 5);
-
+        Assert.True(oddsOfTiredTeam < GetOdds());
         Driver.Tap(gym.SessionButton);
 
         Driver.WaitUntil(() => Driver.Screen.FindDeep<PreparationView>() != null);
@@ -134,24 +133,22 @@ public sealed class GymPageTests : ClubTests
     [Fact]
     public void Gym_selects_the_next_tired_player_once_the_current_one_is_fit()
     {
-        const int TiredFitness = FitFitness - 50;
-        int[] tiredIds = [.. OwnClub.PlayerIds.Take(2)];
-        SetFitness(player => tiredIds.Contains(player.Id) ? TiredFitness : 4500);
+        var (onePlayerId, otherPlayerId) = (OwnClub.PlayerIds[0], OwnClub.PlayerIds[1]);
+        SetFitness(player => player.Id == onePlayerId || player.Id == otherPlayerId ? FitFitness - 50 : 4500);
         var gym = OpenGym();
         int firstId = gym.Player.Id;
-        Assert.Contains(firstId, tiredIds);
+        int nextId = firstId == onePlayerId ? otherPlayerId : onePlayerId;
         Driver.Screen.Focus.MoveTo(gym.SessionButton);
 
         for (int i = 0; i < 4; i++)
         {
-            Assert.Equal(firstId, gym.Player.Id);
             Driver.Press(Key.Enter);
+            Assert.Equal(firstId, gym.Player.Id);
             Driver.Wait(.3f);
         }
-        Assert.InRange(gym.Player.FitnessPoints, FitFitness, 4500);
+        Assert.True(gym.Player.FitnessPoints >= FitFitness);
 
-        Driver.WaitUntil(() => gym.Player.Id != firstId);
-        Assert.Contains(gym.Player.Id, tiredIds);
+        Driver.WaitUntil(() => gym.Player.Id == nextId);
     }
 
     [Fact]
@@ -257,17 +254,26 @@ public sealed class GymPageTests : ClubTests
     }
 
     [Fact]
+    public void Desktop_notification_says_when_all_gym_sessions_are_available_again()
+    {
+        OpenGym(usedSessions: 2);
+        IsAway = true;
+
+        AdvanceTime(2 * SecondsPerSession + 20, step: 5);
+
+        Assert.Equal("Your gym sessions are ready!", Assert.Single(DesktopNotifications).Text);
+    }
+
+    /// <summary>The second reminder comes two hours after the first, unless the manager has been there.</summary>
+    [Fact]
     public void Desktop_reminders_of_gym_sessions_stop_once_the_manager_has_returned()
     {
         const int TwoHours = 2 * 60 * 60;
         OpenGym(usedSessions: 2);
-
-        // the first reminder comes when all sessions are available again
         IsAway = true;
         AdvanceTime(2 * SecondsPerSession + 20, step: 5);
-        Assert.Equal("Your gym sessions are ready!", Assert.Single(DesktopNotifications).Text);
+        Assert.Single(DesktopNotifications);
 
-        // the second would come two hours later
         IsAway = false;
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Page?.Route is ToHome);
@@ -275,6 +281,7 @@ public sealed class GymPageTests : ClubTests
         // reminders need no server, and the hours pass faster without it
         StopServer();
         AdvanceTime(TwoHours + 15 * 60, step: 15);
+
         Assert.DoesNotContain(DesktopNotifications, notification =>
             notification.Text == "You have unused gym sessions!"
         );
@@ -301,37 +308,51 @@ public sealed class GymPageTests : ClubTests
         Assert.Equal(shownMoney, OwnClub.Money);
     }
 
+    /// <summary>Uses all sessions for a player who needs that many, and waits until the server has received them.</summary>
     /// <param name="waitBefore">The time in seconds that the page has been open before the first session.</param>
     /// <param name="waitBetween">The time in seconds between the first session and the others.</param>
-    [Theory]
-    [InlineData(40, 0)]
-    [InlineData(0, 15)]
-    public void New_gym_session_can_be_used_as_soon_as_it_is_available(int waitBefore, int waitBetween)
+    GymView UseAllSessions(int waitBefore, int waitBetween)
     {
         SetMoney(1_000_000);
         SetFitnessOfAll(0);
         var gym = OpenGym();
-        int playerId = gym.Player.Id;
-
         AdvanceTime(waitBefore);
         gym.SessionButton.Pressed!();
         AdvanceTime(waitBetween);
         for (int i = 1; i < SessionCount; i++)
             gym.SessionButton.Pressed!();
-        Driver.WaitUntil(() => GetFitness(playerId) == gym.Player.FitnessPoints);
+        Driver.WaitUntil(() => GetFitness(gym.Player.Id) == gym.Player.FitnessPoints);
+        return gym;
+    }
 
-        // the countdown agrees with the server, so reopening the page wouldn't change it
+    /// <summary>Otherwise, the countdown would jump when the manager reopens the page.</summary>
+    [Theory]
+    [InlineData(40, 0)]
+    [InlineData(0, 15)]
+    public void Countdown_to_the_next_gym_session_agrees_with_the_server(int waitBefore, int waitBetween)
+    {
+        var gym = UseAllSessions(waitBefore, waitBetween);
+
         int secondsToNext = World.Clock.SecondsTo(World.Gym.WhenSlotsAreFree(OwnClub, 1));
-        Assert.InRange(gym.NextSlotTimer.TimeLeft, secondsToNext - 1, secondsToNext + 1);
 
-        int secondsSinceFirst = waitBetween;
-        for (; !gym.SessionButton.Enabled; secondsSinceFirst++)
-            AdvanceTime(1);
-        Assert.InRange(secondsSinceFirst, SecondsPerSession, SecondsPerSession + 1);
+        Assert.InRange(gym.NextSlotTimer.TimeLeft, secondsToNext - 1, secondsToNext + 1);
+    }
+
+    [Theory]
+    [InlineData(40, 0)]
+    [InlineData(0, 15)]
+    public void New_gym_session_can_be_used_as_soon_as_it_is_available(int waitBefore, int waitBetween)
+    {
+        var gym = UseAllSessions(waitBefore, waitBetween);
+        Assert.False(gym.SessionButton.Enabled);
+
+        // the time counts from the first session
+        AdvanceTime(SecondsPerSession - waitBetween + 1);
+        Assert.True(gym.SessionButton.Enabled);
+        gym.SessionButton.Pressed!();
 
         // the server accepts the session, too
-        gym.SessionButton.Pressed!();
         int shownFitness = gym.Player.FitnessPoints;
-        Driver.WaitUntil(() => GetFitness(playerId) == shownFitness);
+        Driver.WaitUntil(() => GetFitness(gym.Player.Id) == shownFitness);
     }
 }

@@ -43,32 +43,42 @@ public class TrainingPageTests
         ];
     }
 
+    /// <summary>Presses a player on a page, and checks that his card opens.</summary>
+    /// <param name="row">The player's place in the list, from 0.</param>
+    static void AssertRowOpensCard(TeamTrainingPage training, int row, Player player)
+    {
+        var driver = new ScreenDriver(Gallery.Training(training), player.Name);
+        driver.ScrollTo(player.Name);
+
+        driver.Screen.FindDeep<TrainingView>()!.Players[row]!.Player.Press();
+
+        driver.WaitUntil(() => driver.Screen.FindDeep<BigPlayerCard>() != null);
+        string lastName = player.GetLastName();
+        Assert.NotNull(driver.Screen.FindDeep<BigPlayerCard>()!.FindDeep<Label>(label => label.Text == lastName));
+    }
+
+    /// <summary>Players who have trained are listed below those who still can.</summary>
     [Fact]
-    public void Training_rows_open_the_card_of_their_own_player()
+    public void Pressing_a_player_who_has_trained_opens_his_card()
+    {
+        var training = SampleTraining.Page(trained: 2);
+        int firstRow = SampleTraining.EligibleFor(training).Players.Count;
+        var trainedPlayers = training.TrainableMatch.CompletedTrainings.ConvertAll(log => log.Player);
+
+        AssertRowOpensCard(training, firstRow, trainedPlayers[0]);
+        AssertRowOpensCard(training, firstRow + 1, trainedPlayers[1]);
+    }
+
+    /// <summary>Players who can't train, for example because they are at the academy, come last.</summary>
+    [Fact]
+    public void Pressing_a_player_who_cannot_train_opens_his_card()
     {
         var training = SampleTraining.Page(trained: 2);
         var eligible = SampleTraining.EligibleFor(training);
-        Player[] listed =
-        [
-            .. eligible.Players,
-            .. training.TrainableMatch.CompletedTrainings.Select(log => log.Player),
-            .. eligible.IneligiblePlayers,
-        ];
-        var driver = new ScreenDriver(Gallery.Training(training));
-        driver.See(listed[0].Name);
-        var rows = driver.Screen.FindDeep<TrainingView>()!.Players;
+        int firstRow = eligible.Players.Count + training.TrainableMatch.CompletedTrainings.Count;
 
-        // the last four: two players who have trained, and two who can't train
-        for (int i = listed.Length - 4; i < listed.Length; i++)
-        {
-            string lastName = listed[i].GetLastName();
-            driver.ScrollTo(listed[i].Name);
-            rows[i]!.Player.Press();
-            driver.WaitUntil(() => FindCard()?.FindDeep<Label>(label => label.Text == lastName) != null);
-            driver.Tap("Close", () => FindCard() == null);
-        }
-
-        BigPlayerCard? FindCard() => driver.Screen.FindDeep<BigPlayerCard>();
+        AssertRowOpensCard(training, firstRow, eligible.IneligiblePlayers[0]);
+        AssertRowOpensCard(training, firstRow + 1, eligible.IneligiblePlayers[1]);
     }
 
     [Fact]
@@ -91,27 +101,38 @@ public class TrainingPageTests
         driver.See(eligible.Players[0].Name);
     }
 
-    [Theory]
-    [InlineData(true), InlineData(false)]
-    public void Training_lists_the_requested_player_first_even_with_an_unsuitable_focus(bool suitsFocus)
+    /// <summary>Opens the training page from the page of a player.</summary>
+    /// <returns>The name of the first player whom the page lists.</returns>
+    static string FindFirstPlayerOnPageFor(Player requested, TeamTrainingPage training)
     {
-        var training = SampleTraining.Page(trained: 0);
-        var eligible = SampleTraining.EligibleFor(training);
-        var requested = (suitsFocus ? eligible.Players : eligible.IneligiblePlayers)[^1];
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToTraining(requested.Id),
-                (ApiHelper.GetMatchTraining(0), training),
-                (ApiHelper.GetPlayersToTrain(0, 0), eligible)
-            )
+        var page = new GamePage(
+            new ToTraining(requested.Id),
+            (ApiHelper.GetMatchTraining(0), training),
+            (ApiHelper.GetPlayersToTrain(0, 0), SampleTraining.EligibleFor(training))
         );
-
+        var driver = new ScreenDriver(page, requested.Name);
         driver.See(requested.Name);
-
         var rows = driver.Screen.FindDeep<TrainingView>()!.Players;
         var texts = rows.DescendantsAndSelf().OfType<Label>().Select(label => label.Text);
-        string firstPlayer = texts.First(text => SampleTraining.Squad.Any(player => player.Name == text));
-        Assert.Equal(requested.Name, firstPlayer);
+        return texts.First(text => SampleTraining.Squad.Any(player => player.Name == text));
+    }
+
+    [Fact]
+    public void Training_lists_the_requested_player_first()
+    {
+        var training = SampleTraining.Page(trained: 0);
+        var requested = SampleTraining.EligibleFor(training).Players[^1];
+
+        Assert.Equal(requested.Name, FindFirstPlayerOnPageFor(requested, training));
+    }
+
+    [Fact]
+    public void Training_lists_the_requested_player_first_even_if_the_focus_does_not_suit_him()
+    {
+        var training = SampleTraining.Page(trained: 0);
+        var requested = SampleTraining.EligibleFor(training).IneligiblePlayers[^1];
+
+        Assert.Equal(requested.Name, FindFirstPlayerOnPageFor(requested, training));
     }
 
     [Fact]

@@ -5,14 +5,10 @@ namespace Vantrel.Game.Tests;
 public class BowlingAdviceTests
 {
     /// <summary>
-    /// Players 2 to 6 bowl the overs in turn. Player 2 is the best bowler, and each of the others is worse than the one
-    /// before him. Player 7, who is worse than all of them, takes some of player 3's overs.
+    /// Creates a line-up of players 1 to 11, who are worse bowlers the higher their numbers are. Players 2 to 6 bowl in
+    /// turn, but player 7 takes some of player 3's overs, which are 1, 6, 11 and 16.
     /// </summary>
-    [Theory]
-    [InlineData("")]
-    [InlineData("3 bowls better than 7, and could bowl more.", 1)]
-    [InlineData("3 bowls better than 7, but has no overs.", 1, 6, 11, 16)]
-    public void Bowling_advice_names_a_better_bowler_who_has_overs_left(string advice, params int[] oversOfPlayer7)
+    static LineupPage CreateLineup(int[] oversOfPlayer7)
     {
         var playerIds = Enumerable.Range(1, LineupRules.Eleven);
         var players = playerIds.Select(id => new Player
@@ -21,20 +17,29 @@ public class BowlingAdviceTests
             Name = $"{id}",
             BowlingStars = 24 - 2 * id,
         });
+        var overs = Enumerable
+            .Range(1, LineupRules.Overs)
+            .Select(over => PlannedOver.Create(over, oversOfPlayer7.Contains(over) ? 7 : 2 + over % 5));
         var order = new MatchOrder
         {
             CaptainId = 1,
             WicketKeeperId = 1,
             BattingPositions = [.. playerIds.Select(id => BattingPosition.Create(id, id))],
-            PlannedOvers =
-            [
-                .. Enumerable.Range(1, LineupRules.Overs).Select(over => PlannedOver.Create(over, GetBowlerOf(over))),
-            ],
+            PlannedOvers = [.. overs],
         };
-        var lineup = new LineupDraft(new() { Players = [.. players], BatFirstOrder = order });
+        return new() { Players = [.. players], BatFirstOrder = order };
+    }
 
-        Assert.Equal(advice, new LineupAdvice(lineup).Bowling(order));
+    [Theory]
+    [InlineData("")]
+    [InlineData("3 bowls better than 7, and could bowl more.", 1)]
+    [InlineData("3 bowls better than 7, but has no overs.", 1, 6, 11, 16)]
+    public void Bowling_advice_names_a_better_bowler_who_has_overs_left(string advice, params int[] oversOfPlayer7)
+    {
+        var lineup = CreateLineup(oversOfPlayer7);
 
-        int GetBowlerOf(int over) => oversOfPlayer7.Contains(over) ? 7 : 2 + over % 5;
+        string actualAdvice = new LineupAdvice(new LineupDraft(lineup)).Bowling(lineup.BatFirstOrder);
+
+        Assert.Equal(advice, actualAdvice);
     }
 }

@@ -15,24 +15,37 @@ public class FiveOverLineupTests
     FiveOverLineupView LineupView => driver.Screen.FindDeep<FiveOverLineupView>()!;
 
     [Fact]
-    public void Lineup_takes_exactly_six_players_from_the_squad()
+    public void Lineup_with_fewer_than_six_players_cannot_be_saved()
     {
         driver.See("4/6");
-        driver.Tap(LineupView.SaveButton);
-        driver.See("Please add 2 more players to continue.");
-        driver.Press(Key.Escape);
 
-        // a player is added in the squad, and removed in the line-up, which shows only last names
+        driver.Tap(LineupView.SaveButton);
+
+        driver.See("Please add 2 more players to continue.");
+    }
+
+    /// <summary>A player is added in the squad, and removed in the line-up, which shows only last names.</summary>
+    [Fact]
+    public void Pressing_a_player_adds_him_to_the_lineup_or_removes_him()
+    {
         driver.Tap("Owen Pritchard");
         driver.See("5/6");
+
         driver.Tap("Pritchard");
         driver.See("4/6");
+    }
 
+    [Fact]
+    public void Lineup_takes_no_seventh_player()
+    {
         driver.Tap("Owen Pritchard");
         driver.Tap("Felix Okoro");
         driver.See("6/6");
+
+        // the next player is further down
         driver.Drag(new(360, 950), new(360, 500));
         driver.Tap("Pieter Swanepoel");
+
         driver.See("You can only select 6 players!");
         driver.See("6/6");
     }
@@ -56,27 +69,30 @@ public class FiveOverLineupTests
         driver.DontSee("Ravi Anand is at the academy");
     }
 
-    /// <summary>
-    /// The next match is played by eleven a side. The note is only shown if the page wasn't opened for a match, because
-    /// otherwise it shows as many players as that match needs.
-    /// </summary>
+    /// <summary>The next match is played by eleven a side.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Lineup_of_six_says_when_five_more_players_will_join(bool isClassic)
     {
-        const string Note = "the best 5 of your other players will join these six";
-        var lineup = SampleSquad.ElevenLineupData;
+        var page = new GamePage(new ToFiveOverLineup(SampleSquad.ElevenLineupData)) { IsClassic = isClassic };
 
-        Open(new ToFiveOverLineup(lineup)).See(Note);
+        new ScreenDriver(page).See("the best 5 of your other players will join these six");
+    }
 
-        foreach (bool isOfEleven in new[] { true, false })
-        {
-            var driver = Open(new ToFiveOverLineup(lineup, isOfEleven));
-            driver.See("Pritchard");
-            Assert.False(driver.Shows("join these six"));
-        }
+    /// <summary>If the page is opened for a match, it shows as many players as that match needs.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void Lineup_for_a_certain_match_mentions_no_other_players(bool isClassic, bool isMatchOfElevens)
+    {
+        var route = new ToFiveOverLineup(SampleSquad.ElevenLineupData, isMatchOfElevens);
 
-        ScreenDriver Open(Route route) => new(new GamePage(route) { IsClassic = isClassic });
+        var driver = new ScreenDriver(new GamePage(route) { IsClassic = isClassic });
+
+        driver.See("Pritchard");
+        Assert.False(driver.Shows("join these six"));
     }
 
     [Fact]

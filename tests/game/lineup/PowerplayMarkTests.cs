@@ -2,8 +2,10 @@ namespace Vantrel.Game.Tests;
 
 public class PowerplayMarkTests
 {
-    [Fact]
-    public void Powerplay_mark_highlights_the_overs_of_the_displayed_lineup()
+    readonly Screen screen = new();
+
+    /// <summary>Adds a mark for a powerplay, which lasts a few of the 20 overs, to a drawing of the innings.</summary>
+    PowerplayMark CreateMark()
     {
         var mark = new PowerplayMark
         {
@@ -11,32 +13,42 @@ public class PowerplayMarkTests
             Width = 100,
             Height = 1000,
         };
-        var ground = new Node
-        {
-            Anchor = default(SKPoint),
-            Width = 300,
-            Height = 1000,
-            Children = [mark.Highlight, mark],
-        };
-        var screen = new Screen { Children = [ground] };
+        screen.Add(
+            new Node
+            {
+                Anchor = default(SKPoint),
+                Width = 300,
+                Height = 1000,
+                Children = [mark.Highlight, mark],
+            }
+        );
+        return mark;
+    }
 
-        // the manager goes back and forth between two line-ups, whose powerplays are at the start and at the end
+    /// <summary>Whether the grass to the right of the mark is lit where the first over is.</summary>
+    bool IsFirstOverLit()
+    {
+        screen.Step(1);
+        screen.TakeDirtyAreas();
+        using var picture = screen.Capture();
+        using var pixels = picture.PeekPixels();
+        return pixels.GetPixelColor(200, 20).Alpha > 0;
+    }
+
+    /// <summary>The manager goes back and forth between two line-ups with different powerplays.</summary>
+    [Fact]
+    public void Powerplay_mark_highlights_the_overs_of_the_displayed_lineup()
+    {
+        var mark = CreateMark();
+
         mark.Show(start: 1);
         Assert.True(IsFirstOverLit());
+
         mark.Show(PowerplayMark.LastStart);
         Assert.False(IsFirstOverLit());
+
         mark.Show(start: 1);
         Assert.True(IsFirstOverLit());
-
-        bool IsFirstOverLit()
-        {
-            screen.Step(1);
-            screen.TakeDirtyAreas();
-            using var picture = screen.Capture();
-            using var pixels = picture.PeekPixels();
-            // a pixel of the first over, to the right of the mark itself
-            return pixels.GetPixelColor(200, 20).Alpha > 0;
-        }
     }
 
     [Fact]

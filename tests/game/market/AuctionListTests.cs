@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Vantrel.Core;
 
 namespace Vantrel.Game.Tests;
@@ -151,34 +152,45 @@ public class AuctionListTests
         Assert.False(page.Game.Assistant.IsPointing);
     }
 
+    /// <summary>Opens the list of players whom the transfer guru, an adviser for members, has found.</summary>
+    static ScreenDriver OpenGuruList(TransferGuruData search, [CallerMemberName] string test = "") =>
+        new(SampleProfile.Page(new ToTransferGuru(), [(ApiHelper.GetTransferGuru(0, 0), search)]), test);
+
     [Fact]
-    public void Guru_list_drops_ended_auctions_and_counts_down_the_others()
+    public void Guru_list_drops_an_auction_when_it_ends()
     {
-        const int FirstEnd = 60;
-        const int OtherEnds = 300;
         var auctions = SampleMarket.Sales;
         foreach (var auction in auctions)
-            auction.TimeLeft = OtherEnds;
-        auctions[0].TimeLeft = FirstEnd;
+            auction.TimeLeft = 300;
+        auctions[0].TimeLeft = 60;
         string firstPlayer = auctions[0].Player.GetDisplayName();
-        string lastPlayer = auctions[^1].Player.GetDisplayName();
         var search = new TransferGuruData { Auctions = [.. auctions] };
-        var driver = new ScreenDriver(
-            SampleProfile.Page(new ToTransferGuru(), [(ApiHelper.GetTransferGuru(0, 0), search)])
-        );
+        var driver = OpenGuruList(search);
         driver.See(firstPlayer);
 
-        // when the first auction ends, the page requests the others again
+        // when an auction ends, the page requests the others again
         search.Auctions = [.. auctions.Skip(1)];
-        foreach (var auction in auctions)
-            auction.TimeLeft -= FirstEnd;
-        driver.Wait(100);
-        Assert.False(driver.Shows(firstPlayer));
+        driver.Wait(65);
 
-        // the last player was out of view, but his countdown has continued: from 4:00 to about 3:20
-        driver.ScrollTo(lastPlayer);
-        Assert.False(driver.Shows("4:0"));
-        Assert.False(driver.Shows("3:5"));
+        Assert.False(driver.Shows(firstPlayer));
+    }
+
+    [Fact]
+    public void Guru_list_counts_down_auctions_that_are_out_of_view()
+    {
+        const int SecondsAtFirst = 4 * 60 + 49;
+        var auctions = SampleMarket.Sales;
+        foreach (var auction in auctions)
+            auction.TimeLeft = SecondsAtFirst;
+        var driver = OpenGuruList(new TransferGuruData { Auctions = [.. auctions] });
+        driver.See("4:4");
+
+        // after 100 seconds, about 3:05 are left for all players
+        driver.Wait(100);
+        driver.ScrollTo(auctions[^1].Player.GetDisplayName());
+
+        Assert.True(driver.Shows("3:0"));
+        Assert.False(driver.Shows("4:4"));
     }
 
     [Fact]

@@ -56,6 +56,17 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.See("He's yours!");
     }
 
+    /// <summary>Opens the list a second before the end of an auction in which the manager leads.</summary>
+    (Auction Auction, Club Rival) OpenListBeforeEndOfAuction()
+    {
+        UnlockMarket();
+        var (auction, rival) = PlaceLeadingBid();
+        Go(new ToAuctions());
+        Driver.See("You lead");
+        ChangeWorld(() => World.Auctions.Edit(auction).EndsAt = World.Now + 1);
+        return (auction, rival);
+    }
+
     /// <summary>
     /// No celebration may cover the list just before an auction ends, because the manager has only seconds to bid
     /// again.
@@ -63,35 +74,43 @@ public sealed class AuctionsTests : MarketPageTests
     [Fact]
     public void Auction_list_marks_a_player_whom_the_manager_is_about_to_lose()
     {
-        UnlockMarket();
-        var (auction, rival) = PlaceLeadingBid();
-        Go(new ToAuctions());
-        Driver.See("You lead");
+        var (auction, rival) = OpenListBeforeEndOfAuction();
 
-        ChangeWorld(() => World.Auctions.Edit(auction).EndsAt = World.Now + 1);
         Bid(rival, auction);
+
         WaitForPush(() => Driver.Shows("Outbid"));
         Assert.Equal(Attention.All, Game.Attention);
+    }
 
-        // the list follows the price even if others bid against each other
+    [Fact]
+    public void Auction_list_shows_the_new_price_when_others_bid_against_each_other()
+    {
+        var (auction, rival) = OpenListBeforeEndOfAuction();
+        Bid(rival, auction);
+        WaitForPush(() => Driver.Shows("Outbid"));
+
         var thirdClub = World.Clubs.First(club => World.Market.WhyNotBid(club, auction) == "");
         Bid(thirdClub, auction);
+
         WaitForPush(() => Driver.Shows(Format.Money(auction.Price)));
     }
+
+    /// <summary>Lets all other auctions end later, because the list reloads whenever an auction ends.</summary>
+    void PostponeOtherAuctions(Auction first) =>
+        ChangeWorld(() =>
+        {
+            long end = World.Now + 12 * WorldClock.Hour;
+            foreach (var other in World.Auctions.ToList())
+                World.Auctions.Edit(other).EndsAt = Math.Max(other.EndsAt, end + 1);
+            first.EndsAt = end;
+        });
 
     [Fact]
     public void Auction_list_shows_the_managers_lead_after_a_bid_in_a_popup()
     {
         UnlockMarket();
         var auction = FindQuietAuction();
-        ChangeWorld(() =>
-        {
-            // no other auction may end earlier, because the list reloads whenever an auction ends
-            long end = World.Now + 12 * WorldClock.Hour;
-            foreach (var other in World.Auctions.ToList())
-                World.Auctions.Edit(other).EndsAt = Math.Max(other.EndsAt, end + 1);
-            auction.EndsAt = end;
-        });
+        PostponeOtherAuctions(auction);
         OpenAuctions();
 
         Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToAuctionPopup(auction.PlayerId)));
@@ -166,36 +185,61 @@ public sealed class AuctionsTests : MarketPageTests
     }
 
     [Fact]
-    public void Applied_auction_filters_are_saved_until_the_manager_resets_them()
+    public void Applied_auction_filters_are_saved()
     {
         const int LeftHand = 2;
         var region = Places.Regions[2];
         UnlockMarket();
         OpenAuctions();
+        var filters = OpenFilters();
 
         // a press in the middle of a slider changes the lower end of the range
-        var filters = OpenFilters();
         Driver.Tap("Left-hand");
         Driver.Tap(filters.Price.Slider);
         Driver.Tap(filters.Age.Slider);
         Driver.Tap("Any Region");
         Driver.Tap(region.Name);
         Driver.Tap("Show players", wanted: "Filter: on");
+
         var savedFilters = SavedFilters;
         Assert.Equal(LeftHand, savedFilters.BattingStyle);
         Assert.Equal(10_000_000, savedFilters.ActivePriceMin);
         Assert.Equal(26, savedFilters.AgeMin);
         Assert.Equal(region.Id, savedFilters.RegionId);
+    }
 
-        // a reset only counts once it is applied
+    void FilterLeftHanders()
+    {
+        OpenAuctions();
+        OpenFilters();
+        Driver.Tap("Left-hand");
+        Driver.Tap("Show players", wanted: "Filter: on");
+    }
+
+    [Fact]
+    public void Reset_auction_filters_return_if_the_manager_does_not_apply_the_reset()
+    {
+        UnlockMarket();
+        FilterLeftHanders();
+
         OpenFilters(isFiltered: true);
         Driver.Tap("Reset");
         Driver.Press(Key.Escape);
         Driver.Wait(1);
-        filters = OpenFilters(isFiltered: true);
-        Assert.Equal("LHB", filters.Bats.Value);
+
+        Assert.Equal("LHB", OpenFilters(isFiltered: true).Bats.Value);
+    }
+
+    [Fact]
+    public void Applied_reset_removes_the_auction_filters()
+    {
+        UnlockMarket();
+        FilterLeftHanders();
+
+        OpenFilters(isFiltered: true);
         Driver.Tap("Reset");
         Driver.Tap("Show players");
+
         Driver.See("Vessi's tip");
         Assert.False(SavedFilters.IsInUse);
     }
@@ -238,8 +282,9 @@ public sealed class AuctionsTests : MarketPageTests
         Assert.Equal("Sorted", AuctionsView.FilterButton.Text);
     }
 
+    /// <summary>The list requests the players in pages of 20.</summary>
     [Fact]
-    public void Auction_list_loads_more_players_and_keeps_its_scroll_position()
+    public void Auction_list_keeps_its_scroll_position_when_more_players_are_loaded()
     {
         const int PageSize = 20;
         UnlockMarket();
@@ -251,16 +296,25 @@ public sealed class AuctionsTests : MarketPageTests
 
         Driver.Tap("Show more");
         Driver.WaitUntil(() => auctions[PageSize] != null);
-        Assert.Equal(endOfFirstPage, list.ScrollOffset);
 
-        // the position is also kept while the manager looks at an auction
-        list.ScrollOffset += 400;
-        float scrollOffset = list.ScrollOffset;
-        Driver.Tap(auctions[PageSize + 2]!);
+        Assert.Equal(endOfFirstPage, list.ScrollOffset);
+    }
+
+    [Fact]
+    public void Auction_list_keeps_its_scroll_position_while_the_manager_looks_at_an_auction()
+    {
+        UnlockMarket();
+        OpenAuctions();
+        var auctions = AuctionsView;
+        var list = auctions.FindDeep<ScrollView>()!;
+        list.ScrollOffset = 400;
+
+        Driver.Tap(auctions[5]!);
         Driver.See("For sale");
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
-        Driver.WaitUntil(() => Game.Page is { Route: ToAuctions } && auctions[PageSize + 2] != null);
-        Assert.Equal(scrollOffset, list.ScrollOffset);
+        Driver.WaitUntil(() => Game.Page is { Route: ToAuctions } && auctions[5] != null);
+
+        Assert.Equal(400, list.ScrollOffset);
     }
 
     [Fact]
@@ -306,30 +360,55 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.Tap(AuctionsView[1]!);
     }
 
-    [Fact]
-    public void Newcomer_is_guided_to_buy_a_player_and_visit_the_gym()
+    /// <summary>Buys the player whom the assistant recommends to a newcomer.</summary>
+    void BuyRecommendedPlayer()
     {
-        UnlockAuctionsForNewcomer();
-        int squadSize = OwnClub.PlayerIds.Count;
-
         FollowGuideToAuction();
         Driver.See("a perfect all-rounder for us!");
         Driver.Tap("Press to continue");
         Driver.See("Let's submit a bid!");
         Driver.Tap("Bid");
         Driver.See("He's yours!");
+    }
+
+    [Fact]
+    public void Newcomer_is_guided_to_the_first_purchase()
+    {
+        UnlockAuctionsForNewcomer();
+        int squadSize = OwnClub.PlayerIds.Count;
+
+        BuyRecommendedPlayer();
+
         Assert.Equal(squadSize + 1, OwnClub.PlayerIds.Count);
+    }
+
+    [Fact]
+    public void Newcomer_can_add_the_bought_player_to_the_lineup()
+    {
+        UnlockAuctionsForNewcomer();
+        BuyRecommendedPlayer();
 
         Driver.Tap("Welcome him");
         Driver.Tap("Play him");
         Driver.See("Let's hit the gym");
+
         int newPlayerId = OwnClub.PlayerIds[^1];
         var lineup = ReadWorld(() => World.Lineups.Find(OwnClub, Lineups.Usual)!.First);
         Assert.Contains(newPlayerId, lineup.BattingOrder);
+    }
+
+    [Fact]
+    public void Newcomer_is_guided_to_the_gym_after_the_first_purchase()
+    {
+        UnlockAuctionsForNewcomer();
+        BuyRecommendedPlayer();
+        Driver.Tap("Welcome him");
+        Driver.Tap("Play him");
 
         Driver.Tap("Where is it?");
         Driver.WaitUntil(() => Game.Assistant.IsPointing);
         Driver.Tap("Gym");
+
         Driver.WaitUntil(() => Game.Page is { Route: ToGym });
     }
 

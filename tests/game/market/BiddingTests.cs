@@ -56,22 +56,49 @@ public sealed class BiddingTests : MarketPageTests
 
         PressBid();
         Driver.See(lead);
-
         End(auction);
+
         Driver.See("He's yours!");
         Assert.Contains(auction.PlayerId, OwnClub.PlayerIds);
+    }
+
+    /// <summary>Makes the manager win an auction whose page is open, and waits for the player's page.</summary>
+    void WinOpenAuction()
+    {
+        var (auction, _) = PlaceLeadingBid();
+        Go(new ToPlayerAuction(auction.PlayerId));
+        Driver.See(World.Cricketers[auction.PlayerId].Name);
+        Driver.Wait(1);
+        End(auction);
+        Driver.See("He's yours!");
         Driver.WaitUntil(() => Game.Page?.Route is ToPlayer);
         ClosePopups();
-        Driver.See("Sell");
-        if (isClassic)
-        {
-            Driver.Tap("Academy");
-            Driver.DontSee("Only the owner of this player can access this");
-        }
+    }
 
-        // his page has replaced that of the auction
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Page_of_a_bought_player_replaces_that_of_his_auction(bool isClassic)
+    {
+        UnlockMarket();
+        SetLook(isClassic);
+        WinOpenAuction();
+        Driver.See("Sell");
+
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
+
         Assert.False(Game.Page is PlayerAuctionController);
+    }
+
+    [Fact]
+    public void Classic_page_of_a_bought_player_lets_the_new_owner_use_the_academy()
+    {
+        UnlockMarket();
+        SetLook(isClassic: true);
+        WinOpenAuction();
+
+        Driver.Tap("Academy");
+
+        Driver.DontSee("Only the owner of this player can access this");
     }
 
     [Fact]
@@ -212,16 +239,11 @@ public sealed class BiddingTests : MarketPageTests
         Driver.See("Busy, manager?");
     }
 
-    [Theory]
-    [InlineData(0, false)]
-    [InlineData(-1, true)]
-    public void Bid_confirmation_warns_if_the_next_salaries_need_the_money(int difference, bool hasWarning)
-    {
-        UnlockMarket();
-        var auction = World.Auctions.First(auction =>
-            auction.SellerId == Auction.NoSeller
-            && !World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId])
-        );
+    /// <summary>
+    /// Leaves the club enough money for the next bid, and for the salaries of all its players and the new one.
+    /// </summary>
+    /// <param name="missing">An amount to subtract from that money.</param>
+    void LeaveMoneyForBidAndSalaries(Auction auction, int missing) =>
         ChangeWorld(() =>
         {
             World.Clubs.Edit(OwnClub).Money = 0;
@@ -229,11 +251,19 @@ public sealed class BiddingTests : MarketPageTests
             var lostMatch = World.Matches.Edit(World.MatchesOf(OwnClub.Id)[0]);
             lostMatch.Status = MatchStatus.Ended;
             lostMatch.WinnerId = lostMatch.OpponentOf(OwnClub.Id);
-            // enough for the bid, and for all salaries including that of the new player
             int newSalary = Ratings.Salary(World.Cricketers[auction.PlayerId]);
             long enoughMoney = auction.NextBid + newSalary - World.Budgets.MoneyAfterPayday(OwnClub);
-            OwnClub.Money = enoughMoney + difference;
+            OwnClub.Money = enoughMoney - missing;
         });
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void Bid_confirmation_warns_if_the_next_salaries_need_the_money(int missingMoney, bool hasWarning)
+    {
+        UnlockMarket();
+        var auction = FindQuietAuction();
+        LeaveMoneyForBidAndSalaries(auction, missingMoney);
 
         Go(new ToPlayerAuction(auction.PlayerId));
         Driver.Tap("Bid");
@@ -254,33 +284,48 @@ public sealed class BiddingTests : MarketPageTests
         Game.Preferences.SetInt(MarketLessons.AfterBid.Key, 0);
     }
 
+    /// <summary>
+    /// The explanation has to be closed, and so it could keep the manager from bidding again in time. The confirmation
+    /// disappears by itself.
+    /// </summary>
+    void PlaceBidWithoutExplanation(Auction auction)
+    {
+        Go(new ToPlayerAuction(auction.PlayerId));
+        PressBid();
+        Driver.See("Your bid has been placed!");
+        Driver.DontSee("Your bid has been placed!");
+    }
+
     [Fact]
     public void First_bid_close_to_an_auctions_end_skips_the_explanation_for_good()
     {
         UnlockMarket();
         ExplainNextBid();
-        var latestAuctions = World
-            .Auctions.Where(auction => auction.SellerId == Auction.NoSeller)
-            .Where(auction => !World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId]))
-            .OrderByDescending(auction => auction.EndsAt)
-            .Take(2)
-            .ToList();
-        var (laterAuction, urgentAuction) = (latestAuctions[0], latestAuctions[1]);
+        var urgentAuction = FindQuietAuction();
         ChangeWorld(() => World.Auctions.Edit(urgentAuction).EndsAt = World.Now + 3 * WorldClock.Hour);
+        PlaceBidWithoutExplanation(urgentAuction);
 
-        foreach (var auction in new[] { urgentAuction, laterAuction })
-        {
-            Go(new ToPlayerAuction(auction.PlayerId));
-            PressBid();
-            // this disappears by itself, while the explanation would have to be closed
-            Driver.See("Your bid has been placed!");
-            Driver.DontSee("Your bid has been placed!");
-        }
+        var laterAuction = FindQuietAuction();
+        PlaceBidWithoutExplanation(laterAuction);
     }
 
-    [Theory]
-    [InlineData(false), InlineData(true)]
-    public void First_bid_leads_home_unless_the_manager_is_outbid_meanwhile(bool isOutbid)
+    [Fact]
+    public void First_bid_leads_back_to_the_home_page()
+    {
+        UnlockMarket();
+        ExplainNextBid();
+        var (auction, _) = PlaceLeadingBid();
+        Go(new ToPlayerAuction(auction.PlayerId));
+        PressBid("Raise");
+        Driver.See("our bid has been placed!");
+
+        ReadExplanationOfBid();
+
+        Assert.False(Game.Page is PlayerAuctionController);
+    }
+
+    [Fact]
+    public void First_bid_does_not_lead_home_if_the_manager_is_outbid_meanwhile()
     {
         UnlockMarket();
         ExplainNextBid();
@@ -289,17 +334,18 @@ public sealed class BiddingTests : MarketPageTests
         PressBid("Raise");
         Driver.See("our bid has been placed!");
 
-        if (isOutbid)
-        {
-            Bid(rival, auction);
-            Driver.See(Outbid);
-        }
+        Bid(rival, auction);
+        Driver.See(Outbid);
+        ReadExplanationOfBid();
+
+        Assert.True(Game.Page is PlayerAuctionController);
+    }
+
+    void ReadExplanationOfBid()
+    {
         Driver.Tap("Press to continue", wanted: "In the meantime");
         Driver.Tap("Press to continue");
         Driver.Wait(1);
-
-        bool isStillOpen = Game.Page is PlayerAuctionController;
-        Assert.Equal(isOutbid, isStillOpen);
     }
 
     [Theory]
@@ -412,42 +458,64 @@ public sealed class BiddingTests : MarketPageTests
         Assert.True(Driver.Screen.Focus.IsFromKeyboard);
     }
 
-    [Theory]
-    [InlineData(false, "Auction"), InlineData(true, "No bids yet")]
-    public void Manager_puts_a_player_up_for_auction_and_sees_a_buyer(bool isClassic, string stateWithoutBids)
+    /// <summary>Puts one of the club's players up for auction, from his page.</summary>
+    Auction SellFirstPlayer(int price)
     {
-        const int Price = 500_000;
-        UnlockMarket();
-        SetLook(isClassic);
         Go(new ToPlayer(OwnClub.PlayerIds[0]));
         Driver.Tap("Sell");
         Driver.See("Starting price");
-        Driver.Type($"{Price}");
+        Driver.Type($"{price}");
         Driver.Tap("30 minutes");
         Driver.See("the agent takes 4% of the price.");
         Driver.Tap("Sell");
         Driver.Tap("Yes");
+        Driver.WaitUntil(() => World.AuctionsOf[OwnClub.Id].Count == 1);
+        return World.AuctionsOf[OwnClub.Id].Single();
+    }
+
+    [Theory]
+    [InlineData(false, "Auction"), InlineData(true, "No bids yet")]
+    public void Manager_puts_a_player_up_for_auction(bool isClassic, string stateWithoutBids)
+    {
+        UnlockMarket();
+        SetLook(isClassic);
+
+        var auction = SellFirstPlayer(price: 500_000);
+
         Driver.See(stateWithoutBids);
-        var auction = World.AuctionsOf[OwnClub.Id].Single();
-        Assert.Equal(Price, auction.Price);
+        Assert.Equal(500_000, auction.Price);
         Assert.Equal(4, auction.Fee);
+    }
 
-        // a player who is for sale can't be fired
-        if (!isClassic)
-        {
-            Driver.Tap("Contract");
-            Driver.See("Share");
-            Assert.False(Driver.Shows("Fire"));
-            Driver.Tap(stateWithoutBids);
-        }
-
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Manager_sees_that_a_player_for_sale_has_a_buyer(bool isClassic)
+    {
+        UnlockMarket();
+        SetLook(isClassic);
+        var auction = SellFirstPlayer(price: 500_000);
+        Go(new ToPlayerAuction(auction.PlayerId));
         var buyer = World.Clubs.First(club => club.Id != OwnClub.Id && club.PlayerIds.Count > 0);
         ChangeWorld(() =>
         {
             World.Clubs.Edit(buyer).Money = 1_000_000_000;
             World.Managers.Edit(World.ManagerOf(buyer.Id)).Reputation = 1_000_000;
         });
+
         Bid(buyer, auction);
+
         Driver.See("He has a buyer");
+    }
+
+    [Fact]
+    public void Player_who_is_for_sale_cannot_be_fired()
+    {
+        UnlockMarket();
+        SellFirstPlayer(price: 500_000);
+
+        Driver.Tap("Contract");
+
+        Driver.See("Share");
+        Assert.False(Driver.Shows("Fire"));
     }
 }

@@ -19,49 +19,87 @@ public sealed class TransferGuruTests : MarketPageTests
         Driver.See("Up to 750K");
     }
 
-    [Fact]
-    public void Guru_search_keeps_unfinished_changes_and_shows_new_results_from_the_top()
+    /// <summary>
+    /// Opens the list of players whom the guru has found, scrolls down, and changes his filters. The change isn't
+    /// applied yet.
+    /// </summary>
+    ScrollView ScrollDownAndChangeFilters()
     {
-        const float ScrollOffset = 500;
         UnlockMarket();
         Go(new ToTransferGuru());
-
-        // closing the filters doesn't change the list yet
+        Driver.See("Change");
+        var list = Game.FindDeep<TransferGuruView>()!.FindDeep<ScrollView>()!;
         Driver.Tap("Change");
         Driver.Tap("Left-hand");
         Driver.Press(Key.Escape);
         Driver.WaitUntil(() => !Game.IsOccupied);
-        var list = Game.FindDeep<TransferGuruView>()!.FindDeep<ScrollView>()!;
-        list.ScrollOffset = ScrollOffset;
+        list.ScrollOffset = 500;
         Driver.Wait(.1);
-        Assert.Equal(ScrollOffset, list.ScrollOffset);
+        return list;
+    }
+
+    [Fact]
+    public void Guru_list_does_not_change_before_new_filters_are_applied()
+    {
+        var list = ScrollDownAndChangeFilters();
+
+        Assert.Equal(500, list.ScrollOffset);
+    }
+
+    [Fact]
+    public void Guru_search_keeps_unfinished_changes_and_shows_new_results_from_the_top()
+    {
+        var list = ScrollDownAndChangeFilters();
 
         Driver.Tap("Change");
         Driver.Tap("Show players");
+
         Driver.See("LHB");
         Driver.WaitUntil(() => !Game.IsOccupied);
         Assert.Equal(0, list.ScrollOffset);
     }
 
-    [Theory, InlineData(false), InlineData(true)]
-    public void Price_research_leads_to_the_players_page_and_back(bool usesKeyboard)
+    /// <summary>Opens the card of the player whose price the page estimates. It has a link to his page.</summary>
+    void OpenCardInPriceResearch()
     {
         UnlockMarket();
         Go(new ToMarketResearch());
         Driver.See("Recent transfer fees");
-
         Driver.Tap(Game.FindDeep<MarketResearchView>()!.CardButton);
         Driver.See("Player page");
-        if (usesKeyboard)
-            Driver.Press(Key.Enter);
-        else
-            Driver.Tap("Player page");
+    }
+
+    [Fact]
+    public void Card_in_the_price_research_leads_to_the_players_page()
+    {
+        OpenCardInPriceResearch();
+
+        Driver.Tap("Player page");
+
+        Driver.WaitUntil(() => Game is { Page.Route: ToPlayer, IsOccupied: false });
+    }
+
+    [Fact]
+    public void Enter_key_leads_from_the_card_in_the_price_research_to_the_players_page()
+    {
+        OpenCardInPriceResearch();
+
+        Driver.Press(Key.Enter);
+
+        Driver.WaitUntil(() => Game is { Page.Route: ToPlayer, IsOccupied: false });
+    }
+
+    [Fact]
+    public void Price_research_shows_the_new_name_of_a_player_who_was_renamed_on_his_page()
+    {
+        OpenCardInPriceResearch();
+        Driver.Tap("Player page");
         Driver.WaitUntil(() => Game is { Page.Route: ToPlayer, IsOccupied: false });
 
-        // when the manager comes back, the page shows the player's new name
         int playerId = ((ToPlayer)Game.Page!.Route).Id;
         ChangeWorld(() => World.Cricketers.Edit(World.Cricketers[playerId]).Name = "Kim Newman");
         Driver.Press(Key.Escape);
+
         Driver.See("K. Newman");
     }
 

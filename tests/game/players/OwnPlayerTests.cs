@@ -139,35 +139,32 @@ public sealed class OwnPlayerTests : ClubTests
         WaitForPush(() => Driver.Shows($"{squadSize + 1} players"));
     }
 
+    /// <summary>Opens a page that shows a player, and gives him another name.</summary>
+    void AssertShowsNewName(Route page, Cricketer player, string newName)
+    {
+        Go(page);
+        Driver.See(Player.GetLastName(player.Name));
+
+        ChangeWorld(() => World.Cricketers.Edit(player).Name = $"Edward {newName}");
+
+        WaitForPush(() => Driver.Shows(newName));
+    }
+
     [Fact]
     public void Changes_to_a_player_appear_on_every_open_page_showing_him()
     {
         JoinLeague();
-        var player = World.PlayersOf(OwnClub)[0];
         UnlockFeature(Feature.EliteAcademy);
-        ChangeWorld(() =>
-        {
-            // without a change to his skills, the squad updates wouldn't mention him
-            World.SquadLog.ApplyAndLog(World.Cricketers.Edit(player), () => player.Experience = 0);
-        });
+        var player = World.PlayersOf(OwnClub)[0];
+        // the page with the latest changes to the squad only lists players whose skills have changed
+        ChangeWorld(() => World.SquadLog.ApplyAndLog(World.Cricketers.Edit(player), () => player.Experience = 0));
         ClosePopups();
 
-        foreach (
-            var (page, newName) in new (Route, string)[]
-            {
-                (new ToPlayer(player.Id), "Albee"),
-                (new ToTraining(player.Id), "Boothe"),
-                (new ToSquadUpdate(), "Crumb"),
-                (new ToLineup(), "Dench"),
-                (new ToEliteAcademy(player.Id), "Eames"),
-            }
-        )
-        {
-            Go(page);
-            Driver.See(player.Name.Split(' ')[^1]);
-            ChangeWorld(() => World.Cricketers.Edit(player).Name = $"Edward {newName}");
-            WaitForPush(() => Driver.Shows(newName));
-        }
+        AssertShowsNewName(new ToPlayer(player.Id), player, "Albee");
+        AssertShowsNewName(new ToTraining(player.Id), player, "Boothe");
+        AssertShowsNewName(new ToSquadUpdate(), player, "Crumb");
+        AssertShowsNewName(new ToLineup(), player, "Dench");
+        AssertShowsNewName(new ToEliteAcademy(player.Id), player, "Eames");
     }
 
     /// <summary>
@@ -219,7 +216,7 @@ public sealed class OwnPlayerTests : ClubTests
     }
 
     [Fact]
-    public void Time_machine_is_as_the_manager_left_it_after_a_visit_to_the_shop()
+    public void Time_machine_can_be_used_after_buying_the_missing_Glintcoins_in_the_shop()
     {
         var player = OpenTimeMachine(glintcoins: 1);
         int level = SkillPoints.LevelOf(player.BattingSeam);
@@ -229,6 +226,7 @@ public sealed class OwnPlayerTests : ClubTests
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 500);
         WaitForPush(() => Game.Manager.Glintcoins == 500);
 
+        // going back shows the time machine with the same skill
         Driver.Press(Key.Escape);
         Driver.Tap("Level up", wanted: "OK");
         Driver.Tap("OK");
@@ -236,22 +234,35 @@ public sealed class OwnPlayerTests : ClubTests
         Driver.WaitUntil(() => SkillPoints.LevelOf(player.BattingSeam) == level + 1);
     }
 
+    /// <summary>The time machine then closes, and offers the next level when it is opened again.</summary>
     [Fact]
     public void Time_machine_charges_nothing_for_a_level_that_the_player_has_reached_meanwhile()
     {
         var player = OpenTimeMachine(glintcoins: 500);
-        int level = SkillPoints.LevelOf(player.BattingSeam);
         ChangeWorld(() => World.Cricketers.Edit(player).BattingSeam += SkillPoints.PerLevel);
+        int level = SkillPoints.LevelOf(player.BattingSeam);
 
         Driver.Tap("Level up", wanted: "OK");
         Driver.Tap("OK");
 
-        // the time machine closes. When it is opened again, it offers the next level
         Driver.Tap("Improve");
         Assert.Equal(500, Manager.Glintcoins);
-        TapAll("Time machine", "v Seam");
+        Assert.Equal(level, SkillPoints.LevelOf(player.BattingSeam));
+    }
+
+    [Fact]
+    public void Time_machine_offers_the_next_level_after_the_player_has_reached_one()
+    {
+        var player = OpenTimeMachine(glintcoins: 500);
+        int level = SkillPoints.LevelOf(player.BattingSeam);
+        ChangeWorld(() => World.Cricketers.Edit(player).BattingSeam += SkillPoints.PerLevel);
         Driver.Tap("Level up", wanted: "OK");
         Driver.Tap("OK");
+
+        TapAll("Improve", "Time machine", "v Seam");
+        Driver.Tap("Level up", wanted: "OK");
+        Driver.Tap("OK");
+
         Driver.WaitUntil(() => SkillPoints.LevelOf(player.BattingSeam) == level + 2);
     }
 }

@@ -36,23 +36,36 @@ public sealed class PlayerPageTests : ClubTests
         Driver.Tap("Later");
     }
 
-    /// <summary>
-    /// The card may open in the middle of another task, so its locks only show explanations and open no page.
-    /// </summary>
-    [Fact]
-    public void Locks_on_a_players_large_card_explain_themselves()
+    /// <summary>Shows the large card of a player who could learn a trait, as other pages do.</summary>
+    BigPlayerCard OpenLargeCard()
     {
         var player = ReadWorld(() => World.CardFor(Manager, World.PlayersOf(OwnClub)[0]));
         player.CanLearnTrait = true;
         Driver.Screen.RunGuarded(() => Game.Show(new PlayerPopup(player)));
         Driver.See("Salary");
-        var card = Driver.Screen.FindDeep<BigPlayerCard>()!;
+        return Driver.Screen.FindDeep<BigPlayerCard>()!;
+    }
+
+    /// <summary>
+    /// The card may open in the middle of another task, so its locks only show explanations and open no page.
+    /// </summary>
+    [Fact]
+    public void Lock_on_the_traits_of_a_large_card_explains_itself()
+    {
+        var card = OpenLargeCard();
 
         Driver.Tap(card.FindDeep<TraitStrip>()!.DescendantsAndSelf().OfType<Pressable>().Last());
+
         Driver.See("He's ready for the academy!");
-        Driver.Press(Key.Escape);
+    }
+
+    [Fact]
+    public void Lock_on_the_skills_of_a_large_card_explains_itself()
+    {
+        var card = OpenLargeCard();
 
         Driver.Tap(card.FindDeep<LevelBar>()!.FindDeep<PressableArea>()!);
+
         Driver.See("Just look at his sub-skills.");
     }
 
@@ -193,37 +206,48 @@ public sealed class PlayerPageTests : ClubTests
     }
 
     [Fact]
-    public void Page_of_a_missing_player_says_so_and_leads_back()
+    public void Page_of_a_player_who_has_left_the_game_says_so_and_leads_back()
     {
         var formerPlayer = new Cricketer();
         ChangeWorld(() => World.Cricketers.Add(formerPlayer));
         ChangeWorld(() => World.Cricketers.Remove(formerPlayer));
-        int idOfNobody = formerPlayer.Id + 1;
         Go(new ToSquadUpdate());
 
         Go(new ToPlayer(formerPlayer.Id));
+
         Driver.See("He has left the game.");
         Driver.Tap("Back", () => Game.Page?.Route is ToSquadUpdate);
+    }
+
+    [Fact]
+    public void Page_of_a_player_who_never_existed_says_so()
+    {
+        int idOfNobody = World.Cricketers.Max(player => player.Id) + 1000;
 
         Go(new ToPlayer(idOfNobody));
+
         Driver.See("There is no such player.");
+    }
+
+    /// <summary>Opens the squad page, which lists the best player first, and sorts the players by age.</summary>
+    /// <param name="order">"Youngest" or "Oldest".</param>
+    void OpenSquadSortedBy(string order, string firstPlayer)
+    {
+        Go(new ToSquad());
+        Driver.See("Set line-up");
+        Assert.NotEqual(firstPlayer, FindFirstListedPlayer());
+        SortSquad(order);
+        Driver.WaitUntil(() => FindFirstListedPlayer() == firstPlayer);
     }
 
     [Fact]
     public void Squad_stays_sorted_while_the_manager_visits_a_player()
     {
         JoinLeague();
-        var squad = World.SquadOf(OwnClub);
-        string youngest = squad.MinBy(player => player.Age)!.Name;
-        // the squad is sorted by skill at first
-        Assert.NotEqual(youngest, squad.MaxBy(player => player.SkillIndex)!.Name);
-        Go(new ToSquad());
-        Driver.ScrollTo(squad.MinBy(player => player.SkillIndex)!.Name);
-        SortSquad("Youngest");
-        Driver.See(youngest);
-        Assert.Equal(youngest, FindFirstListedPlayer());
+        string youngest = World.SquadOf(OwnClub).MinBy(player => player.Age)!.Name;
+        OpenSquadSortedBy("Youngest", youngest);
 
-        OpenPlayer(squad[0].Id);
+        OpenPlayer(OwnClub.PlayerIds[0]);
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
         Driver.See("Set line-up");
         Driver.Wait(1);
@@ -235,13 +259,8 @@ public sealed class PlayerPageTests : ClubTests
     public void Squad_keeps_its_sort_order_for_the_next_visit()
     {
         JoinLeague();
-        var squad = World.SquadOf(OwnClub);
-        string oldest = squad.MaxBy(player => player.Age)!.Name;
-        // the squad is sorted by skill at first
-        Assert.NotEqual(oldest, squad.MaxBy(player => player.SkillIndex)!.Name);
-        Go(new ToSquad());
-        SortSquad("Oldest");
-        Driver.WaitUntil(() => FindFirstListedPlayer() == oldest);
+        string oldest = World.SquadOf(OwnClub).MaxBy(player => player.Age)!.Name;
+        OpenSquadSortedBy("Oldest", oldest);
 
         Go(new ToHome());
         Go(new ToSquad());

@@ -5,8 +5,25 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests the time machine, which improves a player's skills, with canned responses.</summary>
 public class TimeMachineTests
 {
+    /// <summary>Creates the page of a player whose skills the time machine can raise to "Good".</summary>
+    static GamePage CreatePlayerPage(PlayerProfileData profile) =>
+        SampleProfile.Page(
+            new ToPlayer(profile.Player.Id),
+            [
+                (ApiHelper.GetPlayerProfile(0, false), profile),
+                (
+                    ApiHelper.GetTimeMachineLevels(0, ""),
+                    new TimeMachineLevelsData { Levels = [new() { LevelName = "Good" }] }
+                ),
+                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
+                .. SampleProfile.Career,
+                .. SampleAcademy.Answers(new()),
+            ]
+        );
+
+    /// <summary>The player's best skill comes first in the list, so training can change the order.</summary>
     [Fact]
-    public void Time_machine_names_the_selected_skill_even_if_the_page_refreshes_meanwhile()
+    public void Time_machine_keeps_the_selected_skill_if_the_order_of_skills_changes()
     {
         var profile = new PlayerProfileData
         {
@@ -15,23 +32,12 @@ public class TimeMachineTests
             TimeMachineSkillKeys = [SkillKey.Fielding, SkillKey.Keeping],
             TimeMachineSkillNames = ["Fielding", "Wicket-Keeping"],
         };
-        var levels = new TimeMachineLevelsData { Levels = [new() { LevelName = "Good" }] };
-        var page = SampleProfile.Page(
-            new ToPlayer(7),
-            [
-                (ApiHelper.GetPlayerProfile(0, false), profile),
-                (ApiHelper.GetTimeMachineLevels(0, ""), levels),
-                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
-                .. SampleProfile.Career,
-                .. SampleAcademy.Answers(new()),
-            ]
-        );
+        var page = CreatePlayerPage(profile);
         var driver = new ScreenDriver(page);
         driver.Tap("Improve");
         driver.Tap("Time machine");
         driver.See("Level up");
 
-        // the best skill comes first, so training can change the order
         profile.TimeMachineSkillKeys = [SkillKey.Keeping, SkillKey.Fielding];
         profile.TimeMachineSkillNames = ["Wicket-Keeping", "Fielding"];
         driver.Screen.RunGuarded(() => page.Game.Server.Receive(Rooms.OfManager(page.Manager.UserId), new()));

@@ -15,30 +15,36 @@ public sealed class FirstLadderMatchesTests : ClubTests
         Driver.Wait(.6);
     }
 
+    /// <summary>The names of the managers or clubs on the cards, which all consist of two words.</summary>
+    string[] ReadOpponents() =>
+        [.. LadderView.Opponents.Select(card => card.FindDeep<Label>(label => label.Text.Contains(' '))!.Text)];
+
     [Fact]
-    public void Ladder_offers_the_same_opponents_until_the_manager_asks_for_new_ones()
+    public void Ladder_offers_the_same_three_opponents_on_the_next_visit()
+    {
+        OpenLadder();
+        string[] opponents = ReadOpponents();
+        Assert.Equal(3, opponents.Length);
+
+        Go(new ToHome());
+        OpenLadder();
+
+        Assert.Equal(opponents, ReadOpponents());
+    }
+
+    [Fact]
+    public void Ladder_offers_other_opponents_on_request_and_keeps_them()
     {
         OpenLadder();
         string[] firstOpponents = ReadOpponents();
-        Assert.Equal(3, firstOpponents.Length);
-        ReopenLadder();
-        Assert.Equal(firstOpponents, ReadOpponents());
 
         Driver.Tap("New opponents");
         Driver.WaitUntil(() => !ReadOpponents().SequenceEqual(firstOpponents));
         string[] newOpponents = ReadOpponents();
-        ReopenLadder();
+
+        Go(new ToHome());
+        OpenLadder();
         Assert.Equal(newOpponents, ReadOpponents());
-
-        void ReopenLadder()
-        {
-            Go(new ToHome());
-            OpenLadder();
-        }
-
-        // the names of the managers or clubs on the cards, which all consist of two words
-        string[] ReadOpponents() =>
-            [.. LadderView.Opponents.Select(card => card.FindDeep<Label>(label => label.Text.Contains(' '))!.Text)];
     }
 
     [Fact]
@@ -49,45 +55,51 @@ public sealed class FirstLadderMatchesTests : ClubTests
         Driver.See("points to Bronze I");
     }
 
-    /// <summary>
-    /// A new manager's first matches on the ladder are chases, which are played by eleven instead of six.
-    /// </summary>
-    [Theory]
-    [InlineData(6, 2)]
-    [InlineData(11, 0)]
-    public void Ladder_lineup_is_saved_for_six_and_for_eleven_players(int size, int playedChases)
+    FiveOverLineupView OpenLineup(int size)
     {
-        const int RowsPerScreen = 6;
-        ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Chases = playedChases);
         OpenLadder();
-        var lineup = OpenLineup();
+        Driver.Tap("Line-up");
+        Driver.See($"Select {size} players");
+        Driver.Wait(.5);
+        return Game.FindDeep<FiveOverLineupView>()!;
+    }
 
-        // replaces the first player by the best one who isn't in the line-up, who is listed below it
-        Driver.Tap(lineup.Slots.First());
-        Driver.See($"{size - 1}/{size}");
-        for (int rows = 0; rows < size; rows += RowsPerScreen)
+    /// <summary>Swipes down the list of the squad until this many players are out of view, or almost.</summary>
+    void ScrollBy(int players)
+    {
+        const int PlayersPerSwipe = 6;
+        for (int passed = 0; passed < players; passed += PlayersPerSwipe)
         {
             Driver.Drag(new(360, 950), new(360, 350));
             Driver.Wait(1);
         }
+    }
+
+    static IEnumerable<string> ReadPlayers(FiveOverLineupView lineup) =>
+        lineup.Slots.Select(slot => slot.FindDeep<Label>()!.Text).Order();
+
+    /// <summary>
+    /// A new manager's first two matches on the ladder are chases, which are played by eleven instead of six.
+    /// </summary>
+    [Theory]
+    [InlineData(0, 11)]
+    [InlineData(2, 6)]
+    public void Ladder_lineup_is_saved_for_six_and_for_eleven_players(int playedChases, int size)
+    {
+        ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Chases = playedChases);
+        var lineup = OpenLineup(size);
+
+        // replaces the first player by the best one who isn't in the line-up, who is listed below it
+        Driver.Tap(lineup.Slots.First());
+        Driver.See($"{size - 1}/{size}");
+        ScrollBy(players: size);
         Driver.Tap(lineup.Squad[size]!);
         Driver.See($"{size}/{size}");
-        var chosenPlayers = ReadPlayers(lineup);
+        string[] chosenPlayers = [.. ReadPlayers(lineup)];
         Driver.Tap("Save");
         Driver.See("Changes saved!");
 
-        Assert.Equal(chosenPlayers.Order(), ReadPlayers(OpenLineup()).Order());
-
-        FiveOverLineupView OpenLineup()
-        {
-            Driver.Tap("Line-up");
-            Driver.See($"Select {size} players");
-            Driver.Wait(.5);
-            return Game.FindDeep<FiveOverLineupView>()!;
-        }
-
-        static List<string> ReadPlayers(FiveOverLineupView lineup) =>
-            [.. lineup.Slots.Select(slot => slot.FindDeep<Label>()!.Text)];
+        Assert.Equal(chosenPlayers, ReadPlayers(OpenLineup(size)));
     }
 
     [Fact]
@@ -167,34 +179,43 @@ public sealed class FirstLadderMatchesTests : ClubTests
         Driver.See("Ranking in this group");
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Ladder_rankings_close_after_a_climb_unless_the_manager_switches_tabs(bool switchesTab)
+    /// <summary>Opens the rankings after a won match. They show how the manager climbs from place 44 to 41.</summary>
+    void OpenRankingsAfterClimb()
     {
-        const int Place = 41;
-        const int PlacesClimbed = 3;
         var ownTeam = new Team
         {
             User = new() { Id = Game.Manager.UserId, UserName = "Climber" },
         };
         var ranking = new LadderLeaderboardData
         {
-            FirstListedRank = Place,
-            PlacesClimbed = PlacesClimbed,
+            FirstListedRank = 41,
+            PlacesClimbed = 3,
             LeaderboardTeams = [ownTeam, new()],
         };
         OpenLadder();
         Go(new ToFiveOverLadderDetails(FiveOverLadderTab.Leaderboard, RankingPoints: 100, ranking));
+        Driver.See("44");
+    }
 
-        // the team begins at its former place
-        Driver.See($"{Place + PlacesClimbed}");
-        if (switchesTab)
-            Driver.Tap("Rewards");
+    [Fact]
+    public void Ladder_rankings_close_by_themselves_after_a_climb()
+    {
+        OpenRankingsAfterClimb();
+
         Driver.Wait(4);
 
-        bool isOpen = Driver.Shows("The ladder");
-        Assert.Equal(switchesTab, isOpen);
+        Assert.False(Driver.Shows("The ladder"));
+    }
+
+    [Fact]
+    public void Ladder_rankings_stay_open_after_a_climb_if_the_manager_switches_tabs()
+    {
+        OpenRankingsAfterClimb();
+
+        Driver.Tap("Rewards");
+        Driver.Wait(4);
+
+        Assert.True(Driver.Shows("The ladder"));
     }
 
     [Fact]

@@ -27,16 +27,22 @@ public class LadderPageTests
         driver.DontSee(Question);
     }
 
+    /// <summary>
+    /// The next win earns a coach card. While the manager has no room for more cards, the page says so instead of
+    /// starting a match.
+    /// </summary>
     [Fact]
     public void Ladder_stops_warning_about_coach_cards_once_they_are_used()
     {
-        const string Refusal = "They are playing already.";
-        bool isInventoryFull = true;
+        const string AnswerToMatchRequest = "They are playing already.";
+        var ladder = SampleLadder.Page;
+        ladder.IsCoachCardLimitReached = true;
+        var refusal = new ApiResponse { Status = ResponseStatus.Error, Message = AnswerToMatchRequest };
         var page = new GamePage(
             new ToFiveOverLadder(),
-            new CannedAnswer(ApiHelper.GetLadderPage(0, 0, 0).Path, _ => CreateLadderPage()),
+            (ApiHelper.GetLadderPage(0, 0, 0), ladder),
             (ApiHelper.GetLadderRewards(), new LadderTiersData()),
-            (ApiHelper.CreateLadderMatch(0), new ApiResponse { Status = ResponseStatus.Error, Message = Refusal })
+            (ApiHelper.CreateLadderMatch(0), refusal)
         );
         var driver = new ScreenDriver(page);
         driver.See("New opponents");
@@ -44,19 +50,11 @@ public class LadderPageTests
         // the manager uses some cards on another page, and comes back
         driver.Screen.RunGuarded(() => page.Game.Go(new ToSettings()));
         driver.DontSee("New opponents");
-        isInventoryFull = false;
+        ladder.IsCoachCardLimitReached = false;
         driver.Screen.RunGuarded(() => page.Game.Frame!.OnBack());
         driver.See("New opponents");
         driver.Wait(1);
 
-        // without the warning, the game requests the match
-        driver.Tap("Play", wanted: Refusal);
-
-        LadderPage CreateLadderPage()
-        {
-            var ladder = SampleLadder.Page;
-            ladder.IsCoachCardLimitReached = isInventoryFull;
-            return ladder;
-        }
+        driver.Tap("Play", wanted: AnswerToMatchRequest);
     }
 }
