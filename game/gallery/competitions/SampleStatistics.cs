@@ -10,14 +10,14 @@ static class SampleStatistics
             new ToStatisticsCenter(),
             new CannedAnswer(ApiHelper.GetNearestStats("").Path, request => new NearestClubsData
             {
-                Ranking = CreateClubs(request.Parameters[0].Value!),
+                Ranking = CreateClubs(request.GetParameter("stats_type")),
             }),
             new CannedAnswer(ApiHelper.GetTeamRankingStats("", 0, 0, 0, 0).Path, request => new ClubRankingData
             {
-                Ranking = CreateClubs(request.Parameters[0].Value!),
+                Ranking = CreateClubs(request.GetParameter("stats_type")),
             }),
             new CannedAnswer(ApiHelper.GetPlayerRankingStats(0, 0, 0, 0, "").Path, request =>
-                CreatePlayers(bowlers: request.Parameters[^1].Value != "Batsman")
+                CreatePlayers(bowlers: request.GetParameter("stats_type") != "Batsman")
             ),
             (ApiHelper.GetStatisticsDropdownOptions(), Options),
             (ApiHelper.GetLeagueRankingStats(0, ""), new LeagueRankingData { Leagues = Leagues, UserLeagueId = 5 }),

@@ -212,24 +212,24 @@ static class SampleLineup
 
     static readonly DefaultLineupType[] kinds =
     [
-        .. SavedLineups.Select(kept => new DefaultLineupType
+        .. SavedLineups.Select(saved => new DefaultLineupType
         {
-            Type = kept.Label.ToUpperInvariant(),
-            Label = kept.Label,
+            Type = saved.Label.ToUpperInvariant(),
+            Label = saved.Label,
         }),
         new() { Type = "CUP", Label = "Cup side" },
     ];
 
+    /// <summary>Returns the saved line-up that the request asks for.</summary>
     public static DefaultLineupData SavedLineupsFor(ApiRequest request)
     {
-        var (label, order) = SavedLineups.First(kept =>
-            request.Parameters.Any(parameter => parameter.Value == kept.Label.ToUpperInvariant())
-        );
+        string type = request.GetParameter("default_order_type");
+        var order = SavedLineups.First(saved => saved.Label.ToUpperInvariant() == type).Order;
         return new()
         {
             BatFirstOrder = order,
             BowlFirstOrder = order.Copy(),
-            LineupType = label.ToUpperInvariant(),
+            LineupType = type,
         };
     }
 

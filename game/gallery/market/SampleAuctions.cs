@@ -21,7 +21,7 @@ static class SampleAuctions
     /// <summary>Returns the auctions of players with the requested role, or all of them.</summary>
     static AuctionListPage CreateList(List<PlayerAuction> sales, ApiRequest request)
     {
-        Discipline? discipline = request.Parameters.First(parameter => parameter.Key == "classification").Value switch
+        Discipline? discipline = request.GetParameter("classification") switch
         {
             "BATTING" => Discipline.Batting,
             "BOWLING" => Discipline.Bowling,
@@ -50,7 +50,7 @@ static class SampleAuctions
 
     /// <summary>Returns the players who match one of the manager's three lists of criteria.</summary>
     static TransferGuruData CreateGuruData(ApiRequest request) =>
-        request.Parameters.First(parameter => parameter.Key == "criteria").Value switch
+        request.GetParameter("criteria") switch
         {
             "0" => new()
             {
@@ -83,9 +83,8 @@ static class SampleAuctions
                 (ApiHelper.GetPlayerList(0), new PlayerListPage { Players = [.. SampleSquad.Players] }),
                 new(ApiHelper.GetMarketPrices(0).Path, request =>
                 {
-                    var player = Array
-                        .Find(SampleSquad.Players, player => $"{player.Id}" == request.Parameters[0].Value)!
-                        .Copy();
+                    int playerId = int.Parse(request.GetParameter("player_id"));
+                    var player = SampleSquad.Players.First(player => player.Id == playerId).Copy();
                     player.RecommendedPrice = 620_000 + player.Id * 410_000;
                     return SampleMarket.CreateResearch(player);
                 }),

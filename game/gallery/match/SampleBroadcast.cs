@@ -89,6 +89,5 @@ sealed class SampleBroadcast
         };
     }
 
-    static int GetNumber(ApiRequest request, string key) =>
-        int.Parse(request.Parameters.First(parameter => parameter.Key == key).Value!);
+    static int GetNumber(ApiRequest request, string key) => int.Parse(request.GetParameter(key));
 }

@@ -57,63 +57,16 @@ static class SampleProfile
     static IEnumerable<CannedAnswer> CreateAnswers(Player player, bool own)
     {
         player.TeamId = own ? SampleGame.Manager.TeamId : -1;
+        bool isLearning = player == SampleMarket.LongNamePlayer;
         return
         [
-            (
-                ApiHelper.GetPlayerProfile(0, false),
-                new PlayerProfileData
-                {
-                    Player = player,
-                    Team = own ? SampleMarket.OwnTeam : SampleMarket.RivalTeam,
-                    Squad = own ? [.. SampleSquad.Players] : [],
-                    BookmarkId = -1,
-                    CanBeRenamed = own,
-                    TimeLeftForPlayerRename = player == SampleMarket.LongNamePlayer ? 83_000 : 0,
-                    GlintcoinsToRename = 50,
-                    RenameNote = "You can only rename a player while he's new to your club.",
-                    CanChangeRegion = own,
-                    AuctionHoursOptions =
-                    [
-                        IntKeyValuePair.Create("15 minutes", 24),
-                        IntKeyValuePair.Create("30 minutes", 48),
-                        IntKeyValuePair.Create("45 minutes", 72),
-                    ],
-                    AgentFeeFor24Hours = "The agent takes 2% of the price.",
-                    AgentFeeFor48Hours = "More clubs see him, but the agent takes 4% of the price.",
-                    AgentFeeFor72Hours = "More clubs see him, but the agent takes 6% of the price.",
-                    ShowSoldPlayerCount = true,
-                    SoldPlayerCount = 7,
-                    LowerPrice = player.RecommendedPrice * 6L / 10,
-                    WhyLowerPrice = "He was a bargain, so clubs will only pay full price after 14 more league matches.",
-                    WhoCantBuy = "Ann Lee and Bob Ray need manager level 13 to buy him.",
-                    FiguresOptions = [new() { Label = "Season 14" }, new() { Label = "Season 13" }],
-                    CanUseTimeMachine = own,
-                    TimeMachineSkillKeys =
-                    [
-                        "bowling_main",
-                        "bowling_variation",
-                        "fielding",
-                        "wicket_keeper",
-                        "batting_spin",
-                    ],
-                    TimeMachineSkillNames =
-                    [
-                        "Bowling Main",
-                        "Bowling Variation",
-                        "Fielding",
-                        "Wicket-Keeping",
-                        "Batting vs Spin",
-                    ],
-                }
-            ),
+            (ApiHelper.GetPlayerProfile(0, false), CreateProfile(player, own)),
             .. Career,
             (ApiHelper.GetMarketPrices(0), SampleMarket.CreateResearch(player)),
-            .. SampleAcademy.Answers(
-                player == SampleMarket.LongNamePlayer ? SampleAcademy.TraitInTraining : SampleAcademy.LearntTraits
-            ),
+            .. SampleAcademy.Answers(isLearning ? SampleAcademy.TraitInTraining : SampleAcademy.LearntTraits),
             (ApiHelper.GetSortedPlayerList(0, ""), new PlayerListPage { Players = [.. SampleSquad.Players] }),
             new(ApiHelper.GetTimeMachineLevels(0, "").Path, request =>
-                CreateTimeMachineOffer(player, request.Parameters.First(parameter => parameter.Key == "skill").Value!)
+                CreateTimeMachineOffer(player, request.GetParameter("skill"))
             ),
             (ApiHelper.UseTimeMachine(0, "", 0), new TimeMachineResult()),
             (
@@ -122,6 +75,45 @@ static class SampleProfile
             ),
         ];
     }
+
+    static PlayerProfileData CreateProfile(Player player, bool own) =>
+        new()
+        {
+            Player = player,
+            Team = own ? SampleMarket.OwnTeam : SampleMarket.RivalTeam,
+            Squad = own ? [.. SampleSquad.Players] : [],
+            BookmarkId = -1,
+            CanBeRenamed = own,
+            TimeLeftForPlayerRename = player == SampleMarket.LongNamePlayer ? 83_000 : 0,
+            GlintcoinsToRename = 50,
+            RenameNote = "You can only rename a player while he's new to your club.",
+            CanChangeRegion = own,
+            AuctionHoursOptions =
+            [
+                IntKeyValuePair.Create("15 minutes", 24),
+                IntKeyValuePair.Create("30 minutes", 48),
+                IntKeyValuePair.Create("45 minutes", 72),
+            ],
+            AgentFeeFor24Hours = "The agent takes 2% of the price.",
+            AgentFeeFor48Hours = "More clubs see him, but the agent takes 4% of the price.",
+            AgentFeeFor72Hours = "More clubs see him, but the agent takes 6% of the price.",
+            ShowSoldPlayerCount = true,
+            SoldPlayerCount = 7,
+            LowerPrice = player.RecommendedPrice * 6L / 10,
+            WhyLowerPrice = "He was a bargain, so clubs will only pay full price after 14 more league matches.",
+            WhoCantBuy = "Ann Lee and Bob Ray need manager level 13 to buy him.",
+            FiguresOptions = [new() { Label = "Season 14" }, new() { Label = "Season 13" }],
+            CanUseTimeMachine = own,
+            TimeMachineSkillKeys = ["bowling_main", "bowling_variation", "fielding", "wicket_keeper", "batting_spin"],
+            TimeMachineSkillNames =
+            [
+                "Bowling Main",
+                "Bowling Variation",
+                "Fielding",
+                "Wicket-Keeping",
+                "Batting vs Spin",
+            ],
+        };
 
     /// <summary>The responses about a player's statistics, transfers, training and past matches.</summary>
     public static IEnumerable<CannedAnswer> Career =>

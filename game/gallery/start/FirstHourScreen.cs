@@ -93,6 +93,7 @@ public sealed partial class FirstHourScreen : GalleryScreen
             Height = Space.MainButton,
         };
 
+    /// <summary>Lets the manager choose the names, the crest, the shirt and the country of the team.</summary>
     async Task FormTeam()
     {
         var form = new SignupView();
@@ -102,52 +103,54 @@ public sealed partial class FirstHourScreen : GalleryScreen
         form.TeamName.Text = Sample.Hawks.Name;
         form.ManagerName.Text = SampleGame.Manager.UserName;
         form.Bar.BackButton.Pressed = () => Back();
-        form.TeamName.Changed += _ => Update();
-        form.ManagerName.Changed += _ => Update();
-        form.Logos.Changed += number => Choose(Logo, number);
-        form.ShirtPicker.Changed += number => Choose(ShirtKey, number);
+        form.TeamName.Changed += _ => ShowChoices(form);
+        form.ManagerName.Changed += _ => ShowChoices(form);
+        form.Logos.Changed += number => Choose(form, Logo, number);
+        form.ShirtPicker.Changed += number => Choose(form, ShirtKey, number);
         form.AllLogos.Pressed = () =>
-            Pick("Select logo", Logo, form.Logos.Count, form.Logos.SelectedIndex, SignupView.DrawLogo);
+            OpenSelection("Select logo", form.Logos.Count, form.Logos.SelectedIndex, SignupView.DrawLogo, Logo);
         form.AllShirts.Pressed = () =>
-            Pick(
+            OpenSelection(
                 "Select shirt",
-                ShirtKey,
                 form.ShirtPicker.Count,
                 form.ShirtPicker.SelectedIndex,
-                SignupView.DrawShirt
+                SignupView.DrawShirt,
+                ShirtKey
             );
         form.CountryField.Pressed = () =>
-            Pick("Select country", Region, countries.Length, RegionNumber, (canvas, i, r) =>
-                SignupView.DrawCountry(canvas, countries[i], r)
-            );
+            OpenSelection("Select country", countries.Length, RegionNumber, DrawCountry, Region);
         ShowPage(form);
-        Update();
+        ShowChoices(form);
         await WaitForPress(form.NextButton);
         Preferences.SetString(Team, form.TeamName.Text.Trim());
         Preferences.SetString(ManagerKey, form.ManagerName.Text.Trim());
 
-        void Pick(string title, string key, int count, int chosen, Action<SKCanvas, int, SKRect> draw) =>
-            Screen!.TopLayer.Add(new SelectionPopup(title, count, chosen, draw, number => Choose(key, number)));
+        void OpenSelection(string title, int count, int chosen, Action<SKCanvas, int, SKRect> draw, string key) =>
+            Screen!.TopLayer.Add(new SelectionPopup(title, count, chosen, draw, number => Choose(form, key, number)));
 
-        void Choose(string key, int number)
-        {
-            Preferences.SetInt(key, number);
-            Update();
-        }
+        static void DrawCountry(SKCanvas canvas, int number, SKRect r) =>
+            SignupView.DrawCountry(canvas, countries[number], r);
+    }
 
-        void Update()
-        {
-            form.Logos.SelectedIndex = LogoNumber;
-            form.ShirtPicker.SelectedIndex = Preferences.GetInt(ShirtKey);
-            form.Preview.Logo = form.Logos.SelectedIndex;
-            form.Preview.Shirt = form.ShirtPicker.SelectedIndex;
-            form.Preview.TeamName = form.TeamName.Text;
-            string country = countries[RegionNumber];
-            form.CountryField.Value = country;
-            form.CountryField.Flag = country;
-            form.Preview.Location = country;
-            form.NextButton.Enabled = form.TeamName.Text.Trim() != "" && form.ManagerName.Text.Trim() != "";
-        }
+    /// <param name="key">The preference that stores the choice.</param>
+    void Choose(SignupView form, string key, int number)
+    {
+        Preferences.SetInt(key, number);
+        ShowChoices(form);
+    }
+
+    void ShowChoices(SignupView form)
+    {
+        string country = countries[RegionNumber];
+        form.Logos.SelectedIndex = LogoNumber;
+        form.ShirtPicker.SelectedIndex = Preferences.GetInt(ShirtKey);
+        form.CountryField.Value = country;
+        form.CountryField.Flag = country;
+        form.Preview.Logo = form.Logos.SelectedIndex;
+        form.Preview.Shirt = form.ShirtPicker.SelectedIndex;
+        form.Preview.TeamName = form.TeamName.Text;
+        form.Preview.Location = country;
+        form.NextButton.Enabled = form.TeamName.Text.Trim() != "" && form.ManagerName.Text.Trim() != "";
     }
 
     /// <summary>Shows the team, then a newspaper's front page about it, then a button to continue.</summary>
