@@ -173,6 +173,7 @@ public sealed class ScoutTests : ManagerTests
         Assert.Empty(GetPage().Scout.WaitingRecruits);
     }
 
+    /// <summary>Luck matters, too, so the test compares the averages of many recruits.</summary>
     [Fact]
     public void Rarer_jerseys_and_talent_points_find_better_recruits()
     {

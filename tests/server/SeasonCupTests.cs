@@ -54,7 +54,7 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         BeginChallengerCup();
 
         var page = GetChallengerCup();
-        Assert.Equal(7, page.RoundCount);
+        Assert.Equal(7, page.RoundCount); // for 128 clubs
         Assert.Equal(0, page.MatchesWon);
         Assert.Equal("", page.WhyNoMatch);
         Assert.Equal("Challenger Cup, round of 128", page.NextMatch.Occasion);

@@ -84,18 +84,19 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Three_different_players_can_train_for_each_match()
     {
-        var players = GetPlayersToTrain();
+        int[] playerIds = [.. GetPlayersToTrain().Select(player => player.Id)];
 
-        Train(players[0].Id);
+        Train(playerIds[0]);
         Game.ExpectRefusal(
-            CreateTraining(players[0].Id),
+            CreateTraining(playerIds[0]),
             "He has already trained for this match. Choose somebody else!"
         );
-        Train(players[1].Id);
-        Train(players[2].Id);
-        Game.ExpectRefusal(CreateTraining(players[3].Id), Refusals.TrainingIsFull);
+        Train(playerIds[1]);
+        Train(playerIds[2]);
+        Game.ExpectRefusal(CreateTraining(playerIds[3]), "All training places for this match are taken.");
 
-        Assert.Equal(3, GetPage().TrainableMatch.CompletedTrainings.Count);
+        var trainedIds = GetPage().TrainableMatch.CompletedTrainings.Select(training => training.Player.Id);
+        Assert.Equal(playerIds[..3].Order(), trainedIds.Order());
     }
 
     [Fact]

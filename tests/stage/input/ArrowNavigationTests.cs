@@ -176,6 +176,7 @@ public class ArrowNavigationTests : KeyboardTests
         PressAndCheckFocus((Key.Down, first), (Key.Down, second), (Key.Down, below), (Key.Up, second));
     }
 
+    /// <summary>Between two rows of two buttons, there is a button that is as wide as both.</summary>
     [Fact]
     public void Up_and_down_keys_keep_their_column_past_wide_buttons()
     {
@@ -201,6 +202,7 @@ public class ArrowNavigationTests : KeyboardTests
         );
     }
 
+    /// <summary>There are two rows of two cards. Each card can be pressed, and has three small buttons in it.</summary>
     [Fact]
     public void Arrow_keys_lead_from_card_to_card_past_the_buttons_inside_them()
     {
@@ -208,17 +210,9 @@ public class ArrowNavigationTests : KeyboardTests
         TestButton upperRight = CreateCardWithButtons();
         TestButton lowerLeft = CreateCardWithButtons();
         TestButton lowerRight = CreateCardWithButtons();
-        ReplacePage(
-            new Column
-            {
-                Children =
-                [
-                    new Row { Children = [upperLeft, upperRight] },
-                    new Row { Children = [lowerLeft, lowerRight] },
-                ],
-            },
-            focusedNode: upperLeft
-        );
+        var upperRow = new Row { Children = [upperLeft, upperRight] };
+        var lowerRow = new Row { Children = [lowerLeft, lowerRight] };
+        ReplacePage(new Column { Children = [upperRow, lowerRow] }, focusedNode: upperLeft);
 
         PressAndCheckFocus(
             (Key.Right, upperRight),

@@ -102,18 +102,22 @@ public class FocusTests : KeyboardTests
         return buttons;
     }
 
+    /// <summary>A new request appears above the others. The name of its club tells which row is the same.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Focus_stays_on_the_same_row_when_a_list_is_rebuilt(bool isWrapped)
     {
         var list = screen.Add(new Column());
         var buttons = ShowRequests(list, isWrapped, ("Leeds", 3), ("Cork", 9));
-        screen.Focus.Set(buttons[1], byKey: true);
+        var buttonOfCork = buttons[1];
+        screen.Focus.Set(buttonOfCork, byKey: true);
 
         buttons = ShowRequests(list, isWrapped, ("Galle", 5), ("Leeds", 2), ("Cork", 8));
 
-        Assert.Same(buttons[2], screen.Focus.Node);
+        var newButtonOfCork = buttons[2];
+        Assert.Same(newButtonOfCork, screen.Focus.Node);
     }
 
+    /// <summary>The last request is replaced by that of another club, which the manager hasn't selected.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Focus_does_not_move_to_a_different_row_in_the_same_place(bool isWrapped)
     {
@@ -126,6 +130,7 @@ public class FocusTests : KeyboardTests
         Assert.Null(screen.Focus.Node);
     }
 
+    /// <summary>The request from Leeds was selected, and now there are two clubs of that name.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Focus_is_lost_if_two_rows_could_be_the_same(bool isWrapped)
     {

@@ -50,28 +50,31 @@ public class MixerTests
     [Fact]
     public void Many_loud_sounds_together_never_exceed_full_volume()
     {
+        const float FullVolume = 1;
+        var loudSound = CreateSound(30000);
         for (int i = 0; i < 100; i++)
-            mixer.Play(CreateSound(30000), () => 1);
+            mixer.Play(loudSound, () => 1);
 
-        float[] samples = Record(0.001);
+        float[] samples = Record(seconds: .001);
 
-        Assert.All(samples, sample => Assert.InRange(sample, 0.9f, 1));
+        Assert.All(samples, sample => Assert.InRange(sample, .9f, FullVolume));
     }
 
     const short LoopSample = 10000;
     const float LoopLevel = (float)LoopSample / short.MaxValue;
 
+    /// <summary>The loop is shorter than a hundredth of a second, so a gap between its repetitions would be found.</summary>
     [Fact]
     public void Loop_fades_in_and_then_plays_without_a_gap()
     {
         StartLoop(CreateSound(LoopSample, frames: 333));
 
-        float levelAtStart = PlayFor(0.01);
-        PlayFor(1.5);
-        float[] samples = Record(0.1);
+        float levelAtStart = PlayFor(seconds: .01);
+        Assert.InRange(levelAtStart, .0001f, .01f);
 
-        Assert.InRange(levelAtStart, 0.0001f, 0.01f);
-        Assert.All(samples, sample => Assert.Equal(LoopLevel, sample, 4));
+        const double FadeDuration = 1.5;
+        PlayFor(FadeDuration);
+        Assert.All(Record(seconds: .1), sample => Assert.Equal(LoopLevel, sample, 4));
     }
 
     [Fact]
@@ -89,18 +92,19 @@ public class MixerTests
         Assert.All(crossfade.Zip(crossfade.Skip(1)), pair => Assert.Equal(pair.First, pair.Second, tolerance: 0.001f));
     }
 
+    /// <summary>The manager turns the music off.</summary>
     [Fact]
     public void Loop_gradually_becomes_silent_when_its_volume_is_set_to_0()
     {
         float volume = 1;
         StartLoop(CreateSound(LoopSample), () => volume);
-        Assert.Equal(LoopLevel, PlayFor(2), 2);
+        Assert.Equal(LoopLevel, PlayFor(seconds: 2), 2);
 
         volume = 0;
 
-        Assert.InRange(PlayFor(0.1), 0.1f, 0.25f);
+        Assert.InRange(PlayFor(seconds: .1), .1f, .25f);
         Assert.True(mixer.IsIdle);
-        Assert.Equal(0, PlayFor(1.5));
+        Assert.Equal(0, PlayFor(seconds: 1.5));
         bool isAudible = mixer.Mix(new float[100]);
         Assert.False(isAudible);
     }
