@@ -105,6 +105,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Game.Send(ApiHelper.GetPopups())
             .PopupList.Exists(popup => popup.Type == PopupKind.CupEnd && popup.CupResult.RewardsData.Money == prize);
 
+    /// <summary>The players of Ann's club are twenty times as good as usual.</summary>
     [Fact]
     public void Winner_of_a_tournament_gets_a_trophy_and_the_first_prize()
     {
@@ -196,6 +197,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         bool CanRewardInviter() => Game.Send(ApiHelper.GetTournament(cup.Id)).CanRewardInviter;
     }
 
+    /// <summary>Ann's club leaves the Rookie Cup by entering another tournament.</summary>
     [Fact]
     public void Leaving_a_tournament_withdraws_the_managers_invitations()
     {
@@ -338,6 +340,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         string GetNote() => Game.Send(ApiHelper.GetTournamentInvitees(cup.Id, 0)).MissingFriendsNote;
     }
 
+    /// <summary>Computer managers sometimes invite managers to a tournament that they enter themselves.</summary>
     [Fact]
     public void Computer_manager_who_invites_somebody_plays_in_the_tournament()
     {

@@ -122,6 +122,9 @@ public sealed class TournamentTests : TournamentManagerTests
         Assert.Equal(Qualifiers.SecondLevel, World.Leagues[AnnsClub.LeagueId].Level);
     }
 
+    /// <summary>
+    /// The notice is urgent: the game shows it on every page until the manager has seen the match or its line-up.
+    /// </summary>
     [Theory]
     [InlineData(PageNames.Lineup, false)]
     [InlineData(PageNames.Match, false)]
@@ -147,16 +150,18 @@ public sealed class TournamentTests : TournamentManagerTests
         int GetUrgentNoticeId() => Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentNotification.Id;
     }
 
+    /// <summary>The manager may want to see who wins.</summary>
     [Fact]
     public void Tournament_list_links_a_knocked_out_club_to_the_cup_in_progress()
     {
+        const int FirstRound = 0;
         const int NoTournament = -1;
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
         WaitForDraw(cup);
         Assert.Equal(NoTournament, Game.Send(ApiHelper.GetTournaments()).LostTournamentId);
 
-        ChangeWorld(() => World.CupEntries.Edit(World.CupRounds.EntryOf(cup, AnnsClub)!).LostIn = 0);
+        ChangeWorld(() => World.CupEntries.Edit(World.CupRounds.EntryOf(cup, AnnsClub)!).LostIn = FirstRound);
 
         var page = Game.Send(ApiHelper.GetTournaments());
         Assert.Equal(cup.Id, page.LostTournamentId);

@@ -69,6 +69,7 @@ public class ArrowNavigationTests : KeyboardTests
         Assert.True(list.IsAtEnd);
     }
 
+    /// <summary>The first button is partly scrolled out of view, and then both are.</summary>
     [Fact]
     public void Down_key_focuses_the_first_visible_button_in_a_list_or_scrolls()
     {

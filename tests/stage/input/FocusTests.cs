@@ -159,6 +159,7 @@ public class FocusTests : KeyboardTests
         PressAndCheckFocus((nextKey, afterRemoved));
     }
 
+    /// <summary>The focus should return there when the popup closes, but the node is gone.</summary>
     [Theory, InlineData(Key.Down), InlineData(Key.Up), InlineData(Key.Tab), InlineData(Key.Enter)]
     public void Next_key_continues_from_the_place_of_a_node_that_disappeared_behind_a_popup(Key nextKey)
     {
@@ -177,6 +178,7 @@ public class FocusTests : KeyboardTests
         PressAndCheckFocus((nextKey, page.Second));
     }
 
+    /// <summary>The button with the focus disappears, and two others appear in its place.</summary>
     [Fact]
     public void Enter_focuses_the_main_button_among_those_that_replaced_one()
     {

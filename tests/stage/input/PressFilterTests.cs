@@ -160,6 +160,7 @@ public class PressFilterTests : KeyboardTests
         Assert.Equal(0, presses);
     }
 
+    /// <summary>The list may have other buttons, so the manager should see which one Enter means.</summary>
     [Fact]
     public void Enter_only_focuses_a_main_button_in_a_list()
     {

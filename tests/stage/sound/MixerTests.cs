@@ -179,6 +179,7 @@ public class MixerTests
         Assert.InRange(PlayFor(.04), usualLevel * .7f, usualLevel);
     }
 
+    /// <summary>Upper and lower case make no difference. Generating this sound would throw an exception.</summary>
     [Fact]
     public void Sound_without_a_device_checks_names_but_generates_nothing()
     {

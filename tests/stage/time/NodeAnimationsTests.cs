@@ -73,6 +73,7 @@ public class NodeAnimationsTests
         Assert.Equal(["new"], log);
     }
 
+    /// <summary>A routine waits until a node has faded out, but another animation takes over.</summary>
     [Fact]
     public void Routine_waiting_for_a_replaced_animation_can_start_another()
     {
