@@ -22,6 +22,7 @@ public sealed class IndependenceCupDrawTests(DrawnIndependenceCup drawn) : IClas
             task.Title == "Independence Cup, group match 1: all 5 teams"
         );
 
+    /// <summary>The home page has no room for the matches of all five teams.</summary>
     [Fact]
     public void Home_page_shows_the_first_teams_match_and_the_next_one_in_the_league()
     {

@@ -120,6 +120,7 @@ public sealed class RequestHandlingTests : IDisposable
         Assert.DoesNotContain(server.LogLines, line => line.Contains(ApiHelper.Prefix));
     }
 
+    /// <summary>An action changes one club, removes another and adds a third. Then it fails.</summary>
     [Fact]
     public void Rollback_restores_all_records_that_a_failed_action_changed()
     {
@@ -136,7 +137,7 @@ public sealed class RequestHandlingTests : IDisposable
 
         Assert.Equal(moneyBefore, changedClub.Money);
         Assert.Equal(playersBefore, changedClub.PlayerIds.Count);
-        Assert.Same(removedClub, World.Clubs[2]);
+        Assert.Same(removedClub, World.Clubs[removedClub.Id]);
         Assert.Null(World.Clubs.Find(addedId));
     }
 

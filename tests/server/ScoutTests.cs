@@ -80,6 +80,7 @@ public sealed class ScoutTests : ManagerTests
         Game.ExpectSuccess(CreateRecruitment(ScoutRarity.Rare));
     }
 
+    /// <summary>A jersey recruits a young player. The page says in advance how good he will be.</summary>
     [Fact]
     public void Recruit_is_as_young_and_good_as_promised()
     {
@@ -94,6 +95,7 @@ public sealed class ScoutTests : ManagerTests
         Assert.InRange(stars, promise.MinRecruitStars - .1f, promise.MaxRecruitStars + .1f);
     }
 
+    /// <summary>The manager can sign a recruit, sell him, or send him home.</summary>
     [Fact]
     public void Recruit_must_be_answered_before_another_one_is_found()
     {
@@ -173,6 +175,7 @@ public sealed class ScoutTests : ManagerTests
         Assert.Empty(GetPage().Scout.WaitingRecruits);
     }
 
+    /// <summary>Luck matters, too, so the test compares the averages of many recruits.</summary>
     [Fact]
     public void Rarer_jerseys_and_talent_points_find_better_recruits()
     {
@@ -262,7 +265,8 @@ public sealed class ScoutTests : ManagerTests
         var page = GetPage();
         Assert.False(page.CanScout);
         Assert.True(page.IsScoutBusy);
-        Assert.InRange(page.SecondsUntilSearch, 6000, (7 * day).TotalSeconds);
+        double secondsInWeek = (7 * day).TotalSeconds;
+        Assert.InRange(page.SecondsUntilSearch, secondsInWeek - 60, secondsInWeek);
 
         TestServer.Advance(7 * day + TimeSpan.FromMinutes(1));
         Assert.True(GetPage().CanScout);
@@ -292,6 +296,7 @@ public sealed class ScoutTests : ManagerTests
         TestServer.Advance(journey + TimeSpan.FromMinutes(1));
     }
 
+    /// <summary>Higher manager levels unlock more countries.</summary>
     [Fact]
     public void Scout_can_travel_only_to_unlocked_countries()
     {
@@ -304,6 +309,7 @@ public sealed class ScoutTests : ManagerTests
         Game.ExpectRefusal(ApiHelper.SendScoutAbroad(lockedCountry.Id));
     }
 
+    /// <summary>The scout can search in another country once he has arrived there.</summary>
     [Fact]
     public void Scout_sent_abroad_finds_players_of_that_country()
     {
@@ -366,6 +372,7 @@ public sealed class ScoutTests : ManagerTests
         static bool IsAboutScout(DashboardTask task) => task.Title.StartsWith("Your scout in ");
     }
 
+    /// <summary>A scout abroad costs money each week.</summary>
     [Fact]
     public void Scout_returns_home_if_the_club_can_not_pay_for_his_stay()
     {

@@ -35,6 +35,7 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         Assert.Equal(glintcoinsBefore - 3, Manager.Glintcoins);
     }
 
+    /// <summary>A boost, such as better batting, applies to all matches of the cup.</summary>
     [Fact]
     public void Boost_for_the_Challenger_Cup_is_chosen_once()
     {
@@ -54,7 +55,7 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         BeginChallengerCup();
 
         var page = GetChallengerCup();
-        Assert.Equal(7, page.RoundCount);
+        Assert.Equal(7, page.RoundCount); // for 128 clubs
         Assert.Equal(0, page.MatchesWon);
         Assert.Equal("", page.WhyNoMatch);
         Assert.Equal("Challenger Cup, round of 128", page.NextMatch.Occasion);
@@ -71,6 +72,7 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         Assert.Null(World.CupRounds.DescribeLastResult(Club, ChallengerCup.Kind));
     }
 
+    /// <summary>For each cup, managers choose a boost, such as better batting.</summary>
     [Fact]
     public void Cup_boost_raises_the_chance_of_winning_so_the_home_page_asks_for_it()
     {
@@ -179,6 +181,9 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         Assert.Equal(latestPrize.Amount, popup.Money);
     }
 
+    /// <summary>
+    /// A club can play with several teams. The manager enters the second one after choosing a boost for the first.
+    /// </summary>
     [Fact]
     public void Independence_Cup_teams_entered_later_get_the_same_boost()
     {
@@ -192,6 +197,7 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         Assert.Equal([SeamBowling, SeamBowling], World.EntriesOf[Club.Id].Select(entry => entry.Boost));
     }
 
+    /// <summary>The winner has beaten eight clubs, but eight messages would be a nuisance.</summary>
     [Fact]
     public void Only_three_knocked_out_managers_write_to_the_winner()
     {

@@ -13,7 +13,7 @@ public sealed class SpecialCupTests : TournamentManagerTests
     [Fact]
     public void Special_cup_pays_coach_cards_even_after_the_limit_for_money()
     {
-        LeaveQualifiers();
+        QualifyForTournaments();
         long limit = Kind.MoneyLimitOf(AnnsClub);
         ChangeWorld(() => World.Bank.Pay(AnnsClub, limit, MoneyKind.Tournaments, "Won before"));
         int cardCountBefore = World.CoachCards.CardsOf(Ann).Count;
@@ -42,7 +42,7 @@ public sealed class SpecialCupTests : TournamentManagerTests
     [Fact]
     public void Only_the_special_cup_that_is_drawn_next_is_open()
     {
-        LeaveQualifiers();
+        QualifyForTournaments();
 
         long tenthDay = World.Calendar.SeasonStart + 9 * WorldClock.Day;
         long noonOfTenthDay = tenthDay + 12 * WorldClock.Hour;
@@ -57,7 +57,7 @@ public sealed class SpecialCupTests : TournamentManagerTests
     [Fact]
     public void Leader_of_the_special_cup_ranking_wins_a_jersey_at_season_end()
     {
-        LeaveQualifiers();
+        QualifyForTournaments();
         var cup = Join("Coach Cup");
         PlayToEnd(cup);
         Assert.Contains(GetRanking(), row => row.Team.Id == AnnsClub.Id);
@@ -87,7 +87,7 @@ public sealed class SpecialCupTests : TournamentManagerTests
     [Fact]
     public void Runs_scored_in_special_cups_count_for_the_season_of_their_match()
     {
-        LeaveQualifiers();
+        QualifyForTournaments();
         while (World.Now < World.Seasons.End - 2 * WorldClock.Day)
             TestServer.Advance(Day / 2);
         AvoidPlayoffs();

@@ -13,7 +13,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     public void Some_computer_managers_accept_an_invitation_to_a_tournament()
     {
         const int UpcomingTournament = -1;
-        LeaveQualifiers();
+        QualifyForTournaments();
         var cup = Join("Rookie Cup");
         var page = Game.Send(ApiHelper.GetTournamentInvitees(cup.Id, 0));
         Assert.False(page.HasMore, "A league fits on one page");
@@ -31,7 +31,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     [Fact]
     public void Manager_can_be_invited_to_a_tournament_only_once_and_not_after_entering()
     {
-        LeaveQualifiers();
+        QualifyForTournaments();
         var cup = Join("Rookie Cup");
         var friend = CreateNeighbours(count: 1)[0];
         ChangeWorld(() => PrepareForTournaments(friend));
@@ -48,7 +48,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     public void Tournament_page_shows_the_clubs_first_match_and_side_after_the_draw()
     {
         const int QuarterFinalStage = 2;
-        LeaveQualifiers();
+        QualifyForTournaments();
         var cup = Join("Rookie Cup");
 
         WaitForDraw(cup);
@@ -65,7 +65,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     [Fact]
     public void Notice_of_the_draw_leads_to_the_lineup_until_the_match_begins()
     {
-        LeaveQualifiers();
+        QualifyForTournaments();
         var cup = Join("Rookie Cup");
         WaitForDraw(cup);
         var notice = World.Notices.NoticesOf(Ann).Find(other => other.Message.StartsWith("We start the Rookie Cup"))!;
@@ -86,7 +86,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     /// <summary>Plays the Rookie Cup after multiplying the skills of all players in Ann's club.</summary>
     Cup PlayRookieCup(float skillFactor)
     {
-        LeaveQualifiers();
+        QualifyForTournaments();
         ChangeWorld(() =>
         {
             foreach (var player in World.PlayersOf(AnnsClub))
@@ -105,6 +105,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Game.Send(ApiHelper.GetPopups())
             .PopupList.Exists(popup => popup.Type == PopupKind.CupEnd && popup.CupResult.RewardsData.Money == prize);
 
+    /// <summary>The players of Ann's club are twenty times as good as usual.</summary>
     [Fact]
     public void Winner_of_a_tournament_gets_a_trophy_and_the_first_prize()
     {
@@ -145,7 +146,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     /// <summary>Lets two managers enter the next Rookie Cup, and invite Ann one after the other.</summary>
     List<Manager> CreateInviters()
     {
-        LeaveQualifiers();
+        QualifyForTournaments();
         var inviters = CreateNeighbours(count: 2);
         ChangeWorld(() =>
         {
@@ -196,10 +197,11 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         bool CanRewardInviter() => Game.Send(ApiHelper.GetTournament(cup.Id)).CanRewardInviter;
     }
 
+    /// <summary>Ann's club leaves the Rookie Cup by entering another tournament.</summary>
     [Fact]
     public void Leaving_a_tournament_withdraws_the_managers_invitations()
     {
-        LeaveQualifiers();
+        QualifyForTournaments();
         var rookieCup = Join("Rookie Cup");
         var friend = CreateNeighbours(count: 1)[0];
         ChangeWorld(() => PrepareForTournaments(friend));
@@ -220,7 +222,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     [Fact]
     public void Friends_earn_nothing_by_entering_the_same_tournament_again()
     {
-        LeaveQualifiers();
+        QualifyForTournaments();
         var cup = Join("Rookie Cup");
         var friend = CreateNeighbours(count: 1)[0];
         ChangeWorld(() =>
@@ -247,7 +249,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     /// <summary>Lets Ann's club begin a tournament, in which it won't be knocked out soon.</summary>
     void BeginFirstTournament()
     {
-        LeaveQualifiers();
+        QualifyForTournaments();
         ChangeWorld(() =>
         {
             foreach (var player in World.PlayersOf(AnnsClub))
@@ -317,7 +319,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     [Fact]
     public void Invitation_page_says_why_a_friend_cannot_enter()
     {
-        LeaveQualifiers();
+        QualifyForTournaments();
         var cup = Join("Rookie Cup");
         var friend = CreateNeighbours(count: 1)[0];
         MakeFriends(friend);
@@ -338,10 +340,11 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         string GetNote() => Game.Send(ApiHelper.GetTournamentInvitees(cup.Id, 0)).MissingFriendsNote;
     }
 
+    /// <summary>Computer managers sometimes invite managers to a tournament that they enter themselves.</summary>
     [Fact]
     public void Computer_manager_who_invites_somebody_plays_in_the_tournament()
     {
-        LeaveQualifiers();
+        QualifyForTournaments();
 
         ChangeWorld(() => World.TournamentInvitations.InviteByComputer(Ann));
         var invitation = Assert.Single(World.Notices.NoticesOf(Ann), IsInvitation);
@@ -356,7 +359,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     [Fact]
     public void Manager_who_has_accepted_an_invitation_gets_no_others()
     {
-        LeaveQualifiers();
+        QualifyForTournaments();
         ChangeWorld(() => World.TournamentInvitations.InviteByComputer(Ann));
         var invitation = Assert.Single(World.Notices.NoticesOf(Ann), IsInvitation);
 
@@ -373,7 +376,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     [Fact]
     public void Tournament_invitation_disappears_after_the_draw()
     {
-        LeaveQualifiers();
+        QualifyForTournaments();
         ChangeWorld(() => World.TournamentInvitations.InviteByComputer(Ann));
         var card = GetCard("Rookie Cup");
         Assert.EndsWith("has invited you", card.CustomMessage);

@@ -15,7 +15,7 @@ public abstract class TournamentManagerTests : ManagerTests
     private protected Tournaments Kind => World.MatchKinds.Find<Tournaments>();
 
     /// <summary>Moves Ann's club from the qualifiers to a division in which it can enter tournaments.</summary>
-    private protected void LeaveQualifiers(int division = Pyramid.Divisions) =>
+    private protected void QualifyForTournaments(int division = Pyramid.Divisions) =>
         ChangeWorld(() =>
         {
             var league = World.Pyramid.LeaguesOf(Pyramid.Divisions)[0];

@@ -19,7 +19,7 @@ public sealed class TournamentTests : TournamentManagerTests
     [Fact]
     public void Club_cannot_enter_a_tournament_for_lower_divisions()
     {
-        LeaveQualifiers(division: 4);
+        QualifyForTournaments(division: 4);
         int glintcoinsBefore = Ann.Glintcoins;
 
         var card = GetCard("Rising Cup");
@@ -33,7 +33,7 @@ public sealed class TournamentTests : TournamentManagerTests
     public void Manager_can_enter_a_tournament_only_once()
     {
         const int Fee = 6;
-        LeaveQualifiers(division: 4);
+        QualifyForTournaments(division: 4);
         int glintcoinsBefore = Ann.Glintcoins;
 
         var cup = Join("Masters Cup");
@@ -48,7 +48,7 @@ public sealed class TournamentTests : TournamentManagerTests
     public void Manager_can_change_to_another_tournament_until_the_draw()
     {
         const int FeeOfLegendsCup = 9;
-        LeaveQualifiers(division: 4);
+        QualifyForTournaments(division: 4);
         int glintcoinsBefore = Ann.Glintcoins;
         var mastersCup = Join("Masters Cup");
         Assert.StartsWith("We'd leave the Masters Cup", GetCard("Legends Cup").Note);
@@ -122,13 +122,16 @@ public sealed class TournamentTests : TournamentManagerTests
         Assert.Equal(Qualifiers.SecondLevel, World.Leagues[AnnsClub.LeagueId].Level);
     }
 
+    /// <summary>
+    /// The notice is urgent: the game shows it on every page until the manager has seen the match or its line-up.
+    /// </summary>
     [Theory]
     [InlineData(PageNames.Lineup, false)]
     [InlineData(PageNames.Match, false)]
     [InlineData(PageNames.Match, true)]
     public void Notice_of_the_first_match_is_read_once_the_manager_opens_it(string openedPage, bool hasMatchStarted)
     {
-        LeaveQualifiers();
+        QualifyForTournaments();
         WaitForDraw(Join("Rookie Cup"));
         var notice = World.Notices.NoticesOf(Ann).Find(other => other.Message.StartsWith("We start the Rookie Cup"))!;
         int matchId = notice.PageId;
@@ -147,16 +150,18 @@ public sealed class TournamentTests : TournamentManagerTests
         int GetUrgentNoticeId() => Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentNotification.Id;
     }
 
+    /// <summary>The manager may want to see who wins.</summary>
     [Fact]
     public void Tournament_list_links_a_knocked_out_club_to_the_cup_in_progress()
     {
+        const int FirstRound = 0;
         const int NoTournament = -1;
-        LeaveQualifiers();
+        QualifyForTournaments();
         var cup = Join("Rookie Cup");
         WaitForDraw(cup);
         Assert.Equal(NoTournament, Game.Send(ApiHelper.GetTournaments()).LostTournamentId);
 
-        ChangeWorld(() => World.CupEntries.Edit(World.CupRounds.EntryOf(cup, AnnsClub)!).LostIn = 0);
+        ChangeWorld(() => World.CupEntries.Edit(World.CupRounds.EntryOf(cup, AnnsClub)!).LostIn = FirstRound);
 
         var page = Game.Send(ApiHelper.GetTournaments());
         Assert.Equal(cup.Id, page.LostTournamentId);
@@ -218,7 +223,7 @@ public sealed class TournamentTests : TournamentManagerTests
     public void Tournament_money_is_limited_to_500K_a_season()
     {
         const int Limit = 500_000;
-        LeaveQualifiers();
+        QualifyForTournaments();
         Assert.Equal(Limit, Game.Send(ApiHelper.GetTournaments()).SeasonMoneyLimit);
         ChangeWorld(() => World.Bank.Pay(AnnsClub, Limit - 10_000, MoneyKind.Tournaments, "Won before"));
         Assert.Equal("We can still win 10K this season", GetCard("Rookie Cup").Note);
@@ -276,7 +281,7 @@ public sealed class TournamentTests : TournamentManagerTests
     [Fact]
     public void Tournament_round_is_postponed_if_an_entrant_has_a_playoff()
     {
-        LeaveQualifiers();
+        QualifyForTournaments();
         var cup = Join("Rookie Cup");
         long plannedStart = World.CupRounds.StartOf(cup, round: 0);
         long postponedStart = plannedStart + WorldClock.Day;
@@ -313,7 +318,7 @@ public sealed class TournamentTests : TournamentManagerTests
     [Fact]
     public void Tournament_round_is_postponed_for_a_final_the_club_may_reach()
     {
-        LeaveQualifiers();
+        QualifyForTournaments();
         var cup = Join("Rookie Cup");
         long plannedStart = World.CupRounds.StartOf(cup, round: 0);
         ChangeWorld(() => EndLeagueInFirstPlace(finalStartsAt: plannedStart));
@@ -358,7 +363,7 @@ public sealed class TournamentTests : TournamentManagerTests
     [InlineData(true)]
     public void Postponing_a_cup_moves_only_the_rounds_that_have_not_been_planned(bool isCupOver)
     {
-        LeaveQualifiers();
+        QualifyForTournaments();
         var cup = Join("Rookie Cup");
         while (World.TiesIn[(cup.Id, 0)].Count == 0)
             TestServer.Advance(Hour);
@@ -378,7 +383,7 @@ public sealed class TournamentTests : TournamentManagerTests
     public void Tournament_fee_is_refunded_if_the_club_loses_its_league_place()
     {
         const int Fee = 2;
-        LeaveQualifiers();
+        QualifyForTournaments();
         int glintcoinsBefore = Ann.Glintcoins;
         var cup = Join("Rookie Cup");
         long plannedDraw = cup.DrawnAt;

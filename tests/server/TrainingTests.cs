@@ -84,18 +84,19 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Three_different_players_can_train_for_each_match()
     {
-        var players = GetPlayersToTrain();
+        int[] playerIds = [.. GetPlayersToTrain().Select(player => player.Id)];
 
-        Train(players[0].Id);
+        Train(playerIds[0]);
         Game.ExpectRefusal(
-            CreateTraining(players[0].Id),
+            CreateTraining(playerIds[0]),
             "He has already trained for this match. Choose somebody else!"
         );
-        Train(players[1].Id);
-        Train(players[2].Id);
-        Game.ExpectRefusal(CreateTraining(players[3].Id), Refusals.TrainingIsFull);
+        Train(playerIds[1]);
+        Train(playerIds[2]);
+        Game.ExpectRefusal(CreateTraining(playerIds[3]), "All training places for this match are taken.");
 
-        Assert.Equal(3, GetPage().TrainableMatch.CompletedTrainings.Count);
+        var trainedIds = GetPage().TrainableMatch.CompletedTrainings.Select(training => training.Player.Id);
+        Assert.Equal(playerIds[..3].Order(), trainedIds.Order());
     }
 
     [Fact]
@@ -122,6 +123,7 @@ public sealed class TrainingTests : ManagerTests
         Game.ExpectRefusal(CreateTraining(strangerId), "He doesn't play for you any more.");
     }
 
+    /// <summary>Three players can train for each match.</summary>
     [Fact]
     public void Trained_player_who_is_fired_makes_room_for_another()
     {
@@ -137,6 +139,7 @@ public sealed class TrainingTests : ManagerTests
         Game.ExpectSuccess(CreateTraining(nextPlayerId));
     }
 
+    /// <summary>All players who train for a match have the same focus, such as batting.</summary>
     [Fact]
     public void Focus_can_be_changed_again_when_all_trained_players_have_left()
     {
@@ -341,6 +344,7 @@ public sealed class TrainingTests : ManagerTests
                 .TrainingEffect;
     }
 
+    /// <summary>He needs a rest, so others learn more.</summary>
     [Fact]
     public void Player_who_trained_for_the_last_match_is_no_longer_proposed_first()
     {
@@ -405,6 +409,7 @@ public sealed class TrainingTests : ManagerTests
             matchId
         );
 
+    /// <summary>Members can plan the training for later matches.</summary>
     [Fact]
     public void Player_scheduled_for_a_later_match_trains_just_before_it()
     {
@@ -444,6 +449,7 @@ public sealed class TrainingTests : ManagerTests
         );
     }
 
+    /// <summary>A manipulated request could contain the same ID in another spelling.</summary>
     [Fact]
     public void Player_whose_ID_is_sent_twice_is_scheduled_once()
     {
@@ -477,6 +483,7 @@ public sealed class TrainingTests : ManagerTests
         bool IsOpenForLaterMatch() => Game.Send(ApiHelper.GetMatchTraining(laterMatchId)).TrainableMatch.IsLaterMatch;
     }
 
+    /// <summary>Members can plan the training for later matches. Each match has places for three players.</summary>
     [Fact]
     public void Scheduled_player_who_is_sold_disappears_from_the_schedule()
     {
@@ -511,6 +518,7 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(1, GetPreparation().Progress);
     }
 
+    /// <summary>Three tasks prepare a club for its next league match, such as training a player.</summary>
     [Fact]
     public void Full_preparation_for_a_match_strengthens_the_team_and_earns_a_Glintcoin()
     {
@@ -542,6 +550,7 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(glintcoinsAfterReward, Manager.Glintcoins);
     }
 
+    /// <summary>From then on, the manager prepares for the next match.</summary>
     [Fact]
     public void Preparation_starts_again_when_the_match_begins()
     {

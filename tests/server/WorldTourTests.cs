@@ -14,27 +14,30 @@ public sealed class WorldTourTests : WorldTourManagerTests
         Assert.Equal("Defeat the previous opponent to unlock this team!", match.Message);
     }
 
+    /// <summary>A win earns one to three stars. The team's page announces the reward for each number of stars.</summary>
     [Fact]
     public void Tour_team_beaten_again_pays_only_for_additional_stars()
     {
         StrengthenClub();
-        int teamId = GetTeams()[0].Id;
         int mostStars = 0;
         int totalMoney = 0;
 
         for (int wins = 0; wins < 12; wins++)
         {
-            var announcedRewards = GetTeams()[0].Rewards;
-
-            var win = WinAgainst(teamId);
+            var team = GetFirstTeam();
+            var win = WinAgainst(team.Id);
 
             bool hasNewStars = win.StarsWon > mostStars;
-            Assert.Equal(hasNewStars ? announcedRewards[win.StarsWon - 1] : "0", Format.Money(win.MoneyWon));
+            string expectedReward = hasNewStars ? team.Rewards[win.StarsWon - 1] : "0";
+            Assert.Equal(expectedReward, Format.Money(win.MoneyWon));
+
             mostStars = Math.Max(mostStars, win.StarsWon);
             totalMoney += win.MoneyWon;
-            Assert.Equal(mostStars, GetTeams()[0].Stars);
+            Assert.Equal(mostStars, GetFirstTeam().Stars);
             Assert.Equal(MoneyFor(mostStars), totalMoney);
         }
+
+        WorldTourRouteTeam GetFirstTeam() => GetTeams()[0];
     }
 
     /// <summary>Both are series of five-over matches, but only matches on the ladder earn ranking points.</summary>

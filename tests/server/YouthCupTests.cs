@@ -5,6 +5,7 @@ public sealed class YouthCupTests : YouthCupManagerTests
 {
     YouthCupRegistrationData GetRegistration() => Game.Send(ApiHelper.GetYouthCupRegistration());
 
+    /// <summary>Juniors from the club's school make up the team.</summary>
     [Fact]
     public void Club_without_young_players_can_open_the_registration()
     {
@@ -121,12 +122,13 @@ public sealed class YouthCupTests : YouthCupManagerTests
     [Fact]
     public void Club_that_was_knocked_out_sees_how_far_it_got_while_the_others_play_on()
     {
+        const int FirstRound = 0;
         Game.ExpectSuccess(ApiHelper.SubmitYouthCupRegistration(QualifyForYouthCup()));
         var cup = NextCup;
         WaitForDraw(cup);
         Assert.Equal("", GetLastResult());
 
-        ChangeWorld(() => World.CupEntries.Edit(World.CupRounds.EntryOf(cup, OwnClub)!).LostIn = 0);
+        ChangeWorld(() => World.CupEntries.Edit(World.CupRounds.EntryOf(cup, OwnClub)!).LostIn = FirstRound);
 
         Assert.False(cup.IsOver);
         Assert.Equal("group stage", GetLastResult());

@@ -93,6 +93,7 @@ public class ArrowNavigationTests : KeyboardTests
         Assert.True(list.IsAtEnd);
     }
 
+    /// <summary>The first button is partly scrolled out of view, and then both are.</summary>
     [Fact]
     public void Down_key_focuses_the_first_button_in_a_list_that_is_completely_visible()
     {
@@ -206,6 +207,7 @@ public class ArrowNavigationTests : KeyboardTests
         PressAndCheckFocus((Key.Down, first), (Key.Down, second), (Key.Down, below), (Key.Up, second));
     }
 
+    /// <summary>Between two rows of two buttons, there is a button that is as wide as both.</summary>
     [Fact]
     public void Up_and_down_keys_keep_their_column_past_wide_buttons()
     {
@@ -231,6 +233,7 @@ public class ArrowNavigationTests : KeyboardTests
         );
     }
 
+    /// <summary>There are two rows of two cards. Each card can be pressed, and has three small buttons in it.</summary>
     [Fact]
     public void Arrow_keys_lead_from_card_to_card_past_the_buttons_inside_them()
     {
@@ -238,17 +241,9 @@ public class ArrowNavigationTests : KeyboardTests
         TestButton upperRight = CreateCardWithButtons();
         TestButton lowerLeft = CreateCardWithButtons();
         TestButton lowerRight = CreateCardWithButtons();
-        ReplacePage(
-            new Column
-            {
-                Children =
-                [
-                    new Row { Children = [upperLeft, upperRight] },
-                    new Row { Children = [lowerLeft, lowerRight] },
-                ],
-            },
-            focusedNode: upperLeft
-        );
+        var upperRow = new Row { Children = [upperLeft, upperRight] };
+        var lowerRow = new Row { Children = [lowerLeft, lowerRight] };
+        ReplacePage(new Column { Children = [upperRow, lowerRow] }, focusedNode: upperLeft);
 
         PressAndCheckFocus(
             (Key.Right, upperRight),

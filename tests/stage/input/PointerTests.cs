@@ -132,6 +132,7 @@ public class PointerTests
         Assert.Equal(1, presses);
     }
 
+    /// <summary>The list is rebuilt with new data between pressing the mouse button and releasing it.</summary>
     [Theory]
     [InlineData("Kites", true), InlineData("Claws", false)]
     public void Press_during_a_list_rebuild_counts_only_for_the_same_row(string newName, bool counts)
@@ -240,6 +241,7 @@ public class PointerTests
         Assert.Equal(1, presses);
     }
 
+    /// <summary>A button is locked while a server handles its last press.</summary>
     [Fact]
     public void Press_that_starts_while_a_button_is_locked_does_nothing()
     {

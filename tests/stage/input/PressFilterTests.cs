@@ -173,6 +173,7 @@ public class PressFilterTests : KeyboardTests
         Assert.Equal(0, presses);
     }
 
+    /// <summary>The list may have other buttons, so the manager should see which one Enter means.</summary>
     [Fact]
     public void Enter_only_focuses_a_main_button_in_a_list()
     {
@@ -192,6 +193,7 @@ public class PressFilterTests : KeyboardTests
         Assert.Equal(0, presses);
     }
 
+    /// <summary>Nobody should buy something by accident, so the first Enter only focuses the button.</summary>
     [Fact]
     public void Enter_presses_a_button_that_costs_something_only_if_focused()
     {
@@ -216,19 +218,21 @@ public class PressFilterTests : KeyboardTests
         Assert.Equal(1, purchases);
     }
 
+    /// <summary>With Control, Enter is meant for the page's main button, wherever the focus is.</summary>
     [Fact]
     public void Control_with_Enter_focuses_the_main_button_and_Up_returns()
     {
         int rowPresses = 0;
         int mainPresses = 0;
         TestButton row = new() { Height = 60, Pressed = () => rowPresses++ };
+        TestButton otherRow = new() { Height = 60 };
         TestButton mainButton = new()
         {
             Height = 60,
             IsDefault = true,
             Pressed = () => mainPresses++,
         };
-        ReplacePage(new Column { Children = [row, new TestButton { Height = 60 }, mainButton] }, focusedNode: row);
+        ReplacePage(new Column { Children = [row, otherRow, mainButton] }, focusedNode: row);
 
         PressEnterWithControl();
         Assert.Same(mainButton, screen.Focus.Node);

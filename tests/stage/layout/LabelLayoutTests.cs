@@ -6,6 +6,7 @@ public class LabelLayoutTests
 
     readonly Screen screen = new();
 
+    /// <summary>The label is in a row within another row, whose other node takes all the free space.</summary>
     [Fact]
     public void Row_gives_a_label_more_room_when_its_text_grows()
     {
@@ -30,6 +31,7 @@ public class LabelLayoutTests
         }
     }
 
+    /// <summary>The label is too long for its row, and an icon comes after it.</summary>
     [Fact]
     public void Long_label_in_a_row_leaves_room_for_the_next_node()
     {
@@ -55,6 +57,7 @@ public class LabelLayoutTests
         Assert.Equal(LabelWidth + Gap, icon.X);
     }
 
+    /// <summary>The label shows its short text because the full one is too long.</summary>
     [Fact]
     public void Abbreviated_label_is_centred_by_the_width_of_its_short_text()
     {

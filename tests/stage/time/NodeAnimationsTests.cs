@@ -42,19 +42,21 @@ public class NodeAnimationsTests
         Assert.Equal(["first", "second"], log);
     }
 
+    /// <summary>The node is fading out, and has to fade in again before it has disappeared.</summary>
     [Fact]
     public void New_animation_replaces_the_previous_one_and_begins_where_that_has_stopped()
     {
-        node.FadeTo(0, 1).Then(() => log.Add("replaced"));
+        node.FadeTo(0, seconds: 1).Then(() => log.Add("replaced"));
         Wait(.3f);
-        float alpha = node.Alpha;
-        Assert.InRange(alpha, .01f, .99f);
+        float alphaBefore = node.Alpha;
+        Assert.InRange(alphaBefore, .01f, .99f);
 
-        node.FadeTo(1, 1, Ease.Linear).Then(() => log.Add("new"));
+        node.FadeTo(1, seconds: 1, Ease.Linear).Then(() => log.Add("new"));
         screen.Step(.001f);
-        Assert.Equal(alpha, node.Alpha, 2);
+        Assert.Equal(alphaBefore, node.Alpha, tolerance: .01f);
 
         Wait(2);
+        Assert.Equal(1, node.Alpha);
         Assert.Equal(["new"], log);
     }
 
@@ -71,6 +73,7 @@ public class NodeAnimationsTests
         Assert.Equal(["new"], log);
     }
 
+    /// <summary>A routine waits until a node has faded out, but another animation takes over.</summary>
     [Fact]
     public void Routine_waiting_for_a_replaced_animation_can_start_another()
     {
