@@ -680,49 +680,57 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.InRange(summary.RevengeTimeLeft, 1, 30 * 60);
     }
 
+    void EndMatch(ClubMatch match, Club winner) =>
+        ChangeWorld(() =>
+        {
+            World.Matches.Edit(match).Status = MatchStatus.Ended;
+            match.WinnerId = winner.Id;
+        });
+
+    /// <summary>Plays a revenge match for one that the manager's club has lost.</summary>
+    ClubMatch PlayRevenge(ClubMatch lost, Club rival, Club winner)
+    {
+        TestServer.Advance(TimeSpan.FromSeconds(1));
+        Assert.Equal(ResponseStatus.Success, RequestRevenge(lost, rival).Status);
+        ClubMatch revenge = null!;
+        ChangeWorld(() =>
+        {
+            revenge = World.Challenges.Accept(rival, World.SentChallengesOf(OwnClub.Id).Single().Id);
+            World.ClubChallenges.Remove(World.ClubChallenges[revenge.ChallengeId]);
+        });
+        EndMatch(revenge, winner);
+        return revenge;
+    }
+
     /// <summary>The winner of a league match gets a kit. Whoever lost it can still earn one in a revenge match.</summary>
     [Fact]
     public void First_win_in_a_revenge_match_earns_the_kit_of_the_lost_league_match()
     {
         SetGlintcoins(Manager, 3);
         var rival = SimilarClub;
-        var leagueMatch = World.Matches.Add(
-            new()
-            {
-                HomeId = OwnClub.Id,
-                AwayId = rival.Id,
-                StartsAt = World.Now,
-            }
+        ClubMatch leagueMatch = null!;
+        ChangeWorld(() =>
+            leagueMatch = World.Matches.Add(
+                new()
+                {
+                    HomeId = OwnClub.Id,
+                    AwayId = rival.Id,
+                    StartsAt = World.Now,
+                }
+            )
         );
         EndMatch(leagueMatch, winner: rival);
         Assert.False(EarnsKit(leagueMatch));
 
-        var lostRevenge = PlayRevenge(winner: rival);
-        var wonRevenge = PlayRevenge(winner: OwnClub);
-        var nextRevenge = PlayRevenge(winner: OwnClub);
+        var lostRevenge = PlayRevenge(leagueMatch, rival, winner: rival);
+        var wonRevenge = PlayRevenge(leagueMatch, rival, winner: OwnClub);
+        var nextRevenge = PlayRevenge(leagueMatch, rival, winner: OwnClub);
 
         Assert.False(EarnsKit(lostRevenge));
         Assert.True(EarnsKit(wonRevenge));
         Assert.False(EarnsKit(nextRevenge));
 
         bool EarnsKit(ClubMatch match) => World.VictoryKits.IsAvailable(Manager, match);
-
-        ClubMatch PlayRevenge(Club winner)
-        {
-            TestServer.Advance(TimeSpan.FromSeconds(1));
-            Assert.Equal(ResponseStatus.Success, RequestRevenge(leagueMatch, rival).Status);
-            var revenge = World.Challenges.Accept(rival, World.SentChallengesOf(OwnClub.Id).Single().Id);
-            World.ClubChallenges.Remove(World.ClubChallenges[revenge.ChallengeId]);
-            EndMatch(revenge, winner);
-            return revenge;
-        }
-
-        void EndMatch(ClubMatch match, Club winner)
-        {
-            World.Matches.Edit(match).Status = MatchStatus.Ended;
-            match.WinnerId = winner.Id;
-            World.Commit();
-        }
     }
 
     [Fact]

@@ -334,16 +334,20 @@ public sealed class ClubImporterTests : IDisposable
     [Fact]
     public void Possessions_of_a_moved_club_are_limited_if_nothing_is_free_on_the_new_server()
     {
+        const int MaxMoney = 3_000_000;
+        const int MaxSeats = 5000;
+        const int MaxGlintcoins = 250;
+        const int MaxSkill = 8000;
         using var target = new TestServer(sells: false);
 
         var (movedManager, movedClub) = MoveForgedClub(target);
 
-        Assert.Equal(3_000_000, movedClub.Money);
-        Assert.Equal(5000, movedClub.Seats);
-        Assert.Equal(250, movedManager.Glintcoins);
+        Assert.Equal(MaxMoney, movedClub.Money);
+        Assert.Equal(MaxSeats, movedClub.Seats);
+        Assert.Equal(MaxGlintcoins, movedManager.Glintcoins);
         Assert.Equal(0, movedManager.MemberUntil);
         Assert.Equal(ClubRules.MaxImportedReputation + ClubRules.JoinReputation, movedManager.Reputation);
-        Assert.All(target.World.PlayersOf(movedClub), player => Assert.InRange(player.BattingSeam, 0, 8000));
+        Assert.All(target.World.PlayersOf(movedClub), player => Assert.InRange(player.BattingSeam, 0, MaxSkill));
     }
 
     [Theory]

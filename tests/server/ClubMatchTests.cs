@@ -191,42 +191,42 @@ public sealed class ClubMatchTests : ManagerTests
         }
     }
 
+    bool HasMatch(string status) => World.MatchesOf(OwnClub.Id).Exists(match => match.Status == status);
+
+    /// <summary>The pages, as text, about a five-over match and about all matches that the club has begun to play.</summary>
+    List<string> GetPagesAboutMatches(int fiveOverMatch)
+    {
+        var begun = World.MatchesOf(OwnClub.Id).FindAll(match => match.Status != MatchStatus.Future);
+        var ended = begun.FindAll(match => match.Status == MatchStatus.Ended);
+        int opponent = begun[0].OpponentOf(OwnClub.Id);
+        List<ApiResponse> pages =
+        [
+            Game.ExpectSuccess(ApiHelper.GetMatchSummary(fiveOverMatch)),
+            Game.ExpectSuccess(ApiHelper.GetRecordsHistory(opponent)),
+            .. begun.Select(match => Game.ExpectSuccess(ApiHelper.GetMatch(match.Id))),
+            .. ended.Select(match => Game.ExpectSuccess(ApiHelper.GetMatchSummary(match.Id))),
+        ];
+        return pages.ConvertAll(page => page.EncodeToJson());
+    }
+
     [Fact]
     public void Renamed_club_has_its_new_name_on_all_pages_about_its_matches()
     {
         int fiveOverMatch = Player.StartMatch();
         Player.ReportResult(fiveOverMatch, Player.PlayMatch(fiveOverMatch));
-        // the club has won or lost a match, and plays another one now
         while (!HasMatch(MatchStatus.Ended) || !HasMatch(MatchStatus.Live))
             TestServer.Advance(TimeSpan.FromMinutes(1));
         string oldName = OwnClub.Name;
-        Assert.All(GetPagesAboutMatches(), page => Assert.Contains(oldName, page));
+        Assert.All(GetPagesAboutMatches(fiveOverMatch), page => Assert.Contains(oldName, page));
 
         var response = Game.SetProfileField(ProfileField.TeamName, "Filey Foxes");
         Assert.Equal("Saved!", response.Message);
-        Assert.All(GetPagesAboutMatches(), page => Assert.DoesNotContain(oldName, page));
+        Assert.All(GetPagesAboutMatches(fiveOverMatch), page => Assert.DoesNotContain(oldName, page));
 
         // the match that began under the old name ends under the new one
         while (HasMatch(MatchStatus.Live))
             TestServer.Advance(TimeSpan.FromMinutes(1));
-        Assert.All(GetPagesAboutMatches(), page => Assert.DoesNotContain(oldName, page));
-
-        bool HasMatch(string status) => World.MatchesOf(OwnClub.Id).Exists(match => match.Status == status);
-
-        List<string> GetPagesAboutMatches()
-        {
-            var begun = World.MatchesOf(OwnClub.Id).FindAll(match => match.Status != MatchStatus.Future);
-            var ended = begun.FindAll(match => match.Status == MatchStatus.Ended);
-            int opponent = begun[0].OpponentOf(OwnClub.Id);
-            List<ApiResponse> pages =
-            [
-                Game.ExpectSuccess(ApiHelper.GetMatchSummary(fiveOverMatch)),
-                Game.ExpectSuccess(ApiHelper.GetRecordsHistory(opponent)),
-                .. begun.Select(match => Game.ExpectSuccess(ApiHelper.GetMatch(match.Id))),
-                .. ended.Select(match => Game.ExpectSuccess(ApiHelper.GetMatchSummary(match.Id))),
-            ];
-            return pages.ConvertAll(page => page.EncodeToJson());
-        }
+        Assert.All(GetPagesAboutMatches(fiveOverMatch), page => Assert.DoesNotContain(oldName, page));
     }
 
     /// <summary>If a new manager chooses the name of a computer manager's club, that club gets another one.</summary>

@@ -32,6 +32,16 @@ public sealed class FakeSocialNetwork : IDisposable
         builder.Logging.ClearProviders();
         builder.WebHost.UseUrls(address);
         web = builder.Build();
+        MapSignIn();
+        MapFriends();
+        MapDialogs();
+        web.StartAsync().GetAwaiter().GetResult();
+        Address = web.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
+    }
+
+    /// <summary>Maps the addresses of OpenID Connect.</summary>
+    void MapSignIn()
+    {
         web.MapGet("/.well-known/openid-configuration", () => Results.Json(
                 new
                 {
@@ -44,30 +54,29 @@ public sealed class FakeSocialNetwork : IDisposable
                     id_token_signing_alg_values_supported = new[] { "RS256" },
                 }
             ));
-        web.MapGet("/keys", () =>
-        {
-            var publicKey = key.Rsa.ExportParameters(false);
-            string n = Base64UrlEncoder.Encode(publicKey.Modulus);
-            string e = Base64UrlEncoder.Encode(publicKey.Exponent);
-            return Results.Json(
-                new
-                {
-                    keys = new[]
-                    {
-                        new
-                        {
-                            kty = "RSA",
-                            use = "sig",
-                            kid = key.KeyId,
-                            n,
-                            e,
-                        },
-                    },
-                }
-            );
-        });
+        web.MapGet("/keys", () => Results.Json(new { keys = new[] { DescribePublicKey() } }));
         web.MapGet("/authorize", (HttpRequest request) => Authorize(request.Query));
         web.MapPost("/token", async (HttpRequest request) => Exchange(await request.ReadFormAsync()));
+    }
+
+    object DescribePublicKey()
+    {
+        var publicKey = key.Rsa.ExportParameters(false);
+        string n = Base64UrlEncoder.Encode(publicKey.Modulus);
+        string e = Base64UrlEncoder.Encode(publicKey.Exponent);
+        return new
+        {
+            kty = "RSA",
+            use = "sig",
+            kid = key.KeyId,
+            n,
+            e,
+        };
+    }
+
+    /// <summary>Maps the lists of a person's friends, which need an access token.</summary>
+    void MapFriends()
+    {
         web.MapGet("/me/invitable_friends", (string access_token) =>
             access_token != Person + "'s key"
                 ? Results.StatusCode(400)
@@ -84,14 +93,17 @@ public sealed class FakeSocialNetwork : IDisposable
                 )
                 : Results.StatusCode(400)
         );
+    }
+
+    /// <summary>Maps the dialogs in which a person posts a link or invites friends.</summary>
+    void MapDialogs()
+    {
         web.MapGet("/dialog/feed", (string link, string redirect_uri) =>
         {
             PostedLinks.Add(link);
             return Results.Redirect(redirect_uri + "?post_id=1");
         });
         web.MapGet("/dialog/apprequests", (HttpRequest request) => Invite(request.Query));
-        web.StartAsync().GetAwaiter().GetResult();
-        Address = web.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
     }
 
     public string Address { get; }

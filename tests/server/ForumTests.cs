@@ -146,15 +146,11 @@ public class ForumTests : ManagerTests
         Game.ExpectRefusal(ApiHelper.UpdatePost(id, new() { Content = "Too late" }));
     }
 
-    /// <summary>Posts are sorted by their latest answers. The first page fixes the order for the pages that follow.</summary>
-    [Fact]
-    public void Forum_pages_neither_repeat_nor_skip_posts_while_others_write()
-    {
-        const int PostCount = 50;
-        const string SearchedWord = "post";
+    /// <summary>Adds posts with the titles "Post 1", "Post 2" and so on.</summary>
+    void AddPosts(int count) =>
         ChangeWorld(() =>
         {
-            for (int i = 1; i <= PostCount; i++)
+            for (int i = 1; i <= count; i++)
                 World.Forum.Add(
                     new()
                     {
@@ -165,7 +161,14 @@ public class ForumTests : ManagerTests
                     }
                 );
         });
-        var firstPage = Game.Send(ApiHelper.GetForumPosts(ForumTopics.Leagues, SearchedWord));
+
+    /// <summary>Posts are sorted by their latest answers. The first page fixes the order for the pages that follow.</summary>
+    [Fact]
+    public void Forum_pages_neither_repeat_nor_skip_posts_while_others_write()
+    {
+        const int PostCount = 50;
+        AddPosts(PostCount);
+        var firstPage = Game.Send(ApiHelper.GetForumPosts(ForumTopics.Leagues, "post"));
         Assert.True(firstPage.HasMorePosts);
 
         // an answer moves one of the oldest posts to the top, and there is a new post
@@ -177,17 +180,31 @@ public class ForumTests : ManagerTests
         bool hasMore = true;
         while (hasMore)
         {
-            var nextPage = Game.Send(
-                ApiHelper.GetMoreForumPosts(seenTitles.Count, firstPage.RespondedAt, ForumTopics.Leagues, SearchedWord)
-            ).Posts;
+            var request = ApiHelper.GetMoreForumPosts(
+                seenTitles.Count,
+                firstPage.RespondedAt,
+                ForumTopics.Leagues,
+                "post"
+            );
+            var nextPage = Game.Send(request).Posts;
             seenTitles.AddRange(nextPage.Posts.Select(post => post.Title));
             hasMore = nextPage.HasMorePosts;
         }
         var titlesBefore = Enumerable.Range(1, PostCount).Reverse().Select(i => $"Post {i}");
         Assert.Equal(titlesBefore, seenTitles);
+    }
 
-        // the new order is shown when the manager opens the forum again
-        Assert.Equal(["Post new", "Post 3"], FindTitles(Game, SearchedWord, ForumTopics.Leagues).Take(2));
+    [Fact]
+    public void Forum_lists_new_and_newly_answered_posts_first()
+    {
+        AddPosts(5);
+        TestServer.Clock.Advance(TimeSpan.FromMinutes(1));
+
+        Answer(Game, World.ForumThreads.Single(thread => thread.Title == "Post 3").Id, "Up!");
+        Post(SignUp(), "Post new");
+
+        string[] firstTitles = ["Post new", "Post 3", "Post 5"];
+        Assert.Equal(firstTitles, FindTitles(Game, "post", ForumTopics.Leagues).Take(3));
     }
 
     [Fact]
