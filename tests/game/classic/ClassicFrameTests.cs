@@ -14,19 +14,25 @@ public sealed class ClassicFrameTests : ClubTests
         Driver.See("Classic pages");
     }
 
+    /// <summary>Presses "Back", and checks that it leads home, where there is no way back.</summary>
+    void GoBackHome()
+    {
+        Driver.Tap(Game.FindDeep("BackButton")!);
+        Driver.WaitUntil(() => Game.Page!.Route is ToHome);
+        Assert.False(Game.Frame!.OnBack());
+    }
+
+    /// <summary>The toggle replaces the whole frame with its history of pages.</summary>
     [Fact]
     public void Toggling_classic_pages_stays_in_the_settings_and_back_leads_home()
     {
-        foreach (var frame in new[] { typeof(ClassicFrameController), typeof(ModernFrameController) })
-        {
-            ToggleClassicPages();
-            Assert.IsType(frame, Game.Frame);
+        ToggleClassicPages();
+        Assert.IsType<ClassicFrameController>(Game.Frame);
+        GoBackHome();
 
-            Driver.Tap(Game.FindDeep("BackButton")!);
-            Driver.WaitUntil(() => Game.Page!.Route is ToHome);
-            bool canGoBack = Game.Frame!.OnBack();
-            Assert.False(canGoBack);
-        }
+        ToggleClassicPages();
+        Assert.IsType<ModernFrameController>(Game.Frame);
+        GoBackHome();
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Vantrel.Core;
 using Vantrel.Look;
 
@@ -107,28 +108,43 @@ public sealed class ClassicHomeTests
         Assert.Equal(Attention.Some, page.Game.Page!.Attention);
     }
 
-    [Fact]
-    public void Scoreboard_follows_a_live_match_and_shows_the_home_side_first()
+    /// <summary>Opens the home page of club 1 while it plays a match at the ground of club 9.</summary>
+    static GamePage CreateHomeDuringAwayMatch(int matchId)
     {
-        const int OwnTeamId = 1;
+        var home = SampleClassic.Home;
+        home.Team.Id = 1;
         var match = new Match
         {
-            Id = 7,
+            Id = matchId,
             Status = MatchStatus.Live,
             HomeTeamId = 9,
-            AwayTeamId = OwnTeamId,
+            AwayTeamId = 1,
         };
-        var home = SampleClassic.Home;
-        home.Team.Id = OwnTeamId;
         home.Slides = [new() { MatchData = match }];
-        var page = CreatePage(home);
+        return CreatePage(home);
+    }
+
+    [Fact]
+    public void Scoreboard_says_who_is_batting_until_both_sides_have_a_score()
+    {
+        var page = CreateHomeDuringAwayMatch(matchId: 7);
         var driver = new ScreenDriver(page);
         driver.See("Under way");
 
-        page.Game.Server.Receive(Rooms.OfMatch(match.Id), new() { HomeTeamScore = "55/1" });
-        driver.See("They have 55/1");
+        page.Game.Server.Receive(Rooms.OfMatch(7), new() { HomeTeamScore = "55/1" });
 
-        page.Game.Server.Receive(Rooms.OfMatch(match.Id), new() { HomeTeamScore = "140/8", AwayTeamScore = "12/0" });
+        driver.See("They have 55/1");
+    }
+
+    [Fact]
+    public void Scoreboard_shows_the_home_sides_score_first()
+    {
+        var page = CreateHomeDuringAwayMatch(matchId: 7);
+        var driver = new ScreenDriver(page);
+        driver.See("Under way");
+
+        page.Game.Server.Receive(Rooms.OfMatch(7), new() { HomeTeamScore = "140/8", AwayTeamScore = "12/0" });
+
         driver.See("140/8 v 12/0");
     }
 
@@ -152,22 +168,35 @@ public sealed class ClassicHomeTests
         Assert.False(shopButton.HasNews);
     }
 
+    /// <summary>A victory kit holds the prizes for a won match. Until it is opened, home has a button for it.</summary>
+    static GamePage CreateHomeWithVictoryKit(int wonMatchId) =>
+        CreatePage(
+            SampleClassic.DuringMatch,
+            new VictoryKitData { CanCollectKit = true, MatchId = wonMatchId },
+            (ApiHelper.GetMatchSummary(wonMatchId), SampleSummary.Won)
+        );
+
     [Fact]
     public void Victory_kit_of_an_earlier_match_can_be_opened_from_home()
     {
         const int WonMatchId = 5;
-        var home = SampleClassic.DuringMatch;
-        var kit = new VictoryKitData { CanCollectKit = true, MatchId = WonMatchId };
-        var page = CreatePage(home, kit, (ApiHelper.GetMatchSummary(WonMatchId), SampleSummary.Won));
+        var page = CreateHomeWithVictoryKit(WonMatchId);
         var driver = new ScreenDriver(page);
 
-        // the kit has a button beside the result of the last match, and the page still fits the screen
-        driver.See(home.PreviousMatchResult.PreviousMatchResultMessage);
-        driver.See("Kit");
-        AssertNotScrollable(driver);
-
         driver.Tap("Kit");
+
         driver.WaitUntil(() => page.Game.Page?.Route is ToMatchSummary { Id: WonMatchId });
+    }
+
+    [Fact]
+    public void Home_page_with_a_victory_kit_and_the_last_result_fits_the_screen()
+    {
+        var driver = new ScreenDriver(CreateHomeWithVictoryKit(wonMatchId: 5));
+
+        driver.See(SampleClassic.DuringMatch.PreviousMatchResult.PreviousMatchResultMessage);
+        driver.See("Kit");
+
+        AssertNotScrollable(driver);
     }
 
     [Fact]
@@ -183,26 +212,48 @@ public sealed class ClassicHomeTests
         driver.DontSee("Today's offers");
     }
 
-    [Fact]
-    public void Closed_offers_can_be_reopened_and_new_ones_do_not_pop_up()
+    /// <summary>Opens the home page with offers in a popup, and closes the popup.</summary>
+    static ScreenDriver OpenHomeAndCloseOffers(GamePage page, [CallerMemberName] string test = "")
     {
-        const string PopupTitle = "Today's offers";
-        var home = SampleClassic.DuringMatch;
-        home.NetworkTypesWithOfferPopup = ["All"];
-        var page = CreatePage(home);
-        var driver = new ScreenDriver(page);
-        driver.See(PopupTitle);
+        var driver = new ScreenDriver(page, test);
+        driver.See("Today's offers");
         driver.Wait(.5);
         driver.Press(Key.Escape);
-        driver.DontSee(PopupTitle);
+        driver.DontSee("Today's offers");
+        return driver;
+    }
+
+    static DashboardData CreateHomeWithOfferPopup()
+    {
+        var home = SampleClassic.DuringMatch;
+        home.NetworkTypesWithOfferPopup = ["All"];
+        return home;
+    }
+
+    [Fact]
+    public void New_offer_is_marked_but_does_not_pop_up_after_the_manager_has_closed_the_offers()
+    {
+        var home = CreateHomeWithOfferPopup();
+        var page = CreatePage(home);
+        var driver = OpenHomeAndCloseOffers(page);
 
         home.EligibleOffers.Add(new() { ProductId = "offers.1", TimeLeft = 600 });
         Refresh(driver, page);
+
         driver.WaitUntil(() => FindHome(driver).Offer.HasNews);
         driver.Wait(3);
-        driver.DontSee(PopupTitle);
+        Assert.False(driver.Shows("Today's offers"));
+    }
+
+    [Fact]
+    public void Closed_offers_can_be_opened_again()
+    {
+        var home = CreateHomeWithOfferPopup();
+        home.EligibleOffers.Add(new() { ProductId = "offers.1", TimeLeft = 600 });
+        var driver = OpenHomeAndCloseOffers(CreatePage(home));
 
         driver.Tap("Offer");
+
         driver.See("Victory pack");
     }
 
@@ -215,13 +266,15 @@ public sealed class ClassicHomeTests
         var lineupButton = FindHome(driver).FindDeep<ClassicMatchPanel>()!.LineupButton;
         var firstTask = FindHome(driver).FindDeep<ClassicRow>()!;
 
-        foreach (var node in new Node[] { lineupButton, firstTask })
-        {
-            driver.Screen.Focus.MoveTo(node);
-            Refresh(driver, page);
-            driver.Wait(1);
-            Assert.Same(node, driver.Screen.Focus.Node);
-        }
+        driver.Screen.Focus.MoveTo(lineupButton);
+        Refresh(driver, page);
+        driver.Wait(1);
+        Assert.Same(lineupButton, driver.Screen.Focus.Node);
+
+        driver.Screen.Focus.MoveTo(firstTask);
+        Refresh(driver, page);
+        driver.Wait(1);
+        Assert.Same(firstTask, driver.Screen.Focus.Node);
     }
 
     /// <summary>Creates a home page with the matches 1, 2 and 3, which the manager can swipe through.</summary>
@@ -280,25 +333,41 @@ public sealed class ClassicHomeTests
         }
     }
 
-    [Fact]
-    public void A_match_going_live_is_shown_once_instead_of_the_chosen_one()
+    /// <summary>Lets the first of three matches begin while the manager looks at the third.</summary>
+    static (ScreenDriver Driver, GamePage Page, Pager Matches) BeginFirstMatch(
+        DashboardData home,
+        [CallerMemberName] string test = ""
+    )
     {
-        var home = CreateHomeWithThreeMatches();
-        var firstMatch = home.Slides[0].MatchData;
         var page = CreatePage(home);
-        var driver = new ScreenDriver(page);
+        var driver = new ScreenDriver(page, test);
         var matches = WaitForMatches(driver);
         matches.GoTo(2);
-
-        firstMatch.Status = MatchStatus.Live;
+        home.Slides[0].MatchData.Status = MatchStatus.Live;
         Refresh(driver, page);
-        driver.WaitUntil(() => matches.SelectedIndex == 0);
+        return (driver, page, matches);
+    }
 
-        // later updates leave the manager at the match that they choose
+    [Fact]
+    public void Home_page_turns_to_a_match_that_begins()
+    {
+        var (driver, _, matches) = BeginFirstMatch(CreateHomeWithThreeMatches());
+
+        driver.WaitUntil(() => matches.SelectedIndex == 0);
+    }
+
+    [Fact]
+    public void Later_updates_of_a_live_match_leave_the_manager_at_another_one()
+    {
+        var home = CreateHomeWithThreeMatches();
+        var (driver, page, matches) = BeginFirstMatch(home);
+        driver.WaitUntil(() => matches.SelectedIndex == 0);
         matches.GoTo(2);
-        firstMatch.HomeTeamScore = "12/0";
+
+        home.Slides[0].MatchData.HomeTeamScore = "12/0";
         Refresh(driver, page);
         driver.WaitUntil(() => GetMatch(matches, 0).HomeTeamScore == "12/0");
+
         Assert.Equal(2, matches.SelectedIndex);
     }
 

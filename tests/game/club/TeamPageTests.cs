@@ -42,23 +42,35 @@ public sealed class TeamPageTests : ClubTests
         Driver.See("Clubs become rivals when they play each other often.");
     }
 
-    [Fact]
-    public void Messaging_or_following_a_blocked_manager_is_refused()
+    /// <summary>Opens the club of a manager whom the player's manager has blocked, and returns that manager.</summary>
+    Manager OpenClubOfBlockedManager()
     {
         var blocked = World.Managers.First(manager => manager.IsComputer);
         ChangeWorld(() => World.Blocks.Add(Manager, blocked));
         Go(new ToTeam(blocked.ClubId));
         Driver.See("Follow");
-        var page = Game.FindDeep<TeamView>()!;
+        return blocked;
+    }
 
-        foreach (var button in new Pressable[] { page.MessageButton, page.FollowButton })
-        {
-            Driver.Tap(button);
-            Driver.See($"You have blocked {blocked.Name}.");
-            Driver.Press(Key.Escape);
-        }
+    [Fact]
+    public void Blocked_manager_cannot_be_sent_a_message()
+    {
+        var blocked = OpenClubOfBlockedManager();
 
+        Driver.Tap(Game.FindDeep<TeamView>()!.MessageButton);
+
+        Driver.See($"You have blocked {blocked.Name}.");
         Assert.IsType<ToTeam>(Game.Page!.Route);
+    }
+
+    [Fact]
+    public void Blocked_manager_cannot_be_followed()
+    {
+        var blocked = OpenClubOfBlockedManager();
+
+        Driver.Tap(Game.FindDeep<TeamView>()!.FollowButton);
+
+        Driver.See($"You have blocked {blocked.Name}.");
     }
 
     [Fact]
@@ -118,20 +130,37 @@ public sealed class TeamPageTests : ClubTests
         Assert.Equal([(beatenExceptOnce.Id, true), (alwaysBeaten.Id, false), (alwaysBeaten.Id, false)], rows);
     }
 
-    [Fact]
-    public void Members_can_bookmark_a_club_and_remove_the_bookmark()
+    /// <summary>Opens another club's page for a member, and returns the button that bookmarks the club.</summary>
+    Pressable OpenClubAsMember()
     {
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Manager.IsMember);
         OpenClub(OtherClub.Id);
-        var bookmarkButton = Game.FindDeep<ClubHead>()!.BookmarkButton;
+        return Game.FindDeep<ClubHead>()!.BookmarkButton;
+    }
+
+    [Fact]
+    public void Members_can_bookmark_a_club()
+    {
+        var bookmarkButton = OpenClubAsMember();
 
         bookmarkButton.Press();
-        Driver.WaitUntil(() => bookmarkButton.Icon == Icon.Bookmark);
+
+        Driver.WaitUntil(() => Game.FindDeep<ClubHead>()!.BookmarkButton.Icon == Icon.Bookmark);
         Assert.Single(World.SavedBookmarksOf[Manager.Id]);
+    }
+
+    [Fact]
+    public void Second_press_removes_the_bookmark_of_a_club()
+    {
+        var bookmarkButton = OpenClubAsMember();
+        bookmarkButton.Press();
+        Driver.WaitUntil(() => World.SavedBookmarksOf[Manager.Id].Count == 1);
+        Driver.Wait(1);
 
         bookmarkButton.Press();
+
         Driver.WaitUntil(() => World.SavedBookmarksOf[Manager.Id].Count == 0);
     }
 

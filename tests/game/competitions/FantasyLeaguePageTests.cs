@@ -164,43 +164,70 @@ public sealed class FantasyLeaguePageTests : ClubTests
     }
 
     [Fact]
-    public void Fantasy_players_are_listed_by_club_and_role()
+    public void Choice_of_fantasy_players_begins_with_the_best_of_all_clubs()
     {
         var day = WaitForFirstDay();
-        var clubs = League.ClubsOf(day);
         OpenAndPlayForReputation();
 
         Driver.Tap("Choose eleven");
-        string bestOfAllClubs = League.BestOf(day)[0].Name;
-        Driver.See(bestOfAllClubs);
+
+        Driver.See(League.BestOf(day)[0].Name);
+    }
+
+    [Fact]
+    public void Fantasy_players_of_a_club_can_be_listed_by_role()
+    {
+        var firstClub = League.ClubsOf(WaitForFirstDay())[0];
+        OpenAndPlayForReputation();
+        Driver.Tap("Choose eleven");
 
         ListPlayersOfClub(1);
-        Driver.See(clubs[0].Name.ToUpperInvariant());
+        Driver.See(firstClub.Name.ToUpperInvariant());
         Driver.Tap("Bowler");
-        var bestBowler = League.PlayersOf(clubs[0]).First(player => !FantasyLeague.IsBatsman(player));
-        Driver.See(bestBowler.Name);
 
-        // the list of the next club begins with the batsmen again, because the eleven has none yet
+        var bestBowler = League.PlayersOf(firstClub).First(player => !FantasyLeague.IsBatsman(player));
+        Driver.See(bestBowler.Name);
+    }
+
+    /// <summary>The eleven has no batsmen yet, so the manager needs them first.</summary>
+    [Fact]
+    public void Fantasy_players_of_the_next_club_begin_with_the_batsmen_again()
+    {
+        var secondClub = League.ClubsOf(WaitForFirstDay())[1];
+        OpenAndPlayForReputation();
+        Driver.Tap("Choose eleven");
+        ListPlayersOfClub(1);
+        Driver.Tap("Bowler");
+
         ListPlayersOfClub(2);
-        Driver.See(League.PlayersOf(clubs[1])[0].Name);
+
+        Driver.See(League.PlayersOf(secondClub)[0].Name);
     }
 
     [Fact]
     public void First_player_of_a_fantasy_eleven_becomes_its_captain()
     {
         var day = WaitForFirstDay();
-        var batsman = League.PlayersOf(League.ClubsOf(day)[0])[0];
+        var bestPlayer = League.BestOf(day)[0];
         OpenAndPlayForReputation();
-        Driver.Tap("Captain");
-        Driver.See("Please select your fantasy squad first");
 
         Driver.Tap("Choose eleven");
-        ListPlayersOfClub(1);
-        Driver.Tap(batsman.Name);
+        Driver.Tap(bestPlayer.Name);
         Driver.Tap("Save 1/11");
 
         Driver.See("You've chosen 1 of 11 players.");
-        Assert.Equal(batsman.Id, League.SquadOf(Manager, day)!.CaptainId);
+        Assert.Equal(bestPlayer.Id, League.SquadOf(Manager, day)!.CaptainId);
+    }
+
+    [Fact]
+    public void Fantasy_captain_cannot_be_chosen_before_the_players()
+    {
+        WaitForFirstDay();
+        OpenAndPlayForReputation();
+
+        Driver.Tap("Captain");
+
+        Driver.See("Please select your fantasy squad first");
     }
 
     /// <summary>Opens the page of a manager who has chosen one player so far.</summary>
@@ -315,27 +342,24 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.See("Choose eleven");
     }
 
+    /// <summary>Managers who play for Glintcoins are ranked in groups.</summary>
     [Fact]
     public void Selected_fantasy_ranking_is_still_selected_after_visiting_a_manager()
     {
         var day = WaitForFirstDay(glintcoins: FantasyPrizes.Fee);
-        OpenAndPlayForReputation();
-        Driver.Tap("Play for Glintcoins");
+        Go(new ToFantasyLeague());
+        Driver.Tap("For 5 Glintcoins");
         Driver.Tap("Yes");
-
         Driver.Tap("Rankings");
         Driver.See("Match day");
         Driver.Tap("Your group");
+
         int lastManagerId = League.RankSquads(day, inGroup: 1)[^1].ManagerId;
         Driver.Tap(World.Managers[lastManagerId].Name, wanted: "Trophies");
         GoBack();
         Driver.Wait(2);
 
-        var rankings = Driver
-            .Screen.DescendantsAndSelf()
-            .OfType<FantasyRankings>()
-            .Single(rankings => rankings.IsVisible);
-        var selected = rankings.FindDeep<Toggle>(ranking => ranking.IsOn)!;
-        Assert.Equal("Your group", selected.Name);
+        var rankings = Driver.Screen.FindDeep<FantasyRankings>(rankings => rankings.IsVisible)!;
+        Assert.Equal("Your group", rankings.FindDeep<Toggle>(ranking => ranking.IsOn)!.Name);
     }
 }

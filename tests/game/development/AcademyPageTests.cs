@@ -106,18 +106,24 @@ public class AcademyPageTests
     }
 
     [Fact]
-    public void Academy_selects_only_players_who_can_learn_or_have_traits()
+    public void Academy_does_not_select_a_player_who_can_learn_no_trait_yet()
     {
         var driver = OpenAcademy("Squad");
-        var withoutTraits = SampleAcademy.Squad.UnskilledPlayers[1];
-        var withTraits = SampleAcademy.Squad.InexperiencedPlayers[0];
 
-        driver.Tap(withoutTraits.Name);
+        driver.Tap(SampleAcademy.Squad.UnskilledPlayers[1].Name);
+
         driver.See("This player needs more skill");
-        driver.Tap("Close");
+    }
+
+    [Fact]
+    public void Academy_selects_a_player_with_traits_even_if_he_cannot_learn_another()
+    {
+        var driver = OpenAcademy("Squad");
+        driver.See("Who learns next?");
+
+        driver.Tap(SampleAcademy.Squad.InexperiencedPlayers[0].Name);
 
         // selecting a player closes the list
-        driver.Tap(withTraits.Name);
         driver.DontSee("Who learns next?");
     }
 
@@ -139,48 +145,43 @@ public class AcademyPageTests
         driver.DontSee("To the academy");
     }
 
-    [Fact]
-    public void Trait_trees_keep_their_selected_trait_when_the_manager_switches_between_them()
+    [Theory]
+    [InlineData("dasher")]
+    [InlineData("middle_order")]
+    public void Trait_tree_keeps_its_selected_trait_while_the_manager_looks_at_another(string type)
     {
         var driver = OpenAcademy();
         driver.See("Opener");
         var tree = driver.Screen.FindDeep<TraitTree>()!;
+        tree.Select(tree.TraitOf(type)!);
 
-        foreach (string type in new[] { "dasher", "middle_order" })
-        {
-            tree.Select(tree.TraitOf(type)!);
-            driver.Tap("Bowling");
-            driver.Tap("Batting");
-            driver.Wait(.5);
-            Assert.Equal(type, tree.SelectedTrait?.Type);
-        }
+        driver.Tap("Bowling");
+        driver.Tap("Batting");
+        driver.Wait(.5);
+
+        Assert.Equal(type, tree.SelectedTrait?.Type);
     }
 
     /// <summary>
     /// The tree shows "top_order", "middle_order" and "lower_order" above "dasher", "finisher" and "chaser".
     /// </summary>
-    [Fact]
-    public void Arrow_keys_move_through_the_trait_tree()
+    [Theory]
+    [InlineData("middle_order", Key.Right)]
+    [InlineData("dasher", Key.Down)]
+    [InlineData("finisher", Key.Right, Key.Down)]
+    [InlineData("top_order", Key.Down, Key.Up)]
+    [InlineData("dasher", Key.Down, Key.Left)] // there is nothing further left
+    public void Arrow_keys_move_through_the_trait_tree(string selectedTrait, params Key[] keys)
     {
         var driver = OpenAcademy();
         driver.See("Opener");
         var tree = driver.Screen.FindDeep<TraitTree>()!;
         FocusTrait(driver, tree, "top_order");
 
-        foreach (
-            var (key, selectedType) in new[]
-            {
-                (Key.Right, "middle_order"),
-                (Key.Down, "finisher"),
-                (Key.Left, "dasher"),
-                (Key.Left, "dasher"),
-                (Key.Up, "top_order"),
-            }
-        )
-        {
+        foreach (var key in keys)
             driver.Press(key);
-            Assert.Equal(selectedType, tree.SelectedTrait?.Type);
-        }
+
+        Assert.Equal(selectedTrait, tree.SelectedTrait?.Type);
     }
 
     [Fact]

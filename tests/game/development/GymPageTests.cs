@@ -103,27 +103,40 @@ public sealed class GymPageTests : ClubTests
     }
 
     /// <summary>
+    /// Makes one player of the next line-up tired, and all players on the bench even more so. Returns the ID of the
+    /// first.
+    /// </summary>
+    int TirePlayersOnBenchAndOneInLineup()
+    {
+        var lineup = AutoLineup.Choose(World.SquadOf(OwnClub));
+        ChangeWorld(() => World.Lineups.Save(OwnClub, 0, Lineups.Usual, lineup, lineup.Copy()));
+        int tiredPlayerId = lineup.BattingPositions[4].PlayerId;
+        SetFitness(player => lineup.BattingOrder.Contains(player.Id) ? 4500 : 1500);
+        ChangeWorld(() => World.Cricketers.Edit(World.Cricketers[tiredPlayerId]).Fitness = 2500);
+        return tiredPlayerId;
+    }
+
+    /// <summary>
     /// A manager who just holds the button down shouldn't spend sessions on players who sit on the bench.
     /// </summary>
     [Fact]
     public void Gym_first_selects_a_tired_player_from_the_next_lineup()
     {
-        var lineup = AutoLineup.Choose(World.SquadOf(OwnClub));
-        ChangeWorld(() => World.Lineups.Save(OwnClub, 0, Lineups.Usual, lineup, lineup.Copy()));
-        int tiredPlayerId = lineup.BattingPositions[4].PlayerId;
-        SetFitness(player =>
-        {
-            if (player.Id == tiredPlayerId)
-                return 2500;
-            bool isOnBench = !lineup.BattingOrder.Contains(player.Id);
-            return isOnBench ? 1500 : 4500;
-        });
+        int tiredPlayerId = TirePlayersOnBenchAndOneInLineup();
 
         var gym = OpenGym();
 
         Assert.Equal(tiredPlayerId, gym.Player.Id);
-        // the keyboard begins with him, too
+    }
+
+    [Fact]
+    public void Keyboard_focus_in_the_gym_begins_with_the_selected_player()
+    {
+        int tiredPlayerId = TirePlayersOnBenchAndOneInLineup();
+        OpenGym();
+
         Driver.Press(Key.Tab);
+
         Assert.Equal(tiredPlayerId, Assert.IsType<GymPlayerTile>(Driver.Screen.Focus.Node).Player.Id);
     }
 
@@ -287,6 +300,7 @@ public sealed class GymPageTests : ClubTests
         );
     }
 
+    /// <summary>The game sends gym sessions in batches. If it crashes before that, it does so after the next start.</summary>
     [Fact]
     public void Gym_sessions_are_saved_exactly_once_even_if_the_program_crashes()
     {
@@ -298,10 +312,10 @@ public sealed class GymPageTests : ClubTests
         long shownMoney = Game.Manager.Money;
         Assert.NotEqual(shownFitness, GetFitness(playerId));
 
-        // the game hasn't sent the sessions yet, and sends them after the next start
-        OpenGame();
+        RestartGame();
         Driver.WaitUntil(() => GetFitness(playerId) == shownFitness);
 
+        // the next visit to the gym doesn't send them again
         Go(new ToGym());
         Driver.WaitUntil(() => Driver.Screen.FindDeep<GymView>() is { Part.HasContents: true });
         Assert.Equal(shownFitness, GetFitness(playerId));

@@ -108,19 +108,30 @@ public class LineupDraftTests
         Assert.Equal([null, lastPlayer, null], lineup.Side[8..]);
     }
 
+    /// <summary>A bowler can't keep wicket, even if he bowls in only one of the two line-ups.</summary>
     [Fact]
     public void Player_who_bowls_in_either_innings_does_not_replace_the_keeper()
     {
         var page = CreateLineupWithKeeper();
         var lineup = new LineupDraft(page);
-        var keeper = page.Players[0];
         var benchPlayer = page.Players[^1];
 
-        lineup.Exchange(place: 0, benchPlayer);
+        lineup.Exchange(place: Keeper - 1, benchPlayer);
+
         Assert.Equal(ThirdBestKeeper, lineup.BatFirstOrder.WicketKeeperId);
         Assert.Equal(SecondBestKeeper, Assert.Single(lineup.BowlFirstOrder.PlannedOvers).PlayerId);
+    }
 
-        lineup.Exchange(place: 0, keeper);
+    [Fact]
+    public void Keeper_who_returns_to_his_place_keeps_wicket_again()
+    {
+        var page = CreateLineupWithKeeper();
+        var lineup = new LineupDraft(page);
+        var (keeper, benchPlayer) = (page.Players[0], page.Players[^1]);
+
+        lineup.Exchange(place: Keeper - 1, benchPlayer);
+        lineup.Exchange(place: Keeper - 1, keeper);
+
         Assert.Equal(Keeper, lineup.BatFirstOrder.WicketKeeperId);
     }
 
@@ -137,23 +148,35 @@ public class LineupDraftTests
         Assert.Equal(SecondBestKeeper, Assert.Single(savedBowlFirstOrder.PlannedOvers).PlayerId);
     }
 
-    /// <summary>The classic line-up page selects the eleven before their batting order.</summary>
+    /// <summary>Creates the eleven as the classic line-up page does, which selects it before the batting order.</summary>
+    static ElevenDraft CreateEleven(LineupPage page) =>
+        new(page.BatFirstOrder, page.Players, new LineupDraft(page).Bowls);
+
     [Fact]
-    public void Keeper_who_returns_keeps_wicket_again_unless_the_manager_chose_another()
+    public void Keeper_who_returns_to_the_eleven_keeps_wicket_again()
     {
         var page = CreateLineupWithKeeper();
         var keeper = page.Players[0];
-        var captain = page.Players[Captain - 1];
-        var eleven = new ElevenDraft(page.BatFirstOrder, page.Players, new LineupDraft(page).Bowls);
+        var eleven = CreateEleven(page);
 
         eleven.Toggle(keeper);
         Assert.Equal(ThirdBestKeeper, eleven.KeeperId);
+
         eleven.Toggle(keeper);
         Assert.Equal(Keeper, eleven.KeeperId);
+    }
+
+    [Fact]
+    public void Keeper_who_returns_does_not_replace_the_one_whom_the_manager_chose()
+    {
+        var page = CreateLineupWithKeeper();
+        var (keeper, captain) = (page.Players[0], page.Players[Captain - 1]);
+        var eleven = CreateEleven(page);
 
         eleven.Toggle(keeper);
         eleven.SetKeeper(captain);
         eleven.Toggle(keeper);
+
         Assert.Equal(Captain, eleven.KeeperId);
     }
 

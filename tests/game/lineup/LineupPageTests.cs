@@ -247,19 +247,33 @@ public class LineupPageTests
         driver.DontSee("Millbrook Flames");
     }
 
-    [Fact]
-    public void Start_of_the_match_offers_to_watch_it_if_the_lineup_is_unchanged()
+    /// <summary>Opens an unchanged line-up, and waits until its match begins.</summary>
+    static ScreenDriver WaitForMatchWithUnchangedLineup([CallerMemberName] string test = "")
     {
         const int SecondsToMatch = 6;
         var lineup = SampleLineup.Page();
         lineup.TimeLeftToSetLineup = SecondsToMatch;
-        var driver = new ScreenDriver(CreatePage(lineup));
-
+        var driver = new ScreenDriver(CreatePage(lineup), test);
         driver.Wait(SecondsToMatch + 1);
+        return driver;
+    }
+
+    [Fact]
+    public void Start_of_the_match_offers_to_watch_it_if_the_lineup_is_unchanged()
+    {
+        var driver = WaitForMatchWithUnchangedLineup();
+
         driver.See("This line-up will play.");
         Assert.True(driver.Shows("Watch"));
+    }
+
+    [Fact]
+    public void Lineup_that_stays_open_after_the_start_of_its_match_is_for_other_matches()
+    {
+        var driver = WaitForMatchWithUnchangedLineup();
 
         driver.Tap("Stay here");
+
         driver.See("For all your matches");
         driver.DontSee("Millbrook Flames");
     }
@@ -469,9 +483,20 @@ public class LineupPageTests
         driver.Tap("Swanepoel");
         Assert.False(step.KeeperButton.Enabled);
         driver.Tap(step.KeeperButton);
+
         driver.See("A player who bowls can't keep wicket.");
+    }
+
+    [Fact]
+    public void Keeper_button_is_enabled_for_a_player_who_does_not_bowl()
+    {
+        var driver = OpenStep("Eleven");
+        var step = driver.Screen.FindDeep<ElevenStep>()!;
+        driver.Tap("Swanepoel");
+        Assert.False(step.KeeperButton.Enabled);
 
         driver.Tap(step.Photo.Slots.First(slot => slot.IsKeeper));
+
         Assert.True(step.KeeperButton.Enabled);
     }
 

@@ -178,7 +178,7 @@ public sealed class LineupToMatchTests : ClubTests
     }
 
     [Fact]
-    public void Saved_lineup_is_also_used_for_batting_second_and_for_other_matches()
+    public void Saved_lineup_is_also_used_for_batting_second()
     {
         JoinLeague();
         var match = NextMatch;
@@ -187,10 +187,20 @@ public sealed class LineupToMatchTests : ClubTests
         MoveLastBatsmanToTop();
         SaveLineup();
 
-        var order = ReadWorld(() => World.Lineups.OrderFor(OwnClub, match, World.SquadOf(OwnClub), new()));
-        var batSecondOrder = ReadWorld(() => World.Lineups.FindForMatch(OwnClub, match.Id)!.Second);
-        Assert.Equal(order.BattingOrder, batSecondOrder.BattingOrder);
-        Assert.All(batSecondOrder.GetAggressionValues(), level => Assert.Equal(BattingPlanner.AutoLevel, level));
+        var saved = ReadWorld(() => World.Lineups.FindForMatch(OwnClub, match.Id)!);
+        Assert.Equal(saved.First.BattingOrder, saved.Second.BattingOrder);
+        // batsmen who chase a score decide for themselves how boldly they bat
+        Assert.All(saved.Second.GetAggressionValues(), level => Assert.Equal(BattingPlanner.AutoLevel, level));
+    }
+
+    [Fact]
+    public void Saved_lineup_is_kept_for_other_matches()
+    {
+        JoinLeague();
+        OpenLineup(new(NextMatch.Id));
+
+        SaveLineup();
+
         Assert.NotNull(ReadWorld(() => World.Lineups.Find(OwnClub, Lineups.Usual)));
     }
 
@@ -331,7 +341,7 @@ public sealed class LineupToMatchTests : ClubTests
     static string GetSelectedKind(SaveLineupView popup) => Lineups.Kinds[popup.Kinds!.SelectedIndex].Type;
 
     [Fact]
-    public void Closing_a_changed_lineup_asks_before_the_changes_are_lost()
+    public void Changed_lineup_stays_open_if_the_manager_wants_to_keep_the_changes()
     {
         JoinLeague();
         OpenLineup(new());
@@ -340,10 +350,20 @@ public sealed class LineupToMatchTests : ClubTests
         Driver.Press(Key.Escape);
         Driver.See("Quit line-up?");
         Driver.Tap("Cancel");
+
         Assert.NotNull(LineupView);
+    }
+
+    [Fact]
+    public void Changed_lineup_can_be_closed_without_saving_it()
+    {
+        JoinLeague();
+        OpenLineup(new());
+        ChooseToBat();
 
         Driver.Press(Key.Escape);
         Driver.Tap("Yes");
+
         Driver.WaitUntil(() => LineupView == null);
         Assert.Null(ReadWorld(() => World.Lineups.Find(OwnClub, Lineups.Usual)));
     }

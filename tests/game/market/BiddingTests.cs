@@ -149,24 +149,36 @@ public sealed class BiddingTests : MarketPageTests
         Assert.False(Driver.Shows(OutbidBanner));
     }
 
+    /// <summary>The manager can let the assistant bid for them, up to a limit.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Proposed_limit_for_the_assistant_is_the_players_value_until_it_is_changed(bool isClassic)
+    public void Proposed_limit_for_the_assistant_is_the_players_value(bool isClassic)
     {
         UnlockMarket();
         SetLook(isClassic);
         var auction = OpenAuctionLedByRival();
-        long worth = Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now);
 
         OpenAutoBid();
-        Assert.Equal(Format.Money(worth), Format.Money(ProposedLimit));
 
-        // typing replaces the limit, which is then kept when the popup is closed and opened again
-        long newLimit = ProposedLimit + 1;
-        Driver.Type($"{newLimit}");
+        long worth = Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now);
+        Assert.Equal(Format.Money(worth), Format.Money(ProposedLimit));
+    }
+
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Limit_typed_for_the_assistant_is_kept_while_the_popup_is_closed(bool isClassic)
+    {
+        UnlockMarket();
+        SetLook(isClassic);
+        OpenAuctionLedByRival();
+        OpenAutoBid();
+
+        // typing replaces the proposed limit
+        Driver.Type("1234567");
         CloseAutoBid();
         OpenAutoBid();
-        Assert.Equal(newLimit, ProposedLimit);
+
+        Assert.Equal(1_234_567, ProposedLimit);
     }
 
     /// <summary>The assistant couldn't bid with less.</summary>
@@ -194,25 +206,44 @@ public sealed class BiddingTests : MarketPageTests
         Assert.Equal(auction.NextBid, ProposedLimit);
     }
 
-    [Theory]
-    [InlineData(false, "You lead"), InlineData(true, "Winning")]
-    public void Assistant_bids_at_once_or_only_in_the_last_minutes(bool isClassic, string lead)
+    /// <summary>
+    /// Lets the assistant bid, but not before the auction's last five minutes, so that rivals have little time to answer.
+    /// </summary>
+    void LetAssistantBidLater()
     {
-        UnlockMarket();
-        SetLook(isClassic);
         OpenAuctionLedByRival();
-
-        // while the assistant waits for the auction's last five minutes, the page doesn't ask the manager to bid
         OpenAutoBid();
-        Driver.Type("up to 500,000,000");
+        Driver.Type("500000000");
         Driver.Tap("Only in the last 5 minutes");
         PressBid("Let her bid");
         Driver.See("Vessi will bid later");
+    }
+
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Auction_page_does_not_ask_for_a_bid_while_the_assistant_waits_for_the_last_minutes(bool isClassic)
+    {
+        UnlockMarket();
+        SetLook(isClassic);
+
+        LetAssistantBidLater();
+
         Driver.DontSee(Outbid);
+    }
+
+    [Theory]
+    [InlineData(false, "You lead"), InlineData(true, "Winning")]
+    public void Assistant_who_was_to_bid_later_can_be_told_to_bid_at_once(bool isClassic, string lead)
+    {
+        UnlockMarket();
+        SetLook(isClassic);
+        LetAssistantBidLater();
 
         Driver.Tap("Auto-bid on");
+        // turns the option off again
         Driver.Tap("Only in the last 5 minutes");
         PressBid("Change");
+
         Driver.See(lead);
         Driver.See("Auto-bid on");
     }
@@ -433,20 +464,15 @@ public sealed class BiddingTests : MarketPageTests
         WaitForPush(() => Driver.Shows("To the auction"));
     }
 
+    /// <summary>The button that sells a player leads to his auction afterwards.</summary>
     [Fact]
     public void Keyboard_focus_returns_to_the_auction_button_after_visiting_the_auction()
     {
         UnlockMarket();
-        Go(new ToPlayer(OwnClub.PlayerIds[0]));
-        Driver.Tap("Sell");
-        Driver.See("Starting price");
-        Driver.Type("500000");
-        Driver.Tap("Sell");
-        Driver.Tap("Yes");
+        SellFirstPlayer(price: 500_000);
         Driver.See("Auction");
         Driver.Wait(1);
 
-        // the button that has sold the player now leads to his auction
         Driver.Press(Key.Enter);
         Driver.WaitUntil(() => Game.Page is PlayerAuctionController);
         Driver.Wait(1);

@@ -16,28 +16,49 @@ public sealed class DepartingPlayerTests : ClubTests
         new ToFiveOverLineup(),
     ];
 
-    [Fact]
-    public void Player_who_leaves_the_club_disappears_from_open_pages()
-    {
-        const int SquadSize = 20;
-        JoinLeague();
-        UnlockFeature(Feature.EliteAcademy);
+    /// <summary>Gives the manager access to all pages, and enough players to lose one on each.</summary>
+    void PrepareSquad() =>
         ChangeWorld(() =>
         {
             // no news may cover the pages
             foreach (var popup in World.PopupQueue.ToList())
                 World.PopupQueue.Remove(popup);
-            while (OwnClub.PlayerIds.Count < SquadSize)
+            while (OwnClub.PlayerIds.Count < 20)
                 World.Squads.AddYouth(World.Clubs.Edit(OwnClub), stars: 1, days: 18 * Player.DaysAYear);
         });
 
+    [Fact]
+    public void Player_who_leaves_the_club_disappears_from_open_pages()
+    {
+        JoinLeague();
+        UnlockFeature(Feature.EliteAcademy);
+        PrepareSquad();
+
         foreach (var page in pagesWithPlayers)
             AssertDropsFormerPlayer(page);
+    }
 
+    [Fact]
+    public void Player_who_leaves_the_club_disappears_from_the_classic_academy()
+    {
+        JoinLeague();
+        UnlockFeature(Feature.EliteAcademy);
+        PrepareSquad();
         Game.Display.IsClassic = true;
         Game.RecreateFrame(new ToHome());
+
         AssertDropsFormerPlayer(new ToEliteAcademy());
     }
+
+    /// <summary>
+    /// The club's players by last name, because some pages show only that. Omits players who share their last names.
+    /// </summary>
+    Dictionary<string, Cricketer> PlayersByLastName =>
+        World
+            .PlayersOf(OwnClub)
+            .GroupBy(player => Player.GetLastName(player.Name))
+            .Where(namesakes => namesakes.Count() == 1)
+            .ToDictionary(namesakes => namesakes.Key, namesakes => namesakes.Single());
 
     /// <summary>Opens a page, and removes the first player whom it shows from the club.</summary>
     void AssertDropsFormerPlayer(Route page)
@@ -45,20 +66,12 @@ public sealed class DepartingPlayerTests : ClubTests
         Go(page);
         if (page is ToTeam)
             Driver.Tap("Squad");
-        // some pages show only last names, so players who share theirs can't be told apart
-        var playersByLastName = World
-            .PlayersOf(OwnClub)
-            .GroupBy(player => player.Name.Split(' ')[^1])
-            .Where(namesakes => namesakes.Count() == 1)
-            .ToDictionary(namesakes => namesakes.Key, namesakes => namesakes.Single());
-        string? shownName = null;
-        Driver.WaitUntil(
-            () => (shownName = Driver.FindFirst(playersByLastName.Keys)) != null,
-            $"{page} shows a player"
-        );
+        var players = PlayersByLastName;
+        Driver.WaitUntil(() => Driver.FindFirst(players.Keys) != null, $"{page} shows a player");
+        string shownName = Driver.FindFirst(players.Keys)!;
 
-        ChangeWorld(() => World.Squads.DeletePlayer(World.Clubs.Edit(OwnClub), playersByLastName[shownName!]));
+        ChangeWorld(() => World.Squads.DeletePlayer(World.Clubs.Edit(OwnClub), players[shownName]));
 
-        WaitForPush(() => !Driver.Shows(shownName!), $"{page} shows that {shownName} has gone");
+        WaitForPush(() => !Driver.Shows(shownName), $"{page} shows that {shownName} has gone");
     }
 }

@@ -118,24 +118,36 @@ public sealed class FirstLadderMatchesTests : ClubTests
         Driver.See("Next goal in");
     }
 
-    [Fact]
-    public void Ladder_match_for_a_coach_card_needs_room_in_the_inventory()
-    {
+    /// <summary>Every win on the ladder now earns a coach card, but the manager has no room for another one.</summary>
+    void FillCardInventory() =>
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).FiveOvers.Wins = Ladder.QuestWins;
             while (!World.CoachCards.IsFull(Manager))
                 World.CoachCards.Draw(Manager, level: 1);
         });
+
+    [Fact]
+    public void Ladder_match_for_a_coach_card_needs_room_in_the_inventory()
+    {
+        FillCardInventory();
         OpenLadder();
         Driver.See("a coach card for each");
 
         Driver.Tap(LadderView.MainOpponent!.PlayButton);
+
         Driver.See("Inventory limit reached!");
         Driver.Tap("Let's Go!");
         Driver.See("Personal coach");
+    }
+
+    [Fact]
+    public void Home_page_says_that_wins_on_the_ladder_earn_coach_cards()
+    {
+        FillCardInventory();
 
         Go(new ToHome());
+
         Driver.See("Each win earns a coach card");
     }
 
@@ -218,26 +230,31 @@ public sealed class FirstLadderMatchesTests : ClubTests
         Assert.True(Driver.Shows("The ladder"));
     }
 
-    [Fact]
-    public void Ladder_tier_leads_to_rankings_rewards_and_past_matches()
+    [Theory]
+    [InlineData("Rewards", "Iron III")]
+    [InlineData("Matches", "No matches!")]
+    public void Ladder_tier_leads_to_rewards_and_past_matches(string tab, string contents)
     {
         OpenLadder();
         Driver.Tap(LadderView.Tier);
         Driver.See("The ladder");
         Driver.Wait(.5);
 
-        foreach (
-            var (tab, contents) in new[]
-            {
-                ("Rankings", Game.Manager.UserName),
-                ("Rewards", "Iron III"),
-                ("Matches", "No matches!"),
-            }
-        )
-        {
-            Driver.Tap(tab);
-            Driver.See(contents);
-        }
+        Driver.Tap(tab);
+
+        Driver.See(contents);
+    }
+
+    [Fact]
+    public void Ladder_tier_leads_to_the_managers_place_in_the_rankings()
+    {
+        OpenLadder();
+        Driver.Tap(LadderView.Tier);
+        Driver.See("The ladder");
+        Driver.Wait(.5);
+
+        Driver.Tap("Rankings");
+        Driver.See(Game.Manager.UserName);
 
         Driver.Press(Key.Escape);
         Driver.DontSee("The ladder");
