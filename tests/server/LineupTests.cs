@@ -105,22 +105,31 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
-    public void Saving_a_lineup_shows_the_change_in_the_odds_of_winning()
+    public void Odds_of_winning_fall_when_a_star_leaves_the_lineup()
     {
         var star = World.PlayersOf(Club).MaxBy(Ratings.Batting)!;
         ChangeWorld(() => World.Cricketers.Edit(star).BattingSeam = star.BattingSpin = 15_000);
         var order = GetOrderForNextMatch();
         int oddsWithStar = SaveForNextMatch(order).OddsOfWinning;
 
-        var unchanged = SaveForNextMatch(order);
-        Assert.Equal(oddsWithStar, unchanged.OddsOfWinningBeforeTheAction);
-        Assert.Equal(oddsWithStar, unchanged.OddsOfWinning);
-
         int reserveId = Club.PlayerIds.Except(order.BattingOrder).First();
         ReplacePlayer(order, star.Id, reserveId);
-        var withoutStar = SaveForNextMatch(order);
-        Assert.Equal(oddsWithStar, withoutStar.OddsOfWinningBeforeTheAction);
-        Assert.InRange(withoutStar.OddsOfWinning, 1, oddsWithStar - 1);
+        var response = SaveForNextMatch(order);
+
+        Assert.Equal(oddsWithStar, response.OddsOfWinningBeforeTheAction);
+        Assert.InRange(response.OddsOfWinning, 1, oddsWithStar - 1);
+    }
+
+    [Fact]
+    public void Odds_of_winning_stay_the_same_when_a_lineup_is_saved_again()
+    {
+        var order = GetOrderForNextMatch();
+        int odds = SaveForNextMatch(order).OddsOfWinning;
+
+        var response = SaveForNextMatch(order);
+
+        Assert.Equal(odds, response.OddsOfWinningBeforeTheAction);
+        Assert.Equal(odds, response.OddsOfWinning);
     }
 
     [Fact]
@@ -140,66 +149,88 @@ public sealed class LineupTests : ManagerTests
             response.Preparation.Tasks.Find(task => task.PageName == PageNames.Lineup)!.Value == 1;
     }
 
-    /// <summary>
-    /// A manager with a default line-up doesn't have to save it again before each match, unless a better player has
-    /// joined since.
-    /// </summary>
+    /// <summary>Returns the part of the match preparation that reminds the manager of the line-up.</summary>
+    (string Name, bool IsDone) GetLineupTask()
+    {
+        var task = World.Preparations.CreateBar(Manager).Tasks.Find(task => task.PageName == PageNames.Lineup)!;
+        return (task.Name, task.Value == 1);
+    }
+
+    void ViewLineup() => GetLineup(NextMatch.Id);
+
+    /// <summary>Gives the club a default line-up, as if the manager had saved it before an earlier match.</summary>
+    void CreateDefaultLineup()
+    {
+        var proposal = GetLineup(NextMatch.Id);
+        ChangeWorld(() => World.Lineups.Save(Club, 0, Lineups.Usual, proposal.BatFirstOrder, proposal.BowlFirstOrder));
+    }
+
+    [Fact]
+    public void Viewing_a_proposed_lineup_is_not_enough_to_prepare_a_match()
+    {
+        ViewLineup();
+        Assert.Equal(("SET LINE-UP", false), GetLineupTask());
+    }
+
     [Fact]
     public void Viewing_the_default_lineup_is_enough_to_prepare_a_match()
     {
-        var proposal = GetLineup(NextMatch.Id);
-        AssertTask("SET LINE-UP", isDone: false);
-
-        ChangeWorld(() => World.Lineups.Save(Club, 0, Lineups.Usual, proposal.BatFirstOrder, proposal.BowlFirstOrder));
-        var star = AddStar();
-        ViewLineup();
-        AssertTask("SET LINE-UP", isDone: false);
-
-        ChangeWorld(() => World.Squads.DeletePlayer(World.Clubs.Edit(Club), star));
-        AssertTask("CHECK LINE-UP", isDone: false);
+        CreateDefaultLineup();
+        Assert.Equal(("CHECK LINE-UP", false), GetLineupTask());
 
         ViewLineup();
-        AssertTask("SET LINE-UP", isDone: true);
 
-        void ViewLineup() => GetLineup(NextMatch.Id);
-
-        void AssertTask(string name, bool isDone)
-        {
-            var task = World.Preparations.CreateBar(Manager).Tasks.Find(task => task.PageName == PageNames.Lineup)!;
-            Assert.Equal(name, task.Name);
-            Assert.Equal(isDone ? 1 : 0, task.Value);
-        }
+        Assert.Equal(("SET LINE-UP", true), GetLineupTask());
     }
 
     [Fact]
-    public void Match_follows_the_default_lineup_unless_it_has_its_own()
+    public void Default_lineup_without_a_new_star_must_be_changed_to_prepare_a_match()
+    {
+        CreateDefaultLineup();
+        AddStar();
+
+        ViewLineup();
+
+        Assert.Equal(("SET LINE-UP", false), GetLineupTask());
+    }
+
+    [Fact]
+    public void Next_match_follows_a_change_of_the_default_lineup()
     {
         var order = GetOrderForNextMatch();
         SaveAsDefault(NextMatch.Id, order);
-        var candidates = order.BattingOrder.Where(id => id != order.CaptainId).ToList();
-        int secondCaptainId = candidates[0];
-        int thirdCaptainId = candidates[1];
+        int newCaptainId = FindPlayerExceptCaptain(order);
 
-        SetDefaultCaptain(secondCaptainId);
-        Assert.Equal(secondCaptainId, FindCaptainOfNextMatch());
+        SetDefaultCaptain(newCaptainId);
 
-        // a change turns the default line-up into one for this match alone
-        var ownOrder = GetOrderForNextMatch();
-        ChangeTossDecision(ownOrder);
-        SaveForNextMatch(ownOrder);
-        SetDefaultCaptain(thirdCaptainId);
-        Assert.Equal(secondCaptainId, FindCaptainOfNextMatch());
-
-        void SetDefaultCaptain(int playerId)
-        {
-            var defaultOrder = GetLineup(AllMatches).BatFirstOrder;
-            defaultOrder.CaptainId = playerId;
-            Game.ExpectSuccess(ApiHelper.SaveDefaultLineup(LineupForm.Of(defaultOrder)));
-            Assert.Equal(playerId, World.Lineups.Find(Club, Lineups.Usual)!.First.CaptainId);
-        }
-
-        int FindCaptainOfNextMatch() => World.Lineups.FindForMatch(Club, NextMatch.Id)!.First.CaptainId;
+        Assert.Equal(newCaptainId, FindLineupForNextMatch().CaptainId);
     }
+
+    [Fact]
+    public void Match_with_a_lineup_of_its_own_ignores_a_change_of_the_default()
+    {
+        var order = GetOrderForNextMatch();
+        SaveAsDefault(NextMatch.Id, order);
+        ChangeTossDecision(order);
+        SaveForNextMatch(order);
+
+        SetDefaultCaptain(FindPlayerExceptCaptain(order));
+
+        Assert.Equal(order.CaptainId, FindLineupForNextMatch().CaptainId);
+    }
+
+    static int FindPlayerExceptCaptain(MatchOrder order) => order.BattingOrder.First(id => id != order.CaptainId);
+
+    void SetDefaultCaptain(int playerId)
+    {
+        var defaultOrder = GetLineup(AllMatches).BatFirstOrder;
+        defaultOrder.CaptainId = playerId;
+        Game.ExpectSuccess(ApiHelper.SaveDefaultLineup(LineupForm.Of(defaultOrder)));
+        Assert.Equal(playerId, World.Lineups.Find(Club, Lineups.Usual)!.First.CaptainId);
+    }
+
+    /// <summary>Returns the line-up with which the club would play the next match now.</summary>
+    MatchOrder FindLineupForNextMatch() => World.Lineups.FindForMatch(Club, NextMatch.Id)!.First;
 
     /// <summary>The two line-ups must not be mixed up, although they have the same eleven players.</summary>
     [Fact]
@@ -207,15 +238,13 @@ public sealed class LineupTests : ManagerTests
     {
         var usualOrder = GetOrderForNextMatch();
         SaveAsDefault(NextMatch.Id, usualOrder);
-        var orderWithOtherCaptain = usualOrder.Copy();
-        orderWithOtherCaptain.CaptainId = usualOrder.BattingOrder.First(id => id != usualOrder.CaptainId);
-
-        // the manager first uses the same order for the cup, and then changes the captain there
         SaveForAllianceCup(usualOrder);
+
+        var orderWithOtherCaptain = usualOrder.Copy();
+        orderWithOtherCaptain.CaptainId = FindPlayerExceptCaptain(usualOrder);
         SaveForAllianceCup(orderWithOtherCaptain);
 
-        var orderOfLeagueMatch = World.Lineups.FindForMatch(Club, NextMatch.Id)!.First;
-        Assert.Equal(usualOrder.CaptainId, orderOfLeagueMatch.CaptainId);
+        Assert.Equal(usualOrder.CaptainId, FindLineupForNextMatch().CaptainId);
 
         void SaveForAllianceCup(MatchOrder order) =>
             ChangeWorld(() => World.Lineups.Save(Club, 0, Lineups.ForAllianceCup, order, order));
@@ -225,21 +254,19 @@ public sealed class LineupTests : ManagerTests
     public void Player_rested_for_the_next_match_is_expected_in_later_cup_matches()
     {
         var usualOrder = GetOrderForNextMatch();
-        int restedId = usualOrder.BattingOrder.Last(id => id != usualOrder.CaptainId);
+        SaveAsDefault(NextMatch.Id, usualOrder);
+        int restedId = FindPlayerExceptCaptain(usualOrder);
         int reserveId = Club.PlayerIds.Except(usualOrder.BattingOrder).First();
+
         var orderForNextMatch = usualOrder.Copy();
         ReplacePlayer(orderForNextMatch, restedId, reserveId);
+        SaveForNextMatch(orderForNextMatch);
 
-        ChangeWorld(() =>
-        {
-            World.Lineups.Save(Club, 0, Lineups.Usual, usualOrder, usualOrder);
-            World.Lineups.Save(Club, NextMatch.Id, Lineups.Usual, orderForNextMatch, orderForNextMatch);
-        });
-
-        var nextEleven = World.Lineups.ElevenOf(Club);
-        Assert.DoesNotContain(nextEleven, player => player.Id == restedId);
+        var nextEleven = World.Lineups.ElevenOf(Club).ConvertAll(player => player.Id);
         var cupEleven = World.Lineups.ElevenOf(Club, World.MatchKinds.Find<Tournaments>());
-        Assert.Contains(cupEleven, player => player.Id == restedId);
+        Assert.Contains(reserveId, nextEleven);
+        Assert.DoesNotContain(restedId, nextEleven);
+        Assert.Contains(restedId, cupEleven.Select(player => player.Id));
     }
 
     /// <summary>
@@ -247,33 +274,51 @@ public sealed class LineupTests : ManagerTests
     /// it wins the toss.
     /// </summary>
     [Fact]
-    public void Toss_decision_of_the_default_lineup_adapts_to_each_pitch()
+    public void Default_lineup_remembers_a_toss_decision_for_each_kind_of_pitch()
     {
-        var matchOnGreenPitch = NextMatch;
-        var matchOnCrumblingPitch = World
-            .MatchesOf(Club.Id)
-            .Where(match => match.Status == MatchStatus.Future && match.HomeId != matchOnGreenPitch.HomeId)
-            .MinBy(match => match.StartsAt)!;
-        SetPitch(matchOnGreenPitch, Pitches.Green);
-        SetPitch(matchOnCrumblingPitch, Pitches.Crumbling);
+        var (matchOnGreenPitch, matchOnCrumblingPitch) = PreparePitches();
 
-        // saving the default line-up for one pitch doesn't change the decision on the other
-        SaveWithToss(matchOnCrumblingPitch, BatFirst);
-        SaveWithToss(matchOnGreenPitch, BowlFirst);
-        SaveWithToss(matchOnCrumblingPitch, BatFirst);
-        SaveWithToss(matchOnGreenPitch, BowlFirst);
+        // whichever is saved last, it doesn't change the decision on the other pitch
+        for (int i = 0; i < 2; i++)
+        {
+            SaveAsDefaultWithToss(matchOnCrumblingPitch, BatFirst);
+            SaveAsDefaultWithToss(matchOnGreenPitch, BowlFirst);
+        }
 
         Assert.Equal(BowlFirst, World.Lineups.FindForMatch(Club, matchOnGreenPitch.Id)!.First.Toss);
         Assert.Equal(BatFirst, World.Lineups.FindForMatch(Club, matchOnCrumblingPitch.Id)!.First.Toss);
-        Assert.True(IsSuggestedForAllMatches(matchOnCrumblingPitch));
+    }
 
-        void SaveWithToss(ClubMatch match, int toss)
-        {
-            var order = GetLineup(match.Id).BatFirstOrder;
-            order.SetAggressionValues(AutoLineup.CreateDefaultBattingPlan(hasExtremes: true));
-            order.Toss = toss;
-            SaveAsDefault(match.Id, order);
-        }
+    [Fact]
+    public void Lineup_is_suggested_for_all_matches_even_if_they_differ_in_the_toss_decision()
+    {
+        var (matchOnGreenPitch, matchOnCrumblingPitch) = PreparePitches();
+
+        SaveAsDefaultWithToss(matchOnCrumblingPitch, BatFirst);
+        SaveAsDefaultWithToss(matchOnGreenPitch, BowlFirst);
+
+        Assert.True(IsSuggestedForAllMatches(matchOnCrumblingPitch));
+    }
+
+    /// <summary>Returns two matches of the club that are played on different pitches.</summary>
+    (ClubMatch OnGreenPitch, ClubMatch OnCrumblingPitch) PreparePitches()
+    {
+        var next = NextMatch;
+        var elsewhere = World
+            .MatchesOf(Club.Id)
+            .Where(match => match.Status == MatchStatus.Future && match.HomeId != next.HomeId)
+            .MinBy(match => match.StartsAt)!;
+        SetPitch(next, Pitches.Green);
+        SetPitch(elsewhere, Pitches.Crumbling);
+        return (next, elsewhere);
+    }
+
+    void SaveAsDefaultWithToss(ClubMatch match, int toss)
+    {
+        var order = GetLineup(match.Id).BatFirstOrder;
+        order.SetAggressionValues(AutoLineup.CreateDefaultBattingPlan(hasExtremes: true));
+        order.Toss = toss;
+        SaveAsDefault(match.Id, order);
     }
 
     /// <summary>
@@ -369,18 +414,21 @@ public sealed class LineupTests : ManagerTests
     [InlineData(Pitches.Crumbling, false, BowlFirst)]
     public void Saved_decision_to_bowl_first_changes_on_a_crumbling_pitch(int pitch, bool slogs, int toss)
     {
-        var savedLineup = GetLineup(NextMatch.Id);
-        savedLineup.BatFirstOrder.Toss = BowlFirst;
-        savedLineup.BatFirstOrder.SetAggressionValues(AutoLineup.CreateDefaultBattingPlan(slogs));
-        SaveForUsualAndSeamPitches(savedLineup);
+        var lineup = GetLineup(NextMatch.Id);
+        lineup.BatFirstOrder.Toss = BowlFirst;
+        lineup.BatFirstOrder.SetAggressionValues(AutoLineup.CreateDefaultBattingPlan(slogs));
+        SaveForUsualAndSeamPitches(lineup);
 
         SetPitch(NextMatch, pitch);
 
         var page = GetLineup(NextMatch.Id);
         Assert.Equal(toss, page.BatFirstOrder.Toss);
-        var loadedLineup = Game.Send(ApiHelper.GetDefaultLineup(NextMatch.Id, page.LineupType));
-        Assert.Equal(toss, loadedLineup.BatFirstOrder.Toss);
+        Assert.Equal(toss, LoadDefaultForNextMatch(page.LineupType).Toss);
     }
+
+    /// <summary>Returns the default line-up, adapted to the pitch of the next match.</summary>
+    MatchOrder LoadDefaultForNextMatch(string type) =>
+        Game.Send(ApiHelper.GetDefaultLineup(NextMatch.Id, type)).BatFirstOrder;
 
     [Fact]
     public void New_club_is_advised_to_bowl_first_because_its_batsmen_can_not_slog_yet()
@@ -398,6 +446,10 @@ public sealed class LineupTests : ManagerTests
     void SetPitch(ClubMatch match, int pitch) =>
         ChangeWorld(() => World.Clubs.Edit(World.Clubs[match.HomeId]).PitchId = pitch);
 
+    /// <summary>
+    /// The default is to bat first, but on a green pitch the server proposes to bowl first. The manager saves this
+    /// line-up unchanged.
+    /// </summary>
     [Fact]
     public void Toss_decision_proposed_for_a_pitch_does_not_replace_the_default()
     {
@@ -406,18 +458,14 @@ public sealed class LineupTests : ManagerTests
         order.Toss = BatFirst;
         SaveAsDefault(NextMatch.Id, order);
 
-        // for the green pitch, the server proposes to bowl first. The manager saves this line-up unchanged
         SetPitch(NextMatch, Pitches.Green);
-        var proposedOrder = LoadDefaultForNextMatch();
+        var proposedOrder = LoadDefaultForNextMatch(Lineups.Usual);
         Assert.Equal(BowlFirst, proposedOrder.Toss);
         SaveAsDefault(NextMatch.Id, proposedOrder);
 
         Assert.Equal(BatFirst, GetLineup(AllMatches).BatFirstOrder.Toss);
         SetPitch(NextMatch, Pitches.Sporting);
-        Assert.Equal(BatFirst, LoadDefaultForNextMatch().Toss);
-
-        MatchOrder LoadDefaultForNextMatch() =>
-            Game.Send(ApiHelper.GetDefaultLineup(NextMatch.Id, Lineups.Usual)).BatFirstOrder;
+        Assert.Equal(BatFirst, LoadDefaultForNextMatch(Lineups.Usual).Toss);
     }
 
     /// <summary>
@@ -440,26 +488,42 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
-    public void Next_match_follows_the_saved_batting_order_and_bowling_plan()
+    public void Players_bat_in_the_order_that_the_manager_has_saved()
     {
         var order = GetOrderForNextMatch();
-        // reverses the batting order, whose positions are counted from 1
-        foreach (var place in order.BattingPositions)
-            place.Position = LineupRules.Eleven + 1 - place.Position;
+        ReverseBattingOrder(order);
         Assert.Equal(ResponseStatus.Success, SaveForNextMatch(order).Status);
 
-        int matchId = PlayNextMatch();
+        var match = PlayNextMatch();
 
-        var match = Game.Send(ApiHelper.GetMatch(matchId)).Match;
-        MatchInnings[] innings = [match.FirstInnings, match.SecondInnings];
-        var batting = innings.Single(one => one.BattingTeamId == Club.Id);
-        var bowling = innings.Single(one => one.BattingTeamId != Club.Id);
-        Assert.Equal(order.BattingOrder, batting.BattingScoreCard.Select(batsman => batsman.PlayerId));
+        var innings = match.FirstInnings.BattingTeamId == Club.Id ? match.FirstInnings : match.SecondInnings;
+        Assert.Equal(order.BattingOrder, innings.BattingScoreCard.Select(batsman => batsman.PlayerId));
 
-        var bowlerOfOver = order.PlannedOvers.ToDictionary(over => over.OverNumber, over => over.PlayerId);
-        Assert.NotEmpty(bowling.BowlingScoreCard);
-        foreach (var bowler in bowling.BowlingScoreCard)
-            Assert.All(bowler.OverNumbers, over => Assert.Equal(bowlerOfOver[over], bowler.PlayerId));
+        // positions are counted from 1
+        static void ReverseBattingOrder(MatchOrder order) =>
+            order.BattingPositions.ForEach(place => place.Position = LineupRules.Eleven + 1 - place.Position);
+    }
+
+    [Fact]
+    public void Players_bowl_the_overs_that_the_manager_has_planned()
+    {
+        var order = GetOrderForNextMatch();
+        ReverseBowlingPlan(order);
+        Assert.Equal(ResponseStatus.Success, SaveForNextMatch(order).Status);
+
+        var match = PlayNextMatch();
+
+        var innings = match.FirstInnings.BattingTeamId == Club.Id ? match.SecondInnings : match.FirstInnings;
+        Assert.NotEmpty(innings.BowlingScoreCard);
+        foreach (var bowler in innings.BowlingScoreCard)
+        {
+            var plannedOvers = order.PlannedOvers.Where(over => over.PlayerId == bowler.PlayerId);
+            Assert.Subset(plannedOvers.Select(over => over.OverNumber).ToHashSet(), bowler.OverNumbers.ToHashSet());
+        }
+
+        // overs are counted from 1
+        static void ReverseBowlingPlan(MatchOrder order) =>
+            order.PlannedOvers.ForEach(over => over.OverNumber = order.PlannedOvers.Count + 1 - over.OverNumber);
     }
 
     [Fact]
@@ -471,44 +535,48 @@ public sealed class LineupTests : ManagerTests
         Assert.Contains(ranks, rank => int.TryParse(rank.BattingRank, out _));
     }
 
-    int PlayNextMatch()
+    Match PlayNextMatch()
     {
         int id = NextMatch.Id;
         while (World.Matches[id].Status != MatchStatus.Ended)
             TestServer.Advance(TimeSpan.FromMinutes(1));
-        return id;
+        return Game.Send(ApiHelper.GetMatch(id)).Match;
     }
 
-    /// <summary>
-    /// The rest of the line-up stays unchanged, and the missing player's place is restored on his return.
-    /// </summary>
     [Fact]
     public void Substitute_takes_over_the_missing_players_batting_position_and_overs()
     {
-        var savedOrder = GetOrderForNextMatch();
-        SaveForNextMatch(savedOrder);
-        var missingPlayer = World.Cricketers[savedOrder.PlannedOvers[0].PlayerId];
+        var order = GetOrderForNextMatch();
+        SaveForNextMatch(order);
+        var missingPlayer = World.Cricketers[order.PlannedOvers[0].PlayerId];
 
         SendToAcademy(missingPlayer);
+
         var page = GetLineup(NextMatch.Id);
         Assert.Equal(missingPlayer.Name, page.StudentName);
         int substituteId = page.BatFirstOrder.PlannedOvers[0].PlayerId;
-        Assert.DoesNotContain(substituteId, savedOrder.BattingOrder);
-        Assert.Equal(
-            ListPlaces(savedOrder).Select(id => id == missingPlayer.Id ? substituteId : id),
-            ListPlaces(page.BatFirstOrder)
-        );
+        Assert.DoesNotContain(substituteId, order.BattingOrder);
+        ReplacePlayer(order, missingPlayer.Id, substituteId);
+        Assert.Equal(ListPlaces(order), ListPlaces(page.BatFirstOrder));
+    }
+
+    [Fact]
+    public void Player_who_returns_gets_back_his_batting_position_and_overs()
+    {
+        var order = GetOrderForNextMatch();
+        SaveForNextMatch(order);
+        var missingPlayer = World.Cricketers[order.PlannedOvers[0].PlayerId];
+        SendToAcademy(missingPlayer);
+        Assert.NotEqual(ListPlaces(order), ListPlaces(GetOrderForNextMatch()));
 
         ReturnFromAcademy(missingPlayer);
-        Assert.Equal(ListPlaces(savedOrder), ListPlaces(GetOrderForNextMatch()));
 
-        // the players in batting order, followed by the bowlers of all overs
-        static IEnumerable<int> ListPlaces(MatchOrder order) =>
-            [
-                .. order.BattingOrder,
-                .. order.PlannedOvers.OrderBy(over => over.OverNumber).Select(over => over.PlayerId),
-            ];
+        Assert.Equal(ListPlaces(order), ListPlaces(GetOrderForNextMatch()));
     }
+
+    /// <summary>Returns the IDs of the players in batting order, followed by the bowlers of all overs.</summary>
+    static IEnumerable<int> ListPlaces(MatchOrder order) =>
+        [.. order.BattingOrder, .. order.PlannedOvers.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
 
     /// <summary>
     /// An all-rounder bats and bowls well. If he is missing, no substitute does both as well as he does.
@@ -521,24 +589,31 @@ public sealed class LineupTests : ManagerTests
         LetOpenBatting(order, allRounderId);
         SaveForNextMatch(order);
         int[] eleven = [.. order.BattingOrder];
-        // all players outside the eleven are worse batsmen
-        foreach (var player in World.PlayersOf(Club).ConvertAll(World.Cricketers.Edit))
-            player.BattingSeam = player.BattingSpin = eleven.Contains(player.Id) ? 5000 : 0;
+        LetNobodyElseBat(eleven);
 
         SendToAcademy(World.Cricketers[allRounderId]);
 
         var newOrder = GetOrderForNextMatch();
         int newBowlerId = newOrder.PlannedOvers[0].PlayerId;
         Assert.Equal([.. eleven.Skip(1), newBowlerId], newOrder.BattingOrder);
-
-        static void LetOpenBatting(MatchOrder order, int playerId)
-        {
-            var firstPlace = order.BattingPositions.Single(place => place.Position == 1);
-            var oldPlace = order.BattingPositions.Single(place => place.PlayerId == playerId);
-            oldPlace.PlayerId = firstPlace.PlayerId;
-            firstPlace.PlayerId = playerId;
-        }
     }
+
+    /// <summary>Lets a player swap batting positions with the first batsman.</summary>
+    static void LetOpenBatting(MatchOrder order, int playerId)
+    {
+        var firstPlace = order.BattingPositions.Single(place => place.Position == 1);
+        var oldPlace = order.BattingPositions.Single(place => place.PlayerId == playerId);
+        oldPlace.PlayerId = firstPlace.PlayerId;
+        firstPlace.PlayerId = playerId;
+    }
+
+    /// <summary>Makes eleven players equally good batsmen, and all others unable to bat.</summary>
+    void LetNobodyElseBat(int[] eleven) =>
+        ChangeWorld(() =>
+        {
+            foreach (var player in World.PlayersOf(Club).ConvertAll(World.Cricketers.Edit))
+                player.BattingSeam = player.BattingSpin = eleven.Contains(player.Id) ? 5000 : 0;
+        });
 
     /// <summary>Makes a player miss all matches of the season.</summary>
     void SendToAcademy(Cricketer player) =>
@@ -579,7 +654,7 @@ public sealed class LineupTests : ManagerTests
         const int Locked = -1;
         Assert.Equal(Locked, GetFirstPlayer().SubLevels.BowlingMain);
 
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + 1000);
+        BecomeMember();
         Assert.InRange(GetFirstPlayer().SubLevels.BowlingMain, 0, 3);
 
         Player GetFirstPlayer() => Game.Send(ApiHelper.GetPlayerList(0)).Players[0];
@@ -588,24 +663,33 @@ public sealed class LineupTests : ManagerTests
     [Fact]
     public void Managers_see_the_skills_of_their_own_players_but_not_of_opponents()
     {
-        // membership shows managers more about players, but doesn't change this rule
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + 1000);
+        BecomeMember();
 
         var (own, opponent) = Game.Send(ApiHelper.GetMatch(NextMatch.Id)).Match.SidesOf(Club.Id);
+
         AssertSkills(own.Players, areShown: true);
         AssertSkills(opponent.Players, areShown: false);
-
         AssertSkills(GetLineup(NextMatch.Id).OpponentBattingOrder, areShown: false);
+    }
 
+    [Fact]
+    public void Managers_do_not_see_the_skills_of_another_clubs_squad()
+    {
         const int NotSent = -99;
-        var opponentsSquad = Game.Send(ApiHelper.GetPlayerList(opponent.TeamId)).Players;
-        AssertSkills(opponentsSquad, areShown: false);
-        Assert.Equal(NotSent, opponentsSquad[0].SubLevels.BowlingMain);
+        BecomeMember();
 
-        static void AssertSkills(IReadOnlyList<Player> players, bool areShown)
-        {
-            Assert.NotEmpty(players);
-            Assert.All(players, player => Assert.Equal(areShown, player.PlayerSkills.BowlingMain != ""));
-        }
+        var squad = Game.Send(ApiHelper.GetPlayerList(NextMatch.OpponentOf(Club.Id))).Players;
+
+        AssertSkills(squad, areShown: false);
+        Assert.Equal(NotSent, squad[0].SubLevels.BowlingMain);
+    }
+
+    /// <summary>Members see more about their own players than other managers do.</summary>
+    void BecomeMember() => ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + 1000);
+
+    static void AssertSkills(IReadOnlyList<Player> players, bool areShown)
+    {
+        Assert.NotEmpty(players);
+        Assert.All(players, player => Assert.Equal(areShown, player.PlayerSkills.BowlingMain != ""));
     }
 }

@@ -67,25 +67,48 @@ public sealed class MarketPricesTests : ManagerTests
         Assert.Equal(id, ownAuction.Player.Id);
     }
 
+    const int AuctionPrice = 50_000;
+    const int PriceMinusTwoPercent = 49_000;
+
     [Fact]
     public void Seller_receives_the_price_minus_a_fee_of_two_percent()
     {
-        const int Price = 50_000;
-        const int Proceeds = Price * 98 / 100;
         var player = World.Cricketers[OwnClub.PlayerIds[0]];
         var buyer = World.Clubs.First(club => club != OwnClub && club.PlayerIds.Count > 0);
-        Sell(player.Id, Price);
-        var auction = World.Market.AuctionOf(player)!;
+        Sell(player.Id, AuctionPrice);
 
-        ChangeWorld(() => World.Auctions.Edit(auction).Bids.Add(new() { ClubId = buyer.Id, Amount = Price }));
-        var expectedSales = Game.Send(ApiHelper.GetFinancesPage()).FuturePayments;
-        Assert.Equal(Proceeds, expectedSales.Single(sale => sale.PlayerId == player.Id).Amount);
+        AddBid(player, buyer, AuctionPrice);
+        EndAuction(player);
 
-        ChangeWorld(() => World.Auctions.Edit(auction).EndsAt = World.Now);
-        WaitForMarketRound();
         Assert.DoesNotContain(player.Id, OwnClub.PlayerIds);
         Assert.Contains(player.Id, buyer.PlayerIds);
-        Assert.Contains(World.Payments, payment => payment.Amount == Proceeds && payment.ClubId == OwnClub.Id);
+        var income = World.Payments.Where(payment => payment.ClubId == OwnClub.Id).Select(payment => payment.Amount);
+        Assert.Contains(PriceMinusTwoPercent, income);
+    }
+
+    [Fact]
+    public void Finances_page_expects_the_price_minus_the_fee_once_somebody_has_bid()
+    {
+        var player = World.Cricketers[OwnClub.PlayerIds[0]];
+        Sell(player.Id, AuctionPrice);
+
+        AddBid(player, World.Clubs.First(club => club != OwnClub), AuctionPrice);
+
+        var expectedSales = Game.Send(ApiHelper.GetFinancesPage()).FuturePayments;
+        Assert.Equal(PriceMinusTwoPercent, expectedSales.Single(sale => sale.PlayerId == player.Id).Amount);
+    }
+
+    void AddBid(Cricketer player, Club bidder, long amount) =>
+        ChangeWorld(() =>
+        {
+            var auction = World.Market.AuctionOf(player)!;
+            World.Auctions.Edit(auction).Bids.Add(new() { ClubId = bidder.Id, Amount = amount });
+        });
+
+    void EndAuction(Cricketer player)
+    {
+        ChangeWorld(() => World.Auctions.Edit(World.Market.AuctionOf(player)!).EndsAt = World.Now);
+        WaitForMarketRound();
     }
 
     /// <summary>Adds a player to the manager's club who has cost a fraction of what he is worth.</summary>
@@ -106,22 +129,36 @@ public sealed class MarketPricesTests : ManagerTests
     /// <summary>
     /// A bargain can be sold at full price after eighteen league matches. Until then, his price rises with each match.
     /// </summary>
-    [Fact]
-    public void Resale_price_of_a_bargain_rises_with_matches_for_the_club()
+    [Theory]
+    [InlineData(0, .5)]
+    [InlineData(9, .75)]
+    public void Resale_price_of_a_half_price_bargain_rises_with_each_match(int matches, double fractionOfWorth)
     {
-        const int HalfOfMatches = MarketPrices.FullPriceMatches / 2;
+        const double RoundingError = 2;
         var bargain = BuyPlayer(fractionOfWorth: .5);
         long worth = Ratings.Worth(bargain, World.Now);
-        var profile = GetProfile(bargain);
-        Assert.InRange(profile.LowerPrice, worth / 2, worth / 2 + 1);
-        Assert.Contains($"after {MarketPrices.FullPriceMatches} more", profile.WhyLowerPrice);
 
-        PlayMatches(bargain, HalfOfMatches);
-        Assert.InRange(GetProfile(bargain).LowerPrice, worth * 3 / 4, worth * 3 / 4 + 2);
+        PlayMatches(bargain, matches);
 
-        // the other half of the matches follows in the next season
+        Assert.Equal(fractionOfWorth * worth, GetProfile(bargain).LowerPrice, RoundingError);
+    }
+
+    [Fact]
+    public void Players_page_tells_when_a_bargain_can_be_sold_at_full_price()
+    {
+        var bargain = BuyPlayer(fractionOfWorth: .5);
+        Assert.Contains("after 18 more", GetProfile(bargain).WhyLowerPrice);
+    }
+
+    [Fact]
+    public void Bargain_can_be_sold_at_full_price_after_eighteen_matches_in_two_seasons()
+    {
+        var bargain = BuyPlayer(fractionOfWorth: .5);
+
+        PlayMatches(bargain, 9);
         ChangeWorld(() => World.Statistics.Close(bargain, World.Leagues[OwnClub.LeagueId]));
-        PlayMatches(bargain, HalfOfMatches);
+        PlayMatches(bargain, 9);
+
         AssertFullPrice(bargain);
     }
 
@@ -171,55 +208,57 @@ public sealed class MarketPricesTests : ManagerTests
     [Fact]
     public void Bargain_price_still_applies_after_a_resale_to_another_manager()
     {
+        var bargain = BuyPlayer(fractionOfWorth: .5);
+        int worth = Ratings.Worth(bargain, World.Now);
         SignUp("Bob Ray");
         var friendsClub = World.Clubs[FindManager("Bob Ray").ClubId];
-        var ownClub = World.Clubs[FindManager("Ann Lee").ClubId];
-        var bargain = World.Squads.CreateFreeAgent(Role.Batsman, stars: 8, years: 25);
-        int worth = Ratings.Worth(bargain, World.Now) / 100 * 100;
-        ChangeWorld(() =>
-        {
-            World.Squads.Transfer(bargain, from: null, ownClub);
-            World.MarketPrices.RecordPurchase(bargain, worth / 2);
-        });
+        ChangeWorld(() => World.Clubs.Edit(friendsClub).Money = worth);
 
         Assert.Equal(ResponseStatus.Success, Sell(bargain.Id, worth).Status);
-        ChangeWorld(() =>
-        {
-            World.Clubs.Edit(friendsClub).Money = worth;
-            var auction = World.Auctions.Edit(World.Market.AuctionOf(bargain)!);
-            auction.Bids.Add(new() { ClubId = friendsClub.Id, Amount = worth });
-            auction.EndsAt = World.Now;
-        });
-        WaitForMarketRound();
+        AddBid(bargain, friendsClub, worth);
+        EndAuction(bargain);
 
         Assert.Equal(friendsClub.Id, bargain.ClubId);
         Assert.InRange(World.MarketPrices.PriceOf(bargain), .49f * worth, .51f * worth);
     }
 
-    /// <summary>The list begins with the most similar players, and leaves out those of another kind.</summary>
     [Fact]
-    public void Price_comparison_lists_sales_of_players_with_similar_skills_and_age()
+    public void Price_comparison_begins_with_the_most_similar_players()
     {
-        // the sales are told apart by their prices
-        const int SimilarPlayer = 1;
-        const int OlderPlayer = 2;
-        const int BetterPlayer = 3;
-        const int PlayerOfAnotherKind = 4;
-        World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
+        const int SimilarPlayersPrice = 1000;
+        const int OlderPlayersPrice = 2000;
+        const int BetterPlayersPrice = 3000;
         var player = World.Cricketers[OwnClub.PlayerIds[0]];
+
+        AddSale(OlderPlayersPrice, player, moreYears: 8);
+        AddSale(BetterPlayersPrice, player, skillFactor: 2);
+        AddSale(SimilarPlayersPrice, player, skillFactor: 1.05f, moreYears: 1);
+
+        Assert.Equal([SimilarPlayersPrice, OlderPlayersPrice, BetterPlayersPrice], GetPricesOfSimilarPlayers(player));
+    }
+
+    [Fact]
+    public void Price_comparison_leaves_out_players_with_other_strengths()
+    {
+        const int SimilarPlayersPrice = 1000;
+        var player = World.Cricketers[OwnClub.PlayerIds[0]];
+
+        AddSale(SimilarPlayersPrice, player, moreYears: 1);
+        AddSale(price: 2000, player, moreLevels: 10);
+
+        Assert.Equal([SimilarPlayersPrice], GetPricesOfSimilarPlayers(player));
+    }
+
+    /// <summary>Returns the prices that members can see when they sell a player.</summary>
+    IEnumerable<long> GetPricesOfSimilarPlayers(Cricketer player)
+    {
+        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        return Game.Send(ApiHelper.GetMarketPrices(player.Id)).SoldPrices.Select(sale => (long)sale.Amount);
+    }
+
+    /// <summary>Adds the sale of somebody who differs from the given player only as described.</summary>
+    void AddSale(int price, Cricketer player, float skillFactor = 1, int moreYears = 0, int moreLevels = 0) =>
         ChangeWorld(() =>
-        {
-            AddSale(PlayerOfAnotherKind, moreLevels: 10);
-            AddSale(OlderPlayer, moreYears: 8);
-            AddSale(BetterPlayer, skillFactor: 2);
-            AddSale(SimilarPlayer, skillFactor: 1.05f, moreYears: 1);
-        });
-
-        var prices = Game.Send(ApiHelper.GetMarketPrices(player.Id)).SoldPrices.Select(sale => sale.Amount);
-        Assert.Equal([SimilarPlayer, OlderPlayer, BetterPlayer], prices);
-
-        // adds the sale of a player who differs from the one above
-        void AddSale(int price, float skillFactor = 1, int moreYears = 0, int moreLevels = 0) =>
             World.Sales.Add(
                 new()
                 {
@@ -230,6 +269,6 @@ public sealed class MarketPricesTests : ManagerTests
                     Age = PlayerCards.AgeInDays(player, World.Now) + moreYears * Core.Player.DaysAYear,
                     Levels = Sale.LevelsOf(player).ConvertAll(level => level + moreLevels),
                 }
-            );
-    }
+            )
+        );
 }

@@ -10,44 +10,70 @@ public sealed class MemberFeaturesTests : ManagerTests
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + 1_000_000);
 
     [Fact]
-    public void Club_rankings_agree_with_the_figures_on_other_pages()
+    public void Club_rankings_agree_with_the_clubs_own_page()
     {
-        TestServer.Advance(TimeSpan.FromHours(1.5));
+        PlayFirstMatches();
+
         var team = Game.Send(ApiHelper.GetTeamPage(OwnClub.Id)).Team;
-        int skillsOfSquad = World.SquadOf(OwnClub).Sum(player => player.SkillIndex);
-        long salaries = World.Bank.SalariesOf(OwnClub);
 
         Assert.Equal(RoundAsOnPage(team.BattingStars), GetOwnFigure("top_batting_lineup"));
         Assert.Equal(RoundAsOnPage(team.BowlingStars), GetOwnFigure("top_bowling_lineup"));
         Assert.Equal(team.Stadium.Capacity, GetOwnFigure("top_stadium"));
         Assert.Equal(team.FanClubSize, GetOwnFigure("top_fan_club"));
-        Assert.Equal(skillsOfSquad, GetOwnFigure("top_tsi"));
-        Assert.Equal(salaries, GetOwnFigure("top_salary"));
-
-        long GetOwnFigure(string ranking) => Game.Send(ApiHelper.GetNearestStats(ranking)).Ranking.OwnClub!.Total;
 
         static long RoundAsOnPage(float stars) => long.Parse($"{stars:0}");
     }
 
-    [Theory]
-    [InlineData("top_batting_lineup")]
-    [InlineData("top_bowling_lineup")]
-    [InlineData("top_stadium")]
-    [InlineData("top_fan_club")]
-    [InlineData("top_tsi")]
-    [InlineData("top_salary")]
-    [InlineData("top_keeper")]
-    [InlineData("top_fielding_side")]
-    public void Club_rankings_list_the_fifty_clubs_around_the_managers_own(string key)
+    [Fact]
+    public void Club_rankings_add_up_the_skills_and_salaries_of_the_squad()
     {
-        var ranking = Game.Send(ApiHelper.GetNearestStats(key)).Ranking;
-        Assert.Equal(OwnClub.Id, ranking.OwnClub!.Team.Id);
-        Assert.Equal(50, ranking.Leaders.Count);
-        Assert.Equal(ranking.Leaders.OrderByDescending(club => club.Total), ranking.Leaders);
-        // a new club isn't near the best one of the first division
-        int strongestId = World.Clubs.MaxBy(club => Strength.Of(club, World).Total)!.Id;
-        Assert.DoesNotContain(ranking.Leaders, club => club.Team.Id == strongestId);
-        Assert.NotEmpty(Game.Send(ApiHelper.GetLeagueRankingStats(All, key)).Leagues);
+        PlayFirstMatches();
+
+        int skillsOfSquad = World.SquadOf(OwnClub).Sum(player => player.SkillIndex);
+        long salariesOfSquad = World.Bank.SalariesOf(OwnClub);
+
+        Assert.Equal(skillsOfSquad, GetOwnFigure("top_tsi"));
+        Assert.Equal(salariesOfSquad, GetOwnFigure("top_salary"));
+    }
+
+    void PlayFirstMatches() => TestServer.Advance(TimeSpan.FromMinutes(40));
+
+    /// <summary>Returns the figure by which a ranking compares the manager's club with others.</summary>
+    long GetOwnFigure(string ranking) => Game.Send(ApiHelper.GetNearestStats(ranking)).Ranking.OwnClub!.Total;
+
+    static readonly string[] clubRankings =
+    [
+        "top_batting_lineup",
+        "top_bowling_lineup",
+        "top_stadium",
+        "top_fan_club",
+        "top_tsi",
+        "top_salary",
+        "top_keeper",
+        "top_fielding_side",
+    ];
+
+    public static TheoryData<string> ClubRankings => [.. clubRankings];
+
+    /// <summary>The ranking of a new club doesn't reach up to the best clubs of the first division.</summary>
+    [Theory, MemberData(nameof(ClubRankings))]
+    public void Club_rankings_list_the_fifty_clubs_around_the_managers_own(string ranking)
+    {
+        int strongestClubId = World.Clubs.MaxBy(club => Strength.Of(club, World).Total)!.Id;
+
+        var page = Game.Send(ApiHelper.GetNearestStats(ranking)).Ranking;
+
+        Assert.Equal(OwnClub.Id, page.OwnClub!.Team.Id);
+        Assert.Equal(50, page.Leaders.Count);
+        Assert.Equal(page.Leaders.OrderByDescending(club => club.Total), page.Leaders);
+        Assert.DoesNotContain(page.Leaders, club => club.Team.Id == strongestClubId);
+    }
+
+    [Fact]
+    public void Leagues_can_be_ranked_by_the_same_figures_as_clubs()
+    {
+        foreach (string ranking in clubRankings)
+            Assert.NotEmpty(Game.Send(ApiHelper.GetLeagueRankingStats(All, ranking)).Leagues);
     }
 
     [Theory]
@@ -65,7 +91,7 @@ public sealed class MemberFeaturesTests : ManagerTests
     [Fact]
     public void Manager_ranking_by_wins_agrees_with_the_clubs_records()
     {
-        TestServer.Advance(TimeSpan.FromHours(1.5));
+        PlayFirstMatches();
 
         var ranking = Game.Send(ApiHelper.GetManagerRankingStats(All, All, "match_win")).Managers;
 
@@ -92,25 +118,38 @@ public sealed class MemberFeaturesTests : ManagerTests
     }
 
     [Fact]
-    public void Every_ranking_filter_option_has_results()
+    public void Rankings_can_be_limited_to_each_division()
     {
-        var options = Game.Send(ApiHelper.GetStatisticsDropdownOptions());
+        var divisions = Game.Send(ApiHelper.GetStatisticsDropdownOptions()).Divisions;
 
         // the IDs of divisions begin at 2
-        Assert.Equal((2, "Division I"), (options.Divisions[0].Id, options.Divisions[0].Name));
-        foreach (var division in options.Divisions)
+        Assert.Equal((2, "Division I"), (divisions[0].Id, divisions[0].Name));
+        foreach (var division in divisions)
         {
             Assert.NotEmpty(Game.Send(ApiHelper.GetLeagueRankingStats(division.Id, "top_tsi")).Leagues);
             Assert.NotEmpty(GetClubRanking(divisionId: division.Id).Leaders);
         }
+    }
 
-        Assert.NotEmpty(options.Regions);
-        foreach (var region in options.Regions)
-            Assert.NotEmpty(GetClubRanking(regionId: region.Id).Leaders);
+    [Fact]
+    public void Club_ranking_can_be_limited_to_each_region()
+    {
+        var regions = Game.Send(ApiHelper.GetStatisticsDropdownOptions()).Regions;
 
-        Assert.NotEmpty(options.PitchTypes);
-        foreach (var pitch in options.PitchTypes)
-            Assert.NotEmpty(Game.Send(ApiHelper.GetPlayerRankingStats(All, pitch.Id, All, All, "Batsman")).Players);
+        Assert.NotEmpty(regions);
+        Assert.All(regions, region => Assert.NotEmpty(GetClubRanking(regionId: region.Id).Leaders));
+    }
+
+    [Fact]
+    public void Player_ranking_can_be_limited_to_each_type_of_pitch()
+    {
+        var pitches = Game.Send(ApiHelper.GetStatisticsDropdownOptions()).PitchTypes;
+
+        Assert.NotEmpty(pitches);
+        Assert.All(pitches, pitch => Assert.NotEmpty(RankBatsmen(pitch.Id)));
+
+        List<RankedPlayer> RankBatsmen(int pitchId) =>
+            Game.Send(ApiHelper.GetPlayerRankingStats(All, pitchId, All, All, "Batsman")).Players;
     }
 
     [Fact]
@@ -129,143 +168,222 @@ public sealed class MemberFeaturesTests : ManagerTests
     ClubRanking GetClubRanking(int divisionId = All, int managerLevel = All, int regionId = All) =>
         Game.Send(ApiHelper.GetTeamRankingStats("top_tsi", divisionId, managerLevel, All, regionId)).Ranking;
 
+    const int SellerId = 1;
+    const int BuyerId = 2;
+
+    /// <summary>Instead of the buyer's ID: nobody has bid for the player.</summary>
+    const int Nobody = 0;
+
+    Cricketer PlayerOfSeller => World.Cricketers[World.Clubs[SellerId].PlayerIds[0]];
+
+    void RecordSale(Cricketer player, int sellerId, int buyerId, long price) =>
+        ChangeWorld(() => World.TransferHistory.RecordSale(player, sellerId, buyerId, price));
+
+    List<TransferStats> GetTransferStatistics(string order) =>
+        Game.Send(ApiHelper.GetTransferStats(All, order)).TransferStats;
+
     [Fact]
-    public void Transfer_statistics_balance_purchases_and_sales_of_clubs()
+    public void Transfer_statistics_rank_clubs_by_their_profit()
     {
         const long Price = 3_000_000_000;
-        const int SellerId = 1;
-        const int BuyerId = 2;
-        const int Nobody = 0;
-        var player = World.Cricketers[World.Clubs[SellerId].PlayerIds[0]];
-        ChangeWorld(() =>
-        {
-            World.TransferHistory.RecordSale(player, SellerId, BuyerId, Price);
-            // nobody bids for him at his next auction, which therefore doesn't count
-            World.TransferHistory.RecordSale(player, BuyerId, Nobody, price: 5);
-        });
+        RecordSale(PlayerOfSeller, SellerId, BuyerId, Price);
 
-        var balances = GetStatistics("difference_desc");
-        Assert.Equal([1, 2], balances.Select(club => club.Rank));
-        Assert.Equal([SellerId, BuyerId], balances.Select(club => club.Team.Id));
-        Assert.Equal([Price, -Price], balances.Select(club => club.Difference));
-        Assert.Equal(BuyerId, GetStatistics("players_bought_desc")[0].Team.Id);
+        var clubs = GetTransferStatistics("difference_desc");
 
-        // the statistics cover this season and the last
-        ChangeWorld(() => World.Calendars.Edit(World.Calendar).Season += 2);
-        Assert.Empty(GetStatistics("difference_desc"));
+        Assert.Equal([1, 2], clubs.Select(club => club.Rank));
+        Assert.Equal([SellerId, BuyerId], clubs.Select(club => club.Team.Id));
+        Assert.Equal([Price, -Price], clubs.Select(club => club.Difference));
+    }
 
-        List<TransferStats> GetStatistics(string order) =>
-            Game.Send(ApiHelper.GetTransferStats(All, order)).TransferStats;
+    [Fact]
+    public void Transfer_statistics_rank_clubs_by_the_players_they_have_bought()
+    {
+        RecordSale(PlayerOfSeller, SellerId, BuyerId, price: 1000);
+
+        Assert.Equal(BuyerId, GetTransferStatistics("players_bought_desc")[0].Team.Id);
+    }
+
+    [Fact]
+    public void Transfer_statistics_ignore_auctions_without_bids()
+    {
+        const long Price = 1000;
+        var player = PlayerOfSeller;
+        RecordSale(player, SellerId, BuyerId, Price);
+
+        // the buyer offers him again, but nobody wants him
+        RecordSale(player, BuyerId, Nobody, price: 5);
+
+        var buyer = GetTransferStatistics("difference_desc").Single(club => club.Team.Id == BuyerId);
+        Assert.Equal(-Price, buyer.Difference);
+    }
+
+    [Fact]
+    public void Transfer_statistics_cover_this_season_and_the_last()
+    {
+        RecordSale(PlayerOfSeller, SellerId, BuyerId, price: 1000);
+
+        StartNextSeason();
+        Assert.NotEmpty(GetTransferStatistics("difference_desc"));
+
+        StartNextSeason();
+        Assert.Empty(GetTransferStatistics("difference_desc"));
+
+        void StartNextSeason() => ChangeWorld(() => World.Calendars.Edit(World.Calendar).Season++);
     }
 
     /// <summary>The server deletes the oldest sales of computer managers each day, because there are so many.</summary>
     [Fact]
     public void Last_sale_of_a_player_is_kept_when_others_are_deleted()
     {
-        const int SellerId = 1;
-        const int BuyerId = 2;
-        const int Nobody = 0;
+        const int Price = 1000;
         const int UnsuccessfulAuctions = 700;
-        var player = World.Cricketers[World.Clubs[SellerId].PlayerIds[0]];
+        var player = PlayerOfSeller;
         var unwantedPlayer = World.Cricketers[World.Clubs[3].PlayerIds[0]];
-        ChangeWorld(() =>
-        {
-            World.TransferHistory.RecordSale(player, SellerId, BuyerId, price: 1000);
-            World.TransferHistory.RecordSale(player, BuyerId, Nobody, price: 5);
-            for (int i = 0; i < UnsuccessfulAuctions; i++)
-                World.TransferHistory.RecordSale(unwantedPlayer, unwantedPlayer.ClubId, Nobody, price: 1);
-        });
+        RecordSale(player, SellerId, BuyerId, Price);
+        RecordSale(player, BuyerId, Nobody, price: 5);
+        for (int i = 0; i < UnsuccessfulAuctions; i++)
+            RecordSale(unwantedPlayer, unwantedPlayer.ClubId, Nobody, price: 1);
 
         ChangeWorld(World.TransferHistory.PassDay);
 
         Assert.True(World.Sales.Count < UnsuccessfulAuctions);
         var sale = Assert.Single(World.SalesOfPlayer[player.Id], sale => sale.ToClubId != Nobody);
-        Assert.Equal(1000, sale.Amount);
+        Assert.Equal(Price, sale.Amount);
     }
 
     [Fact]
-    public void Club_history_has_one_entry_per_season()
+    public void Club_history_tells_how_the_club_rose_season_by_season()
     {
-        var club = World.Clubs[World.Pyramid.LeaguesOf(1)[0].Table[0].ClubId];
-        ChangeWorld(() =>
-        {
-            // in the first season, the club was promoted twice
-            AddLeague(season: 1, division: 9, place: 1);
-            AddLeague(season: 1, division: 8, place: 2);
-            AddWonCup(season: 1);
-            AddLeague(season: 2, division: 2, place: 3, placeInLeaguesCup: 1);
-            AddLeague(season: 3, division: 1, place: 4, placeInLeaguesCup: 2);
-            AddWonCup(season: 3);
-            AddWonCup(season: 3);
-        });
-
-        var history = Game.Send(ApiHelper.GetClubHistory(club.Id)).Events;
+        var club = FirstDivisionClub;
+        AddLeague(club, season: 1, division: 8, place: 1);
+        AddLeague(club, season: 2, division: 2, place: 3);
+        AddLeague(club, season: 3, division: 1, place: 4);
 
         Assert.Equal(
             [
-                "Season 3: 4th in the Vantrel Premier, 2nd in its cup. Won the Legends Cup twice",
-                "Season 2: 3rd in Division II, won its cup, promoted",
-                "Season 1: 1st in the qualifiers, promoted. 2nd in Division VIII, promoted. Won the Legends Cup",
+                "Season 3: 4th in the Vantrel Premier",
+                "Season 2: 3rd in Division II, promoted",
+                "Season 1: 1st in Division VIII, promoted",
             ],
-            history.Select(entry => $"{entry.DateText}: {entry.Description}")
+            GetHistory(club)
         );
-
-        ClubBook EditBook() => World.ClubBooks.Edit(World.ClubRecords.GetOrCreateBook(club));
-
-        void AddLeague(int season, int division, int place, int placeInLeaguesCup = 0) =>
-            EditBook()
-                .Seasons.Add(
-                    new()
-                    {
-                        Season = season,
-                        Division = division,
-                        Place = place,
-                        CupPlace = placeInLeaguesCup,
-                    }
-                );
-
-        void AddWonCup(int season) =>
-            EditBook()
-                .Cups.Add(
-                    new()
-                    {
-                        Season = season,
-                        Place = 1,
-                        Cup = "Legends Cup",
-                    }
-                );
     }
+
+    /// <summary>The leagues of new clubs are so short that a club can be promoted twice in a season.</summary>
+    [Fact]
+    public void Club_history_puts_two_leagues_of_one_season_into_one_entry()
+    {
+        var club = FirstDivisionClub;
+        AddLeague(club, season: 1, division: 9, place: 1);
+        AddLeague(club, season: 1, division: 8, place: 2);
+
+        Assert.Equal(["Season 1: 1st in the qualifiers, promoted. 2nd in Division VIII, promoted"], GetHistory(club));
+    }
+
+    [Fact]
+    public void Club_history_names_the_cups_that_the_club_has_won()
+    {
+        var club = FirstDivisionClub;
+        AddLeague(club, season: 1, division: 1, place: 3, placeInLeaguesCup: 1);
+        AddLegendsCup(club, season: 1);
+        AddLeague(club, season: 2, division: 1, place: 4, placeInLeaguesCup: 2);
+        AddLegendsCup(club, season: 2);
+        AddLegendsCup(club, season: 2);
+
+        Assert.Equal(
+            [
+                "Season 2: 4th in the Vantrel Premier, 2nd in its cup. Won the Legends Cup twice",
+                "Season 1: 3rd in the Vantrel Premier, won its cup. Won the Legends Cup",
+            ],
+            GetHistory(club)
+        );
+    }
+
+    Club FirstDivisionClub => World.Clubs[World.Pyramid.LeaguesOf(1)[0].Table[0].ClubId];
+
+    IEnumerable<string> GetHistory(Club club) =>
+        Game.Send(ApiHelper.GetClubHistory(club.Id)).Events.Select(entry => $"{entry.DateText}: {entry.Description}");
+
+    void AddLeague(Club club, int season, int division, int place, int placeInLeaguesCup = 0) =>
+        ChangeBook(club, book => book.Seasons.Add(
+                new()
+                {
+                    Season = season,
+                    Division = division,
+                    Place = place,
+                    CupPlace = placeInLeaguesCup,
+                }
+            ));
+
+    /// <summary>Adds a Legends Cup that the club has won.</summary>
+    void AddLegendsCup(Club club, int season) => ChangeBook(club, book => book.Cups.Add(
+                new()
+                {
+                    Season = season,
+                    Place = 1,
+                    Cup = "Legends Cup",
+                }
+            ));
+
+    void ChangeBook(Club club, Action<ClubBook> change) =>
+        ChangeWorld(() => change(World.ClubBooks.Edit(World.ClubRecords.GetOrCreateBook(club))));
 
     MatchPerformanceData GetPerformances(Cricketer player, int season) =>
         Game.Send(ApiHelper.GetPerformanceHistory(player.Id, season));
 
+    /// <summary>Plays the first league matches, and returns the club's player with the most runs in them.</summary>
+    Cricketer PlayUntilSomebodyHasRuns()
+    {
+        TestServer.Advance(TimeSpan.FromMinutes(20));
+        return World.PlayersOf(OwnClub).MaxBy(player => player.Season.Runs)!;
+    }
+
+    [Fact]
+    public void Player_archive_lists_his_performances_in_the_clubs_matches()
+    {
+        var player = PlayUntilSomebodyHasRuns();
+
+        var performances = GetPerformances(player, World.Calendar.Season).LeaguePerformances;
+
+        Assert.Equal(player.Season.Runs, performances.Sum(performance => performance.RunsScored));
+        Assert.All(performances, performance => Assert.True(performance.Match.Id > 0));
+        Assert.All(performances, performance => Assert.True(performance.Match.Involves(OwnClub.Id)));
+    }
+
     [Fact]
     public void Player_archive_keeps_performances_after_matches_are_deleted()
     {
-        TestServer.Advance(TimeSpan.FromMinutes(40));
-        var player = World.PlayersOf(OwnClub).MaxBy(player => player.Season.Runs)!;
-        int runs = player.Season.Runs;
+        const int NoMatchPage = 0;
+        var player = PlayUntilSomebodyHasRuns();
         int season = World.Calendar.Season;
-        var performances = GetPerformances(player, season).LeaguePerformances;
-        Assert.Equal(runs, performances.Sum(performance => performance.RunsScored));
-        Assert.All(performances, performance => Assert.True(performance.Match.Id > 0));
-        Assert.All(performances, performance => Assert.True(performance.Match.Involves(OwnClub.Id)));
 
         ChangeWorld(() => World.ClubMatches.RemoveBefore(season + 1));
-        performances = GetPerformances(player, season).LeaguePerformances;
-        Assert.Equal(runs, performances.Sum(performance => performance.RunsScored));
-        // there are no matches left to which the page could lead
-        Assert.All(performances, performance => Assert.Equal(0, performance.Match.Id));
 
-        ChangeWorld(() => World.MatchPerformances.RemoveBefore(season + 1));
+        var performances = GetPerformances(player, season).LeaguePerformances;
+        Assert.Equal(player.Season.Runs, performances.Sum(performance => performance.RunsScored));
+        Assert.All(performances, performance => Assert.Equal(NoMatchPage, performance.Match.Id));
+    }
+
+    [Fact]
+    public void Player_archive_is_empty_once_his_performances_are_deleted_too()
+    {
+        var player = PlayUntilSomebodyHasRuns();
+        int season = World.Calendar.Season;
+        Assert.NotEmpty(GetPerformances(player, season).LeaguePerformances);
+
+        ChangeWorld(() =>
+        {
+            World.ClubMatches.RemoveBefore(season + 1);
+            World.MatchPerformances.RemoveBefore(season + 1);
+        });
+
         Assert.Empty(GetPerformances(player, season).LeaguePerformances);
     }
 
     [Fact]
     public void Player_archive_shows_the_last_season_until_his_first_match_in_the_next()
     {
-        TestServer.Advance(TimeSpan.FromMinutes(20));
-        var player = World.PlayersOf(OwnClub).MaxBy(player => player.Season.Runs)!;
+        var player = PlayUntilSomebodyHasRuns();
         var league = World.Leagues[OwnClub.LeagueId];
         int firstSeason = World.Calendar.Season;
         Assert.Equal(firstSeason, GetPerformances(player, All).SeasonId);
@@ -285,12 +403,18 @@ public sealed class MemberFeaturesTests : ManagerTests
     [Fact]
     public void Members_can_write_three_press_releases_a_day()
     {
+        Assert.Equal(ResponseStatus.Success, WritePressRelease("One").Status);
+        Assert.Equal(ResponseStatus.Success, WritePressRelease("Two").Status);
+        Assert.Equal(ResponseStatus.Success, WritePressRelease("Three").Status);
+
+        Assert.Equal(ResponseStatus.Error, WritePressRelease("Four").Status);
+    }
+
+    [Fact]
+    public void Managers_without_membership_can_not_write_press_releases()
+    {
         var nonMember = SignUp();
         nonMember.ExpectRefusal(ApiHelper.CreatePressRelease("No", "member"));
-
-        foreach (string title in new[] { "One", "Two", "Three" })
-            Assert.Equal(ResponseStatus.Success, WritePressRelease(title).Status);
-        Assert.Equal(ResponseStatus.Error, WritePressRelease("Four").Status);
     }
 
     [Fact]
