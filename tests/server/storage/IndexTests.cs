@@ -11,7 +11,7 @@ public sealed class IndexTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void Index_follows_changes_and_removals_in_its_table()
+    public void Index_follows_a_change_even_if_it_is_read_between_the_call_to_Edit_and_the_change()
     {
         var index = World.Clubs.IndexBy(club => club.LeagueId);
         var movedClub = World.Clubs[1];
@@ -20,12 +20,23 @@ public sealed class IndexTests : IDisposable
         Assert.Equal(oldClubs, index[oldLeagueId]);
 
         World.Clubs.Edit(movedClub);
-        // the index must notice the change although it is read between the call to Edit and the change
         Assert.Equal(oldClubs, index[oldLeagueId]);
         movedClub.LeagueId = NewLeagueId;
+
+        Assert.Equal([movedClub], index[NewLeagueId]);
+        Assert.Equal(oldClubs.Where(club => club != movedClub), index[oldLeagueId]);
+        World.Rollback();
+    }
+
+    [Fact]
+    public void Index_follows_additions_and_removals()
+    {
+        var index = World.Clubs.IndexBy(club => club.LeagueId);
+        var movedClub = World.Clubs[1];
+        World.Clubs.Edit(movedClub).LeagueId = NewLeagueId;
+
         var newClub = World.Clubs.Add(new() { LeagueId = NewLeagueId });
         Assert.Equal([movedClub, newClub], index[NewLeagueId]);
-        Assert.Equal(oldClubs.Where(club => club != movedClub), index[oldLeagueId]);
 
         World.Clubs.Remove(movedClub);
         Assert.Equal([newClub], index[NewLeagueId]);

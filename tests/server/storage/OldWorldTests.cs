@@ -1,7 +1,6 @@
 using System.Collections;
 using System.IO.Compression;
 using System.Runtime.CompilerServices;
-using System.Text;
 using System.Text.Json.Nodes;
 
 namespace Vantrel.Server.Tests;
@@ -34,12 +33,6 @@ public sealed class OldWorldTests : IDisposable
         unpacked.CopyTo(file);
     }
 
-    static void Migrate(SqliteFile database)
-    {
-        foreach (var migrate in Migrations.All)
-            migrate(new(database, []));
-    }
-
     [Fact]
     public void World_of_the_oldest_supported_version_can_be_played_on()
     {
@@ -64,10 +57,23 @@ public sealed class OldWorldTests : IDisposable
         OpenOldWorld();
         var entities = ReadAllEntities(server.World);
 
+        var storedEntities = ReadMigratedFile();
+
+        Assert.Contains(storedEntities, stored => stored.Table == "Club");
+        Assert.All(storedEntities, stored =>
+        {
+            bool isComplete = Contains(entities.GetValueOrDefault((stored.Table, stored.Id)), stored.Json);
+            Assert.True(isComplete, $"{stored.Table} {stored.Id} has lost something");
+        });
+    }
+
+    /// <summary>Returns the JSON of all entities in the old world after its migration, without loading them.</summary>
+    List<(string Table, int Id, JsonNode? Json)> ReadMigratedFile()
+    {
         string oldFile = Path.Combine(server.Folder, "old.db");
         UnpackOldWorld(oldFile);
         using var database = new SqliteFile(oldFile);
-        Migrate(database);
+        MigrationTests.Migrate(database);
         // these values changed when the server started: it stored the world, and advanced its clock
         new StoredWorld(database, []).Change("Calendar", calendar =>
         {
@@ -75,14 +81,11 @@ public sealed class OldWorldTests : IDisposable
             calendar.Remove("Clock");
         });
 
-        var tables = database.ListTables().Where(name => !name.StartsWith("world_")).ToList();
-        Assert.Contains("Club", tables);
-        foreach (string table in tables)
+        var entities = new List<(string, int, JsonNode?)>();
+        foreach (string table in database.ListTables().Where(name => !name.StartsWith("world_")))
         foreach (var (id, text) in new SqliteTable(database, table).All())
-        {
-            bool isComplete = Contains(entities.GetValueOrDefault((table, id)), JsonNode.Parse(text));
-            Assert.True(isComplete, $"{table} {id} has lost something");
-        }
+            entities.Add((table, id, JsonNode.Parse(text)));
+        return entities;
     }
 
     /// <summary>Returns the JSON of all entities by the names of their tables and their IDs.</summary>
@@ -111,126 +114,4 @@ public sealed class OldWorldTests : IDisposable
                 && currentList.Zip(storedList).All(pair => Contains(pair.First, pair.Second)),
             _ => JsonNode.DeepEquals(current, stored),
         };
-
-    [Fact]
-    public void Migration_moves_loose_manager_fields_into_the_records_of_features()
-    {
-        const int Today = 21915;
-        const int Yesterday = Today - 1;
-        const int ThisWeek = 3130;
-        var row = JsonNode
-            .Parse(
-                $$"""
-                {
-                    "LastDay": {{Today}},
-                    "KitDay": {{Today}},
-                    "BonusDay": {{Yesterday}},
-                    "CardDay": {{Today}},
-                    "CardsOfTheDay": 2,
-                    "ClipsSeen": { "Day": {{Today}}, "Count": 3 },
-                    "Today": { "Day": {{Yesterday}}, "Deeds": { "f5": 4 } },
-                    "PowerUps": [7, 9],
-                    "ScoutPoints": { "fielding": 5 },
-                    "Scouting": { "Rare": { "Shirts": 2 } },
-                    "Achievements": [{ "Id": 2, "Value": 8 }],
-                    "Swaps": 1,
-                    "SwapWeek": {{ThisWeek}},
-                    "KnowsMarket": true
-                }
-                """
-            )!
-            .AsObject();
-
-        ManagerFieldsMigration.Apply(row);
-        // a club that comes from another server may already have been migrated, so a second run must change nothing
-        ManagerFieldsMigration.Apply(row);
-
-        var manager = Json.CreateFromJson<Manager>(row.ToJsonString());
-        Assert.Equal(Today, manager.Logins.LastDay);
-        Assert.True(manager.Trade.HasBought);
-        Assert.Equal([7, 9], manager.PowerUps.Ends);
-        Assert.Equal(5, manager.Scouting.FoundPoints.Fielding);
-        Assert.Equal(2, manager.Scouting.Rare.Jerseys);
-        Assert.Equal(8, manager.Achievements.States[0].Value);
-        Assert.Equal(1, manager.Achievements.Swaps);
-        Assert.Equal(ThisWeek, manager.Achievements.SwapWeek);
-
-        // only the actions of the latest day are kept
-        Assert.Equal(Today, manager.Today.Day);
-        Assert.Equal(
-            new()
-            {
-                [Actions.FreeKit] = 1,
-                [Actions.CardOfTheDay] = 2,
-                [Actions.SponsorsClip] = 3,
-            },
-            manager.Today.ActionCounts
-        );
-    }
-
-    [Fact]
-    public void Migration_keeps_the_five_over_pool_results_of_the_week()
-    {
-        // the number of the day, a Sunday, on which week 2972 began
-        const int FirstDayOfWeek = 20807;
-        using var database = new SqliteFile(Path.Combine(server.Folder, "old.db"));
-        var managers = new SqliteTable(database, "Manager");
-        string manager = """{"FiveOverPool": {"Week": 2972, "Wins": 4, "Points": 590, "RestedAt": 1798000000}}""";
-        managers.Write(1, Encoding.UTF8.GetBytes(manager));
-
-        Migrate(database);
-
-        var pool = Json.CreateFromJson<Manager>(managers.All()[0].Text).FiveOverPool;
-        var day = Assert.Single(pool.Days);
-        Assert.Equal(FirstDayOfWeek, day.Day);
-        Assert.Equal(4, day.Wins);
-        Assert.Equal(590, day.Points);
-        Assert.Equal(1798000000, pool.RestedAt);
-    }
-
-    [Fact]
-    public void Migration_computes_the_salaries_of_clubs_brought_from_other_servers()
-    {
-        const int ComputerClub = 1;
-        const int BroughtClub = 2;
-        const int FoundedClub = 3;
-        const int SquadSize = 12;
-        const int BattingSkill = 9000;
-        using var database = new SqliteFile(Path.Combine(server.Folder, "old.db"));
-        Write("Manager", 1, $$"""{"ClubId": {{ComputerClub}}, "IsComputer": true}""");
-        Write("Manager", 2, $$"""{"ClubId": {{BroughtClub}}}""");
-        Write("Manager", 3, $$"""{"ClubId": {{FoundedClub}}}""");
-
-        int playerId = 0;
-        foreach (int club in new[] { ComputerClub, BroughtClub, FoundedClub })
-        {
-            Write("Club", club, $$"""{"id": {{club}}}""");
-            const int SquadJoinedAt = 14_504;
-            for (int number = 0; number < SquadSize; number++)
-            {
-                // in a club that was founded on this server, all players join a whole number of days after their birth
-                int secondsBeyondFullDays = club == FoundedClub ? 0 : 77 * number;
-                int age = 1700 * WorldClock.Day + secondsBeyondFullDays;
-                AddPlayer(club, SquadJoinedAt, SquadJoinedAt - age);
-            }
-            // a player who was bought later doesn't count
-            AddPlayer(club, joinedAt: 99_000, bornAt: -5);
-        }
-
-        Migrate(database);
-
-        long salary = Ratings.Salary(new() { BattingSeam = BattingSkill });
-        var clubs = new SqliteTable(database, "Club").All().Select(row => Json.CreateFromJson<Club>(row.Text));
-        Assert.Equal([0, SquadSize * salary, 0], clubs.Select(club => club.ImportedSalaries));
-
-        void AddPlayer(int club, int joinedAt, int bornAt) =>
-            Write(
-                "Cricketer",
-                ++playerId,
-                $$"""{"ClubId": {{club}}, "JoinedAt": {{joinedAt}}, "BornAt": {{bornAt}}, "BattingSeam": {{BattingSkill}}}"""
-            );
-
-        void Write(string table, int id, string json) =>
-            new SqliteTable(database, table).Write(id, Encoding.UTF8.GetBytes(json));
-    }
 }

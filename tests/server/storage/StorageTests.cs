@@ -15,37 +15,53 @@ public class StorageTests
     [Fact]
     public void Acknowledged_changes_survive_a_killed_server()
     {
-        string folder = Directory.CreateTempSubdirectory("server").FullName;
-        var game = new GameClient();
-        string city = "";
-        for (int run = 1; run <= 3; run++)
-        {
-            using var server = StartServerProcess(folder);
-            game.ServerUrl = server.StandardOutput.ReadLine()!;
-            if (run == 1)
-                Assert.Equal(ResponseStatus.Success, game.SignUp().Status);
-            else
-                Assert.Equal(city, GetCity(game));
+        using var server = new ServerProcess();
+        var game = new GameClient { ServerUrl = server.Start() };
+        Assert.Equal(ResponseStatus.Success, game.SignUp().Status);
+        SetCity(game, "Leeds");
 
-            city = $"City {run}";
-            SetCity(game, city);
+        server.Kill();
+        game.ServerUrl = server.Start();
+        Assert.Equal("Leeds", GetCity(game));
+        SetCity(game, "Bradford");
 
-            server.Kill();
-            server.WaitForExit();
-        }
-        Directory.Delete(folder, recursive: true);
+        server.Kill();
+        game.ServerUrl = server.Start();
+        Assert.Equal("Bradford", GetCity(game));
     }
 
-    /// <summary>Starts a server on any free port. Its first line of output is its URL.</summary>
-    static Process StartServerProcess(string folder)
+    /// <summary>A server that runs as a program of its own, and always in the same folder.</summary>
+    sealed class ServerProcess : IDisposable
     {
-        string program = typeof(GameServer).Assembly.Location;
-        var start = new ProcessStartInfo("dotnet", [program, "--folder", folder, "--port", "0"])
+        readonly string folder = Directory.CreateTempSubdirectory("server").FullName;
+        Process? process;
+
+        /// <summary>Starts the server on any free port, and returns its URL, which is its first line of output.</summary>
+        public string Start()
         {
-            RedirectStandardOutput = true,
-            Environment = { ["DOTNET_EnableDiagnostics"] = "0" },
-        };
-        return Process.Start(start)!;
+            string program = typeof(GameServer).Assembly.Location;
+            var start = new ProcessStartInfo("dotnet", [program, "--folder", folder, "--port", "0"])
+            {
+                RedirectStandardOutput = true,
+                Environment = { ["DOTNET_EnableDiagnostics"] = "0" },
+            };
+            process = Process.Start(start)!;
+            return process.StandardOutput.ReadLine()!;
+        }
+
+        public void Kill()
+        {
+            process?.Kill();
+            process?.WaitForExit();
+            process?.Dispose();
+            process = null;
+        }
+
+        public void Dispose()
+        {
+            Kill();
+            Directory.Delete(folder, recursive: true);
+        }
     }
 
     /// <summary>A server makes a backup when it stops, so the latest backup contains everything.</summary>
@@ -61,28 +77,50 @@ public class StorageTests
         using var server = new TestServer();
         server.Game.SignUp();
         SetCity(server.Game, "Leeds");
-        int clubCount = server.World.Clubs.Count;
-        int playerCount = server.World.Cricketers.Count;
-        server.Stop();
+        var countsBefore = CountClubsAndPlayers(server);
 
-        string file = GetWorldFile(server);
-        DamageWorld(file, fault);
-        byte[]? damagedFile = File.Exists(file) ? File.ReadAllBytes(file) : null;
+        server.Stop();
+        DamageWorld(GetWorldFile(server), fault);
         server.Start();
 
         Assert.Contains("nothing is lost", Assert.Single(server.LogLines));
         Assert.Equal("Leeds", GetCity(server.Game));
-        Assert.Equal(clubCount, server.World.Clubs.Count);
-        Assert.Equal(playerCount, server.World.Cricketers.Count);
-        if (damagedFile != null)
-            Assert.Equal(damagedFile, File.ReadAllBytes(Path.ChangeExtension(file, "1.db")));
+        Assert.Equal(countsBefore, CountClubsAndPlayers(server));
+        AssertNextStartReportsNothing(server);
+    }
 
-        // the restored world is complete, so there is nothing to report at the next start
+    static (int Clubs, int Players) CountClubsAndPlayers(TestServer server) =>
+        (server.World.Clubs.Count, server.World.Cricketers.Count);
+
+    /// <summary>Checks that the restored world is complete and has been stored.</summary>
+    static void AssertNextStartReportsNothing(TestServer server)
+    {
         server.LogLines.Clear();
         server.Stop();
         server.Start();
         Assert.Empty(server.LogLines);
     }
+
+    [Theory]
+    [InlineData("has wrong bytes")]
+    [InlineData("is empty")]
+    [InlineData("lacks some players")]
+    [InlineData("lacks its clubs")]
+    [InlineData("contains an unreadable name")]
+    public void Damaged_world_file_is_kept_beside_the_restored_one(string fault)
+    {
+        using var server = new TestServer();
+        server.Stop();
+        DamageWorld(GetWorldFile(server), fault);
+        byte[] damagedFile = File.ReadAllBytes(GetWorldFile(server));
+
+        server.Start();
+
+        Assert.Equal(damagedFile, File.ReadAllBytes(GetKeptFile(server)));
+    }
+
+    /// <summary>The first damaged file of the world that the server has kept.</summary>
+    static string GetKeptFile(TestServer server) => Path.ChangeExtension(GetWorldFile(server), "1.db");
 
     static void DamageWorld(string file, string fault)
     {
@@ -145,29 +183,27 @@ public class StorageTests
         server.Stop(); // makes a backup
         server.Start();
         SetCity(server.Game, "Bradford");
-        int clubCount = server.World.Clubs.Count;
-        int playerCount = server.World.Cricketers.Count;
+        var countsBefore = CountClubsAndPlayers(server);
 
-        string file = GetWorldFile(server);
-        string log = file + "-wal";
         StopAsIfKilled(server);
-        if (stateOfLog == "missing")
-            File.Delete(log);
-        else
-            OverwriteSomeBytes(log);
-        byte[] fileWithoutLog = File.ReadAllBytes(file);
+        SpoilLog(server, stateOfLog);
+        byte[] fileWithoutLog = File.ReadAllBytes(GetWorldFile(server));
         server.Start();
 
         Assert.Contains("as it was on 1 January at 12:00; anything later is lost", Assert.Single(server.LogLines));
         Assert.Equal("Leeds", GetCity(server.Game));
-        Assert.Equal(clubCount, server.World.Clubs.Count);
-        Assert.Equal(playerCount, server.World.Cricketers.Count);
-        Assert.Equal(fileWithoutLog, File.ReadAllBytes(Path.ChangeExtension(file, "1.db")));
+        Assert.Equal(countsBefore, CountClubsAndPlayers(server));
+        Assert.Equal(fileWithoutLog, File.ReadAllBytes(GetKeptFile(server)));
+        AssertNextStartReportsNothing(server);
+    }
 
-        server.LogLines.Clear();
-        server.Stop();
-        server.Start();
-        Assert.Empty(server.LogLines);
+    static void SpoilLog(TestServer server, string newState)
+    {
+        string log = GetWorldFile(server) + "-wal";
+        if (newState == "missing")
+            File.Delete(log);
+        else
+            OverwriteSomeBytes(log);
     }
 
     /// <summary>Stops a server, but leaves its files as they were while it was running.</summary>
@@ -184,29 +220,47 @@ public class StorageTests
     {
         using var server = new TestServer();
         long money = server.World.Clubs[1].Money;
+        string world = CopyWorld(server);
+        static void MultiplyMoney(StoredWorld world) =>
+            world.Change("Club", club => club["Money"] = 100 * (long)club["Money"]!);
+
+        long moneyAfterFirstStart = OpenAndReadMoney(world, MultiplyMoney);
+        long moneyAfterSecondStart = OpenAndReadMoney(world, MultiplyMoney);
+
+        Assert.Equal(100 * money, moneyAfterFirstStart);
+        Assert.Equal(100 * money, moneyAfterSecondStart);
+    }
+
+    /// <summary>A world with a name that no entity reads can't be opened.</summary>
+    [Fact]
+    public void World_can_be_opened_after_a_migration_has_removed_an_unknown_name()
+    {
+        using var server = new TestServer();
+        long money = server.World.Clubs[1].Money;
+        string world = CopyWorld(server);
+        ExecuteSql(world, "INSERT INTO world_names VALUES ('Club.Nickname text')");
+
+        Assert.Throws<StorageException>(() => OpenAndReadMoney(world, migration: _ => { }));
+
+        Assert.Equal(money, OpenAndReadMoney(world, migration: stored => stored.Remove("Club.Nickname")));
+    }
+
+    /// <summary>Returns the path of a copy that doesn't belong to any server.</summary>
+    static string CopyWorld(TestServer server)
+    {
+        string copy = Path.Combine(server.Folder, "copy.db");
         server.Stop();
-        string file = GetWorldFile(server);
-        ExecuteSql(file, "INSERT INTO world_names VALUES ('Club.Nickname text')");
-        Action<StoredWorld>[] migrations =
-        [
-            .. Migrations.All,
-            world => world.Change("Club", club => club["Money"] = 100 * (long)club["Money"]!),
-            world => world.Remove("Club.Nickname"),
-        ];
-
-        Assert.Equal(100 * money, OpenAndReadMoney());
-        Assert.Equal(100 * money, OpenAndReadMoney());
-
-        // the server doesn't know these two migrations, and wouldn't open the world
-        ExecuteSql(file, $"PRAGMA user_version = {migrations.Length}");
+        File.Copy(GetWorldFile(server), copy);
         server.Start();
+        return copy;
+    }
 
-        long OpenAndReadMoney()
-        {
-            using var counter = new CommitCounter(Path.Combine(server.Folder, "world.count"));
-            using var database = new Database(file, counter, migrations);
-            return database.Table<Club>()[1].Money;
-        }
+    /// <summary>Opens a world as a version with one more migration does, and reads the money of its first club.</summary>
+    static long OpenAndReadMoney(string file, Action<StoredWorld> migration)
+    {
+        using var counter = new CommitCounter(Path.ChangeExtension(file, "count"));
+        using var database = new Database(file, counter, [.. Migrations.All, migration]);
+        return database.Table<Club>()[1].Money;
     }
 
     [Fact]

@@ -93,7 +93,6 @@ public class ArrowNavigationTests : KeyboardTests
         Assert.True(list.IsAtEnd);
     }
 
-    /// <summary>The first button is partly scrolled out of view, and then both are.</summary>
     [Fact]
     public void Down_key_focuses_the_first_button_in_a_list_that_is_completely_visible()
     {
@@ -130,12 +129,12 @@ public class ArrowNavigationTests : KeyboardTests
         Assert.True(list.ScrollOffset > BelowButton);
     }
 
-    /// <summary>Creates a small button at a position on the page, or beside it.</summary>
-    static TestButton CreateButtonAt(float x, float y) =>
+    /// <summary>Creates a button at a position on the page, or beside it.</summary>
+    static TestButton CreateButtonAt(float x, float y, float width = 100, float height = 60) =>
         new()
         {
-            Width = 100,
-            Height = 60,
+            Width = width,
+            Height = height,
             Shift = new(x, y),
         };
 
@@ -162,24 +161,9 @@ public class ArrowNavigationTests : KeyboardTests
     [Fact]
     public void Arrow_key_from_beside_the_page_keeps_to_the_same_height()
     {
-        TestButton row = new()
-        {
-            Width = 600,
-            Height = 100,
-            Shift = new(60, 800),
-        };
-        TestButton footer = new()
-        {
-            Width = Screen.PageWidth,
-            Height = 100,
-            Shift = new(0, 1180),
-        };
-        TestButton besidePage = new()
-        {
-            Width = 200,
-            Height = 600,
-            Shift = new(Screen.PageWidth + 10, 650),
-        };
+        var row = CreateButtonAt(60, 800, width: 600, height: 100);
+        var footer = CreateButtonAt(0, 1180, width: Screen.PageWidth, height: 100);
+        var besidePage = CreateButtonAt(Screen.PageWidth + 10, 650, width: 200, height: 600);
         ReplacePage(new Node { Children = [row, footer, besidePage] }, focusedNode: besidePage);
 
         PressAndCheckFocus((Key.Left, row), (Key.Down, footer), (Key.Right, besidePage), (Key.Left, footer));
@@ -207,7 +191,6 @@ public class ArrowNavigationTests : KeyboardTests
         PressAndCheckFocus((Key.Down, first), (Key.Down, second), (Key.Down, below), (Key.Up, second));
     }
 
-    /// <summary>Between two rows of two buttons, there is a button that is as wide as both.</summary>
     [Fact]
     public void Up_and_down_keys_keep_their_column_past_wide_buttons()
     {
@@ -233,7 +216,6 @@ public class ArrowNavigationTests : KeyboardTests
         );
     }
 
-    /// <summary>There are two rows of two cards. Each card can be pressed, and has three small buttons in it.</summary>
     [Fact]
     public void Arrow_keys_lead_from_card_to_card_past_the_buttons_inside_them()
     {
@@ -241,8 +223,8 @@ public class ArrowNavigationTests : KeyboardTests
         TestButton upperRight = CreateCardWithButtons();
         TestButton lowerLeft = CreateCardWithButtons();
         TestButton lowerRight = CreateCardWithButtons();
-        var upperRow = new Row { Children = [upperLeft, upperRight] };
-        var lowerRow = new Row { Children = [lowerLeft, lowerRight] };
+        var upperRow = CreateRow(200, upperLeft, upperRight);
+        var lowerRow = CreateRow(200, lowerLeft, lowerRight);
         ReplacePage(new Column { Children = [upperRow, lowerRow] }, focusedNode: upperLeft);
 
         PressAndCheckFocus(
@@ -252,14 +234,18 @@ public class ArrowNavigationTests : KeyboardTests
             (Key.Up, upperLeft),
             (Key.Down, lowerLeft)
         );
+    }
 
-        static TestButton CreateCardWithButtons() =>
-            new()
-            {
-                Height = 200,
-                Grow = 1,
-                Children = [CreateRow(40, [.. Enumerable.Range(0, 3).Select(_ => new TestButton { Grow = 1 })])],
-            };
+    /// <summary>A card that can be pressed, with a row of three buttons inside it.</summary>
+    static TestButton CreateCardWithButtons()
+    {
+        var buttons = CreateRow(
+            40,
+            new TestButton { Grow = 1 },
+            new TestButton { Grow = 1 },
+            new TestButton { Grow = 1 }
+        );
+        return new() { Grow = 1, Children = [buttons] };
     }
 
     /// <summary>
@@ -271,18 +257,25 @@ public class ArrowNavigationTests : KeyboardTests
     {
         TestButton upperLeft = new() { Grow = 1 };
         TestButton upperRight = new() { Grow = 1 };
+        TestButton card = new() { Grow = 1, Children = [CreateButtonAt(220, 10)] };
+        var onlyButton = CreateButtonAt(20, 140);
+        Node unpressableCard = new() { Grow = 1, Children = [onlyButton] };
+        var upperRow = CreateRow(200, upperLeft, upperRight);
+        var lowerRow = CreateRow(200, card, unpressableCard);
+        ReplacePage(new Column { Children = [upperRow, lowerRow] }, focusedNode: upperRight);
+
+        PressAndCheckFocus((Key.Down, onlyButton), (Key.Left, card), (Key.Up, upperLeft));
+    }
+
+    [Fact]
+    public void Arrow_key_leads_from_a_button_in_a_card_to_the_only_button_of_the_next_card()
+    {
         var buttonInCard = CreateButtonAt(220, 10);
         TestButton card = new() { Grow = 1, Children = [buttonInCard] };
         var onlyButton = CreateButtonAt(20, 140);
         Node unpressableCard = new() { Grow = 1, Children = [onlyButton] };
-        ReplacePage(
-            new Column { Children = [CreateRow(200, upperLeft, upperRight), CreateRow(200, card, unpressableCard)] },
-            focusedNode: upperRight
-        );
+        ReplacePage(CreateRow(200, card, unpressableCard), focusedNode: buttonInCard);
 
-        PressAndCheckFocus((Key.Down, onlyButton), (Key.Left, card), (Key.Up, upperLeft));
-
-        screen.Focus.Set(buttonInCard, byKey: true);
         PressAndCheckFocus((Key.Right, onlyButton));
     }
 

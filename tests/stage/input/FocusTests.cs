@@ -180,25 +180,11 @@ public class FocusTests : KeyboardTests
     [Fact]
     public void Enter_focuses_the_main_button_among_those_that_replaced_one()
     {
-        TestButton replaced = new()
-        {
-            Height = 60,
-            Grow = 1,
-            IsDefault = true,
-        };
-        TestButton otherButton = new()
-        {
-            Height = 60,
-            Width = 90,
-            Active = false,
-        };
-        TestButton mainButton = new()
-        {
-            Height = 60,
-            Width = 60,
-            IsDefault = true,
-            Active = false,
-        };
+        var replaced = CreateButton(width: 150, isDefault: true);
+        var otherButton = CreateButton(width: 90, isDefault: false);
+        var mainButton = CreateButton(width: 60, isDefault: true);
+        otherButton.Active = false;
+        mainButton.Active = false;
         page.Column.Add(new Row { Children = [replaced, otherButton, mainButton] });
         screen.Step(0);
         screen.Focus.Set(replaced, byKey: true);
@@ -210,6 +196,14 @@ public class FocusTests : KeyboardTests
 
         PressAndCheckFocus((Key.Enter, mainButton));
     }
+
+    static TestButton CreateButton(float width, bool isDefault) =>
+        new()
+        {
+            Width = width,
+            Height = 60,
+            IsDefault = isDefault,
+        };
 
     [Theory, InlineData(Key.Up, "above"), InlineData(Key.Tab, "below"), InlineData(Key.Down, "below")]
     public void Arrow_key_at_a_removed_nodes_place_does_not_lead_back(Key nextKey, string expectedFocus)

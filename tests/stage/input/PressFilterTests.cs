@@ -74,24 +74,42 @@ public class PressFilterTests : KeyboardTests
         return mainButton;
     }
 
-    /// <summary>
-    /// Enter in the menu opens a page, on which the next presses are ignored until the manager has seen it.
-    /// </summary>
+    /// <summary>The first press opens a page, and the second one comes before the manager has seen it.</summary>
     [Fact]
     public void Double_press_of_Enter_in_a_menu_presses_nothing_on_the_page()
     {
         int presses = 0;
-        var mainButton = AddMenu(mainButtonPressed: () => presses++);
+        AddMenu(mainButtonPressed: () => presses++);
 
         screen.Press(Key.Enter, Key.Enter);
-        Assert.Null(screen.Focus.Node);
 
-        // this late frame draws the page for the first time, so the manager hasn't seen the page yet
+        Assert.Null(screen.Focus.Node);
+        Assert.Equal(0, presses);
+    }
+
+    /// <summary>On a busy machine, it can take a second until the new page is drawn for the first time.</summary>
+    [Fact]
+    public void Enter_is_ignored_until_the_manager_has_seen_the_page_for_a_moment()
+    {
+        var mainButton = AddMenu(mainButtonPressed: () => { });
+        screen.Press(Key.Enter);
+
         screen.SimulateLateFrame(1);
         screen.Press(Key.Enter);
         Assert.Null(screen.Focus.Node);
 
         screen.SimulateLateFrame(.1);
+        PressAndCheckFocus((Key.Enter, mainButton));
+    }
+
+    [Fact]
+    public void Enter_on_a_new_page_focuses_its_main_button_and_then_presses_it()
+    {
+        int presses = 0;
+        var mainButton = AddMenu(mainButtonPressed: () => presses++);
+        screen.Press(Key.Enter);
+        WaitUntilNoticed();
+
         PressAndCheckFocus((Key.Enter, mainButton));
         Assert.Equal(0, presses);
 

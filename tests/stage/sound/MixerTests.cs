@@ -122,57 +122,72 @@ public class MixerTests
         Assert.False(isAudible);
     }
 
-    /// <summary>
-    /// Background noise mustn't be recognised after some minutes, so the loop jumps to random places. It mustn't click
-    /// either: each sample is close to the next one.
-    /// </summary>
+    /// <summary>Background noise mustn't be recognised after some minutes, so the loop jumps to random places.</summary>
     [Fact]
-    public void Randomly_jumping_loop_never_repeats_exactly_and_plays_without_clicks()
+    public void Randomly_jumping_loop_never_repeats_exactly()
     {
-        const int Seconds = 4;
-        const int Frames = Seconds * Clip.SampleRate;
-        var swellingSound = new Clip([
-            .. Enumerable.Range(0, Frames * 2).Select(i => (short)(10000 * Math.Sin(Math.PI * i / 2 / Frames))),
-        ])
-        {
-            JumpsRandomly = true,
-        };
-        StartLoop(new(Task.FromResult(swellingSound)));
+        StartLoop(CreateJumpingSound());
         const int SecondsToFadeIn = 2;
+        PlayFor(SecondsToFadeIn);
 
         float[] samples = Record(seconds: 120);
 
         // pairs each sample with the one that would be the same if the loop repeated
-        var repetitions = samples.Zip(samples.Skip(Frames)).Skip(SecondsToFadeIn * Clip.SampleRate);
+        var repetitions = samples.Zip(samples.Skip(JumpingSoundFrames));
         Assert.Contains(repetitions, pair => Math.Abs(pair.First - pair.Second) > .1f);
+    }
+
+    /// <summary>A click is a sudden change between two samples.</summary>
+    [Fact]
+    public void Randomly_jumping_loop_plays_without_clicks()
+    {
+        StartLoop(CreateJumpingSound());
+
+        float[] samples = Record(seconds: 120);
+
+        Assert.Contains(samples, sample => sample > .1f);
         var neighbours = samples.Zip(samples.Skip(1));
         Assert.DoesNotContain(neighbours, pair => Math.Abs(pair.First - pair.Second) > .001f);
     }
 
-    /// <summary>A loop plays on for a moment while it fades out, and then keeps its position.</summary>
+    const int JumpingSoundFrames = 4 * Clip.SampleRate;
+
+    /// <summary>A sound that swells and fades within its four seconds. As a loop, it jumps to random places.</summary>
+    static Lazy<Task<Clip>> CreateJumpingSound()
+    {
+        const int Samples = JumpingSoundFrames * 2; // for both channels
+        var swellingSamples = Enumerable
+            .Range(0, Samples)
+            .Select(i => (short)(10000 * Math.Sin(Math.PI * i / Samples)));
+        return new(Task.FromResult(new Clip([.. swellingSamples]) { JumpsRandomly = true }));
+    }
+
+    /// <summary>A loop plays on for 1.5 seconds while it fades out, and then keeps its position.</summary>
     [Fact]
     public void Loop_that_was_ended_resumes_at_the_same_position()
     {
-        const int SecondsBefore = 2;
-        const float SecondsToFadeOut = 1.5f;
-        const int SecondsAfter = 2;
-        // each sample tells its position, because the samples rise by 1 every 20 frames
-        const int FramesPerStep = 20;
-        var risingSound = new Clip([
-            .. Enumerable.Range(0, 20 * Clip.SampleRate).Select(i => (short)(i / 2 / FramesPerStep)),
-        ]);
-        var loop = StartLoop(new(Task.FromResult(risingSound)));
+        const float RisePerSecond = .07f;
+        var loop = StartLoop(CreateRisingSound(RisePerSecond));
 
-        PlayFor(SecondsBefore);
+        PlayFor(2);
         mixer.StopLoop(loop);
         float sampleDuringPause = PlayFor(3);
         mixer.StartLoop(loop);
-        float sample = PlayFor(SecondsAfter);
+        float sample = PlayFor(2);
 
         Assert.Equal(0, sampleDuringPause);
-        const float SecondsPlayed = SecondsBefore + SecondsToFadeOut + SecondsAfter;
-        const float ExpectedSample = SecondsPlayed * Clip.SampleRate / FramesPerStep / short.MaxValue;
-        Assert.Equal(ExpectedSample, sample, tolerance: 0.002f);
+        const float SecondsPlayed = 2 + 1.5f + 2;
+        Assert.Equal(SecondsPlayed * RisePerSecond, sample, tolerance: 0.002f);
+    }
+
+    /// <summary>A sound of ten seconds in which each sample tells its position, because the samples rise evenly.</summary>
+    static Lazy<Task<Clip>> CreateRisingSound(float risePerSecond)
+    {
+        const int Samples = 10 * Clip.SampleRate * 2; // for both channels
+        var risingSamples = Enumerable
+            .Range(0, Samples)
+            .Select(i => (short)(short.MaxValue * risePerSecond * (i / 2) / Clip.SampleRate));
+        return new(Task.FromResult(new Clip([.. risingSamples])));
     }
 
     [Fact]

@@ -59,24 +59,41 @@ public class CaptainedMatchTests
     [InlineData(""), InlineData(Match.Roulette), InlineData(Match.Aimed), InlineData(Match.Chase)]
     public void Replaying_the_managers_answers_gives_the_same_match(string type)
     {
-        bool wasElixirUsed = false;
         for (int seed = 1; seed <= 60; seed++)
         {
             var playedMatch = new CaptainedMatch(CreatePage(type, seed));
             var answers = PlayRandomly(playedMatch, new Dice((ulong)seed));
 
-            string sentAnswers = new MatchAnswers { Given = answers }.EncodeToJson(brief: true);
-            var receivedAnswers = Json.CreateFromJson<MatchAnswers>(sentAnswers);
             var replayedMatch = new CaptainedMatch(CreatePage(type, seed));
-            int replayedSteps = replayedMatch.Replay(receivedAnswers).Count();
+            int replayedSteps = replayedMatch.Replay(SendToServer(answers)).Count();
 
             Assert.Equal(answers.Count, replayedSteps);
             Assert.True(replayedMatch.HasEnded);
             Assert.Equal(playedMatch.Match.EncodeToJson(), replayedMatch.Match.EncodeToJson());
-            wasElixirUsed |= playedMatch.Match.FirstInnings.BattingScoreCard.Exists(batsman => batsman.ElixirBoost > 0);
         }
-        // the answers also say when the manager used the elixir, which exists only in ordinary matches
-        bool isOrdinaryMatch = type == "";
-        Assert.Equal(isOrdinaryMatch, wasElixirUsed);
+    }
+
+    /// <summary>Returns the answers as the server reads them from the game's request.</summary>
+    static MatchAnswers SendToServer(List<MatchAnswer> answers) =>
+        Json.CreateFromJson<MatchAnswers>(new MatchAnswers { Given = answers }.EncodeToJson(brief: true));
+
+    /// <summary>The elixir makes a batsman stronger. Random decisions include using it, where that is allowed.</summary>
+    [Theory]
+    [InlineData("", true)]
+    [InlineData(Match.Roulette, false)]
+    [InlineData(Match.Aimed, false)]
+    [InlineData(Match.Chase, false)]
+    public void Elixir_can_be_used_only_in_ordinary_matches(string type, bool isAllowed)
+    {
+        var batsmen = new List<MatchBattingRecord>();
+        for (int seed = 1; seed <= 60; seed++)
+        {
+            var match = new CaptainedMatch(CreatePage(type, seed));
+            PlayRandomly(match, new Dice((ulong)seed));
+            batsmen.AddRange(match.Match.FirstInnings.BattingScoreCard);
+        }
+
+        bool wasUsed = batsmen.Exists(batsman => batsman.ElixirBoost > 0);
+        Assert.Equal(isAllowed, wasUsed);
     }
 }

@@ -75,31 +75,50 @@ public class FiveOverMatchFlowTests
         Assert.All(inningsWithLastOver, innings => Assert.True(innings.HasTakenPowerplay));
     }
 
-    /// <summary>
-    /// The game may send an answer twice, or too late. Here, such answers tell the batsmen to take no risks. If any of
-    /// them counted, the match would be different.
-    /// </summary>
-    [Fact]
-    public void Only_the_pending_event_can_be_answered_and_only_once()
-    {
-        const ulong Seed = 8;
-        var expectedMatch = TestMatch.CreateFiveOverMatch();
-        new FiveOverMatchFlow(expectedMatch, ManyMatches, TestCaptain.CreateContext(Seed)).Play();
+    /// <summary>Tells the batsmen to take no risks, which would change the match.</summary>
+    static readonly NamedValues cautiousAnswer = Tactics.CreateBattingAnswer(Aggression.UltraDefensive);
 
+    /// <summary>The game may send an answer too late, when the match has moved on.</summary>
+    [Theory]
+    [InlineData(-2), InlineData(-1), InlineData(1), InlineData(2)]
+    public void Answer_to_another_event_than_the_pending_one_is_ignored(int distanceFromPendingEvent)
+    {
+        var expectedMatch = TestMatch.CreateFiveOverMatch();
+        CreateFlow(expectedMatch).Play();
         var match = TestMatch.CreateFiveOverMatch();
-        var flow = new FiveOverMatchFlow(match, ManyMatches, TestCaptain.CreateContext(Seed));
-        var ignoredAnswer = Tactics.CreateBattingAnswer(Aggression.UltraDefensive);
+        var flow = CreateFlow(match);
+
         flow.Play(pendingEvent =>
         {
-            foreach (int distance in (int[])[-2, -1, 1, 2])
-                flow.Answer(pendingEvent.Id + distance, ignoredAnswer);
-            flow.Answer(pendingEvent.Id, null);
-            return ignoredAnswer; // as a second answer to the same event
+            flow.Answer(pendingEvent.Id + distanceFromPendingEvent, cautiousAnswer);
+            return null;
         });
 
         Assert.Equal(expectedMatch.ListEventTypes(), match.ListEventTypes());
         Assert.Equal(expectedMatch.ListBallResults(), match.ListBallResults());
     }
+
+    /// <summary>The game may send an answer twice.</summary>
+    [Fact]
+    public void Second_answer_to_the_same_event_is_ignored()
+    {
+        var expectedMatch = TestMatch.CreateFiveOverMatch();
+        CreateFlow(expectedMatch).Play();
+        var match = TestMatch.CreateFiveOverMatch();
+        var flow = CreateFlow(match);
+
+        flow.Play(pendingEvent =>
+        {
+            flow.Answer(pendingEvent.Id, null);
+            return cautiousAnswer; // as the second answer
+        });
+
+        Assert.Equal(expectedMatch.ListEventTypes(), match.ListEventTypes());
+        Assert.Equal(expectedMatch.ListBallResults(), match.ListBallResults());
+    }
+
+    /// <summary>A match with a fixed seed, so that it depends only on the manager's answers.</summary>
+    static FiveOverMatchFlow CreateFlow(Match match) => new(match, ManyMatches, TestCaptain.CreateContext(seed: 8));
 
     /// <summary>The tosses of 40 matches, each for a manager who has played so many matches before.</summary>
     static List<TossResult> TossCoins(int matchesPlayed)
@@ -141,24 +160,25 @@ public class FiveOverMatchFlowTests
     [Fact]
     public void A_side_of_three_players_is_all_out_after_two_wickets()
     {
-        const int Players = 3;
         var wicketsLost = new List<int>();
         for (ulong seed = 0; seed < 50; seed++)
         {
             var match = TestMatch.CreateFiveOverMatch();
-            match.HomeTeamPlayers.RemoveRange(Players, match.HomeTeamPlayers.Count - Players);
-
-            // the batsmen take great risks, so that many of them get out
-            new FiveOverMatchFlow(match, ManyMatches, TestCaptain.CreateContext(seed)).Play(question =>
-                question.EventType == EventKind.ChooseAggression
-                    ? Tactics.CreateBattingAnswer(Aggression.UltraAggressive)
-                    : null
-            );
-
+            match.HomeTeamPlayers = match.HomeTeamPlayers[..3];
+            PlayWithGreatRisks(match, seed);
             wicketsLost.Add(match.HomeInnings().TotalWickets);
         }
-        Assert.Equal(Players - 1, wicketsLost.Max());
+
+        Assert.Equal(2, wicketsLost.Max());
     }
+
+    /// <summary>Plays a match in which many batsmen of the manager's side get out.</summary>
+    static void PlayWithGreatRisks(Match match, ulong seed) =>
+        new FiveOverMatchFlow(match, ManyMatches, TestCaptain.CreateContext(seed)).Play(question =>
+            question.EventType == EventKind.ChooseAggression
+                ? Tactics.CreateBattingAnswer(Aggression.UltraAggressive)
+                : null
+        );
 
     /// <summary>Plays a match in which the manager's side bats first.</summary>
     /// <param name="question">The type of event that the manager answers with <paramref name="answer"/>. All others get

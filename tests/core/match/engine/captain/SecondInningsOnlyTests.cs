@@ -18,8 +18,6 @@ public class SecondInningsOnlyTests
         {
             var played = new CaptainedMatch(CreatePage(type, seed, managerChases));
             var answers = CaptainedMatchTests.PlayRandomly(played, new Dice((ulong)seed));
-            Assert.Equal(managerChases, played.Match.SecondInnings.IsHomeTeam);
-            Assert.InRange(played.Match.FirstInnings.TotalRuns, 5, 150);
 
             var replayed = new CaptainedMatch(CreatePage(type, seed, managerChases));
             var steps = replayed.Replay(new() { Given = answers }).ToList();
@@ -27,6 +25,22 @@ public class SecondInningsOnlyTests
             Assert.NotEmpty(steps);
             Assert.All(steps, step => Assert.Equal(2, step.InningsNumber));
             Assert.Equal(played.Match.EncodeToJson(), replayed.Match.EncodeToJson());
+        }
+    }
+
+    /// <summary>The manager's side is the home team. It either chases the score of the first innings or defends it.</summary>
+    [Theory]
+    [InlineData("", true), InlineData("", false), InlineData(Match.Aimed, true), InlineData(Match.Aimed, false)]
+    public void First_innings_is_over_when_the_manager_joins(string type, bool managerChases)
+    {
+        for (int seed = 1; seed <= 20; seed++)
+        {
+            var captained = new CaptainedMatch(CreatePage(type, seed, managerChases));
+
+            captained.TakeNextEvent();
+
+            Assert.Equal(managerChases, captained.Match.SecondInnings.IsHomeTeam);
+            Assert.InRange(captained.Match.FirstInnings.TotalRuns, 5, 150);
         }
     }
 

@@ -50,27 +50,32 @@ public class NarratorTests
     [Fact]
     public void Commentary_counts_consecutive_boundaries_correctly()
     {
-        string[] numbers = ["Zero", "One", "Two", "Three", "Four", "Five", "Six", "Seven"];
-        var statedCounts = new HashSet<int>();
-        foreach (var match in SimulateMatches(60))
-        {
-            var balls = GetBalls(match);
-            foreach (var (i, ball) in balls.Index())
-            {
-                int statedCount = Array.FindIndex(numbers, number => ball.Commentary.Contains($"{number} in a row!"));
-                if (statedCount < 0)
-                    continue;
+        var counts = SimulateMatches(60).SelectMany(ListBoundaryCounts).ToList();
 
-                int actualCount = balls
-                    .Take(i + 1)
-                    .Reverse()
-                    .TakeWhile(previous => previous.BowlerId == ball.BowlerId && previous.Runs >= 4)
-                    .Count();
-                Assert.Equal(actualCount, statedCount);
-                statedCounts.Add(statedCount);
-            }
+        Assert.Contains(counts, count => count.Stated > 3);
+        Assert.All(counts, count => Assert.Equal(count.Actual, count.Stated));
+    }
+
+    /// <summary>
+    /// Finds each ball whose commentary states a number of boundaries in a row, and counts them: the balls of the same
+    /// bowler up to this one that have brought four runs or more.
+    /// </summary>
+    static IEnumerable<(int Stated, int Actual)> ListBoundaryCounts(Match match)
+    {
+        string[] numbers = ["Zero", "One", "Two", "Three", "Four", "Five", "Six", "Seven"];
+        var balls = GetBalls(match);
+        foreach (var (i, ball) in balls.Index())
+        {
+            int stated = Array.FindIndex(numbers, number => ball.Commentary.Contains($"{number} in a row!"));
+            if (stated < 0)
+                continue;
+
+            var ballsUpToThisOne = balls[..(i + 1)].AsEnumerable().Reverse();
+            int actual = ballsUpToThisOne
+                .TakeWhile(previous => previous.BowlerId == ball.BowlerId && previous.Runs >= 4)
+                .Count();
+            yield return (stated, actual);
         }
-        Assert.True(statedCounts.Max() > 3);
     }
 
     /// <summary>
@@ -78,28 +83,26 @@ public class NarratorTests
     /// are the first three of the six sectors.
     /// </summary>
     [Theory]
-    [InlineData("Right-hand", 1, 3)]
-    [InlineData("Left-hand", 4, 6)]
+    [InlineData("Right-hand", 1, 2, 3)]
+    [InlineData("Left-hand", 4, 5, 6)]
     public void Catches_are_described_on_the_side_to_which_the_ball_was_hit(
         string battingStyle,
-        int firstLegSideSector,
-        int lastLegSideSector
+        params int[] legSideSectors
     )
     {
-        var linesForLegSide = new List<string>();
-        var linesForOffSide = new List<string>();
-        foreach (var ball in SimulateMatches(60, battingStyle).SelectMany(GetBalls))
-        {
-            if (ball.EventType != EventKind.Out || ball.ModeOfDismissal != Dismissal.Caught)
-                continue;
-            bool isLegSide = ball.FieldSegment >= firstLegSideSector && ball.FieldSegment <= lastLegSideSector;
-            (isLegSide ? linesForLegSide : linesForOffSide).Add(ball.Commentary);
-        }
+        var balls = SimulateMatches(60, battingStyle).SelectMany(GetBalls);
+        var catches = balls.Where(ball => ball.ModeOfDismissal == Dismissal.Caught).ToList();
+        var catchesOnLegSide = catches.FindAll(ball => legSideSectors.Contains(ball.FieldSegment));
+        var catchesOnOffSide = catches.Except(catchesOnLegSide).ToList();
 
-        Assert.DoesNotContain(linesForLegSide, CommentaryEngineTests.OffSide.IsMatch);
-        Assert.DoesNotContain(linesForOffSide, CommentaryEngineTests.LegSide.IsMatch);
+        Assert.DoesNotContain(catchesOnLegSide, NamesPositionOnOffSide);
+        Assert.DoesNotContain(catchesOnOffSide, NamesPositionOnLegSide);
         // not every line says where the ball was caught, but many do
-        Assert.True(linesForLegSide.Count(CommentaryEngineTests.LegSide.IsMatch) > 10);
-        Assert.True(linesForOffSide.Count(CommentaryEngineTests.OffSide.IsMatch) > 10);
+        Assert.True(catchesOnLegSide.Count(NamesPositionOnLegSide) > 10);
+        Assert.True(catchesOnOffSide.Count(NamesPositionOnOffSide) > 10);
     }
+
+    static bool NamesPositionOnLegSide(MatchEvent ball) => CommentaryEngineTests.LegSide.IsMatch(ball.Commentary);
+
+    static bool NamesPositionOnOffSide(MatchEvent ball) => CommentaryEngineTests.OffSide.IsMatch(ball.Commentary);
 }

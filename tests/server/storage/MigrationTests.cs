@@ -1,0 +1,148 @@
+using System.Text;
+using System.Text.Json.Nodes;
+
+namespace Vantrel.Server.Tests;
+
+/// <summary>Tests single migrations with small pieces of old worlds.</summary>
+public class MigrationTests
+{
+    internal static void Migrate(SqliteFile database)
+    {
+        foreach (var migrate in Migrations.All)
+            migrate(new(database, []));
+    }
+
+    static void Write(SqliteFile database, string table, int id, string json) =>
+        new SqliteTable(database, table).Write(id, Encoding.UTF8.GetBytes(json));
+
+    /// <summary>Migrates the old fields of a manager, and reads the result as the server does.</summary>
+    static Manager MigrateManager(string json)
+    {
+        var manager = JsonNode.Parse(json)!.AsObject();
+        ManagerFieldsMigration.Apply(manager);
+        // a club that comes from another server may already have been migrated, so a second run must change nothing
+        ManagerFieldsMigration.Apply(manager);
+        return Json.CreateFromJson<Manager>(manager.ToJsonString());
+    }
+
+    [Fact]
+    public void Loose_manager_fields_move_into_the_records_of_their_features()
+    {
+        var manager = MigrateManager("""{ "LastDay": 21915, "KnowsMarket": true, "PowerUps": [7, 9] }""");
+
+        Assert.Equal(21915, manager.Logins.LastDay);
+        Assert.True(manager.Trade.HasBought);
+        Assert.Equal([7, 9], manager.PowerUps.Ends);
+    }
+
+    [Fact]
+    public void Points_of_the_scout_join_what_the_scout_has_already_found()
+    {
+        var manager = MigrateManager(
+            """{ "ScoutPoints": { "fielding": 5 }, "Scouting": { "Rare": { "Shirts": 2 } } }"""
+        );
+
+        Assert.Equal(5, manager.Scouting.FoundPoints.Fielding);
+        Assert.Equal(2, manager.Scouting.Rare.Jerseys);
+    }
+
+    [Fact]
+    public void List_of_achievements_becomes_a_part_of_their_record()
+    {
+        var manager = MigrateManager("""{ "Achievements": [{ "Id": 2, "Value": 8 }], "Swaps": 1, "SwapWeek": 3130 }""");
+
+        Assert.Equal(8, manager.Achievements.States[0].Value);
+        Assert.Equal(1, manager.Achievements.Swaps);
+        Assert.Equal(3130, manager.Achievements.SwapWeek);
+    }
+
+    /// <summary>Old worlds stored a day for each action. Today is day 21915 here.</summary>
+    [Fact]
+    public void Only_the_actions_of_the_latest_day_are_counted()
+    {
+        var manager = MigrateManager(
+            """
+            {
+                "KitDay": 21915,
+                "BonusDay": 21914,
+                "CardDay": 21915,
+                "CardsOfTheDay": 2,
+                "ClipsSeen": { "Day": 21915, "Count": 3 },
+                "Today": { "Day": 21914, "Deeds": { "f5": 4 } }
+            }
+            """
+        );
+
+        Dictionary<string, int> expectedCounts = new()
+        {
+            [Actions.FreeKit] = 1,
+            [Actions.CardOfTheDay] = 2,
+            [Actions.SponsorsClip] = 3,
+        };
+        Assert.Equal(21915, manager.Today.Day);
+        Assert.Equal(expectedCounts, manager.Today.ActionCounts);
+    }
+
+    /// <summary>Old worlds stored one sum for the week, which becomes the result of its first day.</summary>
+    [Fact]
+    public void Five_over_pool_results_of_the_week_are_kept()
+    {
+        // the number of the day, a Sunday, on which week 2972 began
+        const int FirstDayOfWeek = 20807;
+        using var database = new SqliteFile(":memory:");
+        string oldPool = """{ "Week": 2972, "Wins": 4, "Points": 590, "RestedAt": 1798000000 }""";
+        Write(database, "Manager", 1, $$"""{ "FiveOverPool": {{oldPool}} }""");
+
+        Migrate(database);
+
+        var manager = Json.CreateFromJson<Manager>(new SqliteTable(database, "Manager").All()[0].Text);
+        var day = Assert.Single(manager.FiveOverPool.Days);
+        Assert.Equal(FirstDayOfWeek, day.Day);
+        Assert.Equal(4, day.Wins);
+        Assert.Equal(590, day.Points);
+        Assert.Equal(1798000000, manager.FiveOverPool.RestedAt);
+    }
+
+    const int BattingSkill = 9000;
+
+    static void WritePlayer(SqliteFile database, int id, int joinedAt, int secondsSinceBirth)
+    {
+        int bornAt = joinedAt - secondsSinceBirth;
+        Write(
+            database,
+            "Cricketer",
+            id,
+            $$"""{ "ClubId": 1, "JoinedAt": {{joinedAt}}, "BornAt": {{bornAt}}, "BattingSeam": {{BattingSkill}} }"""
+        );
+    }
+
+    /// <summary>
+    /// Only a club that a manager has brought from another server needs this value. It is recognised by the ages of its
+    /// players: if the club was founded on this server, they joined a whole number of days after their birth.
+    /// </summary>
+    [Theory]
+    [InlineData("brought from another server", "false", 77, 12)]
+    [InlineData("founded on this server", "false", 0, 0)]
+    [InlineData("of a computer manager", "true", 77, 0)]
+    public void Imported_salaries_are_those_of_the_first_squad(
+        string club,
+        string isComputer,
+        int secondsBeyondFullDays,
+        int expectedPlayers
+    )
+    {
+        using var database = new SqliteFile(":memory:");
+        Write(database, "Manager", 1, $$"""{ "ClubId": 1, "IsComputer": {{isComputer}} }""");
+        Write(database, "Club", 1, $$"""{ "id": 1, "Name": "A club {{club}}" }""");
+        for (int i = 0; i < 12; i++)
+            WritePlayer(database, i, joinedAt: 14_504, 1700 * WorldClock.Day + i * secondsBeyondFullDays);
+        // a player who was bought later doesn't count
+        WritePlayer(database, id: 99, joinedAt: 99_000, secondsSinceBirth: 99_005);
+
+        Migrate(database);
+
+        var migratedClub = Json.CreateFromJson<Club>(new SqliteTable(database, "Club").All()[0].Text);
+        long salary = Ratings.Salary(new() { BattingSeam = BattingSkill });
+        Assert.Equal(expectedPlayers * salary, migratedClub.ImportedSalaries);
+    }
+}
