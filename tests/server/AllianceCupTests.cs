@@ -351,7 +351,9 @@ public class AllianceCupTests : ManagerTests
         return player;
     }
 
-    /// <summary>The best line-up for the match day, which managers can load on the page where they set theirs.</summary>
+    /// <summary>
+    /// The best line-up for the match day, which managers can load on the page where they set theirs.
+    /// </summary>
     MatchOrder GetBestLineup() =>
         Game.Send(ApiHelper.GetDefaultLineup(-1, Lineup.LoadableLineupTypes[0].Type)).BatFirstOrder;
 
@@ -454,7 +456,9 @@ public class AllianceCupTests : ManagerTests
         Assert.Contains(lent.Id, Lineup.BatFirstOrder.BattingOrder);
     }
 
-    /// <summary>In a knockout round, a rule decides who goes through if both alliances have won as many matches.</summary>
+    /// <summary>
+    /// In a knockout round, a rule decides who goes through if both alliances have won as many matches.
+    /// </summary>
     [Fact]
     public void Knockout_tie_that_ends_level_is_reported_as_won_or_lost()
     {

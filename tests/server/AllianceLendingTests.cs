@@ -1,8 +1,8 @@
 namespace Vantrel.Server.Tests;
 
 /// <summary>
-/// Tests how the server understands managers who ask their alliance for a player: it looks for a role or a bowling style
-/// in the text.
+/// Tests how the server understands managers who ask their alliance for a player: it looks for a role or a bowling
+/// style in the text.
 /// </summary>
 public sealed class AllianceLendingTests
 {

@@ -1,8 +1,8 @@
 namespace Vantrel.Server.Tests;
 
 /// <summary>
-/// Tests the alliance series. Members of an alliance join its squads, which then play a semi-final and a final: one round
-/// each day. A match of the series is played by a single club for its squad.
+/// Tests the alliance series. Members of an alliance join its squads, which then play a semi-final and a final: one
+/// round each day. A match of the series is played by a single club for its squad.
 /// </summary>
 public class AllianceSeriesTests : ManagerTests
 {
@@ -13,8 +13,8 @@ public class AllianceSeriesTests : ManagerTests
     Alliance Alliance => World.Alliances.AllianceOf(Manager)!;
 
     /// <summary>
-    /// Lets a day pass while nobody plays, and then six minutes while the manager is online. On each day, the series takes
-    /// one step, for which the methods below are named.
+    /// Lets a day pass while nobody plays, and then six minutes while the manager is online. On each day, the series
+    /// takes one step, for which the methods below are named.
     /// </summary>
     void StartNextDay()
     {
@@ -381,8 +381,8 @@ public class AllianceSeriesTests : ManagerTests
     }
 
     /// <summary>
-    /// Joins a squad, which then plays its semi-final on the next day. One of the manager's players is good enough to be
-    /// lent to the squad's other clubs.
+    /// Joins a squad, which then plays its semi-final on the next day. One of the manager's players is good enough to
+    /// be lent to the squad's other clubs.
     /// </summary>
     /// <returns>The good player.</returns>
     Cricketer JoinSquadWithGoodPlayer()

@@ -24,7 +24,9 @@ public partial class AllianceTests : ManagerTests
     static void WriteInChat(GameClient game, Alliance alliance, string words, bool isNews = false) =>
         game.ExpectSuccess(ApiHelper.SendChatMessage(alliance.ChatBox, words, 0, "", "", isNews));
 
-    /// <summary>The signed-in manager joins an alliance of computer managers, whose founder accepts everybody.</summary>
+    /// <summary>
+    /// The signed-in manager joins an alliance of computer managers, whose founder accepts everybody.
+    /// </summary>
     Alliance JoinAlliance()
     {
         var alliance = World.AllianceTable.First(alliance =>
@@ -43,7 +45,9 @@ public partial class AllianceTests : ManagerTests
             World.Bank.PayGlintcoins(manager, Server.Alliances.FoundingPrice, "Bought");
         });
 
-    /// <summary>Ann founds an alliance. Managers can join it at once if it is open, and otherwise have to ask.</summary>
+    /// <summary>
+    /// Ann founds an alliance. Managers can join it at once if it is open, and otherwise have to ask.
+    /// </summary>
     Alliance CreateAlliance(bool isOpen = false)
     {
         EnableFounding(Ann);
@@ -255,8 +259,8 @@ public partial class AllianceTests : ManagerTests
     }
 
     /// <summary>
-    /// The log has 30 lines. The line about the day's points returns every day, and the last five of these lines stay even
-    /// if the rest of the log is about members who have joined.
+    /// The log has 30 lines. The line about the day's points returns every day, and the last five of these lines stay
+    /// even if the rest of the log is about members who have joined.
     /// </summary>
     [Fact]
     public void Alliance_log_keeps_the_points_of_recent_days_despite_many_arrivals()
@@ -304,6 +308,8 @@ public partial class AllianceTests : ManagerTests
         var request = Assert.Single(GetAlliancePage().JoinRequests);
         Game.ExpectSuccess(ApiHelper.AcceptAllianceRequest(request.Id));
         Assert.Equal("Welcome to Tea Before Two! You've been accepted.", World.Notices.FindLatestUrgent(bob)!.Message);
+
+        Assert.NotEqual(0, World.Notices.CountNew(bob));
 
         // Bob sees the news on the page of the alliance too
         bobsGame.Send(ApiHelper.GetAlliancePage(0));

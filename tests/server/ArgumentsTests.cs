@@ -37,8 +37,8 @@ public class ArgumentsTests
     ];
 
     /// <summary>
-    /// The game writes the arguments of a request into its query or its form, from where the server reads them. They can be
-    /// single values, lists or records.
+    /// The game writes the arguments of a request into its query or its form, from where the server reads them. They
+    /// can be single values, lists or records.
     /// </summary>
     [Fact]
     public void Arguments_of_every_API_operation_arrive_unchanged()

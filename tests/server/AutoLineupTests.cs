@@ -36,7 +36,8 @@ public sealed class AutoLineupTests : ManagerTests
     }
 
     /// <summary>
-    /// A pitch with 108 for seam helps seamers by 8 percent. If it helps seam and spin alike, the club's bowlers decide.
+    /// A pitch with 108 for seam helps seamers by 8 percent. If it helps seam and spin alike, the club's bowlers
+    /// decide.
     /// </summary>
     /// <param name="style">How all players bowl. Null if half of them bowl seam and half spin.</param>
     [Theory]
@@ -171,8 +172,8 @@ public sealed class AutoLineupTests : ManagerTests
     }
 
     /// <summary>
-    /// The newcomer is an all-rounder: he bats worse than the club's batsmen, and bowls worse than its bowlers. A player
-    /// who would only just get into the eleven isn't recommended on the market.
+    /// The newcomer is an all-rounder: he bats worse than the club's batsmen, and bowls worse than its bowlers. A
+    /// player who would only just get into the eleven isn't recommended on the market.
     /// </summary>
     [Theory]
     [InlineData(9000, true, true)]

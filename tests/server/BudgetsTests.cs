@@ -129,8 +129,8 @@ public sealed class BudgetsTests : ManagerTests
     }
 
     /// <summary>
-    /// There is no time left to sell a player. So a warning only appears if the club will be in debt even if all its bids
-    /// fail.
+    /// There is no time left to sell a player. So a warning only appears if the club will be in debt even if all its
+    /// bids fail.
     /// </summary>
     [Fact]
     public void Money_warning_ignores_bids_ten_minutes_before_payday()

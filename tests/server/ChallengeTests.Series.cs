@@ -22,8 +22,8 @@ public sealed partial class ChallengeTests
         [.. game.Send(ApiHelper.GetBilateralSeriesOptions(rival)).TimeSlots.Take(pitches.Count)];
 
     /// <summary>
-    /// Requests a series at the first possible times. Both clubs have enough money for the bounty; the manager's own has
-    /// exactly <see cref="MoneyBefore"/>.
+    /// Requests a series at the first possible times. Both clubs have enough money for the bounty; the manager's own
+    /// has exactly <see cref="MoneyBefore"/>.
     /// </summary>
     ClubChallenge RequestSeries(Club rival)
     {

@@ -28,7 +28,9 @@ public sealed partial class ChallengeTests : ManagerTests
     void SetGlintcoins(Manager manager, int glintcoins) =>
         ChangeWorld(() => World.Managers.Edit(manager).Glintcoins = glintcoins);
 
-    /// <summary>The matches between the signed-in manager's club and another one, in the order of their times.</summary>
+    /// <summary>
+    /// The matches between the signed-in manager's club and another one, in the order of their times.
+    /// </summary>
     List<ClubMatch> MatchesAgainst(Club club, string kind)
     {
         int own = World.Managers.First(manager => !manager.IsComputer).ClubId;
@@ -82,7 +84,8 @@ public sealed partial class ChallengeTests : ManagerTests
     }
 
     /// <summary>
-    /// Computer managers judge a challenger by the best eleven of the squad, not by the line-up that is set at the moment.
+    /// Computer managers judge a challenger by the best eleven of the squad, not by the line-up that is set at the
+    /// moment.
     /// </summary>
     [Fact]
     public void Resting_the_best_players_does_not_make_computer_managers_accept_stakes()
@@ -435,7 +438,9 @@ public sealed partial class ChallengeTests : ManagerTests
         bool CanPlay() => Game.Send(ApiHelper.GetTeamPage(rival.Id)).CanPlayPaidMatches;
     }
 
-    /// <summary>Returns a club whose manager isn't in the pool for quick matches, in which everybody can play.</summary>
+    /// <summary>
+    /// Returns a club whose manager isn't in the pool for quick matches, in which everybody can play.
+    /// </summary>
     Club FindClubOf(int division) =>
         World
             .Pyramid.LeaguesOf(division)[0]
@@ -457,7 +462,9 @@ public sealed partial class ChallengeTests : ManagerTests
         Game.ExpectRefusal(ApiHelper.UpdatePlayNowMessage(Abuse), AbusiveWords.Warning);
     }
 
-    /// <summary>The manager borrows a player from a club. He is weak, because new managers can't borrow good ones.</summary>
+    /// <summary>
+    /// The manager borrows a player from a club. He is weak, because new managers can't borrow good ones.
+    /// </summary>
     Cricketer BorrowWeakPlayer(Club lender)
     {
         var player = World.Cricketers[lender.PlayerIds[0]];
@@ -702,7 +709,9 @@ public sealed partial class ChallengeTests : ManagerTests
         return revenge;
     }
 
-    /// <summary>The winner of a league match gets a kit. Whoever lost it can still earn one in a revenge match.</summary>
+    /// <summary>
+    /// The winner of a league match gets a kit. Whoever lost it can still earn one in a revenge match.
+    /// </summary>
     [Fact]
     public void First_win_in_a_revenge_match_earns_the_kit_of_the_lost_league_match()
     {

@@ -78,7 +78,9 @@ public sealed class ChatTests : ManagerTests
         Assert.DoesNotContain(Game.GetDashboard().Tasks, other => other.PageName == task.PageName);
     }
 
-    /// <summary>Managers see the chat on the page of the match. On the home page, they see only the match itself.</summary>
+    /// <summary>
+    /// Managers see the chat on the page of the match. On the home page, they see only the match itself.
+    /// </summary>
     [Fact]
     public void Manager_is_notified_of_messages_about_their_match_unless_its_page_is_open()
     {

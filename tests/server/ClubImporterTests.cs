@@ -218,7 +218,8 @@ public sealed class ClubImporterTests : IDisposable
     }
 
     /// <summary>
-    /// If the response to an import is lost, the manager goes on playing on the old server, and repeats the request later.
+    /// If the response to an import is lost, the manager goes on playing on the old server, and repeats the request
+    /// later.
     /// </summary>
     [Fact]
     public void Repeated_import_replaces_the_first_one()
@@ -304,17 +305,18 @@ public sealed class ClubImporterTests : IDisposable
         return Move(forged, target);
     }
 
-    [Fact]
-    public void Manipulated_values_of_a_moved_club_are_limited()
+    [Theory, InlineData(true), InlineData(false)]
+    public void Manipulated_values_of_a_moved_club_are_limited(bool sells)
     {
-        using var target = new TestServer();
+        const int MaxRating = 2400;
+        using var target = new TestServer(sells: sells);
 
         var (movedManager, movedClub) = MoveForgedClub(target);
 
         // the manager has also joined a league on this server, which earns reputation
         Assert.Equal(ClubRules.MaxImportedReputation + ClubRules.JoinReputation, movedManager.Reputation);
         Assert.Equal("", movedManager.PasswordHash);
-        Assert.Equal(2400, movedClub.Rating);
+        Assert.Equal(MaxRating, movedClub.Rating);
         Assert.Equal("", movedClub.StadiumName);
         Assert.Equal(club.PlayerIds.Count, movedClub.PlayerIds.Count);
         Assert.All(target.World.PlayersOf(movedClub), player =>
@@ -328,8 +330,8 @@ public sealed class ClubImporterTests : IDisposable
     }
 
     /// <summary>
-    /// Where Glintcoins are free, managers could have bought anything. On other servers, a moved club can only have what
-    /// managers earn in their first days.
+    /// Where Glintcoins are free, managers could have bought anything. On other servers, a moved club can only have
+    /// what managers earn in their first days.
     /// </summary>
     [Fact]
     public void Possessions_of_a_moved_club_are_limited_if_nothing_is_free_on_the_new_server()
@@ -412,8 +414,8 @@ public sealed class ClubImporterTests : IDisposable
     }
 
     /// <summary>
-    /// A moved club starts in a low division, where it couldn't earn the salaries of good players. Its former sponsors pay
-    /// the rest.
+    /// A moved club starts in a low division, where it couldn't earn the salaries of good players. Its former sponsors
+    /// pay the rest.
     /// </summary>
     [Theory]
     [InlineData(1, false)]

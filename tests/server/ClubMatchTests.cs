@@ -47,7 +47,9 @@ public sealed class ClubMatchTests : ManagerTests
         World.Rollback();
     }
 
-    /// <summary>The server stores the beginning of a match and the managers' decisions, and computes the rest again.</summary>
+    /// <summary>
+    /// The server stores the beginning of a match and the managers' decisions, and computes the rest again.
+    /// </summary>
     [Fact]
     public void Replay_of_a_match_leads_to_the_same_scorecards()
     {
@@ -55,6 +57,8 @@ public sealed class ClubMatchTests : ManagerTests
         var match = World.Matches.First(match => match.Status == MatchStatus.Live);
         var record = World.PlayedMatches[match.Id];
         Assert.InRange(record.EncodeToJson().Length, 500, 3000);
+        // managers decide nothing while a match between clubs is played
+        Assert.Empty(record.Answers);
 
         _ = record.Replay(out var replayed, hasCommentary: false).Count();
 
@@ -193,7 +197,9 @@ public sealed class ClubMatchTests : ManagerTests
 
     bool HasMatch(string status) => World.MatchesOf(OwnClub.Id).Exists(match => match.Status == status);
 
-    /// <summary>The pages, as text, about a five-over match and about all matches that the club has begun to play.</summary>
+    /// <summary>
+    /// The pages, as text, about a five-over match and about all matches that the club has begun to play.
+    /// </summary>
     List<string> GetPagesAboutMatches(int fiveOverMatch)
     {
         var begun = World.MatchesOf(OwnClub.Id).FindAll(match => match.Status != MatchStatus.Future);
@@ -275,7 +281,9 @@ public sealed class ClubMatchTests : ManagerTests
         string GetHeadToHeadRecord() => Game.Send(ApiHelper.GetTeamPage(rival)).HeadToHead!.EncodeToJson();
     }
 
-    /// <summary>If two clubs have similar shirts, the away team wears others, unless it alone has a human manager.</summary>
+    /// <summary>
+    /// If two clubs have similar shirts, the away team wears others, unless it alone has a human manager.
+    /// </summary>
     [Fact]
     public void Both_managers_see_the_same_shirts_and_keep_theirs_against_computer_clubs()
     {

@@ -3,8 +3,8 @@ using Vantrel.Core;
 namespace Vantrel.Server.Tests;
 
 /// <summary>
-/// Tests the reasons that a manager is given for a defeat. In each test, the manager's side bats second and fails to reach
-/// the other side's runs.
+/// Tests the reasons that a manager is given for a defeat. In each test, the manager's side bats second and fails to
+/// reach the other side's runs.
 /// </summary>
 public class DefeatAnalysisTests
 {
@@ -62,8 +62,8 @@ public class DefeatAnalysisTests
         ];
 
     /// <summary>
-    /// Completes the scorecards, and returns the reasons for the defeat. Each player has scored one run more than the one
-    /// before him, and conceded one more too.
+    /// Completes the scorecards, and returns the reasons for the defeat. Each player has scored one run more than the
+    /// one before him, and conceded one more too.
     /// </summary>
     List<LossReason> GetReasons(bool hasExtremes = true)
     {

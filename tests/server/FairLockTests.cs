@@ -1,8 +1,8 @@
 namespace Vantrel.Server.Tests;
 
 /// <summary>
-/// Tests the lock that lets one request at a time change the world. If many are waiting, it prefers clients whose earlier
-/// requests took little time.
+/// Tests the lock that lets one request at a time change the world. If many are waiting, it prefers clients whose
+/// earlier requests took little time.
 /// </summary>
 public class FairLockTests
 {
@@ -19,8 +19,8 @@ public class FairLockTests
     }
 
     /// <summary>
-    /// One client has sent a slow request. Its next one competes with many short requests of busy clients, and still gets
-    /// its turn after a few of them.
+    /// One client has sent a slow request. Its next one competes with many short requests of busy clients, and still
+    /// gets its turn after a few of them.
     /// </summary>
     [Fact]
     public async Task One_long_request_delays_the_clients_next_request_only_briefly()

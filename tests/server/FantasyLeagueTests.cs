@@ -1,8 +1,8 @@
 namespace Vantrel.Server.Tests;
 
 /// <summary>
-/// Tests a world cup from its draw to its final, and the fantasy league that belongs to it. For each match day, managers
-/// choose players of any clubs, and get points for what these do.
+/// Tests a world cup from its draw to its final, and the fantasy league that belongs to it. For each match day,
+/// managers choose players of any clubs, and get points for what these do.
 /// </summary>
 public sealed class FantasyLeagueTests : ManagerTests
 {

@@ -135,28 +135,33 @@ public sealed class FiveOverPoolTests : ManagerTests
         }
     }
 
-    /// <summary>Plays in the pool until the manager has won. Players need a rest after some matches.</summary>
-    MatchSummaryData WinPoolMatch()
+    /// <summary>Plays in the pool until the manager has won.</summary>
+    void WinPoolMatch()
     {
         for (int i = 0; i < FiveOverPool.MatchesPerHour; i++)
-        {
-            var summary = PlayPoolMatch();
-            if (summary.IsMatchWinner)
-                return summary;
-            Assert.Equal(0, summary.MoneyWon);
-        }
-        throw new InvalidOperationException("No match in the pool was won");
+            if (PlayPoolMatch().IsMatchWinner)
+                return;
+        Assert.Fail("No match in the pool was won");
     }
 
     [Fact]
-    public void Pool_win_pays_money_and_improves_the_rank()
+    public void Each_pool_win_pays_money_and_improves_the_rank()
     {
-        int rankBefore = GetPoolPage().UserRank;
-
-        var summary = WinPoolMatch();
-
-        Assert.Equal(FiveOverPool.Money, summary.MoneyWon);
-        Assert.True(GetPoolPage().UserRank < rankBefore);
+        int wins = 0;
+        for (int i = 0; i < FiveOverPool.MatchesPerHour; i++)
+        {
+            int rankBefore = GetPoolPage().UserRank;
+            var summary = PlayPoolMatch();
+            if (!summary.IsMatchWinner)
+            {
+                Assert.Equal(0, summary.MoneyWon);
+                continue;
+            }
+            wins++;
+            Assert.Equal(FiveOverPool.Money, summary.MoneyWon);
+            Assert.True(GetPoolPage().UserRank < rankBefore);
+        }
+        Assert.NotEqual(0, wins);
     }
 
     [Fact]

@@ -68,8 +68,8 @@ public sealed class FiveOverSidesTests : ManagerTests
     }
 
     /// <summary>
-    /// Sets the skills of the club's players, in thousands of points. The first six are the side, and the seventh is the
-    /// newcomer. All others are weak.
+    /// Sets the skills of the club's players, in thousands of points. The first six are the side, and the seventh is
+    /// the newcomer. All others are weak.
     /// </summary>
     /// <returns>The squad.</returns>
     List<Cricketer> SaveSixWithSkills(params (int Batting, int Bowling)[] skills)

@@ -162,7 +162,9 @@ public class ForumTests : ManagerTests
                 );
         });
 
-    /// <summary>Posts are sorted by their latest answers. The first page fixes the order for the pages that follow.</summary>
+    /// <summary>
+    /// Posts are sorted by their latest answers. The first page fixes the order for the pages that follow.
+    /// </summary>
     [Fact]
     public void Forum_pages_neither_repeat_nor_skip_posts_while_others_write()
     {
@@ -362,7 +364,9 @@ public class ForumTests : ManagerTests
     public void Manual_finds_the_answer_to_a_question_in_other_words(string text, string? question) =>
         Assert.Equal(question, ManualAnswers.Find(text)?.Question);
 
-    /// <summary>Where no other person plays, a computer manager answers questions that the game manual can answer.</summary>
+    /// <summary>
+    /// Where no other person plays, a computer manager answers questions that the game manual can answer.
+    /// </summary>
     [Fact]
     public void Forum_answers_a_lone_managers_question_from_the_game_manual()
     {
