@@ -529,16 +529,21 @@ public sealed class ChallengePageTests : ClubTests
             .PopupLayer.FindDeep<ChipPicker>(choice => choice.FindDeep<Label>(label => label.Text == "Start") != null)
             ?.FindDeep<Toggle>(time => time.Name.Contains(':'));
 
+    /// <summary>Only members can bookmark requests.</summary>
+    void BecomeMember()
+    {
+        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        Go(new ToHome());
+        Driver.WaitUntil(() => Game.Manager.IsMember);
+    }
+
     [Fact]
     public void Bookmarked_series_request_is_listed_among_the_bookmarks()
     {
         JoinLeague();
+        BecomeMember();
         var rival = FindWillingClub();
         SendRequest(rival, OwnClub, SeriesMatches.Kind, World.FreeTimeSlots.Find(rival, OwnClub, 2));
-        // only members can bookmark requests
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
-        Go(new ToHome());
-        Driver.WaitUntil(() => Game.Manager.IsMember);
 
         Go(new ToPendingRequests());
         Driver.WaitUntil(() => Game.FindDeep<RequestCard>() is { BookmarkButton.IsVisible: true });

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Vantrel.Core;
 
 namespace Vantrel.Game.Tests;
@@ -151,12 +152,15 @@ public class CupPageTests
         driver.WaitUntil(() => list.FindDeep<Label>(score => score.Text == "55/1") != null);
     }
 
-    /// <summary>The manager chooses a boost for their side after entering. It can still be changed after the draw.</summary>
-    [Fact]
-    public void Selected_boost_stays_selected_when_the_Challenger_Cup_is_drawn()
+    /// <summary>The number of times that the page has requested the Challenger Cup.</summary>
+    int cupRequestCount;
+
+    /// <summary>
+    /// Enters the Challenger Cup shortly before the draw. The page then asks which boost the manager's side should get.
+    /// </summary>
+    ScreenDriver EnterChallengerCup([CallerMemberName] string test = "")
     {
         const int SecondsToDraw = 5;
-        const int Fielding = 1;
         var beforeEntry = new ChallengerCupPage { CanRegister = true, TimeLeft = SecondsToDraw };
         var afterEntry = new ChallengerCupPage
         {
@@ -165,19 +169,28 @@ public class CupPageTests
             BoostNames = ["Batting +10%", "Fielding +10%"],
             TimeLeft = SecondsToDraw,
         };
-        int requestCount = 0;
         var cup = new CannedAnswer(ApiHelper.GetChallengerCup().Path, _ =>
         {
-            requestCount++;
-            return requestCount == 1 ? beforeEntry : afterEntry;
+            cupRequestCount++;
+            return cupRequestCount == 1 ? beforeEntry : afterEntry;
         });
         var entry = (ApiHelper.EnterChallengerCup(), new ChallengerCupRegisterResponse());
-        var driver = new ScreenDriver(new GamePage(new ToChallengerCup(), cup, entry));
+        var driver = new ScreenDriver(new GamePage(new ToChallengerCup(), cup, entry), test);
         driver.Tap("Get your pass");
+        driver.See("Batting +10%");
+        return driver;
+    }
+
+    [Fact]
+    public void Selected_boost_stays_selected_when_the_Challenger_Cup_is_drawn()
+    {
+        const int Fielding = 1;
+        var driver = EnterChallengerCup();
         driver.Tap("Fielding +10%");
 
-        // the page is requested when it opens, after the entry, and when the countdown to the draw ends
-        driver.WaitUntil(() => requestCount == 3);
+        // the page requests the cup again when the countdown to the draw ends
+        int requestsBeforeDraw = cupRequestCount;
+        driver.WaitUntil(() => cupRequestCount > requestsBeforeDraw);
         driver.Wait(.5);
 
         var view = driver.Screen.FindDeep<ChallengerCupView>()!;

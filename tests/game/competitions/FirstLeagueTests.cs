@@ -188,8 +188,8 @@ public sealed class FirstLeagueTests : ClubTests
         Driver.WaitUntil(() => Game.Page?.Route is ToFiveOverLadder);
     }
 
-    [Fact]
-    public void Guide_leads_from_the_first_match_to_its_reward_and_then_to_a_league()
+    /// <summary>Follows the guide after a first match that has earned a reward.</summary>
+    void FollowGuideToReward()
     {
         RecordFirstMatch();
         ReachDailyGoal();
@@ -197,9 +197,15 @@ public sealed class FirstLeagueTests : ClubTests
         CloseCelebrationsUntil(() => Game.SeenHints.Has(HomeLessons.FirstGoals.Key));
         Driver.Tap("To do");
         Driver.See("Daily goals");
+    }
 
+    [Fact]
+    public void Guide_leads_from_the_first_match_to_its_reward_and_then_to_a_league()
+    {
+        FollowGuideToReward();
         foreach (var popup in Driver.Screen.DescendantsAndSelf().OfType<Popup>().ToList())
             popup.ClosePopup();
+
         OpenHomeWithGuide();
 
         Driver.See(LeagueAdvice);

@@ -63,22 +63,16 @@ public sealed class LeaguePageTests : ClubTests
         Driver.Wait(1);
     }
 
-    /// <summary>Only the best four clubs play for the cup after the last regular round.</summary>
-    [Theory]
-    [InlineData(false, "Playoffs", "The season is over")]
-    [InlineData(true, "The season is over", "Playoffs ·")]
-    public void League_season_lasts_until_the_playoffs_of_other_clubs_are_over(
-        bool arePlayoffsOver,
-        string subtitle,
-        string hiddenText
-    )
-    {
-        const int PlaceOutsidePlayoffs = 7;
-        JoinLeague();
+    /// <summary>
+    /// Moves the club to seventh place of a league whose regular rounds are over. Only the best four clubs play for the
+    /// cup after that.
+    /// </summary>
+    void EndRegularRounds(bool arePlayoffsOver) =>
         ChangeWorld(() =>
         {
             var league = World.Leagues.Edit(World.Pyramid.LeaguesOf(Pyramid.Divisions)[0]);
-            World.LeaguePlaces.Swap(OwnClub, World.Clubs[league.Table[PlaceOutsidePlayoffs - 1].ClubId]);
+            int clubInSeventhPlace = league.Table[6].ClubId;
+            World.LeaguePlaces.Swap(OwnClub, World.Clubs[clubInSeventhPlace]);
             foreach (var match in World.MatchesIn[league.Id])
                 World.Matches.Remove(match);
             foreach (var standing in league.Table)
@@ -86,13 +80,33 @@ public sealed class LeaguePageTests : ClubTests
             league.RoundsPlayed = arePlayoffsOver ? league.AllRounds : league.Rounds;
         });
 
+    [Fact]
+    public void League_season_goes_on_while_other_clubs_play_in_the_playoffs()
+    {
+        JoinLeague();
+        EndRegularRounds(arePlayoffsOver: false);
+
         Go(new ToLeague());
 
         Driver.See("Our matches are over.");
-        Assert.Equal(subtitle, Game.FindDeep<LeagueView>()!.Subtitle);
-        Assert.False(Driver.Shows(hiddenText));
+        Assert.Equal("Playoffs", Game.FindDeep<LeagueView>()!.Subtitle);
+        Assert.False(Driver.Shows("The season is over"));
     }
 
+    [Fact]
+    public void League_season_is_over_after_the_playoffs_of_other_clubs()
+    {
+        JoinLeague();
+        EndRegularRounds(arePlayoffsOver: true);
+
+        Go(new ToLeague());
+
+        Driver.See("Our matches are over.");
+        Assert.Equal("The season is over", Game.FindDeep<LeagueView>()!.Subtitle);
+        Assert.False(Driver.Shows("Playoffs ·"));
+    }
+
+    /// <summary>At first, the fixtures show only the next rounds.</summary>
     [Fact]
     public void Fixtures_still_show_the_whole_season_after_visiting_a_match()
     {
@@ -103,11 +117,10 @@ public sealed class LeaguePageTests : ClubTests
         Driver.Tap("Whole season");
         Driver.ScrollTo("Round 14");
 
-        var match = Driver
-            .Screen.DescendantsAndSelf()
-            .OfType<MatchLine>()
-            .First(line => line.ScreenArea.Top > Driver.Screen.H / 2);
-        Driver.Tap(match);
+        var lastMatch = Driver.Screen.DescendantsAndSelf().OfType<MatchLine>().Last(match => match.IsVisible);
+        lastMatch.ScrollIntoView();
+        Driver.Wait(1);
+        Driver.Tap(lastMatch);
         Driver.WaitUntil(() => Game.Page?.Route is not ToLeague);
         Driver.Press(Key.Escape);
 
@@ -126,19 +139,29 @@ public sealed class LeaguePageTests : ClubTests
     }
 
     [Fact]
-    public void League_page_shows_the_start_and_score_of_the_clubs_match()
+    public void Open_league_page_offers_to_watch_the_clubs_match_when_it_begins()
     {
         JoinLeague();
         Go(new ToLeague());
         Driver.See("Set line-up");
 
         AdvanceToNextMatch();
+
+        Driver.See("Watch");
+    }
+
+    [Fact]
+    public void Open_league_page_shows_the_score_of_the_clubs_match()
+    {
+        JoinLeague();
+        Go(new ToLeague());
+        AdvanceToNextMatch();
         Driver.See("Watch");
 
         AdvanceWorld(TimeSpan.FromMinutes(1));
-        Driver.WaitUntil(() => Driver.Shows(GetScore()));
 
-        string GetScore() => ReadWorld(() => MatchCards.NextMatchOf(OwnClub, World).ScoreFor(OwnClub.Id));
+        string score = ReadWorld(() => MatchCards.NextMatchOf(OwnClub, World).ScoreFor(OwnClub.Id));
+        WaitForPush(() => Driver.Shows(score));
     }
 
     [Fact]

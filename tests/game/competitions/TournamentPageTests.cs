@@ -333,21 +333,36 @@ public sealed class TournamentPageTests : ClubTests
         Driver.See("Who is afraid of the draw?");
     }
 
-    [Fact]
-    public void Joining_a_full_tournament_fails_and_leads_to_the_next_one()
+    /// <summary>Lets others take the last places while the manager reads about the tournament.</summary>
+    void TryToJoinFullTournament()
     {
         UnlockTournaments(glintcoins: rookieCup.Fee);
         Go(new ToTournaments());
         Driver.See("150K for the winner");
         OpenDetails("Rookie Cup");
-
-        // the last places are taken while the manager reads about the tournament
         ChangeWorld(() => World.Cups.Edit(FindNextCup(rookieCup)).IsFull = true);
         AdvanceWorld(TimeSpan.FromSeconds(1));
         Driver.Tap("Join", wanted: "All places are taken.");
+    }
+
+    [Fact]
+    public void Joining_a_full_tournament_costs_nothing()
+    {
+        TryToJoinFullTournament();
+
+        Assert.Equal(rookieCup.Fee, Manager.Glintcoins);
+        Assert.Empty(World.EntriesOf[OwnClub.Id]);
+    }
+
+    /// <summary>When a tournament is full, another one of the same kind opens.</summary>
+    [Fact]
+    public void Next_tournament_can_be_joined_after_the_first_turned_out_to_be_full()
+    {
+        TryToJoinFullTournament();
         Driver.WaitUntil(() => Game.FindDeep<TournamentDetailsView>() == null);
 
         OpenDetails("Rookie Cup");
+
         Driver.Tap("Join", wanted: "There's still some time until our first match!");
     }
 }

@@ -162,6 +162,7 @@ public sealed class AuctionsTests : MarketPageTests
         Assert.Equal("Any ball", Driver.Screen.Focus.Node?.Name);
     }
 
+    /// <summary>The manager can look at the list again before they apply the filters.</summary>
     [Fact]
     public void Auction_filters_keep_changes_that_are_not_applied_yet()
     {
@@ -180,8 +181,7 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.Wait(1);
         Assert.False(SavedFilters.IsInUse);
 
-        var filters = OpenFilters();
-        Assert.Equal("LHB", filters.Bats.Value);
+        Assert.Equal("LHB", OpenFilters().Bats.Value);
     }
 
     [Fact]
@@ -244,8 +244,8 @@ public sealed class AuctionsTests : MarketPageTests
         Assert.False(SavedFilters.IsInUse);
     }
 
-    [Fact]
-    public void Auction_filters_for_members_are_kept_after_the_membership_has_ended()
+    /// <summary>Filters by region, which only members can do, and then lets the membership end.</summary>
+    AuctionFiltersView OpenFiltersAfterMembership()
     {
         UnlockMarket();
         OpenAuctions();
@@ -253,17 +253,33 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.Tap("Any Region");
         Driver.Tap(Places.Regions[2].Name);
         Driver.Tap("Show players", wanted: "Filter: on");
-        string filtersOfMember = SavedFilters.EncodeToJson();
-
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = 0);
         Go(new ToAuctions());
-        var filters = OpenFilters(isFiltered: true);
+        return OpenFilters(isFiltered: true);
+    }
+
+    [Fact]
+    public void Auction_filters_for_members_are_kept_after_the_membership_has_ended()
+    {
+        OpenFiltersAfterMembership();
+
+        Driver.Tap("Show players");
+        Driver.Wait(1);
+
+        Assert.Equal(Places.Regions[2].Id, SavedFilters.RegionId);
+    }
+
+    [Fact]
+    public void Auction_filters_for_members_cannot_be_changed_after_the_membership_has_ended()
+    {
+        var filters = OpenFiltersAfterMembership();
+
         Driver.Tap(filters.Region);
         Driver.See("This feature is available to Corvalants only");
         Driver.Tap("Show players");
         Driver.Wait(1);
 
-        Assert.Equal(filtersOfMember, SavedFilters.EncodeToJson());
+        Assert.Equal(Places.Regions[2].Id, SavedFilters.RegionId);
     }
 
     [Fact]

@@ -18,14 +18,7 @@ public sealed class PlayerComparisonTests : MarketPageTests
     public void Player_added_to_compare_is_listed_above_the_squad_even_if_weak()
     {
         UnlockMarket();
-        var playersForSale = ReadWorld(() =>
-            World
-                .Auctions.Where(auction => auction.EndsAt - World.Now > 6 * WorldClock.Hour)
-                .Where(auction => auction.SellerId == Auction.NoSeller)
-                .Select(auction => World.Cricketers[auction.PlayerId])
-                .ToList()
-        );
-        var (weakPlayer, otherPlayer) = (playersForSale[0], playersForSale[1]);
+        var (weakPlayer, otherPlayer) = FindPlayersForSale();
         ChangeWorld(() => World.Cricketers.Edit(weakPlayer).ScaleSkills(factor: 0));
 
         ChooseInMenuOf(weakPlayer, "Add to compare");
@@ -36,5 +29,17 @@ public sealed class PlayerComparisonTests : MarketPageTests
         Driver.See("Select player");
 
         Driver.WaitUntil(() => Driver.Screen.FindDeep<DropdownItem>()!.Text.StartsWith(weakPlayer.Name));
+    }
+
+    /// <summary>Returns two players whose auctions won't end during the test.</summary>
+    (Cricketer, Cricketer) FindPlayersForSale()
+    {
+        var auctions = ReadWorld(() =>
+            World
+                .Auctions.Where(auction => auction.SellerId == Auction.NoSeller)
+                .Where(auction => auction.EndsAt - World.Now > 6 * WorldClock.Hour)
+                .ToList()
+        );
+        return (World.Cricketers[auctions[0].PlayerId], World.Cricketers[auctions[1].PlayerId]);
     }
 }
