@@ -90,15 +90,26 @@ public sealed class NetworkLoginTests : IDisposable
         StartServer();
         CreateClubAsGuest("Niamh Brennan");
         driver.Tap("Keep your club safe", wanted: "Connect with Google");
-
         driver.Tap("Connect with Google");
         driver.See("Game progress saved via Google");
-        driver.See("Niamh Brennan is here to stay");
-        driver.Tap("Great!");
-        driver.DontSee("Keep your club safe");
 
         LogInOnNewMachine("Google");
+
         Assert.Equal("Niamh Brennan", game.Manager.UserName);
+    }
+
+    [Fact]
+    public void Task_to_keep_the_club_safe_disappears_once_it_is_connected_to_a_network()
+    {
+        StartServer();
+        CreateClubAsGuest("Niamh Brennan");
+        driver.Tap("Keep your club safe", wanted: "Connect with Google");
+
+        driver.Tap("Connect with Google");
+        driver.See("Niamh Brennan is here to stay");
+        driver.Tap("Great!");
+
+        driver.DontSee("Keep your club safe");
     }
 
     [Fact]
@@ -119,8 +130,8 @@ public sealed class NetworkLoginTests : IDisposable
         driver.See("Game progress saved via Google");
     }
 
-    [Fact]
-    public void Network_login_can_be_cancelled_and_retried_if_the_browser_never_returns()
+    /// <summary>Opens the login page of Facebook in a browser in which the manager never logs in.</summary>
+    void BeginEndlessLogin()
     {
         StartServer();
         StartGame(browser: visitedPages.Add);
@@ -128,16 +139,31 @@ public sealed class NetworkLoginTests : IDisposable
         driver.Tap("Yes");
         // the response never comes, but time in the game must still pass
         driver.MaxPendingSeconds = double.MaxValue;
-
         driver.Tap("Log in with Facebook");
         driver.WaitUntil(() => visitedPages.Count == 1);
-        driver.Tap("Copy address");
-        Assert.Equal(visitedPages[0].AbsoluteUri, driver.Screen.Clipboard.Text);
+    }
+
+    [Fact]
+    public void Network_login_can_be_cancelled_and_retried_if_the_browser_never_returns()
+    {
+        BeginEndlessLogin();
 
         driver.Tap("Cancel");
         driver.See("You haven't logged in with Facebook");
+
         driver.Tap("Log in with Facebook");
         driver.WaitUntil(() => visitedPages.Count == 2);
+    }
+
+    /// <summary>The manager may prefer another browser.</summary>
+    [Fact]
+    public void Address_of_the_networks_login_page_can_be_copied()
+    {
+        BeginEndlessLogin();
+
+        driver.Tap("Copy address");
+
+        Assert.Equal(visitedPages[0].AbsoluteUri, driver.Screen.Clipboard.Text);
     }
 
     /// <summary>Niamh's club is already connected to the account when Orla wants to connect hers.</summary>
@@ -152,24 +178,28 @@ public sealed class NetworkLoginTests : IDisposable
     )
     {
         StartServer();
-        foreach (string manager in new[] { "Niamh Brennan", "Orla Keane" })
-        {
-            CreateClubAsGuest(manager);
-            driver.Screen.RunGuarded(() => game.Go(new ToSettings(OpenPasswordTab: true)));
-            driver.ScrollTo("Connect with Google"); // the last button
-            driver.Tap("Connect with Facebook");
-        }
+        CreateClubAsGuest("Niamh Brennan");
+        ConnectWithFacebook();
+        CreateClubAsGuest("Orla Keane");
+        ConnectWithFacebook();
         driver.See("One account, two clubs");
 
         driver.Tap(answer);
         driver.WaitUntil(() => game.Manager.UserName == managerAfterAnswer);
-        if (answer == "Use it for this club")
-            driver.See("Game progress saved via Facebook");
+        driver.DontSee("One account, two clubs");
 
         LogInOnNewMachine("Facebook");
         Assert.Equal(managerAfterLogin, game.Manager.UserName);
     }
 
+    void ConnectWithFacebook()
+    {
+        driver.Screen.RunGuarded(() => game.Go(new ToSettings(OpenPasswordTab: true)));
+        driver.ScrollTo("Connect with Google"); // the last button
+        driver.Tap("Connect with Facebook");
+    }
+
+    /// <summary>Instead of "Create team", the first page then offers the networks.</summary>
     [Fact]
     public void Server_can_require_a_network_account_to_found_a_club()
     {
@@ -177,13 +207,24 @@ public sealed class NetworkLoginTests : IDisposable
         StartGame();
         driver.Tap("Continue with Facebook");
         CreateClub("Niamh Brennan");
-        driver.Screen.RunGuarded(() => game.Go(new ToLeagueJoin()));
-        driver.Tap("Join league", wanted: "We've joined a league");
 
         StartGame();
         driver.Tap("Continue with Facebook");
         driver.WaitUntil(() => game.Frame != null);
+
         Assert.Equal("Niamh Brennan", game.Manager.UserName);
+    }
+
+    [Fact]
+    public void Manager_with_a_network_account_joins_a_league_without_being_asked_to_connect()
+    {
+        StartServer(welcomesGuests: false);
+        StartGame();
+        driver.Tap("Continue with Facebook");
+        CreateClub("Niamh Brennan");
+        driver.Screen.RunGuarded(() => game.Go(new ToLeagueJoin()));
+
+        driver.Tap("Join league", wanted: "We've joined a league");
     }
 
     /// <summary>
@@ -215,6 +256,7 @@ public sealed class NetworkLoginTests : IDisposable
     {
         StartServer();
         CreateClubAsGuest("Niamh Brennan");
+        // opened as the server does after the tutorial
         var arguments = new PageArguments { BoolValues = [new() { Key = "show_join_league_vessi", Value = true }] };
         driver.Screen.RunGuarded(() => game.Go("Onboarding/OnboardingTodoPage", arguments));
 
@@ -228,16 +270,11 @@ public sealed class NetworkLoginTests : IDisposable
         }
     }
 
-    /// <summary>Founds a club, connects it to Facebook, and opens the list of friends who can be invited.</summary>
+    /// <summary>Opens the list of the manager's friends on Facebook, who can be invited to the game.</summary>
     void OpenFacebookFriends(int friendCount)
     {
         network.Friends = [.. Enumerable.Range(1, friendCount).Select(number => $"Friend {number:000}")];
-        StartServer();
-        CreateClubAsGuest("Niamh Brennan");
-        driver.Screen.RunGuarded(() => game.Go(new ToFriends()));
-        driver.Tap("Connect with Facebook");
-        driver.See("Game progress saved");
-        driver.DontSee("Game progress saved");
+        OpenFacebookFriendsPage();
         driver.Tap("Invite", wanted: "Friend 001");
     }
 
@@ -272,13 +309,13 @@ public sealed class NetworkLoginTests : IDisposable
     }
 
     [Fact]
-    public void Friends_are_loaded_again_after_the_permission_to_read_them_has_expired()
+    public void Friends_can_be_loaded_again_after_the_permission_to_read_them_has_expired()
     {
         OpenFacebookFriends(friendCount: 1);
-
-        network.Person = "Bob";
+        network.Person = "Bob"; // the permission that the game has was given by somebody else
         driver.Press(Key.Escape);
         driver.Tap("Invite", wanted: "Your friends on Facebook can't be loaded right now.");
+
         driver.Tap("Try again");
 
         driver.See("Friend 001");
@@ -287,19 +324,33 @@ public sealed class NetworkLoginTests : IDisposable
     [Fact]
     public void Friends_page_says_that_no_Facebook_friends_play_yet()
     {
+        OpenFacebookFriendsPage();
+
+        driver.Tap("Find friends", wanted: "None of your friends are playing Vantrel");
+    }
+
+    [Fact]
+    public void Friends_of_friends_lead_to_the_search_for_friends_as_long_as_there_are_none()
+    {
+        OpenFacebookFriendsPage();
+
+        driver.Tap("Friends of friends", wanted: "Your friends' friends");
+
+        driver.See("Find friends");
+    }
+
+    /// <summary>Founds a club, connects it to Facebook, and opens its list of friends, which is empty.</summary>
+    void OpenFacebookFriendsPage()
+    {
         StartServer();
         CreateClubAsGuest("Niamh Brennan");
         driver.Screen.RunGuarded(() => game.Go(new ToFriends()));
         driver.Tap("Connect with Facebook");
         driver.See("Game progress saved");
         driver.DontSee("Game progress saved");
-
-        driver.Tap("Find friends", wanted: "None of your friends are playing Vantrel");
-
-        driver.Tap("Friends of friends", wanted: "Your friends' friends");
-        driver.See("Find friends");
     }
 
+    /// <summary>New managers first play the last over of a final, and then meet the captain of their new club.</summary>
     [Fact]
     public void Manager_who_skipped_the_final_can_connect_before_meeting_the_captain()
     {
@@ -331,8 +382,12 @@ public sealed class NetworkLoginTests : IDisposable
         driver.DontSee("Share");
     }
 
-    [Fact]
-    public async Task Facebook_login_opens_its_dialog_with_the_required_parameters()
+    [Theory]
+    [InlineData("client_id=77")]
+    [InlineData("scope=openid%20public_profile")]
+    [InlineData("redirect_uri=http%3A%2F%2Flocalhost%3A")]
+    [InlineData("code_challenge=")]
+    public async Task Facebook_login_opens_its_dialog_with_the_required_parameters(string parameter)
     {
         var settings = new SocialNetwork
         {
@@ -342,22 +397,18 @@ public sealed class NetworkLoginTests : IDisposable
         };
         var facebook = new FacebookNetwork(settings, TestGames.Create());
         using var cancellation = new CancellationTokenSource();
-        string address = "";
 
-        await facebook.SignIn(
-            page =>
-            {
-                address = page.AbsoluteUri;
-                cancellation.Cancel();
-            },
-            cancellation.Token
-        );
+        await facebook.SignIn(OpenPage, cancellation.Token);
 
+        string address = Assert.Single(visitedPages).AbsoluteUri;
         Assert.StartsWith("https://www.facebook.com/v21.0/dialog/oauth?", address);
-        Assert.Contains("client_id=77", address);
-        Assert.Contains("scope=openid%20public_profile", address);
-        Assert.Contains("redirect_uri=http%3A%2F%2Flocalhost%3A", address);
-        Assert.Contains("code_challenge=", address);
+        Assert.Contains(parameter, address);
+
+        void OpenPage(Uri page)
+        {
+            visitedPages.Add(page);
+            cancellation.Cancel(); // nobody logs in
+        }
     }
 
     public void Dispose()

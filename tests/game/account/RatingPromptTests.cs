@@ -4,7 +4,12 @@ namespace Vantrel.Game.Tests;
 
 public sealed class RatingPromptTests
 {
+    /// <summary>
+    /// The game asks whether the manager likes it. Those who do are asked to rate it from 1 to 5, now or later.
+    /// </summary>
     /// <param name="answers">The buttons that the manager presses, one after the other.</param>
+    /// <param name="expectedReport">The form that the game sends to the server.</param>
+    /// <param name="nextText">What the manager sees afterwards.</param>
     [Theory]
     [InlineData(new[] { "No" }, "rating=1 is_redirected_to_store=0 set_disabled_till=0", "Please send your feedback")]
     [InlineData(new[] { "Yes", "Later" }, "rating=5 is_redirected_to_store=0 set_disabled_till=1", "Settings")]
@@ -21,13 +26,7 @@ public sealed class RatingPromptTests
             report = string.Join(" ", request.Form!.Take(3).Select(field => $"{field.Key}={field.Value}"));
             return new();
         });
-        var page = new GamePage(
-            new ToSettings(),
-            (ApiHelper.GetSettings(), new SettingsData()),
-            (ApiHelper.GetSupportQuestions(), new SupportData()),
-            ratingRequest
-        );
-        var driver = new ScreenDriver(page);
+        var driver = OpenSettings(ratingRequest);
 
         driver.Tap("Rate the game");
         foreach (string answer in answers)
@@ -36,4 +35,14 @@ public sealed class RatingPromptTests
         driver.WaitUntil(() => report == expectedReport);
         driver.See(nextText);
     }
+
+    static ScreenDriver OpenSettings(CannedAnswer ratingRequest) =>
+        new(
+            new GamePage(
+                new ToSettings(),
+                (ApiHelper.GetSettings(), new SettingsData()),
+                (ApiHelper.GetSupportQuestions(), new SupportData()),
+                ratingRequest
+            )
+        );
 }

@@ -38,34 +38,31 @@ public sealed class SettingsTests
         driver.See("He caught it.");
     }
 
+    /// <summary>The new announcement moves all others down, so the second page begins with one that is already shown.</summary>
     [Fact]
     public void Loading_more_announcements_repeats_none_when_a_new_one_has_arrived()
     {
-        const int PageSize = 2;
-        List<Announcement> announcements = [.. Enumerable.Range(1, 4).Select(number => CreateAnnouncement(number))];
-        var page = CreateAnnouncementsPage(new CannedAnswer(ApiHelper.GetAnnouncementList(0).Path, request =>
-            {
-                bool isFirstPage = request.Equals(ApiHelper.GetAnnouncementList(0));
-                return new AnnouncementPageData
-                {
-                    Announcements = [.. announcements.Skip(isFirstPage ? 0 : PageSize).Take(PageSize)],
-                    HasMoreAnnouncements = isFirstPage,
-                };
-            }));
+        var firstPage = CreateAnnouncements("Third", "Second");
+        var secondPageAfterNews = CreateAnnouncements("Second", "First");
+        var responses = new Queue<AnnouncementPageData>([firstPage, secondPageAfterNews]);
+        firstPage.HasMoreAnnouncements = true;
+        var page = CreateAnnouncementsPage(
+            new CannedAnswer(ApiHelper.GetAnnouncementList(0).Path, _ => responses.Dequeue())
+        );
         var driver = new ScreenDriver(page);
-        driver.See("News 2");
+        driver.See("Second");
 
-        // moves the second announcement to the next page
-        announcements.Insert(0, CreateAnnouncement(0));
         driver.Tap("More");
-        driver.See("News 3");
+        driver.See("First");
 
         var texts = driver.Screen.DescendantsAndSelf().OfType<Paragraph>().Select(line => line.Text);
-        Assert.Single(texts, "News 2");
-
-        static Announcement CreateAnnouncement(int number) => new() { Content = $"News {number}" };
+        Assert.Single(texts, "Second");
     }
 
+    static AnnouncementPageData CreateAnnouncements(params string[] texts) =>
+        new() { Announcements = [.. texts.Select(text => new Announcement { Content = text })] };
+
+    /// <summary>The server refuses the phone number or the address. Whatever is typed next must go into that field.</summary>
     [Theory]
     [InlineData(ResponseStatus.EmailRefused, "", "12")]
     [InlineData(ResponseStatus.PhoneNumberRefused, "12", "")]
@@ -83,7 +80,7 @@ public sealed class SettingsTests
             (ApiHelper.StoreUserContactDetails(0, "", "", ""), refusal)
         );
         var driver = new ScreenDriver(page);
-        driver.Tap("Code");
+        driver.Tap("Code"); // moves the focus away from both fields
         driver.Tap("Send");
         driver.See("Not like that");
 
@@ -110,29 +107,63 @@ public sealed class SettingsTests
     [Fact]
     public void Logging_out_deletes_the_token_and_ends_the_servers_session()
     {
-        using var server = new TestHttpServer(
+        using var server = CreateServer();
+        var game = OpenSettings(server, out var driver);
+
+        LogOut(driver);
+
+        driver.WaitUntil(() => server.RequestedUrls.Exists(EndsSession));
+        Assert.Null(game.Preferences.AuthToken);
+
+        static bool EndsSession(string url) => url.Contains("/session/logout") && url.Contains(Token);
+    }
+
+    [Fact]
+    public void Next_manager_sees_animations_although_the_last_one_had_switched_them_off()
+    {
+        using var server = CreateServer();
+        var game = OpenSettings(server, out var driver);
+        game.Display.HasAnimations = false;
+
+        LogOut(driver);
+
+        driver.WaitUntil(() => game.Preferences.AuthToken == null);
+        Assert.False(driver.Screen.ReducesMotion);
+    }
+
+    [Fact]
+    public void Response_that_arrives_after_logging_out_does_not_bring_the_managers_data_back()
+    {
+        using var server = CreateServer();
+        var game = OpenSettings(server, out var driver);
+        LogOut(driver);
+        driver.WaitUntil(() => game.Preferences.AuthToken == null);
+
+        game.Server.UpdateManager(new() { UserId = 5 });
+
+        Assert.True(game.Manager.IsGuest);
+    }
+
+    const string Token = "secret";
+
+    /// <summary>Creates a server that accepts everything, and lets the manager log out.</summary>
+    static TestHttpServer CreateServer() =>
+        new(
             async (_, _, response) =>
                 await response.OutputStream.WriteAsync("""{"status":"SUCCESS","is_logout_allowed":true}"""u8.ToArray())
         );
-        var preferences = new MemoryPreferences();
-        preferences.SetString("auth_token", "secret");
-        var game = TestGames.Create(server.Address.TrimEnd('/'), preferences);
-        var driver = new ScreenDriver(game);
-        game.Display.HasAnimations = false;
-        driver.Screen.RunGuarded(() => game.Go(new ToSettings()));
 
+    static GameManager OpenSettings(TestHttpServer server, out ScreenDriver driver)
+    {
+        var game = TestGames.Create(server.Address.TrimEnd('/'), new MemoryPreferences { AuthToken = Token });
+        driver = new(game);
+        driver.Screen.RunGuarded(() => game.Go(new ToSettings()));
+        return game;
+    }
+
+    static void LogOut(ScreenDriver driver)
+    {
         driver.Tap("Log out");
         driver.Tap("Yes");
-        driver.WaitUntil(() => server.RequestedUrls.Exists(EndsSession));
-
-        Assert.Null(preferences.AuthToken);
-        // the next manager may want animations
-        Assert.False(driver.Screen.ReducesMotion);
-
-        // a late response must not bring the manager's data back
-        game.Server.UpdateManager(new() { UserId = 5 });
-        Assert.Equal(-1, game.Manager.UserId);
-
-        static bool EndsSession(string url) => url.Contains("/session/logout") && url.Contains("secret");
     }
 }

@@ -46,6 +46,12 @@ public sealed class SignupPageTests : IDisposable
 
     SignupView Form => game.FindDeep<SignupView>(view => view.IsVisible)!;
 
+    void OpenForm()
+    {
+        driver.Tap("Create team");
+        driver.See("Found your club");
+    }
+
     void EnterText(TextField field, string text)
     {
         driver.Tap(field);
@@ -56,8 +62,7 @@ public sealed class SignupPageTests : IDisposable
 
     void CreateClub(string managerName, string teamName)
     {
-        driver.Tap("Create team");
-        driver.See("Found your club");
+        OpenForm();
         EnterText(Form.ManagerName, managerName);
         EnterText(Form.TeamName, teamName);
         driver.Tap("Found the club");
@@ -80,8 +85,7 @@ public sealed class SignupPageTests : IDisposable
     [InlineData("", "")]
     public void Empty_names_become_the_suggested_ones_when_a_club_is_founded(string managerName, string teamName)
     {
-        driver.Tap("Create team");
-        driver.See("Found your club");
+        OpenForm();
         string suggestedManagerName = Form.ManagerName.Hint;
         string suggestedTeamName = Form.TeamName.Hint;
 
@@ -98,8 +102,7 @@ public sealed class SignupPageTests : IDisposable
     [Fact]
     public void Manager_can_ask_for_another_club_name()
     {
-        driver.Tap("Create team");
-        driver.See("Found your club");
+        OpenForm();
         string firstSuggestion = Form.TeamName.Hint;
 
         driver.Tap(Form.SuggestNameButton);
@@ -112,52 +115,77 @@ public sealed class SignupPageTests : IDisposable
     [Fact]
     public void Suggested_club_name_follows_the_region()
     {
-        driver.Tap("Create team");
-        driver.See("Found your club");
+        OpenForm();
         driver.Tap(Form.SuggestNameButton);
-        string oldName = Form.TeamName.Text;
-        string oldRegion = Form.RegionField.Value;
-        var country = Countries.Create().Find(country => country.Name == Form.CountryField.Value)!;
-        string newRegion = country.Regions.First(region => region.Name != oldRegion).Name;
+        string oldPlace = Form.TeamName.Text.Split(' ')[0];
+        var otherRegion = RegionsOfCountry().First(region => region.Name != Form.RegionField.Value);
 
         driver.Tap(Form.RegionField);
-        driver.Tap(newRegion);
-        driver.WaitUntil(() => Form.RegionField.Value == newRegion);
-        string newName = Form.TeamName.Text;
-        Assert.NotEqual(oldName.Split(' ')[0], newName.Split(' ')[0]);
+        driver.Tap(otherRegion.Name);
+        driver.WaitUntil(() => Form.RegionField.Value == otherRegion.Name);
 
-        // choosing the same region again changes nothing
-        driver.Tap(Form.RegionField);
-        driver.See("Select region");
-        driver.Press(Key.Enter);
-        driver.DontSee("Select region");
-        Assert.Equal(newName, Form.TeamName.Text);
+        Assert.NotEqual(oldPlace, Form.TeamName.Text.Split(' ')[0]);
     }
 
     [Fact]
-    public void Signup_form_reports_invalid_names_until_they_are_corrected()
+    public void Choosing_the_same_region_again_keeps_the_suggested_club_name()
+    {
+        OpenForm();
+        driver.Tap(Form.SuggestNameButton);
+        string name = Form.TeamName.Text;
+
+        driver.Tap(Form.RegionField);
+        driver.See("Select region");
+        driver.Press(Key.Enter); // confirms the current region
+        driver.DontSee("Select region");
+
+        Assert.Equal(name, Form.TeamName.Text);
+    }
+
+    List<RegionData> RegionsOfCountry() =>
+        Countries.Create().Find(country => country.Name == Form.CountryField.Value)!.Regions;
+
+    [Fact]
+    public void Invalid_club_name_is_reported_until_it_is_corrected()
     {
         CreateClub("Niamh Brennan", "_Hawks");
         driver.See("Team name must start");
+
         driver.Tap(Form.SuggestNameButton);
+
         driver.DontSee("Team name must start");
-        string teamName = Form.TeamName.Text;
+    }
+
+    [Fact]
+    public void Invalid_manager_name_is_reported_while_it_is_typed()
+    {
+        OpenForm();
 
         EnterText(Form.ManagerName, "big__boss");
         driver.See("Username may consist of A-z");
-        EnterText(Form.ManagerName, "Al");
-        driver.DontSee("Username may");
 
-        // a name may still grow while the manager types, so it is too short only when the form is submitted
-        driver.Press(Key.Enter);
+        EnterText(Form.ManagerName, "Boss");
+        driver.DontSee("Username may");
+    }
+
+    /// <summary>A name may still grow while the manager types, so it is too short only when the form is submitted.</summary>
+    [Fact]
+    public void Manager_name_that_is_too_short_is_reported_when_the_form_is_submitted()
+    {
+        OpenForm();
+        EnterText(Form.TeamName, "Harbour Hawks");
+        EnterText(Form.ManagerName, "Al");
+        driver.Press(Key.Enter); // moves on to the club's name
         driver.DontSee("needs at least 3 characters");
+
         driver.Press(Key.Enter);
         driver.See("needs at least 3 characters");
 
+        // the field with the mistake has the focus, and its text is selected
         driver.Type("Alice");
         driver.Press(Key.Enter);
         driver.Press(Key.Enter);
-        ExpectClub("Alice", teamName);
+        ExpectClub("Alice", "Harbour Hawks");
     }
 
     [Fact]
@@ -224,8 +252,7 @@ public sealed class SignupPageTests : IDisposable
     public void Signup_form_is_filled_in_as_before_after_a_restart()
     {
         const int Crest = 11;
-        driver.Tap("Create team");
-        driver.See("Found your club");
+        OpenForm();
         EnterText(Form.ManagerName, "Niamh Brennan");
         Form.Logos.Select(Crest);
         string suggestedName = Form.TeamName.Hint;
@@ -241,11 +268,11 @@ public sealed class SignupPageTests : IDisposable
     [Fact]
     public void Submitted_form_is_sent_after_a_restart_if_there_was_no_connection()
     {
-        driver.Tap("Create team");
-        driver.See("Found your club");
+        const int TwelfthCrest = 11;
+        OpenForm();
         EnterText(Form.ManagerName, "Niamh Brennan");
         EnterText(Form.TeamName, "Harbour Hawks");
-        Form.Logos.Select(11);
+        Form.Logos.Select(TwelfthCrest);
         server.Stop();
         driver.Tap("Found the club");
         driver.See("No connection");
@@ -254,14 +281,13 @@ public sealed class SignupPageTests : IDisposable
         StartGame((MemoryPreferences)game.Preferences);
 
         ExpectClub("Niamh Brennan", "Harbour Hawks");
-        // crests are numbered from 1
         Assert.Equal("logo_12", game.Manager.ClubLogoUrl);
     }
 
+    /// <summary>After founding a club, managers see its budget and players, and then enter it.</summary>
     [Fact]
     public void Presentation_of_a_new_club_returns_until_the_club_is_entered()
     {
-        var preferences = (MemoryPreferences)game.Preferences;
         CreateClub("Niamh Brennan", "Harbour Hawks");
         driver.See("Your budget");
 
@@ -271,62 +297,59 @@ public sealed class SignupPageTests : IDisposable
 
         RestartGame();
         driver.See("To do");
+    }
 
-        void RestartGame()
-        {
-            StartGame(preferences);
-            driver.Screen.RunGuarded(() => game.Go(new ToLanding()));
-        }
+    void RestartGame()
+    {
+        StartGame((MemoryPreferences)game.Preferences);
+        driver.Screen.RunGuarded(() => game.Go(new ToLanding()));
     }
 
     [Fact]
     public void Country_can_be_chosen_with_the_keyboard()
     {
-        driver.Tap("Create team");
-        driver.See("Found your club");
-        string country = Form.CountryField.Value;
+        OpenForm();
+        string oldCountry = Form.CountryField.Value;
         driver.Tap("Country");
         driver.See("Select country");
 
         PressKeys(Key.Up, Key.Right, Key.Enter);
 
         driver.DontSee("Select country");
-        Assert.NotEqual("Sri Lanka", country);
+        Assert.NotEqual("Sri Lanka", oldCountry);
         Assert.Equal("Sri Lanka", Form.CountryField.Value);
     }
 
     [Fact]
     public void Region_can_be_chosen_with_the_keyboard()
     {
-        driver.Tap("Create team");
-        driver.See("Found your club");
-        var country = Countries.Create().Find(country => country.Name == Form.CountryField.Value)!;
-        string region = Form.RegionField.Value;
+        OpenForm();
+        string oldRegion = Form.RegionField.Value;
         driver.Tap("Region");
         driver.See("Select region");
         driver.Wait(.3);
 
-        bool isLast = region == country.Regions[^1].Name;
+        bool isLast = oldRegion == RegionsOfCountry()[^1].Name;
         PressKeys(isLast ? Key.Up : Key.Down, Key.Enter);
 
         driver.DontSee("Select region");
-        Assert.NotEqual(region, Form.RegionField.Value);
+        Assert.NotEqual(oldRegion, Form.RegionField.Value);
     }
 
+    /// <summary>The crests are arranged in rows of three.</summary>
     [Fact]
     public void Crest_can_be_chosen_with_the_keyboard()
     {
         const int CrestsPerRow = 3;
-        driver.Tap("Create team");
-        driver.See("Found your club");
-        int crest = Form.Logos.SelectedIndex;
+        OpenForm();
+        int oldCrest = Form.Logos.SelectedIndex;
         driver.Tap(Form.AllLogos);
         driver.See("Select logo");
 
         PressKeys(Key.Up, Key.Left, Key.Enter);
 
         driver.DontSee("Select logo");
-        Assert.Equal(crest - CrestsPerRow - 1, Form.Logos.SelectedIndex);
+        Assert.Equal(oldCrest - CrestsPerRow - 1, Form.Logos.SelectedIndex);
     }
 
     void PressKeys(params Key[] keys)
@@ -353,57 +376,91 @@ public sealed class SignupPageTests : IDisposable
         driver.Tap("Save");
     }
 
-    [Fact]
-    public void Password_form_says_what_is_wrong_until_it_can_be_saved()
+    [Theory]
+    [InlineData("", "", "", "Please enter a valid e-mail address!")]
+    [InlineData("niamh@example.com", "six", "six", "Your password needs at least")]
+    [InlineData("niamh@example.com", "six wickets", "six wicket", "Passwords don't match!")]
+    public void Password_form_explains_why_it_cannot_be_saved(
+        string email,
+        string password,
+        string repeatedPassword,
+        string explanation
+    )
     {
-        var form = OpenPasswordForm();
-        driver.Tap("Save");
-        driver.See("Please enter a valid e-mail address!");
+        EnterLogin(OpenPasswordForm(), email, password, repeatedPassword);
 
-        EnterLogin(form, "niamh@example.com", "six", "six");
-        driver.See("Your password needs at least");
+        driver.See(explanation);
+    }
 
-        EnterLogin(form, "niamh@example.com", "six wickets", "six wicket");
+    [Fact]
+    public void Field_with_the_mistake_has_the_focus_so_that_the_manager_can_correct_it()
+    {
+        EnterLogin(OpenPasswordForm(), "niamh@example.com", "six wickets", "six wicket");
         driver.See("Passwords don't match!");
 
-        // the field with the mistake has the focus
         driver.Type("s");
         driver.Tap("Save");
+
         driver.See("Your club is safe");
         driver.See("Current password");
     }
 
+    const string Address = "niamh@example.com";
+    const string Password = "six wickets";
+
     [Fact]
     public void Manager_can_log_in_on_another_machine_with_email_and_password()
     {
-        const string Address = "niamh@example.com";
-        EnterLogin(OpenPasswordForm(), Address, "six wickets", "six wickets");
-        driver.See("Your club is safe");
+        var login = OpenLoginOnAnotherMachine();
 
-        StartGame(new());
-        driver.Tap("Log in");
-        driver.Tap("Yes");
-        var popup = game.FindDeep<SigninPopup>(popup => popup.IsVisible)!;
-        driver.Wait(.3);
-        driver.Tap(popup.LoginButton);
-        driver.See("Please enter a valid e-mail address!");
+        EnterText(login.LoginEmailField, Address);
+        EnterText(login.LoginPasswordField, Password);
+        driver.Press(Key.Enter);
+        driver.WaitUntil(() => game.Server.IsSignedIn);
 
-        // the address that the manager enters in the other popup is kept
-        driver.Tap(popup.ForgotPassword);
+        ExpectClub("Niamh Brennan", "Harbour Hawks");
+        driver.See("Protect your club");
+    }
+
+    [Theory]
+    [InlineData("", "", "Please enter a valid e-mail address!")]
+    [InlineData(Address, "five wickets", "Wrong e-mail address or password!")]
+    public void Login_explains_what_is_wrong(string address, string password, string explanation)
+    {
+        var login = OpenLoginOnAnotherMachine();
+
+        EnterText(login.LoginEmailField, address);
+        EnterText(login.LoginPasswordField, password);
+        driver.Tap(login.LoginButton);
+
+        driver.See(explanation);
+    }
+
+    [Fact]
+    public void Address_entered_for_a_forgotten_password_is_kept_for_the_login()
+    {
+        var login = OpenLoginOnAnotherMachine();
+
+        driver.Tap(login.ForgotPassword);
         EnterText(game.FindDeep<ForgotPasswordPopup>()!.LoginEmailField, Address);
         driver.Press(Key.Escape);
         driver.Wait(1);
-        Assert.Equal(Address, popup.LoginEmailField.Text);
 
-        EnterText(popup.LoginPasswordField, "five wickets");
-        driver.Tap(popup.LoginButton);
-        driver.See("Wrong e-mail address or password!");
+        Assert.Equal(Address, login.LoginEmailField.Text);
+    }
 
-        EnterText(popup.LoginPasswordField, "six wickets");
-        driver.Press(Key.Enter);
-        driver.WaitUntil(() => game.Server.IsSignedIn);
-        ExpectClub("Niamh Brennan", "Harbour Hawks");
-        driver.See("Protect your club");
+    /// <summary>
+    /// Creates a club, protects it with an address and a password, and opens the login form on another machine.
+    /// </summary>
+    SigninPopup OpenLoginOnAnotherMachine()
+    {
+        EnterLogin(OpenPasswordForm(), Address, Password, Password);
+        driver.See("Your club is safe");
+        StartGame(new());
+        driver.Tap("Log in");
+        driver.Tap("Yes");
+        driver.Wait(.3);
+        return game.FindDeep<SigninPopup>(popup => popup.IsVisible)!;
     }
 
     [Fact]
@@ -425,7 +482,7 @@ public sealed class SignupPageTests : IDisposable
     [Fact]
     public void Manager_with_a_password_can_log_out()
     {
-        EnterLogin(OpenPasswordForm(), "niamh@example.com", "six wickets", "six wickets");
+        EnterLogin(OpenPasswordForm(), Address, Password, Password);
         driver.See("Your club is safe");
         driver.Screen.RunGuarded(() => game.Go(new ToSettings()));
 

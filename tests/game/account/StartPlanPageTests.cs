@@ -4,39 +4,51 @@ namespace Vantrel.Game.Tests;
 
 public sealed class StartPlanPageTests() : ClubTests(isFirst: true)
 {
+    /// <summary>A new club has 2,500 seats and 500,000 to spend. 200 more seats cost 200,000.</summary>
     [Fact]
     public void New_manager_can_spend_part_of_the_budget_before_entering_the_club()
     {
-        const int SeatsBefore = 2_500;
-        const int Budget = 500_000;
-        const int PriceOfSeats = 200_000;
-        Game.Preferences.SetInt("ftue_step_number", 1);
+        OpenNewClub();
+
+        Driver.Tap("Plans");
+        Driver.Tap("+200");
+        Driver.See("Cost: 200K");
+        Driver.Tap("That's my plan");
+
+        Driver.See("300K");
+        Driver.See("2,700");
+        Driver.DontSee("Plans");
+        Assert.Equal(2_700, ReadWorld(() => OwnClub.Seats));
+        Assert.Equal(300_000, ReadWorld(() => OwnClub.Money));
+    }
+
+    /// <summary>If the game is restarted afterwards, it opens the club instead of the plans.</summary>
+    [Fact]
+    public void Club_counts_as_entered_once_its_budget_has_been_spent()
+    {
+        OpenNewClub();
+        Driver.Tap("Plans");
+        Driver.Tap("+200");
+        Driver.Tap("That's my plan");
+        Driver.DontSee("Plans");
+
+        Assert.True(Game.Account.HasEnteredClub);
+
+        Driver.Tap("Enter your club");
+        Driver.WaitUntil(() => Game.Frame != null);
+    }
+
+    /// <summary>Founds a club, and skips the presentation up to the page that offers "Plans".</summary>
+    void OpenNewClub()
+    {
+        Game.Preferences.SetInt("ftue_step_number", 1); // skips the match that new managers play first
         Driver.Tap("Create team");
         Driver.Tap("Found the club");
-        // taps skip the presentation of the new club
         Driver.WaitUntil(() =>
         {
             if (!Driver.Shows("The club is yours"))
                 Driver.Tap(new SKPoint(360, 900));
             return Driver.Shows("Plans");
         });
-
-        Driver.Tap("Plans");
-        Driver.Tap("+200");
-        Driver.See("Cost: 200K");
-        Driver.Tap("That's my plan");
-        Driver.See("300K");
-        Driver.See("2,700");
-        Driver.DontSee("Plans");
-        // if the game were restarted now, it would open the club, not this page
-        Assert.True(Game.Account.HasEnteredClub);
-
-        Driver.Tap("Enter your club");
-        Driver.WaitUntil(() => Game.Frame != null);
-        lock (World.Gate)
-        {
-            Assert.Equal(SeatsBefore + 200, OwnClub.Seats);
-            Assert.Equal(Budget - PriceOfSeats, OwnClub.Money);
-        }
     }
 }

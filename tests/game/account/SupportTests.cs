@@ -7,43 +7,45 @@ public sealed class SupportTests : ClubTests
     [Fact]
     public void Unsent_question_is_kept_with_its_topic_when_the_game_is_restarted()
     {
-        EnterQuestion("What is this?");
+        EnterQuestion("Elite Academy", "What is this?");
 
         Driver.Screen.RunGuarded(Game.Destroy);
         OpenGame();
         Driver.WaitUntil(() => Game.Frame != null);
         Go(new ToSupport());
-        Driver.See("What is this?");
 
-        // the question could not be sent without a topic
-        Driver.Tap(Driver.Screen.FindDeep<SupportView>()!.Submit);
-        Driver.See("Mark as solved");
-        lock (World.Gate)
-            Assert.Equal("Elite Academy", Assert.Single(World.SupportQuestions).Category);
+        Driver.See("What is this?");
+        SendQuestion();
+        Assert.Equal("Elite Academy", ReadWorld(() => Assert.Single(World.SupportQuestions)).Category);
     }
 
-    void EnterQuestion(string question)
+    /// <summary>Writes a question to the server's operator, but doesn't send it.</summary>
+    void EnterQuestion(string topic, string question)
     {
         Go(new ToSupport());
-        Driver.Tap("Elite Academy");
+        Driver.Tap(topic);
         Driver.Tap(Driver.Screen.FindDeep<SupportView>()!.Issue);
         Driver.Type(question);
+    }
+
+    void SendQuestion()
+    {
+        Driver.Tap(Driver.Screen.FindDeep<SupportView>()!.Submit);
+        Driver.See("Mark as solved"); // a button below the sent question
     }
 
     [Fact]
     public void Picture_that_is_too_large_for_the_server_is_sent_as_a_smaller_copy()
     {
-        EnterQuestion("What is this?");
+        EnterQuestion("Elite Academy", "What is this?");
         string path = CreateLargePicture();
-        var page = Driver.Screen.FindDeep<SupportView>()!;
-        page.Attachment = PictureFile.Read(path);
+        Driver.Screen.FindDeep<SupportView>()!.Attachment = PictureFile.Read(path);
         File.Delete(path);
 
-        Driver.Tap(page.Submit);
-        Driver.See("Mark as solved");
+        SendQuestion();
 
-        lock (World.Gate)
-            Assert.EndsWith(".jpg", Assert.Single(World.SupportQuestions).Picture);
+        // the large picture was a PNG file
+        Assert.EndsWith(".jpg", ReadWorld(() => Assert.Single(World.SupportQuestions)).Picture);
     }
 
     /// <summary>Creates a PNG file with random colours, which can't be compressed.</summary>
@@ -61,9 +63,8 @@ public sealed class SupportTests : ClubTests
     [Fact]
     public void Toast_about_a_sent_question_disappears_when_its_chat_is_opened()
     {
-        EnterQuestion("What is this?");
-        Driver.Tap(Driver.Screen.FindDeep<SupportView>()!.Submit);
-        Driver.See("Mark as solved");
+        EnterQuestion("Elite Academy", "What is this?");
+        SendQuestion();
         Driver.Wait(1);
         Assert.True(Game.Dialogs.ShowsToast);
 

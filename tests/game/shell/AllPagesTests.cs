@@ -81,62 +81,86 @@ public sealed class AllPagesTests : ClubTests
         Driver.Wait(3);
     }
 
+    /// <summary>Each page is watched for long enough that a league match begins and ends.</summary>
     [Fact]
     public void Page_updates_itself_when_its_countdown_has_ended()
     {
-        // long enough for a league match to begin and end
         const int SecondsPerPage = 460;
+        Route[] pagesWithCountdown = [new ToHome(), new ToLeague(), new ToTraining(), new ToTournaments()];
+        UnlockAllPages();
+
+        foreach (var page in pagesWithCountdown)
+        {
+            Go(page);
+            Driver.Press(Stage.Key.Tab); // shows the game that the manager is looking at the page
+            WatchCountdowns(SecondsPerPage, page);
+        }
+    }
+
+    /// <summary>Lets time pass, and fails if a countdown that has ended stays on the open page.</summary>
+    void WatchCountdowns(int seconds, Route page)
+    {
         // the countdown may stay at 0 for a moment, because the server's message takes a while to arrive
         const int MaxSecondsOverdue = 3;
-        UnlockAllPages();
-        foreach (var route in new Route[] { new ToHome(), new ToLeague(), new ToTraining(), new ToTournaments() })
+        int secondsOverdue = 0;
+        for (int second = 0; second < seconds; second++)
         {
-            Go(route);
-            Driver.Press(Stage.Key.Tab);
-            int secondsOverdue = 0;
-            for (int second = 0; second < SecondsPerPage; second++)
-            {
-                AdvanceTime(1);
-                secondsOverdue = HasCountdownEnded() ? secondsOverdue + 1 : 0;
-                if (secondsOverdue > MaxSecondsOverdue)
-                    WaitForPush(() => !HasCountdownEnded(), $"{route} goes on");
-            }
+            AdvanceTime(1);
+            secondsOverdue = HasCountdownEnded() ? secondsOverdue + 1 : 0;
+            if (secondsOverdue > MaxSecondsOverdue)
+                WaitForPush(() => !HasCountdownEnded(), $"{page} goes on");
         }
-
-        bool HasCountdownEnded() =>
-            Driver
-                .Screen.DescendantsAndSelf()
-                .OfType<CountdownTimer>()
-                .Any(timer => timer is { IsVisible: true, Text: "0:00:00" });
     }
+
+    bool HasCountdownEnded() =>
+        Driver
+            .Screen.DescendantsAndSelf()
+            .OfType<CountdownTimer>()
+            .Any(timer => timer is { IsVisible: true, Text: "0:00:00" });
 
     [Fact]
     public void Every_page_loads_with_data_from_the_server()
     {
-        UnlockAllPages();
         var failedPages = new List<string>();
+        UnlockAllPages();
+
         foreach (var (type, page) in Routes.Pages.Where(page => !skippedRoutes.Contains(page.Key)))
         {
-            Route route;
-            lock (World.Gate)
-                route = CreateRoute(type);
-
+            var route = ReadWorld(() => CreateRoute(type));
             var openedPopup = Open(route, isPopup: page.Placement == PagePlacement.Popup);
             Driver.Wait(2.5);
-            if (pictureFolder != null)
-                Screenshot.Save(Screenshot.Take(Driver.Screen), Path.Combine(pictureFolder, $"{type.Name}.png"));
-            bool isLoading = Driver.Screen.FindDeep<LoadingAnimation>(animation => animation.IsVisible) != null;
-            if (isLoading || Driver.Shows("can't be reached") || Driver.Shows("Something went wrong"))
+            SavePicture(type.Name);
+            if (!HasLoaded())
                 failedPages.Add(type.Name);
-
             openedPopup?.RootView.Destroy();
-            foreach (var popup in Game.PopupLayer.Children.ToArray())
-                popup.Destroy();
-            // some pages, such as that for the login, replace the frame with the home page
-            if (Game.Frame == null)
-                Go(new ToHome());
+            ReturnToPages();
         }
+
         Assert.Empty(failedPages);
+    }
+
+    static readonly string[] errorMessages = ["can't be reached", "Something went wrong"];
+
+    bool HasLoaded()
+    {
+        bool isLoading = Driver.Screen.FindDeep<LoadingAnimation>(animation => animation.IsVisible) != null;
+        return !isLoading && !errorMessages.Any(Driver.Shows);
+    }
+
+    void SavePicture(string name)
+    {
+        if (pictureFolder != null)
+            Screenshot.Save(Screenshot.Take(Driver.Screen), Path.Combine(pictureFolder, $"{name}.png"));
+    }
+
+    /// <summary>Closes everything that covers the pages.</summary>
+    void ReturnToPages()
+    {
+        foreach (var popup in Game.PopupLayer.Children.ToArray())
+            popup.Destroy();
+        // some pages, such as that for the login, replace the frame with the home page
+        if (Game.Frame == null)
+            Go(new ToHome());
     }
 
     /// <summary>Opens a page, and returns its controller if it is a popup.</summary>

@@ -19,16 +19,20 @@ public class EmptyFormTests
     {
         var driver = new ScreenDriver(new Gallery().Pages[galleryPage].Build(), galleryPage);
         driver.See(sendButton);
+        ClearFields(driver);
+
+        driver.Tap(sendButton, wanted: explanation);
+        driver.Type("Ann");
+
+        driver.See("Ann");
+        Assert.Contains(driver.Screen.DescendantsAndSelf().OfType<TextField>(), field => field.Text == "Ann");
+    }
+
+    static void ClearFields(ScreenDriver driver)
+    {
         var fields = driver.Screen.DescendantsAndSelf().OfType<TextField>().Where(field => field.IsVisible).ToList();
         Assert.NotEmpty(fields);
         foreach (var field in fields)
             field.Text = "";
-
-        driver.Tap(sendButton, wanted: explanation);
-
-        // the manager can type at once
-        driver.Type("Ann");
-        driver.See("Ann");
-        Assert.Contains(driver.Screen.DescendantsAndSelf().OfType<TextField>(), field => field.Text == "Ann");
     }
 }

@@ -144,7 +144,6 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
     bool HasClub => World.Managers.Any(manager => !manager.IsComputer);
 
     [Theory]
-    [InlineData(Interruption.None)]
     [InlineData(Interruption.ClassicPages)]
     [InlineData(Interruption.Restart)]
     [InlineData(Interruption.Escape)]
@@ -152,31 +151,40 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
     public void New_manager_completes_the_first_day_despite_interruptions(Interruption interruption)
     {
         Game.Display.IsClassic = interruption == Interruption.ClassicPages;
+
+        PlayUntil(() => HasDone(HomeTasks), interruption);
+    }
+
+    [Fact]
+    public void New_manager_completes_the_first_day_within_an_hour()
+    {
         var startedAt = Clock.GetUtcNow();
-        TimeSpan? timeForFirstTasks = null;
+
+        PlayUntil(() => HasDone(HomeTasks.SkipLast(1)), Interruption.None);
+        Assert.InRange(Clock.GetUtcNow() - startedAt, TimeSpan.Zero, quarterOfAnHour);
+
+        PlayUntil(() => HasDone(HomeTasks), Interruption.None);
+        Assert.InRange(Clock.GetUtcNow() - startedAt, TimeSpan.Zero, anHour);
+    }
+
+    bool HasDone(IEnumerable<(string Text, Func<bool> IsDone)> tasks) => HasClub && tasks.All(task => task.IsDone());
+
+    /// <summary>Plays until a condition is met. Interrupts each step when the test reaches it for the first time.</summary>
+    void PlayUntil(Func<bool> condition, Interruption interruption)
+    {
         var knownSteps = new HashSet<string>();
-        for (int steps = 0; !HasClub || HomeTasks.Any(task => !task.IsDone()); steps++)
+        for (int steps = 0; !condition(); steps++)
         {
             var (text, react) = ChooseReaction();
             if (steps == MaxSteps)
                 Driver.Fail($"The walkthrough is stuck. Steps so far: {string.Join(", ", knownSteps)}, and now {text}");
 
-            // each step is interrupted once, when the test reaches it for the first time
             bool isNewStep = text != "" && knownSteps.Add($"{text} on {Game.Page?.PageName}");
             if (isNewStep)
                 Interrupt(interruption, react);
             else
                 react();
             AdvanceTime(text == "" ? 1 : .5);
-
-            if (HasClub && HomeTasks.SkipLast(1).All(task => task.IsDone()))
-                timeForFirstTasks ??= Clock.GetUtcNow() - startedAt;
-        }
-
-        if (interruption == Interruption.None)
-        {
-            Assert.InRange(timeForFirstTasks!.Value, TimeSpan.Zero, quarterOfAnHour);
-            Assert.InRange(Clock.GetUtcNow() - startedAt, TimeSpan.Zero, anHour);
         }
     }
 

@@ -9,21 +9,26 @@ public class LessonsTests
     [Fact]
     public void Every_lesson_has_a_unique_key()
     {
+        var keys = FindLessons().Select(ReadKey).Where(key => key != "").ToList();
+
+        Assert.NotEmpty(keys);
+        Assert.Equal(keys.Distinct(), keys);
+    }
+
+    /// <summary>Finds all lessons, which are in fields of classes such as <c>HomeLessons</c>.</summary>
+    static IEnumerable<object> FindLessons()
+    {
         var fields = typeof(GameManager)
             .Assembly.GetTypes()
             .Where(type => type.Name.EndsWith("Lessons", StringComparison.Ordinal))
-            .SelectMany(type => type.GetFields())
-            .Select(field => field.GetValue(null)!);
-        var lessons = fields
+            .SelectMany(type => type.GetFields());
+        var values = fields.Select(field => field.GetValue(null)!);
+        return values
             .SelectMany(value => value is Array array ? array.Cast<object>() : [value])
             .Where(value => value is not string);
-        var keys = lessons.Select(lesson => (string)lesson.GetType().GetProperty("Key")!.GetValue(lesson)!).ToList();
-        Assert.NotEmpty(keys);
-
-        var duplicates = keys.Where(key => key != "").CountBy(key => key).Where(count => count.Value > 1);
-
-        Assert.Empty(duplicates);
     }
+
+    static string ReadKey(object lesson) => (string)lesson.GetType().GetProperty("Key")!.GetValue(lesson)!;
 
     const string FirstLesson = "The youth scout is a great way";
 

@@ -136,6 +136,7 @@ public class LoadingTests
         driver.DontSee("Nobody knows");
     }
 
+    /// <summary>The game keeps the last response, and shows it while the page is loading.</summary>
     [Fact]
     public void Cached_content_stays_until_a_newer_response_arrives()
     {
@@ -148,6 +149,7 @@ public class LoadingTests
 
         response = CreateSuccess("Eleven players");
         page.LoadSquad();
+
         driver.See("Eleven players");
     }
 
@@ -164,23 +166,27 @@ public class LoadingTests
         driver.See("Closed");
     }
 
+    /// <summary>The page can request several variants of its list, of which it shows variant 0 first.</summary>
     [Theory]
-    [InlineData(0, true)]
-    [InlineData(2, false)]
-    public void Newer_response_keeps_the_scroll_position_if_the_request_is_the_same(int variant, bool isKept)
+    [InlineData(0, 1000)]
+    [InlineData(2, 0)]
+    public void Newer_response_keeps_the_scroll_position_only_if_the_request_is_the_same(
+        int variant,
+        float expectedOffset
+    )
     {
-        const float ScrollOffset = 1000;
         OpenPage();
         driver.See("Eleven players");
-        page.Contents.List.ScrollOffset = ScrollOffset;
+        page.Contents.List.ScrollOffset = 1000;
 
         response = CreateSuccess("Twelve players");
         page.LoadSquad(variant);
         driver.See("Twelve players");
 
-        Assert.Equal(isKept ? ScrollOffset : 0, page.Contents.List.ScrollOffset);
+        Assert.Equal(expectedOffset, page.Contents.List.ScrollOffset);
     }
 
+    /// <summary>A newer response replaces the row between the two halves of a click.</summary>
     [Fact]
     public void Press_during_an_update_counts_for_the_row_that_was_pressed()
     {
@@ -214,21 +220,21 @@ public class LoadingTests
         driver.See("Still on the way");
     }
 
+    /// <summary>Some pages need further data before they can show a response, here for three seconds.</summary>
     [Fact]
     public void New_request_discards_a_response_that_is_still_being_completed()
     {
         OpenPage();
         driver.See("Eleven players");
-
         response = CreateSuccess("All batsmen");
         page.LoadSquad(variant: 1, completionSeconds: 3);
         driver.Wait(1);
+
         response = CreateSuccess("All bowlers");
         page.LoadSquad(variant: 2);
         driver.See("All bowlers");
 
-        // by now, the first response would have been complete
-        driver.Wait(3);
+        driver.Wait(3); // by now, the first response would have been complete
         Assert.True(driver.Shows("All bowlers"));
     }
 
@@ -238,7 +244,9 @@ public class LoadingTests
         OpenPage();
         page.ShowPopup("Are you sure?");
         driver.See("Are you sure?");
+
         page.RootView.Destroy();
+
         driver.DontSee("Are you sure?");
     }
 }

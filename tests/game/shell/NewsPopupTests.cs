@@ -34,19 +34,33 @@ public sealed class NewsPopupTests : ClubTests
 
     void WaitUntilAllNewsIsRead() => WaitForPush(() => !World.PopupQueue.Any());
 
+    /// <summary>Popups that come together are combined into one.</summary>
     [Fact]
     public void Level_up_popup_lists_new_features_and_completed_steps()
     {
+        const string FeatureOfLevel3 = "Gym";
+
         ChangeAndGoHome(manager =>
         {
-            World.Popups.Add(manager, "KIND_THAT_A_NEWER_SERVER_SENDS", 1);
             World.Popups.Add(manager, PopupKind.ChecklistItemDone, text: "Bid for a player");
             ReachLevel(manager, 3);
         });
 
         Driver.See("Level 3 Manager");
-        Driver.See("Gym");
+        Driver.See(FeatureOfLevel3);
         Driver.See("Bid for a player");
+    }
+
+    [Fact]
+    public void News_of_a_kind_that_only_newer_games_know_is_skipped()
+    {
+        ChangeAndGoHome(manager =>
+        {
+            World.Popups.Add(manager, "KIND_OF_NEWER_GAMES", 1);
+            ReachLevel(manager, 2);
+        });
+
+        Driver.See("Level 2 Manager");
     }
 
     [Fact]
@@ -91,16 +105,16 @@ public sealed class NewsPopupTests : ClubTests
     public void Manager_who_returns_from_another_window_sees_only_the_latest_level()
     {
         IsAway = true;
-        foreach (int level in new[] { 2, 3 })
-        {
-            ChangeAndGoHome(manager => ReachLevel(manager, level));
-            Driver.Wait(3);
-            Assert.False(Driver.Shows("Level up!"));
-        }
+        ChangeAndGoHome(manager => ReachLevel(manager, 2));
+        Driver.Wait(3);
+        ChangeAndGoHome(manager => ReachLevel(manager, 3));
+        Driver.Wait(3);
+        Assert.False(Driver.Shows("Level up!"));
 
         IsAway = false;
         Driver.See("Level 3 Manager");
 
+        // no popup about level 2 follows
         Driver.Press(Key.Escape);
         WaitUntilAllNewsIsRead();
         Driver.Wait(2);
@@ -196,17 +210,20 @@ public sealed class NewsPopupTests : ClubTests
         WaitUntilAllNewsIsRead();
     }
 
+    /// <summary>Otherwise, the manager couldn't press anything on the page any more.</summary>
     [Fact]
     public void Popup_that_cannot_be_built_leaves_nothing_over_the_page()
     {
         Driver.ToleratedErrors = [];
         var controller = new FailingNewsController();
+
         Driver.Screen.RunGuarded(() =>
         {
             controller.Initialize(Game, new ToNewsPopups());
             Game.PopupLayer.Add(controller.RootView);
             controller.Start();
         });
+
         Driver.WaitUntil(() => controller.RootView.IsDestroyed);
         Assert.IsType<FormatException>(Assert.Single(Driver.ToleratedErrors));
     }
@@ -239,27 +256,30 @@ public sealed class NewsPopupTests : ClubTests
     [Fact]
     public void Borrowed_player_can_be_put_into_the_lineup_from_the_popup()
     {
-        int borrowedPlayerId = 0;
-        ChangeAndGoHome(manager =>
-        {
-            var lineup = AutoLineup.Choose(World.SquadOf(OwnClub));
-            World.Lineups.Save(OwnClub, 0, Lineups.Usual, lineup, lineup.Copy());
-            borrowedPlayerId = OwnClub.PlayerIds.First(id => !lineup.BattingOrder.Contains(id));
-            // better than all others, so that the manager will want him to play
-            World.Cricketers.Edit(World.Cricketers[borrowedPlayerId]).ScaleSkills(20);
-            World.Popups.Add(manager, PopupKind.PlayerBorrowed, borrowedPlayerId);
-        });
+        int borrowedPlayerId = SaveLineupWithoutBestPlayer();
+        ChangeAndGoHome(manager => World.Popups.Add(manager, PopupKind.PlayerBorrowed, borrowedPlayerId));
         Driver.See("Here to help!");
 
         Driver.Tap("Welcome him");
         Driver.Tap("Play him");
         Driver.See("will play from the next match");
 
-        lock (World.Gate)
+        var savedLineup = ReadWorld(() => Assert.Single(World.SavedLineups));
+        Assert.Contains(savedLineup.First.BattingPositions, position => position.PlayerId == borrowedPlayerId);
+    }
+
+    /// <summary>Saves the club's line-up, and then makes one of the other players better than all in it.</summary>
+    /// <returns>The player's ID.</returns>
+    int SaveLineupWithoutBestPlayer()
+    {
+        var lineup = AutoLineup.Choose(World.SquadOf(OwnClub));
+        int bestPlayerId = OwnClub.PlayerIds.First(id => !lineup.BattingOrder.Contains(id));
+        ChangeWorld(() =>
         {
-            var savedLineup = Assert.Single(World.SavedLineups);
-            Assert.Contains(savedLineup.First.BattingPositions, position => position.PlayerId == borrowedPlayerId);
-        }
+            World.Lineups.Save(OwnClub, 0, Lineups.Usual, lineup, lineup.Copy());
+            World.Cricketers.Edit(World.Cricketers[bestPlayerId]).ScaleSkills(20);
+        });
+        return bestPlayerId;
     }
 
     [Fact]
@@ -325,27 +345,31 @@ public sealed class NewsPopupTests : ClubTests
         static bool IsBetween(double value, double low, double high) => value > low && value < high;
     }
 
+    /// <summary>Managers get a reward on the first login of each day.</summary>
     [Fact]
     public void Daily_reward_flies_to_the_purse()
     {
-        const int Reward = 10_000;
-        long money = Game.Manager.Money;
-        ChangeAndGoHome(manager => manager.Logins.LastDay--);
+        const int RewardOfFirstDay = 10_000;
+        long oldMoney = Game.Manager.Money;
+        ChangeAndGoHome(BeginNewDay);
         Driver.See("Today's reward");
         var purse = Game.FindDeep<DailyRewardView>()!.FindDeep<Look.RewardPurses>()!.PurseOf(Look.Currency.Money);
 
         Driver.Tap("Collect");
-        Assert.Equal(money, purse.Value);
-        Driver.WaitUntil(() => purse.Value == money + Reward);
+        Assert.Equal(oldMoney, purse.Value);
+        Driver.WaitUntil(() => purse.Value == oldMoney + RewardOfFirstDay);
 
         Driver.DontSee("Today's reward");
-        Assert.Equal(money + Reward, Game.Manager.Money);
+        Assert.Equal(oldMoney + RewardOfFirstDay, Game.Manager.Money);
     }
+
+    /// <summary>Lets the manager's last login be on the day before, so that today's reward is due.</summary>
+    static void BeginNewDay(Manager manager) => manager.Logins.LastDay--;
 
     [Fact]
     public void Free_power_up_is_offered_some_minutes_after_the_daily_reward()
     {
-        ChangeAndGoHome(manager => manager.Logins.LastDay--);
+        ChangeAndGoHome(BeginNewDay);
         Driver.Tap("Collect");
         Driver.DontSee("Today's reward");
         ClosePopups();
@@ -359,48 +383,76 @@ public sealed class NewsPopupTests : ClubTests
         Driver.See("You can open your power-ups in the shop at any time!");
     }
 
+    /// <summary>The reward for the third day in a row contains 25,000.</summary>
     [Fact]
-    public void Sponsor_video_increases_the_daily_reward_by_half()
+    public void Sponsor_video_increases_the_money_of_the_daily_reward_by_half()
     {
         const int Reward = 25_000;
         const int RewardWithVideo = 37_500;
-        const int TalentWithVideo = 90;
-        long money = Game.Manager.Money;
-        ChangeAndGoHome(manager =>
-        {
-            manager.Logins.LastDay--;
-            manager.Logins.DaysInARow = 2;
-            manager.Reputation = Reputations.PointsOf(Sponsors.MinLevel);
-        });
-        Driver.See("Members get twice as much");
-        Driver.Tap("Collect");
+        long oldMoney = Game.Manager.Money;
+        CollectRewardOfThirdDay();
         var purse = Game.FindDeep<DailyRewardView>()!.FindDeep<Look.RewardPurses>()!.PurseOf(Look.Currency.Money);
-        Driver.WaitUntil(() => Game.Manager.Money == money + Reward);
+        Driver.WaitUntil(() => Game.Manager.Money == oldMoney + Reward);
 
-        Driver.Tap("Half as much again");
-        Driver.See("Our sponsor");
-        Driver.WaitUntil(() => Game.Manager.Money == money + RewardWithVideo);
+        WatchSponsorVideo();
 
-        // waits until the video has closed itself, because its button could disappear during a tap
-        Driver.DontSee("Continue");
-        Assert.NotNull(Game.FindDeep<DailyRewardView>());
+        Driver.WaitUntil(() => purse.Value == oldMoney + RewardWithVideo);
+        Assert.Equal(oldMoney + RewardWithVideo, Game.Manager.Money);
+    }
+
+    /// <summary>The reward for the third day in a row also contains 60 points of talent for the youth scout.</summary>
+    [Fact]
+    public void Sponsor_video_increases_the_talent_points_of_the_daily_reward_by_half()
+    {
+        const int TalentWithVideo = 90;
+        CollectRewardOfThirdDay();
+
+        WatchSponsorVideo();
+
         Driver.See($"{TalentWithVideo}/1000");
-        Assert.Equal(money + RewardWithVideo, purse.Value);
         Assert.Equal(TalentWithVideo, Manager.Scouting.Common.Talent);
     }
 
+    /// <summary>Watches the video that the popup with the reward offers, until it closes itself.</summary>
+    void WatchSponsorVideo()
+    {
+        Driver.Tap("Half as much again");
+        Driver.See("Our sponsor");
+        Driver.DontSee("Our sponsor");
+        Assert.NotNull(Game.FindDeep<DailyRewardView>());
+    }
+
+    void CollectRewardOfThirdDay()
+    {
+        ChangeAndGoHome(manager =>
+        {
+            BeginNewDay(manager);
+            manager.Logins.DaysInARow = 2;
+            manager.Reputation = Reputations.PointsOf(Sponsors.MinLevel);
+        });
+        Driver.See("Day 3");
+        Driver.Tap("Collect");
+    }
+
+    [Fact]
+    public void Daily_reward_mentions_that_members_get_twice_as_much()
+    {
+        ChangeAndGoHome(manager =>
+        {
+            BeginNewDay(manager);
+            manager.Reputation = Reputations.PointsOf(Sponsors.MinLevel);
+        });
+
+        Driver.See("Members get twice as much");
+    }
+
+    /// <summary>If the club's match ends within seconds, other news waits until the manager has seen the result.</summary>
     [Fact]
     public void Result_of_a_match_about_to_end_is_shown_before_other_news()
     {
         JoinLeague();
-        ClubMatch match;
-        lock (World.Gate)
-            match = World
-                .MatchesOf(OwnClub.Id)
-                .Where(match => match.Status == MatchStatus.Future)
-                .MinBy(match => match.StartsAt)!;
-        // a match takes five minutes
-        AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt) + 280));
+        var match = ReadWorld(FindNextMatch);
+        AdvanceToLastSecondsOf(match);
         Driver.See("Live now");
 
         ChangeAndGoHome(manager => ReachLevel(manager, 2));
@@ -415,6 +467,20 @@ public sealed class NewsPopupTests : ClubTests
         Driver.See("Level up!");
     }
 
+    ClubMatch FindNextMatch()
+    {
+        var futureMatches = World.MatchesOf(OwnClub.Id).Where(match => match.Status == MatchStatus.Future);
+        return futureMatches.MinBy(match => match.StartsAt)!;
+    }
+
+    void AdvanceToLastSecondsOf(ClubMatch match)
+    {
+        const int MatchSeconds = 300;
+        const int SecondsLeft = 20;
+        AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt) + MatchSeconds - SecondsLeft));
+    }
+
+    /// <summary>A promotion, a season without one, and a new level have happened during an hour's absence.</summary>
     [Fact]
     public void News_from_the_managers_absence_is_combined_into_one_popup()
     {
@@ -430,8 +496,20 @@ public sealed class NewsPopupTests : ClubTests
         Driver.See("Welcome to Division VI");
         Driver.See("Another try");
         Driver.See("You reached level 2");
+    }
+
+    [Fact]
+    public void Combined_news_counts_as_read_once_its_popup_is_closed()
+    {
+        ChangeAndGoHome(manager =>
+        {
+            manager.SeenAt -= Hour;
+            World.LeagueNews.RewardPromotion(OwnClub, 6);
+            World.Popups.Add(manager, PopupKind.LevelUp, 2);
+        });
 
         Driver.Tap("To the league");
+
         Driver.DontSee("While you were away");
         Driver.WaitUntil(() => !World.PopupQueue.Any(IsOldNews));
 
@@ -456,12 +534,35 @@ public sealed class NewsPopupTests : ClubTests
         Driver.DontSee("Welcome to Division II");
     }
 
-    [Theory]
-    [InlineData(false, "Knockout")]
-    [InlineData(true, "Set line-up")]
-    public void Popup_about_a_cup_win_opens_the_cup_only_from_home(bool isSquadOpen, string textOfNextPage)
+    [Fact]
+    public void Popup_about_a_cup_win_on_the_home_page_leads_to_the_cup()
     {
-        Go(isSquadOpen ? new ToSquad() : new ToHome());
+        Go(new ToHome());
+        WinCup();
+        Driver.See("The cup is ours!");
+
+        Driver.Tap("Great!");
+
+        Driver.DontSee("The cup is ours!");
+        Driver.See("Knockout");
+    }
+
+    /// <summary>The manager is busy there.</summary>
+    [Fact]
+    public void Popup_about_a_cup_win_on_another_page_leads_back_to_that_page()
+    {
+        Go(new ToSquad());
+        WinCup();
+        Driver.See("The cup is ours!");
+
+        Driver.Tap("Great!");
+
+        Driver.DontSee("The cup is ours!");
+        Driver.See("Set line-up");
+    }
+
+    /// <summary>Lets the club win any cup.</summary>
+    void WinCup() =>
         ChangeWorld(() =>
         {
             string kind = World.MatchKinds.Find<Tournaments>().Name;
@@ -469,43 +570,41 @@ public sealed class NewsPopupTests : ClubTests
             var entry = World.CupEntries.Add(new() { CupId = cup.Id, ClubId = OwnClub.Id });
             World.Popups.Celebrate(OwnClub, PopupKind.CupEnd, "The cup is ours!", value: entry.Id);
         });
-        Driver.See("The cup is ours!");
 
-        Driver.Tap("Great!");
-
-        Driver.DontSee("The cup is ours!");
-        Driver.See(textOfNextPage);
+    /// <summary>Reaches a new level while a dialog holds its popup back.</summary>
+    void ReachLevelBehindDialog()
+    {
+        Driver.Screen.RunGuarded(() => Game.Dialogs.ShowMessage("Think!", "About this", "I have"));
+        ChangeAndGoHome(manager => ReachLevel(manager, 2));
+        Driver.WaitUntil(() => Game.Manager.NewsPopupCount == 1);
     }
 
     [Fact]
     public void Level_up_popup_waits_for_an_open_dialog()
     {
-        Driver.Screen.RunGuarded(() => Game.Dialogs.ShowMessage("Think!", "About this", "I have"));
-        ChangeAndGoHome(manager => ReachLevel(manager, 2));
-        Driver.WaitUntil(() => Game.Manager.NewsPopupCount == 1);
+        ReachLevelBehindDialog();
         Driver.Wait(1);
         Assert.False(Driver.Shows("Level up!"));
         Assert.NotEmpty(World.PopupQueue);
 
         Driver.Tap("I have");
+
         Driver.See("Level up!");
     }
 
     [Fact]
     public void Level_up_popup_waits_for_the_end_of_a_match()
     {
-        // the dialog holds the popup back until the match begins
-        Driver.Screen.RunGuarded(() => Game.Dialogs.ShowMessage("Think!", "About this", "I have"));
-        ChangeAndGoHome(manager => ReachLevel(manager, 2));
-        Driver.WaitUntil(() => Game.Manager.NewsPopupCount == 1);
-
+        ReachLevelBehindDialog();
+        // the match replaces the dialog
         Driver.Screen.RunGuarded(() =>
         {
             Game.Go(new ToMatchScene(MatchSimulationType: "LocalCaptMode"));
-            Game.Server.UpdateManager(Game.Manager);
+            Game.Server.UpdateManager(Game.Manager); // the game now looks for news again
             Assert.Null(Game.PopupLayer.FindDeep<NewsPopupView>());
         });
         Driver.Wait(.1);
+
         Driver.Screen.RunGuarded(() => Game.LeaveMatch(new ToHome()));
 
         Driver.See("Level up!");

@@ -75,6 +75,7 @@ public class PageFrameTests
             "Corvalant",
         ];
         var openedPages = new HashSet<string>();
+
         foreach (string entry in entries)
         {
             driver.Tap("Menu");
@@ -82,41 +83,66 @@ public class PageFrameTests
             driver.WaitUntil(() => !IsAtHome);
             openedPages.Add(PageName);
 
-            // some pages first show an introduction, which is closed here
-            driver.Wait(.5);
-            if (game.IsOccupied)
-                driver.Press(Key.Escape);
-
+            CloseIntroduction();
             driver.Tap(game.FindDeep<Look.TopBar>()!.BackButton);
             driver.WaitUntil(() => IsAtHome);
         }
+
         Assert.Equal(entries.Length, openedPages.Count);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Popup_returns_unchanged_when_going_back_unless_home_was_opened_meanwhile(bool opensHome)
+    /// <summary>Closes the introduction that some pages first show.</summary>
+    void CloseIntroduction()
+    {
+        driver.Wait(.5);
+        if (game.IsOccupied)
+            driver.Press(Key.Escape);
+    }
+
+    /// <summary>Opens the inbox, which is a popup, selects one of its tabs, and opens two pages from there.</summary>
+    InboxView OpenPagesFromInbox()
     {
         var inbox = (InboxView)game.OpenPopup(new ToNotifications()).RootView;
         driver.Wait(.5);
         inbox.Tabs.Select(InboxView.MatchesTab);
-
         foreach (int teamId in new[] { 1, 2 })
         {
             game.Go(new ToTeam(teamId));
             driver.Wait(.5);
             Assert.False(inbox.IsVisible);
         }
-        if (opensHome)
-            game.Go(new ToHome());
+        return inbox;
+    }
+
+    void GoBackToFirstPage()
+    {
         while (Frame.OnBack())
             driver.Wait(.5);
+    }
 
-        Assert.Equal(!opensHome, inbox.IsVisible);
+    [Fact]
+    public void Popup_returns_with_the_same_tab_when_the_manager_goes_back()
+    {
+        var inbox = OpenPagesFromInbox();
+
+        GoBackToFirstPage();
+
+        Assert.True(inbox.IsVisible);
         Assert.Equal(InboxView.MatchesTab, inbox.Tabs.SelectedIndex);
     }
 
+    [Fact]
+    public void Popup_does_not_return_once_the_manager_has_opened_the_home_page()
+    {
+        var inbox = OpenPagesFromInbox();
+
+        game.Go(new ToHome());
+        GoBackToFirstPage();
+
+        Assert.False(inbox.IsVisible);
+    }
+
+    /// <summary>The game remembers only the last five pages.</summary>
     [Fact]
     public void Going_back_leads_through_five_pages_and_then_home()
     {
@@ -154,6 +180,7 @@ public class PageFrameTests
 
         Assert.True(Frame.OnBack());
         Assert.Equal(new ToMatchSummary(7), Frame.Content!.Route);
+
         Assert.True(Frame.OnBack());
         Assert.Equal(new ToTeam(1), Frame.Content!.Route);
     }
@@ -171,24 +198,36 @@ public class PageFrameTests
         Assert.Equal(isOffered, driver.Shows("Exit Vantrel?"));
     }
 
-    [Fact]
-    public void Repeated_back_key_presses_on_the_way_home_do_not_offer_to_quit()
+    /// <summary>Presses the back key more often than necessary to get to the home page.</summary>
+    void HurryHome()
     {
         game.Manager = CreateManager(level: 2);
         game.Go(new ToTeam(1));
         driver.Wait(.5);
-
         for (int i = 0; i < 4; i++)
         {
             driver.Press(Key.Escape);
             driver.Wait(.5);
         }
         Assert.True(IsAtHome);
-        Assert.False(driver.Shows("Exit Vantrel?"));
+    }
 
-        // after a pause, the manager means it
+    [Fact]
+    public void Repeated_back_key_presses_on_the_way_home_do_not_offer_to_quit()
+    {
+        HurryHome();
+
+        Assert.False(driver.Shows("Exit Vantrel?"));
+    }
+
+    [Fact]
+    public void Back_key_offers_to_quit_some_time_after_the_manager_has_hurried_home()
+    {
+        HurryHome();
+
         driver.Wait(1);
         driver.Press(Key.Escape);
+
         driver.See("Exit Vantrel?");
     }
 
@@ -203,25 +242,34 @@ public class PageFrameTests
 
         var remainingPage = Assert.Single(game.FindDeep("MainContainer")!.Children);
         Assert.Equal("NewDashboardPage(Clone)", remainingPage.Name);
-        game.Go(new ToAuctions());
-        Frame.OnBack();
-        Assert.True(IsAtHome);
     }
 
     [Fact]
-    public void Page_with_unsaved_changes_is_left_only_after_confirmation()
+    public void Going_back_leads_no_further_than_the_home_page()
+    {
+        game.Go(new ToTeam(1));
+        driver.Tap("Home");
+        driver.Wait(.1);
+
+        game.Go(new ToAuctions());
+        Frame.OnBack();
+
+        Assert.True(IsAtHome);
+    }
+
+    [Theory]
+    [InlineData("No", typeof(ToTeam))]
+    [InlineData("Yes", typeof(ToAuctions))]
+    public void Page_with_unsaved_changes_is_left_only_after_confirmation(string answer, Type expectedPage)
     {
         game.Go(new ToTeam(1));
         game.Page!.LeaveConfirmation = new("Leave?", "Your changes are lost");
 
         game.Go(new ToAuctions());
-        driver.Tap("No");
+        driver.Tap(answer);
         driver.DontSee("Leave?");
-        Assert.IsType<ToTeam>(game.Page.Route);
 
-        game.Go(new ToAuctions());
-        driver.Tap("Yes");
-        driver.WaitUntil(() => game.Page.Route is ToAuctions);
+        driver.WaitUntil(() => game.Page.Route.GetType() == expectedPage);
     }
 
     [Fact]
@@ -235,21 +283,39 @@ public class PageFrameTests
     }
 
     [Fact]
-    public void Locked_menu_entry_describes_its_page_and_leads_to_ways_to_unlock_it()
+    public void Locked_menu_entry_describes_its_page_and_names_the_level_that_opens_it()
     {
         game.Server.UpdateManager(CreateManager(level: 5));
         driver.Tap("Menu");
-        // the menu also lists pages that unlock much later
-        driver.See("Youth Cup");
 
         driver.Tap("Alliance");
+
         driver.See("Cooperate to dominate");
         driver.See("Unlocked at level 9!");
         Assert.True(IsAtHome);
+    }
+
+    [Fact]
+    public void Locked_menu_entry_leads_to_ways_to_unlock_it()
+    {
+        game.Server.UpdateManager(CreateManager(level: 5));
+        driver.Tap("Menu");
+        driver.Tap("Alliance");
 
         driver.Tap("How to get there");
+
         driver.WaitUntil(() => game.Page!.Route is ToReputation);
         Assert.False(Frame.IsMenuOpen);
+    }
+
+    [Fact]
+    public void Menu_also_lists_pages_that_unlock_much_later()
+    {
+        game.Server.UpdateManager(CreateManager(level: 5));
+
+        driver.Tap("Menu");
+
+        driver.See("Youth Cup");
     }
 
     [Fact]
@@ -317,15 +383,16 @@ public class PageFrameTests
         Assert.True(IsAtHome);
     }
 
+    /// <summary>The Warm-up Cup is a task for new managers. "Play now" first leads to a ladder match.</summary>
     [Theory]
-    [InlineData(false, PageNames.FiveOverLadder)]
-    [InlineData(true, PageNames.WarmUp)]
-    public void Play_now_leads_newcomers_to_the_warm_up_cup_after_one_match(bool hasPlayed, string expectedPage)
+    [InlineData(0, PageNames.FiveOverLadder)]
+    [InlineData(1, PageNames.WarmUp)]
+    public void Play_now_leads_newcomers_to_the_warm_up_cup_after_one_match(int ladderMatches, string expectedPage)
     {
         game.Server.UpdateManager(CreateManager(level: 1));
         var dashboard = new DashboardData
         {
-            HasPlayedLadder = hasPlayed ? 1 : 0,
+            HasPlayedLadder = ladderMatches,
             Tasks = [new() { PageName = PageNames.WarmUp }],
         };
         game.Home.Save(dashboard.EncodeToJson());
@@ -335,36 +402,49 @@ public class PageFrameTests
         driver.WaitUntil(() => PageName == expectedPage);
     }
 
+    /// <summary>A task at the gym counts as news of the gym's page.</summary>
     [Fact]
     public void Menu_marks_a_page_with_news_until_the_manager_visits_it()
     {
-        string dashboardWithGymTask = new DashboardData { Tasks = [new() { FeatureLabel = "Gym" }] }.EncodeToJson();
+        const string NumberOfPagesWithNews = "1"; // on the menu button
+        string dashboard = new DashboardData { Tasks = [new() { FeatureLabel = "Gym" }] }.EncodeToJson();
         var gymEntry = game.FindDeep<MenuTile>(tile => tile.Text == "Gym")!;
         driver.Screen.RunGuarded(() => game.Go(new ToGameManual()));
 
-        game.Home.Save(dashboardWithGymTask);
-        driver.See("1"); // the number of pages with news, on the menu button
+        game.Home.Save(dashboard);
+        driver.See(NumberOfPagesWithNews);
         Assert.True(gymEntry.HasNews);
 
         driver.Tap("Menu");
         driver.Tap("Gym");
-        game.Home.Save(dashboardWithGymTask);
+        game.Home.Save(dashboard);
         Assert.False(gymEntry.HasNews);
-        driver.DontSee("1");
+        driver.DontSee(NumberOfPagesWithNews);
     }
 
     [Fact]
-    public void Header_counts_up_to_a_new_balance_on_every_page()
+    public void Header_counts_up_to_a_new_balance()
     {
-        game.Server.UpdateManager(CreateManager(level: 24, glintcoins: 362.5f));
-        driver.Wait(.1);
-        Assert.False(driver.Shows("362.5"));
-        driver.See("362.5");
+        const float NewBalance = 362.5f;
 
-        game.Go(new ToFinances());
+        game.Server.UpdateManager(CreateManager(level: 24, NewBalance));
+        driver.Wait(.1);
+
+        Assert.False(driver.Shows("362.5"));
         driver.See("362.5");
     }
 
+    [Fact]
+    public void Header_shows_the_balance_on_the_next_page_too()
+    {
+        game.Server.UpdateManager(CreateManager(level: 24, glintcoins: 362.5f));
+
+        game.Go(new ToFinances());
+
+        driver.See("362.5");
+    }
+
+    /// <summary>The button in the settings menu switches music and sounds off, and on again.</summary>
     [Theory]
     [InlineData(.4f, true)]
     [InlineData(.4f, false)]
@@ -380,13 +460,14 @@ public class PageFrameTests
 
         driver.Tap("Music and sounds");
         AssertAudio(musicVolume, areSoundsEnabled);
+    }
 
-        void AssertAudio(float expectedVolume, bool expectsSounds)
-        {
-            Assert.Equal(expectedVolume, game.Audio.Sound.Music.Volume);
-            Assert.Equal(expectedVolume, game.Preferences.GetFloat("bg_music_volumn", -1));
-            Assert.Equal(expectsSounds ? 1 : 0, game.Preferences.GetInt("click_sound_enabled", -1));
-        }
+    /// <summary>Checks what can be heard, and what the game has stored for its next start.</summary>
+    void AssertAudio(float expectedVolume, bool expectsSounds)
+    {
+        Assert.Equal(expectedVolume, game.Audio.Sound.Music.Volume);
+        Assert.Equal(expectedVolume, game.Preferences.GetFloat("bg_music_volumn", -1));
+        Assert.Equal(expectsSounds ? 1 : 0, game.Preferences.GetInt("click_sound_enabled", -1));
     }
 
     [Fact]

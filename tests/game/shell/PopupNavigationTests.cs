@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Vantrel.Core;
 using Vantrel.Look;
 
@@ -14,41 +13,44 @@ public class PopupNavigationTests
             screen.Step(1f / FramesPerSecond);
     }
 
-    /// <summary>Presses every button in every popup of the gallery, each in a new game.</summary>
     [Fact]
     public void No_popup_hides_the_page_that_it_opens()
     {
-        ConcurrentBag<string> popupsThatOpenPages = [];
-        ConcurrentBag<string> faults = [];
-        Parallel.ForEach(new Gallery().Pages, entry =>
-        {
-            for (int buttonIndex = 0; entry.Value.Build() is GamePage page; buttonIndex++)
-            {
-                var screen = new Screen();
-                screen.Add(page);
-                Advance(screen, entry.Value.Seconds);
-                var popups = page.Game.PopupLayer.Children.OfType<Popup>().ToList();
-                if (FindButtons(popups.LastOrDefault()).ElementAtOrDefault(buttonIndex) is not { } button)
-                    return;
+        var openedPages = new Gallery()
+            .Pages.AsParallel()
+            .SelectMany(entry => OpenPagesFromPopup(entry.Value))
+            .ToList();
 
-                var previousPage = page.Game.Page;
-                SpendAllGlintcoins(page.Game);
-                Press(screen, button);
-                if (page.Game.PopupLayer.FindDeep<QuestionPopup>() is { } question)
-                    Press(screen, FindYesButton(question));
-
-                if (page.Game.Page == previousPage)
-                    continue;
-                popupsThatOpenPages.Add(entry.Key);
-                if (popups.Exists(popup => popup.IsVisible))
-                    faults.Add($"{entry.Key}: {button.GetType().Name} {button.Name}");
-            }
-        });
-        Assert.NotEmpty(popupsThatOpenPages);
-        Assert.Empty(faults);
-
-        static Button FindYesButton(QuestionPopup question) => question.DescendantsAndSelf().OfType<Button>().Last();
+        Assert.NotEmpty(openedPages);
+        Assert.DoesNotContain(openedPages, page => page.IsHidden);
     }
+
+    /// <summary>Presses every button in a popup of the gallery, each in a new game.</summary>
+    /// <returns>The buttons that have opened another page, and whether the popup still hides that page.</returns>
+    static IEnumerable<(string Button, bool IsHidden)> OpenPagesFromPopup(GalleryPage entry)
+    {
+        for (int buttonIndex = 0; entry.Build() is GamePage page; buttonIndex++)
+        {
+            var screen = new Screen();
+            screen.Add(page);
+            Advance(screen, entry.Seconds);
+            var popups = page.Game.PopupLayer.Children.OfType<Popup>().ToList();
+            var button = FindButtons(popups.LastOrDefault()).ElementAtOrDefault(buttonIndex);
+            if (button == null)
+                yield break;
+
+            var previousPage = page.Game.Page;
+            SpendAllGlintcoins(page.Game);
+            Press(screen, button);
+            if (page.Game.PopupLayer.FindDeep<QuestionPopup>() is { } question)
+                Press(screen, FindYesButton(question));
+
+            if (page.Game.Page != previousPage)
+                yield return ($"{entry.Title}: {button.Name}", popups.Exists(popup => popup.IsVisible));
+        }
+    }
+
+    static Button FindYesButton(QuestionPopup question) => question.DescendantsAndSelf().OfType<Button>().Last();
 
     static IEnumerable<Pressable> FindButtons(Popup? popup)
     {
@@ -74,38 +76,43 @@ public class PopupNavigationTests
         Advance(screen, .6);
     }
 
-    /// <summary>Opens another page while each page or popup of the gallery is shown.</summary>
     [Fact]
     public void Popups_do_not_cover_a_page_that_the_game_opens()
     {
-        ConcurrentBag<string> faults = [];
         var pages = new Gallery().Pages;
         Assert.NotEmpty(pages);
-        Parallel.ForEach(pages, entry =>
-        {
-            if (entry.Value.Build() is not GamePage page)
-                return;
-            var screen = new Screen();
-            screen.Failed += exception => faults.Add($"{entry.Key}: {exception}");
-            screen.Add(page);
-            Advance(screen, entry.Value.Seconds);
 
-            screen.RunGuarded(() => page.Game.Go(new ToGameManual()));
-            Advance(screen, .6);
-            // some pages first ask what should happen to unsaved changes
-            if (page.Game.PopupLayer.FindDeep<QuestionPopup>() is { } question)
-                screen.RunGuarded(question.DescendantsAndSelf().OfType<Button>().First().Press);
-            Advance(screen, 2);
+        var faults = pages.AsParallel().SelectMany(entry => OpenManualAbove(entry.Value));
 
-            var coveringPopups = page.Game.PopupLayer.Children.OfType<Popup>().Where(CoversPages);
-            foreach (var popup in coveringPopups)
-                faults.Add($"{entry.Key}: {popup.GetType().Name}");
-        });
         Assert.Empty(faults);
-
-        static bool CoversPages(Popup popup) =>
-            popup is { IsVisible: true, Modal: true } and not PopupView { StaysOpen: true };
     }
+
+    /// <summary>Opens the game manual while a page or popup of the gallery is shown.</summary>
+    /// <returns>The popups that then cover the manual, and any errors.</returns>
+    static List<string> OpenManualAbove(GalleryPage entry)
+    {
+        if (entry.Build() is not GamePage page)
+            return [];
+        List<string> faults = [];
+        var screen = new Screen();
+        screen.Failed += exception => faults.Add($"{entry.Title}: {exception}");
+        screen.Add(page);
+        Advance(screen, entry.Seconds);
+
+        screen.RunGuarded(() => page.Game.Go(new ToGameManual()));
+        Advance(screen, .6);
+        // some pages first ask what should happen to unsaved changes
+        if (page.Game.PopupLayer.FindDeep<QuestionPopup>() is { } question)
+            screen.RunGuarded(question.DescendantsAndSelf().OfType<Button>().First().Press);
+        Advance(screen, 2);
+
+        var popups = page.Game.PopupLayer.Children.OfType<Popup>().Where(CoversPages);
+        faults.AddRange(popups.Select(popup => $"{entry.Title}: {popup.GetType().Name}"));
+        return faults;
+    }
+
+    static bool CoversPages(Popup popup) =>
+        popup is { IsVisible: true, Modal: true } and not PopupView { StaysOpen: true };
 
     [Fact]
     public void Unread_message_stays_above_the_next_page()

@@ -27,8 +27,8 @@ public class ReminderTests
     [Fact]
     public void New_reminder_replaces_an_earlier_one_of_the_same_type()
     {
-        game.Reminders.Schedule(new("GYM", "Too early", gym), 20);
-        game.Reminders.Schedule(new("GYM", "Gym Slots full!", gym), 60);
+        game.Reminders.Schedule(new("GYM", "Too early", gym), seconds: 20);
+        game.Reminders.Schedule(new("GYM", "Gym Slots full!", gym), seconds: 60);
 
         driver.Wait(59);
         Assert.Empty(reminders);
@@ -58,14 +58,14 @@ public class ReminderTests
         driver.Press(Key.Escape); // any key shows that the manager is back
         RemindThreeTimes();
         Assert.Equal(2, reminders.Count);
+    }
 
-        void RemindThreeTimes()
+    void RemindThreeTimes()
+    {
+        for (int i = 0; i < 3; i++)
         {
-            for (int match = 0; match < 3; match++)
-            {
-                game.Reminders.Schedule(new("TRAINING", "Train your players!", new ToTraining()), 60);
-                driver.Wait(100);
-            }
+            game.Reminders.Schedule(new("TRAINING", "Train your players!", new ToTraining()), seconds: 60);
+            driver.Wait(100);
         }
     }
 
@@ -73,29 +73,44 @@ public class ReminderTests
     public void Reminder_without_delay_can_be_shown_again_at_once_after_the_manager_has_returned()
     {
         var reminder = new Reminder("GYM", "Gym Slots full!", gym);
-
         game.Reminders.Schedule(reminder, seconds: 0);
-        driver.Press(Key.Escape);
+
+        driver.Press(Key.Escape); // any key shows that the manager is back
         game.Reminders.Schedule(reminder, seconds: 0);
 
         Assert.Equal([reminder.Text, reminder.Text], reminders);
     }
 
+    /// <summary>The test's clock begins at noon. The night is over at 8.</summary>
     [Fact]
     public void Reminders_that_can_wait_are_held_back_until_morning()
     {
-        clock.Advance(TimeSpan.FromHours(15)); // from noon to 3 at night
-        game.Reminders.Schedule(new("GYM", "Gym Slots full!", gym) { CanWaitForMorning = true }, 10);
-        game.Reminders.Schedule(new("TRAINING", "A match begins", gym), 10);
+        var fromNoonTo3AtNight = TimeSpan.FromHours(15);
+        var from3To8 = TimeSpan.FromHours(5);
+        clock.Advance(fromNoonTo3AtNight);
+        game.Reminders.Schedule(new("GYM", "Gym Slots full!", gym) { CanWaitForMorning = true }, seconds: 10);
 
         driver.Wait(60);
-        Assert.Equal(["A match begins"], reminders);
+        Assert.Empty(reminders);
 
-        clock.Advance(TimeSpan.FromHours(5));
+        clock.Advance(from3To8);
         driver.Wait(60);
-        Assert.Equal(["A match begins", "Gym Slots full!"], reminders);
+        Assert.Equal(["Gym Slots full!"], reminders);
     }
 
+    [Fact]
+    public void Reminders_that_cannot_wait_are_shown_at_night()
+    {
+        var fromNoonTo3AtNight = TimeSpan.FromHours(15);
+        clock.Advance(fromNoonTo3AtNight);
+
+        game.Reminders.Schedule(new("TRAINING", "A match begins", gym), seconds: 10);
+        driver.Wait(60);
+
+        Assert.Equal(["A match begins"], reminders);
+    }
+
+    /// <summary>The test begins half a minute before the reminder is due.</summary>
     [Theory]
     [InlineData(25, "There are good players for sale in the auctions!")]
     [InlineData(72, "You can change your team name from the settings page until 04-01-2041")]
@@ -103,8 +118,8 @@ public class ReminderTests
     {
         const int SecondsPerHour = 3600;
         const int SecondsUntilReminder = 30;
-        game.Preferences.ClubFoundedAt =
-            game.Clock.UnixSeconds - hoursAfterFoundation * SecondsPerHour + SecondsUntilReminder;
+        long dueAt = game.Clock.UnixSeconds + SecondsUntilReminder;
+        game.Preferences.ClubFoundedAt = dueAt - hoursAfterFoundation * SecondsPerHour;
         game.Home.Save(new DashboardData().EncodeToJson());
 
         driver.Screen.RunGuarded(() => game.Go(new ToHome()));

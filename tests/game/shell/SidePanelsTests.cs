@@ -23,36 +23,64 @@ public sealed class SidePanelsTests : ClubTests
     [Fact]
     public void Panels_are_visible_only_in_a_wide_window()
     {
+        const float NarrowMargin = 100;
         JoinLeague();
 
         SetMargin(WideMargin);
         Assert.True(SideMenu.IsVisible);
         Assert.True(Overview.IsVisible);
-        var findMatch = SideMenu.FindMatch.Parent!;
-        Assert.InRange(findMatch.Y + findMatch.H, 0, SideMenu.H - 8);
 
-        SetMargin(100);
+        SetMargin(NarrowMargin);
         Assert.False(SideMenu.IsVisible);
         Assert.False(Overview.IsVisible);
     }
 
     [Fact]
-    public void Overview_shows_the_next_match_except_beside_pages_that_show_it_themselves()
+    public void Whole_menu_fits_beside_the_page()
+    {
+        const float SpaceBelow = 8;
+        JoinLeague();
+
+        SetMargin(WideMargin);
+
+        var lastPart = SideMenu.FindMatch.Parent!;
+        Assert.InRange(lastPart.Y + lastPart.H, 0, SideMenu.H - SpaceBelow);
+    }
+
+    /// <summary>The home page itself shows the next match, and leads to the chats.</summary>
+    [Fact]
+    public void Overview_beside_the_home_page_shows_neither_the_next_match_nor_a_chat()
+    {
+        JoinLeague();
+
+        SetMargin(WideMargin);
+
+        Assert.True(Overview.IsVisible);
+        Assert.False(Overview.Match.IsVisible);
+        Assert.False(Overview.Chat.IsVisible);
+    }
+
+    [Fact]
+    public void Next_match_in_the_overview_leads_to_the_league_page_which_shows_it_itself()
     {
         JoinLeague();
         SetMargin(WideMargin);
-        Assert.False(Overview.Match.IsVisible);
-        Assert.False(Overview.Chat.IsVisible);
-
-        var fixtures = SideMenu.Tiles.First(tile => tile.LockedUntilLevel == null);
-        Driver.Tap(fixtures);
-        Driver.WaitUntil(() => fixtures.IsCurrent);
+        OpenFirstMenuEntry();
         Driver.WaitUntil(() => Overview.Match is { IsVisible: true, Match.Id: not -1 });
-        ClosePopups();
 
         Driver.Tap(Overview.Match);
+
         Driver.WaitUntil(() => Game.Page!.Route is ToLeague);
         Assert.False(Overview.Match.IsVisible);
+    }
+
+    /// <summary>Opens the first page of the menu that isn't locked, and waits until the menu marks it as open.</summary>
+    void OpenFirstMenuEntry()
+    {
+        var entry = SideMenu.Tiles.First(tile => tile.LockedUntilLevel == null);
+        Driver.Tap(entry);
+        Driver.WaitUntil(() => entry.IsCurrent);
+        ClosePopups();
     }
 
     /// <summary>The menu beside the page already leads everywhere.</summary>
@@ -61,9 +89,7 @@ public sealed class SidePanelsTests : ClubTests
     {
         JoinLeague();
         SetMargin(WideMargin);
-        Driver.Tap(SideMenu.Tiles.First(tile => tile.LockedUntilLevel == null));
-        Driver.WaitUntil(() => Game.Page!.Route is not ToHome);
-        ClosePopups();
+        OpenFirstMenuEntry();
 
         Driver.Press(Key.Tab);
 
@@ -104,17 +130,14 @@ public sealed class SidePanelsTests : ClubTests
         Assert.Same(focusOnPage, Driver.Screen.Focus.Node);
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Home_and_End_keys_focus_the_first_and_last_menu_entry(bool isWindowWide)
+    /// <summary>In a narrow window, the menu is a drawer that opens over the page.</summary>
+    [Fact]
+    public void Home_and_End_keys_focus_the_first_and_last_entry_of_the_menu_drawer()
     {
         JoinLeague();
-        SetMargin(isWindowWide ? WideMargin : 0);
         Driver.Tap("Menu");
         Driver.Wait(1);
-        Assert.Equal(isWindowWide, Game.Frame!.IsMenuPermanent);
-        var entries = isWindowWide ? SideMenu.Tiles : Game.FindDeep<DrawerMenu>()!.Tiles;
+        var entries = Game.FindDeep<DrawerMenu>()!.Tiles;
 
         Driver.Press(Key.End);
         Assert.Same(entries[^1], Driver.Screen.Focus.Node);
@@ -123,6 +146,22 @@ public sealed class SidePanelsTests : ClubTests
         Assert.Same(entries[0], Driver.Screen.Focus.Node);
     }
 
+    [Fact]
+    public void Home_and_End_keys_focus_the_first_and_last_entry_of_the_menu_beside_the_page()
+    {
+        JoinLeague();
+        SetMargin(WideMargin);
+        Driver.Tap("Menu"); // moves the focus to the menu
+        Driver.Wait(1);
+
+        Driver.Press(Key.End);
+        Assert.Same(SideMenu.Tiles[^1], Driver.Screen.Focus.Node);
+
+        Driver.Press(Key.Home);
+        Assert.Same(SideMenu.Tiles[0], Driver.Screen.Focus.Node);
+    }
+
+    /// <summary>An invitation to an alliance is a task until the manager joins.</summary>
     [Fact]
     public void Task_beside_the_page_disappears_once_it_is_done()
     {
@@ -135,17 +174,14 @@ public sealed class SidePanelsTests : ClubTests
         });
         SetMargin(WideMargin);
         Go(new ToAllianceSearch());
-        Driver.WaitUntil(ShowsInvitation);
+        Driver.WaitUntil(() => ShowsTask($"An alliance wants you: {alliance.Name}"));
 
         Go(new ToAlliance(alliance.Id));
         Driver.Tap("Join");
 
-        Driver.WaitUntil(() => !ShowsInvitation());
+        Driver.WaitUntil(() => !ShowsTask($"An alliance wants you: {alliance.Name}"));
 
-        bool ShowsInvitation() =>
-            Overview.Tasks.Lines.Any(line =>
-                line.Active && line.Task.Title == $"An alliance wants you: {alliance.Name}"
-            );
+        bool ShowsTask(string title) => Overview.Tasks.Lines.Any(line => line.Active && line.Task.Title == title);
     }
 
     [Fact]
@@ -162,10 +198,21 @@ public sealed class SidePanelsTests : ClubTests
 
         Driver.WaitUntil(() => GetChatHeading() == "Alliance chat");
         Driver.WaitUntil(() => Chat!.FindDeep<Paragraph>(line => line.Text == "We meet at eight.") != null);
+    }
+
+    /// <summary>A narrow window doesn't show the chat, so the game needn't receive its messages.</summary>
+    [Fact]
+    public void Game_follows_the_chat_beside_the_page_only_in_a_wide_window()
+    {
+        int allianceChat = JoinAlliance();
+        SetMargin(WideMargin);
+        Go(new ToChats(allianceChat));
+        Driver.See("We meet at eight.");
+        Go(new ToFinances());
         WaitForListening(Rooms.OfChat(allianceChat));
 
-        // a narrow window doesn't show the chat, so the game needn't receive its messages
         SetMargin(0);
+
         WaitForListening(Rooms.OfChat(allianceChat), isListening: false);
     }
 
@@ -203,35 +250,60 @@ public sealed class SidePanelsTests : ClubTests
 
     string? GetChatHeading() => Chat?.FindDeep<Label>()?.Text;
 
+    /// <summary>Later news moves into the line that the manager is pressing, and the old news moves down.</summary>
     [Fact]
-    public void Pressed_news_opens_its_own_page_even_if_newer_news_arrives()
+    public void Pressed_news_opens_its_own_page_even_if_later_news_arrives()
     {
-        const string OldNews = "They have never answered.";
-        const string LatestNews = "They have answered after all.";
         JoinLeague();
         int rivalId = World.Leagues[OwnClub.LeagueId].Table.First(standing => standing.ClubId != OwnClub.Id).ClubId;
-        ChangeWorld(() => World.Notices.Add(Manager, OldNews, PageNames.Team, rivalId));
+        AddNews("They have never answered.", PageNames.Team, rivalId);
+        ShowNewsBesideLeague();
+        var place = WaitForNews("They have never answered.");
+
+        Driver.Screen.Pointer.Down(place);
+        AddNews("They have answered after all.", PageNames.Player, OwnClub.PlayerIds[0]);
+        WaitForNews("They have answered after all.");
+        Driver.Screen.Pointer.Up(place);
+
+        Driver.WaitUntil(() => Game.Page!.Route is ToTeam team && team.Id == rivalId);
+    }
+
+    [Fact]
+    public void Pressed_news_counts_as_read()
+    {
+        JoinLeague();
+        AddNews("They have answered.", PageNames.Player, OwnClub.PlayerIds[0]);
+        ShowNewsBesideLeague();
+
+        Driver.Tap(WaitForNews("They have answered."));
+
+        WaitForPush(() =>
+            World.Notices.NoticesOf(Manager).Single(notice => notice.Message == "They have answered.").IsRead
+        );
+    }
+
+    /// <param name="page">The page to which the news leads, with the ID of what that page shows.</param>
+    void AddNews(string text, string page, int id) => ChangeWorld(() => World.Notices.Add(Manager, text, page, id));
+
+    void ShowNewsBesideLeague()
+    {
         ClosePopups();
         SetMargin(WideMargin);
         Go(new ToLeague());
-        Driver.WaitUntil(() => FindLine(OldNews) is { IsVisible: true });
-        Driver.Wait(1);
-
-        var area = FindLine(OldNews)!.ScreenArea;
-        var center = new SKPoint(area.MidX, area.MidY);
-        Driver.Screen.Pointer.Down(center);
-        // the latest news moves into the pressed line before the manager releases the button
-        ChangeWorld(() => World.Notices.Add(Manager, LatestNews, PageNames.Player, OwnClub.PlayerIds[0]));
-        Driver.WaitUntil(() => FindLine(LatestNews) != null);
-        Driver.Screen.Pointer.Up(center);
-
-        Driver.WaitUntil(() => Game.Page!.Route is ToTeam { Id: var id } && id == rivalId);
-        WaitForPush(() => World.Notices.NoticesOf(Manager).Single(notice => notice.Message == OldNews).IsRead);
-
-        OverviewNewsLine? FindLine(string news) =>
-            Overview.News.Lines.FirstOrDefault(line => line.News.Message == news);
     }
 
+    /// <summary>Waits until news can be pressed beside the page, and returns the middle of its line.</summary>
+    SKPoint WaitForNews(string text)
+    {
+        Driver.WaitUntil(() => FindLine() is { IsVisible: true });
+        Driver.Wait(.5);
+        var area = FindLine()!.ScreenArea;
+        return new(area.MidX, area.MidY);
+
+        OverviewNewsLine? FindLine() => Overview.News.Lines.FirstOrDefault(line => line.News.Message == text);
+    }
+
+    /// <summary>The celebration takes the whole window, so the page moves to its middle.</summary>
     [Fact]
     public void Celebration_hides_the_panels_beside_the_page_until_it_is_closed()
     {

@@ -40,24 +40,29 @@ public sealed class TwoMachinesTests : ClubTests
         OtherDriver.See("We're in!");
     }
 
+    /// <summary>In the fantasy league, managers choose players of any club for a match day.</summary>
     [Fact]
     public void Fantasy_league_shows_that_players_were_chosen_on_another_machine()
     {
         JoinPyramid();
-        var hour = TimeSpan.FromMinutes(15) / 24;
-        while (World.FantasyLeague.Days.Count == 0)
-            AdvanceWorld(hour);
-        ChangeWorld(() => World.PopupsOf[Manager.Id].ForEach(World.Popups.MarkSeen));
+        var matchDay = AdvanceToFantasyMatchDay();
         OpenOnOtherMachine(new ToFantasyLeague());
         OtherDriver.Tap("For reputation");
         OtherDriver.See("Choose eleven");
 
-        var matchDay = World.FantasyLeague.Days[0];
         var club = World.FantasyLeague.ClubsOf(matchDay)[0];
-        int playerId = World.FantasyLeague.PlayersOf(club)[0].Id;
-        Game.Server.Send(ApiHelper.ChooseFantasyPlayers(matchDay.Id, [playerId]));
+        var player = World.FantasyLeague.PlayersOf(club)[0];
+        Game.Server.Send(ApiHelper.ChooseFantasyPlayers(matchDay.Id, [player.Id]));
 
         OtherDriver.See("Change eleven");
+    }
+
+    FantasyDay AdvanceToFantasyMatchDay()
+    {
+        while (World.FantasyLeague.Days.Count == 0)
+            AdvanceWorld(TimeSpan.FromMinutes(1));
+        ChangeWorld(() => World.PopupsOf[Manager.Id].ForEach(World.Popups.MarkSeen));
+        return World.FantasyLeague.Days[0];
     }
 
     // what the captain does if he wins the toss
@@ -103,29 +108,33 @@ public sealed class TwoMachinesTests : ClubTests
         OtherDriver.WaitUntil(() => ShowsToss(BowlFirst));
         OtherDriver.Tap("Bat");
 
+        SendToAcademy(captainId);
+
+        OtherDriver.See("1 place is free");
+    }
+
+    void SendToAcademy(int playerId) =>
         ChangeWorld(() =>
         {
-            var student = World.Cricketers.Edit(World.Cricketers[captainId]);
+            var student = World.Cricketers.Edit(World.Cricketers[playerId]);
             // the academy accepts only good and experienced players
             student.BattingSeam = 9000;
             student.Experience = 11_500;
             World.Academy.Send(OwnClub, student, Trait.All[0]);
         });
 
-        OtherDriver.See("1 place is free");
-    }
-
+    /// <summary>Six players take part in a five-over match.</summary>
     [Fact]
     public void Five_over_lineup_shows_the_six_that_were_chosen_on_another_machine()
     {
         OpenOnOtherMachine(new ToFiveOverLineup());
         OtherDriver.See("6/6");
-        string shownSix = ReadSix();
+        string oldSix = ReadSix();
 
-        int[] lastSixOfSquad = [.. OwnClub.PlayerIds.TakeLast(6)];
-        Game.Server.Send(ApiHelper.SaveFiveOverLineup([.. lastSixOfSquad]));
+        int[] newSix = [.. OwnClub.PlayerIds.TakeLast(6)];
+        Game.Server.Send(ApiHelper.SaveFiveOverLineup([.. newSix]));
 
-        OtherDriver.WaitUntil(() => ReadSix() != shownSix);
+        OtherDriver.WaitUntil(() => ReadSix() != oldSix);
 
         string ReadSix()
         {
@@ -157,29 +166,42 @@ public sealed class TwoMachinesTests : ClubTests
         OtherDriver.See("987,654,321");
     }
 
+    void SetMembership(TimeSpan timeLeft) =>
+        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + (long)timeLeft.TotalSeconds);
+
     [Fact]
-    public void Membership_page_follows_purchases_on_another_machine_and_the_end_of_the_membership()
+    public void Membership_page_shows_that_the_manager_has_become_a_member_on_another_machine()
     {
         OpenOnOtherMachine(new ToMembership());
         OtherDriver.See("Become a member");
 
         SetMembership(TimeSpan.FromDays(10));
-        OtherDriver.See("Renew Corvalant");
 
+        OtherDriver.See("Renew Corvalant");
+    }
+
+    [Fact]
+    public void Membership_page_shows_that_the_membership_was_renewed_on_another_machine()
+    {
+        SetMembership(TimeSpan.FromDays(10));
         OpenOnOtherMachine(new ToMembership());
         OtherDriver.See("10 days left");
+
         SetMembership(TimeSpan.FromDays(40));
+
         OtherDriver.See("40 days left");
+    }
 
+    [Fact]
+    public void Membership_page_shows_that_the_membership_has_ended()
+    {
         SetMembership(TimeSpan.FromMinutes(1));
+        OpenOnOtherMachine(new ToMembership());
         OtherDriver.See("1 day left");
-        AdvanceWorld(TimeSpan.FromMinutes(2));
-        OtherDriver.See("Become a member");
 
-        void SetMembership(TimeSpan timeLeft) =>
-            ChangeWorld(() =>
-                World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + (long)timeLeft.TotalSeconds
-            );
+        AdvanceWorld(TimeSpan.FromMinutes(2));
+
+        OtherDriver.See("Become a member");
     }
 
     [Fact]
@@ -196,6 +218,7 @@ public sealed class TwoMachinesTests : ClubTests
         Driver.WaitUntil(() => !ShowsTask(Task));
     }
 
+    /// <summary>Until enough gym sessions are free for a tired player, the task counts down to them.</summary>
     [Fact]
     public void Task_beside_the_page_changes_when_gym_sessions_become_free()
     {

@@ -16,19 +16,25 @@ public sealed class MemberPagesTests : ClubTests
     }
 
     [Fact]
-    public void Rankings_of_clubs_and_players_lead_to_the_players_page()
+    public void Ranking_of_clubs_contains_the_managers_own()
     {
         BecomeMember();
         Go(new ToMembership());
+
         Driver.Tap("Statistics", wanted: "Strongest team");
+
         Driver.ScrollTo(OwnClub.Name);
+    }
+
+    [Fact]
+    public void Ranking_of_players_leads_to_the_best_batsmans_page()
+    {
+        BecomeMember();
+        var players = World.Clubs.Where(club => club.LeagueId != 0).SelectMany(World.PlayersOf);
+        var bestBatsman = players.MaxBy(Ratings.Batting)!;
+        Go(new ToStatisticsCenter());
 
         Driver.Tap("Players", wanted: "Top batsmen");
-        var bestBatsman = World
-            .Clubs.Where(club => club.LeagueId != 0)
-            .SelectMany(World.PlayersOf)
-            .MaxBy(Ratings.Batting)!;
-        Driver.See(bestBatsman.Name);
 
         Driver.Tap(bestBatsman.Name, wanted: () => Game.Page?.Route is ToPlayer);
     }
@@ -44,13 +50,13 @@ public sealed class MemberPagesTests : ClubTests
         Driver.Tap("Vantrel Premier", wanted: () => Game.Page?.Route is ToLeague);
     }
 
+    /// <summary>The row with the kinds of rankings is wider than the page, so it scrolls on the way to "Managers".</summary>
     [Fact]
-    public void Rankings_can_be_chosen_by_kind_and_division()
+    public void Rankings_can_be_chosen_by_kind()
     {
         BecomeMember();
         Go(new ToStatisticsCenter());
 
-        // the row with the kinds of rankings is wider than the page, so it has to scroll
         Driver.Tap("Leagues", wanted: "Strongest leagues");
         Driver.Tap("Sales", wanted: "this season and last");
         Driver.Tap("Managers", wanted: "Match wins");
@@ -58,9 +64,21 @@ public sealed class MemberPagesTests : ClubTests
         Driver.Tap("Match wins", wanted: "Most friends");
         Driver.Tap("Most friends", wanted: () => !Driver.Shows("Match wins"));
         Driver.See("Nobody has done");
+    }
 
-        Driver.Tap("All divisions", wanted: "Division VII");
-        Driver.Tap("Division VII", wanted: "Nobody matches");
+    [Fact]
+    public void Ranking_can_be_limited_to_a_division()
+    {
+        const string EmptyDivision = "Division VII";
+        BecomeMember();
+        Go(new ToStatisticsCenter());
+        Driver.Tap("Leagues", wanted: "Strongest leagues");
+        Driver.Tap("Sales", wanted: "this season and last");
+        Driver.Tap("Managers", wanted: "Match wins");
+
+        Driver.Tap("All divisions", wanted: EmptyDivision);
+
+        Driver.Tap(EmptyDivision, wanted: "Nobody matches");
     }
 
     [Fact]
@@ -78,42 +96,66 @@ public sealed class MemberPagesTests : ClubTests
         Driver.Tap("Wear this shirt", wanted: () => OwnClub.ShirtType == Shirt);
     }
 
+    /// <summary>Opens the press office, and writes a story there without publishing it.</summary>
+    void WriteStory(string headline, string text)
+    {
+        Go(new ToPressOffice());
+        Driver.Tap("Tell the press", wanted: "Publish");
+        Driver.Tap("Headline");
+        Driver.Type(headline);
+        Driver.Tap("What happened?");
+        Driver.Type(text);
+    }
+
+    void PublishStory() => Driver.Tap("Publish", wanted: () => Driver.Screen.FindDeep<PressWriteView>() == null);
+
+    /// <summary>Other managers' stories can be reported, but not one's own.</summary>
     [Fact]
-    public void Members_can_publish_a_story()
+    public void Published_story_can_be_read_in_the_press_office()
+    {
+        BecomeMember();
+        WriteStory("Larks fly again", "All of them");
+
+        PublishStory();
+
+        Driver.Tap("Larks fly again", wanted: "All of them");
+        Driver.DontSee("Report");
+    }
+
+    [Fact]
+    public void Unpublished_story_is_kept_while_the_manager_is_on_another_page()
+    {
+        BecomeMember();
+        WriteStory("Larks fly again", "All of them");
+
+        Go(new ToHome());
+        Driver.DontSee("All of them");
+        Go(new ToPressOffice());
+
+        Driver.Tap("Tell the press", wanted: "All of them");
+    }
+
+    [Fact]
+    public void Story_without_a_headline_cannot_be_published()
     {
         BecomeMember();
         Go(new ToPressOffice());
         Driver.Tap("Tell the press", wanted: "Publish");
+
         Driver.Tap("Publish", wanted: "Please fill this in");
-        Driver.Tap("Headline");
-        Driver.Type("Larks fly again");
-        Driver.Tap("What happened?");
-        Driver.Type("All of them");
 
-        // an unpublished story is kept while the manager is on another page
-        Go(new ToHome());
-        Driver.DontSee("All of them");
-        Go(new ToPressOffice());
-        Driver.Tap("Tell the press", wanted: "All of them");
-
-        Driver.Tap("Publish", wanted: () => Driver.Screen.FindDeep<PressWriteView>() == null);
-        Driver.Tap("Larks fly again", wanted: "All of them");
-        Driver.DontSee("Report");
+        Assert.Empty(World.PressStories);
     }
 
     [Fact]
     public void Story_opens_from_the_inbox()
     {
         BecomeMember();
-        Go(new ToPressOffice());
-        Driver.Tap("Tell the press", wanted: "Publish");
-        Driver.Tap("Headline");
-        Driver.Type("Larks fly again");
-        Driver.Tap("What happened?");
-        Driver.Type("All of them");
-        Driver.Tap("Publish", wanted: () => Driver.Screen.FindDeep<PressWriteView>() == null);
+        WriteStory("Larks fly again", "All of them");
+        PublishStory();
         Go(new ToHome());
 
+        // as a message in the inbox does
         int storyId = Assert.Single(World.PressStories).Id;
         var arguments = new PageArguments { IntValues = [IntKeyValuePair.Create("id", storyId)] };
         Driver.Screen.RunGuarded(() => Game.Go(PageNames.PressRelease, arguments));
@@ -134,7 +176,7 @@ public sealed class MemberPagesTests : ClubTests
     }
 
     [Fact]
-    public void Membership_pages_show_a_purchase_made_in_the_shop()
+    public void Manager_becomes_a_member_and_can_then_renew_the_membership()
     {
         Go(new ToMemberFeatures(0, ""));
         BuyThreeMonths("Become a member");
@@ -144,18 +186,26 @@ public sealed class MemberPagesTests : ClubTests
         Driver.See("90 days left");
         BuyThreeMonths("Renew");
         Driver.See("180 days left");
+    }
+
+    [Fact]
+    public void Shop_shows_how_long_the_membership_lasts()
+    {
+        Go(new ToMemberFeatures(0, ""));
+        BuyThreeMonths("Become a member");
 
         Go(new ToShop(ScrollToSection: ToShop.Membership));
-        Driver.Tap("180 days left", wanted: "Make yourself at home");
 
-        void BuyThreeMonths(string button)
-        {
-            Driver.Tap(button, wanted: "3 months");
-            Driver.Tap("3 months", wanted: "You'll pay");
-            int daysLeft = Game.Manager.MembershipDaysLeft;
-            Driver.Tap("Buy", wanted: () => Game.Manager.MembershipDaysLeft > daysLeft);
-            Driver.Press(Key.Escape);
-        }
+        Driver.Tap("90 days left", wanted: "Make yourself at home");
+    }
+
+    void BuyThreeMonths(string button)
+    {
+        Driver.Tap(button, wanted: "3 months");
+        Driver.Tap("3 months", wanted: "You'll pay");
+        int daysLeft = Game.Manager.MembershipDaysLeft;
+        Driver.Tap("Buy", wanted: () => Game.Manager.MembershipDaysLeft > daysLeft);
+        Driver.Press(Key.Escape);
     }
 
     [Fact]

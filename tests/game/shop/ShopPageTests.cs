@@ -23,21 +23,22 @@ public sealed class ShopPageTests : ClubTests
             return Driver.Shows("All yours!");
         });
 
+    /// <summary>Power-ups are small kits with a reward. The shop sells them in packs.</summary>
     [Fact]
     public void Power_up_purchase_asks_for_confirmation()
     {
         EarnGlintcoins(10);
         Driver.See("Play now");
-        int powerUpCount = World.PowerUps.HeldBy(Manager);
+        int oldCount = World.PowerUps.HeldBy(Manager);
         Go(new ToShop(OpensPowerUpPacks: true));
 
         Driver.Tap("5 power-ups");
         Driver.See("This will cost");
-        Assert.Equal(powerUpCount, World.PowerUps.HeldBy(Manager));
+        Assert.Equal(oldCount, World.PowerUps.HeldBy(Manager));
 
         Driver.Tap("Yes");
         Driver.See("Purchase successful. Claim now!");
-        Assert.Equal(powerUpCount + 5, World.PowerUps.HeldBy(Manager));
+        Assert.Equal(oldCount + 5, World.PowerUps.HeldBy(Manager));
     }
 
     [Fact]
@@ -55,41 +56,53 @@ public sealed class ShopPageTests : ClubTests
     [Fact]
     public void Home_lists_the_free_daily_kit_until_it_is_opened()
     {
+        UnlockOffers();
+        Go(new ToHome());
+        Driver.WaitUntil(IsKitListed);
+
+        Go(new ToShop());
+        ClosePopups();
+        Driver.See("Today's kit");
+        OpenDailyKit();
+
+        Go(new ToHome());
+        Driver.WaitUntil(() => !IsKitListed());
+    }
+
+    bool IsKitListed() => Game.Home.Data!.Tasks.Exists(task => task.Title.StartsWith("Today's free kit"));
+
+    void OpenDailyKit()
+    {
+        Shop.DailyKit.OpenButton.Press();
+        Driver.WaitUntil(() => !World.DailyKits.IsWaiting(Manager));
+    }
+
+    [Fact]
+    public void Task_to_open_the_daily_kit_leads_to_the_shop()
+    {
         const string Task = "Today's free kit";
         UnlockOffers();
         Go(new ToHome());
-        Driver.WaitUntil(IsListed);
+        Driver.WaitUntil(IsKitListed);
         ClosePopups();
-
         Go(new ToTasks());
         Driver.Tap("Your to-do list shows", wanted: Task);
+
         Driver.Tap(Task, wanted: "Today's kit");
-        Shop.DailyKit.OpenButton.Press();
-        Driver.WaitUntil(() => !World.DailyKits.IsWaiting(Manager));
-
-        Go(new ToHome());
-        Driver.WaitUntil(() => !IsListed());
-
-        bool IsListed() => Game.Home.Data!.Tasks.Exists(task => task.Title.StartsWith(Task));
     }
 
     [Fact]
     public void Task_beside_the_shop_disappears_once_the_daily_kit_is_opened()
     {
         UnlockOffers();
-        Driver.Screen.SideMargin = 300;
+        Driver.Screen.SideMargin = 300; // a wide window shows the tasks beside the page
         Go(new ToShop());
         Driver.WaitUntil(ShowsTask);
         ClosePopups();
         Driver.See("Today's kit");
 
-        Shop.DailyKit.OpenButton.Press();
-        Driver.WaitUntil(() => !World.DailyKits.IsWaiting(Manager));
-        while (!Driver.Shows("Great!"))
-        {
-            Driver.Press(Key.Enter);
-            Driver.Wait(1);
-        }
+        OpenDailyKit();
+        RevealAll();
         Driver.Tap("Great!");
 
         Driver.WaitUntil(() => !ShowsTask());
@@ -99,14 +112,23 @@ public sealed class ShopPageTests : ClubTests
     }
 
     [Fact]
-    public void Shop_opens_automatically_once_a_day_except_on_the_first_day()
+    public void Shop_does_not_open_automatically_on_the_first_day()
     {
         JoinLeague();
         UnlockOffers();
-        OpenGame();
-        Assert.False(OpensByItself());
 
+        OpenGame();
+
+        Assert.False(OpensByItself());
+    }
+
+    [Fact]
+    public void Shop_opens_automatically_once_a_day()
+    {
+        JoinLeague();
+        UnlockOffers();
         SkipFirstDay();
+
         OpenGame();
         Assert.True(OpensByItself());
 
@@ -134,6 +156,7 @@ public sealed class ShopPageTests : ClubTests
         Assert.False(OpensByItself());
     }
 
+    /// <summary>After a popup with congratulations, the shop opens if it hasn't opened on the same day.</summary>
     [Fact]
     public void Congratulations_do_not_lead_to_the_shop_if_it_has_already_opened_today()
     {
@@ -143,12 +166,17 @@ public sealed class ShopPageTests : ClubTests
         OpenGame();
         Assert.True(OpensByItself());
 
-        ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Wins = 10);
-        Go(new ToHome());
-        Driver.See("Well done!");
+        CongratulateOnTenWins();
         Driver.Wait(5);
 
         Assert.False(Driver.Shows("Today's offers"));
+    }
+
+    void CongratulateOnTenWins()
+    {
+        ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Wins = 10);
+        Go(new ToHome());
+        Driver.See("Well done!");
     }
 
     void WaitForHome()
@@ -187,6 +215,8 @@ public sealed class ShopPageTests : ClubTests
     [Fact]
     public void Tap_while_the_shop_opens_by_itself_presses_nothing()
     {
+        const int FirstTab = 0;
+        const int TabInTheMiddle = 1;
         WinAuction();
         Driver.Tap("Welcome him");
         Driver.WaitUntil(() => Game.FindDeep<ShopView>() != null);
@@ -194,11 +224,12 @@ public sealed class ShopPageTests : ClubTests
 
         Driver.Wait(.2);
         Driver.Tap(tabs);
-        Assert.Equal(0, tabs.SelectedIndex);
+        Assert.Equal(FirstTab, tabs.SelectedIndex);
 
+        // a moment later, the shop can be used
         Driver.Wait(.5);
         Driver.Tap(tabs);
-        Assert.Equal(1, tabs.SelectedIndex);
+        Assert.Equal(TabInTheMiddle, tabs.SelectedIndex);
     }
 
     void WinAuction()
@@ -224,22 +255,33 @@ public sealed class ShopPageTests : ClubTests
     }
 
     [Fact]
-    public void Youth_player_is_bought_after_confirmation_and_is_as_good_as_promised()
+    public void Youth_player_is_bought_only_after_confirmation()
     {
         EarnGlintcoins(50);
         Go(new ToShop());
-        int playerCount = OwnClub.PlayerIds.Count;
+        int oldCount = OwnClub.PlayerIds.Count;
+
+        Driver.Tap("Youth player", wanted: "Confirm your purchase");
+        Assert.Equal(oldCount, OwnClub.PlayerIds.Count);
+
+        Driver.Tap("Yes", wanted: "New talent!");
+        Assert.Equal(oldCount + 1, OwnClub.PlayerIds.Count);
+    }
+
+    [Fact]
+    public void Bought_youth_player_is_as_good_as_promised()
+    {
+        EarnGlintcoins(50);
+        Go(new ToShop());
         var offer = World.Shop.CreatePage(Manager).YouthOffer;
         Assert.True(offer.MinWorth > 0);
 
         Driver.Tap("Youth player", wanted: "Confirm your purchase");
-        Assert.Equal(playerCount, OwnClub.PlayerIds.Count);
-
         Driver.Tap("Yes", wanted: "New talent!");
-        Assert.Equal(playerCount + 1, OwnClub.PlayerIds.Count);
-        var player = World.Cricketers[OwnClub.PlayerIds[^1]];
-        Assert.True(Ratings.Best(player) >= offer.MinStars);
-        Assert.True(Ratings.Worth(player, World.Now) >= offer.MinWorth);
+
+        var newPlayer = World.Cricketers[OwnClub.PlayerIds[^1]];
+        Assert.True(Ratings.Best(newPlayer) >= offer.MinStars);
+        Assert.True(Ratings.Worth(newPlayer, World.Now) >= offer.MinWorth);
     }
 
     [Fact]
@@ -258,6 +300,7 @@ public sealed class ShopPageTests : ClubTests
         Assert.False(Driver.Shows("Confirm your purchase"));
     }
 
+    /// <summary>Coach kits contain cards that improve players. The first one of each day is free.</summary>
     [Fact]
     public void Coach_kit_shows_its_price_once_the_free_one_is_opened()
     {
@@ -265,16 +308,21 @@ public sealed class ShopPageTests : ClubTests
         Driver.See("Play now");
         Go(new ToShop());
         Driver.Tap("Pioneer kit", wanted: "a better card");
-        var oldKit = Shop.CoachKits[0];
-        // the shop is refreshed while the kit's popup is open
-        EarnGlintcoins(10);
-        Driver.WaitUntil(() => Shop.CoachKits[0] != oldKit);
+        RefreshShop();
 
         Driver.Tap("Free");
         RevealAll();
         Driver.Tap("Great!");
 
         Driver.WaitUntil(() => Shop.CoachKits[0].Price.Text == Price);
+    }
+
+    /// <summary>Earns Glintcoins, and waits until the shop has replaced its offers.</summary>
+    void RefreshShop()
+    {
+        var oldKit = Shop.CoachKits[0];
+        EarnGlintcoins(10);
+        Driver.WaitUntil(() => Shop.CoachKits[0] != oldKit);
     }
 
     [Fact]
@@ -366,7 +414,7 @@ public sealed class ShopPageTests : ClubTests
         Driver.Tap("Open one", wanted: () => World.PowerUps.HeldBy(Manager) == 2);
         Driver.Wait(.4);
 
-        page.OpenOneButton.Press();
+        page.OpenOneButton.Press(); // has no effect
         Driver.See("You found");
         Driver.WaitUntil(() => !page.OpenOneButton.Locked);
 
@@ -431,27 +479,26 @@ public sealed class ShopPageTests : ClubTests
     [Fact]
     public void Bookmarked_match_is_shown_as_live_until_it_ends()
     {
-        const int MatchId = 7;
         var match = new Core.Bookmark
         {
             ItemType = "Match",
-            ItemId = MatchId,
+            ItemId = 7,
             Name = "York v Bath",
             HasMatchStarted = true,
         };
-        var bookmarks = new CannedAnswer(ApiHelper.GetBookmarks("").Path, _ => new BookmarksData
+        var bookmarks = new BookmarksData
         {
             ItemTypes = ["Match"],
             ItemTypeNames = ["Matches"],
             Bookmarks = [match],
-        });
-        var page = CreateBookmarksPage(bookmarks);
+        };
+        var page = CreateBookmarksPage((ApiHelper.GetBookmarks(""), bookmarks));
         var driver = new ScreenDriver(page);
         driver.See("Live now");
 
         match.HasMatchStarted = false;
         match.Details = "York won";
-        page.Game.Server.Receive(Rooms.OfMatch(MatchId), new() { HasEnded = true });
+        page.Game.Server.Receive(Rooms.OfMatch(match.ItemId), new() { HasEnded = true });
 
         driver.See("York won");
     }
@@ -489,24 +536,25 @@ public sealed class ShopPageTests : ClubTests
         driver.Wait(90);
         driver.Screen.FindDeep<ShopView>()!.PowerUps.More.Press();
 
-        driver.See("1:58:");
+        driver.See("1:58:"); // two hours less 90 seconds
     }
 
+    /// <summary>While the game is occupied, nothing leads to another page.</summary>
     [Fact]
     public void Shop_cannot_be_left_while_a_kit_is_being_opened()
     {
-        bool? isOccupied = null;
+        bool? wasOccupied = null;
         GamePage page = null!;
         var opening = new CannedAnswer(ApiHelper.CollectDailyKit().Path, _ =>
         {
-            isOccupied = page.Game.IsOccupied;
+            wasOccupied = page.Game.IsOccupied;
             return new DailyKitRewards();
         });
         page = CreateShopPage(SampleShop.Opened, opening);
         var driver = new ScreenDriver(page);
 
-        driver.Tap("Today's kit", wanted: () => isOccupied != null);
+        driver.Tap("Today's kit", wanted: () => wasOccupied != null);
 
-        Assert.True(isOccupied);
+        Assert.True(wasOccupied);
     }
 }

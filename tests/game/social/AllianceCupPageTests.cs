@@ -16,7 +16,10 @@ public sealed class AllianceCupPageTests : ClubTests
         Go(new ToHome());
     }
 
-    /// <summary>Starts the world's next day immediately, without simulating the rest of the current one.</summary>
+    /// <summary>
+    /// Starts the world's next day immediately, without simulating the rest of the current one. On that day, the
+    /// alliances' first match day begins.
+    /// </summary>
     void StartNextDay()
     {
         ChangeWorld(() => World.Calendars.Edit(World.Calendar).LastActiveDay = 0);
@@ -25,38 +28,52 @@ public sealed class AllianceCupPageTests : ClubTests
         ClosePopups();
     }
 
+    /// <summary>Members of an alliance form squads, which play against those of other alliances.</summary>
     [Fact]
     public void Manager_joins_an_alliance_squad()
     {
+        const string OpenPlace = "Free";
+        const string SquadThatOpensLater = "Later";
         Go(new ToAllianceSeries());
+
         Driver.Tap("Join", wanted: "Join squad");
         Driver.Tap("Yes", wanted: "Successfully added to the squad.");
 
-        // "Free" marks the open places in the squad, and "Later" a squad that can't be joined yet
-        Driver.See("Free");
-        Driver.See("Later");
+        Driver.See(OpenPlace);
+        Driver.See(SquadThatOpensLater);
     }
 
+    void JoinSquad(Manager manager) => ChangeWorld(() => World.SeriesSquads.Join(manager, level: 0, place: 0));
+
+    /// <summary>The page asks each member of a squad to lend the others the best player.</summary>
     [Fact]
-    public void Squad_member_lends_the_others_a_player_and_sets_the_lineup()
+    public void Squad_member_lends_the_others_a_player()
     {
-        ChangeWorld(() =>
-        {
-            World.SeriesSquads.Join(Manager, level: 0, place: 0);
-            // no player of a new club is good enough for the other members
-            World.Cricketers.Edit(World.Cricketers[OwnClub.PlayerIds[0]]).ScaleSkills(10);
-        });
+        JoinSquad(Manager);
+        // no player of a new club is good enough for the other members
+        ChangeWorld(() => World.Cricketers.Edit(World.Cricketers[OwnClub.PlayerIds[0]]).ScaleSkills(10));
         StartNextDay();
         Go(new ToAllianceSeries());
-        Driver.See("Matches");
+        Driver.See("lend your best");
 
         Driver.Tap(Driver.Screen.FindDeep<SquadRow>()!.LendButton);
         Driver.See("Lend a player");
         Driver.Tap(Driver.Screen.TopLayer.FindDeep<LendPlayerView>()!.LendButton);
         Driver.Tap("Lend him");
+
         Driver.DontSee("lend your best");
+    }
+
+    [Fact]
+    public void Series_page_leads_squad_members_to_the_knockouts_and_the_lineup()
+    {
+        JoinSquad(Manager);
+        StartNextDay();
+        Go(new ToAllianceSeries());
+        Driver.See("Matches");
 
         Driver.Tap("Knockouts", wanted: "Who'll win it?");
+
         Driver.Tap("Series", wanted: "Set line-up");
         Driver.Tap("Set line-up", wanted: "Eleven");
     }
@@ -64,27 +81,26 @@ public sealed class AllianceCupPageTests : ClubTests
     [Fact]
     public void Squad_place_taken_by_a_faster_manager_shows_who_has_it()
     {
-        Go(new ToAllianceSeries());
-        Driver.See("Join");
-        var place = Driver.Screen.FindDeep<SquadSlot>()!;
-        Driver.Tap(place);
-        Driver.See("Join squad");
-
-        var fasterManager = World
+        var rival = World
             .Alliances.ManagersOf(ownAlliance)
             .First(member => member != Manager && World.SeriesSquads.WhyNotJoin(member, ownAlliance) == "");
-        ChangeWorld(() => World.SeriesSquads.Join(fasterManager, level: 0, place: 0));
+        string rivalsCrest = World.Clubs[rival.ClubId].Logo;
+        Go(new ToAllianceSeries());
+        Driver.See("Join");
+        Driver.Tap(Driver.Screen.FindDeep<SquadSlot>()!);
+        Driver.See("Join squad");
+
+        JoinSquad(rival);
         Driver.Tap("Yes", wanted: "were faster");
 
-        string crest = World.Clubs[fasterManager.ClubId].Logo;
-        Driver.WaitUntil(() => Driver.Screen.FindDeep<SquadSlot>()!.FindDeep<ClubCrest>()!.Source == crest);
+        Driver.WaitUntil(() => Driver.Screen.FindDeep<SquadSlot>()!.FindDeep<ClubCrest>()!.Source == rivalsCrest);
     }
 
+    /// <summary>On a match day, the members of two alliances challenge each other's clubs.</summary>
     [Fact]
     public void Match_day_task_at_home_leads_to_the_clubs_to_challenge()
     {
-        for (int days = 0; days < 3 && World.AllianceMatchDays.CurrentMatchDayOf(ownAlliance) == null; days++)
-            StartNextDay();
+        StartNextDay();
         Driver.WaitUntil(() => FindTask() != null);
 
         Game.OpenTask(FindTask()!);
@@ -95,39 +111,62 @@ public sealed class AllianceCupPageTests : ClubTests
         DashboardTask? FindTask() => Game.Home.Data!.Tasks.Find(task => task.Title.Contains("challenge somebody"));
     }
 
+    /// <summary>The page counts down to the first match day, and loads its data again at the end.</summary>
     [Fact]
-    public void Alliance_Cup_page_updates_when_a_match_day_begins()
+    public void Alliance_Cup_page_updates_when_the_cup_begins()
     {
-        const int SecondsToStart = 5;
-        var cup = new AllianceCupPage { TimeLeftToStart = SecondsToStart, GroupMessage = "The groups are drawn soon." };
-        var matchDay = new AllianceMatchDay
-        {
-            RoundName = "Day 1",
-            TimerText = "Time left",
-            HasTimer = true,
-            TimeLeft = SecondsToStart,
-        };
-        var page = new GamePage(
-            new ToAllianceCup(),
-            new CannedAnswer(ApiHelper.GetAllianceCup().Path, _ => cup),
-            new CannedAnswer(ApiHelper.GetAllianceCupGroup().Path, _ => new AllianceCupGroupData
-            {
-                MatchDays = [matchDay],
-            }),
-            (ApiHelper.GetAllianceCupKnockouts(), new AllianceCupKnockoutData())
-        );
-        var driver = new ScreenDriver(page);
+        var beforeCup = new AllianceCupPage { TimeLeftToStart = 5, GroupMessage = "The groups are drawn soon." };
+        var duringCup = new AllianceCupPage();
+        var cup = beforeCup;
+        var driver = OpenAllianceCup(() => cup, () => CreateMatchDay("Day 1"));
         driver.See("Begins in");
 
-        cup = new();
+        cup = duringCup;
+
         driver.Tap("Group", wanted: "Day 1");
-        matchDay = new() { RoundName = "Day 2" };
+    }
+
+    /// <summary>The page counts down to the end of the match day, and loads its data again.</summary>
+    [Fact]
+    public void Alliance_Cup_page_updates_when_the_next_match_day_begins()
+    {
+        var matchDay = CreateMatchDay("Day 1");
+        var driver = OpenAllianceCup(() => new(), () => matchDay);
+        driver.Tap("Group", wanted: "Day 1");
+
+        matchDay = CreateMatchDay("Day 2");
 
         driver.See("Day 2");
     }
 
+    /// <summary>Opens the page with the given responses, which may change later.</summary>
+    static ScreenDriver OpenAllianceCup(Func<AllianceCupPage> getCup, Func<AllianceMatchDay> getMatchDay)
+    {
+        var page = new GamePage(
+            new ToAllianceCup(),
+            new CannedAnswer(ApiHelper.GetAllianceCup().Path, _ => getCup()),
+            new CannedAnswer(ApiHelper.GetAllianceCupGroup().Path, _ => new AllianceCupGroupData
+            {
+                MatchDays = [getMatchDay()],
+            }),
+            (ApiHelper.GetAllianceCupKnockouts(), new AllianceCupKnockoutData())
+        );
+        return new(page);
+    }
+
+    /// <summary>Creates a match day that ends after five seconds.</summary>
+    static AllianceMatchDay CreateMatchDay(string name) =>
+        new()
+        {
+            RoundName = name,
+            TimerText = "Time left",
+            HasTimer = true,
+            TimeLeft = 5,
+        };
+
+    /// <summary>The page counts down to the final, and loads its data again at the end.</summary>
     [Fact]
-    public void Classic_Alliance_Cup_page_updates_when_a_match_day_begins()
+    public void Classic_Alliance_Cup_page_updates_when_the_final_begins()
     {
         const int SecondsLeft = 5;
         var cup = new AllianceCupOverviewData { TimeLeft = SecondsLeft, CustomMessage = "The groups are drawn soon." };
@@ -150,28 +189,23 @@ public sealed class AllianceCupPageTests : ClubTests
     [Fact]
     public void Classic_Alliance_Cup_page_explains_rounds_that_have_not_begun()
     {
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToAllianceCup(),
-                (
-                    ApiHelper.GetAllianceCupOverview(),
-                    new AllianceCupOverviewData { ShowGroupTab = true, ShowKnockoutTab = true }
-                ),
-                (
-                    ApiHelper.GetAllianceCupGroup(),
-                    new AllianceCupGroupData { ShowCustomText = true, Message = "The groups are drawn soon." }
-                ),
-                (
-                    ApiHelper.GetAllianceCupKnockouts(),
-                    new AllianceCupKnockoutData { CustomMessage = "The best two meet here." }
-                )
-            )
-            {
-                IsClassic = true,
-            }
-        );
-        driver.See("The groups are drawn soon.");
-        driver.See("The best two meet here.");
+        var overview = new AllianceCupOverviewData { ShowGroupTab = true, ShowKnockoutTab = true };
+        var group = new AllianceCupGroupData { ShowCustomText = true, Message = "The groups are drawn soon." };
+        var knockouts = new AllianceCupKnockoutData { CustomMessage = "The best two meet here." };
+        var page = new GamePage(
+            new ToAllianceCup(),
+            (ApiHelper.GetAllianceCupOverview(), overview),
+            (ApiHelper.GetAllianceCupGroup(), group),
+            (ApiHelper.GetAllianceCupKnockouts(), knockouts)
+        )
+        {
+            IsClassic = true,
+        };
+
+        var driver = new ScreenDriver(page);
+
+        driver.See(group.Message);
+        driver.See(knockouts.CustomMessage);
     }
 
     [Fact]
@@ -197,10 +231,7 @@ public sealed class AllianceCupPageTests : ClubTests
     {
         StartNextDay();
         ChallengeSomebody();
-        Game.Display.IsClassic = true;
-        Game.RecreateFrame(new ToHome());
-        Go(new ToAllianceCup());
-        Driver.See("Day 3");
+        OpenClassicCupPage();
 
         Driver.Tap(Driver.Screen.FindDeep<SeriesDay>()!.FindDeep<Look.PressableRow>()!);
         Driver.See("The series");
@@ -209,22 +240,42 @@ public sealed class AllianceCupPageTests : ClubTests
         Driver.Tap("Matches", wanted: "Matches of the day");
     }
 
+    void OpenClassicCupPage()
+    {
+        Game.Display.IsClassic = true;
+        Game.RecreateFrame(new ToHome());
+        Go(new ToAllianceCup());
+        Driver.See("Day 3");
+    }
+
+    /// <summary>The manager improves the line-up while the page that compares the two clubs is open.</summary>
     [Fact]
     public void Match_day_shows_the_strength_of_a_newly_saved_lineup()
     {
-        ChangeWorld(() =>
-        {
-            var lineup = AutoLineup.Choose(World.SquadOf(OwnClub));
-            World.Lineups.Save(OwnClub, 0, Lineups.Usual, lineup, lineup);
-            // a star who isn't in the line-up yet
-            new Squads(World).AddYouth(World.Clubs.Edit(OwnClub), stars: 9, days: 25 * Player.DaysAYear);
-        });
+        SaveLineupWithoutStar();
         StartNextDay();
         int matchDayId = World.AllianceMatchDays.CurrentMatchDayOf(ownAlliance)!.Id;
         Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToAllianceMatchDay(matchDayId)));
         Driver.See("Theirs");
-        string[] oldStrength = ReadStrength();
+        string[] oldStrength = ReadOwnStrength();
 
+        SaveBestLineup(matchDayId);
+
+        Driver.WaitUntil(() => !ReadOwnStrength().SequenceEqual(oldStrength));
+    }
+
+    /// <summary>Saves a line-up of the club's players, and then gives the club a player who is better than all.</summary>
+    void SaveLineupWithoutStar() =>
+        ChangeWorld(() =>
+        {
+            var lineup = AutoLineup.Choose(World.SquadOf(OwnClub));
+            World.Lineups.Save(OwnClub, 0, Lineups.Usual, lineup, lineup);
+            new Squads(World).AddYouth(World.Clubs.Edit(OwnClub), stars: 9, days: 25 * Player.DaysAYear);
+        });
+
+    /// <summary>Saves the line-up that the game suggests, as a manager would.</summary>
+    void SaveBestLineup(int matchDayId)
+    {
         // new managers would be taken to the home page after saving their first line-up
         Game.Preferences.SetInt("first_match_set_order", 1);
         Driver.Screen.RunGuarded(() => Game.Go(new ToLineup(AllianceMatchDayId: matchDayId)));
@@ -233,21 +284,20 @@ public sealed class AllianceCupPageTests : ClubTests
         Driver.Tap("Bowling", wanted: "Save line-up");
         Driver.Tap("Save line-up", wanted: () => Driver.Screen.FindDeep<SaveLineupView>() != null);
         Driver.Tap(Driver.Screen.FindDeep<SaveLineupView>()!.SaveButton);
+    }
 
-        Driver.WaitUntil(() => !ReadStrength().SequenceEqual(oldStrength));
-
-        // the club's name, and the two figures after it
-        string[] ReadStrength()
-        {
-            var labels = Driver.Screen.FindDeep<MatchDayView>()!.DescendantsAndSelf().OfType<Label>();
-            return [.. labels.Select(label => label.Text).SkipWhile(text => text != OwnClub.Name).Take(3)];
-        }
+    /// <summary>Reads the club's name on the match day's page, and the two figures after it.</summary>
+    string[] ReadOwnStrength()
+    {
+        var labels = Driver.Screen.FindDeep<MatchDayView>()!.DescendantsAndSelf().OfType<Label>();
+        return [.. labels.Select(label => label.Text).SkipWhile(text => text != OwnClub.Name).Take(3)];
     }
 
     [Fact]
     public void Buttons_below_a_long_list_of_series_matches_stay_visible()
     {
-        var matches = Enumerable.Range(1, 25).Select(id => new Match { Id = id });
+        const int MoreMatchesThanFit = 25;
+        var matches = Enumerable.Range(1, MoreMatchesThanFit).Select(id => new Match { Id = id });
         var data = new AllianceCupFixture
         {
             ShowLendButton = true,

@@ -73,6 +73,7 @@ public sealed class AlliancePageTests : ClubTests
         Assert.Empty(World.JoinRequestsOf[Manager.Id]);
     }
 
+    /// <summary>Founding an alliance requires a certain level, and costs Glintcoins.</summary>
     [Fact]
     public void Manager_founds_an_alliance()
     {
@@ -84,8 +85,8 @@ public sealed class AlliancePageTests : ClubTests
         });
         Go(new ToHome());
         ClosePopups();
-
         Go(new ToAlliance());
+
         Driver.Tap("Found your own alliance");
         Driver.See("Your own alliance");
         Driver.Type(AllianceName);
@@ -99,23 +100,39 @@ public sealed class AlliancePageTests : ClubTests
     }
 
     [Fact]
-    public void Motto_that_the_founder_is_typing_is_kept_when_the_page_is_updated()
+    public void Motto_that_the_founder_is_typing_is_kept_when_a_new_member_joins()
     {
         var alliance = FoundAlliance();
         Go(new ToAlliance());
-        Driver.Tap("Settings");
-        Driver.Tap("Motto");
-        Driver.Type("Tea first");
+        TypeMotto("Tea first");
 
         var newMember = FindComputerManagerWithoutAlliance();
         ChangeWorld(() => World.Alliances.AddMember(alliance, newMember));
 
         Driver.See(newMember.Name);
         Driver.See("Tea first");
+    }
+
+    [Fact]
+    public void Leaving_the_page_asks_whether_to_discard_an_unsaved_motto()
+    {
+        FoundAlliance();
+        Go(new ToAlliance());
+        TypeMotto("Tea first");
+
         Go(new ToHome());
+
         Driver.See("Discard your changes?");
     }
 
+    void TypeMotto(string motto)
+    {
+        Driver.Tap("Settings");
+        Driver.Tap("Motto");
+        Driver.Type(motto);
+    }
+
+    /// <summary>The alliance admits new members only by request.</summary>
     [Fact]
     public void Founder_lets_in_a_manager_who_has_asked_to_join()
     {
@@ -128,14 +145,27 @@ public sealed class AlliancePageTests : ClubTests
         bobsDriver.Tap("Ask to join");
         bobsDriver.See("You've asked to join");
 
-        // no toast announces the request, since the open page already shows it
-        Driver.See("Let in");
-        Driver.Wait(1);
-        Assert.False(Driver.Shows("would like to join"));
         Driver.Tap("Let in");
         Driver.See("Bob Ray");
         Driver.DontSee("Let in");
         Assert.Equal(2, World.MembersIn[alliance.Id].Count);
+    }
+
+    /// <summary>On other pages, a toast tells founders about requests to join.</summary>
+    [Fact]
+    public void Request_to_join_is_not_announced_to_a_founder_who_already_sees_it()
+    {
+        var alliance = FoundAlliance();
+        Go(new ToAlliance());
+        Driver.See(AllianceName.ToUpperInvariant());
+        StartSecondGame();
+        var bob = World.Managers.Last(manager => !manager.IsComputer);
+
+        ChangeWorld(() => World.AllianceAdmissions.JoinOrRequest(bob, alliance));
+        Driver.See("Let in");
+        Driver.Wait(1);
+
+        Assert.False(Driver.Shows("would like to join"));
     }
 
     [Fact]
@@ -154,6 +184,7 @@ public sealed class AlliancePageTests : ClubTests
         Driver.See("No series played recently.");
     }
 
+    /// <summary>Members of an alliance can borrow players from each other.</summary>
     [Fact]
     public void Member_lends_a_player_to_another_who_asks_for_one()
     {
@@ -170,17 +201,18 @@ public sealed class AlliancePageTests : ClubTests
         bobsDriver.See("Yours");
 
         Go(new ToAlliance());
+        LendPlayer();
+
+        Driver.WaitUntil(() => ReadWorld(() => World.Loans.BorrowedBy(World.Clubs[bob.ClubId]).Count()) == 1);
+    }
+
+    /// <summary>Answers the request for a player on the alliance's page.</summary>
+    void LendPlayer()
+    {
         Driver.Tap("Lend");
         Driver.See("Lend a player");
         Driver.Tap(Driver.Screen.TopLayer.FindDeep<LendPlayerView>()!.LendButton);
         Driver.Tap("Lend him");
-        Driver.WaitUntil(() => CountBorrowedPlayers() == 1);
-
-        int CountBorrowedPlayers()
-        {
-            lock (World.Gate)
-                return World.Loans.BorrowedBy(World.Clubs[bob.ClubId]).Count();
-        }
     }
 
     [Fact]
@@ -228,47 +260,49 @@ public sealed class AlliancePageTests : ClubTests
         Assert.Equal((0, 1), wins);
     }
 
+    /// <summary>
+    /// An alliance drops from the second to the third place before the manager loads more, so the server sends it again.
+    /// </summary>
     [Fact]
     public void Alliance_that_drops_in_the_ranking_is_listed_only_once()
     {
-        Core.Alliance first = new() { Id = 1, Name = "Night Watch" };
-        Core.Alliance second = new() { Id = 2, Name = "Old Oak" };
+        Core.Alliance winner = new() { Id = 1, Name = "Night Watch" };
+        Core.Alliance dropped = new() { Id = 2, Name = "Old Oak" };
         Core.Alliance last = new() { Id = 3, Name = "Last Over" };
-        var firstResponse = new AllianceSearchData { Alliances = [first, second], HasMoreAlliances = true };
-        // by now, the second alliance has dropped to the third place, where the second response begins
-        var secondResponse = new AllianceSearchData { Alliances = [second, last] };
-        var responses = new Queue<AllianceSearchData>([firstResponse, secondResponse]);
+        var responses = new Queue<AllianceSearchData>([
+            new() { Alliances = [winner, dropped], HasMoreAlliances = true },
+            new() { Alliances = [dropped, last] },
+        ]);
         var search = new CannedAnswer(ApiHelper.SearchAlliances(0, 0, "", 0).Path, _ => responses.Dequeue());
         var driver = new ScreenDriver(new GamePage(new ToAllianceSearch(), search));
 
         driver.Tap("More alliances");
         driver.See(last.Name);
 
-        Assert.Single(driver.Screen.DescendantsAndSelf().OfType<Label>(), label => label.Text == second.Name);
+        Assert.Single(driver.Screen.DescendantsAndSelf().OfType<Label>(), label => label.Text == dropped.Name);
     }
 
     [Fact]
-    public void Joining_a_full_alliance_reports_that_all_places_are_taken()
+    public void Joining_reports_that_somebody_else_has_taken_the_last_place()
     {
         JoinLeague();
         var alliance = FindOpenAlliance();
-        AddMembersUntil(ClubRules.MaxAllianceMembers - 1);
+        AddMembersUntil(alliance, ClubRules.MaxAllianceMembers - 1);
         Go(new ToAlliance(alliance.Id));
         Driver.See("Join");
 
-        // somebody else is faster
-        AddMembersUntil(ClubRules.MaxAllianceMembers);
+        AddMembersUntil(alliance, ClubRules.MaxAllianceMembers);
         Driver.Tap("Join");
 
         Driver.See("All places are taken");
-
-        void AddMembersUntil(int count) =>
-            ChangeWorld(() =>
-            {
-                while (World.MembersIn[alliance.Id].Count < count)
-                    World.Alliances.AddMember(alliance, FindComputerManagerWithoutAlliance());
-            });
     }
+
+    void AddMembersUntil(Server.Alliance alliance, int memberCount) =>
+        ChangeWorld(() =>
+        {
+            while (World.MembersIn[alliance.Id].Count < memberCount)
+                World.Alliances.AddMember(alliance, FindComputerManagerWithoutAlliance());
+        });
 
     [Fact]
     public void Back_button_skips_the_alliance_search_after_joining_an_alliance()
@@ -295,26 +329,30 @@ public sealed class AlliancePageTests : ClubTests
     {
         JoinLeague();
         var alliance = FindAlliance();
-        ChangeWorld(() =>
-        {
-            // the manager asks to join while the alliance is still closed, so a request is waiting when it opens to
-            // everybody
-            World.AllianceTable.Edit(alliance).IsOpen = false;
-            World.AllianceAdmissions.JoinOrRequest(Manager, alliance);
-            alliance.IsOpen = true;
-        });
+        AskToJoinAndOpenToAll(alliance);
         Go(new ToAlliance(alliance.Id));
         Driver.See("Join");
+        var joinButton = Game.FindDeep<AllianceView>()!.JoinButton;
+        var place = new SKPoint(joinButton.ScreenArea.MidX, joinButton.ScreenArea.MidY);
 
-        var button = Game.FindDeep<AllianceView>()!.JoinButton;
-        var center = new SKPoint(button.ScreenArea.MidX, button.ScreenArea.MidY);
-        Driver.Tap(center);
-        Driver.WaitUntil(() => !button.IsVisible);
-        Driver.Tap(center);
+        Driver.Tap(place);
+        Driver.WaitUntil(() => !joinButton.IsVisible);
+        Driver.Tap(place);
         Driver.Wait(1);
 
         Assert.Equal(alliance.Id, Game.Manager.AllianceId);
         Assert.Null(Driver.Screen.TopLayer.FindDeep<LockedPopup>());
         Assert.Null(Game.PopupLayer.FindDeep<LockedPopup>());
     }
+
+    /// <summary>
+    /// Asks to join a closed alliance, which then opens to everybody while the request is still waiting.
+    /// </summary>
+    void AskToJoinAndOpenToAll(Server.Alliance alliance) =>
+        ChangeWorld(() =>
+        {
+            World.AllianceTable.Edit(alliance).IsOpen = false;
+            World.AllianceAdmissions.JoinOrRequest(Manager, alliance);
+            alliance.IsOpen = true;
+        });
 }

@@ -36,8 +36,9 @@ public class ChatPageTests
     static void ReceiveRemoval(GamePage page, int messageId) =>
         page.Game.Server.Receive(Rooms.OfChat(ChatId), new() { MessageId = messageId, IsGone = true });
 
+    /// <summary>IDs follow the order in which the messages were written, but the messages may arrive in any order.</summary>
     [Fact]
-    public void Chat_sorts_new_messages_by_ID_and_removes_deleted_ones()
+    public void Chat_sorts_new_messages_by_ID()
     {
         var page = CreatePage(CreateMessage(4, "Four"), CreateMessage(2, "Two"));
         var driver = new ScreenDriver(page);
@@ -45,22 +46,37 @@ public class ChatPageTests
 
         ReceiveMessage(page, CreateMessage(5, "Five"));
         ReceiveMessage(page, CreateMessage(3, "Three"));
-        Assert.Equal(["Two", "Three", "Four", "Five"], ReadMessages());
 
-        // the server may send a message that the game already has
-        ReceiveMessage(page, CreateMessage(5, "Five"));
-        ReceiveMessage(page, CreateMessage(4, "Four"));
-        Assert.Equal(["Two", "Three", "Four", "Five"], ReadMessages());
-
-        ReceiveRemoval(page, messageId: 4);
-        Assert.Equal(["Two", "Three", "Five"], ReadMessages());
-
-        IEnumerable<string> ReadMessages() =>
-            driver
-                .Screen.DescendantsAndSelf()
-                .OfType<ChatMessage>()
-                .Select(message => message.FindDeep<Paragraph>()!.Text);
+        Assert.Equal(["Two", "Three", "Four", "Five"], ReadMessages(driver));
     }
+
+    [Fact]
+    public void Chat_shows_a_message_once_even_if_the_server_sends_it_twice()
+    {
+        var page = CreatePage(CreateMessage(1, "One"), CreateMessage(2, "Two"));
+        var driver = new ScreenDriver(page);
+        driver.See("Two");
+
+        ReceiveMessage(page, CreateMessage(2, "Two"));
+        ReceiveMessage(page, CreateMessage(1, "One"));
+
+        Assert.Equal(["One", "Two"], ReadMessages(driver));
+    }
+
+    [Fact]
+    public void Deleted_message_disappears_from_the_chat()
+    {
+        var page = CreatePage(CreateMessage(1, "One"), CreateMessage(2, "Two"), CreateMessage(3, "Three"));
+        var driver = new ScreenDriver(page);
+        driver.See("Two");
+
+        ReceiveRemoval(page, messageId: 2);
+
+        Assert.Equal(["One", "Three"], ReadMessages(driver));
+    }
+
+    static IEnumerable<string> ReadMessages(ScreenDriver driver) =>
+        driver.Screen.DescendantsAndSelf().OfType<ChatMessage>().Select(message => message.FindDeep<Paragraph>()!.Text);
 
     [Fact]
     public void Chat_ignores_messages_from_other_chats()
@@ -80,39 +96,67 @@ public class ChatPageTests
     [Fact]
     public void Chat_keeps_an_unsent_reply_as_a_draft()
     {
-        const int OtherChatId = 8;
         var question = CreateMessage(3, "Did we win?");
         var page = CreatePage(question);
         var driver = new ScreenDriver(page);
-        driver.See("Did we win?");
-        driver.Tap(driver.Screen.FindDeep<ChatMessage>()!.ReplyButton);
-        driver.Type("Well pl");
-        CloseChat();
+        BeginReply(driver, "Did we win?", "Well pl");
 
-        var otherChat = OpenChat(OtherChatId);
-        Assert.Equal("", otherChat.MessageField.Text);
-        Assert.Null(otherChat.RepliedMessage);
-        CloseChat();
+        CloseChat(driver);
+        var chat = OpenChat(page, driver, ChatId);
 
-        var chat = OpenChat(ChatId);
         Assert.Equal("Well pl", chat.MessageField.Text);
         Assert.Equal(question.Id, chat.RepliedMessage!.Id);
+    }
+
+    [Fact]
+    public void Draft_can_be_continued_and_is_kept_again()
+    {
+        var page = CreatePage(CreateMessage(3, "Did we win?"));
+        var driver = new ScreenDriver(page);
+        BeginReply(driver, "Did we win?", "Well pl");
+        CloseChat(driver);
+
+        OpenChat(page, driver, ChatId);
         driver.Type("ayed!");
-        CloseChat();
-        Assert.Equal("Well played!", OpenChat(ChatId).MessageField.Text);
+        CloseChat(driver);
 
-        ChatView OpenChat(int id)
-        {
-            driver.Screen.RunGuarded(() => page.Game.Go(new ToChat(id)));
-            driver.Wait(1);
-            return driver.Screen.FindDeep<ChatView>()!;
-        }
+        Assert.Equal("Well played!", OpenChat(page, driver, ChatId).MessageField.Text);
+    }
 
-        void CloseChat()
-        {
-            driver.Tap(driver.Screen.FindDeep<ChatView>()!.CloseButton);
-            driver.Wait(1);
-        }
+    [Fact]
+    public void Draft_does_not_appear_in_another_chat()
+    {
+        const int OtherChatId = 8;
+        var page = CreatePage(CreateMessage(3, "Did we win?"));
+        var driver = new ScreenDriver(page);
+        BeginReply(driver, "Did we win?", "Well pl");
+
+        CloseChat(driver);
+        var otherChat = OpenChat(page, driver, OtherChatId);
+
+        Assert.Equal("", otherChat.MessageField.Text);
+        Assert.Null(otherChat.RepliedMessage);
+    }
+
+    /// <summary>Writes a reply to the only message of the open chat, but doesn't send it.</summary>
+    static void BeginReply(ScreenDriver driver, string message, string reply)
+    {
+        driver.See(message);
+        driver.Tap(driver.Screen.FindDeep<ChatMessage>()!.ReplyButton);
+        driver.Type(reply);
+    }
+
+    static ChatView OpenChat(GamePage page, ScreenDriver driver, int id)
+    {
+        driver.Screen.RunGuarded(() => page.Game.Go(new ToChat(id)));
+        driver.Wait(1);
+        return driver.Screen.FindDeep<ChatView>()!;
+    }
+
+    static void CloseChat(ScreenDriver driver)
+    {
+        driver.Tap(driver.Screen.FindDeep<ChatView>()!.CloseButton);
+        driver.Wait(1);
     }
 
     [Fact]
@@ -142,22 +186,28 @@ public class ChatPageTests
         Assert.NotNull(driver.Screen.FindDeep<ChatsView>());
     }
 
-    /// <summary>The back button inside the chat leads to the list of all chats in any case.</summary>
-    [Theory]
-    [InlineData(true, false)]
-    [InlineData(false, true)]
-    public void Escape_key_closes_a_chat_that_was_not_opened_from_the_list(bool usesEscapeKey, bool isListOpen)
+    [Fact]
+    public void Escape_key_closes_a_chat_that_was_not_opened_from_the_list()
     {
         var driver = OpenGlobalChat(isOpenedFromList: false);
 
-        if (usesEscapeKey)
-            driver.Press(Key.Escape);
-        else
-            driver.Tap(driver.Screen.FindDeep<ChatView>()!.BackButton);
+        driver.Press(Key.Escape);
         driver.Wait(1);
 
         Assert.Null(driver.Screen.FindDeep<ChatView>());
-        Assert.Equal(isListOpen, driver.Screen.FindDeep<ChatsView>() != null);
+        Assert.Null(driver.Screen.FindDeep<ChatsView>());
+    }
+
+    [Fact]
+    public void Back_button_leads_from_a_chat_to_the_list_even_if_the_chat_was_not_opened_there()
+    {
+        var driver = OpenGlobalChat(isOpenedFromList: false);
+
+        driver.Tap(driver.Screen.FindDeep<ChatView>()!.BackButton);
+        driver.Wait(1);
+
+        Assert.Null(driver.Screen.FindDeep<ChatView>());
+        Assert.NotNull(driver.Screen.FindDeep<ChatsView>());
     }
 
     static ScreenDriver OpenGlobalChat(bool isOpenedFromList)
@@ -177,13 +227,22 @@ public class ChatPageTests
         return driver;
     }
 
-    /// <summary>A chat with 30 messages, scrolled up so that the latest ones aren't visible.</summary>
-    static (GamePage Page, ScreenDriver Driver) OpenScrolledChat()
+    /// <summary>
+    /// Opens a chat with 30 messages, more than fit on the screen. The latest, "Number 30", is visible.
+    /// </summary>
+    static (GamePage Page, ScreenDriver Driver) OpenLongChat()
     {
         var page = CreatePage([.. Enumerable.Range(1, 30).Select(id => CreateMessage(id, $"Number {id}"))]);
         var driver = new ScreenDriver(page);
         driver.See("Number 30");
         driver.Wait(1);
+        return (page, driver);
+    }
+
+    /// <summary>Opens a long chat, and scrolls up to "Number 12", so that the latest messages aren't visible.</summary>
+    static (GamePage Page, ScreenDriver Driver) OpenScrolledChat()
+    {
+        var (page, driver) = OpenLongChat();
         driver.Screen.Pointer.Wheel(new(360, 640), 15);
         driver.See("Number 12");
         Assert.False(driver.Shows("Number 30"));
@@ -191,19 +250,25 @@ public class ChatPageTests
     }
 
     [Fact]
-    public void Chat_scrolls_to_new_messages_only_if_the_latest_ones_are_visible()
+    public void Chat_scrolls_to_a_new_message_if_the_latest_ones_are_visible()
     {
-        var page = CreatePage([.. Enumerable.Range(1, 30).Select(id => CreateMessage(id, $"Number {id}"))]);
-        var driver = new ScreenDriver(page);
-        driver.See("Number 30");
+        var (page, driver) = OpenLongChat();
+
         ReceiveMessage(page, CreateMessage(31, "Number 31"));
         driver.Wait(1);
-        Assert.True(driver.Shows("Number 31"));
 
-        driver.Screen.Pointer.Wheel(new(360, 640), 15);
-        driver.See("Number 12");
-        ReceiveMessage(page, CreateMessage(32, "Number 32"));
+        Assert.True(driver.Shows("Number 31"));
+    }
+
+    /// <summary>The manager is reading old messages, which mustn't move away.</summary>
+    [Fact]
+    public void Chat_does_not_scroll_to_a_new_message_if_older_ones_are_visible()
+    {
+        var (page, driver) = OpenScrolledChat();
+
+        ReceiveMessage(page, CreateMessage(31, "Number 31"));
         driver.Wait(1);
+
         Assert.True(driver.Shows("Number 12"));
     }
 
@@ -236,11 +301,10 @@ public class ChatPageTests
     [Fact]
     public void Latest_message_stays_visible_when_earlier_ones_arrive_after_it()
     {
-        var page = CreatePage([.. Enumerable.Range(1, 30).Select(id => CreateMessage(id, $"Number {id}"))]);
-        var driver = new ScreenDriver(page);
-        driver.See("Number 30");
+        int[] arrivals = [34, 31, 32, 33];
+        var (page, driver) = OpenLongChat();
 
-        foreach (int id in new[] { 34, 31, 32, 33 })
+        foreach (int id in arrivals)
         {
             ReceiveMessage(page, CreateMessage(id, $"Number {id}"));
             driver.Wait(1);
@@ -249,26 +313,28 @@ public class ChatPageTests
         Assert.True(driver.Shows("Number 34"));
     }
 
+    /// <summary>The server sends the latest messages of a chat first, and older ones on request.</summary>
     [Fact]
     public void Older_chat_messages_are_added_above_the_visible_ones()
     {
         var latestMessages = new ChatPage { Messages = CreateMessages(31, 60), HasMoreMessages = true };
         var olderMessages = new OlderMessagesResponse { Messages = CreateMessages(1, 30) };
-        var driver = new ScreenDriver(
-            CreatePage(latestMessages, (ApiHelper.GetMoreChatMessages(ChatId, 0, 30), olderMessages))
-        );
+        var request = ApiHelper.GetMoreChatMessages(ChatId, 0, 30);
+        var driver = new ScreenDriver(CreatePage(latestMessages, (request, olderMessages)));
         driver.See("Number 60");
         driver.Wait(1);
-        driver.Screen.Pointer.Wheel(new(360, 640), 60);
+        ScrollToTop(driver);
 
         driver.Tap("Older messages");
 
         driver.See("Number 30");
         Assert.True(driver.Shows("Number 31"));
-
-        static List<ChatEntry> CreateMessages(int firstId, int lastId) =>
-            [.. Enumerable.Range(firstId, lastId - firstId + 1).Select(id => CreateMessage(id, $"Number {id}"))];
     }
+
+    static List<ChatEntry> CreateMessages(int firstId, int lastId) =>
+        [.. Enumerable.Range(firstId, lastId - firstId + 1).Select(id => CreateMessage(id, $"Number {id}"))];
+
+    static void ScrollToTop(ScreenDriver driver) => driver.Screen.Pointer.Wheel(new(360, 640), 60);
 
     [Fact]
     public void Player_ID_in_a_chat_message_leads_to_the_players_page()
@@ -320,29 +386,49 @@ public class ChatPageTests
         driver.See("Thank you.");
     }
 
+    /// <summary>Messages of a blocked manager disappear, which would leave this chat empty.</summary>
     [Fact]
     public void Blocking_the_sender_of_all_visible_messages_loads_older_ones()
     {
+        var ben = new User { Id = 2, UserName = "Ben" };
         var chat = new ChatPage { Messages = [CreateMessage(5, "Buy my coins!", ann)], HasMoreMessages = true };
         var blocking = new CannedAnswer(ApiHelper.BlockTeam(ann.TeamId).Path, _ =>
         {
-            chat.Messages = [CreateMessage(2, "Well played", new() { Id = 2, UserName = "Ben" })];
+            chat.Messages = [CreateMessage(2, "Well played", ben)];
             chat.HasMoreMessages = false;
             return new();
         });
         var driver = new ScreenDriver(CreatePage(chat, blocking));
 
-        // the manager begins a reply to Ann, and then blocks her instead
-        driver.Tap(driver.Screen.FindDeep<ChatMessage>(message => message.Name == "Ann")!.ReplyButton);
-        driver.Tap("Buy my coins!");
-        driver.Tap("Block manager");
-        driver.Tap("Confirm");
+        BlockSender(driver, "Buy my coins!");
 
         driver.See("Well played");
         driver.DontSee("Buy my coins!");
         driver.DontSee("Older messages");
     }
 
+    /// <summary>The message to which the manager is replying disappears.</summary>
+    [Fact]
+    public void Manager_can_block_somebody_while_replying_to_them()
+    {
+        var chat = new ChatPage { Messages = [CreateMessage(5, "Buy my coins!", ann)] };
+        var driver = new ScreenDriver(CreatePage(chat, (ApiHelper.BlockTeam(ann.TeamId), new ApiResponse())));
+        BeginReply(driver, "Buy my coins!", "No, thank you!");
+
+        chat.Messages = [];
+        BlockSender(driver, "Buy my coins!");
+
+        driver.DontSee("Buy my coins!");
+    }
+
+    static void BlockSender(ScreenDriver driver, string message)
+    {
+        driver.Tap(message);
+        driver.Tap("Block manager");
+        driver.Tap("Confirm");
+    }
+
+    /// <summary>Managers can join an alliance from level 6.</summary>
     [Theory]
     [InlineData(2, "Unlocked at level 6!")]
     [InlineData(20, "Join an alliance")]
@@ -391,6 +477,8 @@ public class ChatPageTests
     [Fact]
     public void Only_the_first_message_after_pressing_reply_quotes_the_original()
     {
+        const string QuoteOfQuestion = "@{{{3:ChatBoxMessage}}}";
+        const string NoQuote = "";
         List<string> quotes = [];
         var sending = new CannedAnswer(ApiHelper.SendChatMessage(ChatId, "", 0, "", "").Path, request =>
         {
@@ -399,16 +487,14 @@ public class ChatPageTests
         });
         var chat = new ChatPage { Messages = [CreateMessage(3, "Who has a spinner?")] };
         var driver = new ScreenDriver(CreatePage(chat, sending));
-        driver.See("Who has a spinner?");
 
-        driver.Tap(driver.Screen.FindDeep<ChatMessage>()!.ReplyButton);
-        foreach (string message in new[] { "He is yours", "Until Friday" })
-        {
-            driver.Type(message);
-            driver.Press(Key.Enter);
-            driver.Wait(1);
-        }
+        BeginReply(driver, "Who has a spinner?", "He is yours");
+        driver.Press(Key.Enter);
+        driver.WaitUntil(() => quotes.Count == 1);
+        driver.Type("Until Friday");
+        driver.Press(Key.Enter);
+        driver.WaitUntil(() => quotes.Count == 2);
 
-        Assert.Equal(["@{{{3:ChatBoxMessage}}}", ""], quotes);
+        Assert.Equal([QuoteOfQuestion, NoQuote], quotes);
     }
 }

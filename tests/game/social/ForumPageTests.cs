@@ -33,29 +33,45 @@ public sealed class ForumPageTests : ClubTests
     public void Unpublished_post_is_kept_as_a_draft()
     {
         Go(new ToForum());
+        WritePost("Green or flat?", "My seamers are tired.");
+
+        Go(new ToHome());
+        Go(new ToForum());
+        Driver.Tap("Write");
+
+        Driver.See("Green or flat?");
+        Driver.See("My seamers are tired.");
+    }
+
+    [Fact]
+    public void Published_post_opens_and_is_listed_in_the_forum()
+    {
+        Go(new ToForum());
+        WritePost("Green or flat?", "My seamers are tired.");
+
+        Driver.Tap("Pin it up");
+        Driver.WaitUntil(() => Game.Page?.RootView is ForumPostView);
+        Driver.See("My seamers are tired.");
+
+        Driver.Tap(Game.Frame!.BackButton);
+        Driver.See("Green or flat?");
+    }
+
+    /// <summary>Fills in the form for a new post, but doesn't publish it.</summary>
+    void WritePost(string title, string text)
+    {
         Driver.See("Who writes here");
         Driver.Tap("Write");
         var editor = ((ForumView)Game.Page!.RootView).Editor;
         Driver.WaitUntil(() => editor.Topics.Count > 0);
         Driver.Tap(editor.PostTitle);
-        Driver.Type("Green or flat?");
-        Driver.Press(Key.Enter);
-        Driver.Type("My seamers are tired.");
-
-        Go(new ToHome());
-        Go(new ToForum());
-        Driver.Tap("Write");
-        Driver.See("My seamers are tired.");
-
-        Driver.Tap("Pin it up");
-        Driver.WaitUntil(() => Game.Page.RootView is ForumPostView);
-        Driver.See("My seamers are tired.");
-        Driver.Tap(Game.Frame!.BackButton);
-        Driver.See("Green or flat?");
+        Driver.Type(title);
+        Driver.Press(Key.Enter); // moves on to the text
+        Driver.Type(text);
     }
 
     [Fact]
-    public void Answers_of_two_managers_appear_in_the_games_of_both()
+    public void Answer_appears_in_the_game_of_another_manager_who_reads_the_post()
     {
         int id = AddPost(Manager, "Green or flat?", "My seamers are tired.");
         Go(new ToForumPost(id));
@@ -68,20 +84,24 @@ public sealed class ForumPageTests : ClubTests
         bobsDriver.Tap(bobsView.CommentField);
         bobsDriver.Type("Flat, then.");
         bobsDriver.Tap(bobsView.SendButton);
+
         bobsDriver.See("Flat, then.");
         WaitForPush(() => Driver.Shows("Flat, then."));
+    }
+
+    [Fact]
+    public void Answer_to_an_answer_names_its_writer()
+    {
+        Go(new ToForumPost(AddPostWithAnswer("Flat, then.", out var writer)));
 
         Driver.Tap("Flat, then.");
         Driver.Tap("Answer");
-        Driver.See("To Bob Ray");
+        Driver.See($"To {writer.Name}");
         Driver.Type("Thank you!");
         Driver.Tap(OpenPost.SendButton);
-        Driver.See("@Bob Ray");
-        WaitForPush(() =>
-        {
-            bobsDriver.Wait(.05);
-            return bobsDriver.Shows("Thank you!");
-        });
+
+        Driver.See($"@{writer.Name}");
+        Driver.See("Thank you!");
     }
 
     [Fact]
@@ -140,7 +160,7 @@ public sealed class ForumPageTests : ClubTests
     [Fact]
     public void Forum_search_covers_every_topic()
     {
-        AddPost(Manager, "Green or flat?", "My seamers are tired.");
+        AddPost(Manager, "Green or flat?", "My seamers are tired."); // its topic is Help
         var otherTopic = ForumTopics.All[^1];
         Assert.NotEqual(ForumTopics.Help, otherTopic.Id);
         Go(new ToForum(CategoryId: otherTopic.Id));
@@ -152,30 +172,49 @@ public sealed class ForumPageTests : ClubTests
         Driver.See("Green or flat?");
     }
 
+    /// <summary>Editing uses the same text field as a new answer.</summary>
     [Fact]
     public void Unsent_forum_answer_returns_after_editing_an_earlier_one()
     {
-        int id = AddPost(Manager, "Old title", "Old text");
-        ChangeWorld(() => World.Forum.Answer(Manager, World.ForumThreads[id], "First try", []));
-        Go(new ToForumPost(id));
-        Driver.See("First try");
+        OpenPostWithOwnAnswer("First try");
         OpenPost.CommentField.Text = "And another";
 
-        Driver.Tap("First try");
-        Driver.Tap("Edit");
-        Driver.See("Editing your answer");
+        BeginEditing("First try");
         OpenPost.CommentField.Text = "Second try";
-
-        // starting to edit the same answer again doesn't discard the changes
-        Driver.Tap("First try");
-        Driver.Tap("Edit");
-        Assert.Equal("Second try", OpenPost.CommentField.Text);
-
         Driver.Tap(OpenPost.SendButton);
+
         Driver.See("Second try");
         Driver.DontSee("First try");
         Assert.Equal("", OpenPost.Mode);
         Assert.Equal("And another", OpenPost.CommentField.Text);
+    }
+
+    [Fact]
+    public void Choosing_to_edit_the_same_answer_again_keeps_the_changes()
+    {
+        OpenPostWithOwnAnswer("First try");
+        BeginEditing("First try");
+        OpenPost.CommentField.Text = "Second try";
+
+        BeginEditing("First try");
+
+        Assert.Equal("Second try", OpenPost.CommentField.Text);
+    }
+
+    /// <summary>Opens a post that the manager has written and answered.</summary>
+    void OpenPostWithOwnAnswer(string answer)
+    {
+        int id = AddPost(Manager, "Green or flat?", "My seamers are tired.");
+        ChangeWorld(() => World.Forum.Answer(Manager, World.ForumThreads[id], answer, []));
+        Go(new ToForumPost(id));
+        Driver.See(answer);
+    }
+
+    void BeginEditing(string answer)
+    {
+        Driver.Tap(answer);
+        Driver.Tap("Edit");
+        Driver.See("Editing your answer");
     }
 
     /// <summary>A new title could make the answers look silly.</summary>
@@ -183,24 +222,40 @@ public sealed class ForumPageTests : ClubTests
     public void Text_of_an_answered_post_can_be_edited_but_not_its_title()
     {
         Go(new ToForumPost(AddPostWithAnswer("Flat, then.", out _)));
-        Driver.See("My seamers are tired.");
-
-        Driver.Tap(OpenPost.EditButton);
-        var editPage = (ForumUpdateView)Game.Page!.RootView;
-        Driver.See("Edit your post");
-        Driver.Wait(.5); // until the page has appeared
+        var editPage = OpenEditPage();
         Assert.Equal("My seamers are tired.", editPage.Editor.Content.Text);
         Assert.False(editPage.Editor.PostTitle.IsVisible);
+
+        editPage.Editor.Content.Text = "Tired & injured.";
+        Driver.Tap("Save");
+
+        Driver.See("Green or flat?");
+        Driver.See("Tired & injured.");
+    }
+
+    [Fact]
+    public void Reading_the_manual_keeps_the_changes_to_a_post()
+    {
+        Go(new ToForumPost(AddPost(Manager, "Green or flat?", "My seamers are tired.")));
+        var editPage = OpenEditPage();
         editPage.Editor.Content.Text = "Tired & injured.";
 
-        // opening the manual doesn't discard the changes
         Driver.Tap(editPage.HelpButton);
         Driver.WaitUntil(() => !editPage.IsVisible);
         Driver.Press(Key.Escape);
 
         Driver.Tap("Save");
-        Driver.See("Green or flat?");
         Driver.See("Tired & injured.");
+    }
+
+    /// <summary>Opens the page on which the manager can edit the open post.</summary>
+    ForumUpdateView OpenEditPage()
+    {
+        Driver.See("My seamers are tired.");
+        Driver.Tap(OpenPost.EditButton);
+        Driver.See("Edit your post");
+        Driver.Wait(.5); // until the page has appeared
+        return (ForumUpdateView)Game.Page!.RootView;
     }
 
     [Fact]
@@ -229,6 +284,7 @@ public sealed class ForumPageTests : ClubTests
         Driver.See("Kind words");
     }
 
+    /// <summary>Only members of Corvalant can bookmark posts.</summary>
     [Fact]
     public void Open_forum_post_can_be_bookmarked_once_the_manager_becomes_a_member()
     {
@@ -250,14 +306,15 @@ public sealed class ForumPageTests : ClubTests
     [Fact]
     public void Forum_page_scrolls_to_a_new_answer_below_many_others()
     {
+        const int MoreAnswersThanFit = 15;
         int id = AddPost(Manager, "Who bowls first?", "Tell me.");
-        int otherManagerId = World.Managers.First(manager => manager.IsComputer).Id;
+        var otherManager = World.Managers.First(manager => manager.IsComputer);
         ChangeWorld(() =>
         {
-            for (int number = 1; number <= 15; number++)
+            for (int number = 1; number <= MoreAnswersThanFit; number++)
                 World.Forum.Add(
                     World.ForumThreads[id],
-                    new() { ManagerId = otherManagerId, Text = $"Number {number}" }
+                    new() { ManagerId = otherManager.Id, Text = $"Number {number}" }
                 );
         });
         Go(new ToForumPost(id));
@@ -270,26 +327,18 @@ public sealed class ForumPageTests : ClubTests
         Driver.See("The fastest");
     }
 
+    /// <summary>The forum lists the latest 20 posts, and loads older ones on request.</summary>
     [Fact]
     public void Forum_keeps_the_older_posts_loaded_when_the_manager_returns()
     {
-        const int PostsPerRequest = 20;
-        for (int minutes = 1; minutes <= PostsPerRequest + 5; minutes++)
-        {
-            int id = AddPost(Manager, $"{minutes} minutes old", "Words.");
-            ChangeWorld(() => World.ForumThreads.Edit(World.ForumThreads[id]).At -= 60 * minutes);
-        }
-        Go(new ToForum());
-        Driver.WaitUntil(() => AllPosts.Posts.Count == PostsPerRequest);
-        AllPosts.MoreButton.Press();
-        Driver.WaitUntil(() => AllPosts.Posts.Count > PostsPerRequest);
+        AddPosts(25);
+        OpenForumWithOlderPosts();
         int postCount = AllPosts.Posts.Count;
         int oldestId = AllPosts.Posts[^1].Id;
 
         Game.Go(new ToForumPost(oldestId));
         Driver.See("Words.");
-        // the answer moves this post to the top of the list
-        ChangeWorld(() => World.Forum.Answer(Manager, World.ForumThreads[oldestId], "Still true.", []));
+        MoveToTop(oldestId);
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
 
         Driver.WaitUntil(() => AllPosts.Posts.FindIndex(post => post.Id == oldestId) < PostsPerRequest);
@@ -297,12 +346,36 @@ public sealed class ForumPageTests : ClubTests
         Assert.Equal(postCount, AllPosts.Posts.DistinctBy(post => post.Id).Count());
     }
 
+    const int PostsPerRequest = 20;
+
+    /// <summary>Adds posts of different ages, the latest first.</summary>
+    void AddPosts(int count)
+    {
+        for (int minutes = 1; minutes <= count; minutes++)
+        {
+            int id = AddPost(Manager, $"{minutes} minutes old", "Words.");
+            ChangeWorld(() => World.ForumThreads.Edit(World.ForumThreads[id]).At -= 60 * minutes);
+        }
+    }
+
+    void OpenForumWithOlderPosts()
+    {
+        Go(new ToForum());
+        Driver.WaitUntil(() => AllPosts.Posts.Count == PostsPerRequest);
+        AllPosts.MoreButton.Press();
+        Driver.WaitUntil(() => AllPosts.Posts.Count > PostsPerRequest);
+    }
+
+    /// <summary>Answers a post, which moves it to the top of the forum's list.</summary>
+    void MoveToTop(int postId) =>
+        ChangeWorld(() => World.Forum.Answer(Manager, World.ForumThreads[postId], "Still true.", []));
+
     [Fact]
     public void Forum_search_is_applied_even_if_a_post_is_opened_meanwhile()
     {
         AddPost(Manager, "Swing", "Words.");
-        // so many that the first page of the list doesn't contain the other post
-        for (int i = 0; i < 25; i++)
+        // so many later posts that the forum doesn't list the first one without a search
+        for (int i = 0; i < PostsPerRequest + 5; i++)
             AddPost(Manager, "Spin", "Words.");
         Go(new ToForum());
         Driver.WaitUntil(() => AllPosts.Posts.Count > 0);

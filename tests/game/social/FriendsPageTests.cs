@@ -30,7 +30,7 @@ public sealed class FriendsPageTests : ClubTests
         ScreenDriver driver = null!;
         var invitation = new CannedAnswer(ApiHelper.InviteFriends("").Path, _ =>
         {
-            driver.Screen.FindDeep<InviteTile>(tile => tile.Friend.Name == firstName)!.Press();
+            DeselectFirst();
             return new ApiResponse();
         });
         driver = new(new GamePage(new ToInviteFriends(), (ApiHelper.GetInvitableFriends(), people), invitation));
@@ -40,37 +40,56 @@ public sealed class FriendsPageTests : ClubTests
         driver.Tap("Invite 2 managers");
 
         driver.See("2 managers invited");
+
+        void DeselectFirst() => driver.Screen.FindDeep<InviteTile>(tile => tile.Friend.Name == firstName)!.Press();
+    }
+
+    /// <summary>Opens the page on which to invite Bob and many managers called Ann.</summary>
+    static ScreenDriver OpenInvitations(int annCount)
+    {
+        var bob = new FriendProfile { Id = "0", Name = "Bob" };
+        var anns = Enumerable
+            .Range(1, annCount)
+            .Select(number => new FriendProfile { Id = $"{number}", Name = $"Ann {number}" });
+        var page = new GamePage(
+            new ToInviteFriends(),
+            (ApiHelper.GetInvitableFriends(), new FriendProfilesData { Friends = [bob, .. anns] }),
+            (ApiHelper.InviteFriends(""), new ApiResponse())
+        );
+        var driver = new ScreenDriver(page);
+        driver.See("Ann 1");
+        return driver;
     }
 
     [Fact]
-    public void Invitation_search_returns_to_the_top_and_can_select_all_results()
+    public void Search_for_managers_to_invite_shows_the_results_from_the_top()
     {
-        const int AnnCount = 60;
-        var bob = new FriendProfile { Id = "0", Name = "Bob" };
-        var anns = Enumerable
-            .Range(1, AnnCount)
-            .Select(number => new FriendProfile { Id = $"{number}", Name = $"Ann {number}" });
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToInviteFriends(),
-                (ApiHelper.GetInvitableFriends(), new FriendProfilesData { Friends = [bob, .. anns] }),
-                new CannedAnswer(ApiHelper.InviteFriends("").Path, _ => new ApiResponse())
-            )
-        );
-        driver.See("Ann 1");
+        var driver = OpenInvitations(annCount: 60);
         var list = driver.Screen.FindDeep<InviteView>()!.FindDeep<ScrollView>()!;
         list.ScrollFraction = 1;
         Assert.True(list.ScrollOffset > 0);
 
         driver.Tap("Find a manager");
         driver.Type("ann");
-        driver.WaitUntil(() => list.ScrollOffset == 0);
 
-        driver.Tap("All");
-        driver.Tap($"Invite {AnnCount} managers");
-        driver.See($"{AnnCount} managers invited");
+        driver.WaitUntil(() => list.ScrollOffset == 0);
     }
 
+    /// <summary>Bob isn't among the results, so he isn't invited.</summary>
+    [Fact]
+    public void All_managers_found_by_a_search_can_be_invited_at_once()
+    {
+        var driver = OpenInvitations(annCount: 60);
+
+        driver.Tap("Find a manager");
+        driver.Type("ann");
+        driver.Tap("All");
+        driver.Tap("Invite 60 managers");
+
+        driver.See("60 managers invited");
+    }
+
+    /// <summary>The manager opens the other tab while more friends are still loading.</summary>
     [Fact]
     public void Friends_that_load_late_are_not_listed_as_friends_of_friends()
     {
@@ -81,14 +100,12 @@ public sealed class FriendsPageTests : ClubTests
         {
             requestCount++;
             if (requestCount == 1)
-                return CreateFriendsPage("Ann Lee");
-            // the manager opens the other tab before the second response arrives
+                return CreateFriendsPage(annLee);
             driver.Screen.FindDeep<FriendsView>()!.Tabs.Select(FriendsOfFriendsTab);
-            return CreateFriendsPage("Bob Ray");
+            return CreateFriendsPage(bobRay);
         });
-        driver = new(
-            new GamePage(new ToFriends(), friends, (ApiHelper.GetFriendsOfFriends(0, 0), CreateFriendsPage("Cai Rees")))
-        );
+        var friendsOfFriends = (ApiHelper.GetFriendsOfFriends(0, 0), CreateFriendsPage(caiRees));
+        driver = new(new GamePage(new ToFriends(), friends, friendsOfFriends));
         driver.See("Ann Lee");
 
         driver.Tap("More");
@@ -97,38 +114,36 @@ public sealed class FriendsPageTests : ClubTests
 
         Assert.Equal(2, requestCount);
         Assert.False(driver.Shows("Bob Ray"));
-
-        static FriendsPage CreateFriendsPage(string name) =>
-            new() { OfflineFriends = [new() { UserName = name }], HasMoreFriends = true };
     }
 
+    static readonly User annLee = new() { UserName = "Ann Lee", TeamId = 1 };
+    static readonly User bobRay = new() { UserName = "Bob Ray", TeamId = 2 };
+    static readonly User caiRees = new() { UserName = "Cai Rees", TeamId = 3 };
+
+    static FriendsPage CreateFriendsPage(params List<User> friends) =>
+        new() { OfflineFriends = friends, HasMoreFriends = true };
+
+    /// <summary>
+    /// Ann goes offline again and again, and moves down the list each time, so every response contains her.
+    /// </summary>
     [Fact]
     public void Refreshed_friends_list_keeps_all_loaded_friends_without_duplicates()
     {
-        var page = new GamePage(new ToFriends(), new CannedAnswer(ApiHelper.GetFriends(0, 0).Path, request =>
-            {
-                int offset = int.Parse(request.Parameters.First(parameter => parameter.Key == "offset").Value!);
-                return new FriendsPage
-                {
-                    // Ann goes offline again and again, and moves down the list each time, so the server lists her on
-                    // every page
-                    OfflineFriends =
-                    [
-                        new() { UserName = $"Friend {offset}", TeamId = 10 + offset },
-                        new() { UserName = "Ann Lee", TeamId = 1 },
-                    ],
-                    HasMoreFriends = true,
-                };
-            }));
+        var friends = new CannedAnswer(ApiHelper.GetFriends(0, 0).Path, request =>
+        {
+            bool isFirstPage = request.Parameters.Any(parameter => parameter is { Key: "offset", Value: "0" });
+            return isFirstPage ? CreateFriendsPage(bobRay, annLee) : CreateFriendsPage(caiRees, annLee);
+        });
+        var page = new GamePage(new ToFriends(), friends);
         var driver = new ScreenDriver(page);
         driver.Tap("More");
-        driver.See("Friend 2");
-        Assert.Equal(["Friend 0", "Ann Lee", "Friend 2"], ReadNames());
+        driver.See("Cai Rees");
+        Assert.Equal(["Bob Ray", "Ann Lee", "Cai Rees"], ReadNames());
 
         driver.Screen.RunGuarded(page.Game.Frame!.RefreshAll);
         driver.Wait(1);
 
-        Assert.Equal(["Friend 0", "Ann Lee", "Friend 2"], ReadNames());
+        Assert.Equal(["Bob Ray", "Ann Lee", "Cai Rees"], ReadNames());
 
         IEnumerable<string> ReadNames() =>
             driver.Screen.FindDeep<FriendsView>()!.Lines.Select(line => line.Friend.UserName);
@@ -155,32 +170,49 @@ public sealed class FriendsPageTests : ClubTests
         driver.See("Friendly");
     }
 
+    /// <summary>Computer managers with a warm personality follow back within two minutes, and say hello.</summary>
     [Fact]
-    public void Invited_manager_who_follows_back_becomes_a_friend_and_can_chat()
+    public void Invited_computer_manager_follows_back_and_says_hello()
     {
         var friend = FindNeighbour(Personality.Warm);
-        // the home page may be rebuilt during the tap, since the club has just joined a league
-        Driver.Tap("Friends", wanted: "Invite");
-        Driver.Tap("Invite");
-        Driver.See("Choose somebody");
-        Driver.Type(friend.Name);
-        Driver.Press(Key.Enter);
-        Driver.Tap("Invite 1 manager");
-        Driver.See("1 manager invited");
+        Invite(friend);
 
-        // a warm manager follows back within two minutes, and says hello
         AdvanceWorld(TimeSpan.FromMinutes(1));
         AdvanceWorld(TimeSpan.FromMinutes(1));
         Go(new ToFriends());
         Driver.Tap(friend.Name, wanted: "Talk");
         Driver.Tap("Talk");
+
         int chat = World.Chats.GetOrCreateConversation(Manager, friend).ChatBox;
         Driver.See(World.Chats.MessagesIn(chat)[0].Text);
+    }
+
+    void Invite(Manager other)
+    {
+        // the home page may be rebuilt during the tap, since the club has just joined a league
+        Driver.Tap("Friends", wanted: "Invite");
+        Driver.Tap("Invite");
+        Driver.See("Choose somebody");
+        Driver.Type(other.Name);
+        Driver.Press(Key.Enter);
+        Driver.Tap("Invite 1 manager");
+        Driver.See("1 manager invited");
+    }
+
+    [Fact]
+    public void Message_to_a_friend_is_stored_on_the_server()
+    {
+        var friend = FindNeighbour(Personality.Warm);
+        MakeFriends(friend);
+        Go(new ToFriends());
+        Driver.Tap(friend.Name, wanted: "Talk");
+        Driver.Tap("Talk");
 
         Driver.Tap("Say something");
         Driver.Type("Thank you!");
         Driver.Press(Key.Enter);
         Driver.See("Just now");
+
         ChangeWorld(() => Assert.Contains(World.ChatMessages, message => message.Text == "Thank you!"));
     }
 
@@ -206,19 +238,29 @@ public sealed class FriendsPageTests : ClubTests
     public void Ending_a_friendship_asks_for_confirmation()
     {
         var friend = FindNeighbour(Personality.Warm);
-        ChangeWorld(() => World.Friendships.Follow(friend, Manager));
+        MakeFriends(friend);
         Go(new ToTeam(friend.ClubId));
-        Driver.Tap("Follow", wanted: "Following");
 
         Driver.Tap("Following", wanted: "no longer be friends");
-        Driver.Tap("Keep following");
-        Driver.DontSee("Keep following");
         Assert.True(World.Friendships.AreFriends(Manager, friend));
 
-        Driver.Tap("Following", wanted: "no longer be friends");
         Driver.Tap("Stop following");
         Driver.See($"You no longer follow {friend.Name}.");
         Assert.False(World.Friendships.AreFriends(Manager, friend));
+    }
+
+    [Fact]
+    public void Friendship_continues_if_the_manager_decides_not_to_end_it()
+    {
+        var friend = FindNeighbour(Personality.Warm);
+        MakeFriends(friend);
+        Go(new ToTeam(friend.ClubId));
+        Driver.Tap("Following", wanted: "no longer be friends");
+
+        Driver.Tap("Keep following");
+
+        Driver.DontSee("Keep following");
+        Assert.True(World.Friendships.AreFriends(Manager, friend));
     }
 
     [Fact]
@@ -240,12 +282,14 @@ public sealed class FriendsPageTests : ClubTests
         Driver.See("Gift Glintcoins");
     }
 
+    /// <summary>
+    /// Friends who have nearly reached the next level ask for half of the missing points. The game adds the other half.
+    /// </summary>
     [Fact]
     public void Granting_a_friends_request_for_reputation_removes_it_from_the_inbox()
     {
-        // a friend who has nearly reached the next level asks for half of the missing points, and the game adds the rest
         const int MissingPoints = 20;
-        const int Gift = MissingPoints / 2;
+        const int Gift = 10;
         var friend = FindNeighbour(Personality.Dry);
         int ownReputation = Reputations.PointsOf(4) + 60;
         int nextLevel = Reputations.PointsOf(7);
@@ -265,46 +309,60 @@ public sealed class FriendsPageTests : ClubTests
         Assert.Equal(nextLevel, friend.Reputation);
     }
 
+    /// <summary>The length of a sponsor's video, with some time for it to open and close.</summary>
     const int VideoSeconds = 16;
 
-    [Fact]
-    public void Sponsor_video_pays_only_if_it_is_watched_to_the_end()
-    {
+    /// <summary>Raises the manager to the level from which sponsors pay for watching their videos.</summary>
+    void UnlockSponsorVideos() =>
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Sponsors.MinLevel));
-        int glintcoins = Manager.Glintcoins;
+
+    [Fact]
+    public void Sponsor_video_pays_when_it_has_been_watched_to_the_end()
+    {
+        UnlockSponsorVideos();
+        int oldGlintcoins = Manager.Glintcoins;
         Go(new ToFreeGlintcoins());
 
         Driver.Tap("Watch our sponsor");
-        Driver.Wait(5);
-        Driver.Press(Key.Escape);
         Driver.Wait(VideoSeconds);
-        Assert.Equal(glintcoins, Manager.Glintcoins);
 
-        Driver.Tap("Watch our sponsor");
-        Driver.Wait(VideoSeconds);
-        Driver.WaitUntil(() => Manager.Glintcoins == glintcoins + Sponsors.Glintcoins);
+        Driver.WaitUntil(() => Manager.Glintcoins == oldGlintcoins + Sponsors.Glintcoins);
         Assert.Equal(1, Manager.Today.CountOf(Actions.SponsorsClip));
     }
 
     [Fact]
+    public void Sponsor_video_that_the_manager_closes_early_pays_nothing()
+    {
+        UnlockSponsorVideos();
+        int oldGlintcoins = Manager.Glintcoins;
+        Go(new ToFreeGlintcoins());
+
+        Driver.Tap("Watch our sponsor");
+        Driver.Wait(VideoSeconds / 3);
+        Driver.Press(Key.Escape);
+        Driver.Wait(VideoSeconds);
+
+        Assert.Equal(oldGlintcoins, Manager.Glintcoins);
+        Assert.Equal(0, Manager.Today.CountOf(Actions.SponsorsClip));
+    }
+
+    /// <summary>Managers can watch three videos a day.</summary>
+    [Fact]
     public void Task_to_watch_a_sponsor_video_disappears_after_the_last_one_of_the_day()
     {
         const string Task = "Watch a clip for 1 Glintcoin";
+        UnlockSponsorVideos();
         ChangeWorld(() =>
         {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Sponsors.MinLevel);
+            World.Actions.Record(Manager, Actions.SponsorsClip);
             World.Actions.Record(Manager, Actions.SponsorsClip);
         });
-        int glintcoins = Manager.Glintcoins;
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Home.Data is { CanWatchRewardedVideo: true });
         Go(new ToTasks());
         Driver.Tap("Your to-do list shows");
 
         Driver.Tap(Task);
-        Driver.Wait(VideoSeconds);
-        Driver.WaitUntil(() => Manager.Glintcoins == glintcoins + Sponsors.Glintcoins);
-        Driver.Tap("Watch our sponsor");
         Driver.Wait(VideoSeconds);
         Driver.See("You've seen all 3 of today's clips. More tomorrow!");
 

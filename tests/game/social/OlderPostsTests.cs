@@ -4,23 +4,40 @@ namespace Vantrel.Game.Tests;
 
 public class OlderPostsTests
 {
+    /// <summary>
+    /// A new post moves all others down, so the server's list of older posts begins with one that is already visible.
+    /// </summary>
     [Fact]
-    public void Older_forum_posts_are_added_below_even_if_the_forum_changes_meanwhile()
+    public void Older_forum_posts_are_added_below_without_repeating_any_if_a_new_post_arrives_meanwhile()
     {
-        int[] latestIds = [.. Enumerable.Range(11, 20).Reverse()];
-        const int OlderId = 7;
+        const int OlderPost = 7;
+        int[] latestPosts = [.. Enumerable.Range(11, 20).Reverse()];
         GamePage page = null!;
         var olderPosts = new CannedAnswer(ApiHelper.GetMoreForumPosts(0, 0, 0, "").Path, _ =>
         {
-            // the server announces a new post, so the game reloads the list while it is loading older posts
-            page.Game.Server.Receive(Rooms.OfForum(), new());
-            return new MoreForumPostsData { Posts = CreatePosts(latestIds[^1], OlderId) };
+            AnnounceNewPost(page);
+            return new MoreForumPostsData { Posts = CreatePosts(latestPosts[^1], OlderPost) };
         });
-        page = new(
+        page = CreateForum(latestPosts, olderPosts);
+        var driver = new ScreenDriver(page);
+
+        driver.ScrollTo("Older posts");
+        driver.Tap("Older posts");
+        driver.See($"Post {OlderPost}");
+
+        var shownPosts = ((ForumView)page.Game.Page!.RootView).AllPosts.Posts;
+        Assert.Equal([.. latestPosts, OlderPost], shownPosts.Select(post => post.Id));
+    }
+
+    /// <summary>Tells the game, as the server does, that there is a new post. The game then reloads the latest posts.</summary>
+    static void AnnounceNewPost(GamePage page) => page.Game.Server.Receive(Rooms.OfForum(), new());
+
+    static GamePage CreateForum(int[] latestPosts, CannedAnswer olderPosts) =>
+        new(
             new ToForum(),
             (
                 ApiHelper.GetForumPosts(0, ""),
-                new AllForumPostsData { LatestPosts = CreatePosts(latestIds), HasMorePosts = true }
+                new AllForumPostsData { LatestPosts = CreatePosts(latestPosts), HasMorePosts = true }
             ),
             olderPosts,
             (ApiHelper.GetFollowedPosts(), new ForumPostsData()),
@@ -28,17 +45,7 @@ public class OlderPostsTests
             (ApiHelper.GetPostsOfManager(0), new ForumPostsData()),
             (ApiHelper.GetNewPostOptions(), new ForumNewPostData())
         );
-        var driver = new ScreenDriver(page);
-        driver.See($"Post {latestIds[0]}");
 
-        driver.Screen.Pointer.Wheel(new(360, 640), -60);
-        driver.Tap("Older posts");
-        driver.See($"Post {OlderId}");
-
-        var shownPosts = ((ForumView)page.Game.Page!.RootView).AllPosts.Posts;
-        Assert.Equal([.. latestIds, OlderId], shownPosts.Select(post => post.Id));
-
-        static ForumPostList CreatePosts(params int[] ids) =>
-            new() { Posts = [.. ids.Select(id => new ForumPost { Id = id, TruncatedTitle = $"Post {id}" })] };
-    }
+    static ForumPostList CreatePosts(params int[] ids) =>
+        new() { Posts = [.. ids.Select(id => new ForumPost { Id = id, TruncatedTitle = $"Post {id}" })] };
 }

@@ -25,28 +25,64 @@ public sealed class PushUpdateTests : ClubTests
         return chat;
     }
 
+    /// <summary>The server sends a chat's messages only to games that follow it.</summary>
     [Fact]
-    public void Game_follows_a_chat_only_while_the_chat_is_open()
+    public void Game_stops_following_a_chat_when_another_page_is_opened()
     {
         int chat = CreateChat("Who plays today?");
-        Go(new ToHome());
-        Game.Go(new ToChats());
-        Game.Go(new ToChat(chat));
-        WaitForListening(Rooms.OfChat(chat));
+        OpenChatFromList(chat);
 
-        Driver.Tap("Who plays today?", wanted: "See the club");
-        Driver.Tap("See the club");
-        Driver.See("Trophies");
+        LeaveChatForWritersClub("Who plays today?");
+
         WaitForListening(Rooms.OfChat(chat), isListening: false);
+    }
+
+    [Fact]
+    public void Chat_receives_messages_again_after_the_manager_returns_to_it()
+    {
+        int chat = CreateChat("Who plays today?");
+        OpenChatFromList(chat);
+        LeaveChatForWritersClub("Who plays today?");
+
+        Game.Frame!.OnBack();
+        Driver.See("Who plays today?");
+        ChangeWorld(() => World.Chats.Write(chat, OtherManager, "We do"));
+
+        WaitForPush(() => Driver.Shows("We do"));
+    }
+
+    [Fact]
+    public void Manager_can_type_at_once_after_returning_to_a_chat()
+    {
+        int chat = CreateChat("Who plays today?");
+        OpenChatFromList(chat);
+        LeaveChatForWritersClub("Who plays today?");
+        Driver.Wait(1);
 
         Game.Frame!.OnBack();
         Driver.See("Who plays today?");
         Driver.Type("Nobody");
+
         Driver.See("Nobody");
-        ChangeWorld(() => World.Chats.Write(chat, OtherManager, "We do"));
-        WaitForPush(() => Driver.Shows("We do"));
     }
 
+    void OpenChatFromList(int chat)
+    {
+        Go(new ToHome());
+        Game.Go(new ToChats());
+        Game.Go(new ToChat(chat));
+        WaitForListening(Rooms.OfChat(chat));
+    }
+
+    /// <summary>Opens the page of the club whose manager has written a message.</summary>
+    void LeaveChatForWritersClub(string message)
+    {
+        Driver.Tap(message, wanted: "See the club");
+        Driver.Tap("See the club");
+        Driver.See("Trophies");
+    }
+
+    /// <summary>That holds whether or not the manager has written in the chat before.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("No, thank you!")]
@@ -105,46 +141,65 @@ public sealed class PushUpdateTests : ClubTests
         WaitForPush(() => Driver.Shows("Online now"));
     }
 
+    /// <summary>The game connects again by itself, and loads the messages that it has missed.</summary>
     [Fact]
     public void Chat_shows_each_message_once_and_in_order_despite_disconnections()
     {
-        const int MessageCount = 120;
+        List<string> messages = [];
         Go(new ToChat(GlobalChat));
         Driver.See("Say something");
-        for (int number = 0; number < MessageCount; number++)
-        {
-            var writer = World.Managers[1 + number % 20];
-            ChangeWorld(() => World.Chats.Write(GlobalChat, writer, $"Number {number}"));
-            if (number % 20 == 10)
-                lock (World.Gate)
-                    World.Connections.Close();
-            if (number == 70)
-                RestartServer();
-            Driver.Wait(.1);
-            Thread.Sleep(10); // gives messages a chance to arrive before the next interruption
-        }
+
+        WriteMessagesWhileDisconnecting(messages);
+        RestartServer();
+        WriteMessagesWhileDisconnecting(messages);
 
         var chat = Driver.Screen.FindDeep<ChatView>()!;
-        WaitForPush(() => ReadMessages().LastOrDefault() == $"Number {MessageCount - 1}");
+        WaitForPush(() => ReadMessages(chat).LastOrDefault() == messages[^1]);
+        LoadOlderMessages(chat);
+        Assert.Equal(messages, ReadMessages(chat));
+    }
+
+    /// <summary>Writes messages of several managers to the global chat, and interrupts the connection now and then.</summary>
+    /// <param name="messages">The messages so far, to which the new ones are added.</param>
+    void WriteMessagesWhileDisconnecting(List<string> messages)
+    {
+        const int Disconnections = 3;
+        const int MessagesInBetween = 20;
+        for (int round = 0; round < Disconnections; round++)
+        {
+            lock (World.Gate)
+                World.Connections.Close();
+            for (int writer = 1; writer <= MessagesInBetween; writer++)
+            {
+                string message = $"Number {messages.Count}";
+                messages.Add(message);
+                ChangeWorld(() => World.Chats.Write(GlobalChat, World.Managers[writer], message));
+                Driver.Wait(.1);
+                Thread.Sleep(10); // gives messages a chance to arrive before the next interruption
+            }
+        }
+    }
+
+    void RestartServer()
+    {
+        StopServer();
+        Driver.Wait(1);
+        StartServer();
+    }
+
+    void LoadOlderMessages(ChatView chat)
+    {
         while (chat.OlderButton.Active)
         {
             Driver.Screen.RunGuarded(() => chat.OlderButton.Press());
             Driver.Wait(1);
         }
-        Assert.Equal(Enumerable.Range(0, MessageCount).Select(number => $"Number {number}"), ReadMessages());
-
-        void RestartServer()
-        {
-            StopServer();
-            Driver.Wait(1);
-            StartServer();
-        }
-
-        IEnumerable<string> ReadMessages() =>
-            chat.DescendantsAndSelf()
-                .OfType<ChatMessage>()
-                .SelectMany(message => message.DescendantsAndSelf().OfType<Paragraph>())
-                .Select(line => line.Text)
-                .Where(text => text.StartsWith("Number"));
     }
+
+    static IEnumerable<string> ReadMessages(ChatView chat) =>
+        chat.DescendantsAndSelf()
+            .OfType<ChatMessage>()
+            .SelectMany(message => message.DescendantsAndSelf().OfType<Paragraph>())
+            .Select(line => line.Text)
+            .Where(text => text.StartsWith("Number"));
 }

@@ -1,37 +1,54 @@
+using Vantrel.Server;
+
 namespace Vantrel.Game.Tests;
 
+/// <summary>Tests the search for clubs, managers and players, which begins with clubs.</summary>
 public sealed class SearchTests : ClubTests
 {
-    [Fact]
-    public void Search_finds_clubs_and_managers_by_name_and_players_by_ID()
-    {
-        var clubs = World.Clubs.Where(club => club != OwnClub).Take(2).ToList();
-        string firstManager = World.Managers[clubs[0].ManagerId].Name;
-        string secondManager = World.Managers[clubs[1].ManagerId].Name;
-        int playerId = OwnClub.PlayerIds[0];
-        Go(new ToSearch());
+    readonly Club otherClub;
+    readonly string otherManager;
 
-        string beginningOfName = clubs[0].Name[..^1];
+    public SearchTests()
+    {
+        otherClub = World.Clubs.First(club => club != OwnClub);
+        otherManager = World.Managers[otherClub.ManagerId].Name;
+        Go(new ToSearch());
+    }
+
+    [Fact]
+    public void Club_is_found_by_the_beginning_of_its_name()
+    {
+        string beginningOfName = otherClub.Name[..^1];
+
         Driver.Tap("Club name");
         Driver.Type(beginningOfName);
         Driver.Tap("Find");
-        Driver.See(clubs[0].Name);
 
-        // selecting what to search for also focuses the text field
-        Driver.Tap("Manager");
-        Driver.Type(secondManager);
-        Driver.Press(Key.Enter);
-        Driver.See(clubs[1].Name);
+        Driver.See(otherClub.Name);
+    }
 
-        // a search for clubs also matches the names of their managers
-        Driver.Tap("Club");
-        Driver.Type(firstManager);
+    /// <summary>Selecting what to search for also focuses the text field.</summary>
+    [Theory]
+    [InlineData("Manager")]
+    [InlineData("Club")]
+    public void Club_is_found_by_the_name_of_its_manager(string searchFor)
+    {
+        Driver.Tap(searchFor);
+        Driver.Type(otherManager);
         Driver.Press(Key.Enter);
-        Driver.See(clubs[0].Name);
+
+        Driver.See(otherClub.Name);
+    }
+
+    [Fact]
+    public void Player_is_found_by_his_ID()
+    {
+        int playerId = OwnClub.PlayerIds[0];
 
         Driver.Tap("Player ID");
         Driver.Type($"{playerId}");
         Driver.Tap("Find");
+
         Driver.See($"Player ID: {playerId}");
     }
 }

@@ -32,6 +32,7 @@ public sealed class TwoGamesTests : ClubTests
         WaitForPush(() => Driver.Shows("York Rams"));
     }
 
+    /// <summary>Two managers are friends when each follows the other.</summary>
     [Fact]
     public void Invited_manager_follows_back_and_both_are_friends()
     {
@@ -46,52 +47,62 @@ public sealed class TwoGamesTests : ClubTests
         Driver.Tap("Bob Ray now follows you. Follow back, and you're friends!");
         Driver.See("Trophies");
         Driver.Tap("Follow");
-        Driver.See("friends now");
 
+        Driver.See("friends now");
         bobsDriver.See("1 friend so far");
     }
 
     [Fact]
     public void Private_message_appears_in_the_other_managers_list_of_chats()
     {
-        Go(new ToTeam(bob.ClubId));
-        Driver.See("Trophies");
-        Driver.Tap(Driver.Screen.FindDeep<TeamView>()!.MessageButton);
-        Driver.Tap("Say something");
+        OpenChatWithBob();
         Driver.Type("Do you want a match?");
-        var chat = Driver.Screen.FindDeep<ChatView>()!;
-        Driver.Tap(chat.SendButton);
-
-        // text that is typed while a message is being sent isn't lost
-        Driver.Type("Or tomorrow?");
-        Assert.EndsWith("Or tomorrow?", chat.MessageField.Text);
+        Driver.Press(Key.Enter);
 
         OpenInBobsGame(new ToChats());
         bobsDriver.Tap("Do you want a match?");
+
         bobsDriver.See("Say something");
     }
 
     [Fact]
+    public void Text_typed_while_a_message_is_being_sent_is_kept()
+    {
+        var chat = OpenChatWithBob();
+        Driver.Type("Do you want a match?");
+
+        Driver.Tap(chat.SendButton);
+        Driver.Type("Or tomorrow?");
+
+        Assert.EndsWith("Or tomorrow?", chat.MessageField.Text);
+    }
+
+    /// <summary>Opens the private chat with Bob from the page of his club, ready to write.</summary>
+    ChatView OpenChatWithBob()
+    {
+        Go(new ToTeam(bob.ClubId));
+        Driver.See("Trophies");
+        Driver.Tap(Driver.Screen.FindDeep<TeamView>()!.MessageButton);
+        Driver.Tap("Say something");
+        return Driver.Screen.FindDeep<ChatView>()!;
+    }
+
+    /// <summary>A challenge is free between friends.</summary>
+    [Fact]
     public void Accepted_challenge_becomes_a_match_between_the_two_clubs()
     {
-        // a challenge is free between friends
         ChangeWorld(() => World.Friendships.MakeFriends(ann, bob, "the moon"));
-
         Go(new ToChallenge(bob.ClubId, "Challenge"));
+
         Driver.Tap("Send challenge");
         Driver.WaitUntil(() => CountChallenges() == 1);
-
         OpenInBobsGame(new ToPendingRequests());
         bobsDriver.Tap("Accept");
         bobsDriver.WaitUntil(() => CountChallenges() == 0);
 
-        lock (World.Gate)
-            Assert.Contains(World.MatchesOf(bob.ClubId), match => match.Has(ann.ClubId));
+        var matches = ReadWorld(() => World.MatchesOf(bob.ClubId).ToList());
+        Assert.Contains(matches, match => match.Has(ann.ClubId));
 
-        int CountChallenges()
-        {
-            lock (World.Gate)
-                return World.ReceivedChallengesOf(bob.ClubId).Count;
-        }
+        int CountChallenges() => ReadWorld(() => World.ReceivedChallengesOf(bob.ClubId).Count);
     }
 }
