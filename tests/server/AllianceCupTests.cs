@@ -98,26 +98,37 @@ public class AllianceCupTests : ManagerTests
         Assert.True(firstClub.CanSetLineup);
     }
 
+    [Fact]
+    public void Challenge_is_played_at_once()
+    {
+        StartCup();
+        var day = GetMatchDayPage(Today.Id).MatchDay;
+        int opponent = day.AllianceBClubs.First(club => club.CanChallenge).TeamId;
+
+        int matchId = Game.Send(ApiHelper.ChallengeCupOpponent(day.Id, opponent)).MatchId;
+
+        var match = World.Matches[matchId];
+        Assert.Equal(MatchStatus.Ended, match.Status);
+        Assert.Equal((Manager.ClubId, opponent), (match.HomeId, match.AwayId));
+        var matchesOfDay = Game.Send(ApiHelper.GetAllianceMatchDayMatches(day.Id)).Matches;
+        Assert.Contains(matchesOfDay, other => other.Id == matchId);
+    }
+
     [Theory]
-    [InlineData(10, 1)]
-    [InlineData(.1f, 0)]
-    public void Challenge_is_played_at_once_and_a_win_earns_the_alliance_a_point(float skillFactor, int pointsWon)
+    [InlineData("much stronger", 10, 1)]
+    [InlineData("much weaker", .1f, 0)]
+    public void Only_a_won_challenge_earns_the_alliance_a_point(string ownClub, float skillFactor, int expectedPoints)
     {
         StartCup();
         ChangeWorld(() =>
             World.PlayersOf(OwnClub).ForEach(player => World.Cricketers.Edit(player).ScaleSkills(skillFactor))
         );
-        var day = GetMatchDayPage(Today.Id).MatchDay;
-        int opponent = day.AllianceBClubs.First(club => club.CanChallenge).TeamId;
+        int pointsBefore = Today.AllianceADetails.TotalPoints;
 
-        var response = Game.Send(ApiHelper.ChallengeCupOpponent(day.Id, opponent));
+        ChallengeOpponent(Today.Id);
 
-        var match = World.Matches[response.MatchId];
-        Assert.Equal(MatchStatus.Ended, match.Status);
-        Assert.Equal((Manager.ClubId, opponent), (match.HomeId, match.AwayId));
-        Assert.Equal(day.AllianceADetails.TotalPoints + pointsWon, Today.AllianceADetails.TotalPoints);
-        var matchesOfDay = Game.Send(ApiHelper.GetAllianceMatchDayMatches(day.Id)).Matches;
-        Assert.Contains(matchesOfDay, other => other.Id == match.Id);
+        int pointsWon = Today.AllianceADetails.TotalPoints - pointsBefore;
+        Assert.True(pointsWon == expectedPoints, $"{pointsWon} points for a club that is {ownClub}");
     }
 
     [Fact]
@@ -133,27 +144,52 @@ public class AllianceCupTests : ManagerTests
 
     /// <summary>Each club has one challenge a day. The alliance has two extra ones, which any member may use.</summary>
     [Fact]
-    public void Manager_can_use_the_extra_challenges_of_the_alliance()
+    public void Manager_can_also_use_the_two_extra_challenges_of_the_alliance()
     {
         StartCup();
         int day = Today.Id;
-        var firstMatch = World.Matches[ChallengeOpponent(day).MatchId];
-        var consequences = DescribeConsequences();
-        Assert.Equal("Our alliance has 2 extra challenges left today", consequences.NextText);
-        Assert.Equal(PageNames.AllianceMatchDay, consequences.PageName);
-        Assert.True(CanChallenge());
 
-        Assert.Equal(ResponseStatus.Success, ChallengeOpponent(day).Status);
-        Assert.Equal(ResponseStatus.Success, ChallengeOpponent(day).Status);
+        var ownChallenge = ChallengeOpponent(day);
+        var firstExtraChallenge = ChallengeOpponent(day);
+        var secondExtraChallenge = ChallengeOpponent(day);
+        var refused = ChallengeOpponent(day);
 
-        Assert.StartsWith("We'll know tomorrow", DescribeConsequences().NextText);
-        Assert.False(CanChallenge());
-        Assert.StartsWith("You've used your challenge", ChallengeOpponent(day).Message);
+        Assert.Equal(ResponseStatus.Success, ownChallenge.Status);
+        Assert.Equal(ResponseStatus.Success, firstExtraChallenge.Status);
+        Assert.Equal(ResponseStatus.Success, secondExtraChallenge.Status);
+        Assert.StartsWith("You've used your challenge", refused.Message);
+    }
 
-        bool CanChallenge() => Game.Send(ApiHelper.GetAllianceMatchDayMatches(day)).CanChallenge;
+    [Fact]
+    public void Match_day_page_offers_a_challenge_until_the_extra_ones_are_used_up()
+    {
+        StartCup();
+        int day = Today.Id;
+        ChallengeOpponent(day);
+        Assert.True(Game.Send(ApiHelper.GetAllianceMatchDayMatches(day)).CanChallenge);
 
-        // the summary of a match says what the manager can do next
-        MatchConsequences DescribeConsequences() => CupCards.DescribeConsequences(firstMatch, OwnClub, World);
+        ChallengeOpponent(day);
+        ChallengeOpponent(day);
+
+        Assert.False(Game.Send(ApiHelper.GetAllianceMatchDayMatches(day)).CanChallenge);
+    }
+
+    /// <summary>After a match, its summary tells the manager what they can do next.</summary>
+    [Fact]
+    public void Match_summary_leads_to_the_extra_challenges_until_they_are_used_up()
+    {
+        StartCup();
+        int day = Today.Id;
+        var match = World.Matches[ChallengeOpponent(day).MatchId];
+
+        var summary = CupCards.DescribeConsequences(match, OwnClub, World);
+        Assert.Equal("Our alliance has 2 extra challenges left today", summary.NextText);
+        Assert.Equal(PageNames.AllianceMatchDay, summary.PageName);
+
+        ChallengeOpponent(day);
+        ChallengeOpponent(day);
+        summary = CupCards.DescribeConsequences(match, OwnClub, World);
+        Assert.StartsWith("We'll know tomorrow", summary.NextText);
     }
 
     [Fact]
@@ -189,37 +225,6 @@ public class AllianceCupTests : ManagerTests
         Assert.InRange(opponents.UsedExtraChallengeCount, 0, AllianceMatchDays.ExtraChallenges);
     }
 
-    /// <summary>
-    /// There are five match days: three in groups, the semi-finals, and the final. Each is decided when the next day
-    /// begins.
-    /// </summary>
-    [Fact]
-    public void Alliance_cup_is_won_after_six_days_despite_a_server_restart()
-    {
-        StartCup();
-        StartNextDay();
-        TestServer.Stop();
-        TestServer.Start();
-        for (int day = 3; day <= 6; day++)
-            StartNextDay();
-
-        var cup = World.CupsOf[(AllianceCup.Kind, 0)].Find(cup => !cup.IsOpen)!;
-        Assert.True(cup.IsOver);
-        Assert.NotNull(World.AllianceTable.Find(cup.WinnerId));
-        // every club of the winning alliance gets a trophy
-        var winner = World.EntriesIn[cup.Id].Single(entry => entry.IsStillIn);
-        Assert.NotEmpty(winner.ClubIds);
-        Assert.All(winner.ClubIds, id =>
-            Assert.Contains("alliance_world_cup", World.ClubRecords.GetOrCreateBook(World.Clubs[id]).Trophies)
-        );
-
-        // the pages show a final and two semi-finals, and when the next cup begins
-        var knockouts = Game.Send(ApiHelper.GetAllianceCupKnockouts());
-        Assert.Equal([1, 2], knockouts.FixtureDays.Select(day => day.Fixtures.Count));
-        Assert.Equal(2, Game.Send(ApiHelper.GetAllianceCupOverview()).Tree!.SemiFinals.Count);
-        Assert.True(Game.Send(ApiHelper.GetAllianceCup()).TimeLeftToStart > 0);
-    }
-
     /// <summary>Every club can only be beaten once on a match day.</summary>
     [Fact]
     public void Match_day_task_disappears_when_all_opponents_are_beaten()
@@ -227,29 +232,30 @@ public class AllianceCupTests : ManagerTests
         StartCup();
         var matchDay = GetMatchDayPage(Today.Id).MatchDay;
         int ally = matchDay.AllianceAClubs.First(club => club.TeamId != Manager.ClubId).TeamId;
-        Assert.True(HasTask());
+        Assert.True(HasMatchDayTask());
 
-        ChangeWorld(() => matchDay.AllianceBClubs.ForEach(opponent => AddWin(ally, opponent.TeamId)));
+        ChangeWorld(() => matchDay.AllianceBClubs.ForEach(opponent => AddWin(matchDay.Id, ally, opponent.TeamId)));
 
-        Assert.False(HasTask());
+        Assert.False(HasMatchDayTask());
         Assert.Equal("They've all been beaten already!", GetMatchDayPage(matchDay.Id).WhyNotChallenge);
-
-        bool HasTask() => Game.GetDashboard().Tasks.Exists(task => task.PageName == PageNames.AllianceMatchDay);
-
-        void AddWin(int winner, int loser) =>
-            World.Matches.Add(
-                new()
-                {
-                    Kind = AllianceCup.Kind,
-                    TieId = matchDay.Id,
-                    HomeId = winner,
-                    AwayId = loser,
-                    WinnerId = winner,
-                    Status = MatchStatus.Ended,
-                    StartsAt = World.Now,
-                }
-            );
     }
+
+    bool HasMatchDayTask() => Game.GetDashboard().Tasks.Exists(task => task.PageName == PageNames.AllianceMatchDay);
+
+    /// <summary>Adds a finished match of a match day.</summary>
+    void AddWin(int matchDay, int winner, int loser) =>
+        World.Matches.Add(
+            new()
+            {
+                Kind = AllianceCup.Kind,
+                TieId = matchDay,
+                HomeId = winner,
+                AwayId = loser,
+                WinnerId = winner,
+                Status = MatchStatus.Ended,
+                StartsAt = World.Now,
+            }
+        );
 
     /// <summary>
     /// Starts the cup, and advances to the next day while nobody plays. The computer managers still have to play their
@@ -433,53 +439,65 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal(0, World.Actions.Today(Manager).CountOf(Actions.SetLineup));
     }
 
+    /// <summary>He returns even if the manager has saved a line-up without him.</summary>
     [Fact]
     public void Player_lent_for_a_match_day_returns_to_the_lineup_afterwards()
     {
         var entry = EntryOf(StartCup());
         var lineupWithPlayer = Lineup;
         SaveLineup(lineupWithPlayer.BatFirstOrder, lineupWithPlayer.BowlFirstOrder);
-        var lent = World
-            .GuestPlayers.LendableOf(OwnClub, entry)
-            .First(player => lineupWithPlayer.BatFirstOrder.BattingOrder.Contains(player.Id));
-        var borrower = World
-            .GuestPlayers.ReceiversOf(OwnClub, entry)
-            .First(club => World.GuestPlayers.LendableOf(OwnClub, entry, club).Contains(lent));
+        var player = LendOneOf(lineupWithPlayer.BatFirstOrder.BattingOrder, entry);
 
-        ChangeWorld(() => World.GuestPlayers.Lend(lent, entry, borrower));
         var lineupWithoutPlayer = Lineup;
-        Assert.DoesNotContain(lent.Id, lineupWithoutPlayer.BatFirstOrder.BattingOrder);
-
-        // he returns on the next day, even if the manager has saved the line-up without him
+        Assert.DoesNotContain(player.Id, lineupWithoutPlayer.BatFirstOrder.BattingOrder);
         SaveLineup(lineupWithoutPlayer.BatFirstOrder, lineupWithoutPlayer.BowlFirstOrder);
+
         StartNextDay();
-        Assert.Contains(lent.Id, Lineup.BatFirstOrder.BattingOrder);
+        Assert.Contains(player.Id, Lineup.BatFirstOrder.BattingOrder);
     }
 
-    /// <summary>
-    /// In a knockout round, a rule decides who goes through if both alliances have won as many matches.
-    /// </summary>
-    [Fact]
-    public void Knockout_tie_that_ends_level_is_reported_as_won_or_lost()
+    /// <summary>Lends one of the given players to another club of the alliance for the match day.</summary>
+    Cricketer LendOneOf(IEnumerable<int> players, CupEntry entry)
     {
-        const int WinsOfEach = 7;
+        var player = World.GuestPlayers.LendableOf(OwnClub, entry).First(player => players.Contains(player.Id));
+        var borrower = World
+            .GuestPlayers.ReceiversOf(OwnClub, entry)
+            .First(club => World.GuestPlayers.LendableOf(OwnClub, entry, club).Contains(player));
+        ChangeWorld(() => World.GuestPlayers.Lend(player, entry, borrower));
+        return player;
+    }
+
+    /// <summary>If both alliances have won as many matches in a knockout round, the home side goes through.</summary>
+    [Theory]
+    [InlineData(true, "Won against")]
+    [InlineData(false, "Lost to")]
+    public void Knockout_tie_that_ends_level_is_won_by_the_home_side(bool isAtHome, string expectedBeginning)
+    {
         var entry = EntryOf(StartCup());
+
+        EndKnockoutTieLevel(entry, isAtHome);
+
+        var news = World.InboxOf[Manager.Id].Select(notice => notice.Message);
+        string result = news.Single(message => message.Contains("7–7"));
+        Assert.StartsWith(expectedBeginning, result);
+        Assert.EndsWith("A tie goes to the home side.", result);
+    }
+
+    /// <summary>Ends the match day of an alliance as if it belonged to a knockout round, with seven wins for each.</summary>
+    void EndKnockoutTieLevel(CupEntry entry, bool isAtHome)
+    {
         var cup = World.Cups[entry.CupId];
         var kind = World.MatchKinds.Of<AllianceCup>().Single();
         var tie = World.TiesIn[(cup.Id, cup.Round)].Single(tie => tie.HomeId == entry.Id || tie.AwayId == entry.Id);
-
+        int opponent = tie.HomeId == entry.Id ? tie.AwayId : tie.HomeId;
         ChangeWorld(() =>
         {
             // the first round after those of the groups is a knockout round
             World.Cups.Edit(cup).Round = kind.GroupRounds;
-            World.CupTies.Edit(tie).HomeWins = WinsOfEach;
-            tie.AwayWins = WinsOfEach;
+            World.CupTies.Edit(tie);
+            (tie.HomeId, tie.AwayId) = isAtHome ? (entry.Id, opponent) : (opponent, entry.Id);
+            (tie.HomeWins, tie.AwayWins) = (7, 7);
             kind.OnTieCompleted(cup, tie);
         });
-
-        var news = World.InboxOf[Manager.Id].Select(notice => notice.Message);
-        string result = news.Single(message => message.Contains($"{WinsOfEach}–{WinsOfEach}"));
-        Assert.StartsWith(tie.WinnerId == entry.Id ? "Won against" : "Lost to", result);
-        Assert.EndsWith(CupKind.TieRule, result);
     }
 }

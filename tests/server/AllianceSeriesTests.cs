@@ -104,29 +104,41 @@ public class AllianceSeriesTests : ManagerTests
         Assert.False(Page.Matches[0].HasMatchStarted);
     }
 
+    /// <summary>There are two semi-finals, in each of which three clubs play for their squad.</summary>
     [Fact]
-    public void Series_pages_name_the_opponents_of_the_squad()
+    public void Semi_finals_consist_of_six_matches_one_of_them_by_the_managers_club()
     {
         JoinAlliance();
         JoinSquad(1);
 
         DrawSquads();
 
-        var page = Page;
-        int ownMatch = page.Matches[0].Id;
         var semiFinals = Knockouts.SemiFinals;
-        // there are two semi-finals, in each of which three clubs play for their squad
-        Assert.Equal(2 * AllianceSeries.ClubsPerSquad, semiFinals.Count);
-        var ownSemiFinal = semiFinals.Single(match => match.MatchId == ownMatch);
-        string opponents =
-            ownSemiFinal.HomeTeamId == Manager.ClubId ? ownSemiFinal.AwaySquadName : ownSemiFinal.HomeSquadName;
-        Assert.Contains(
-            $"Squad A meets {opponents} in the semi-final.",
-            page.InfoText,
-            StringComparison.OrdinalIgnoreCase
-        );
+        int ownMatch = FindSeriesMatch(OwnClub).Id;
+        Assert.Equal(6, semiFinals.Count);
+        Assert.Single(semiFinals, match => match.MatchId == ownMatch);
         var futureMatches = Game.Send(ApiHelper.GetAllianceSquadMatches(Alliance.Id)).FutureMatches;
         Assert.Contains(futureMatches, match => match.Id == ownMatch);
+    }
+
+    [Fact]
+    public void Series_page_names_the_opponents_of_the_squad()
+    {
+        JoinAlliance();
+        JoinSquad(1);
+
+        DrawSquads();
+
+        string expectedNews = $"Squad A meets {FindOpposingSquad()} in the semi-final.";
+        Assert.Contains(expectedNews, Page.InfoText, StringComparison.OrdinalIgnoreCase);
+    }
+
+    /// <summary>The name of the squad that the manager's squad meets in the semi-final.</summary>
+    string FindOpposingSquad()
+    {
+        int ownMatch = FindSeriesMatch(OwnClub).Id;
+        var semiFinal = Knockouts.SemiFinals.Single(match => match.MatchId == ownMatch);
+        return semiFinal.HomeTeamId == OwnClub.Id ? semiFinal.AwaySquadName : semiFinal.HomeSquadName;
     }
 
     /// <summary>Only players who would get into the side of another member can be lent.</summary>
@@ -143,36 +155,55 @@ public class AllianceSeriesTests : ManagerTests
         Assert.StartsWith("None of your players", squad.WhyNotLend);
     }
 
+    /// <summary>Three clubs play for their squad in each of the two semi-finals, and in the final.</summary>
     [Fact]
     public void Series_decides_a_round_each_day_despite_a_server_restart()
+    {
+        JoinAlliance();
+        DrawSquads();
+        TestServer.Stop();
+        TestServer.Start();
+
+        PlaySemiFinals();
+        Assert.Equal(6, Knockouts.SemiFinals.Count(HasWinner));
+        Assert.Equal(3, Knockouts.Finals.Count);
+        Assert.DoesNotContain(Knockouts.Finals, HasWinner);
+
+        PlayFinals();
+        Assert.Equal(3, Knockouts.Finals.Count(HasWinner));
+
+        static bool HasWinner(AllianceSeriesMatch match) => match.WinnerTeamId != 0;
+    }
+
+    [Fact]
+    public void Series_page_shows_how_far_the_squad_got_from_the_semi_final_on()
     {
         JoinAlliance();
         JoinSquad(1);
         DrawSquads();
         Assert.False(Page.SquadOneData.ShowProgressionPanel);
 
-        TestServer.Stop();
-        TestServer.Start();
         PlaySemiFinals();
 
-        var knockouts = Knockouts;
-        Assert.Equal(6, knockouts.SemiFinals.Count(HasWinner));
-        Assert.Equal(3, knockouts.Finals.Count);
-        Assert.DoesNotContain(knockouts.Finals, HasWinner);
         var squad = Page.SquadOneData;
         Assert.True(squad.ShowProgressionPanel);
         Assert.True(squad.IsSemiFinalOver);
         Assert.False(squad.IsFinalOver);
         Assert.False(squad.HasWonFinal);
+    }
+
+    [Fact]
+    public void Manager_can_join_a_squad_for_the_next_series_after_the_final()
+    {
+        JoinAlliance();
+        JoinSquad(1);
+        DrawSquads();
+        PlaySemiFinals();
 
         PlayFinals();
 
-        Assert.Equal(3, Knockouts.Finals.Count(HasWinner));
-        // the squads for the next series are forming
         Assert.True(Page.TimeLeftToJoinSquad > 0);
         JoinSquad(2);
-
-        static bool HasWinner(AllianceSeriesMatch match) => match.WinnerTeamId != 0;
     }
 
     /// <summary>The squad can win although the manager's own club has lost, and the other way round.</summary>
@@ -290,31 +321,37 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Contains(popups, news => news.Type == PopupKind.CupEnd);
     }
 
-    /// <summary>Without a human manager in any alliance, the draw is postponed every day.</summary>
     [Fact]
-    public void Alliance_series_begins_on_the_day_after_the_first_manager_joins()
+    public void Draw_is_postponed_every_day_until_a_manager_joins_an_alliance()
     {
-        for (int days = 0; days < 3; days++)
+        for (int day = 0; day < 3; day++)
         {
             StartNextDay();
             Assert.Equal(World.ActiveDays.Today + 1, GetDayOfNextDraw());
         }
+    }
 
+    /// <summary>A series takes three days: the draw, the semi-finals and the final.</summary>
+    [Fact]
+    public void Alliance_series_begins_on_the_day_after_the_first_manager_joins()
+    {
+        StartNextDay();
         JoinAlliance();
         // the series also starts if the manager joins only the second squad
         JoinSquad(2);
+
         DrawSquads();
 
         int today = World.ActiveDays.Today;
         Assert.Equal(today, World.SeriesSquads.GetCurrentDrawDay(Alliance));
         Assert.Equal(today + 3, GetDayOfNextDraw());
+    }
 
-        // the draw is on the same day for all squads
-        int GetDayOfNextDraw()
-        {
-            var openCups = World.Cups.Where(cup => cup is { Kind: AllianceSeries.Kind, IsOpen: true });
-            return Assert.Single(openCups.Select(cup => cup.DrawnOn).Distinct());
-        }
+    /// <summary>The draw is on the same day for all squads.</summary>
+    int GetDayOfNextDraw()
+    {
+        var openCups = World.Cups.Where(cup => cup is { Kind: AllianceSeries.Kind, IsOpen: true });
+        return Assert.Single(openCups.Select(cup => cup.DrawnOn).Distinct());
     }
 
     [Fact]
@@ -465,50 +502,82 @@ public class AllianceSeriesTests : ManagerTests
         return player;
     }
 
-    [Fact]
-    public void Borrowed_player_joins_the_saved_lineup_for_the_series_but_not_for_other_matches()
+    /// <summary>
+    /// Joins a squad, saves a usual line-up on the page of the semi-final, and then borrows a player from a club of the
+    /// same squad.
+    /// </summary>
+    (ClubMatch SemiFinal, Cricketer Borrowed) BorrowPlayerAfterSavingLineup()
     {
         JoinAlliance();
         JoinSquad(1);
         DrawSquads();
-        var match = FindSeriesMatch(OwnClub);
-        SaveAsUsualLineup(match, Game.Send(ApiHelper.GetLineup(match.Id)));
+        var semiFinal = FindSeriesMatch(OwnClub);
+        SaveAsUsualLineup(semiFinal, Game.Send(ApiHelper.GetLineup(semiFinal.Id)));
+        return (semiFinal, BorrowPlayer());
+    }
 
-        var borrowed = BorrowPlayer();
+    [Fact]
+    public void Borrowed_player_joins_the_saved_lineup_for_the_series()
+    {
+        var (semiFinal, borrowed) = BorrowPlayerAfterSavingLineup();
 
-        var seriesLineup = Game.Send(ApiHelper.GetLineup(match.Id));
-        Assert.Equal(borrowed.Id, seriesLineup.Players.Single(player => player.TeamId != OwnClub.Id).Id);
-        Assert.Contains(borrowed.Id, seriesLineup.BatFirstOrder.BattingOrder);
-        var usualLineup = Game.Send(ApiHelper.GetDefaultLineup(match.Id, Lineups.Usual));
+        var lineup = Game.Send(ApiHelper.GetLineup(semiFinal.Id));
+        var usualLineup = Game.Send(ApiHelper.GetDefaultLineup(semiFinal.Id, Lineups.Usual));
+
+        Assert.Equal(borrowed.Id, lineup.Players.Single(player => player.TeamId != OwnClub.Id).Id);
+        Assert.Contains(borrowed.Id, lineup.BatFirstOrder.BattingOrder);
         Assert.Contains(borrowed.Id, usualLineup.BatFirstOrder.BattingOrder);
+    }
 
-        // other matches leave him out, even if the line-up with him is saved as the usual one
-        SaveAsUsualLineup(match, seriesLineup);
+    [Fact]
+    public void Other_matches_leave_the_borrowed_player_out_even_if_the_usual_lineup_includes_him()
+    {
         const int AnyMatch = -1;
+        var (semiFinal, borrowed) = BorrowPlayerAfterSavingLineup();
+        var lineupWithHim = Game.Send(ApiHelper.GetLineup(semiFinal.Id));
+        Assert.Contains(borrowed.Id, lineupWithHim.BatFirstOrder.BattingOrder);
+
+        SaveAsUsualLineup(semiFinal, lineupWithHim);
+
         var otherLineup = Game.Send(ApiHelper.GetLineup(AnyMatch));
         Assert.DoesNotContain(borrowed.Id, otherLineup.BatFirstOrder.BattingOrder);
+    }
+
+    /// <summary>
+    /// The manager's alliance wins semi-finals. One of the manager's players is much better than the others, so that all
+    /// squads would like to borrow him.
+    /// </summary>
+    /// <returns>The best player, and the three squads as the series page shows them.</returns>
+    (Cricketer Star, AllianceSquad[] Squads) WinSemiFinalsWithStar()
+    {
+        JoinAlliance();
+        DrawSquads();
+        StrengthenAlliance();
+        var star = World.Cricketers[OwnClub.PlayerIds[0]];
+        ChangeWorld(() => World.Cricketers.Edit(star).ScaleSkills(100));
+        PlaySemiFinals();
+        var page = Page;
+        return (star, [page.SquadOneData, page.SquadTwoData, page.SquadThreeData]);
     }
 
     [Fact]
     public void After_the_semi_finals_players_can_be_lent_only_to_squads_that_have_won()
     {
-        JoinAlliance();
-        DrawSquads();
-        StrengthenAlliance();
-        // much better than the others, so that all squads would like to borrow him
-        var star = World.Cricketers[OwnClub.PlayerIds[0]];
-        ChangeWorld(() => World.Cricketers.Edit(star).ScaleSkills(100));
+        var (_, squads) = WinSemiFinalsWithStar();
 
-        PlaySemiFinals();
-
-        var page = Page;
-        AllianceSquad[] squads = [page.SquadOneData, page.SquadTwoData, page.SquadThreeData];
         Assert.Contains(squads, squad => squad.HasWonSemiFinal);
         Assert.All(squads, squad => Assert.Equal(squad.HasWonSemiFinal, squad.CanLend));
-        Assert.EndsWith("you can lend your best players to the others.", page.InfoText);
+        Assert.EndsWith("you can lend your best players to the others.", Page.InfoText);
+    }
 
+    [Fact]
+    public void Player_lent_after_the_semi_finals_can_play_in_the_final()
+    {
+        var (star, squads) = WinSemiFinalsWithStar();
         var borrower = World.Clubs[squads.First(squad => squad.CanLend).LoanReceivers[0].Id];
+
         Game.ExpectSuccess(ApiHelper.LendSeriesPlayer(star.Id, borrower.Id));
+
         var final = World
             .MatchesOf(borrower.Id)
             .Single(match => match is { Kind: AllianceSeries.Kind, Status: MatchStatus.Future });
