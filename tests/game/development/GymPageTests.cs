@@ -358,10 +358,11 @@ public sealed class GymPageTests : ClubTests
     public void New_gym_session_can_be_used_as_soon_as_it_is_available(int waitBefore, int waitBetween)
     {
         var gym = UseAllSessions(waitBefore, waitBetween);
-        Assert.False(gym.SessionButton.Enabled);
 
         // the time counts from the first session
-        AdvanceTime(SecondsPerSession - waitBetween + 1);
+        AdvanceTime(SecondsPerSession - waitBetween - 1);
+        Assert.False(gym.SessionButton.Enabled);
+        AdvanceTime(2);
         Assert.True(gym.SessionButton.Enabled);
         gym.SessionButton.Pressed!();
 
