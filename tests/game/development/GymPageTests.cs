@@ -164,6 +164,7 @@ public sealed class GymPageTests : ClubTests
         Driver.WaitUntil(() => gym.Player.Id == nextId);
     }
 
+    /// <summary>The button for sessions is below the players. "Up" leads from it to the selected player.</summary>
     [Fact]
     public void Up_key_returns_from_gym_button_to_player_after_an_update()
     {
@@ -171,18 +172,19 @@ public sealed class GymPageTests : ClubTests
         var gym = OpenGym();
         ClosePopups();
         Driver.Wait(1);
-        var tile = gym.FindDeep<GymPlayerTile>(tile => tile.Player.Id != gym.Player.Id)!;
+        var otherPlayer = gym.FindDeep<GymPlayerTile>(tile => tile.Player.Id != gym.Player.Id)!;
 
-        // selects another player, and moves on to the button
-        Driver.Screen.Focus.MoveTo(tile);
+        // Enter with Command selects a player and moves on to the button
+        Driver.Screen.Focus.MoveTo(otherPlayer);
         Driver.Press(Key.Enter, command: true);
         Assert.Same(gym.SessionButton, Driver.Screen.Focus.Node);
 
+        // any change to the club's money updates the page
         SetMoney(700);
         Driver.WaitUntil(() => Game.Manager.Money == 700);
         Driver.Press(Key.Up);
 
-        Assert.Equal(tile.Player.Id, Assert.IsType<GymPlayerTile>(Driver.Screen.Focus.Node).Player.Id);
+        Assert.Equal(otherPlayer.Player.Id, Assert.IsType<GymPlayerTile>(Driver.Screen.Focus.Node).Player.Id);
     }
 
     [Fact]
