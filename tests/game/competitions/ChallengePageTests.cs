@@ -514,7 +514,9 @@ public sealed class ChallengePageTests : ClubTests
         Driver.See("Your request is on its way");
     }
 
-    /// <summary>Lets time pass until the first start time that the form offers is over, and another one replaces it.</summary>
+    /// <summary>
+    /// Lets time pass until the first start time that the form offers is over, and another one replaces it.
+    /// </summary>
     /// <param name="firstTime">That start time, in world time.</param>
     void WaitUntilReplaced(long firstTime)
     {
@@ -658,7 +660,9 @@ public sealed class ChallengePageTests : ClubTests
         Driver.See("Player of the match");
     }
 
-    /// <summary>The ten matches of this blitz are played one after another, until the manager closes the results.</summary>
+    /// <summary>
+    /// The ten matches of this blitz are played one after another, until the manager closes the results.
+    /// </summary>
     [Fact]
     public void Closing_a_blitz_charges_for_no_further_matches()
     {

@@ -302,7 +302,9 @@ public sealed class GymPageTests : ClubTests
         );
     }
 
-    /// <summary>The game sends gym sessions in batches. If it crashes before that, it does so after the next start.</summary>
+    /// <summary>
+    /// The game sends gym sessions in batches. If it crashes before that, it does so after the next start.
+    /// </summary>
     [Fact]
     public void Gym_sessions_are_saved_exactly_once_even_if_the_program_crashes()
     {
@@ -324,7 +326,9 @@ public sealed class GymPageTests : ClubTests
         Assert.Equal(shownMoney, OwnClub.Money);
     }
 
-    /// <summary>Uses all sessions for a player who needs that many, and waits until the server has received them.</summary>
+    /// <summary>
+    /// Uses all sessions for a player who needs that many, and waits until the server has received them.
+    /// </summary>
     /// <param name="waitBefore">The time in seconds that the page has been open before the first session.</param>
     /// <param name="waitBetween">The time in seconds between the first session and the others.</param>
     GymView UseAllSessions(int waitBefore, int waitBetween)

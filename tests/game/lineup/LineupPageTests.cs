@@ -161,7 +161,7 @@ public class LineupPageTests
         Assert.False(driver.Shows("has no overs"));
     }
 
-    /// <summary>He could take one of them.</summary>
+    /// <summary>The unused bowler could take one of the free overs.</summary>
     [Fact]
     public void Bowling_page_names_no_unused_bowler_while_overs_are_free()
     {
@@ -203,7 +203,9 @@ public class LineupPageTests
         driver.See("−15");
     }
 
-    /// <summary>Presses a button twice. The page moves after the first press, but the mouse stays where it is.</summary>
+    /// <summary>
+    /// Presses a button twice. The page moves after the first press, but the mouse stays where it is.
+    /// </summary>
     static void DoubleClick(ScreenDriver driver, Node button)
     {
         var place = new SKPoint(button.ScreenArea.MidX, button.ScreenArea.MidY);

@@ -207,7 +207,8 @@ public sealed class BiddingTests : MarketPageTests
     }
 
     /// <summary>
-    /// Lets the assistant bid, but not before the auction's last five minutes, so that rivals have little time to answer.
+    /// Lets the assistant bid, but not before the auction's last five minutes, so that rivals have little time to
+    /// answer.
     /// </summary>
     void LetAssistantBidLater()
     {
