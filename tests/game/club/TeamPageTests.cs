@@ -93,7 +93,9 @@ public sealed class TeamPageTests : ClubTests
         Driver.See("Division VIII");
     }
 
-    /// <summary>Adds last season's matches between a club and the manager's, who have played each other often.</summary>
+    /// <summary>
+    /// Adds last season's matches between a club and the manager's, who have played each other often.
+    /// </summary>
     /// <param name="wins">The matches that the other club has won. It has lost four.</param>
     void AddMeetings(Club rival, int wins) =>
         ChangeWorld(() =>

@@ -311,6 +311,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.DontSee("No results found");
     }
 
+    /// <summary>Managers in the pool can be challenged by everybody.</summary>
     [Fact]
     public void Pool_page_shows_another_manager_who_joins_the_pool()
     {
@@ -513,7 +514,9 @@ public sealed class ChallengePageTests : ClubTests
         Driver.See("Your request is on its way");
     }
 
-    /// <summary>Lets time pass until the first start time that the form offers is over, and another one replaces it.</summary>
+    /// <summary>
+    /// Lets time pass until the first start time that the form offers is over, and another one replaces it.
+    /// </summary>
     /// <param name="firstTime">That start time, in world time.</param>
     void WaitUntilReplaced(long firstTime)
     {
@@ -583,20 +586,28 @@ public sealed class ChallengePageTests : ClubTests
         Assert.Single(ScreenText.ReadAll(Driver.Screen), text => text.Contains(Reason));
     }
 
+    /// <summary>The form was to open for an instant match, but opens for a friendly and says why.</summary>
+    [Fact]
+    public void Challenge_form_proposes_a_friendly_to_a_higher_club()
+    {
+        JoinLeague();
+
+        Go(new ToChallenge(FindHigherClub().Id, "Instant"));
+
+        Driver.See("You are not allowed to challenge higher-division teams.");
+        Driver.WaitUntil(() => ChallengeForm!.SendButton.Enabled);
+        Driver.See("Send proposal");
+    }
+
     [Fact]
     public void Challenge_form_sends_only_friendlies_to_a_higher_club()
     {
-        const string Reason = "You are not allowed to challenge higher-division teams.";
         JoinLeague();
-
-        // the form opens with a friendly instead of the instant match, and says why
         Go(new ToChallenge(FindHigherClub().Id, "Instant"));
-        Driver.See(Reason);
-        Driver.WaitUntil(() => ChallengeForm!.SendButton.Enabled);
-        Driver.See("Send proposal");
+        Driver.WaitUntil(() => ChallengeForm is { SendButton.Enabled: true });
 
         Driver.Tap("Instant");
-        Driver.See(Reason);
+        Driver.See("You are not allowed to challenge higher-division teams.");
         Driver.WaitUntil(() => !ChallengeForm!.SendButton.Enabled);
 
         Driver.Tap("Friendly");
@@ -649,6 +660,9 @@ public sealed class ChallengePageTests : ClubTests
         Driver.See("Player of the match");
     }
 
+    /// <summary>
+    /// The ten matches of this blitz are played one after another, until the manager closes the results.
+    /// </summary>
     [Fact]
     public void Closing_a_blitz_charges_for_no_further_matches()
     {

@@ -126,7 +126,9 @@ public class CupPageTests
         Assert.Equal(new ToTournament(TournamentId, ShowRewardsClaimedToast: true), page.Game.Page!.Route);
     }
 
-    /// <summary>The server sends a live match twice: as the club's next one, and in the list of its cup matches.</summary>
+    /// <summary>
+    /// The server sends a live match twice: as the club's next one, and in the list of its cup matches.
+    /// </summary>
     [Fact]
     public void Challenger_Cup_page_updates_the_score_of_a_live_match_in_the_list()
     {
@@ -219,7 +221,9 @@ public class CupPageTests
         }
     }
 
-    /// <summary>On the page, a climber goes up one step of the stairs for each round that the manager has won.</summary>
+    /// <summary>
+    /// On the page, a climber goes up one step of the stairs for each round that the manager has won.
+    /// </summary>
     [Fact]
     public void Climber_stays_on_his_step_when_the_Challenger_Cup_is_refreshed()
     {

@@ -128,8 +128,8 @@ public sealed class FirstLeagueTests : ClubTests
     }
 
     /// <summary>
-    /// A club loses its place in the league if its manager is away for long. When they come back, the league page offers
-    /// the place again.
+    /// A club loses its place in the league if its manager is away for long. When they come back, the league page
+    /// offers the place again.
     /// </summary>
     void LoseLeaguePlace()
     {

@@ -186,6 +186,19 @@ public sealed class LeaguePageTests : ClubTests
         }
     }
 
+    /// <summary>A match of the club's league that is being played by two other clubs.</summary>
+    ClubMatch FindOthersLiveMatch() =>
+        ReadWorld(() =>
+            World.MatchesIn[OwnClub.LeagueId].First(match => match.Status == MatchStatus.Live && !match.Has(OwnClub.Id))
+        );
+
+    /// <summary>Returns the score of the side that bats first, as pages show it.</summary>
+    string GetFirstScore(ClubMatch match)
+    {
+        var card = ReadWorld(() => MatchCards.Create(match, World));
+        return card.HomeTeamScore != "" ? card.HomeTeamScore : card.AwayTeamScore;
+    }
+
     [Fact]
     public void Fixtures_update_the_live_scores_of_other_clubs()
     {
@@ -194,23 +207,14 @@ public sealed class LeaguePageTests : ClubTests
         Go(new ToLeague());
         Driver.Tap("Fixtures");
         Driver.See("Live now");
-        var othersMatch = ReadWorld(() =>
-            World.MatchesIn[OwnClub.LeagueId].First(match => match.Status == MatchStatus.Live && !match.Has(OwnClub.Id))
-        );
-        string scoreBefore = GetScore();
-        WaitForListening(Rooms.OfMatch(othersMatch.Id));
+        var match = FindOthersLiveMatch();
+        string scoreBefore = GetFirstScore(match);
+        WaitForListening(Rooms.OfMatch(match.Id));
 
         AdvanceWorld(TimeSpan.FromMinutes(1));
 
-        Assert.NotEqual(scoreBefore, GetScore());
-        WaitForPush(() => Driver.Shows(GetScore()));
-
-        // the score of the side that bats first
-        string GetScore()
-        {
-            var card = ReadWorld(() => MatchCards.Create(othersMatch, World));
-            return card.GetSide(home: card.HomeTeamScore != "").Score;
-        }
+        Assert.NotEqual(scoreBefore, GetFirstScore(match));
+        WaitForPush(() => Driver.Shows(GetFirstScore(match)));
     }
 
     [Fact]

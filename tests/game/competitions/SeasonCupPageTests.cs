@@ -6,7 +6,9 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests the Challenger Cup and the Independence Cup, from the invitation to the first opponent.</summary>
 public sealed class SeasonCupPageTests : ClubTests
 {
-    /// <summary>The names of the boosts that the manager has chosen, one for each team that takes part in a cup.</summary>
+    /// <summary>
+    /// The names of the boosts that the manager has chosen, one for each team that takes part in a cup.
+    /// </summary>
     IEnumerable<string> ChosenBoosts => World.EntriesOf[OwnClub.Id].Select(entry => Boosts.Names[entry.Boost - 1]);
 
     /// <summary>Gives the club a league, and the manager the level and the Glintcoins that both cups require.</summary>

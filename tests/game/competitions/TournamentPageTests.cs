@@ -116,17 +116,20 @@ public sealed class TournamentPageTests : ClubTests
         Assert.Null(Game.FindDeep<TournamentsView>()!.Main.Button.Cost);
     }
 
-    [Fact]
-    public void Tournament_page_congratulates_the_winner()
-    {
-        UnlockTournaments(glintcoins: rookieCup.Fee);
-        var cup = EnterCup(rookieCup);
-        // makes the club much stronger than all others, so that it wins
+    /// <summary>Makes the club much stronger than all others, so that it wins.</summary>
+    void MakeClubUnbeatable() =>
         ChangeWorld(() =>
         {
             foreach (var player in World.PlayersOf(OwnClub))
                 World.Cricketers.Edit(player).ScaleSkills(factor: 7);
         });
+
+    [Fact]
+    public void Page_of_a_finished_tournament_congratulates_the_winner_and_leads_to_more_cups()
+    {
+        UnlockTournaments(glintcoins: rookieCup.Fee);
+        var cup = EnterCup(rookieCup);
+        MakeClubUnbeatable();
         AdvanceToDraw(cup);
         while (!cup.IsOver)
             AdvanceWorld(day);
@@ -134,6 +137,25 @@ public sealed class TournamentPageTests : ClubTests
         Go(new ToTournament(cup.Id));
 
         Driver.See("The cup is yours!");
+        Driver.See("More cups");
+    }
+
+    [Fact]
+    public void Escape_leads_from_a_tournament_back_to_the_list_of_all_competitions()
+    {
+        UnlockTournaments(glintcoins: rookieCup.Fee);
+        var cup = EnterCup(rookieCup);
+        Go(new ToTournaments());
+        Driver.See("View cup");
+        Go(new ToTournament(cup.Id));
+        Driver.See("You're in!");
+
+        // the first press only closes the list of players
+        Driver.Tap("My team");
+        Driver.Press(Key.Escape);
+        Driver.Press(Key.Escape);
+
+        Driver.ScrollTo("T20 pool");
     }
 
     [Fact]

@@ -164,6 +164,7 @@ public sealed class GymPageTests : ClubTests
         Driver.WaitUntil(() => gym.Player.Id == nextId);
     }
 
+    /// <summary>The button for sessions is below the players. "Up" leads from it to the selected player.</summary>
     [Fact]
     public void Up_key_returns_from_gym_button_to_player_after_an_update()
     {
@@ -171,18 +172,19 @@ public sealed class GymPageTests : ClubTests
         var gym = OpenGym();
         ClosePopups();
         Driver.Wait(1);
-        var tile = gym.FindDeep<GymPlayerTile>(tile => tile.Player.Id != gym.Player.Id)!;
+        var otherPlayer = gym.FindDeep<GymPlayerTile>(tile => tile.Player.Id != gym.Player.Id)!;
 
-        // selects another player, and moves on to the button
-        Driver.Screen.Focus.MoveTo(tile);
+        // Enter with Command selects a player and moves on to the button
+        Driver.Screen.Focus.MoveTo(otherPlayer);
         Driver.Press(Key.Enter, command: true);
         Assert.Same(gym.SessionButton, Driver.Screen.Focus.Node);
 
+        // any change to the club's money updates the page
         SetMoney(700);
         Driver.WaitUntil(() => Game.Manager.Money == 700);
         Driver.Press(Key.Up);
 
-        Assert.Equal(tile.Player.Id, Assert.IsType<GymPlayerTile>(Driver.Screen.Focus.Node).Player.Id);
+        Assert.Equal(otherPlayer.Player.Id, Assert.IsType<GymPlayerTile>(Driver.Screen.Focus.Node).Player.Id);
     }
 
     [Fact]
@@ -300,7 +302,9 @@ public sealed class GymPageTests : ClubTests
         );
     }
 
-    /// <summary>The game sends gym sessions in batches. If it crashes before that, it does so after the next start.</summary>
+    /// <summary>
+    /// The game sends gym sessions in batches. If it crashes before that, it does so after the next start.
+    /// </summary>
     [Fact]
     public void Gym_sessions_are_saved_exactly_once_even_if_the_program_crashes()
     {
@@ -322,7 +326,9 @@ public sealed class GymPageTests : ClubTests
         Assert.Equal(shownMoney, OwnClub.Money);
     }
 
-    /// <summary>Uses all sessions for a player who needs that many, and waits until the server has received them.</summary>
+    /// <summary>
+    /// Uses all sessions for a player who needs that many, and waits until the server has received them.
+    /// </summary>
     /// <param name="waitBefore">The time in seconds that the page has been open before the first session.</param>
     /// <param name="waitBetween">The time in seconds between the first session and the others.</param>
     GymView UseAllSessions(int waitBefore, int waitBetween)
@@ -358,10 +364,11 @@ public sealed class GymPageTests : ClubTests
     public void New_gym_session_can_be_used_as_soon_as_it_is_available(int waitBefore, int waitBetween)
     {
         var gym = UseAllSessions(waitBefore, waitBetween);
-        Assert.False(gym.SessionButton.Enabled);
 
         // the time counts from the first session
-        AdvanceTime(SecondsPerSession - waitBetween + 1);
+        AdvanceTime(SecondsPerSession - waitBetween - 1);
+        Assert.False(gym.SessionButton.Enabled);
+        AdvanceTime(2);
         Assert.True(gym.SessionButton.Enabled);
         gym.SessionButton.Pressed!();
 

@@ -211,7 +211,9 @@ public sealed class PlayerDevelopmentTests : ClubTests
             page.Match.FindDeep<Label>(label => label.Text == $"Against {GetOpponentName(match)}") != null;
     }
 
-    /// <summary>Gives a new manager some coach cards, which improve players, and opens the page that explains them.</summary>
+    /// <summary>
+    /// Gives a new manager some coach cards, which improve players, and opens the page that explains them.
+    /// </summary>
     PersonalCoachView OpenCoachWithGuide(int cardCount)
     {
         ChangeWorld(() =>
@@ -395,7 +397,9 @@ public sealed class PlayerDevelopmentTests : ClubTests
         AssertAllPagesAgreeOn(playerId);
     }
 
-    /// <summary>Checks that the squad, the line-up and the match show the same ratings as the player's own page.</summary>
+    /// <summary>
+    /// Checks that the squad, the line-up and the match show the same ratings as the player's own page.
+    /// </summary>
     void AssertAllPagesAgreeOn(int playerId)
     {
         var ratings = ReadRatingsOnProfile(playerId);

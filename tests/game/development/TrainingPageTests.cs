@@ -247,11 +247,24 @@ public class TrainingPageTests
 
         driver.Screen.RunGuarded(() => page.Game.Go(new ToSquadUpdate()));
         driver.Tap("No");
-        driver.See("Schedule 1 of 3");
 
-        // once the player isn't selected any more, there is nothing to lose
+        driver.See("Schedule 1 of 3");
+    }
+
+    [Fact]
+    public void Training_schedule_can_be_left_without_confirmation_once_nobody_is_selected_any_more()
+    {
+        var training = SampleTraining.PlanningPage;
+        var page = CreatePage(training, SampleTraining.EligibleFor(training));
+        var driver = new ScreenDriver(page);
+        SelectFirstPlayer(driver);
+        driver.See("Schedule 1 of 3");
+        Assert.NotNull(page.Game.Page!.LeaveConfirmation);
+
+        // a second press removes the player from the selection
         SelectFirstPlayer(driver);
         driver.See("Schedule 0 of 3");
+
         Assert.Null(page.Game.Page!.LeaveConfirmation);
     }
 

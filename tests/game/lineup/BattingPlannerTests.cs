@@ -51,7 +51,9 @@ public class BattingPlannerTests
         Assert.Equal(Aggression.Aggressive, level);
     }
 
-    /// <summary>The batsmen hit the ball to the place that is pressed: the nearer, the more defensively they play.</summary>
+    /// <summary>
+    /// The batsmen hit the ball to the place that is pressed: the nearer, the more defensively they play.
+    /// </summary>
     [Fact]
     public void Pressing_the_grass_near_the_batsman_selects_the_lowest_level()
     {

@@ -54,7 +54,9 @@ public class LineupDraftTests
             BattingPositions = CreateBattingOrder(),
         };
 
-    /// <summary>Creates a line-up of players 1 to 11, who also bat in this order. Players 7 to 11 bowl in turn.</summary>
+    /// <summary>
+    /// Creates a line-up of players 1 to 11, who also bat in this order. Players 7 to 11 bowl in turn.
+    /// </summary>
     static LineupDraft CreateLineupWithBowlers(List<Player> squad) =>
         new(
             new()
@@ -148,7 +150,9 @@ public class LineupDraftTests
         Assert.Equal(SecondBestKeeper, Assert.Single(savedBowlFirstOrder.PlannedOvers).PlayerId);
     }
 
-    /// <summary>Creates the eleven as the classic line-up page does, which selects it before the batting order.</summary>
+    /// <summary>
+    /// Creates the eleven as the classic line-up page does, which selects it before the batting order.
+    /// </summary>
     static ElevenDraft CreateEleven(LineupPage page) =>
         new(page.BatFirstOrder, page.Players, new LineupDraft(page).Bowls);
 

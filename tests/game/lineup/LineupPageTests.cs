@@ -161,7 +161,7 @@ public class LineupPageTests
         Assert.False(driver.Shows("has no overs"));
     }
 
-    /// <summary>He could take one of them.</summary>
+    /// <summary>The unused bowler could take one of the free overs.</summary>
     [Fact]
     public void Bowling_page_names_no_unused_bowler_while_overs_are_free()
     {
@@ -203,26 +203,29 @@ public class LineupPageTests
         driver.See("−15");
     }
 
+    /// <summary>
+    /// Presses a button twice. The page moves after the first press, but the mouse stays where it is.
+    /// </summary>
+    static void DoubleClick(ScreenDriver driver, Node button)
+    {
+        var place = new SKPoint(button.ScreenArea.MidX, button.ScreenArea.MidY);
+        driver.Tap(place);
+        driver.Tap(place);
+        driver.Wait(1);
+    }
+
+    /// <summary>The steps are the eleven, the batting order and the bowling order.</summary>
     [Fact]
     public void Double_click_moves_only_one_step_through_the_lineup()
     {
         var driver = OpenStep("Eleven");
         var lineup = driver.Screen.FindDeep<LineupView>()!;
 
-        DoubleClick(lineup.NextButton);
+        DoubleClick(driver, lineup.NextButton);
         driver.See("Next: bowling");
 
-        DoubleClick(lineup.BackButton);
+        DoubleClick(driver, lineup.BackButton);
         driver.See("Next: batting");
-
-        void DoubleClick(Node button)
-        {
-            // the page moves, but the mouse stays where it is
-            var place = button.ScreenArea;
-            for (int i = 0; i < 2; i++)
-                driver.Tap(new SKPoint(place.MidX, place.MidY));
-            driver.Wait(1);
-        }
     }
 
     [Theory]
@@ -565,6 +568,23 @@ public class LineupPageTests
         Assert.Same(driver.Screen.FindDeep<SaveLineupView>()!.SaveButton, WaitForHint(driver, "Save line-up"));
     }
 
+    /// <summary>Creates the page with the line-up for a match between alliances.</summary>
+    /// <param name="clubsLineup">The line-up for the club's own matches.</param>
+    static GamePage CreateAlliancePage(LineupPage allianceLineup, LineupPage clubsLineup)
+    {
+        const int MatchDayId = 3;
+        return new(
+            new ToLineup(AllianceMatchDayId: MatchDayId),
+            [
+                (ApiHelper.GetAllianceMatchLineup(MatchDayId), allianceLineup),
+                (ApiHelper.GetLineup(-1), clubsLineup),
+                (ApiHelper.GetFormRefresh(0), new FormRefreshData { CanRefresh = true }),
+                (ApiHelper.RefreshForm(0), new ApiResponse { Message = "They all feel new." }),
+                .. SampleLineup.RankingAnswers,
+            ]
+        );
+    }
+
     /// <summary>
     /// In matches between alliances, clubs can borrow players from other members. The club's own line-up has none of
     /// them, so the refreshed page must not be based on that.
@@ -572,21 +592,11 @@ public class LineupPageTests
     [Fact]
     public void Form_refresh_keeps_a_borrowed_player_in_the_alliance_lineup()
     {
-        const int MatchDayId = 3;
         const int Place = 3;
-        var allianceLineup = SampleLineup.DefaultLineup;
+        var (allianceLineup, clubsLineup) = (SampleLineup.DefaultLineup, SampleLineup.DefaultLineup);
         var borrowedPlayer = allianceLineup.Players[Place];
-        var clubsLineup = SampleLineup.DefaultLineup;
-        clubsLineup.Players.Remove(borrowedPlayer);
-        CannedAnswer[] answers =
-        [
-            (ApiHelper.GetAllianceMatchLineup(MatchDayId), allianceLineup),
-            (ApiHelper.GetLineup(-1), clubsLineup),
-            (ApiHelper.GetFormRefresh(0), new FormRefreshData { CanRefresh = true }),
-            (ApiHelper.RefreshForm(0), new ApiResponse { Message = "They all feel new." }),
-            .. SampleLineup.RankingAnswers,
-        ];
-        var driver = new ScreenDriver(new GamePage(new ToLineup(AllianceMatchDayId: MatchDayId), answers));
+        clubsLineup.Players.RemoveAt(Place);
+        var driver = new ScreenDriver(CreateAlliancePage(allianceLineup, clubsLineup));
 
         driver.Tap("Refresh");
         driver.Tap("Refresh form");

@@ -287,17 +287,25 @@ public sealed class LineupToMatchTests : ClubTests
         Driver.WaitUntil(() => IsInPhoto(star));
     }
 
+    /// <summary>Replaces the open line-up by one from the menu "Load".</summary>
+    void LoadLineup(string name)
+    {
+        Driver.Tap("Load", wanted: name);
+        Driver.Tap(name, () => Driver.Screen.FindDeep<SavedLineupsView>() == null);
+    }
+
+    /// <summary>
+    /// Members can have several saved line-ups. The best eleven isn't one of them, so it replaces the one that was
+    /// loaded before.
+    /// </summary>
     [Fact]
     public void Best_eleven_is_saved_in_place_of_the_lineup_that_was_open()
     {
         SaveLineupsOfMember();
         OpenLineup(new());
 
-        foreach (string lineup in new[] { "For crumbling pitches", "Best eleven now" })
-        {
-            Driver.Tap("Load", wanted: lineup);
-            Driver.Tap(lineup, () => Driver.Screen.FindDeep<SavedLineupsView>() == null);
-        }
+        LoadLineup("For crumbling pitches");
+        LoadLineup("Best eleven now");
 
         Assert.Equal(Lineups.ForSpin, GetSelectedKind(OpenSavePopup()));
     }

@@ -98,7 +98,9 @@ public class AuctionListTests
                         })])
         );
 
-    /// <summary>Lets four auctions end at the same time, and checks that the page requests the list only once.</summary>
+    /// <summary>
+    /// Lets four auctions end at the same time, and checks that the page requests the list only once.
+    /// </summary>
     /// <param name="createPage">Creates a page with the given auctions, which calls the action at each request.</param>
     static void AssertRequestsOnceAfterEnd(Func<List<PlayerAuction>, Action, GamePage> createPage)
     {

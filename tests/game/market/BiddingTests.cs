@@ -207,7 +207,8 @@ public sealed class BiddingTests : MarketPageTests
     }
 
     /// <summary>
-    /// Lets the assistant bid, but not before the auction's last five minutes, so that rivals have little time to answer.
+    /// Lets the assistant bid, but not before the auction's last five minutes, so that rivals have little time to
+    /// answer.
     /// </summary>
     void LetAssistantBidLater()
     {
@@ -248,20 +249,25 @@ public sealed class BiddingTests : MarketPageTests
         Driver.See("Auto-bid on");
     }
 
+    /// <summary>Opens an auction in which the assistant bids for the manager, and has just reached the limit.</summary>
+    void OpenAuctionAtLimitOfAssistant()
+    {
+        var (auction, _) = PlaceLeadingBid();
+        var order = new AutoBidOrder { MaxAmount = 2 * auction.NextBid };
+        ChangeWorld(() => World.AutoBids.Begin(OwnClub, auction, order));
+        Go(new ToPlayerAuction(auction.PlayerId));
+        Driver.See("Auto-bid on");
+        ChangeWorld(() => World.AutoBidOrders.Edit(order).MaxAmount = auction.Price);
+    }
+
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Assistant_stops_bidding_once_the_manager_has_bid_more_than_the_limit(bool isClassic)
     {
         UnlockMarket();
         SetLook(isClassic);
-        var (auction, _) = PlaceLeadingBid();
-        var order = new AutoBidOrder { MaxAmount = 2 * auction.NextBid };
-        ChangeWorld(() => World.AutoBids.Begin(OwnClub, auction, order));
-        Go(new ToPlayerAuction(auction.PlayerId));
-        Driver.See("Auto-bid on");
+        OpenAuctionAtLimitOfAssistant();
 
-        // saves the manager the many bids until they reach the limit
-        ChangeWorld(() => World.AutoBidOrders.Edit(order).MaxAmount = auction.Price);
         PressBid("Raise");
         Driver.DontSee("Auto-bid on");
 
@@ -397,15 +403,17 @@ public sealed class BiddingTests : MarketPageTests
         Driver.DontSee(question);
     }
 
+    /// <summary>The best players are only sold to experienced managers.</summary>
     [Fact]
     public void Auction_page_shows_which_level_a_star_requires_before_any_bid()
     {
         JoinLeague();
         WaitForAuctions();
-        var auction = World.Auctions.First(auction =>
-            auction.Bids.Count == 0 && World.Market.IsClosedTo(OwnClub, World.Cricketers[auction.PlayerId])
-        );
-        Go(new ToPlayerAuction(auction.PlayerId));
+        var star = World
+            .Auctions.Where(auction => auction.Bids.Count == 0)
+            .Select(auction => World.Cricketers[auction.PlayerId])
+            .First(player => World.Market.IsClosedTo(OwnClub, player));
+        Go(new ToPlayerAuction(star.Id));
         Driver.See("No bids yet");
         var bidButton = Game.FindDeep<PlayerAuctionView>()!.Auction.BidButton;
         Assert.False(bidButton.Enabled);

@@ -38,9 +38,9 @@ public class TimeMachineTests
         driver.Tap("Time machine");
         driver.See("Level up");
 
-        profile.TimeMachineSkillKeys = [SkillKey.Keeping, SkillKey.Fielding];
-        profile.TimeMachineSkillNames = ["Wicket-Keeping", "Fielding"];
-        driver.Screen.RunGuarded(() => page.Game.Server.Receive(Rooms.OfManager(page.Manager.UserId), new()));
+        profile.TimeMachineSkillKeys.Reverse();
+        profile.TimeMachineSkillNames.Reverse();
+        page.Game.Server.Receive(Rooms.OfManager(page.Manager.UserId), new());
         driver.Wait(2);
         driver.Tap("Level up");
 

@@ -27,23 +27,25 @@ public class LadderPageTests
         driver.DontSee(Question);
     }
 
+    /// <summary>Creates the ladder's page on a server that refuses to start matches.</summary>
+    static GamePage CreatePage(LadderPage ladder, string refusal) =>
+        new(
+            new ToFiveOverLadder(),
+            (ApiHelper.GetLadderPage(0, 0, 0), ladder),
+            (ApiHelper.GetLadderRewards(), new LadderTiersData()),
+            (ApiHelper.CreateLadderMatch(0), new ApiResponse { Status = ResponseStatus.Error, Message = refusal })
+        );
+
     /// <summary>
     /// The next win earns a coach card. While the manager has no room for more cards, the page says so instead of
-    /// starting a match.
+    /// requesting a match.
     /// </summary>
     [Fact]
     public void Ladder_stops_warning_about_coach_cards_once_they_are_used()
     {
-        const string AnswerToMatchRequest = "They are playing already.";
         var ladder = SampleLadder.Page;
         ladder.IsCoachCardLimitReached = true;
-        var refusal = new ApiResponse { Status = ResponseStatus.Error, Message = AnswerToMatchRequest };
-        var page = new GamePage(
-            new ToFiveOverLadder(),
-            (ApiHelper.GetLadderPage(0, 0, 0), ladder),
-            (ApiHelper.GetLadderRewards(), new LadderTiersData()),
-            (ApiHelper.CreateLadderMatch(0), refusal)
-        );
+        var page = CreatePage(ladder, refusal: "They are playing already.");
         var driver = new ScreenDriver(page);
         driver.See("New opponents");
 
@@ -55,6 +57,6 @@ public class LadderPageTests
         driver.See("New opponents");
         driver.Wait(1);
 
-        driver.Tap("Play", wanted: AnswerToMatchRequest);
+        driver.Tap("Play", wanted: "They are playing already.");
     }
 }
