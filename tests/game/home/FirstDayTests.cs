@@ -26,55 +26,121 @@ public sealed class FirstDayTests : MatchEndTests
     /// <summary>Reaches a new manager's first goal in five-over matches.</summary>
     void ScoreSixtyRuns() => ChangeWorld(() => World.Actions.Record(Manager, Actions.Run, 60));
 
-    [Fact]
-    public void New_manager_can_fill_and_open_a_kit_on_the_first_day()
+    /// <summary>Saves the proposed six on the page for the five-over line-up.</summary>
+    void SaveLineupOfSix()
     {
-        // the tutorial's hints on the home page and the daily goals have already been given
-        Game.Preferences.SetInt("ftue_reached_dashboard", 1);
-        Game.Preferences.SetInt("ftue_reached_quests", 1);
-        OpenSummary(MatchOutcome.Won);
-        Driver.Tap("Collect all");
-        Driver.See("Play more");
-
-        // the first steps are celebrated once no other celebration is open
-        Driver.WaitUntil(() =>
-        {
-            if (Game.IsCelebrating)
-                Driver.Press(Key.Enter);
-            else if (Game.FindDeep<MatchSummaryView>() is { } summary)
-                Driver.Tap(summary.HomeButton);
-            // the game opens the daily goals, because the match has completed one of them
-            else if (DailyGoals != null)
-                Driver.Press(Key.Escape);
-            return Manager.Steps.Paid.Count > 0 && !World.PopupQueue.Any() && !Game.IsCelebrating;
-        });
-
-        // the match has earned the first points
-        OpenDailyGoals($"{Goals.FullKit} points to go");
-        Driver.Tap(DailyGoals!.Match.CollectButton);
-        Driver.WaitUntil(() => Manager.Goals.Points == Goals.PointsOfMatchGoal);
-
-        // the club has no league match yet, so the next goal asks for the six who play short matches
-        Driver.Tap(DailyGoals!.SetLineup);
         Driver.See("Select 6 players");
+        // the popup ignores taps while it opens
         Driver.Wait(.5);
         Driver.Tap("Save");
-        Driver.WaitUntil(() => World.Actions.Today(Manager).CountOf(Actions.SetLineup) > 0);
-        OpenDailyGoals("Well played!");
-        Driver.Tap("+20");
-        Driver.See("Full to the brim!");
+    }
 
-        // reveals the contents of the kit one after another
-        Driver.Tap("Open");
-        Driver.Tap("Collect");
+    void OpenKit(KitRewards contents)
+    {
+        Driver.Screen.RunGuarded(() => Game.Run(() => Game.OpenKit(contents)));
+        Driver.Wait(1);
+    }
+
+    void OpenKitWithCoachCard()
+    {
+        var coachCard = new KitCoachCard
+        {
+            SkillKey = "fielding",
+            Level = 1,
+            LevelName = "Newbie",
+            CoachPoints = 20,
+        };
+        OpenKit(new() { CoachCards = [coachCard] });
+    }
+
+    /// <summary>Turns the cards of a kit one after another, until all its contents are shown.</summary>
+    void RevealKit() =>
         Driver.WaitUntil(() =>
         {
             Driver.Press(Key.Space);
             return Driver.Shows("All yours!");
         });
+
+    /// <summary>A new manager has a list of first steps. Two of them are to play a match, and to win one.</summary>
+    [Fact]
+    public void First_win_pays_the_rewards_of_two_first_steps()
+    {
+        const int PlayMatch = 1;
+        const int WinMatch = 2;
+        PlayUntil(MatchOutcome.Won);
+
+        Go(new ToHome());
+
+        Driver.WaitUntil(() => Manager.Steps.Paid.Count == 2);
+        Assert.Equal([PlayMatch, WinMatch], Manager.Steps.Paid.Order());
+    }
+
+    /// <summary>The first goal is to score 60 runs in five-over matches. A single win brings more than that.</summary>
+    [Fact]
+    public void First_win_earns_points_for_the_days_kit()
+    {
+        PlayUntil(MatchOutcome.Won);
+        OpenDailyGoals($"{Goals.FullKit} points to go");
+
+        Driver.Tap(DailyGoals!.Match.CollectButton);
+
+        Driver.See($"{Goals.FullKit - Goals.PointsOfMatchGoal} points to go");
+        Assert.Equal(Goals.PointsOfMatchGoal, Manager.Goals.Points);
+    }
+
+    /// <summary>
+    /// The club has no league match yet, so the goal to set a line-up asks for the six who play five-over matches.
+    /// </summary>
+    [Fact]
+    public void Choosing_six_players_reaches_the_lineup_goal()
+    {
+        OpenDailyGoals();
+
+        Driver.Tap(DailyGoals!.SetLineup);
+        SaveLineupOfSix();
+
+        Driver.WaitUntil(() => World.Goals.StateOf(Manager, Goals.Lineup) == Goals.Reached);
+    }
+
+    [Fact]
+    public void Kit_is_full_once_the_missing_points_are_collected()
+    {
+        int missingPoints = Goals.Lineup.Points;
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Manager).Goals.Points = Goals.FullKit - missingPoints;
+            World.Actions.Record(Manager, Actions.SetLineup);
+        });
+        OpenDailyGoals($"{missingPoints} points to go");
+
+        Driver.Tap($"+{missingPoints}");
+
+        Driver.See("Full to the brim!");
+    }
+
+    /// <summary>The kit contains three coach cards, and with some luck a fourth.</summary>
+    [Fact]
+    public void Full_kit_gives_the_manager_coach_cards()
+    {
+        ChangeWorld(() => World.Managers.Edit(Manager).Goals.Points = Goals.FullKit);
+        OpenDailyGoals("Full to the brim!");
+
+        Driver.Tap("Open");
+        Driver.Tap("Collect");
+        RevealKit();
+
         Assert.InRange(World.CoachCards.CardsOf(Manager).Count, 3, 4);
+    }
+
+    [Fact]
+    public void First_coach_cards_lead_to_the_personal_coach()
+    {
+        OpenKitWithCoachCard();
+        RevealKit();
         Driver.Tap("Great!");
+
         Driver.Tap("Let's Go!");
+
         Driver.See("Personal coach");
     }
 
@@ -146,43 +212,47 @@ public sealed class FirstDayTests : MatchEndTests
         Assert.Equal("Unlocked at level 3!", refusal.Message);
     }
 
+    /// <summary>Choosing the six players for five-over matches is one of a new manager's first steps.</summary>
     [Fact]
     public void Home_shows_the_lineup_of_six_as_a_completed_step()
     {
-        // this step is open from level 2
-        ChangeWorld(() => World.Reputations.Earn(Manager, Reputations.PointsOf(level: 2), "Test"));
+        const int LevelOfStep = 2;
+        ChangeWorld(() => World.Reputations.Earn(Manager, Reputations.PointsOf(LevelOfStep), "Test"));
+        // closes the celebration of the new level
         Driver.Tap("Great!");
 
         Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToFiveOverLineup()));
-        Driver.See("Select 6 players");
-        Driver.Wait(.5);
-        Driver.Tap("Save");
+        SaveLineupOfSix();
 
         Driver.See("Choose your six for five-over matches");
         Assert.NotEmpty(Manager.Steps.Paid);
     }
 
+    /// <summary>
+    /// The manager already owns the contents of a kit when it opens. If the game is closed before it has shown them, it
+    /// does so when it starts again.
+    /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Kit_whose_opening_was_interrupted_is_shown_once_at_the_next_start(bool hasFoundLeague)
     {
-        Driver.Screen.RunGuarded(() => Game.Run(() => Game.OpenKit(new KitRewards { Money = 12_000 })));
-        Driver.Wait(1);
+        OpenKit(new() { Money = 12_000 });
 
-        Restart();
+        RestartOnHome(hasFoundLeague);
         Assert.NotNull(Game.FindDeep<KitOpeningView>());
         Driver.Press(Key.Escape);
         Driver.Tap("Great!");
 
-        Restart();
+        RestartOnHome(hasFoundLeague);
         Assert.Null(Game.FindDeep<KitOpeningView>());
+    }
 
-        void Restart()
-        {
-            RestartGame();
-            Game.Preferences.HasJoinedLeague = hasFoundLeague;
-            Driver.WaitUntil(() => Game.Frame != null);
-            Driver.Wait(2);
-        }
+    void RestartOnHome(bool hasFoundLeague)
+    {
+        RestartGame();
+        Game.Preferences.HasJoinedLeague = hasFoundLeague;
+        Driver.WaitUntil(() => Game.Frame != null);
+        // an interrupted kit would open by now
+        Driver.Wait(2);
     }
 
     [Theory, InlineData(NoMatch, true), InlineData(30, false)]
@@ -191,15 +261,7 @@ public sealed class FirstDayTests : MatchEndTests
         bool areExplained
     )
     {
-        var coachCard = new KitCoachCard
-        {
-            SkillKey = "fielding",
-            Level = 1,
-            LevelName = "Newbie",
-            CoachPoints = 20,
-        };
-        Driver.Screen.RunGuarded(() => Game.Run(() => Game.OpenKit(new KitRewards { CoachCards = [coachCard] })));
-        Driver.Wait(1);
+        OpenKitWithCoachCard();
         Driver.Press(Key.Escape);
 
         Game.Home.Patch(home => home.SecondsSinceMatchStart = secondsSinceMatchStart);

@@ -12,10 +12,14 @@ public class MatchPromptTests
     AggressionPanel? AggressionPanel => driver.Screen.FindDeep<AggressionPanel>();
 
     /// <summary>Wins the toss, and chooses to bat. The next question is about the openers.</summary>
-    void BatFirst()
+    void BatFirst() => AnswerToss("Bat");
+
+    /// <summary>Wins the toss, and chooses whether to bat or to bowl first.</summary>
+    void AnswerToss(string innings)
     {
         driver.Tap("Heads");
-        driver.Tap("Bat");
+        driver.See("You have won the toss");
+        driver.Tap(innings);
     }
 
     void WaitForFirstBall() => driver.WaitUntil(() => Match.Events.Any(step => step.IsBall()));
@@ -29,26 +33,48 @@ public class MatchPromptTests
     }
 
     [Fact]
-    public void Match_follows_the_managers_choices_of_innings_openers_and_tactics()
+    public void Team_that_chooses_to_bat_begins_with_the_selected_openers()
     {
-        driver.Tap("Heads");
-        driver.See("You have won the toss");
-        driver.Tap("Bat");
+        BatFirst();
+
         driver.Tap("Quill");
         driver.Tap("Mehra");
-        driver.See("this over");
-        driver.LetPromptSettle();
-        driver.Tap("Attack");
-        driver.Tap("Powerplay");
-        driver.See("7.7 stars against");
-        driver.Tap("Attack this over");
         WaitForFirstBall();
 
         Assert.True(Match.FirstInnings.IsHomeTeam);
-        Assert.True(Match.FirstInnings.IsPowerplay);
-        var openers = Match.BatsmenAtCrease().OrderBy(record => record.BattingPosition).ToList();
+        var openers = Match.BatsmenAtCrease().OrderBy(record => record.BattingPosition);
         Assert.Equal(["Tobias Quill", "Arjun Mehra"], openers.Select(record => record.PlayerName));
-        Assert.Equal([Aggression.Aggressive, Aggression.Aggressive], openers.Select(record => record.AggressionLevel));
+    }
+
+    /// <summary>In one over of each innings, the powerplay, the batting side can score more easily.</summary>
+    [Fact]
+    public void Batsmen_follow_the_tactics_that_the_manager_has_chosen_for_the_over()
+    {
+        BatFirst();
+        driver.WaitForPrompt<AggressionPanel>();
+
+        driver.Tap("Attack");
+        driver.Tap("Powerplay");
+        driver.Tap("Attack this over");
+        WaitForFirstBall();
+
+        Assert.True(Match.FirstInnings.IsPowerplay);
+        var aggressionLevels = Match.BatsmenAtCrease().Select(record => record.AggressionLevel);
+        Assert.Equal([Aggression.Aggressive, Aggression.Aggressive], aggressionLevels);
+    }
+
+    [Fact]
+    public void Question_about_tactics_shows_the_bowlers_strength_against_the_chosen_ones()
+    {
+        BatFirst();
+        driver.Tap("Quill");
+        driver.Tap("Mehra");
+        driver.WaitForPrompt<AggressionPanel>();
+
+        driver.Tap("Attack");
+        driver.Tap("Powerplay");
+
+        driver.See("7.7 stars against");
     }
 
     [Fact]
@@ -109,6 +135,7 @@ public class MatchPromptTests
         driver.Tap(place);
         Assert.Equal(initialLevel, Client.AggressionLevel);
 
+        // a later tap is meant for the aggression level
         driver.Wait(1);
         driver.Tap(place);
         Assert.NotEqual(initialLevel, Client.AggressionLevel);
@@ -205,24 +232,31 @@ public class MatchPromptTests
         Assert.Null(AggressionPanel);
     }
 
-    [Theory]
-    [InlineData("Bat")]
-    [InlineData("Bowl")]
-    public void Keys_stay_in_a_question_and_do_not_pause_the_match_afterwards(string innings)
+    [Theory, InlineData("Bat"), InlineData("Bowl")]
+    public void Arrow_keys_do_not_leave_a_question(string innings)
     {
-        driver.Tap("Heads");
-        driver.Tap(innings);
+        AnswerToss(innings);
         driver.WaitForPrompt<AggressionPanel>();
 
-        // the arrow keys don't leave the question for the buttons of the match
         driver.PressInTurn(Key.Down, Key.Down);
-        Assert.True(AggressionPanel!.Contains(driver.Screen.Focus.Node));
 
-        // once the question is gone, neither do Tab and Enter press one of them
+        Assert.True(AggressionPanel!.Contains(driver.Screen.Focus.Node));
+    }
+
+    /// <summary>A manager who answers too late must not press the pause button, which is next to the question.</summary>
+    [Theory, InlineData("Bat"), InlineData("Bowl")]
+    public void Keys_pressed_after_a_question_do_not_pause_the_match(string innings)
+    {
+        AnswerToss(innings);
+        driver.WaitForPrompt<AggressionPanel>();
+        driver.PressInTurn(Key.Down, Key.Down);
         driver.WaitUntil(() => AggressionPanel == null);
+
         driver.Press(Key.Tab, shift: true);
         driver.Press(Key.Enter);
         Assert.False(Client.Speed.IsPaused);
+
+        // the focus is on the aggression levels instead
         driver.Press(Key.Right);
         Assert.IsType<AggressionButton>(driver.Screen.Focus.Node);
     }
@@ -240,6 +274,7 @@ public class MatchPromptTests
         Assert.False(Client.Speed.IsPaused);
     }
 
+    /// <summary>A click takes the keyboard focus from the question. The next press of a key brings it back.</summary>
     [Theory]
     [InlineData("PauseButton", "PauseOverlay")]
     [InlineData("PauseButton", "PauseButton")]
@@ -319,31 +354,41 @@ public class MatchPromptTests
     }
 
     [Fact]
-    public void Questions_can_be_answered_with_the_keyboard_alone()
+    public void Enter_key_alone_calls_the_toss_and_chooses_to_bat()
     {
-        // the first press only focuses the proposed answer
+        // the first press only shows the focus, which is on the proposed answer
         driver.See("Call the toss");
         PressEnter();
         PressEnter();
+
         driver.See("What will you do first?");
         PressEnter();
 
-        // selects the first player on the list, and the one next to him
         driver.See("Press to select openers");
+        Assert.True(Match.FirstInnings.IsHomeTeam);
+    }
+
+    [Fact]
+    public void Openers_and_tactics_can_be_chosen_with_the_keyboard_alone()
+    {
+        BatFirst();
+        driver.WaitForPrompt<PlayersPanel>();
+        // the first press only shows the focus, which is on the first player of the list
+        PressEnter();
         PressEnter();
         driver.PressInTurn(Key.Right, Key.Enter);
+
         driver.See("this over");
         PressEnter();
         WaitForFirstBall();
 
-        Assert.True(Match.FirstInnings.IsHomeTeam);
         Assert.Equal(["Arjun Mehra", "Ilse Brandt"], Match.BatsmenAtCrease().Select(record => record.PlayerName));
+    }
 
-        void PressEnter()
-        {
-            driver.LetPromptSettle();
-            driver.Press(Key.Enter);
-        }
+    void PressEnter()
+    {
+        driver.LetPromptSettle();
+        driver.Press(Key.Enter);
     }
 
     [Fact]
@@ -417,14 +462,29 @@ public class MatchPromptTests
 
     static List<int> GetTeam(NamedValues? answer) => answer!.GetIntList("plaxing_xi_player_ids");
 
-    /// <summary>Plays a whole match, and always selects the last players on the list, who are never proposed.</summary>
+    /// <summary>The last players on a list are never proposed, so they only play because the manager selects them.</summary>
     [Fact]
     public void Selected_batsmen_and_bowlers_are_the_ones_who_play()
+    {
+        driver.WaitUntil(() => driver.Screen.FindDeep<MatchView>() != null);
+
+        var selectedIds = PlayMatchWithLastPlayers();
+
+        var playedIds = Match.Events.Select(FindNewPlayer).OfType<int>();
+        Assert.Equal(selectedIds, playedIds);
+        // two openers and five bowlers
+        Assert.True(selectedIds.Count >= 7);
+    }
+
+    /// <summary>
+    /// Plays the whole match, and always selects the last players on the list. Returns their IDs in the order in which
+    /// they were selected.
+    /// </summary>
+    List<int> PlayMatchWithLastPlayers()
     {
         const int MaxMatchSeconds = 1500;
         var selectedIds = new List<int>();
         PlayersPanel? answeredPanel = null;
-        driver.WaitUntil(() => driver.Screen.FindDeep<MatchView>() != null);
         for (int seconds = 0; Match.WinnerTeamId == 0; seconds++)
         {
             Assert.True(seconds < MaxMatchSeconds, "The match is stuck");
@@ -433,33 +493,32 @@ public class MatchPromptTests
                 driver.TryTap("Play on");
             if (driver.Screen.FindDeep<PlayersPanel>() is not { } panel || panel == answeredPanel)
                 continue;
-            SelectLastPlayers(panel);
+            selectedIds.AddRange(SelectLastPlayers(panel));
             answeredPanel = panel;
         }
+        return selectedIds;
+    }
 
-        var playedIds = Match.Events.Select(FindNewPlayer).OfType<int>();
-        Assert.Equal(selectedIds, playedIds);
-        Assert.True(selectedIds.Count >= 7);
+    /// <summary>Selects two openers, or a single batsman or bowler, and returns their IDs.</summary>
+    List<int> SelectLastPlayers(PlayersPanel panel)
+    {
+        bool isAboutOpeners = Match.GetCurrentInnings() is { IsHomeTeam: true, TotalBalls: 0 };
+        int playerCount = isAboutOpeners ? 2 : 1;
+        var tiles = panel.DescendantsAndSelf().OfType<PlayerTile>().Reverse().Take(playerCount).ToList();
+        foreach (var tile in tiles)
+            driver.Screen.RunGuarded(tile.Press);
+        return [.. tiles.Select(tile => tile.Player.Id)];
+    }
 
-        void SelectLastPlayers(PlayersPanel panel)
-        {
-            bool isAboutOpeners = Match.GetCurrentInnings() is { IsHomeTeam: true, TotalBalls: 0 };
-            var tiles = panel.DescendantsAndSelf().OfType<PlayerTile>().Reverse().Take(isAboutOpeners ? 2 : 1);
-            foreach (var tile in tiles.ToList())
-            {
-                selectedIds.Add(tile.Player.Id);
-                driver.Screen.RunGuarded(tile.Press);
-            }
-        }
-
-        // returns the ID of the manager's player who comes in to bat or to bowl, or null for any other event
-        int? FindNewPlayer(MatchEvent step)
-        {
-            var innings = step.InningsNumber == 2 ? Match.SecondInnings : Match.FirstInnings;
-            if (innings.IsHomeTeam)
-                return step.EventType == EventKind.NewBatsman ? step.BatsmanId : null;
-            return step.EventType == EventKind.NewBowler ? step.BowlerId : null;
-        }
+    /// <summary>
+    /// Returns the ID of the manager's player who comes in to bat or to bowl in an event, or null for any other event.
+    /// </summary>
+    int? FindNewPlayer(MatchEvent step)
+    {
+        var innings = step.InningsNumber == 2 ? Match.SecondInnings : Match.FirstInnings;
+        if (innings.IsHomeTeam)
+            return step.EventType == EventKind.NewBatsman ? step.BatsmanId : null;
+        return step.EventType == EventKind.NewBowler ? step.BowlerId : null;
     }
 
     [Fact]
