@@ -18,13 +18,22 @@ public sealed class AimedMatchReplayTests : ClubTests
         );
 
     [Fact]
-    public void Match_can_be_played_with_keys_alone_and_resumes_after_a_restart()
+    public void Match_played_with_keys_alone_counts_on_the_server()
     {
-        Game.Matches.DecidesEveryBall = true;
-        Go(new ToWorldTourRoute());
-        Driver.See("Decide every ball");
-        Driver.Tap("Play");
-        Driver.WaitUntil(() => Game.Match is { IsInProgress: true });
+        StartMatch();
+        var client = Game.Match!;
+
+        PlayWhile(() => client.IsInProgress);
+
+        Driver.WaitUntil(() => Game.PopupLayer.FindDeep<MatchSummaryView>() != null);
+        Driver.See($"{client.Match.FirstInnings.TotalRuns}/{client.Match.FirstInnings.TotalWickets}");
+        Assert.Equal(1, Manager.FiveOvers.Matches);
+    }
+
+    [Fact]
+    public void Match_resumed_after_a_restart_contains_the_earlier_balls()
+    {
+        StartMatch();
         PlayWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < 15);
         string ballsBeforeRestart = BallHistory;
 
@@ -35,15 +44,19 @@ public sealed class AimedMatchReplayTests : ClubTests
         Assert.Equal(Match.Aimed, Game.Match!.Match.Type);
         Assert.NotEqual("", BallHistory);
 
-        // the whole match contains the balls from before the restart
-        var client = Game.Match!;
-        PlayWhile(() => client.IsInProgress);
+        // the last ball may not have been saved. It is then played again, with the same result
+        PlayWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < 18);
         Assert.StartsWith(ballsBeforeRestart, BallHistory);
+    }
 
-        // the server accepts the result
-        Driver.WaitUntil(() => Game.PopupLayer.FindDeep<MatchSummaryView>() != null);
-        Driver.See($"{client.Match.FirstInnings.TotalRuns}/{client.Match.FirstInnings.TotalWickets}");
-        Assert.Equal(1, Manager.FiveOvers.Matches);
+    /// <summary>Starts a world tour match in which the manager decides every ball.</summary>
+    void StartMatch()
+    {
+        Game.Matches.DecidesEveryBall = true;
+        Go(new ToWorldTourRoute());
+        Driver.See("Decide every ball");
+        Driver.Tap("Play");
+        Driver.WaitUntil(() => Game.Match is { IsInProgress: true });
     }
 
     /// <summary>Plays with the keys while a condition is true.</summary>

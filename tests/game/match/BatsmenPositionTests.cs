@@ -9,32 +9,48 @@ namespace Vantrel.Game.Tests;
 /// </summary>
 public sealed class BatsmenPositionTests
 {
+    ScreenDriver driver = null!;
+
+    /// <summary>
+    /// The batsman on strike faces the bowler, who runs in from the lower end of the ground. His partner waits there.
+    /// </summary>
     [Fact]
     public void Batsman_on_strike_faces_each_ball_while_his_partner_stands_opposite()
     {
-        // enough wickets for several new batsmen
-        const int WicketsToSee = 3;
-        var broadcast = new SampleBroadcast(ball: 20, seed: 5) { AtOnce = true };
-        var driver = new ScreenDriver(new GamePage(new ToReplay(504), broadcast.Answers));
-        driver.WaitUntil(() => driver.Screen.FindDeep<LiveMatchView>() is { Match.HasMatchStarted: true });
-        var view = driver.Screen.FindDeep<LiveMatchView>()!;
+        const int WicketsToSee = 3; // enough for several new batsmen
+        var view = OpenReplay();
         var match = view.Match;
 
         int lastWicket = match.SecondInnings.TotalWickets + WicketsToSee;
         while (match.SecondInnings.TotalWickets < lastWicket)
         {
-            // the bowler has the ball while he runs in
-            driver.WaitUntil(() => view.Ground.Persons.Any(person => person.HasBall));
+            WaitForBowler(view.Ground);
             var batsmen = FindBatsmenAtCrease(view.Ground);
             Assert.Equal(2, batsmen.Count);
             Assert.True(batsmen[0].Spot.Y < 0);
             Assert.True(batsmen[1].Spot.Y > 0);
 
-            int deliveryCount = CountDeliveries(match);
-            driver.WaitUntil(() => CountDeliveries(match) > deliveryCount);
-            var delivery = match.Events.Last(step => step.IsDelivery());
+            var delivery = WaitForDelivery(match);
             Assert.Equal(Person.Of(delivery.BatsmanId), batsmen[0].Appearance.Person);
         }
+    }
+
+    LiveMatchView OpenReplay()
+    {
+        var broadcast = new SampleBroadcast(ball: 20, seed: 5) { AtOnce = true };
+        driver = new(new GamePage(new ToReplay(504), broadcast.Answers));
+        driver.WaitUntil(() => driver.Screen.FindDeep<LiveMatchView>() is { Match.HasMatchStarted: true });
+        return driver.Screen.FindDeep<LiveMatchView>()!;
+    }
+
+    /// <summary>Waits until the bowler runs in. Before that, nobody has the ball.</summary>
+    void WaitForBowler(Ground ground) => driver.WaitUntil(() => ground.Persons.Any(person => person.HasBall));
+
+    MatchEvent WaitForDelivery(Match match)
+    {
+        int deliveryCount = CountDeliveries(match);
+        driver.WaitUntil(() => CountDeliveries(match) > deliveryCount);
+        return match.Events.Last(step => step.IsDelivery());
     }
 
     static int CountDeliveries(Match match) => match.Events.Count(step => step.IsDelivery());

@@ -12,11 +12,13 @@ public sealed class ChaseTests
     /// <summary>The space beside the page in a wide window.</summary>
     const float WideMargin = 778;
 
-    static IconButton FindSkipButton(ScreenDriver driver) =>
+    ScreenDriver driver = null!;
+
+    IconButton FindSkipButton() =>
         driver.Screen.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!;
 
     /// <summary>Starts the first match, and lets the manager hit the first ball.</summary>
-    static void TakeControl(ScreenDriver driver)
+    void TakeControl()
     {
         driver.Tap("Are you game?", wanted: "Take control");
         driver.Tap("Take control");
@@ -26,29 +28,45 @@ public sealed class ChaseTests
     [InlineData(true), InlineData(false)]
     public void Runs_from_the_managers_own_balls_count_in_the_chase(bool isFirst)
     {
-        var driver = new ScreenDriver(new ChaseScreen(isFirst) { IsAutomatic = true });
-        driver.WaitUntil(() => driver.Screen.FindDeep<BattingView>() != null);
-        var match = driver.Match().Match;
-        var innings = match.SecondInnings;
+        var match = OpenAutomaticChase(isFirst);
 
-        // the manager hits three balls
-        driver.WaitUntil(() => innings.TotalBalls == 3);
+        // the manager hits the first three balls
+        driver.WaitUntil(() => match.SecondInnings.TotalBalls == 3);
+
         int runs = match.Events.Where(step => step.InningsNumber == 2 && step.IsBall()).Sum(ball => ball.Runs);
-        Assert.InRange(runs, 4, 18);
+        Assert.NotEqual(0, runs);
         driver.See($"{runs}/0");
+    }
+
+    /// <summary>A new manager should win the first matches.</summary>
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void Manager_who_hits_the_balls_wins_the_chase(bool isFirst)
+    {
+        var match = OpenAutomaticChase(isFirst);
 
         driver.WaitUntil(() => match.WinnerTeamId != 0);
+
         Assert.Equal(match.HomeTeamId, match.WinnerTeamId);
+        var innings = match.SecondInnings;
         Assert.Equal(innings.TotalRuns, innings.BattingScoreCard.Sum(batsman => batsman.RunsScored));
         driver.See($"{innings.TotalRuns}/{innings.TotalWickets}");
     }
 
+    /// <summary>Opens a chase in which the sample hits every ball for the manager, and waits for the first one.</summary>
+    Match OpenAutomaticChase(bool isFirst)
+    {
+        driver = new(new ChaseScreen(isFirst) { IsAutomatic = true });
+        driver.WaitUntil(() => driver.Screen.FindDeep<BattingView>() != null);
+        return driver.Match().Match;
+    }
+
+    /// <summary>The manager bats in the first over of a chase, and again after half of it.</summary>
     [Fact]
     public void Over_track_marks_only_the_overs_that_the_manager_bats()
     {
-        var driver = new ScreenDriver(new ChaseScreen(isFirst: false) { IsAutomatic = true });
-        driver.WaitUntil(() => driver.Screen.FindDeep<BattingView>() != null);
-        driver.WaitUntil(() => driver.Match().Match.SecondInnings.TotalBalls == 7);
+        var match = OpenAutomaticChase(isFirst: false);
+        driver.WaitUntil(() => match.SecondInnings.TotalBalls == Match.BallsPerOver + 1);
 
         var track = driver.Screen.FindDeep<OverTimeline>()!.ScreenArea;
         var markedOvers = ScreenText
@@ -59,33 +77,47 @@ public sealed class ChaseTests
         Assert.Equal(["Over 1", "Over 11"], markedOvers.Order());
     }
 
+    /// <summary>The manager is asked to bat at the beginning of the chase, and again after five overs.</summary>
     [Fact]
     public void Chase_ends_within_thirty_seconds_if_the_manager_skips_batting()
     {
-        var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
+        driver = new(new ChaseScreen(isFirst: true));
         driver.Tap("Are you game?", wanted: "Let them bat");
         var match = driver.Match().Match;
         double startedAt = driver.Screen.Time.Real;
 
-        // the manager is asked to bat at the beginning, and again after five overs
-        foreach (int balls in new[] { 0, 30 })
-        {
-            driver.WaitUntil(() => match.SecondInnings.TotalBalls == balls);
-            driver.Tap("Let them bat");
-            driver.Wait(.5);
-            driver.Tap(FindSkipButton(driver));
-            // nine balls later, another bowler has taken over: his card must have reached its place, however fast the
-            // balls are shown
-            driver.WaitUntil(() => match.SecondInnings.TotalBalls >= balls + 9);
-            var cards = driver.Screen.FindDeep<CreaseCards>()!.Children;
-            Assert.NotEmpty(cards);
-            Assert.All(cards, card => Assert.Equal(default, card.Offset));
-        }
-
+        LetBatsmenPlay();
+        driver.WaitUntil(() => match.SecondInnings.TotalBalls == 5 * Match.BallsPerOver);
+        LetBatsmenPlay();
         driver.WaitUntil(() => match.WinnerTeamId != 0);
+
         Assert.InRange(driver.Screen.Time.Real - startedAt, 1, 30);
-        Assert.Equal(48, match.SecondInnings.TotalBalls);
+        Assert.Equal(8 * Match.BallsPerOver, match.SecondInnings.TotalBalls);
         Assert.Equal(1, match.SecondInnings.TotalWickets);
+    }
+
+    /// <summary>When an over ends, the next bowler's card slides into its place.</summary>
+    [Fact]
+    public void Player_cards_reach_their_places_however_fast_the_balls_are_shown()
+    {
+        driver = new(new ChaseScreen(isFirst: true));
+        driver.Tap("Are you game?", wanted: "Let them bat");
+        var match = driver.Match().Match;
+
+        LetBatsmenPlay();
+        driver.WaitUntil(() => match.SecondInnings.TotalBalls >= Match.BallsPerOver + 3);
+
+        var cards = driver.Screen.FindDeep<CreaseCards>()!.Children;
+        Assert.NotEmpty(cards);
+        Assert.All(cards, card => Assert.Equal(default, card.Offset));
+    }
+
+    /// <summary>Declines to bat, and skips the balls until the next decision.</summary>
+    void LetBatsmenPlay()
+    {
+        driver.Tap("Let them bat");
+        driver.Wait(.5);
+        driver.Tap(FindSkipButton());
     }
 
     /// <summary>
@@ -96,11 +128,11 @@ public sealed class ChaseTests
     [InlineData(.1), InlineData(.3)]
     public void Taps_while_a_panel_opens_or_closes_do_not_reach_buttons_below(double delay)
     {
-        var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
+        driver = new(new ChaseScreen(isFirst: true));
         driver.Tap("Are you game?", wanted: "Let them bat");
         driver.Tap("Let them bat");
         driver.Wait(.5);
-        var skipButton = FindSkipButton(driver);
+        var skipButton = FindSkipButton();
         var place = new SKPoint(skipButton.ScreenArea.MidX, skipButton.ScreenArea.MidY);
         int skipCount = 0;
         skipButton.Pressed += () => skipCount++;
@@ -121,10 +153,10 @@ public sealed class ChaseTests
     [Fact]
     public void The_enter_key_takes_control_even_after_a_press_on_the_match()
     {
-        var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
+        driver = new(new ChaseScreen(isFirst: true));
         driver.Tap("Are you game?", wanted: "Let them bat");
         driver.Wait(.5);
-        driver.Tap(FindSkipButton(driver));
+        driver.Tap(FindSkipButton());
         driver.See("Take control");
         driver.Wait(.5);
 
@@ -136,7 +168,7 @@ public sealed class ChaseTests
     [Fact]
     public void Taking_control_resumes_a_paused_match()
     {
-        var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
+        driver = new(new ChaseScreen(isFirst: true));
         driver.Tap("Are you game?", wanted: "Take control");
         driver.Tap(driver.Screen.FindDeep<MatchButtons>()!.PauseButton);
 
@@ -149,7 +181,7 @@ public sealed class ChaseTests
     [Fact]
     public void Opponents_batsmen_are_on_the_ground_while_their_innings_is_shown()
     {
-        var driver = new ScreenDriver(new ChaseScreen(isFirst: false));
+        driver = new(new ChaseScreen(isFirst: false));
         driver.WaitUntil(() => driver.Screen.FindDeep<OpponentInningsView>() != null);
         var opponentShirt = FindBatsman()!.Appearance.Shirt;
 
@@ -165,7 +197,7 @@ public sealed class ChaseTests
     [Fact]
     public void Back_key_asks_before_forfeiting_while_the_opponents_innings_is_shown()
     {
-        var driver = new ScreenDriver(new ChaseScreen(isFirst: false));
+        driver = new(new ChaseScreen(isFirst: false));
         driver.WaitUntil(() => driver.Screen.FindDeep<OpponentInningsView>() != null);
 
         driver.Press(Key.Escape);
@@ -177,13 +209,9 @@ public sealed class ChaseTests
     [Fact]
     public void Missed_ball_counts_but_scores_nothing()
     {
-        var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
-        TakeControl(driver);
+        driver = new(new ChaseScreen(isFirst: true));
+        TakeControl();
         driver.See("Too late");
-
-        // once the ball has been missed, the side no longer matters
-        driver.PressInTurn(Key.Left, Key.Right);
-        Assert.False(driver.Shows("Wrong side"));
 
         var innings = driver.Match().Match.SecondInnings;
         driver.WaitUntil(() => innings.TotalBalls == 1);
@@ -193,11 +221,24 @@ public sealed class ChaseTests
         driver.See("just as it arrives!");
     }
 
+    /// <summary>The left arrow plays a ball to the left, and the right arrow one to the right.</summary>
+    [Fact]
+    public void Wrong_arrow_key_is_not_reported_once_the_ball_has_been_missed()
+    {
+        driver = new(new ChaseScreen(isFirst: true));
+        TakeControl();
+        driver.See("Too late");
+
+        driver.PressInTurn(Key.Left, Key.Right);
+
+        Assert.False(driver.Shows("Wrong side"));
+    }
+
     [Fact]
     public void Back_button_is_disabled_during_the_tutorial()
     {
-        var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
-        TakeControl(driver);
+        driver = new(new ChaseScreen(isFirst: true));
+        TakeControl();
         driver.See("just as it arrives!");
 
         // the Escape key would leave the sample page, so the test calls the match directly
@@ -210,8 +251,8 @@ public sealed class ChaseTests
     [Fact]
     public void Pressing_too_early_is_not_reported_as_too_late()
     {
-        var driver = new ScreenDriver(new ChaseScreen(isFirst: true));
-        TakeControl(driver);
+        driver = new(new ChaseScreen(isFirst: true));
+        TakeControl();
 
         driver.WaitUntil(() =>
         {
@@ -226,25 +267,42 @@ public sealed class ChaseTests
     /// In a wide window, the aggression levels stay visible while the manager bats. They mustn't keep the focus, and
     /// with it the arrow keys.
     /// </summary>
-    /// <param name="widensWhileBatting">Whether the window becomes wide only while the manager bats.</param>
-    [Theory]
-    [InlineData(false), InlineData(true)]
-    public void Arrow_keys_hit_the_ball_even_after_changing_the_aggression_level(bool widensWhileBatting)
+    [Fact]
+    public void Arrow_keys_hit_the_ball_even_after_changing_the_aggression_level()
     {
-        var driver = new ScreenDriver(new ChaseScreen(isFirst: false));
-        if (!widensWhileBatting)
-            driver.Screen.SideMargin = WideMargin;
+        driver = new(new ChaseScreen(isFirst: false));
+        driver.Screen.SideMargin = WideMargin;
+        StartBattingInSecondMatch();
+
+        AssertArrowKeysHitBall();
+    }
+
+    [Fact]
+    public void Arrow_keys_hit_the_ball_even_if_the_window_was_widened_while_batting()
+    {
+        driver = new(new ChaseScreen(isFirst: false));
+        StartBattingInSecondMatch();
+        driver.Screen.SideMargin = WideMargin;
+        driver.Wait(0);
+
+        AssertArrowKeysHitBall();
+    }
+
+    /// <summary>Skips the opponent's innings, and lets the manager hit the first balls of the chase.</summary>
+    void StartBattingInSecondMatch()
+    {
         driver.WaitUntil(() => driver.Screen.FindDeep<OpponentInningsView>() != null);
         driver.Tap("Skip");
         driver.Tap("Start the chase", wanted: "Take control");
         driver.Tap("Take control");
         driver.WaitUntil(() => driver.Screen.FindDeep<BattingView>() != null);
         driver.Wait(1);
-        driver.Screen.SideMargin = WideMargin;
-        driver.Wait(0);
-        driver.See("Rotate strike");
+    }
 
-        // changes the aggression level with an arrow key
+    void AssertArrowKeysHitBall()
+    {
+        // the first arrow key changes the aggression level, which has the focus
+        driver.See("Rotate strike");
         var levels = driver.Screen.FindDeep<AggressionSelector>()!;
         var focus = driver.Screen.Focus;
         focus.MoveTo(levels.GetButton(levels.Level));

@@ -52,23 +52,60 @@ public sealed class LiveMatchTests : LeagueMatchTests
     [Fact]
     public void Manager_in_the_chat_is_told_that_the_match_begins_but_stays_there()
     {
-        WriteMessage("Good luck!");
-        Go(new ToMatch(match.Id));
-        Driver.See("Set line-up");
-        var chatButton = ((UpcomingMatchView)Game.Page!.RootView).ChatButton;
-        Assert.Equal(1, chatButton.NewsCount);
+        OpenChatBeforeMatch();
 
-        chatButton.Press();
         AdvanceMatchTo(part: 0);
         Driver.See("The match is starting!");
+
         AdvanceMatchTo(part: .2);
         Driver.Wait(5);
         Assert.Null(LiveView);
+    }
 
-        // closing the chat leads to the match
+    [Fact]
+    public void Chat_opened_before_a_match_closes_onto_the_live_match()
+    {
+        OpenChatBeforeMatch();
+        AdvanceMatchTo(part: .2);
+
+        Driver.Press(Key.Escape);
+        AdvanceMatchTo(part: .3);
+
+        WaitForLiveMatch();
+    }
+
+    void OpenChatBeforeMatch()
+    {
+        Go(new ToMatch(match.Id));
+        Driver.See("Set line-up");
+        WaitForListening(Rooms.OfMatch(match.Id));
+        UpcomingMatch.ChatButton.Press();
+    }
+
+    UpcomingMatchView UpcomingMatch => (UpcomingMatchView)Game.Page!.RootView;
+
+    [Fact]
+    public void Page_of_the_next_match_counts_new_chat_messages()
+    {
+        WriteMessage("Good luck!");
+
+        Go(new ToMatch(match.Id));
+        Driver.See("Set line-up");
+
+        Assert.Equal(1, UpcomingMatch.ChatButton.NewsCount);
+    }
+
+    [Fact]
+    public void Chat_message_read_before_a_match_does_not_count_as_new_during_it()
+    {
+        WriteMessage("Good luck!");
+        OpenChatBeforeMatch();
+        Driver.See("Good luck!");
+
         Driver.Press(Key.Escape);
         AdvanceMatchTo(part: .3);
         WaitForLiveMatch();
+
         Assert.Equal(0, LiveView!.ChatButton.NewsCount);
     }
 
@@ -111,15 +148,13 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.Wait(2);
         Driver.Tap(LiveView!.ScoreCards);
         Driver.See("1st innings");
-        Assert.True(IsInScorecards(LiveMatch.Title));
         var scorecard = Driver.Screen.FindDeep<Scorecard>()!.ScreenArea;
         Driver.Screen.Pointer.Down(new(scorecard.MidX, scorecard.Top + 100));
 
-        AdvanceToEndOfMatch();
-        int eventCount = ReadWorld(() => World.PlayedMatches[match.Id].Replay(out _).Count());
-        Driver.WaitUntil(() => LiveMatch.Events.Count == eventCount);
+        ReceiveWholeMatch();
         Driver.Wait(5);
         string finalScore = $"{LiveMatch.FirstInnings.TotalRuns}/{LiveMatch.FirstInnings.TotalWickets}";
+        Assert.True(IsInScorecards(LiveMatch.Title));
         Assert.False(IsInScorecards(finalScore));
 
         Driver.Screen.Pointer.Cancel();
@@ -130,22 +165,43 @@ public sealed class LiveMatchTests : LeagueMatchTests
             Driver.Screen.FindDeep<MatchBook>()!.FindDeep<Label>(label => label.Text == text) != null;
     }
 
+    /// <summary>Lets the match end, and waits until the page has received all its events.</summary>
+    void ReceiveWholeMatch()
+    {
+        AdvanceToEndOfMatch();
+        int eventCount = ReadWorld(() => World.PlayedMatches[match.Id].Replay(out _).Count());
+        Driver.WaitUntil(() => LiveMatch.Events.Count == eventCount);
+    }
+
     [Fact]
     public void Summary_of_a_watched_match_leads_to_its_scorecards_and_commentary()
+    {
+        WatchMatchFrom(part: .3);
+        OpenScorecardsAfterMatch();
+
+        Driver.Tap("Commentary", () => Result!.FindDeep<OverByOver>(commentary => commentary.IsVisible) != null);
+    }
+
+    [Fact]
+    public void Unread_chat_message_still_counts_as_new_after_the_match()
     {
         WatchMatchFrom(part: .3);
         WriteMessage("Who else is here?");
         Driver.WaitUntil(() => LiveView!.ChatButton.NewsCount == 1);
 
+        OpenScorecardsAfterMatch();
+
+        Assert.Equal(1, Result!.ChatButton.NewsCount);
+    }
+
+    /// <summary>Watches the match to its end, and opens the scorecards from its summary.</summary>
+    void OpenScorecardsAfterMatch()
+    {
         AdvanceToEndOfMatch();
         Driver.WaitUntil(() => Game.Page is MatchSummaryController);
         Driver.ScrollTo("Next league match");
         Driver.ScrollTo("Scorecards");
         Driver.Tap("Scorecards", () => Result is { Part.HasContents: true });
-        // the message still counts as new, because the manager hasn't opened the chat
-        Assert.Equal(1, Result!.ChatButton.NewsCount);
-
-        Driver.Tap("Commentary", () => Result.FindDeep<OverByOver>(commentary => commentary.IsVisible) != null);
     }
 
     [Fact]
@@ -185,15 +241,10 @@ public sealed class LiveMatchTests : LeagueMatchTests
     public void Other_results_of_the_day_wait_while_a_match_is_watched()
     {
         WatchMatchFrom(part: .3);
-        ChangeWorld(() =>
-        {
-            long tomorrow = World.Now + WorldClock.Day;
-            World.Notices.Add(Manager, "Fantasy league: 1st of 90", PageNames.FantasyDay, 1, tomorrow);
-            World.Notices.Add(Manager, "Both our teams won", PageNames.IndependenceCup, urgentUntil: tomorrow);
-        });
+        AddResultsOfTheDay();
+        // this news is older than the results, but isn't one itself
         AddUrgentNews("York Rams have bid more.");
 
-        // only the news that isn't a result appears
         Driver.See("York Rams");
         Driver.DontSee("York Rams");
         Driver.Wait(2);
@@ -205,55 +256,68 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.See("1st of 90");
     }
 
+    void AddResultsOfTheDay() =>
+        ChangeWorld(() =>
+        {
+            long tomorrow = World.Now + WorldClock.Day;
+            World.Notices.Add(Manager, "Fantasy league: 1st of 90", PageNames.FantasyDay, 1, tomorrow);
+            World.Notices.Add(Manager, "Both our teams won", PageNames.IndependenceCup, urgentUntil: tomorrow);
+        });
+
     /// <summary>
-    /// The scorecards on the page must contain exactly as many balls as the page has shown. The server restarts when the
-    /// second innings begins.
+    /// The page knows a match only from the server's events. After the server was away, it must neither miss a ball nor
+    /// count one twice.
     /// </summary>
-    [Fact]
-    public void Every_ball_counts_once_across_the_innings_break_and_server_restarts()
+    [Theory]
+    [InlineData(.3, 1)]
+    [InlineData(.7, 2)]
+    public void Every_ball_counts_once_if_the_server_restarts(double part, int inningsNumber)
     {
-        AdvanceMatchTo(part: .42);
-        Go(new ToLiveMatch(match.Id));
-        Driver.WaitUntil(() => LiveView != null && LiveMatch.FirstInnings.TotalBalls > 20);
+        WatchMatchFrom(part);
+        WaitForPlayedBalls();
 
-        // advances in small steps until the second innings has begun, because the length of the first one varies
-        bool hasRestarted = false;
-        for (double part = .42; LiveMatch.SecondInnings.TotalBalls < 20; part += .03)
-        {
-            Assert.True(part < 1, "The match is over before so many balls are seen");
-            AdvanceMatchTo(part);
-            WaitForPlayedBalls();
-            if (hasRestarted || LiveMatch.SecondInnings.TotalBalls == 0)
-                continue;
-            StopServer();
-            Driver.Wait(5);
-            StartServer();
-            hasRestarted = true;
-        }
+        StopServer();
+        Driver.Wait(5);
+        StartServer();
+        AdvanceMatchTo(part + .05);
+        WaitForPlayedBalls();
 
-        AssertMatchesLastBall(LiveMatch.FirstInnings, number: 1);
-        AssertMatchesLastBall(LiveMatch.SecondInnings, number: 2);
-
-        // the server reports the balls asynchronously, so they are shown a little later
-        void WaitForPlayedBalls()
-        {
-            int playedBalls = ReadWorld(() => CountBalls(World.Broadcasts.GetCurrent(match).Match));
-            WaitForPush(() =>
-            {
-                Driver.Wait(.5);
-                return CountBalls(LiveMatch) >= playedBalls;
-            });
-        }
-
-        static int CountBalls(Match match) => match.FirstInnings.TotalBalls + match.SecondInnings.TotalBalls;
-
-        void AssertMatchesLastBall(MatchInnings innings, int number)
-        {
-            var lastBall = LiveMatch.Events.Last(step => step.IsBall() && step.InningsNumber == number);
-            Assert.Equal(lastBall.Over * Match.BallsPerOver + lastBall.Ball, innings.TotalBalls);
-            Assert.Equal(lastBall.Total, innings.TotalRuns);
-        }
+        // an event says which ball of the innings it was, and what the score was afterwards
+        var innings = inningsNumber == 1 ? LiveMatch.FirstInnings : LiveMatch.SecondInnings;
+        var lastBall = LiveMatch.Events.Last(step => step.IsBall());
+        Assert.Equal(inningsNumber, lastBall.InningsNumber);
+        Assert.Equal(lastBall.Over * Match.BallsPerOver + lastBall.Ball, innings.TotalBalls);
+        Assert.Equal(lastBall.Total, innings.TotalRuns);
     }
+
+    [Fact]
+    public void Every_ball_counts_once_across_the_innings_break()
+    {
+        WatchMatchFrom(part: .3);
+        WaitForPlayedBalls();
+
+        AdvanceMatchTo(part: .7);
+        WaitForPlayedBalls();
+
+        var lastBallOfFirstInnings = LiveMatch.Events.Last(step => step.IsBall() && step.InningsNumber == 1);
+        Assert.Equal(lastBallOfFirstInnings.Total, LiveMatch.FirstInnings.TotalRuns);
+        var lastBall = LiveMatch.Events.Last(step => step.IsBall());
+        Assert.Equal(2, lastBall.InningsNumber);
+        Assert.Equal(lastBall.Total, LiveMatch.SecondInnings.TotalRuns);
+    }
+
+    /// <summary>Waits until the page has shown every ball that has been bowled on the server.</summary>
+    void WaitForPlayedBalls()
+    {
+        int playedBalls = ReadWorld(() => CountBalls(World.Broadcasts.GetCurrent(match).Match));
+        WaitForPush(() =>
+        {
+            Driver.Wait(.5);
+            return CountBalls(LiveMatch) >= playedBalls;
+        });
+    }
+
+    static int CountBalls(Match match) => match.FirstInnings.TotalBalls + match.SecondInnings.TotalBalls;
 
     [Fact]
     public void Closing_an_older_celebration_keeps_the_match_music_playing()
@@ -267,35 +331,64 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.Tap("Great!");
         Driver.DontSee("Level up!");
         Driver.Wait(1);
-        Assert.Equal(Sounds.MatchMusic, Game.Audio.Sound.Music.CurrentSound);
 
-        // all pages except the match play the same music
+        Assert.Equal(Sounds.MatchMusic, Game.Audio.Sound.Music.CurrentSound);
+    }
+
+    [Fact]
+    public void Match_music_ends_when_the_manager_leaves_the_match()
+    {
+        WatchMatchFrom(part: .1);
+        Driver.WaitUntil(() => Game.Audio.Sound.Music.CurrentSound == Sounds.MatchMusic);
+
         Go(new ToLogin());
+
         Assert.Equal(Sounds.PagesMusic, Game.Audio.Sound.Music.CurrentSound);
     }
 
     [Fact]
-    public void Finished_match_can_be_replayed_without_revealing_its_result()
+    public void Replay_of_a_finished_match_does_not_reveal_its_result()
     {
-        AdvanceToEndOfMatch();
-        Driver.Wait(2);
-        Go(new ToPlayedMatch(match.Id));
+        OpenReplay();
 
-        Driver.Tap("Watch", () => LiveView != null);
-        Driver.WaitUntil(() => LiveView != null && LiveMatch.FirstInnings.TotalBalls is > 1 and < 10);
         Assert.Equal(0, LiveMatch.WinnerTeamId);
         Assert.Equal("", LiveMatch.ResultMessage);
+    }
 
-        // a replay can be shown faster, and parts of it can be skipped
+    [Fact]
+    public void Replay_can_be_shown_at_triple_speed()
+    {
+        OpenReplay();
+
+        // the speed goes from normal to double, and then to triple
         Driver.Tap(LiveView!.SpeedButton);
         Driver.Tap(LiveView.SpeedButton);
+
         Driver.WaitUntil(() => Driver.Screen.Time.Scale == 3);
+    }
+
+    [Fact]
+    public void Skipping_all_parts_of_a_replay_leads_back_to_the_match()
+    {
+        OpenReplay();
+
         while (LiveView != null)
         {
             Driver.Tap(LiveView.SkipButton);
             Driver.Wait(.5);
         }
+
         Driver.See("Commentary");
+    }
+
+    /// <summary>Lets the match end, and watches the first balls of its replay.</summary>
+    void OpenReplay()
+    {
+        AdvanceToEndOfMatch();
+        Driver.Wait(2);
+        Go(new ToPlayedMatch(match.Id));
+        Driver.Tap("Watch", () => LiveView != null);
+        Driver.WaitUntil(() => LiveView != null && LiveMatch.FirstInnings.TotalBalls is > 1 and < 10);
     }
 
     /// <summary>
@@ -336,15 +429,30 @@ public sealed class LiveMatchTests : LeagueMatchTests
     public void Urgent_news_appears_below_the_score_of_a_watched_match()
     {
         WatchMatchFrom(part: .25);
-        AddUrgentNews("York Rams have bid more.");
-        WaitForPush(() => Driver.Shows("York Rams have bid more."));
-        var banner = Driver.Screen.FindDeep<UrgentBanner>()!;
-        Assert.True(banner.ScreenArea.Top >= LiveView!.Overs.ScreenArea.Bottom, "The score is hidden");
 
-        // on an ordinary page, the banner moves to the top
+        var banner = ShowUrgentNews();
+
+        Assert.True(banner.ScreenArea.Top >= LiveView!.Overs.ScreenArea.Bottom, "The score is hidden");
+    }
+
+    [Fact]
+    public void Urgent_news_moves_to_the_top_when_the_manager_leaves_the_match()
+    {
+        const int HeightOfHeader = 100;
+        WatchMatchFrom(part: .25);
+        var banner = ShowUrgentNews();
+
         Go(new ToLeague());
         Driver.Wait(1);
-        Assert.InRange(banner.ScreenArea.Top, 1, 100);
+
+        Assert.InRange(banner.ScreenArea.Top, 1, HeightOfHeader);
+    }
+
+    UrgentBanner ShowUrgentNews()
+    {
+        AddUrgentNews("York Rams have bid more.");
+        WaitForPush(() => Driver.Shows("York Rams have bid more."));
+        return Driver.Screen.FindDeep<UrgentBanner>()!;
     }
 
     /// <summary>The server can't replay a match from before a change of the rules.</summary>

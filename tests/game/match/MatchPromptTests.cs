@@ -243,7 +243,7 @@ public class MatchPromptTests
         Assert.True(AggressionPanel!.Contains(driver.Screen.Focus.Node));
     }
 
-    /// <summary>A manager who answers too late must not press the pause button, which is next to the question.</summary>
+    /// <summary>A manager who answers too late must not press one of the match's buttons by mistake.</summary>
     [Theory, InlineData("Bat"), InlineData("Bowl")]
     public void Keys_pressed_after_a_question_do_not_pause_the_match(string innings)
     {

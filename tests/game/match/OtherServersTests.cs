@@ -53,31 +53,46 @@ public class OtherServersTests
     }
 
     [Fact]
-    public void Played_match_shows_scorecards_and_commentary_sent_separately()
+    public void Played_match_shows_scorecards_that_are_sent_separately()
     {
-        var played = SampleLeagueMatch.CreateFinished(seed: 5);
+        var match = SampleLeagueMatch.CreateFinished(seed: 5);
+
+        var driver = OpenMatchSentInParts(match);
+
+        driver.See(match.FirstInnings.BattingScoreCard[0].PlayerName);
+    }
+
+    [Fact]
+    public void Played_match_shows_commentary_that_is_sent_separately()
+    {
+        const int Overs = 40;
+        var driver = OpenMatchSentInParts(SampleLeagueMatch.CreateFinished(seed: 5));
+
+        driver.Tap("Commentary", () => driver.Screen.FindDeep<OverByOver>() is { IsVisible: true });
+
+        driver.WaitUntil(() => driver.Screen.FindDeep<OverByOver>()!.Children.Count >= Overs);
+    }
+
+    /// <summary>
+    /// Opens a finished match on a server that sends the scorecards and the events in responses of their own.
+    /// </summary>
+    static ScreenDriver OpenMatchSentInParts(Match match)
+    {
         var withoutDetails = SampleLeagueMatch.CreateFinished(seed: 5);
         withoutDetails.FirstInnings = new();
         withoutDetails.SecondInnings = new();
         withoutDetails.Events = [];
         var scorecards = new ScorecardsData
         {
-            Innings = new() { FirstInnings = played.FirstInnings, SecondInnings = played.SecondInnings },
+            Innings = new() { FirstInnings = match.FirstInnings, SecondInnings = match.SecondInnings },
         };
-        var driver = new ScreenDriver(
+        return new(
             new GamePage(
                 new ToPlayedMatch(LeagueMatchId, MatchResultView.FirstInnings),
                 (ApiHelper.GetMatch(LeagueMatchId), new MatchViewPage { Match = withoutDetails }),
                 (ApiHelper.GetMatchInnings(LeagueMatchId), scorecards),
-                (ApiHelper.GetMatchEvents(LeagueMatchId, 0, 0), new MatchEventsData { Events = played.Events })
+                (ApiHelper.GetMatchEvents(LeagueMatchId, 0, 0), new MatchEventsData { Events = match.Events })
             )
-        );
-
-        driver.See(played.FirstInnings.BattingScoreCard[0].PlayerName);
-
-        // there are forty overs
-        driver.Tap("Commentary", () =>
-            driver.Screen.FindDeep<OverByOver>() is { IsVisible: true, Children.Count: > 20 }
         );
     }
 

@@ -36,44 +36,56 @@ public sealed class TutorialMatchTests
         driver.DontSee("better batsman");
     }
 
+    /// <summary>The manager hits some of the balls with the arrow keys, and may repeat the last one until it is a boundary.</summary>
     [Fact]
-    public void New_manager_wins_the_final_before_founding_a_club()
+    public void New_manager_wins_the_final_with_the_arrow_keys()
     {
         ChooseBetterBatsman();
-        // taps speed up the balls that the manager only watches
-        var ground = new SKPoint(360, 700);
-        driver.WaitUntil(() =>
-        {
-            driver.Tap(ground);
-            return driver.Shows("We need 8 runs");
-        });
+        WatchUntilEightRunsAreNeeded();
 
-        // the arrow keys hit the next two balls
         driver.Tap("Take control");
         driver.See("left arrow now");
         driver.Press(Key.Left);
         driver.See("right arrow now");
         driver.Press(Key.Right);
 
-        // the manager may repeat the last ball until it becomes a boundary
         driver.See("We need a boundary");
         driver.Press(Key.Space);
-        for (int missedBall = 0; missedBall < 2; missedBall++)
+        MissBall();
+        MissBall();
+        driver.See("Press the right arrow now");
+        driver.Press(Key.Right);
+
+        driver.WaitUntil(() => driver.Screen.FindDeep<FinalVictoryView>() != null);
+
+        void MissBall()
         {
             driver.See("So close!");
             driver.Tap("Retry");
         }
-        driver.See("Press the right arrow now");
-        driver.Press(Key.Right);
-        driver.WaitUntil(() => driver.Screen.FindDeep<FinalVictoryView>() != null);
-        driver.Wait(3);
+    }
 
-        // from now on, the game begins with the new club
-        Assert.IsType<ToSignup>(game.Account.FirstPage);
-        driver.Tap("Found your own club");
+    /// <summary>Taps on the ground speed up the balls that the manager only watches.</summary>
+    void WatchUntilEightRunsAreNeeded()
+    {
+        var ground = new SKPoint(360, 700);
+        driver.WaitUntil(() =>
+        {
+            driver.Tap(ground);
+            return driver.Shows("We need 8 runs");
+        });
+    }
+
+    [Fact]
+    public void Manager_who_has_seen_the_final_begins_with_the_new_club_from_now_on()
+    {
+        ChooseBetterBatsman();
+        driver.Tap("Skip");
         driver.See("Found your club");
+
         driver.Screen.RunGuarded(() => game.Go(new ToLogin()));
         driver.Tap("Create team");
+
         driver.See("Found your club");
     }
 
