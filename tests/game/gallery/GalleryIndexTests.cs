@@ -2,21 +2,18 @@ namespace Vantrel.Game.Tests;
 
 public class GalleryIndexTests
 {
+    ScreenDriver driver = null!;
+
     public static TheoryData<string> PageNames => [.. new Gallery().Pages.Keys];
 
     [Theory, MemberData(nameof(PageNames))]
     public void Gallery_page_opens_survives_key_presses_and_leads_back(string name)
     {
         var page = new Gallery().Pages[name];
-        var driver = new ScreenDriver(new GalleryIndex(), name);
+        driver = new(new GalleryIndex(), name);
         driver.Tap("Find a page");
         driver.Type(name);
-        driver.ScrollTo(page.Description);
-        driver.Tap(page.Description);
-        driver.DontSee(page.Description);
-        // some gallery pages begin by pressing buttons themselves
-        if (page.Build() is GamePage { Presses.Length: > 0 })
-            driver.Wait(2);
+        OpenPage(page);
 
         // any error in the game would fail the test
         Key[] keysThatMayLeavePage = [Key.Escape, Key.Enter, Key.Space];
@@ -24,22 +21,32 @@ public class GalleryIndexTests
             driver.Press(key);
         driver.Wait(1);
 
-        LeavePage();
-        driver.ScrollTo(page.Description);
-        // the page can be opened again: nothing left over from the closed page intercepts the press
-        driver.Tap(page.Description);
+        LeavePage(name);
+        // nothing left over from the closed page intercepts the press
+        OpenPage(page);
+    }
 
-        void LeavePage()
+    void OpenPage(GalleryPage page)
+    {
+        driver.ScrollTo(page.Description);
+        driver.Tap(page.Description);
+        driver.DontSee(page.Description);
+        // some gallery pages begin by pressing buttons themselves
+        if (page.Build() is GamePage { Presses.Length: > 0 })
+            driver.Wait(2);
+    }
+
+    /// <summary>Presses the Escape key until the index appears, which still shows the text that was searched for.</summary>
+    void LeavePage(string name)
+    {
+        const int MaxPresses = 8;
+        for (int press = 0; press < MaxPresses && !driver.Shows($"\"{name}\""); press++)
         {
-            string searchText = $"\"{name}\"";
-            for (int press = 0; press < 8 && !driver.Shows(searchText); press++)
-            {
-                driver.Press(Key.Escape);
-                driver.Wait(.5);
-                // leaving a match asks for confirmation
-                if (driver.Shows("Are you sure"))
-                    driver.Tap("Yes");
-            }
+            driver.Press(Key.Escape);
+            driver.Wait(.5);
+            // leaving a match asks for confirmation
+            if (driver.Shows("Are you sure"))
+                driver.Tap("Yes");
         }
     }
 }

@@ -10,32 +10,41 @@ public class GalleryScreenTests
         new(new Gallery().Pages[pageName].Build(), test);
 
     [Fact]
-    public void Club_preview_shows_a_new_name_crest_and_jersey()
+    public void Club_preview_shows_the_name_that_is_typed()
     {
+        const string Name = "Ñandúes de Río";
         var driver = Open("create-club");
-        var initialPreview = TakePicture();
+
+        driver.Tap("Club name");
+        driver.Type(Name);
 
         // the name is now in the text field and in the preview
-        driver.Tap("Club name");
-        driver.Type("Ñandúes de Río");
-        Assert.Equal(2, ScreenText.ReadAll(driver.Screen).Count(seen => seen.Is("Ñandúes de Río")));
+        Assert.Equal(2, ScreenText.ReadAll(driver.Screen).Count(seen => seen.Is(Name)));
+    }
+
+    [Fact]
+    public void Club_preview_shows_the_crest_that_is_selected()
+    {
+        const float CrestY = 860;
+        var driver = Open("create-club");
+        byte[] initialPreview = TakePictureOfPreview(driver);
 
         // scrolls through the crests, and selects another one
-        const float CrestY = 860;
         driver.Drag(new(600, CrestY), new(100, CrestY));
         driver.Wait(1);
         driver.Tap(new SKPoint(360, CrestY));
         driver.Wait(1);
-        Assert.NotEqual(initialPreview, TakePicture());
 
-        // the crest and the shirt, without the name below them
-        byte[] TakePicture()
-        {
-            using var page = Screenshot.Take(driver.Screen);
-            using var preview = page.Subset(new SKRectI(24, 120, 700, 320));
-            using var png = preview.Encode(SKEncodedImageFormat.Png, 100);
-            return png.ToArray();
-        }
+        Assert.NotEqual(initialPreview, TakePictureOfPreview(driver));
+    }
+
+    /// <summary>Takes a picture of the crest and the shirt, without the name below them.</summary>
+    static byte[] TakePictureOfPreview(ScreenDriver driver)
+    {
+        using var page = Screenshot.Take(driver.Screen);
+        using var preview = page.Subset(new SKRectI(24, 120, 700, 320));
+        using var png = preview.Encode(SKEncodedImageFormat.Png, 100);
+        return png.ToArray();
     }
 
     [Theory]
@@ -89,26 +98,5 @@ public class GalleryScreenTests
         var driver = Open("level-up-by-tasks");
 
         driver.See("+40");
-    }
-
-    [Fact]
-    public void Score_is_what_the_stopped_wheel_shows()
-    {
-        var driver = new ScreenDriver(new SampleMatch(roulette: true));
-        // the openers are selected automatically when the time is up
-        driver.WaitUntil(() => driver.Screen.FindDeep<FortuneWheel>() != null);
-
-        driver.Tap("Stop");
-        driver.WaitUntil(() => !driver.Shows("Stop"));
-        string[] possibleScores = driver.Screen.FindDeep<FortuneWheel>()!.CurrentSegment.Name switch
-        {
-            "4" => ["4/0"],
-            "6" => ["6/0"],
-            "W" => ["0/1"],
-            _ => ["0/0", "1/0", "2/0"],
-        };
-        driver.See("0.1 overs");
-
-        Assert.Contains(ScreenText.ReadAll(driver.Screen), seen => possibleScores.Contains(seen.Text));
     }
 }

@@ -25,7 +25,7 @@ public class TextFitTests
     [Fact]
     public void Buttons_and_titles_are_never_cut_off()
     {
-        var problems = new List<string>();
+        var cutTexts = new List<string>();
         foreach (var (name, page) in new Gallery().Pages)
         {
             var screen = Show(page.Build(), page.Seconds);
@@ -33,11 +33,24 @@ public class TextFitTests
             {
                 string? cutText = ScreenText.ReadAll(screen, node).FirstOrDefault(text => text.EndsWith('…'));
                 if (cutText != null)
-                    problems.Add($"{name}: {cutText} in {node.Name}");
-                if (node is Pressable && LeavesPanel(node))
-                    problems.Add($"{name}: {node.Name} leaves its panel");
+                    cutTexts.Add($"{name}: {cutText} in {node.Name}");
             }
         }
+
+        Assert.Empty(cutTexts);
+    }
+
+    [Fact]
+    public void Buttons_stay_within_their_panels()
+    {
+        var problems = new List<string>();
+        foreach (var (name, page) in new Gallery().Pages)
+        {
+            var screen = Show(page.Build(), page.Seconds);
+            var buttons = screen.DescendantsAndSelf().Where(IsVisibleButtonOrTitle).OfType<Pressable>();
+            problems.AddRange(buttons.Where(LeavesPanel).Select(button => $"{name}: {button.Name}"));
+        }
+
         Assert.Empty(problems);
     }
 
@@ -55,18 +68,20 @@ public class TextFitTests
                 continue;
             page.IsClassic = isClassic;
             Show(page, seconds: 1);
-            if (page.Game.Page?.RootView is not { } view)
-                continue;
-
-            var buttonsBelowPage = view.DescendantsAndSelf()
-                .OfType<Button>()
-                .Where(button => button is { IsVisible: true, W: > 0 })
-                .Where(button => FindAround<ScrollView>(button) == null)
-                .Where(button => button.GetAreaIn(view).Bottom > view.H + Tolerance);
-            hiddenButtons.AddRange(buttonsBelowPage.Select(button => $"{name}: {button.Name}"));
+            if (page.Game.Page?.RootView is { } view)
+                hiddenButtons.AddRange(FindButtonsBelow(view).Select(button => $"{name}: {button.Name}"));
         }
+
         Assert.Empty(hiddenButtons);
     }
+
+    /// <summary>Finds the buttons that are cut off at the bottom of a page, and can't be scrolled to.</summary>
+    static IEnumerable<Button> FindButtonsBelow(View page) =>
+        page.DescendantsAndSelf()
+            .OfType<Button>()
+            .Where(button => button is { IsVisible: true, W: > 0 })
+            .Where(button => FindAround<ScrollView>(button) == null)
+            .Where(button => button.GetAreaIn(page).Bottom > page.H + Tolerance);
 
     static bool LeavesPanel(Node button)
     {

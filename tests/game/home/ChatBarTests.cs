@@ -7,6 +7,8 @@ public class ChatBarTests
 {
     static readonly Room<ChatMessageNews> globalChat = Rooms.OfChat(ChatPage.GlobalChatBoxId);
 
+    GamePage page = null!;
+
     static ChatEntry CreateMessage(string text, int id = 0) =>
         new()
         {
@@ -40,36 +42,53 @@ public class ChatBarTests
     }
 
     [Fact]
-    public void Chat_bar_drops_messages_that_were_deleted()
+    public void Chat_bar_skips_a_message_that_was_deleted_before_its_turn()
     {
-        var page = SampleDashboard.Page(SampleDashboard.MidSeason);
-        var driver = new ScreenDriver(page);
-        driver.See("Good evening everybody!");
+        var driver = OpenBarWithoutQueue();
 
-        // the second message is deleted before its turn has come
         ReceiveMessage(1001);
         ReceiveMessage(1002);
         ReceiveMessage(1003);
         ReceiveDeletion(1002);
+
         SeeWithout(driver, "Words 1003", unexpected: "Words 1002");
-
-        // a deleted message disappears even while it is shown, and doesn't return along with the next one
-        ReceiveDeletion(1003);
-        driver.DontSee("Words 1003");
-        ReceiveMessage(1004);
-        driver.See("Words 1004");
-        Assert.False(driver.Shows("Words 1003"));
-
-        void ReceiveMessage(int id) =>
-            page.Game.Server.Receive(globalChat, new() { MessageId = id, Message = CreateMessage($"Words {id}", id) });
-
-        void ReceiveDeletion(int id) => page.Game.Server.Receive(globalChat, new() { MessageId = id, IsGone = true });
     }
 
     [Fact]
+    public void Chat_bar_removes_a_message_that_is_deleted_while_it_is_shown()
+    {
+        var driver = OpenBarWithoutQueue();
+        ReceiveMessage(1001);
+        driver.See("Words 1001");
+
+        ReceiveDeletion(1001);
+        driver.DontSee("Words 1001");
+
+        // the bar shows the last two messages, but the deleted one doesn't return along with the next
+        ReceiveMessage(1002);
+        driver.See("Words 1002");
+        Assert.False(driver.Shows("Words 1001"));
+    }
+
+    /// <summary>Opens the home page, and waits until the chat bar has shown all earlier messages.</summary>
+    ScreenDriver OpenBarWithoutQueue()
+    {
+        page = SampleDashboard.Page(SampleDashboard.MidSeason);
+        var driver = new ScreenDriver(page);
+        driver.See("Good evening everybody!");
+        return driver;
+    }
+
+    void ReceiveMessage(int id) =>
+        page.Game.Server.Receive(globalChat, new() { MessageId = id, Message = CreateMessage($"Words {id}", id) });
+
+    void ReceiveDeletion(int id) => page.Game.Server.Receive(globalChat, new() { MessageId = id, IsGone = true });
+
+    /// <summary>The game stores which message was shown last, so that the bar continues from there.</summary>
+    [Fact]
     public void Chat_bar_continues_after_the_last_message_that_was_shown()
     {
-        var page = CreateHomePage(CreateChat());
+        page = CreateHomePage(CreateChat());
         var driver = new ScreenDriver(page);
         driver.See("Words 1");
         driver.See("Words 4");
@@ -78,7 +97,6 @@ public class ChatBarTests
 
         driver.See("Words 4");
         Assert.False(driver.Shows("Words 1"));
-        // the last message read is stored, so that the bar continues from there after a restart
         Assert.InRange(new HomeDocument(page.Game).LastReadMessageId, 3, 5);
     }
 

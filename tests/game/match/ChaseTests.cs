@@ -14,8 +14,7 @@ public sealed class ChaseTests
 
     ScreenDriver driver = null!;
 
-    IconButton FindSkipButton() =>
-        driver.Screen.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!;
+    IconButton FindSkipButton() => driver.Screen.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!;
 
     /// <summary>Starts the first match, and lets the manager hit the first ball.</summary>
     void TakeControl()

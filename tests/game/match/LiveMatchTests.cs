@@ -102,7 +102,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         OpenChatBeforeMatch();
         Driver.See("Good luck!");
 
-        Driver.Press(Key.Escape);
+        ClosePopups();
         AdvanceMatchTo(part: .3);
         WaitForLiveMatch();
 

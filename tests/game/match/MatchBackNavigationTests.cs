@@ -30,29 +30,38 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
         AdvanceMatchTo(part: .3);
         Go(new ToFinances());
         Go(new ToMatchTrackers());
+
         WatchAndLeaveMatch();
+        Driver.See("All matches");
 
         // the match list in turn leads back to the page before it
         Driver.Press(Key.Escape);
         Driver.DontSee("All matches");
         Assert.IsType<FinancesController>(Game.Page);
+    }
 
-        // above the home page, the match list is a popup
+    [Fact]
+    public void Leaving_a_match_returns_to_the_match_list_above_the_home_page()
+    {
+        AdvanceMatchTo(part: .3);
         Go(new ToHome());
         Go(new ToMatchTrackers());
-        WatchAndLeaveMatch();
-        Assert.IsType<ToHome>(Game.Page!.Route);
 
-        void WatchAndLeaveMatch()
-        {
-            Driver.See("All matches");
-            Go(new ToMatch(match.Id, HasMatchStarted: true));
-            WaitForLiveMatch();
-            Driver.DontSee("All matches");
-            Driver.Wait(1);
-            Driver.Press(Key.Escape);
-            Driver.See("All matches");
-        }
+        WatchAndLeaveMatch();
+
+        Driver.See("All matches");
+        Assert.IsType<ToHome>(Game.Page!.Route);
+    }
+
+    /// <summary>Opens the live match from the match list, and leaves it again.</summary>
+    void WatchAndLeaveMatch()
+    {
+        Driver.See("All matches");
+        Go(new ToMatch(match.Id, HasMatchStarted: true));
+        WaitForLiveMatch();
+        Driver.DontSee("All matches");
+        Driver.Wait(1);
+        Driver.Press(Key.Escape);
     }
 
     [Fact]
@@ -130,27 +139,31 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
         Go(new ToLeague());
         Driver.WaitUntil(() => League is { Part.HasContents: true });
         League!.Tabs.Select(MatchesTab);
-        Driver.WaitUntil(() => FindOpenList() is { IsAtEnd: false });
-        var list = FindOpenList()!;
-        list.ScrollFraction = 1;
-        float scrollOffset = list.ScrollOffset;
+        Driver.WaitUntil(() => OpenLeagueList is { IsAtEnd: false });
+        OpenLeagueList!.ScrollFraction = 1;
+        float scrollOffset = OpenLeagueList.ScrollOffset;
 
         // visits the page of a team, and from there the match
         Go(new ToTeam(match.AwayId));
         AdvanceMatchTo(part: .25);
         VisitLiveMatch();
-        Driver.Press(Key.Escape);
-        Driver.WaitUntil(() => Game.Page?.Route is ToTeam);
-        Driver.Press(Key.Escape);
-        Driver.WaitUntil(() => Game.Page?.Route is ToLeague);
+        GoBackTo<ToTeam>();
+        GoBackTo<ToLeague>();
         Driver.Wait(1);
 
         Assert.Equal(MatchesTab, League!.Tabs.SelectedIndex);
-        Assert.Equal(scrollOffset, FindOpenList()?.ScrollOffset);
+        Assert.Equal(scrollOffset, OpenLeagueList?.ScrollOffset);
+    }
 
-        // the list that scrolls in the open tab
-        ScrollView? FindOpenList() =>
-            League?.FindDeep<ScrollView>(scroll => scroll is { IsVisible: true, IsHorizontal: false });
+    /// <summary>The list that scrolls in the open tab of the league.</summary>
+    ScrollView? OpenLeagueList =>
+        League?.FindDeep<ScrollView>(scroll => scroll is { IsVisible: true, IsHorizontal: false });
+
+    void GoBackTo<T>()
+        where T : Route
+    {
+        Driver.Press(Key.Escape);
+        Driver.WaitUntil(() => Game.Page?.Route is T);
     }
 
     [Fact]

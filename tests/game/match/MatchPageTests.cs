@@ -141,70 +141,62 @@ public class MatchPageTests
         var broadcast = new SampleBroadcast(ball: 20, seed: 5) { AtOnce = true }.Answers;
         var matchAnswer = broadcast[0];
         var eventsAnswer = broadcast[1];
-        int requestCount = 0;
-        var answerWithEarlierStatus = matchAnswer with
-        {
-            Respond = request =>
-                requestCount++ switch
-                {
-                    0 => CreatePage(MatchStatus.Future),
-                    1 => CreatePage(MatchStatus.Ended),
-                    _ => matchAnswer.Respond(request),
-                },
-        };
-        var page = new GamePage(new ToMatch(MatchId), answerWithEarlierStatus, eventsAnswer);
+        string status = MatchStatus.Future;
+        var upcomingOrEnded = matchAnswer with { Respond = _ => CreatePageWithStatus(status) };
+        var page = new GamePage(new ToMatch(MatchId), upcomingOrEnded, eventsAnswer);
         var driver = new ScreenDriver(page);
         driver.See("If they win the toss");
 
-        // the server announces a change, and the page requests the match again
+        status = MatchStatus.Ended;
         page.Game.Server.Receive(Rooms.OfMatch(MatchId), new());
 
-        driver.WaitUntil(() => driver.Screen.FindDeep<LiveMatchView>() != null);
-
-        static MatchViewPage CreatePage(string status) =>
-            new()
-            {
-                Match = new()
-                {
-                    Id = MatchId,
-                    Status = status,
-                    TimeLeft = 1,
-                },
-            };
+        driver.WaitUntil(() => page.Game.Page?.Route is ToReplay);
     }
 
+    static MatchViewPage CreatePageWithStatus(string status) =>
+        new()
+        {
+            Match = new()
+            {
+                Id = MatchId,
+                Status = status,
+                HasMatchStarted = status == MatchStatus.Live,
+                TimeLeft = 1,
+            },
+        };
+
+    /// <summary>
+    /// An open dialog keeps the manager on the page of the upcoming match. The server announces every ball, but the page
+    /// only needs to know that the match has begun.
+    /// </summary>
     [Fact]
     public void Match_is_not_requested_at_every_ball_while_a_dialog_is_open()
     {
-        const int Balls = 10;
+        string status = MatchStatus.Future;
         int requestCount = 0;
-        var page = new GamePage(
-            new ToMatch(MatchId),
-            new CannedAnswer(ApiHelper.GetMatch(MatchId).Path, _ => CreatePage(hasStarted: requestCount++ > 0))
-        );
+        var answer = new CannedAnswer(ApiHelper.GetMatch(MatchId).Path, _ =>
+        {
+            requestCount++;
+            return CreatePageWithStatus(status);
+        });
+        var page = new GamePage(new ToMatch(MatchId), answer);
         var driver = new ScreenDriver(page);
         driver.See("If they win the toss");
         page.Game.Dialogs.ShowMessage("Busy", "He reads this.");
+        status = MatchStatus.Live;
+        AnnounceBall();
+        int requestsAtFirstBall = requestCount;
 
-        for (int ball = 0; ball < Balls; ball++)
+        for (int ball = 2; ball <= 10; ball++)
+            AnnounceBall();
+
+        Assert.Equal(requestsAtFirstBall, requestCount);
+
+        void AnnounceBall()
         {
             page.Game.Server.Receive(Rooms.OfMatch(MatchId), new());
             driver.Wait(1);
         }
-
-        Assert.InRange(requestCount, 2, 4);
-
-        static MatchViewPage CreatePage(bool hasStarted) =>
-            new()
-            {
-                Match = new()
-                {
-                    Id = MatchId,
-                    Status = hasStarted ? MatchStatus.Live : MatchStatus.Future,
-                    HasMatchStarted = hasStarted,
-                    TimeLeft = 1,
-                },
-            };
     }
 
     [Theory]
@@ -215,6 +207,7 @@ public class MatchPageTests
         var matchAnswer = broadcast[0];
         var eventsAnswer = broadcast[1];
         int requestCount = 0;
+        // the second and the third request fail
         var answerWithTwoErrors = eventsAnswer with
         {
             Respond = request =>
@@ -342,12 +335,10 @@ public class MatchPageTests
     {
         var summary = CopySummary(SampleSummary.Lost);
         foreach (var task in summary.Preparation.Tasks)
-        {
-            bool isDone = task.Name == "PLAY TWO 5-OVER MATCHES";
-            task.Value = isDone ? 1 : 0;
-        }
-        var page = new GamePage(new ToMatchSummary(MatchId), (ApiHelper.GetMatchSummary(MatchId), summary));
-        var driver = new ScreenDriver(page);
+            task.Value = task.Name == "PLAY TWO 5-OVER MATCHES" ? 1 : 0;
+        var driver = new ScreenDriver(
+            new GamePage(new ToMatchSummary(MatchId), (ApiHelper.GetMatchSummary(MatchId), summary))
+        );
         driver.See("Defeat");
         driver.Wait(3);
         Assert.Null(FindPointer());
@@ -355,10 +346,19 @@ public class MatchPageTests
         driver.ScrollTo("TRAIN PLAYERS");
 
         driver.WaitUntil(() => FindPointer()?.Target.Name == "TRAIN PLAYERS");
-        // the longest name of a task is shown in full
-        driver.See("MATCHES");
 
         HandPointer? FindPointer() => driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing);
+    }
+
+    [Fact]
+    public void Longest_name_of_a_preparation_task_is_shown_in_full()
+    {
+        var driver = new ScreenDriver(new GamePage(new ToMatchSummary(MatchId, Data: SampleSummary.Lost)));
+
+        driver.ScrollTo("TRAIN PLAYERS");
+
+        // the last word of "PLAY TWO 5-OVER MATCHES"
+        driver.See("MATCHES");
     }
 
     [Fact]
