@@ -16,6 +16,7 @@ public sealed class FallbackServerTests : IDisposable
     readonly string folder = Directory.CreateTempSubdirectory("meanwhile").FullName;
     readonly MemoryPreferences preferences = new();
     readonly int port = Stage.Tests.TestHttpServer.FindFreePort();
+    GameServer? server;
     FallbackServer fallbackServer = null!;
     GameManager game = null!;
     ScreenDriver driver = null!;
@@ -30,6 +31,7 @@ public sealed class FallbackServerTests : IDisposable
 
     public void Dispose()
     {
+        server?.Stop();
         fallbackServer.Dispose();
         Directory.Delete(folder, recursive: true);
     }
@@ -79,9 +81,9 @@ public sealed class FallbackServerTests : IDisposable
     /// <summary>Starts the server that the game has been looking for.</summary>
     /// <param name="requiredNetworks">The networks with which managers can sign in. If there are any, guests can't
     /// play.</param>
-    GameServer StartServer(params SocialNetwork[] requiredNetworks)
+    void StartServer(params SocialNetwork[] requiredNetworks)
     {
-        var server = new GameServer(
+        server = new(
             new()
             {
                 Folder = Path.Combine(folder, "server"),
@@ -92,77 +94,127 @@ public sealed class FallbackServerTests : IDisposable
             }
         );
         server.Start();
-        return server;
     }
 
-    static IEnumerable<Manager> HumansOn(GameServer server) =>
-        server.World.Managers.Where(manager => !manager.IsComputer);
+    /// <summary>The managers on the server who aren't played by the computer.</summary>
+    IEnumerable<Manager> Humans => server!.World.Managers.Where(manager => !manager.IsComputer);
 
+    /// <summary>Only managers who have signed in with a social network may play on this server.</summary>
     [Fact]
     public void Server_without_guests_asks_a_club_founded_offline_to_sign_in()
     {
-        driver.Tap("Create team");
-        driver.Type("Niamh Brennan");
-        driver.Tap("Found the club");
-        driver.Tap("Play on");
-        driver.Tap("Enter your club");
-        driver.Tap("Join a league", wanted: "Join league");
-
+        FoundClubOffline();
         using var network = new FakeSocialNetwork();
-        var server = StartServer(network.ToSocialNetwork(SocialNetwork.Google));
-        try
-        {
-            driver.Tap("Join league", wanted: "Connect with Google");
-            Assert.Empty(HumansOn(server));
+        StartServer(network.ToSocialNetwork(SocialNetwork.Google));
 
-            driver.Tap("Connect with Google");
-            driver.See("We've joined a league");
-            Assert.Equal("Ann", Assert.Single(HumansOn(server)).GoogleId);
-        }
-        finally
-        {
-            server.Stop();
-        }
+        driver.Tap("Join a league", wanted: "Join league");
+        driver.Tap("Join league", wanted: "Connect with Google");
+        Assert.Empty(Humans);
+
+        driver.Tap("Connect with Google");
+        driver.See("We've joined a league");
+        Assert.Equal("Ann", Assert.Single(Humans).GoogleId);
     }
 
     [Fact]
-    public void Club_founded_while_the_server_is_down_moves_to_the_server_later()
+    public void New_manager_is_told_that_the_server_does_not_answer()
+    {
+        driver.Tap("Create team");
+        driver.Type("Niamh Brennan");
+
+        driver.Tap("Found the club");
+
+        driver.See("Your server isn't answering");
+        driver.See($"No answer from http://127.0.0.1:{port}.");
+    }
+
+    [Fact]
+    public void Club_can_still_be_founded_offline_after_closing_the_question()
     {
         driver.Tap("Create team");
         driver.Type("Niamh Brennan");
         driver.Tap("Found the club");
         driver.See("Your server isn't answering");
-        driver.See($"No answer from http://127.0.0.1:{port}.");
         driver.Press(Key.Escape);
+
         driver.Tap("Found the club");
         driver.Tap("Play on");
         driver.Tap("Enter your club");
-        driver.See("Join a league");
 
-        // after a restart, the manager still has the club, but leagues need the server
+        driver.See("Join a league");
+    }
+
+    /// <summary>The club is still there after a restart, but leagues are only on the right server.</summary>
+    [Fact]
+    public void Club_founded_offline_cannot_join_a_league_until_the_server_answers()
+    {
+        FoundClubOffline();
         RestartGame();
+
+        driver.Tap("Join a league", wanted: "Join league");
+        driver.Tap("Join league");
+
+        driver.See("Your server isn't answering");
+    }
+
+    [Fact]
+    public void Club_founded_offline_moves_to_the_server_when_it_joins_a_league()
+    {
+        FoundClubOffline();
+        StartServer();
+
+        JoinLeague();
+
+        Assert.False(fallbackServer.IsActive);
+        int clubId = Assert.Single(Humans).ClubId;
+        Assert.Equal(server!.World.Clubs[clubId].Name, game.Manager.TeamName);
+    }
+
+    [Fact]
+    public void Manager_can_try_again_to_join_a_league_once_the_server_answers()
+    {
+        FoundClubOffline();
         driver.Tap("Join a league", wanted: "Join league");
         driver.Tap("Join league");
         driver.See("Your server isn't answering");
         driver.Tap("Close");
 
-        var server = StartServer();
-        try
-        {
-            driver.Tap("Join league");
-            driver.See("We've joined a league");
-            Assert.False(fallbackServer.IsActive);
-            string clubName = server.World.Clubs[Assert.Single(HumansOn(server)).ClubId].Name;
-            Assert.Equal(clubName, game.Manager.TeamName);
+        StartServer();
+        driver.Tap("Join league");
 
-            // after another restart, the game gets the club from the server, not from the fallback
-            RestartGame();
-            driver.See("League match");
-            Assert.Equal(clubName, game.Manager.TeamName);
-        }
-        finally
-        {
-            server.Stop();
-        }
+        driver.See("We've joined a league");
+    }
+
+    [Fact]
+    public void Game_uses_the_server_after_the_club_has_moved_there()
+    {
+        FoundClubOffline();
+        StartServer();
+        JoinLeague();
+        string clubName = game.Manager.TeamName;
+
+        RestartGame();
+
+        driver.See("League match");
+        Assert.Equal(clubName, game.Manager.TeamName);
+        Assert.False(fallbackServer.IsActive);
+    }
+
+    /// <summary>Founds a club while the server is down, and enters it.</summary>
+    void FoundClubOffline()
+    {
+        driver.Tap("Create team");
+        driver.Type("Niamh Brennan");
+        driver.Tap("Found the club");
+        driver.Tap("Play on");
+        driver.Tap("Enter your club");
+        driver.See("Join a league");
+    }
+
+    void JoinLeague()
+    {
+        driver.Tap("Join a league", wanted: "Join league");
+        driver.Tap("Join league");
+        driver.See("We've joined a league");
     }
 }

@@ -15,7 +15,14 @@ public sealed class KnownServerTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("known").FullName;
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    /// <summary>The server that runs until the end of the test, if any.</summary>
+    GameServer? runningServer;
+
+    public void Dispose()
+    {
+        runningServer?.Stop();
+        Directory.Delete(folder, recursive: true);
+    }
 
     KnownServer CreateKnownServer() => new("127.0.0.1", Path.Combine(folder, "certificate"));
 
@@ -111,44 +118,75 @@ public sealed class KnownServerTests : IDisposable
     }
 
     [Fact]
-    public async Task Server_on_a_network_is_recognised_by_its_certificate()
+    public async Task Game_recognises_a_server_that_it_has_reached_before()
     {
         Assert.True(await CanReachServer("mine", CreateKnownServer()));
+
         var known = CreateKnownServer();
+
         Assert.True(await CanReachServer("mine", known));
-        Assert.Null(known.GetWarning());
-
-        // another server has taken the address
-        Assert.False(await CanReachServer("a stranger's", known));
-        Assert.Contains("its certificate has changed", known.GetWarning());
-
-        // the manager confirms that the server is the right one
-        known.Forget();
-        Assert.True(await CanReachServer("a stranger's", known));
         Assert.Null(known.GetWarning());
     }
 
-    /// <summary>
-    /// Certificates that are issued by an authority are replaced regularly, so the game must accept a new one that the
-    /// system trusts.
-    /// </summary>
     [Fact]
-    public async Task Known_certificate_is_replaced_only_by_one_that_the_system_trusts()
+    public async Task Game_does_not_trust_another_server_at_the_same_address()
+    {
+        var known = CreateKnownServer();
+        Assert.True(await CanReachServer("mine", known));
+
+        Assert.False(await CanReachServer("a stranger's", known));
+
+        Assert.Contains("its certificate has changed", known.GetWarning());
+    }
+
+    [Fact]
+    public async Task New_server_is_trusted_once_the_manager_confirms_it()
+    {
+        var known = CreateKnownServer();
+        Assert.True(await CanReachServer("mine", known));
+        Assert.False(await CanReachServer("a new one", known));
+
+        known.Forget();
+
+        Assert.True(await CanReachServer("a new one", known));
+        Assert.Null(known.GetWarning());
+    }
+
+    /// <summary>The system no longer trusts a certificate when it has expired, for example.</summary>
+    [Fact]
+    public async Task Known_certificate_is_accepted_even_if_the_system_no_longer_trusts_it()
+    {
+        using var certificate = CreateCertificate();
+        var known = CreateKnownServer();
+        Assert.True(await CanConnect(known, certificate, isTrustedBySystem: true));
+
+        Assert.True(await CanConnect(known, certificate, isTrustedBySystem: false));
+    }
+
+    [Fact]
+    public async Task Known_certificate_is_not_replaced_by_one_that_the_system_does_not_trust()
+    {
+        using var certificate = CreateCertificate();
+        using var stranger = CreateCertificate();
+        var known = CreateKnownServer();
+        Assert.True(await CanConnect(known, certificate, isTrustedBySystem: true));
+
+        Assert.False(await CanConnect(known, stranger, isTrustedBySystem: false));
+
+        Assert.Contains("its certificate has changed", known.GetWarning());
+    }
+
+    /// <summary>Certificates that are issued by an authority are replaced regularly.</summary>
+    [Fact]
+    public async Task Known_certificate_is_replaced_by_one_that_the_system_trusts()
     {
         using var first = CreateCertificate();
         using var renewed = CreateCertificate();
-        using var stranger = CreateCertificate();
         var known = CreateKnownServer();
         Assert.True(await CanConnect(known, first, isTrustedBySystem: true));
 
-        // the system no longer trusts the first certificate, for example because it has expired, but the game still
-        // knows it
-        Assert.True(await CanConnect(known, first, isTrustedBySystem: false));
-
-        Assert.False(await CanConnect(known, stranger, isTrustedBySystem: false));
-        Assert.Contains("its certificate has changed", known.GetWarning());
-
         Assert.True(await CanConnect(known, renewed, isTrustedBySystem: true));
+
         Assert.Null(known.GetWarning());
         Assert.False(await CanConnect(known, first, isTrustedBySystem: false));
     }
@@ -170,44 +208,60 @@ public sealed class KnownServerTests : IDisposable
     public async Task New_server_is_trusted_even_if_many_first_requests_arrive_at_once()
     {
         const int RequestCount = 20;
-        var server = CreateServer("world");
-        server.Start();
+        runningServer = CreateServer("world");
+        runningServer.Start();
+        string address = GetAddress(runningServer);
+        using var http = new Http(TimeSpan.FromSeconds(20), CreateKnownServer().Trusts);
 
-        using (var http = new Http(TimeSpan.FromSeconds(20), CreateKnownServer().Trusts))
-        {
-            string address = GetAddress(server);
-            var requests = Enumerable.Range(0, RequestCount).Select(_ => Task.Run(() => http.Get(address)));
-            var answers = await Task.WhenAll(requests);
-            Assert.Equal(RequestCount, answers.Count(answer => answer.IsSuccess));
-        }
+        var requests = Enumerable.Range(0, RequestCount).Select(_ => Task.Run(() => http.Get(address)));
+        var answers = await Task.WhenAll(requests);
 
-        server.Stop();
+        Assert.Equal(RequestCount, answers.Count(answer => answer.IsSuccess));
     }
 
     [Fact]
     public void Server_with_a_damaged_certificate_refuses_to_start_and_names_the_remedy()
     {
-        string certificateFile = Path.Combine(folder, "world", "certificate.pfx");
-        Directory.CreateDirectory(Path.GetDirectoryName(certificateFile)!);
-        File.WriteAllText(certificateFile, "half");
-        Assert.Contains("--new-certificate", Assert.Throws<IOException>(StartAndStopServer).Message);
+        Directory.CreateDirectory(Path.Combine(folder, "world"));
+        File.WriteAllText(CertificateFile, "half");
 
-        // without the file, the server creates a new certificate
-        File.Delete(certificateFile);
+        var error = Assert.Throws<IOException>(StartAndStopServer);
+
+        Assert.Contains("--new-certificate", error.Message);
+    }
+
+    /// <summary>A server can't prove that a certificate is its own without the private key.</summary>
+    [Fact]
+    public void Server_with_a_certificate_without_its_key_refuses_to_start_and_names_the_remedy()
+    {
+        StartAndStopServer();
+        using var certificate = X509CertificateLoader.LoadPkcs12FromFile(CertificateFile, password: null);
+        using var withoutKey = X509CertificateLoader.LoadCertificate(certificate.RawData);
+        File.WriteAllBytes(CertificateFile, withoutKey.Export(X509ContentType.Pkcs12));
+
+        var error = Assert.Throws<IOException>(StartAndStopServer);
+
+        Assert.Contains("--new-certificate", error.Message);
+    }
+
+    [Fact]
+    public void Server_creates_a_new_certificate_if_the_old_one_is_deleted()
+    {
+        StartAndStopServer();
+        File.Delete(CertificateFile);
+
         StartAndStopServer();
 
-        // a certificate is useless without its private key
-        using var certificate = X509CertificateLoader.LoadPkcs12FromFile(certificateFile, password: null);
-        using var withoutKey = X509CertificateLoader.LoadCertificate(certificate.RawData);
-        File.WriteAllBytes(certificateFile, withoutKey.Export(X509ContentType.Pkcs12));
-        Assert.Contains("--new-certificate", Assert.Throws<IOException>(StartAndStopServer).Message);
+        Assert.True(File.Exists(CertificateFile));
+    }
 
-        void StartAndStopServer()
-        {
-            var server = CreateServer("world");
-            server.Start();
-            server.Stop();
-        }
+    string CertificateFile => Path.Combine(folder, "world", "certificate.pfx");
+
+    void StartAndStopServer()
+    {
+        var server = CreateServer("world");
+        server.Start();
+        server.Stop();
     }
 
     /// <summary>
@@ -219,24 +273,30 @@ public sealed class KnownServerTests : IDisposable
     [InlineData("http")]
     public async Task Stored_settings_follow_a_server_to_its_new_address(string scheme)
     {
-        var server = CreateServer("world", isOnNetwork: scheme == "https");
-        server.Start();
-        int port = new Uri(server.Url).Port;
-        string oldAddress = $"{scheme}://127.0.0.1:{port}";
-        string newAddress = $"{scheme}://localhost:{port}";
+        runningServer = CreateServer("world", isOnNetwork: scheme == "https");
+        runningServer.Start();
+        int port = new Uri(runningServer.Url).Port;
+        string oldFolder = await StoreSettings($"{scheme}://127.0.0.1:{port}", "key");
 
-        // the game has stored the settings for the old address, and the certificate of the server
-        string oldFolder = ServerFolder.Locate(folder, oldAddress);
-        Directory.CreateDirectory(oldFolder);
-        File.WriteAllText(Path.Combine(oldFolder, "settings"), "key");
-        var known = new KnownServer("127.0.0.1", Path.Combine(oldFolder, ServerFolder.CertificateFile));
-        using (var http = new Http(TimeSpan.FromSeconds(20), known.Trusts))
-            await http.Get($"{oldAddress}{ApiHelper.Prefix}/x");
-
-        string newFolder = ServerFolder.Locate(folder, newAddress);
+        string newFolder = ServerFolder.Locate(folder, $"{scheme}://localhost:{port}");
 
         Assert.NotEqual(oldFolder, newFolder);
         Assert.Equal("key", File.ReadAllText(Path.Combine(newFolder, "settings")));
-        server.Stop();
+    }
+
+    /// <summary>
+    /// Stores settings for a server as the game does, together with the certificate by which it recognises the server.
+    /// Returns the folder.
+    /// </summary>
+    async Task<string> StoreSettings(string serverAddress, string settings)
+    {
+        string serverFolder = ServerFolder.Locate(folder, serverAddress);
+        Directory.CreateDirectory(serverFolder);
+        File.WriteAllText(Path.Combine(serverFolder, "settings"), settings);
+
+        var known = new KnownServer("127.0.0.1", Path.Combine(serverFolder, ServerFolder.CertificateFile));
+        using var http = new Http(TimeSpan.FromSeconds(20), known.Trusts);
+        await http.Get($"{serverAddress}{ApiHelper.Prefix}/x");
+        return serverFolder;
     }
 }

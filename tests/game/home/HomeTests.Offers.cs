@@ -61,39 +61,63 @@ public sealed partial class HomeTests
         Assert.False(banner.ScreenArea.IntersectsWith(Home.NextMatch.ScreenArea));
     }
 
+    /// <summary>Home offers a new cup once the manager has done nothing for a few seconds.</summary>
     [Fact]
-    public void New_cup_is_offered_only_when_the_manager_is_idle()
+    public void New_cup_is_offered_to_an_idle_manager()
     {
-        var edgeOfPage = new SKPoint(2, 640);
-        VisitOtherPage();
-        UnlockCup();
-        Driver.Tap("Home");
+        OpenHomeWithNewCup();
 
-        // the manager taps
+        Driver.See(CupOffer);
+    }
+
+    [Fact]
+    public void New_cup_is_not_offered_while_the_manager_taps()
+    {
+        OpenHomeWithNewCup();
+
         for (int tap = 0; tap < 12; tap++)
         {
             Driver.Wait(.3);
             Assert.False(Driver.Shows(CupOffer));
             Driver.Tap(edgeOfPage);
         }
+    }
 
-        // the manager holds the button of the mouse down
+    [Fact]
+    public void New_cup_is_not_offered_while_a_mouse_button_is_pressed()
+    {
+        OpenHomeWithNewCup();
+
         Driver.Screen.Pointer.Down(edgeOfPage);
         Driver.Wait(6);
-        Assert.False(Driver.Shows(CupOffer));
-        Driver.Screen.Pointer.Up(edgeOfPage);
 
-        // the manager moves the mouse
+        Assert.False(Driver.Shows(CupOffer));
+    }
+
+    [Fact]
+    public void New_cup_is_not_offered_while_the_mouse_moves()
+    {
+        OpenHomeWithNewCup();
+
         for (int distance = 0; distance < 60; distance++)
         {
             Driver.Screen.Pointer.Move(new(edgeOfPage.X, edgeOfPage.Y + distance));
             Driver.Wait(.1);
             Assert.False(Driver.Shows(CupOffer));
         }
-
-        Driver.See(CupOffer);
     }
 
+    /// <summary>A place where taps have no effect.</summary>
+    static readonly SKPoint edgeOfPage = new(2, 640);
+
+    void OpenHomeWithNewCup()
+    {
+        VisitOtherPage();
+        UnlockCup();
+        Driver.Tap("Home");
+    }
+
+    /// <summary>After a defeat, the manager is consoled first. The offers follow during the next visits.</summary>
     [Fact]
     public void Home_shows_one_offer_per_visit_and_none_after_a_defeat()
     {
@@ -102,25 +126,31 @@ public sealed partial class HomeTests
         UnlockCup();
         ChangeWorld(() =>
         {
+            // ten wins lead to an offer in the shop
             World.Managers.Edit(Manager).FiveOvers.Wins = 10;
             World.Popups.Add(Manager, PopupKind.FirstLoss, text: Defeat);
         });
 
-        foreach (string popup in new[] { Defeat, CupOffer, ShopOffers })
-        {
-            Go(new ToHome());
-            Driver.See(popup);
-            Driver.Wait(.5);
-            Driver.Press(Key.Escape);
-            Driver.DontSee(popup);
-
-            // nothing else appears during this visit
-            Driver.Wait(4);
-            Assert.False(Game.IsOccupied);
-            VisitOtherPage();
-        }
+        VisitHomeAndExpectOnly(Defeat);
+        VisitHomeAndExpectOnly(CupOffer);
+        VisitHomeAndExpectOnly(ShopOffers);
     }
 
+    /// <summary>Visits the home page, and checks that nothing else appears after the given popup.</summary>
+    void VisitHomeAndExpectOnly(string popup)
+    {
+        Go(new ToHome());
+        Driver.See(popup);
+        Driver.Wait(.5);
+        Driver.Press(Key.Escape);
+        Driver.DontSee(popup);
+
+        Driver.Wait(4);
+        Assert.False(Game.IsOccupied);
+        VisitOtherPage();
+    }
+
+    /// <summary>Otherwise, the manager would read about the same cup twice.</summary>
     [Fact]
     public void News_does_not_announce_a_cup_that_home_is_about_to_offer()
     {
@@ -158,48 +188,67 @@ public sealed partial class HomeTests
     public void Home_removes_an_offer_when_it_expires()
     {
         const int SecondsLeft = 5;
-        // reaching this level leads to a special offer
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level: 4));
-        ReturnHome();
-        Driver.WaitUntil(() => Game.Home.Data!.EligibleOffers.Count == 1);
-        ChangeWorld(() =>
-        {
-            var offer = World.SpecialOfferTable.Single();
-            World.SpecialOfferTable.Edit(offer).EndsAt = World.Clock.Unix + SecondsLeft;
-        });
-        ReturnHome();
+        EarnOfferThatExpiresIn(SecondsLeft);
         Driver.WaitUntil(() => Game.Home.Data!.EligibleOffers is [{ TimeLeft: <= SecondsLeft }]);
 
         AdvanceTime(SecondsLeft + 2);
         Driver.Wait(5);
 
         Assert.Empty(Game.Home.Data!.EligibleOffers);
+    }
 
-        void ReturnHome()
+    /// <summary>Reaches a level that leads to a special offer, and shortens the time for which the offer is open.</summary>
+    void EarnOfferThatExpiresIn(int seconds)
+    {
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level: 4));
+        ReturnHome();
+        Driver.WaitUntil(() => Game.Home.Data!.EligibleOffers.Count == 1);
+
+        ChangeWorld(() =>
         {
-            VisitOtherPage();
-            Go(new ToHome());
-        }
+            var offer = World.SpecialOfferTable.Single();
+            World.SpecialOfferTable.Edit(offer).EndsAt = World.Clock.Unix + seconds;
+        });
+        ReturnHome();
+    }
+
+    void ReturnHome()
+    {
+        VisitOtherPage();
+        Go(new ToHome());
+    }
+
+    /// <summary>Refreshing the form of all players is a feature for members. Others may try it once.</summary>
+    [Fact]
+    public void Manager_without_membership_can_refresh_the_squads_form_once()
+    {
+        TryFormRefresh();
+
+        Driver.See("As a Corvalant, you could do that every week");
+        Assert.Equal("CorvalantFeaturePage", PageName);
+        Assert.False(World.FormRefreshes.CanUse(Manager));
     }
 
     [Fact]
-    public void Manager_without_membership_can_refresh_the_squads_form_once()
+    public void Form_refresh_only_explains_itself_after_the_free_trial()
+    {
+        TryFormRefresh();
+
+        Go(new ToSquad());
+        Game.FindDeep<SquadView>()!.FormRefresh.Press();
+
+        Driver.See("Your best player is in poor form?");
+        Driver.Tap("Later");
+        Driver.DontSee("in poor form");
+    }
+
+    void TryFormRefresh()
     {
         ChangeWorld(() => World.FormRefreshes.OfferTrial(Manager));
         Driver.Tap("Let's Go");
         Driver.See("Press \"Form refresh\"");
-
         Game.FindDeep<SquadView>()!.FormRefresh.Press();
         Driver.Tap("Refresh form");
-        Driver.See("As a Corvalant, you could do that every week");
-        Assert.Equal("CorvalantFeaturePage", PageName);
-        Assert.False(World.FormRefreshes.CanUse(Manager));
-
-        // the next time, the button only explains the feature
-        Go(new ToSquad());
-        Game.FindDeep<SquadView>()!.FormRefresh.Press();
-        Driver.See("Your best player is in poor form?");
-        Driver.Tap("Later");
-        Driver.DontSee("in poor form");
+        Driver.WaitUntil(() => !World.FormRefreshes.CanUse(Manager));
     }
 }

@@ -11,6 +11,7 @@ public sealed class InboxPageTests
     /// <summary>The response after the manager has answered a request that creates no match.</summary>
     static MatchCreationResponse NoMatch => new() { MatchId = -1 };
 
+    /// <summary>The page offers the action of a message only as long as it shows the message.</summary>
     [Fact]
     public void Last_message_offers_no_action_once_it_has_been_read()
     {
@@ -20,17 +21,19 @@ public sealed class InboxPageTests
             Message = "We have won!",
             PageName = PageNames.League,
         };
-        int requestCount = 0;
-        // only the first request succeeds, so that the page can't load the remaining messages
+        bool isServerWorking = true;
         var answer = new CannedAnswer(ApiHelper.GetAssistantMessages().Path, _ =>
-            requestCount++ == 0
+            isServerWorking
                 ? new AssistantMessagesData { Messages = [message] }
                 : new ApiResponse { Status = ResponseStatus.Error }
         );
         var driver = new ScreenDriver(
             new GamePage(new ToMessages(), answer, (ApiHelper.MarkNotificationAsRead(0), new()))
         );
+        driver.See("Show me");
 
+        // the page can't load any further messages
+        isServerWorking = false;
         driver.Tap("Got it");
 
         driver.See("No messages!");
@@ -95,46 +98,42 @@ public sealed class InboxPageTests
     }
 
     [Fact]
-    public void Sent_challenge_is_shown_with_its_details_until_it_is_withdrawn()
+    public void Sent_challenge_is_shown_with_its_details()
     {
-        Challenge challenge = new()
-        {
-            Id = 5,
-            MatchType = "Friendly",
-            PitchType = "Flat pitch",
-            CanWithdraw = true,
-            ChallengedTeam = new() { Name = "York Yaks" },
-            ChallengerTeamBattingStars = 83.75f,
-        };
-        List<Challenge> sentChallenges = [challenge];
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToPendingRequests(),
-                new CannedAnswer(ApiHelper.GetPendingRequests().Path, _ => new PendingRequestsData
-                {
-                    SentChallenges = [.. sentChallenges],
-                }),
-                new CannedAnswer(ApiHelper.WithdrawChallenge(challenge.Id).Path, _ =>
-                {
-                    sentChallenges.Clear();
-                    return NoMatch;
-                })
-            )
-        );
+        var challenge = CreateChallenge(id: 5, opponent: "York Yaks");
+        challenge.PitchType = "Flat pitch";
+        challenge.ChallengerTeamBattingStars = 83.75f;
+
+        var driver = OpenSentChallenges([challenge]);
+
         driver.See("York Yaks");
         driver.See("Flat pitch");
         driver.See("84"); // the batting stars, rounded
+    }
+
+    [Fact]
+    public void Sent_challenge_disappears_when_it_is_withdrawn()
+    {
+        var driver = OpenSentChallenges([CreateChallenge(id: 5, opponent: "York Yaks")]);
+        driver.See("York Yaks");
 
         driver.Tap("Withdraw");
 
         driver.See("No requests");
     }
 
-    [Fact]
-    public void Double_press_answers_only_the_first_of_several_requests()
-    {
-        List<Challenge> challenges = [CreateChallenge(5), CreateChallenge(6), CreateChallenge(7)];
-        var driver = new ScreenDriver(
+    static Challenge CreateChallenge(int id, string opponent) =>
+        new()
+        {
+            Id = id,
+            MatchType = "Friendly",
+            CanWithdraw = true,
+            ChallengedTeam = new() { Name = opponent },
+        };
+
+    /// <summary>Opens the requests that the manager has sent. Each withdrawal removes the first of them.</summary>
+    static ScreenDriver OpenSentChallenges(List<Challenge> challenges) =>
+        new(
             new GamePage(
                 new ToPendingRequests(),
                 new CannedAnswer(ApiHelper.GetPendingRequests().Path, _ => new PendingRequestsData
@@ -148,27 +147,25 @@ public sealed class InboxPageTests
                 })
             )
         );
-        driver.See("Club 5");
+
+    /// <summary>By the second press, the next request has taken the place of the first.</summary>
+    [Fact]
+    public void Double_press_answers_only_the_first_of_several_requests()
+    {
+        List<Challenge> challenges = [CreateChallenge(5, "York Yaks"), CreateChallenge(6, "Bath Owls")];
+        var driver = OpenSentChallenges(challenges);
+        driver.See("York Yaks");
         driver.Wait(1);
         var button = driver.Screen.FindDeep<RequestCard>()!.Decline.ScreenArea;
         var place = new SKPoint(button.MidX, button.MidY);
 
-        // by the second press, the next request has taken the place of the first
         driver.Tap(place);
         driver.Wait(.15);
         driver.Tap(place);
 
-        driver.DontSee("Club 5");
-        driver.See("Club 6");
-        Assert.Equal([6, 7], challenges.Select(challenge => challenge.Id));
-
-        static Challenge CreateChallenge(int id) =>
-            new()
-            {
-                Id = id,
-                CanWithdraw = true,
-                ChallengedTeam = new() { Name = $"Club {id}" },
-            };
+        driver.DontSee("York Yaks");
+        driver.See("Bath Owls");
+        Assert.Equal(6, Assert.Single(challenges).Id);
     }
 
     /// <summary>Another manager wants to swap leagues with the manager's club.</summary>
@@ -189,6 +186,32 @@ public sealed class InboxPageTests
     public void Accepting_a_league_swap_asks_for_confirmation()
     {
         var swap = CreateLeagueSwap();
+        var driver = OpenLeagueSwap(swap);
+
+        driver.Tap(driver.Screen.FindDeep<RequestCard>()!.Accept);
+        driver.See(swap.Consequences);
+        driver.Tap("Yes");
+
+        driver.See("No requests");
+    }
+
+    [Fact]
+    public void League_swap_stays_open_if_the_manager_does_not_confirm_it()
+    {
+        var swap = CreateLeagueSwap();
+        var driver = OpenLeagueSwap(swap);
+
+        driver.Tap(driver.Screen.FindDeep<RequestCard>()!.Accept);
+        driver.See(swap.Consequences);
+        driver.Tap("No");
+
+        driver.DontSee(swap.Consequences);
+        driver.See(swap.Team.Name);
+    }
+
+    /// <summary>Opens the requests. The only one disappears when the manager has accepted it.</summary>
+    static ScreenDriver OpenLeagueSwap(LeagueSwitchRequest swap)
+    {
         List<LeagueSwitchRequest> requests = [swap];
         var driver = new ScreenDriver(
             new GamePage(
@@ -204,21 +227,8 @@ public sealed class InboxPageTests
                 })
             )
         );
-
-        PressAccept();
-        driver.Tap("No");
-        driver.See("York Yaks");
-
-        PressAccept();
-        driver.Tap("Yes");
-        driver.See("No requests");
-
-        void PressAccept()
-        {
-            driver.See("York Yaks");
-            driver.Tap(driver.Screen.FindDeep<RequestCard>()!.Accept);
-            driver.See(swap.Consequences);
-        }
+        driver.See(swap.Team.Name);
+        return driver;
     }
 
     [Fact]

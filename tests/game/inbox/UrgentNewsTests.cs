@@ -73,42 +73,69 @@ public sealed class UrgentNewsTests : ClubTests
         Assert.False(Banner!.ScreenArea.IntersectsWith(popup.CloseButton.ScreenArea));
     }
 
+    /// <summary>A toast is a short message that appears for a moment.</summary>
     [Fact]
-    public void Toast_leaves_a_popup_and_its_close_button_alone()
+    public void Toast_does_not_cover_the_close_button_of_a_popup()
     {
         const string LongText = "Nobody has so many players that he could send all of them away at once.";
-        Go(new ToChats());
-        Driver.Wait(1);
-        var popup = Game.PopupLayer.FindDeep<PopupView>()!;
+        var popup = OpenChats();
 
-        Game.Dialogs.ShowToast(LongText);
-        Driver.See(LongText);
-        var toast = Game.PopupLayer.FindDeep<Toast>()!;
+        var toast = ShowToast(LongText);
+
         Assert.False(toast.ScreenArea.IntersectsWith(popup.CloseButton.ScreenArea));
+    }
 
-        // a tap closes only the toast
-        Driver.Wait(1);
+    [Fact]
+    public void Tap_on_a_toast_does_not_close_the_popup_below()
+    {
+        var popup = OpenChats();
+        var toast = ShowToast("He has been told.");
+
         Driver.Tap(toast);
+
         Assert.True(toast.IsDestroyed);
         Assert.False(popup.IsDestroyed);
     }
 
+    /// <summary>Opens the list of chats, which is a popup.</summary>
+    PopupView OpenChats()
+    {
+        Go(new ToChats());
+        Driver.Wait(1);
+        return Game.PopupLayer.FindDeep<PopupView>()!;
+    }
+
+    /// <summary>Shows a toast, and waits until it no longer moves.</summary>
+    Toast ShowToast(string text)
+    {
+        Game.Dialogs.ShowToast(text);
+        Driver.See(text);
+        Driver.Wait(1);
+        return Game.PopupLayer.FindDeep<Toast>()!;
+    }
+
     [Fact]
-    public void Urgent_news_never_overlaps_a_toast()
+    public void Urgent_news_replaces_an_earlier_toast()
     {
         Go(new ToGameManual());
-
-        // the news replaces an older toast
         Game.Dialogs.ShowToast("He has been told.");
+
         AddUrgentNews("They will play us!");
         Driver.WaitUntil(() => Banner != null);
-        Assert.False(Driver.Shows("He has been told."));
 
-        // a later toast appears elsewhere
+        Assert.False(Driver.Shows("He has been told."));
+    }
+
+    [Fact]
+    public void Toast_does_not_cover_earlier_urgent_news()
+    {
+        Go(new ToGameManual());
+        AddUrgentNews("They will play us!");
+        Driver.WaitUntil(() => Banner != null);
         Driver.Wait(1);
-        Game.Dialogs.ShowToast("She has been told.");
-        Driver.Wait(1);
-        var toast = Game.PopupLayer.FindDeep<Toast>()!;
+
+        var toast = ShowToast("She has been told.");
+
         Assert.False(toast.ScreenArea.IntersectsWith(Banner!.ScreenArea));
     }
 
@@ -180,6 +207,7 @@ public sealed class UrgentNewsTests : ClubTests
         Assert.False(Driver.Shows("We have drawn!"));
     }
 
+    /// <summary>Only urgent news and requests from other managers are important enough.</summary>
     [Fact]
     public void Only_important_news_appears_on_the_desktop_while_the_window_is_hidden()
     {
@@ -200,29 +228,49 @@ public sealed class UrgentNewsTests : ClubTests
     }
 
     [Fact]
-    public void News_on_the_desktop_stays_urgent_until_the_manager_opens_it()
+    public void News_on_the_desktop_stays_urgent_while_the_manager_is_away()
+    {
+        ReceiveNewsOnDesktop();
+
+        Driver.Wait(8);
+
+        Assert.NotNull(FindUrgentNotice());
+        // in the meantime, the game doesn't keep the processor busy
+        Assert.NotEqual(0, Driver.Screen.Time.SecondsUntilDue);
+    }
+
+    [Fact]
+    public void News_on_the_desktop_leads_to_its_page()
+    {
+        var (_, press) = ReceiveNewsOnDesktop();
+        IsAway = false;
+
+        Driver.Screen.RunGuarded(press);
+
+        Driver.WaitUntil(() => Game.Page?.Route is ToLeague);
+        Driver.WaitUntil(() => FindUrgentNotice() == null);
+    }
+
+    /// <summary>Opening another page would forfeit the match.</summary>
+    [Fact]
+    public void News_on_the_desktop_does_not_interrupt_a_five_over_match()
+    {
+        var (_, press) = ReceiveNewsOnDesktop();
+        Driver.Screen.RunGuarded(() => Game.Go(new ToMatchScene(MatchSimulationType: "LocalCaptMode")));
+
+        Driver.Screen.RunGuarded(press);
+        Driver.Wait(1);
+
+        Assert.IsNotType<ToLeague>(Game.Page?.Route);
+        Assert.NotNull(FindUrgentNotice());
+    }
+
+    /// <summary>Sends the manager news about the league while the game's window is hidden.</summary>
+    (string Text, Action Pressed) ReceiveNewsOnDesktop()
     {
         IsAway = true;
         AddUrgentNews("The final begins!", PageNames.League);
         WaitForPush(() => DesktopNotifications.Count == 1);
-        var notification = DesktopNotifications.Single();
-        Driver.Wait(8);
-        Assert.NotNull(FindUrgentNotice());
-        // in the meantime, the game doesn't keep the processor busy
-        Assert.NotEqual(0, Driver.Screen.Time.SecondsUntilDue);
-
-        // while the manager is playing a match, pressing the notification has no effect
-        Driver.Screen.RunGuarded(() =>
-        {
-            Game.Go(new ToMatchScene(MatchSimulationType: "LocalCaptMode"));
-            notification.Pressed();
-        });
-        Driver.Wait(1);
-        Assert.NotNull(FindUrgentNotice());
-
-        IsAway = false;
-        Driver.Screen.RunGuarded(notification.Pressed);
-        Driver.WaitUntil(() => Game.Page?.Route is ToLeague);
-        Driver.WaitUntil(() => FindUrgentNotice() == null);
+        return DesktopNotifications.Single();
     }
 }

@@ -11,17 +11,7 @@ public class ControlEventTests
     /// <summary>How often the control has reported a change.</summary>
     int reportCount;
 
-    void AssertReportsOnlyManager(Node control, Action changeByProgram, Action<ScreenDriver> changeByManager)
-    {
-        var driver = new ScreenDriver(new Column { Children = [control] });
-
-        changeByProgram();
-        driver.Wait(1);
-        Assert.Equal(0, reportCount);
-
-        changeByManager(driver);
-        Assert.Equal(1, reportCount);
-    }
+    static ScreenDriver Show(Node control) => new(new Column { Children = [control] });
 
     static void PressLeft(ScreenDriver driver, Control control)
     {
@@ -34,7 +24,14 @@ public class ControlEventTests
     {
         var tabs = new Tabs(threeOptions);
         tabs.Changed += _ => reportCount++;
-        AssertReportsOnlyManager(tabs, () => tabs.SelectedIndex = 1, _ => tabs.Select(2));
+        var driver = Show(tabs);
+
+        tabs.SelectedIndex = 1;
+        driver.Wait(1);
+        Assert.Equal(0, reportCount);
+
+        tabs.Select(2);
+        Assert.Equal(1, reportCount);
     }
 
     [Fact]
@@ -42,7 +39,14 @@ public class ControlEventTests
     {
         var segments = new SegmentedControl("A", "B", "C");
         segments.Changed += _ => reportCount++;
-        AssertReportsOnlyManager(segments, () => segments.SelectedIndex = 1, _ => segments.Select(2));
+        var driver = Show(segments);
+
+        segments.SelectedIndex = 1;
+        driver.Wait(1);
+        Assert.Equal(0, reportCount);
+
+        segments.Select(2);
+        Assert.Equal(1, reportCount);
     }
 
     [Fact]
@@ -50,7 +54,14 @@ public class ControlEventTests
     {
         var chips = new ChipRow(threeOptions);
         chips.Changed += _ => reportCount++;
-        AssertReportsOnlyManager(chips, () => chips.SelectedIndex = 1, _ => chips.Select(2));
+        var driver = Show(chips);
+
+        chips.SelectedIndex = 1;
+        driver.Wait(1);
+        Assert.Equal(0, reportCount);
+
+        chips.Select(2);
+        Assert.Equal(1, reportCount);
     }
 
     [Fact]
@@ -58,7 +69,14 @@ public class ControlEventTests
     {
         var steps = new StepTabs("A", "B", "C");
         steps.Changed += _ => reportCount++;
-        AssertReportsOnlyManager(steps, () => steps.SelectedIndex = 1, _ => steps.Select(2));
+        var driver = Show(steps);
+
+        steps.SelectedIndex = 1;
+        driver.Wait(1);
+        Assert.Equal(0, reportCount);
+
+        steps.Select(2);
+        Assert.Equal(1, reportCount);
     }
 
     [Fact]
@@ -66,7 +84,14 @@ public class ControlEventTests
     {
         var tiles = new TilePicker(3, 50, (_, _, _) => { });
         tiles.Changed += _ => reportCount++;
-        AssertReportsOnlyManager(tiles, () => tiles.SelectedIndex = 1, _ => tiles.Select(2));
+        var driver = Show(tiles);
+
+        tiles.SelectedIndex = 1;
+        driver.Wait(1);
+        Assert.Equal(0, reportCount);
+
+        tiles.Select(2);
+        Assert.Equal(1, reportCount);
     }
 
     [Fact]
@@ -74,16 +99,16 @@ public class ControlEventTests
     {
         var dropdown = new DropdownField("", Icon.Star) { Options = ["A", "B"] };
         dropdown.Changed += _ => reportCount++;
-        AssertReportsOnlyManager(
-            dropdown,
-            () => dropdown.SelectedIndex = 1,
-            driver =>
-            {
-                driver.Tap(dropdown);
-                driver.Tap("A");
-                driver.Wait(1);
-            }
-        );
+        var driver = Show(dropdown);
+
+        dropdown.SelectedIndex = 1;
+        driver.Wait(1);
+        Assert.Equal(0, reportCount);
+
+        driver.Tap(dropdown);
+        driver.Tap("A");
+        driver.Wait(1);
+        Assert.Equal(1, reportCount);
     }
 
     [Fact]
@@ -91,7 +116,14 @@ public class ControlEventTests
     {
         var level = new LevelPicker("Form", Icon.Star, Palette.Lime, "Low", "High");
         level.Changed += _ => reportCount++;
-        AssertReportsOnlyManager(level, () => level.SelectedIndex = 1, driver => PressLeft(driver, level));
+        var driver = Show(level);
+
+        level.SelectedIndex = 1;
+        driver.Wait(1);
+        Assert.Equal(0, reportCount);
+
+        PressLeft(driver, level);
+        Assert.Equal(1, reportCount);
     }
 
     [Fact]
@@ -99,7 +131,14 @@ public class ControlEventTests
     {
         var slider = new ValueSlider();
         slider.Changed += _ => reportCount++;
-        AssertReportsOnlyManager(slider, () => slider.Value = .3f, driver => PressLeft(driver, slider));
+        var driver = Show(slider);
+
+        slider.Value = .3f;
+        driver.Wait(1);
+        Assert.Equal(0, reportCount);
+
+        PressLeft(driver, slider);
+        Assert.Equal(1, reportCount);
     }
 
     [Fact]
@@ -107,7 +146,14 @@ public class ControlEventTests
     {
         var range = new ValueRangeSlider();
         range.Changed += (_, _) => reportCount++;
-        AssertReportsOnlyManager(range, () => (range.Low, range.High) = (.2f, .7f), driver => PressLeft(driver, range));
+        var driver = Show(range);
+
+        (range.Low, range.High) = (.2f, .7f);
+        driver.Wait(1);
+        Assert.Equal(0, reportCount);
+
+        PressLeft(driver, range);
+        Assert.Equal(1, reportCount);
     }
 
     [Fact]
@@ -115,7 +161,14 @@ public class ControlEventTests
     {
         var sounds = new Switch("Sounds");
         sounds.Changed += _ => reportCount++;
-        AssertReportsOnlyManager(sounds, () => sounds.IsOn = true, driver => driver.Tap(sounds));
+        var driver = Show(sounds);
+
+        sounds.IsOn = true;
+        driver.Wait(1);
+        Assert.Equal(0, reportCount);
+
+        driver.Tap(sounds);
+        Assert.Equal(1, reportCount);
     }
 
     [Fact]
@@ -123,15 +176,15 @@ public class ControlEventTests
     {
         var name = new TextField("Name", Icon.Star);
         name.Changed += _ => reportCount++;
-        AssertReportsOnlyManager(
-            name,
-            () => name.Text = "Ada",
-            driver =>
-            {
-                driver.Screen.Focus.Set(name);
-                driver.Type("m");
-            }
-        );
+        var driver = Show(name);
+
+        name.Text = "Ada";
+        driver.Wait(1);
+        Assert.Equal(0, reportCount);
+
+        driver.Screen.Focus.Set(name);
+        driver.Type("m");
+        Assert.Equal(1, reportCount);
     }
 
     [Fact]
@@ -139,6 +192,13 @@ public class ControlEventTests
     {
         var header = new TableHeader(new TableColumn("Runs", 90, IsSortable: true));
         header.Sorted += (_, _) => reportCount++;
-        AssertReportsOnlyManager(header, () => header.SortOrder = (0, false), _ => header.Sort(0));
+        var driver = Show(header);
+
+        header.SortOrder = (0, false);
+        driver.Wait(1);
+        Assert.Equal(0, reportCount);
+
+        header.Sort(0);
+        Assert.Equal(1, reportCount);
     }
 }

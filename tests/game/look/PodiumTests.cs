@@ -24,11 +24,21 @@ public class PodiumTests
         driver.Wait(2);
 
         podium.Show(CreateEntry("Ann", "4", "points"), CreateEntry("Ben", "2", "points"));
+
         Assert.True(driver.Shows("4"));
         Assert.True(driver.Shows("Ben"));
+    }
 
-        // if the places change, the players climb the podium again
+    [Fact]
+    public void Players_climb_the_podium_again_if_their_places_change()
+    {
+        var podium = new Podium();
+        var driver = new ScreenDriver(podium);
+        podium.Show(CreateEntry("Ann", "3", "points"), CreateEntry("Ben", "2", "points"));
+        driver.Wait(2);
+
         podium.Show(CreateEntry("Ben", "5", "points"), CreateEntry("Ann", "4", "points"));
+
         Assert.False(driver.Shows("Ben"));
         driver.See("Ben");
     }

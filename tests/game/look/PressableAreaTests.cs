@@ -4,20 +4,31 @@ namespace Vantrel.Game.Tests;
 
 public class PressableAreaTests
 {
-    [Fact]
-    public void Pressable_area_takes_clicks_and_keyboard_focus_only_with_an_action()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Pressable_area_takes_the_keyboard_focus_only_with_an_action(bool hasAction)
     {
-        PressableArea withoutAction = new() { Height = 100 };
-        PressableArea withAction = new() { Height = 100, Pressed = () => { } };
-        var driver = new ScreenDriver(new Column { Children = [withoutAction, withAction] });
+        PressableArea area = new() { Height = 100, Pressed = hasAction ? () => { } : null };
+        var driver = new ScreenDriver(area);
+
+        driver.Press(Key.Tab);
+
+        Assert.Equal(hasAction, driver.Screen.Focus.Node == area);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Pressable_area_takes_clicks_only_with_an_action(bool hasAction)
+    {
+        PressableArea area = new() { Height = 100, Pressed = hasAction ? () => { } : null };
+        var driver = new ScreenDriver(area);
         var clickedControls = new List<Pressable>();
         driver.Screen.ControlPressed += clickedControls.Add;
 
-        driver.Tap(withoutAction);
-        driver.Tap(withAction);
-        Assert.Equal([withAction], clickedControls);
+        driver.Tap(area);
 
-        driver.Press(Key.Tab);
-        Assert.Same(withAction, driver.Screen.Focus.Node);
+        Assert.Equal(hasAction, clickedControls.Contains(area));
     }
 }

@@ -60,19 +60,26 @@ public sealed class FirstMatchTests : ClubTests
         where T : ApiResponse, new() => Json.CreateFromJson<T>(Game.Server.Send(request).GetAwaiter().GetResult().Text);
 
     [Fact]
-    public void Assistant_gives_each_lesson_once_and_repeats_them_after_a_reset()
+    public void Assistant_gives_each_lesson_only_in_the_first_match()
     {
         var lessonsInFirstMatch = CollectLessons(CreateMatch(), lessons);
-        Assert.Equal(lessons.Order(), lessonsInFirstMatch.Order());
-        Assert.True(Game.SeenHints.Has("word_Openers"));
-
         var lessonsInSecondMatch = CollectLessons(CreateMatch(), lessons);
-        Assert.Empty(lessonsInSecondMatch);
 
-        // an experienced manager asks for all hints again
+        Assert.Equal(lessons.Order(), lessonsInFirstMatch.Order());
+        Assert.Empty(lessonsInSecondMatch);
+        Assert.True(Game.SeenHints.Has("word_Openers"));
+    }
+
+    /// <summary>An experienced manager can ask for all hints again.</summary>
+    [Fact]
+    public void Assistant_repeats_all_lessons_after_a_reset()
+    {
+        CollectLessons(CreateMatch(), lessons);
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level: 9));
+
         Game.SeenHints.RepeatAll();
         var lessonsAfterReset = CollectLessons(CreateMatch(), lessons);
+
         Assert.Equal(lessons.Order(), lessonsAfterReset.Order());
     }
 

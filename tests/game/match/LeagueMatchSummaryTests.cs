@@ -76,6 +76,19 @@ public sealed class LeagueMatchSummaryTests : MatchEndTests
     public void Victory_kit_can_be_opened_in_the_match_summary()
     {
         OpenSummaryWithKit();
+
+        Driver.Tap("Open");
+        Driver.WaitUntil(() => Game.FindDeep<KitOpeningView>() != null);
+        Driver.Press(Key.Escape);
+        Driver.Tap("Great!");
+
+        Driver.See("Kit claimed!");
+    }
+
+    [Fact]
+    public void Victory_kit_contains_a_coach_card_and_money()
+    {
+        OpenSummaryWithKit();
         long moneyBefore = Game.Manager.Money;
 
         // the Escape key skips the animation, and shows the coach card in the kit
@@ -86,11 +99,8 @@ public sealed class LeagueMatchSummaryTests : MatchEndTests
 
         // pressed again, it shows the new balance
         Driver.Press(Key.Escape);
-        Driver.See(Format.Money(Game.Manager.Money));
         Assert.True(Game.Manager.Money > moneyBefore);
-
-        Driver.Tap("Great!");
-        Driver.See("Kit claimed!");
+        Driver.See(Format.Money(Game.Manager.Money));
     }
 
     [Fact]

@@ -138,12 +138,9 @@ public class MatchPageTests
     [Fact]
     public void Manager_waiting_for_a_match_sees_it_before_the_result()
     {
-        var broadcast = new SampleBroadcast(ball: 20, seed: 5) { AtOnce = true }.Answers;
-        var matchAnswer = broadcast[0];
-        var eventsAnswer = broadcast[1];
         string status = MatchStatus.Future;
-        var upcomingOrEnded = matchAnswer with { Respond = _ => CreatePageWithStatus(status) };
-        var page = new GamePage(new ToMatch(MatchId), upcomingOrEnded, eventsAnswer);
+        var answer = new CannedAnswer(ApiHelper.GetMatch(MatchId).Path, _ => CreatePageWithStatus(status));
+        var page = new GamePage(new ToMatch(MatchId), answer);
         var driver = new ScreenDriver(page);
         driver.See("If they win the toss");
 

@@ -9,9 +9,9 @@ public class AchievementsPageTests
         new(new GamePage(new ToAchievements(), [(ApiHelper.GetAchievementsPage(), data), .. otherAnswers]));
 
     [Fact]
-    public void Achievement_details_show_the_next_reward_or_that_none_is_left()
+    public void Achievement_details_show_its_progress_and_the_next_reward()
     {
-        var unfinished = new AchievementProgress
+        var achievement = new AchievementProgress
         {
             Title = "Timber!",
             Description = "<b>75</b> wickets",
@@ -21,24 +21,28 @@ public class AchievementsPageTests
             ReputationAward = 50,
             MoneyAward = 500_000,
         };
-        var finished = new AchievementProgress
-        {
-            Title = "Full house",
-            Description = "Sell all tickets",
-            Level = 5,
-            CurrentValue = 9,
-            MaxValue = 9,
-            ReputationAward = 700,
-            IsDone = true,
-        };
-        var driver = OpenPage(new() { InactiveAchievements = [unfinished, finished] });
+        var driver = OpenPage(new() { InactiveAchievements = [achievement] });
 
         driver.Tap("Timber!");
+
         driver.See("75 wickets Level 2, 30 of 75 so far");
         driver.See("50 reputation points, 500K of club money");
+    }
 
-        driver.Press(Key.Escape);
+    /// <summary>There is no next level whose reward could be shown.</summary>
+    [Fact]
+    public void Details_of_a_finished_achievement_show_no_reward()
+    {
+        var achievement = new AchievementProgress
+        {
+            Title = "Full house",
+            IsDone = true,
+            ReputationAward = 700,
+        };
+        var driver = OpenPage(new() { InactiveAchievements = [achievement] });
+
         driver.Tap("Full house");
+
         driver.See("All levels complete.");
         driver.DontSee("700");
     }
@@ -94,9 +98,10 @@ public class AchievementsPageTests
     public void List_of_replacements_can_be_closed_without_choosing_one()
     {
         const int Id = 1;
+        const int MoreThanFitOnTheScreen = 8;
         var achievement = new AchievementProgress { Id = Id, CanSwap = true };
-        // more than fit on the screen
-        var replacements = Enumerable.Repeat(new AchievementProgress { Id = 2, Title = "Timber!" }, 8);
+        var replacement = new AchievementProgress { Id = 2, Title = "Timber!" };
+        var replacements = Enumerable.Repeat(replacement, MoreThanFitOnTheScreen);
         var driver = OpenPage(
             new() { ActiveAchievements = [achievement] },
             (ApiHelper.GetAchievementSwaps(Id), new SwappableAchievements { Achievements = [.. replacements] }),
@@ -108,6 +113,7 @@ public class AchievementsPageTests
 
         driver.Press(Key.Escape);
 
+        driver.DontSee("Which one instead?");
         driver.See("Next in line");
         driver.Tap("Swap");
         driver.See("Which one instead?");

@@ -17,20 +17,21 @@ public class DailyGoalsPageTests
             ]
         );
 
+    /// <summary>The page was opened before midnight, so it still shows yesterday's goals.</summary>
     [Fact]
     public void Refused_collection_of_yesterdays_goal_loads_todays_goals()
     {
         const string Refusal = "You haven't reached this goal yet.";
-        var yesterday = new DailyQuestData { LineupGoalState = Goals.Reached, FiveOverGoalState = Goals.NotReached };
-        var today = new DailyQuestData { LineupGoalState = Goals.NotReached, FiveOverGoalState = Goals.NotReached };
-        int requestCount = 0;
+        var goals = new DailyQuestData { LineupGoalState = Goals.Reached, FiveOverGoalState = Goals.NotReached };
         var driver = new ScreenDriver(
             CreatePage(
-                () => requestCount++ == 0 ? yesterday : today,
+                () => goals,
                 (ApiHelper.CollectGoalPoints(""), new() { Status = ResponseStatus.Error, Message = Refusal })
             )
         );
+        driver.See("Collect");
 
+        goals = new() { LineupGoalState = Goals.NotReached, FiveOverGoalState = Goals.NotReached };
         driver.Tap("Collect");
 
         driver.See(Refusal);
@@ -114,22 +115,22 @@ public class DailyGoalsPageTests
         Assert.Equal(2, collectedGoals);
     }
 
+    /// <summary>Goals can't be collected while the kit is full, because their points would be lost.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Goals_blocked_by_the_full_kit_can_be_collected_after_opening_it(bool isNewcomer)
     {
-        bool isKitOpen = false;
-        var manager = SampleGame.Manager;
-        manager.LeagueQualificationPending = isNewcomer;
+        bool isKitFull = true;
         var page = CreatePage(
-            () => new() { CanCollectKit = !isKitOpen, GymGoalState = Goals.Reached },
+            () => new() { CanCollectKit = isKitFull, GymGoalState = Goals.Reached },
             new CannedAnswer(ApiHelper.CollectGoalKit(0).Path, _ =>
             {
-                isKitOpen = true;
+                isKitFull = false;
                 return new KitRewards { Money = 12_000 };
             })
         );
-        page.Manager = manager;
+        page.Manager = SampleGame.Manager;
+        page.Manager.LeagueQualificationPending = isNewcomer;
         var driver = new ScreenDriver(page);
 
         driver.Tap("Open");

@@ -24,25 +24,19 @@ public class KitOpeningViewTests
             LevelName = "Newbie",
             CoachPoints = 20,
         };
-        var jerseyPoints = new RarityPoints
-        {
-            RarityName = "Rare",
-            Rarity = 2,
-            Points = 30,
-        };
         var contents = new KitRewards
         {
             Glintcoins = 25,
             CoachCards = [coachCard, coachCard],
-            JerseyPoints = [jerseyPoints],
+            JerseyPoints = [new() { RarityName = "Rare", Points = 30 }],
         };
         var driver = new ScreenDriver(CreateView(contents));
 
-        while (!loggedEvents.Contains(SummaryEvent))
+        driver.WaitUntil(() =>
         {
             driver.Press(Key.Enter);
-            driver.Wait(.5);
-        }
+            return loggedEvents.Contains(SummaryEvent);
+        });
 
         Assert.Equal(["1_CARDS_POPUP_ANIMATION_SHOWN", "2_CARDS_POPUP_ANIMATION_SHOWN", SummaryEvent], loggedEvents);
     }
@@ -50,25 +44,26 @@ public class KitOpeningViewTests
     [Fact]
     public void Enter_key_skips_cards_that_are_still_turning()
     {
-        const int Cards = 4; // one for each part of the contents
-        var contents = new KitRewards
-        {
-            Glintcoins = 25,
-            Money = 9000,
-            CoachCards = [new(), new()],
-        };
-        var driver = new ScreenDriver(CreateView(contents));
-        Assert.False(driver.Shows("Press to continue"));
+        const double LessThanOneTurn = .4;
+        var driver = new ScreenDriver(CreateView(new() { Glintcoins = 25, Money = 9000 }));
         driver.See("Press to continue");
 
-        for (int card = 0; card < Cards; card++)
-        {
-            Assert.DoesNotContain(SummaryEvent, loggedEvents);
-            driver.Press(Key.Enter);
-            driver.Wait(.4); // less than a card needs to turn
-        }
+        driver.Press(Key.Enter);
+        driver.Wait(LessThanOneTurn);
+        Assert.DoesNotContain(SummaryEvent, loggedEvents);
 
+        driver.Press(Key.Enter);
+        driver.Wait(LessThanOneTurn);
         Assert.Contains(SummaryEvent, loggedEvents);
+    }
+
+    [Fact]
+    public void Press_to_continue_message_appears_only_after_a_moment()
+    {
+        var driver = new ScreenDriver(CreateView(new() { Glintcoins = 25, Money = 9000 }));
+        Assert.False(driver.Shows("Press to continue"));
+
+        driver.See("Press to continue");
     }
 
     [Fact]
@@ -83,6 +78,7 @@ public class KitOpeningViewTests
         Assert.Null(driver.Screen.FindDeep<TapHint>());
     }
 
+    /// <summary>The button that buys another kit appears where the last card was.</summary>
     [Fact]
     public void Press_meant_for_the_last_card_does_not_buy_another_kit()
     {
@@ -91,13 +87,13 @@ public class KitOpeningViewTests
         view.BuyOneButton.Pressed = () => boughtKits++;
         var driver = new ScreenDriver(view);
 
-        // the button has just appeared where the last card was
         driver.Press(Key.Escape);
         driver.Wait(.1);
         driver.Tap(view.BuyOneButton);
-        driver.Press(Key.Escape);
         Assert.Equal(0, boughtKits);
 
+        // a later press is meant for the button
+        driver.Press(Key.Escape);
         driver.Tap("One more");
         Assert.Equal(1, boughtKits);
     }

@@ -5,36 +5,52 @@ namespace Vantrel.Game.Tests;
 
 public class PowerUpPageTests
 {
+    /// <summary>The manager has opened the last power-up on another machine.</summary>
     [Fact]
     public void Power_up_that_no_longer_exists_disappears_from_the_page()
     {
-        // the last power-up is opened on another machine after the page has loaded
-        int requestCount = 0;
+        int powerUpsLeft = 1;
         var driver = new ScreenDriver(
             new GamePage(
                 new ToPowerUps(),
-                new CannedAnswer(ApiHelper.GetPowerUpOverview().Path, _ => CreateOverview(requestCount++ == 0 ? 1 : 0)),
+                new CannedAnswer(ApiHelper.GetPowerUpOverview().Path, _ => CreateOverview(powerUpsLeft)),
                 (ApiHelper.OpenPowerUps(1), new() { Status = ResponseStatus.Error, Message = "Not enough power-ups" }),
                 (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
             )
         );
         driver.See("Open one");
 
-        driver.Press(Key.Tab);
-        Assert.Equal("Open one", ((Button)driver.Screen.Focus.Node!).Text);
-        driver.Press(Key.Enter);
+        powerUpsLeft = 0;
+        driver.Tap("Open one");
 
         driver.See("More tomorrow");
-
-        static PowerUpOverviewData CreateOverview(int powerUpsLeft) =>
-            new()
-            {
-                CurrentUserData = new()
-                {
-                    UserId = 3,
-                    ManagerLevel = 9,
-                    PowerUpsLeft = powerUpsLeft,
-                },
-            };
     }
+
+    [Fact]
+    public void Tab_key_first_focuses_the_button_that_opens_a_power_up()
+    {
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToPowerUps(),
+                (ApiHelper.GetPowerUpOverview(), CreateOverview(powerUpsLeft: 1)),
+                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+            )
+        );
+        driver.See("Open one");
+
+        driver.Press(Key.Tab);
+
+        Assert.True(driver.Screen.Focus.Node is Button { Text: "Open one" });
+    }
+
+    static PowerUpOverviewData CreateOverview(int powerUpsLeft) =>
+        new()
+        {
+            CurrentUserData = new()
+            {
+                UserId = 3,
+                ManagerLevel = 9,
+                PowerUpsLeft = powerUpsLeft,
+            },
+        };
 }
