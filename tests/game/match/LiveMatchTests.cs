@@ -207,7 +207,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     [Fact]
     public void Match_can_be_bookmarked_again_after_its_bookmark_was_removed()
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        BecomeMember();
         AdvanceToEndOfMatch();
         Go(new ToPlayedMatch(match.Id));
         Driver.WaitUntil(() => Result is { Part.HasContents: true });
@@ -217,15 +217,20 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Go(new ToBookmarks());
         ChangeWorld(() => World.Bookmarks.Remove(Manager, World.SavedBookmarksOf[Manager.Id][0].Id));
         Game.Frame!.OnBack();
-        AddBookmark();
 
-        void AddBookmark()
-        {
-            var button = Result!.BookmarkButton;
-            Driver.WaitUntil(() => button.Icon == Icon.BookmarkOutline);
-            button.Press();
-            Driver.WaitUntil(() => button.Icon == Icon.Bookmark);
-        }
+        AddBookmark();
+    }
+
+    /// <summary>Bookmarks are a feature for members.</summary>
+    void BecomeMember() => ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+
+    /// <summary>Presses the bookmark button, which is an outline until the match has a bookmark.</summary>
+    void AddBookmark()
+    {
+        var button = Result!.BookmarkButton;
+        Driver.WaitUntil(() => button.Icon == Icon.BookmarkOutline);
+        button.Press();
+        Driver.WaitUntil(() => button.Icon == Icon.Bookmark);
     }
 
     [Fact]
@@ -402,15 +407,15 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Go(new ToLiveMatch(match.Id));
         Driver.WaitUntil(() => LiveView?.Cards.Striker.PlayerId > 0);
         AdvanceMatchTo(part: .4);
+        var seenInnings = LiveMatch.FirstInnings;
+        int runsOnServer = ReadWorld(() => World.Broadcasts.GetCurrent(match).Match.FirstInnings.TotalRuns);
 
         Go(new ToMatchTrackers());
         Driver.WaitUntil(() => Driver.Screen.FindDeep<MatchTrackerView>() is { Part.HasContents: true });
 
-        var seenInnings = LiveMatch.FirstInnings;
-        int runsOnServer = ReadWorld(() => World.Broadcasts.GetCurrent(match).Match.FirstInnings.TotalRuns);
         Assert.NotEqual(runsOnServer, seenInnings.TotalRuns);
-        var texts = Driver.Screen.FindDeep<MatchTrackerView>()!.DescendantsAndSelf().OfType<Label>();
-        Assert.Contains(texts, label => label.Text.StartsWith($"{seenInnings.TotalRuns}/{seenInnings.TotalWickets}"));
+        var labels = Driver.Screen.FindDeep<MatchTrackerView>()!.DescendantsAndSelf().OfType<Label>();
+        Assert.Contains(labels, label => label.Text.StartsWith($"{seenInnings.TotalRuns}/{seenInnings.TotalWickets}"));
     }
 
     [Fact]

@@ -327,16 +327,27 @@ public class MatchPromptTests
         Assert.Equal(Aggression.Defensive, proposal.GetFloat("batsman_1_aggression", Aggression.NotSet));
     }
 
+    /// <summary>Later, the toss is called automatically after a few seconds.</summary>
     [Fact]
-    public void First_match_waits_at_the_toss_and_can_be_left()
+    public void First_match_waits_until_the_manager_has_called_the_toss()
     {
         OpenFirstMatch();
         driver.See("Call the toss");
+
         driver.Wait(60);
+
+        driver.See("Call the toss");
+    }
+
+    [Fact]
+    public void First_match_can_be_left_at_the_toss()
+    {
+        OpenFirstMatch();
         driver.See("Call the toss");
 
         driver.Press(Key.Escape);
         driver.Tap("Yes");
+
         driver.WaitUntil(() => driver.Screen.FindDeep<MatchView>() == null);
     }
 

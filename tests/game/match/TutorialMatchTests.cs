@@ -23,17 +23,25 @@ public sealed class TutorialMatchTests
     [Fact]
     public void New_manager_must_choose_the_better_batsman()
     {
-        // the first press of a key only shows the focus ring
-        driver.Press(Key.Enter);
-        Assert.NotNull(driver.Screen.Focus.Node);
-
         driver.Tap("Sen");
         driver.See("There's a better batsman available!");
 
-        // the better batsman is the next one to the right
-        driver.PressInTurn(Key.Right, Key.Enter);
+        driver.Tap("Mehra");
+
         driver.See("Stars decide");
         driver.DontSee("better batsman");
+    }
+
+    /// <summary>The first press of a key only shows the focus, which is on the first batsman.</summary>
+    [Fact]
+    public void Batsman_can_be_chosen_with_the_keyboard()
+    {
+        driver.Press(Key.Enter);
+        Assert.NotNull(driver.Screen.Focus.Node);
+
+        driver.PressInTurn(Key.Right, Key.Enter);
+
+        driver.See("Stars decide");
     }
 
     /// <summary>The manager hits some of the balls with the arrow keys, and may repeat the last one until it is a boundary.</summary>
