@@ -44,33 +44,55 @@ public sealed class TutorialMatchTests
         driver.See("Stars decide");
     }
 
-    /// <summary>The manager hits some of the balls with the arrow keys, and may repeat the last one until it is a boundary.</summary>
     [Fact]
-    public void New_manager_wins_the_final_with_the_arrow_keys()
+    public void Victory_in_the_final_leads_to_founding_a_club()
+    {
+        WinFinal();
+
+        driver.Tap("Found your own club");
+
+        driver.See("Found your club");
+    }
+
+    [Fact]
+    public void Game_begins_with_the_new_club_once_the_final_is_won()
+    {
+        WinFinal();
+        Assert.IsType<ToSignup>(game.Account.FirstPage);
+
+        driver.Screen.RunGuarded(() => game.Go(new ToLogin()));
+        driver.Tap("Create team");
+
+        driver.See("Found your club");
+    }
+
+    /// <summary>The manager needs eight runs, and hits the last balls with the arrow keys.</summary>
+    void WinFinal()
     {
         ChooseBetterBatsman();
         WatchUntilEightRunsAreNeeded();
-
         driver.Tap("Take control");
         driver.See("left arrow now");
         driver.Press(Key.Left);
         driver.See("right arrow now");
         driver.Press(Key.Right);
+        HitBoundaryAfterTwoMisses();
+        driver.WaitUntil(() => driver.Screen.FindDeep<FinalVictoryView>() != null);
+        driver.Wait(3);
+    }
 
+    /// <summary>The manager may repeat the last ball until it becomes a boundary.</summary>
+    void HitBoundaryAfterTwoMisses()
+    {
         driver.See("We need a boundary");
         driver.Press(Key.Space);
-        MissBall();
-        MissBall();
-        driver.See("Press the right arrow now");
-        driver.Press(Key.Right);
-
-        driver.WaitUntil(() => driver.Screen.FindDeep<FinalVictoryView>() != null);
-
-        void MissBall()
+        for (int missedBall = 0; missedBall < 2; missedBall++)
         {
             driver.See("So close!");
             driver.Tap("Retry");
         }
+        driver.See("Press the right arrow now");
+        driver.Press(Key.Right);
     }
 
     /// <summary>Taps on the ground speed up the balls that the manager only watches.</summary>
