@@ -17,63 +17,120 @@ public class FirstHourTests
     public void First_hour_sketch_leads_from_the_team_name_to_the_first_match()
     {
         FoundClub();
-        SpendBudget();
+        FoundStadiumAndTeam();
         FollowChecklist();
         PlayMatch();
 
         Assert.True(hasEnded);
     }
 
-    void FoundClub()
+    [Fact]
+    public void First_hour_sketch_stores_the_proposed_names_and_the_chosen_country()
     {
         const int India = 4;
-        driver.Tap("Country", wanted: "Select country");
-        driver.Tap("India");
-        driver.Tap("Found the club");
+
+        FoundClub();
 
         var preferences = sketch.Preferences;
         Assert.Equal("Harbour Hawks", preferences.GetString("TeamName"));
         Assert.Equal("Priya Nair", preferences.GetString("ManagerName"));
         Assert.Equal(India, preferences.GetInt("RegionNo"));
-        driver.Tap("Next");
     }
 
-    /// <summary>Spends five million on a stadium and on players. Both have five levels.</summary>
-    void SpendBudget()
+    /// <summary>The stadium and the players have five levels each. The manager starts at the lowest.</summary>
+    [Fact]
+    public void Budget_pays_for_four_more_levels_of_the_stadium()
     {
-        driver.Tap("Press to continue");
+        OpenBudget();
         driver.See("$5000000");
-        var panels = sketch.DescendantsAndSelf().OfType<BudgetPanel>().ToArray();
-        var stadium = panels[0];
-        var players = panels[1];
 
         // the fifth press has no effect, because the fourth has led to the highest level
         for (int press = 0; press < 5; press++)
-            Tap(stadium.MoreButton);
+            Tap(StadiumBudget.MoreButton);
+
         driver.See("$2000000");
+    }
 
-        Tap(players.MoreButton);
-        driver.See("$1800000");
+    [Fact]
+    public void Lowering_the_level_of_the_stadium_returns_the_money()
+    {
+        OpenBudget();
+        Tap(StadiumBudget.MoreButton);
+        driver.DontSee("$5000000");
 
-        for (int press = 0; press < 5; press++)
-            Tap(stadium.LessButton);
+        Tap(StadiumBudget.LessButton);
+
+        driver.See("$5000000");
+    }
+
+    [Fact]
+    public void Better_players_cost_a_part_of_the_budget()
+    {
+        OpenBudget();
+
+        Tap(PlayerBudget.MoreButton);
+
         driver.See("$4800000");
-        driver.DontSee("Cost: 250000$");
         driver.See("Cost: 200000$");
+        driver.DontSee("Cost: 250000$");
+    }
+
+    [Fact]
+    public void Checklist_does_not_open_again_while_the_manager_should_open_the_menu()
+    {
+        FoundClub();
+        FoundStadiumAndTeam();
+        ReadChecklist();
+
+        Tap(Checklist);
+
+        Assert.True(driver.Shows("open the menu"));
+    }
+
+    void FoundClub()
+    {
+        driver.Tap("Country", wanted: "Select country");
+        driver.Tap("India");
+        driver.Tap("Found the club");
+        driver.See("Next");
+    }
+
+    void OpenBudget()
+    {
+        FoundClub();
+        driver.Tap("Next");
+        driver.Tap("Press to continue");
+        driver.WaitUntil(() => sketch.FindDeep<BudgetPanel>() != null);
+    }
+
+    BudgetPanel StadiumBudget => sketch.DescendantsAndSelf().OfType<BudgetPanel>().First();
+    BudgetPanel PlayerBudget => sketch.DescendantsAndSelf().OfType<BudgetPanel>().Last();
+
+    /// <summary>Spends a part of the budget on better players, and keeps the smallest stadium.</summary>
+    void FoundStadiumAndTeam()
+    {
+        driver.Tap("Next");
+        driver.Tap("Press to continue");
+        driver.See("$5000000");
+        Tap(PlayerBudget.MoreButton);
+        driver.See("$4800000");
         driver.Tap("Create");
         driver.Tap("Continue");
     }
 
-    void FollowChecklist()
+    Node Checklist => sketch.FindDeep("tasks")!;
+
+    void ReadChecklist()
     {
         driver.See("Press the checklist");
-        Tap(sketch.FindDeep("tasks")!);
+        Tap(Checklist);
         driver.Tap("OK");
-
-        // the checklist doesn't open again, because the manager should open the menu now
         driver.See("open the menu");
-        Tap(sketch.FindDeep("tasks")!);
-        Assert.True(driver.Shows("open the menu"));
+    }
+
+    void FollowChecklist()
+    {
+        ReadChecklist();
         Tap(sketch.FindDeep("BackButton")!);
     }
 

@@ -235,34 +235,24 @@ public sealed class InboxPageTests
     public void Declined_request_disappears_from_the_news()
     {
         var swap = CreateLeagueSwap();
-        Notification news = new()
-        {
-            Id = 1,
-            Message = "Ann wants to swap leagues",
-            PageName = PageNames.PendingRequests,
-        };
-        bool isDeclined = false;
+        var news = new Notification { Message = "Ann wants to swap leagues", PageName = PageNames.PendingRequests };
+        var requests = new PendingRequestsData { LeagueSwitchRequests = [swap] };
+        var newsPage = new NotificationPage { Notifications = [news] };
         var driver = new ScreenDriver(
             new GamePage(
                 new ToNotifications(),
                 (ApiHelper.MarkNotificationAsRead(0), new()),
-                new CannedAnswer(ApiHelper.GetNotifications(0).Path, _ => new NotificationPage
-                {
-                    Notifications = isDeclined ? [] : [news],
-                }),
-                new CannedAnswer(ApiHelper.GetPendingRequests().Path, _ => new PendingRequestsData
-                {
-                    LeagueSwitchRequests = isDeclined ? [] : [swap],
-                }),
-                new CannedAnswer(ApiHelper.RejectLeagueSwap(swap.Id).Path, _ =>
-                {
-                    isDeclined = true;
-                    return NoMatch;
-                })
+                new CannedAnswer(ApiHelper.GetNotifications(0).Path, _ => newsPage),
+                new CannedAnswer(ApiHelper.GetPendingRequests().Path, _ => requests),
+                (ApiHelper.RejectLeagueSwap(swap.Id), NoMatch)
             )
         );
-
         driver.Tap(news.Message);
+        driver.See("Decline");
+
+        // the server removes the news together with the request
+        requests = new();
+        newsPage = new();
         driver.Tap("Decline");
         driver.See("No requests");
 

@@ -29,11 +29,22 @@ public sealed class UrgentNewsTests : ClubTests
     }
 
     [Fact]
-    public void Urgent_news_appears_over_the_inbox_but_waits_for_an_open_question()
+    public void Urgent_news_appears_over_the_inbox()
     {
         Go(new ToGameManual());
         Go(new ToPendingRequests());
         Driver.See("No requests");
+
+        AddUrgentNews("They will play us!");
+
+        Driver.See("They will play us!");
+        Driver.See("No requests");
+    }
+
+    [Fact]
+    public void Urgent_news_waits_until_an_open_question_is_answered()
+    {
+        Go(new ToGameManual());
         _ = Game.Dialogs.Ask("Are you sure?", "", "Yes", "No");
 
         AddUrgentNews("They will play us!");
@@ -42,7 +53,6 @@ public sealed class UrgentNewsTests : ClubTests
 
         Driver.Tap("Yes");
         Driver.See("They will play us!");
-        Driver.See("No requests");
     }
 
     [Fact]

@@ -20,12 +20,12 @@ public class ArtSamplesTests
             }
     }
 
+    /// <summary>Compares the colour values of small pictures, which range from 0 to 255.</summary>
     [Fact]
     public void No_two_crests_look_alike()
     {
         const int Size = 48;
-        // the average difference between the colour values, which range from 0 to 255
-        const int MinDifference = 16;
+        const int MinAverageDifference = 16;
         var crests = Enumerable
             .Range(0, Crest.Count)
             .Select(number => GetPixels(Size, canvas => Crest.Draw(canvas, Size / 2, Size / 2, Size, number)))
@@ -35,7 +35,7 @@ public class ArtSamplesTests
         for (int other = 0; other < number; other++)
         {
             double difference = crests[number].Zip(crests[other], (a, b) => (double)Math.Abs(a - b)).Average();
-            Assert.True(difference > MinDifference, $"Crests {other} and {number} look alike");
+            Assert.True(difference > MinAverageDifference, $"Crests {other} and {number} look alike");
         }
     }
 

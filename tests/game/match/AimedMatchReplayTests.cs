@@ -17,10 +17,13 @@ public sealed class AimedMatchReplayTests : ClubTests
             Game.Match!.Match.Events.Where(step => step.IsBall()).Select(ball => $"{ball.BatsmanId}:{ball.GetSymbol()}")
         );
 
+    /// <summary>The server accepts a result only if the match leads to it again when it is replayed.</summary>
     [Fact]
-    public void Match_played_with_keys_alone_counts_on_the_server()
+    public void Match_played_with_keys_alone_counts_even_after_an_interruption()
     {
         StartMatch();
+        PlayWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < 15);
+        RestartAndResumeMatch();
         var client = Game.Match!;
 
         PlayWhile(() => client.IsInProgress);
@@ -31,22 +34,27 @@ public sealed class AimedMatchReplayTests : ClubTests
     }
 
     [Fact]
-    public void Match_resumed_after_a_restart_contains_the_earlier_balls()
+    public void Resumed_match_contains_the_earlier_balls()
     {
         StartMatch();
         PlayWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < 15);
         string ballsBeforeRestart = BallHistory;
 
-        RestartGame();
-        Driver.See("was interrupted");
-        Driver.Press(Key.Enter);
-        Driver.WaitUntil(() => Game.Match is { IsInProgress: true });
+        RestartAndResumeMatch();
         Assert.Equal(Match.Aimed, Game.Match!.Match.Type);
         Assert.NotEqual("", BallHistory);
 
         // the last ball may not have been saved. It is then played again, with the same result
         PlayWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < 18);
         Assert.StartsWith(ballsBeforeRestart, BallHistory);
+    }
+
+    void RestartAndResumeMatch()
+    {
+        RestartGame();
+        Driver.See("was interrupted");
+        Driver.Press(Key.Enter);
+        Driver.WaitUntil(() => Game.Match is { IsInProgress: true });
     }
 
     /// <summary>Starts a world tour match in which the manager decides every ball.</summary>

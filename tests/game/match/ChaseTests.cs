@@ -121,32 +121,54 @@ public sealed class ChaseTests
 
     /// <summary>
     /// The skip button is where the panel with the question appears. A manager who presses it several times in a row
-    /// mustn't answer the question by mistake, or skip the balls after it.
+    /// mustn't answer the question by mistake.
     /// </summary>
     [Theory]
     [InlineData(.1), InlineData(.3)]
-    public void Taps_while_a_panel_opens_or_closes_do_not_reach_buttons_below(double delay)
+    public void Tap_does_not_answer_a_question_that_is_still_opening(double delay)
+    {
+        var place = SkipToNextQuestion();
+        driver.Wait(delay);
+
+        driver.Tap(place);
+        driver.Wait(1);
+
+        Assert.NotNull(driver.Screen.FindDeep<TakeControlPanel>());
+    }
+
+    /// <summary>A manager who presses twice to take control mustn't skip the balls after the question.</summary>
+    [Theory]
+    [InlineData(.1), InlineData(.3)]
+    public void Tap_does_not_skip_balls_while_a_question_is_still_closing(double delay)
+    {
+        var place = SkipToNextQuestion();
+        int skipCount = 0;
+        FindSkipButton().Pressed += () => skipCount++;
+        driver.Wait(1);
+
+        driver.Tap(place);
+        driver.Wait(delay);
+        driver.Tap(place);
+
+        driver.See("just as it arrives!");
+        Assert.Equal(0, skipCount);
+    }
+
+    /// <summary>
+    /// Presses the skip button, and waits until the manager is asked again to take control. Returns the place of the
+    /// button.
+    /// </summary>
+    SKPoint SkipToNextQuestion()
     {
         driver = new(new ChaseScreen(isFirst: true));
         driver.Tap("Are you game?", wanted: "Let them bat");
         driver.Tap("Let them bat");
         driver.Wait(.5);
-        var skipButton = FindSkipButton();
-        var place = new SKPoint(skipButton.ScreenArea.MidX, skipButton.ScreenArea.MidY);
-        int skipCount = 0;
-        skipButton.Pressed += () => skipCount++;
-
+        var button = FindSkipButton().ScreenArea;
+        var place = new SKPoint(button.MidX, button.MidY);
         driver.Tap(place);
         driver.WaitUntil(() => driver.Screen.FindDeep<TakeControlPanel>() != null);
-        driver.Wait(delay);
-        driver.Tap(place); // ignored, because the panel is still opening
-        driver.Wait(.5);
-        driver.Tap(place); // takes control
-        driver.Wait(delay);
-        driver.Tap(place); // ignored, because the panel is still closing
-
-        driver.See("just as it arrives!");
-        Assert.Equal(1, skipCount);
+        return place;
     }
 
     [Fact]

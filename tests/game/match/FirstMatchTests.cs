@@ -38,22 +38,31 @@ public sealed class FirstMatchTests : ClubTests
         for (int seconds = 0; Game.Match is not { Match.SecondInnings.TotalBalls: > 12 }; seconds++)
         {
             Assert.True(seconds < MaxMatchSeconds, "The match is stuck");
-            if (Game.Match is { IsInProgress: true } match)
-                match.Speed.Factor = 2;
             // the assistant says nothing until a question accepts taps
             if (Driver.Screen.FindDeep<PromptPanel>() != null)
                 Driver.Wait(1);
-
-            bool isWordExplainedInTheDark =
-                Driver.Screen.FindDeep<TopLayer>()!.DarkensPages && Driver.Shows("The two batsmen who go in first");
-            Assert.False(isWordExplainedInTheDark);
+            AssertWordsAreReadable();
 
             taughtLessons.AddRange(expectedLessons.Except(taughtLessons).Where(Driver.Shows).ToList());
-            Driver.AnswerPrompt();
-            Driver.Wait(1);
+            ContinueMatch();
         }
         Send(ApiHelper.ForfeitFiveOverMatch(matchId));
         return taughtLessons;
+    }
+
+    void ContinueMatch()
+    {
+        if (Game.Match is { IsInProgress: true } match)
+            match.Speed.Factor = 2;
+        Driver.AnswerPrompt();
+        Driver.Wait(1);
+    }
+
+    /// <summary>The explanation of a word must not appear while the assistant darkens the page for a lesson.</summary>
+    void AssertWordsAreReadable()
+    {
+        bool isPageDark = Driver.Screen.FindDeep<TopLayer>()!.DarkensPages;
+        Assert.False(isPageDark && Driver.Shows("The two batsmen who go in first"));
     }
 
     T Send<T>(ApiRequest<T> request)

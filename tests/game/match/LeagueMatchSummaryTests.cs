@@ -139,12 +139,12 @@ public sealed class LeagueMatchSummaryTests : MatchEndTests
         Driver.WaitUntil(() => Preparation?.Tasks.Any(task => task.IsDone) == true);
     }
 
+    /// <summary>The summary of a league match lists tasks that prepare the club for the next one.</summary>
     [Fact]
     public void Looking_at_the_lineup_completes_its_preparation_task()
     {
         Game.Preferences.SetInt("setorder_new_tutorial_shown", 1);
-        var lineup = Send(ApiHelper.GetLineup(-1));
-        ChangeWorld(() => World.Lineups.Save(OwnClub, 0, Lineups.Usual, lineup.BatFirstOrder, lineup.BowlFirstOrder));
+        SaveUsualLineup();
         OpenSummaryWithKit();
 
         Driver.ScrollTo("CHECK LINE-UP");
@@ -156,6 +156,12 @@ public sealed class LeagueMatchSummaryTests : MatchEndTests
         Driver.WaitUntil(() =>
             Preparation?.Tasks.Single(task => task.Kind == PreparationTask.Lineup) is { IsDone: true }
         );
+    }
+
+    void SaveUsualLineup()
+    {
+        var lineup = Send(ApiHelper.GetLineup(-1));
+        ChangeWorld(() => World.Lineups.Save(OwnClub, 0, Lineups.Usual, lineup.BatFirstOrder, lineup.BowlFirstOrder));
     }
 
     [Fact]

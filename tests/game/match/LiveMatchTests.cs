@@ -207,7 +207,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     [Fact]
     public void Match_can_be_bookmarked_again_after_its_bookmark_was_removed()
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        BecomeMember();
         AdvanceToEndOfMatch();
         Go(new ToPlayedMatch(match.Id));
         Driver.WaitUntil(() => Result is { Part.HasContents: true });
@@ -217,15 +217,20 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Go(new ToBookmarks());
         ChangeWorld(() => World.Bookmarks.Remove(Manager, World.SavedBookmarksOf[Manager.Id][0].Id));
         Game.Frame!.OnBack();
-        AddBookmark();
 
-        void AddBookmark()
-        {
-            var button = Result!.BookmarkButton;
-            Driver.WaitUntil(() => button.Icon == Icon.BookmarkOutline);
-            button.Press();
-            Driver.WaitUntil(() => button.Icon == Icon.Bookmark);
-        }
+        AddBookmark();
+    }
+
+    /// <summary>Bookmarks are a feature for members.</summary>
+    void BecomeMember() => ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+
+    /// <summary>Presses the bookmark button, which is an outline until the match has a bookmark.</summary>
+    void AddBookmark()
+    {
+        var button = Result!.BookmarkButton;
+        Driver.WaitUntil(() => button.Icon == Icon.BookmarkOutline);
+        button.Press();
+        Driver.WaitUntil(() => button.Icon == Icon.Bookmark);
     }
 
     [Fact]
@@ -268,42 +273,46 @@ public sealed class LiveMatchTests : LeagueMatchTests
     /// The page knows a match only from the server's events. After the server was away, it must neither miss a ball nor
     /// count one twice.
     /// </summary>
-    [Theory]
-    [InlineData(.3, 1)]
-    [InlineData(.7, 2)]
-    public void Every_ball_counts_once_if_the_server_restarts(double part, int inningsNumber)
+    [Fact]
+    public void Every_ball_counts_once_if_the_server_restarts()
     {
-        WatchMatchFrom(part);
+        WatchMatchFrom(part: .3);
         WaitForPlayedBalls();
 
         StopServer();
         Driver.Wait(5);
         StartServer();
-        AdvanceMatchTo(part + .05);
+        AdvanceMatchTo(part: .35);
         WaitForPlayedBalls();
 
-        // an event says which ball of the innings it was, and what the score was afterwards
-        var innings = inningsNumber == 1 ? LiveMatch.FirstInnings : LiveMatch.SecondInnings;
-        var lastBall = LiveMatch.Events.Last(step => step.IsBall());
-        Assert.Equal(inningsNumber, lastBall.InningsNumber);
-        Assert.Equal(lastBall.Over * Match.BallsPerOver + lastBall.Ball, innings.TotalBalls);
-        Assert.Equal(lastBall.Total, innings.TotalRuns);
+        AssertMatchesLastBall(LiveMatch.FirstInnings, number: 1);
     }
 
     [Fact]
-    public void Every_ball_counts_once_across_the_innings_break()
+    public void Every_ball_counts_once_if_the_server_restarts_after_the_innings_break()
     {
         WatchMatchFrom(part: .3);
+        AdvanceMatchTo(part: .6);
         WaitForPlayedBalls();
 
-        AdvanceMatchTo(part: .7);
+        StopServer();
+        Driver.Wait(5);
+        StartServer();
+        AdvanceMatchTo(part: .65);
         WaitForPlayedBalls();
 
-        var lastBallOfFirstInnings = LiveMatch.Events.Last(step => step.IsBall() && step.InningsNumber == 1);
-        Assert.Equal(lastBallOfFirstInnings.Total, LiveMatch.FirstInnings.TotalRuns);
-        var lastBall = LiveMatch.Events.Last(step => step.IsBall());
-        Assert.Equal(2, lastBall.InningsNumber);
-        Assert.Equal(lastBall.Total, LiveMatch.SecondInnings.TotalRuns);
+        AssertMatchesLastBall(LiveMatch.FirstInnings, number: 1);
+        AssertMatchesLastBall(LiveMatch.SecondInnings, number: 2);
+    }
+
+    /// <summary>
+    /// Checks the totals of an innings against its last ball, which says its number and the score after it.
+    /// </summary>
+    void AssertMatchesLastBall(MatchInnings innings, int number)
+    {
+        var lastBall = LiveMatch.Events.Last(step => step.IsBall() && step.InningsNumber == number);
+        Assert.Equal(lastBall.Over * Match.BallsPerOver + lastBall.Ball, innings.TotalBalls);
+        Assert.Equal(lastBall.Total, innings.TotalRuns);
     }
 
     /// <summary>Waits until the page has shown every ball that has been bowled on the server.</summary>
@@ -402,15 +411,15 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Go(new ToLiveMatch(match.Id));
         Driver.WaitUntil(() => LiveView?.Cards.Striker.PlayerId > 0);
         AdvanceMatchTo(part: .4);
+        var seenInnings = LiveMatch.FirstInnings;
+        int runsOnServer = ReadWorld(() => World.Broadcasts.GetCurrent(match).Match.FirstInnings.TotalRuns);
 
         Go(new ToMatchTrackers());
         Driver.WaitUntil(() => Driver.Screen.FindDeep<MatchTrackerView>() is { Part.HasContents: true });
 
-        var seenInnings = LiveMatch.FirstInnings;
-        int runsOnServer = ReadWorld(() => World.Broadcasts.GetCurrent(match).Match.FirstInnings.TotalRuns);
         Assert.NotEqual(runsOnServer, seenInnings.TotalRuns);
-        var texts = Driver.Screen.FindDeep<MatchTrackerView>()!.DescendantsAndSelf().OfType<Label>();
-        Assert.Contains(texts, label => label.Text.StartsWith($"{seenInnings.TotalRuns}/{seenInnings.TotalWickets}"));
+        var labels = Driver.Screen.FindDeep<MatchTrackerView>()!.DescendantsAndSelf().OfType<Label>();
+        Assert.Contains(labels, label => label.Text.StartsWith($"{seenInnings.TotalRuns}/{seenInnings.TotalWickets}"));
     }
 
     [Fact]

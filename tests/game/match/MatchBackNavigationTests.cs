@@ -182,23 +182,21 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
         Driver.WaitUntil(() => Tournament is { Tabs.SelectedIndex: MatchesTab });
     }
 
+    /// <summary>The manager goes from the summary to the scorecards, and to the summary again.</summary>
     [Fact]
     public void Going_back_skips_repeated_visits_to_a_match_and_its_summary()
     {
-        AdvanceMatchTo(part: .25);
         Go(new ToLeague());
-        Go(new ToLiveMatch(match.Id));
-        WaitForLiveMatch();
+        WatchMatchFrom(part: .25);
         AdvanceToEndOfMatch();
         Driver.WaitUntil(() => Game.Page is MatchSummaryController);
-
-        // goes from the summary to the scorecards, and to the summary again
         Driver.ScrollTo("Scorecards");
         Driver.Tap("Scorecards", () => Result is { Part.HasContents: true });
         Driver.Tap(Result!.SummaryButton.Text, () => Game.Page is MatchSummaryController);
 
         Driver.Press(Key.Escape);
-        Driver.WaitUntil(() => Game.Page is not MatchSummaryController);
+
+        Driver.WaitUntil(() => Game.Page?.Route is ToLeague);
     }
 
     [Fact]

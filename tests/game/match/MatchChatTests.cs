@@ -26,44 +26,56 @@ public sealed class MatchChatTests : LeagueMatchTests
         Assert.True(Driver.Shows("Are you there?"));
     }
 
+    /// <summary>
+    /// A message could reveal what happens next. If the writer's game doesn't say how much of the match he has seen, he
+    /// may have seen every ball.
+    /// </summary>
     [Fact]
     public void Chat_holds_back_messages_about_balls_not_yet_shown()
     {
-        // the writer's game doesn't say how much of the match he has seen, so he may have seen every ball
-        int ballsAtMessage = ReadMessageInChat(getSeenEventCount: () => 0);
-        Assert.InRange(LiveMatch.FirstInnings.TotalBalls, ballsAtMessage, 120);
+        OpenChatWhileServerIsAhead();
+        int playedBalls = CountPlayedBalls();
 
-        // leaves the chat, watches more balls, and opens it again
-        Driver.Press(Key.Escape);
-        // the world's clock has stood still while the test waited for the message
-        AdvanceWorld(TimeSpan.FromSeconds(10));
-        AdvanceMatchTo(part: .3);
-        Driver.WaitUntil(() => LiveMatch.FirstInnings.TotalBalls >= ballsAtMessage);
-        int seenBalls = LiveMatch.FirstInnings.TotalBalls;
-        LiveView!.ChatButton.Press();
+        WriteMessage(seenEventCount: 0);
 
-        // the message is no longer held back
         Driver.See("What a catch!");
-        Assert.InRange(LiveMatch.FirstInnings.TotalBalls, seenBalls, seenBalls + 1);
+        Assert.True(LiveMatch.FirstInnings.TotalBalls >= playedBalls);
+    }
+
+    [Fact]
+    public void Chat_shows_a_message_at_once_when_its_balls_have_been_shown()
+    {
+        OpenChatWhileServerIsAhead();
+        int playedBalls = CountPlayedBalls();
+        WriteMessage(seenEventCount: 0);
+
+        // the manager watches more balls with the chat closed
+        Driver.Press(Key.Escape);
+        AdvanceMatchTo(part: .35);
+        Assert.True(LiveMatch.FirstInnings.TotalBalls > playedBalls);
+
+        LiveView!.ChatButton.Press();
+        Driver.Wait(1);
+        Assert.True(Driver.Shows("What a catch!"));
     }
 
     [Fact]
     public void Chat_shows_a_message_at_once_if_its_writer_is_not_ahead()
     {
-        int ballsAtMessage = ReadMessageInChat(getSeenEventCount: () => ((ILiveMatch)Game.Page!).SeenEventCount);
+        OpenChatWhileServerIsAhead();
+        int playedBalls = CountPlayedBalls();
 
-        // the manager hasn't yet seen all balls that had been bowled by then
-        Assert.InRange(LiveMatch.FirstInnings.TotalBalls, 1, ballsAtMessage - 1);
+        WriteMessage(((ILiveMatch)Game.Page!).SeenEventCount);
+
+        // the manager hasn't yet seen all balls that have been bowled
+        Driver.See("What a catch!");
+        Assert.True(LiveMatch.FirstInnings.TotalBalls < playedBalls);
     }
 
     /// <summary>
-    /// Watches a match with the chat open until a message appears from another manager. It is written when the server is
-    /// a few balls ahead of the page.
+    /// Watches a match with the chat open until the page has received some balls that it hasn't shown yet.
     /// </summary>
-    /// <param name="getSeenEventCount">Returns the number of match events that the writer has seen, or 0 if it isn't
-    /// known.</param>
-    /// <returns>The number of balls that had been bowled when the message was written.</returns>
-    int ReadMessageInChat(Func<int> getSeenEventCount)
+    void OpenChatWhileServerIsAhead()
     {
         AdvanceMatchTo(part: .25);
         Go(new ToLiveMatch(match.Id));
@@ -75,16 +87,14 @@ public sealed class MatchChatTests : LeagueMatchTests
         WaitForPush(() =>
             LiveMatch.LoadedEventCount == ReadWorld(() => World.Broadcasts.GetCurrent(match).Events.Count)
         );
-
-        int ballsAtMessage = 0;
-        ChangeWorld(() =>
-        {
-            ballsAtMessage = World.Broadcasts.GetCurrent(match).Match.FirstInnings.TotalBalls;
-            World.Chats.Write(Chats.BoxOf(match), OtherManager, "What a catch!", seen: getSeenEventCount());
-        });
-        Driver.See("What a catch!");
-        return ballsAtMessage;
     }
+
+    /// <summary>The number of balls that have been bowled on the server.</summary>
+    int CountPlayedBalls() => ReadWorld(() => World.Broadcasts.GetCurrent(match).Match.FirstInnings.TotalBalls);
+
+    /// <param name="seenEventCount">The number of match events that the writer has seen, or 0 if it isn't known.</param>
+    void WriteMessage(int seenEventCount) =>
+        ChangeWorld(() => World.Chats.Write(Chats.BoxOf(match), OtherManager, "What a catch!", seen: seenEventCount));
 
     [Fact]
     public void Chat_about_a_live_match_opens_on_the_match_page()

@@ -361,26 +361,28 @@ public class MatchPageTests
     [Fact]
     public void Scorecards_highlight_only_the_current_batsmen_and_bowler()
     {
-        var match = SampleLeagueMatch.Create();
-        PlayToSecondInnings();
+        const int BatsmenAndBowler = 3;
+        var match = PlayToSecondInnings();
 
-        Assert.Equal(0, CountHighlightedRows(match.FirstInnings));
-        Assert.Equal(3, CountHighlightedRows(match.SecondInnings));
-
-        void PlayToSecondInnings()
-        {
-            foreach (var _ in SampleLeagueMatch.Play(match, seed: 5))
-                if (match.SecondInnings.TotalBalls == 20)
-                    return;
-            Assert.Fail("The second innings was too short");
-        }
-
-        int CountHighlightedRows(MatchInnings innings) =>
-            new Scorecard(match, innings)
-                .DescendantsAndSelf()
-                .OfType<ListRow>()
-                .Count(row => row.MarkColor == Palette.Lime);
+        Assert.Equal(0, CountHighlightedRows(match, match.FirstInnings));
+        Assert.Equal(BatsmenAndBowler, CountHighlightedRows(match, match.SecondInnings));
     }
+
+    /// <summary>Plays a league match until twenty balls of the second innings have been bowled.</summary>
+    static Match PlayToSecondInnings()
+    {
+        var match = SampleLeagueMatch.Create();
+        foreach (var _ in SampleLeagueMatch.Play(match, seed: 5))
+            if (match.SecondInnings.TotalBalls == 20)
+                return match;
+        throw new InvalidOperationException("The second innings was too short");
+    }
+
+    static int CountHighlightedRows(Match match, MatchInnings innings) =>
+        new Scorecard(match, innings)
+            .DescendantsAndSelf()
+            .OfType<ListRow>()
+            .Count(row => row.MarkColor == Palette.Lime);
 
     [Fact]
     public void Scorecard_lists_batsmen_in_batting_order()

@@ -147,12 +147,10 @@ public class MatchPromptTests
         BatFirst();
         driver.WaitForPrompt<PlayersPanel>();
 
-        // three presses select two players, because the first one only shows the focus ring
-        for (int press = 0; press < 3; press++)
-        {
-            driver.Press(Key.Enter);
-            driver.LetPromptSettle();
-        }
+        // the first press only shows the focus, and each of the others selects a player
+        PressEnter();
+        PressEnter();
+        PressEnter();
 
         // the match goes on at once, long before the time for the answer is up
         driver.Wait(1);
@@ -190,6 +188,7 @@ public class MatchPromptTests
         Assert.Equal(advisedLevel, Client.AggressionLevel);
     }
 
+    /// <summary>Managers who haven't yet qualified for a league are newcomers.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -261,14 +260,15 @@ public class MatchPromptTests
         Assert.IsType<AggressionButton>(driver.Screen.Focus.Node);
     }
 
+    /// <summary>Together with the Control key, Enter presses the main button of a page. A match has none.</summary>
     [Fact]
     public void Enter_key_resumes_a_paused_match()
     {
         WaitForFirstBall();
         driver.Tap(driver.Screen.FindDeep<MatchButtons>()!.PauseButton);
+        driver.Press(Key.Enter, command: true);
         Assert.True(Client.Speed.IsPaused);
 
-        driver.Press(Key.Enter, command: true);
         driver.Press(Key.Enter);
 
         Assert.False(Client.Speed.IsPaused);
@@ -327,16 +327,27 @@ public class MatchPromptTests
         Assert.Equal(Aggression.Defensive, proposal.GetFloat("batsman_1_aggression", Aggression.NotSet));
     }
 
+    /// <summary>Later, the toss is called automatically after a few seconds.</summary>
     [Fact]
-    public void First_match_waits_at_the_toss_and_can_be_left()
+    public void First_match_waits_until_the_manager_has_called_the_toss()
     {
         OpenFirstMatch();
         driver.See("Call the toss");
+
         driver.Wait(60);
+
+        driver.See("Call the toss");
+    }
+
+    [Fact]
+    public void First_match_can_be_left_at_the_toss()
+    {
+        OpenFirstMatch();
         driver.See("Call the toss");
 
         driver.Press(Key.Escape);
         driver.Tap("Yes");
+
         driver.WaitUntil(() => driver.Screen.FindDeep<MatchView>() == null);
     }
 

@@ -20,20 +20,24 @@ public class MatchShirtsTests
     [Fact]
     public void Graph_lines_of_any_two_opponents_can_be_told_apart()
     {
-        var lookalikes = new List<(int HomeShirt, int AwayShirt)>();
-        for (int homeShirt = 0; homeShirt < Shirts.All.Length; homeShirt++)
-        for (int awayShirt = 0; awayShirt < Shirts.All.Length; awayShirt++)
-        {
-            var match = new Match { HomeTeamShirtType = $"{homeShirt}", AwayTeamShirtType = $"{awayShirt}" };
-            if (CreateLine(match, home: true).Resembles(CreateLine(match, home: false)))
-                lookalikes.Add((homeShirt, awayShirt));
-        }
+        var shirts = Enumerable.Range(0, Shirts.All.Length).ToList();
+        var lookalikes =
+            from homeShirt in shirts
+            from awayShirt in shirts
+            where HaveSimilarLines(homeShirt, awayShirt)
+            select (homeShirt, awayShirt);
 
+        Assert.NotEmpty(shirts);
         Assert.Empty(lookalikes);
+    }
+
+    static bool HaveSimilarLines(int homeShirt, int awayShirt)
+    {
+        var match = new Match { HomeTeamShirtType = $"{homeShirt}", AwayTeamShirtType = $"{awayShirt}" };
+        return CreateLine(home: true).Resembles(CreateLine(home: false));
 
         // a line is compared like a shirt of a single colour
-        static Shirt CreateLine(Match match, bool home) =>
-            new(ShirtPattern.Plain, MatchShirts.GetGraphColor(match, home), default);
+        Shirt CreateLine(bool home) => new(ShirtPattern.Plain, MatchShirts.GetGraphColor(match, home), default);
     }
 
     [Fact]

@@ -8,25 +8,39 @@ public class OtherServersTests
     /// <summary>The ID of <see cref="SampleLeagueMatch"/>.</summary>
     const int LeagueMatchId = 504;
 
+    /// <summary>The page that starts a match announces who decides the balls: a wheel, the batsmen or the manager.</summary>
     [Theory]
     [InlineData("LocalCaptMode", true, Match.Roulette)]
     [InlineData("LocalCaptMode", false, "F5 Match")]
     [InlineData("NewLocalMatchSimulationMode", false, Match.Aimed)]
-    public void Match_starts_in_the_announced_mode_from_its_first_ball(string mode, bool hasWheel, string expectedType)
+    public void Match_starts_in_the_announced_mode(string mode, bool hasWheel, string expectedType)
+    {
+        var driver = StartWorldTourMatch(new(Id: 7, mode, HasWheel: hasWheel));
+
+        Assert.Equal(expectedType, driver.Match().Match.Type);
+    }
+
+    /// <summary>The game reports the result with this ID, and the server may have sent another one with the data.</summary>
+    [Fact]
+    public void Match_keeps_the_ID_with_which_it_was_requested()
     {
         const int RequestedId = 7;
+
+        var driver = StartWorldTourMatch(new(RequestedId, "LocalCaptMode"));
+
+        Assert.Equal(RequestedId, driver.Match().Match.Id);
+    }
+
+    /// <summary>Opens a match against a team of the world tour, and waits until it has begun.</summary>
+    static ScreenDriver StartWorldTourMatch(ToMatchScene route)
+    {
         var matchData = SampleMatch.Page();
         matchData.Match.TourFirstInnings = new() { WorldTourTeamNumber = 1 };
-        var route = new ToMatchScene(RequestedId, mode, HasWheel: hasWheel);
-        var driver = new ScreenDriver(new GamePage(route, (ApiHelper.GetFiveOverMatch(RequestedId), matchData)));
+        var driver = new ScreenDriver(new GamePage(route, (ApiHelper.GetFiveOverMatch(route.Id), matchData)));
 
         // the first question of a match is about the toss or the team
         driver.WaitUntil(() => driver.Screen.FindDeep<PromptPanel>() is TossPanel or PlayingElevenPanel);
-
-        var match = driver.Match().Match;
-        Assert.Equal(expectedType, match.Type);
-        // the result must be reported with the ID that was requested, not with the one in the data
-        Assert.Equal(RequestedId, match.Id);
+        return driver;
     }
 
     /// <summary>
@@ -103,7 +117,7 @@ public class OtherServersTests
     [Fact]
     public void League_match_continues_with_timestamps_and_separate_scorecards()
     {
-        var page = new GamePage(new ToLiveMatch(LeagueMatchId), CreateAnswersWithTimestamps());
+        var page = new GamePage(new ToLiveMatch(LeagueMatchId), new TimestampServer().Answers);
         var driver = new ScreenDriver(page);
 
         driver.WaitUntil(() => driver.Screen.FindDeep<LiveMatchView>() is { Match.SecondInnings.TotalBalls: > 24 });
@@ -116,18 +130,26 @@ public class OtherServersTests
     }
 
     /// <summary>Answers the requests for a live match like another server.</summary>
-    static CannedAnswer[] CreateAnswersWithTimestamps()
+    sealed class TimestampServer
     {
         const int StartTime = 1_700_000_000;
-        var broadcast = new SampleBroadcast(ball: 20, seed: 5).Answers;
-        var matchAnswer = broadcast[0];
-        var eventsAnswer = broadcast[1];
-        return
-        [
-            new(matchAnswer.Path, ShowMatchWithoutScorecards),
-            new(ApiHelper.GetMatchInnings(LeagueMatchId).Path, ShowScorecards),
-            new(eventsAnswer.Path, ShowEventsWithLastOneRepeated),
-        ];
+
+        readonly CannedAnswer matchAnswer;
+        readonly CannedAnswer eventsAnswer;
+
+        public TimestampServer()
+        {
+            var broadcast = new SampleBroadcast(ball: 20, seed: 5).Answers;
+            matchAnswer = broadcast[0];
+            eventsAnswer = broadcast[1];
+        }
+
+        public CannedAnswer[] Answers =>
+            [
+                new(matchAnswer.Path, ShowMatchWithoutScorecards),
+                new(ApiHelper.GetMatchInnings(LeagueMatchId).Path, ShowScorecards),
+                new(eventsAnswer.Path, ShowEventsWithLastOneRepeated),
+            ];
 
         MatchViewPage ShowMatchWithoutScorecards(ApiRequest request)
         {
@@ -161,10 +183,11 @@ public class OtherServersTests
             return response;
         }
 
-        // the sample continues to change its own data
+        /// <summary>Copies the sample's response, because the sample continues to change its own data.</summary>
         MatchViewPage CopyPage(ApiRequest request) =>
             Json.CreateFromJson<MatchViewPage>(matchAnswer.Respond(request).EncodeToJson());
 
+        /// <summary>Converts a parameter from a timestamp to the number of events that have happened by then.</summary>
         static int ToEventCount(ApiRequest request, string parameterName)
         {
             int timestamp = int.Parse(request.Parameters.First(parameter => parameter.Key == parameterName).Value!);

@@ -4,6 +4,10 @@ namespace Vantrel.Game.Tests;
 
 public sealed class SavedMatchTests
 {
+    /// <summary>
+    /// A saved match consists of its events, each with what the commentator said about it. If the game closes during an
+    /// event, nothing may have been said about it yet.
+    /// </summary>
     [Fact]
     public void Commentary_stays_with_its_event_after_an_interruption()
     {
@@ -12,16 +16,13 @@ public sealed class SavedMatchTests
         var matchData = new MatchViewPage { EngineVersion = MatchFlow.Version };
         var saved = SavedMatch.Create(preferences, ManagerId, new ToMatchScene(7), matchData);
         saved.Add(new(), "He is out!");
-
-        // the game closes during the second event, before anything has been said about it
         saved.AddPending(new());
-        FindSavedMatch().Add(new(), "A new batsman");
 
-        var resumed = FindSavedMatch();
+        SavedMatch.Find(preferences, ManagerId)!.Add(new(), "A new batsman");
+
+        var resumed = SavedMatch.Find(preferences, ManagerId)!;
         Assert.Equal("He is out!", resumed.CommentaryOf(0));
         Assert.Equal("", resumed.CommentaryOf(1));
         Assert.Equal("A new batsman", resumed.CommentaryOf(2));
-
-        SavedMatch FindSavedMatch() => SavedMatch.Find(preferences, ManagerId)!;
     }
 }

@@ -23,46 +23,76 @@ public sealed class TutorialMatchTests
     [Fact]
     public void New_manager_must_choose_the_better_batsman()
     {
-        // the first press of a key only shows the focus ring
-        driver.Press(Key.Enter);
-        Assert.NotNull(driver.Screen.Focus.Node);
-
         driver.Tap("Sen");
         driver.See("There's a better batsman available!");
 
-        // the better batsman is the next one to the right
-        driver.PressInTurn(Key.Right, Key.Enter);
+        driver.Tap("Mehra");
+
         driver.See("Stars decide");
         driver.DontSee("better batsman");
     }
 
-    /// <summary>The manager hits some of the balls with the arrow keys, and may repeat the last one until it is a boundary.</summary>
+    /// <summary>The first press of a key only shows the focus, which is on the first batsman.</summary>
     [Fact]
-    public void New_manager_wins_the_final_with_the_arrow_keys()
+    public void Batsman_can_be_chosen_with_the_keyboard()
+    {
+        driver.Press(Key.Enter);
+        Assert.NotNull(driver.Screen.Focus.Node);
+
+        driver.PressInTurn(Key.Right, Key.Enter);
+
+        driver.See("Stars decide");
+    }
+
+    [Fact]
+    public void Victory_in_the_final_leads_to_founding_a_club()
+    {
+        WinFinal();
+
+        driver.Tap("Found your own club");
+
+        driver.See("Found your club");
+    }
+
+    [Fact]
+    public void Game_begins_with_the_new_club_once_the_final_is_won()
+    {
+        WinFinal();
+        Assert.IsType<ToSignup>(game.Account.FirstPage);
+
+        driver.Screen.RunGuarded(() => game.Go(new ToLogin()));
+        driver.Tap("Create team");
+
+        driver.See("Found your club");
+    }
+
+    /// <summary>The manager needs eight runs, and hits the last balls with the arrow keys.</summary>
+    void WinFinal()
     {
         ChooseBetterBatsman();
         WatchUntilEightRunsAreNeeded();
-
         driver.Tap("Take control");
         driver.See("left arrow now");
         driver.Press(Key.Left);
         driver.See("right arrow now");
         driver.Press(Key.Right);
+        HitBoundaryAfterTwoMisses();
+        driver.WaitUntil(() => driver.Screen.FindDeep<FinalVictoryView>() != null);
+        driver.Wait(3);
+    }
 
+    /// <summary>The manager may repeat the last ball until it becomes a boundary.</summary>
+    void HitBoundaryAfterTwoMisses()
+    {
         driver.See("We need a boundary");
         driver.Press(Key.Space);
-        MissBall();
-        MissBall();
-        driver.See("Press the right arrow now");
-        driver.Press(Key.Right);
-
-        driver.WaitUntil(() => driver.Screen.FindDeep<FinalVictoryView>() != null);
-
-        void MissBall()
+        for (int missedBall = 0; missedBall < 2; missedBall++)
         {
             driver.See("So close!");
             driver.Tap("Retry");
         }
+        driver.See("Press the right arrow now");
+        driver.Press(Key.Right);
     }
 
     /// <summary>Taps on the ground speed up the balls that the manager only watches.</summary>

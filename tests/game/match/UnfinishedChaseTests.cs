@@ -6,13 +6,11 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests a chase that is interrupted while the manager is batting.</summary>
 public sealed class UnfinishedChaseTests : MatchEndTests
 {
+    /// <summary>The track above a chase shows the runs of each over.</summary>
     [Fact]
     public void Over_track_includes_runs_made_before_the_match_was_interrupted()
     {
-        Go(new ToMatchScene(CreateLadderMatch(opponent: 0), "LocalCaptMode"));
-        Driver.Tap("Are you game?", wanted: "Let them bat");
-        Driver.Wait(.5);
-        Driver.Tap("Let them bat");
+        StartChaseWithoutBatting();
         Driver.WaitUntil(() => Game.Match!.Match.SecondInnings.TotalBalls == 2);
 
         RestartGame();
@@ -24,8 +22,21 @@ public sealed class UnfinishedChaseTests : MatchEndTests
 
         int runs = Game.Match!.Match.SecondInnings.TotalRuns;
         Assert.NotEqual(0, runs);
+        Assert.Contains($"+{runs}", ReadOverTrack());
+    }
+
+    /// <summary>Starts the manager's first match, and lets the batsmen play by themselves.</summary>
+    void StartChaseWithoutBatting()
+    {
+        Go(new ToMatchScene(CreateLadderMatch(opponent: 0), "LocalCaptMode"));
+        Driver.Tap("Are you game?", wanted: "Let them bat");
+        Driver.Wait(.5);
+        Driver.Tap("Let them bat");
+    }
+
+    IEnumerable<string> ReadOverTrack()
+    {
         var track = Driver.Screen.FindDeep<OverTimeline>()!.ScreenArea;
-        var textsOnTrack = ScreenText.ReadAll(Driver.Screen).Where(seen => track.Contains(seen.Area));
-        Assert.Contains($"+{runs}", textsOnTrack.Select(seen => seen.Text));
+        return ScreenText.ReadAll(Driver.Screen).Where(seen => track.Contains(seen.Area)).Select(seen => seen.Text);
     }
 }

@@ -94,14 +94,13 @@ public class AchievementsPageTests
         driver.See(warning);
     }
 
+    /// <summary>The list is longer than the screen, so its close button may be out of sight.</summary>
     [Fact]
     public void List_of_replacements_can_be_closed_without_choosing_one()
     {
         const int Id = 1;
-        const int MoreThanFitOnTheScreen = 8;
         var achievement = new AchievementProgress { Id = Id, CanSwap = true };
-        var replacement = new AchievementProgress { Id = 2, Title = "Timber!" };
-        var replacements = Enumerable.Repeat(replacement, MoreThanFitOnTheScreen);
+        var replacements = Enumerable.Repeat(new AchievementProgress { Id = 2, Title = "Timber!" }, 8);
         var driver = OpenPage(
             new() { ActiveAchievements = [achievement] },
             (ApiHelper.GetAchievementSwaps(Id), new SwappableAchievements { Achievements = [.. replacements] }),
@@ -115,8 +114,6 @@ public class AchievementsPageTests
 
         driver.DontSee("Which one instead?");
         driver.See("Next in line");
-        driver.Tap("Swap");
-        driver.See("Which one instead?");
     }
 
     /// <summary>

@@ -19,45 +19,61 @@ public class DailyRewardPageTests
         );
 
     /// <summary>
-    /// The game has stored the rewards of a week in a lower division. Those of day 2 are 2000, and those of day 7 are
-    /// 7000. In the current division, each day is worth five times as much.
+    /// The game has stored the rewards of a week in a lower division. In the current division, each day is worth five
+    /// times as much. Today's money tells which week is right.
     /// </summary>
     [Theory]
-    [InlineData(2, 2000, "+7K Club money", "+2 Glintcoins")]
-    [InlineData(2, 10_000, "+35K Club money", "+7 Glintcoins")]
-    [InlineData(DayWithoutMoney, 0, "+35K Club money", "+7 Glintcoins")]
+    [InlineData(2, 2 * StoredMoneyPerDay, "+7K Club money")]
+    [InlineData(2, 2 * CurrentMoneyPerDay, "+35K Club money")]
+    [InlineData(DayWithoutMoney, 0, "+35K Club money")]
     public void Stored_rewards_of_the_week_are_shown_only_if_todays_money_confirms_them(
         int today,
         int moneyToday,
-        string moneyOnDay7,
-        string glintcoinsOnDay7
+        string moneyOnDay7
     )
     {
         var page = new GamePage(
             new ToDailyReward(),
             (ApiHelper.GetLoginReward(), new DailyLoginRewardData { Day = today, MoneyReward = moneyToday }),
-            (ApiHelper.GetLoginRewardsOfWeek(), new() { Message = CreateWeek(moneyPerDay: 5000, glintcoins: 7) })
+            (ApiHelper.GetLoginRewardsOfWeek(), new() { Message = CreateWeek(CurrentMoneyPerDay) })
         );
-        string storedWeek = CreateWeek(moneyPerDay: 1000, glintcoins: 2);
-        page.Game.Preferences.SetString("daily_login_reward_week_based", storedWeek);
+        page.Game.Preferences.SetString("daily_login_reward_week_based", CreateWeek(StoredMoneyPerDay));
         var driver = new ScreenDriver(page);
 
         driver.Tap("Day 7");
 
         driver.See(moneyOnDay7);
-        driver.See(glintcoinsOnDay7);
+    }
 
-        static string CreateWeek(int moneyPerDay, int glintcoins)
-        {
-            var days = Enumerable
-                .Range(1, 7)
-                .Select(day => new DailyLoginRewardData
-                {
-                    MoneyReward = day == DayWithoutMoney ? 0 : day * moneyPerDay,
-                    GlintcoinsReward = glintcoins,
-                });
-            return new DailyRewardWeek { Days = [.. days] }.EncodeToJson();
-        }
+    const int StoredMoneyPerDay = 1000;
+    const int CurrentMoneyPerDay = 5000;
+
+    /// <summary>Creates the rewards of a week, in which each day brings more money than the one before.</summary>
+    static string CreateWeek(int moneyPerDay)
+    {
+        var days = Enumerable
+            .Range(1, 7)
+            .Select(day => new DailyLoginRewardData { MoneyReward = day == DayWithoutMoney ? 0 : day * moneyPerDay });
+        return new DailyRewardWeek { Days = [.. days] }.EncodeToJson();
+    }
+
+    [Fact]
+    public void Selected_day_shows_its_glintcoins()
+    {
+        var today = new DailyLoginRewardData { Day = 2, MoneyReward = 500 };
+        var lastDay = new DailyLoginRewardData { GlintcoinsReward = 7 };
+        var week = new DailyRewardWeek { Days = [new(), today, new(), new(), new(), new(), lastDay] };
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToDailyReward(),
+                (ApiHelper.GetLoginReward(), today),
+                (ApiHelper.GetLoginRewardsOfWeek(), new() { Message = week.EncodeToJson() })
+            )
+        );
+
+        driver.Tap("Day 7");
+
+        driver.See("+7 Glintcoins");
     }
 
     [Fact]

@@ -6,24 +6,33 @@ public class ClubMatchListTests
 {
     const int ClubId = 1;
 
+    /// <summary>The seasons are listed below the recent matches, the latest first. A new one moves the others down.</summary>
     [Fact]
     public void The_chosen_season_stays_selected_when_a_new_one_has_begun()
     {
         const int ChosenSeason = 3;
         var list = new ClubMatchList();
         list.Show(CreatePage(seasons: [ChosenSeason, 2]), ClubId, own: true);
-        // the recent matches come first, and are selected at the beginning
-        Assert.Equal(0, list.Season.SelectedIndex);
         list.Season.SelectedIndex = 1;
 
         list.Show(CreatePage(seasons: [4, ChosenSeason, 2]), ClubId, own: true);
 
         var expectedRequest = ApiHelper.GetTeamMatches(ClubId, ChosenSeason, showAllFutureMatches: 1);
         Assert.Equal(expectedRequest, list.RequestFor(ClubId));
-
-        static MatchesPage CreatePage(int[] seasons) =>
-            new() { Seasons = [.. seasons.Select(id => new Season { Id = id, Name = $"Season {id}" })] };
     }
+
+    [Fact]
+    public void Recent_matches_are_selected_at_the_beginning()
+    {
+        var list = new ClubMatchList();
+
+        list.Show(CreatePage(seasons: [3, 2]), ClubId, own: true);
+
+        Assert.Equal(0, list.Season.SelectedIndex);
+    }
+
+    static MatchesPage CreatePage(int[] seasons) =>
+        new() { Seasons = [.. seasons.Select(id => new Season { Id = id, Name = $"Season {id}" })] };
 
     [Fact]
     public void Match_that_was_called_off_is_not_shown_as_a_tie()
