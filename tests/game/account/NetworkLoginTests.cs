@@ -61,7 +61,7 @@ public sealed class NetworkLoginTests : IDisposable
         driver.Type(manager);
         // every new manager is offered the same team name, so it has to be changed
         driver.Tap(game.FindDeep<SignupView>()!.TeamName);
-        driver.Press(Key.A, command: true);
+        driver.Press(Key.A, command: true); // selects the old name
         driver.Type(manager.Split(' ')[1] + " Hawks");
         driver.CreateClub();
     }

@@ -52,10 +52,11 @@ public sealed class SignupPageTests : IDisposable
         driver.See("Found your club");
     }
 
+    /// <summary>Replaces the text in a field.</summary>
     void EnterText(TextField field, string text)
     {
         driver.Tap(field);
-        driver.Press(Key.A, command: true);
+        driver.Press(Key.A, command: true); // selects the old text
         driver.Press(Key.Backspace);
         driver.Type(text);
     }
@@ -68,7 +69,7 @@ public sealed class SignupPageTests : IDisposable
         driver.Tap("Found the club");
     }
 
-    /// <summary>Enters the new club, and checks that the server knows it by these names.</summary>
+    /// <summary>Enters the new club, and checks that the server has founded it with these names.</summary>
     void ExpectClub(string managerName, string teamName)
     {
         driver.EnterClub();
@@ -78,25 +79,41 @@ public sealed class SignupPageTests : IDisposable
         Assert.Null(game.Account.OfflineClub.Data);
     }
 
-    [Theory]
-    [InlineData("Niamh Brennan", "Harbour Hawks")]
-    [InlineData("", "Harbour Hawks")]
-    [InlineData("Niamh Brennan", "")]
-    [InlineData("", "")]
-    public void Empty_names_become_the_suggested_ones_when_a_club_is_founded(string managerName, string teamName)
+    /// <summary>The form suggests names for both fields, which are used if the manager leaves them empty.</summary>
+    [Fact]
+    public void Empty_names_become_the_suggested_ones_when_a_club_is_founded()
     {
         OpenForm();
         string suggestedManagerName = Form.ManagerName.Hint;
         string suggestedTeamName = Form.TeamName.Hint;
 
-        EnterText(Form.ManagerName, managerName);
-        EnterText(Form.TeamName, teamName);
         driver.Tap("Found the club");
 
-        ExpectClub(
-            managerName == "" ? suggestedManagerName : managerName,
-            teamName == "" ? suggestedTeamName : teamName
-        );
+        ExpectClub(suggestedManagerName, suggestedTeamName);
+    }
+
+    [Fact]
+    public void Suggested_manager_name_can_be_combined_with_another_club_name()
+    {
+        OpenForm();
+        string suggestedManagerName = Form.ManagerName.Hint;
+
+        EnterText(Form.TeamName, "Harbour Hawks");
+        driver.Tap("Found the club");
+
+        ExpectClub(suggestedManagerName, "Harbour Hawks");
+    }
+
+    [Fact]
+    public void Suggested_club_name_can_be_combined_with_another_manager_name()
+    {
+        OpenForm();
+        string suggestedTeamName = Form.TeamName.Hint;
+
+        EnterText(Form.ManagerName, "Niamh Brennan");
+        driver.Tap("Found the club");
+
+        ExpectClub("Niamh Brennan", suggestedTeamName);
     }
 
     [Fact]
@@ -200,18 +217,30 @@ public sealed class SignupPageTests : IDisposable
         ExpectClub("Niamh Brennan", "Harbour Kites");
     }
 
+    /// <summary>Names are compared without regard to upper and lower case.</summary>
     [Fact]
-    public void Names_taken_by_other_managers_are_refused_and_can_be_changed()
+    public void Manager_name_that_is_taken_is_refused_and_can_be_changed()
     {
         CreateClub("Niamh Brennan", "Harbour Hawks");
         ExpectClub("Niamh Brennan", "Harbour Hawks");
 
         StartGame(new());
-        CreateClub("niamh brennan", "Harbour Hawks");
+        CreateClub("niamh brennan", "Harbour Kites");
         driver.See("There is already a manager called Niamh Brennan");
 
         EnterText(Form.ManagerName, "Orla");
         driver.Tap("Found the club");
+        ExpectClub("Orla", "Harbour Kites");
+    }
+
+    [Fact]
+    public void Club_name_that_is_taken_is_refused_and_can_be_changed()
+    {
+        CreateClub("Niamh Brennan", "Harbour Hawks");
+        ExpectClub("Niamh Brennan", "Harbour Hawks");
+
+        StartGame(new());
+        CreateClub("Orla", "Harbour Hawks");
         driver.See("There is already a team called Harbour Hawks");
 
         EnterText(Form.TeamName, "Harbour Kites");

@@ -19,14 +19,6 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
         ServerAway,
     }
 
-    /// <summary>
-    /// All tasks except the last may take a quarter of an hour, and all together an hour. The last task takes long,
-    /// because players are only for sale to managers who have won some matches, and the test plays as few matches as
-    /// possible.
-    /// </summary>
-    static readonly TimeSpan quarterOfAnHour = TimeSpan.FromMinutes(15);
-    static readonly TimeSpan anHour = TimeSpan.FromHours(1);
-
     const int MaxSteps = 1200;
 
     /// <summary>How many idle steps in a row the test allows before it goes back to the previous page.</summary>
@@ -143,6 +135,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
 
     bool HasClub => World.Managers.Any(manager => !manager.IsComputer);
 
+    /// <summary>Each step is interrupted once. The day is complete when all tasks on the home page have been done.</summary>
     [Theory]
     [InlineData(Interruption.ClassicPages)]
     [InlineData(Interruption.Restart)]
@@ -155,16 +148,21 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
         PlayUntil(() => HasDone(HomeTasks), interruption);
     }
 
+    /// <summary>
+    /// The last task is to buy a player. It takes longest, because players are only for sale to managers who have won
+    /// some matches.
+    /// </summary>
     [Fact]
     public void New_manager_completes_the_first_day_within_an_hour()
     {
         var startedAt = Clock.GetUtcNow();
+        var tasksExceptLast = HomeTasks.SkipLast(1);
 
-        PlayUntil(() => HasDone(HomeTasks.SkipLast(1)), Interruption.None);
-        Assert.InRange(Clock.GetUtcNow() - startedAt, TimeSpan.Zero, quarterOfAnHour);
+        PlayUntil(() => HasDone(tasksExceptLast), Interruption.None);
+        Assert.InRange((Clock.GetUtcNow() - startedAt).TotalMinutes, 0, 15);
 
         PlayUntil(() => HasDone(HomeTasks), Interruption.None);
-        Assert.InRange(Clock.GetUtcNow() - startedAt, TimeSpan.Zero, anHour);
+        Assert.InRange((Clock.GetUtcNow() - startedAt).TotalMinutes, 0, 60);
     }
 
     bool HasDone(IEnumerable<(string Text, Func<bool> IsDone)> tasks) => HasClub && tasks.All(task => task.IsDone());

@@ -32,6 +32,13 @@ public sealed class NewsPopupTests : ClubTests
         Driver.Press(Key.Tab);
     }
 
+    /// <summary>Lets some seconds pass, in which a popup with this text would appear.</summary>
+    void ExpectNoPopup(string text)
+    {
+        Driver.Wait(3);
+        Assert.False(Driver.Shows(text));
+    }
+
     void WaitUntilAllNewsIsRead() => WaitForPush(() => !World.PopupQueue.Any());
 
     /// <summary>Popups that come together are combined into one.</summary>
@@ -64,22 +71,31 @@ public sealed class NewsPopupTests : ClubTests
     }
 
     [Fact]
-    public void Level_up_popup_returns_after_a_restart_until_it_is_closed()
+    public void Level_up_popup_that_was_not_closed_returns_after_a_restart()
     {
         ChangeAndGoHome(manager => ReachLevel(manager, 3));
         Driver.See("Level 3 Manager");
 
-        OpenGame();
+        RestartGame();
+
+        Driver.See("Level 3 Manager");
+    }
+
+    [Fact]
+    public void Closed_level_up_popup_does_not_return()
+    {
+        ChangeAndGoHome(manager => ReachLevel(manager, 3));
         Driver.See("Level 3 Manager");
         Driver.Press(Key.Escape);
         Driver.DontSee("Level up!");
         WaitUntilAllNewsIsRead();
 
         Driver.Tap("Home");
-        Driver.Wait(1);
-        Assert.False(Driver.Shows("Level up!"));
+
+        ExpectNoPopup("Level up!");
     }
 
+    /// <summary>One popup at a time is enough. The offer waits until the manager comes to the home page again.</summary>
     [Fact]
     public void Offer_is_not_shown_right_after_other_news()
     {
@@ -90,10 +106,9 @@ public sealed class NewsPopupTests : ClubTests
             World.Popups.Add(manager, PopupKind.FormRefreshTrial, text: Offer);
         });
 
-        Driver.Tap("Great!");
+        Driver.Tap("Great!"); // closes the popup about the new level
         Driver.DontSee("Level up!");
-        Driver.Wait(3);
-        Assert.False(Driver.Shows(Offer));
+        ExpectNoPopup(Offer);
 
         Go(new ToSquad());
         Driver.Wait(1);
@@ -106,10 +121,9 @@ public sealed class NewsPopupTests : ClubTests
     {
         IsAway = true;
         ChangeAndGoHome(manager => ReachLevel(manager, 2));
-        Driver.Wait(3);
+        ExpectNoPopup("Level up!");
         ChangeAndGoHome(manager => ReachLevel(manager, 3));
-        Driver.Wait(3);
-        Assert.False(Driver.Shows("Level up!"));
+        ExpectNoPopup("Level up!");
 
         IsAway = false;
         Driver.See("Level 3 Manager");
@@ -117,8 +131,7 @@ public sealed class NewsPopupTests : ClubTests
         // no popup about level 2 follows
         Driver.Press(Key.Escape);
         WaitUntilAllNewsIsRead();
-        Driver.Wait(2);
-        Assert.False(Driver.Shows("Level up!"));
+        ExpectNoPopup("Level up!");
     }
 
     [Fact]
@@ -128,14 +141,16 @@ public sealed class NewsPopupTests : ClubTests
 
         ChangeWorld(() => ReachLevel(Manager, 2));
         Driver.WaitUntil(() => Game.Manager.NewsPopupCount == 1);
-        Driver.Wait(2);
-        Assert.False(Driver.Shows("Level up!"));
+        ExpectNoPopup("Level up!");
 
         Go(new ToSquad());
         Driver.See("Level up!");
     }
 
-    /// <summary>The league page may be open because the manager is watching the last seconds of the season.</summary>
+    /// <summary>
+    /// A promotion can't wait: the manager may be watching the last seconds of the season on the league page. The new level
+    /// can.
+    /// </summary>
     [Fact]
     public void Promotion_is_celebrated_on_the_open_page_before_the_new_level()
     {
@@ -149,7 +164,6 @@ public sealed class NewsPopupTests : ClubTests
         });
         Driver.See("Welcome to Division VI");
         Assert.False(Driver.Shows("Level up!"));
-
         Driver.Tap("Let's go!");
         Driver.DontSee("Welcome to Division VI");
         Assert.IsType<ToLeague>(Game.Page!.Route);
@@ -165,6 +179,18 @@ public sealed class NewsPopupTests : ClubTests
     {
         GoAndPressKey(new ToGameManual());
 
+        ChangeWorld(() => World.Popups.Add(Manager, kind, text: "Bid for a player"));
+
+        Driver.See("Bid for a player");
+    }
+
+    /// <summary>The popup about a new level also lists completed tasks, but not those that the manager has seen.</summary>
+    [Theory]
+    [InlineData(PopupKind.ChecklistItemDone)]
+    [InlineData(PopupKind.PreparationDone)]
+    public void Level_up_popup_does_not_repeat_a_task_that_has_been_praised(string kind)
+    {
+        GoAndPressKey(new ToGameManual());
         ChangeWorld(() =>
         {
             World.Popups.Add(Manager, kind, text: "Bid for a player");
@@ -172,8 +198,8 @@ public sealed class NewsPopupTests : ClubTests
         });
         Driver.See("Bid for a player");
 
-        // the level-up popup would repeat the task if it hadn't been praised yet
         Driver.Tap("Home");
+
         Driver.See("Level up!");
         Assert.False(Driver.Shows("Bid for a player"));
     }
@@ -190,6 +216,7 @@ public sealed class NewsPopupTests : ClubTests
         Driver.See("Train your players");
     }
 
+    /// <summary>The popup fails when the manager follows its link on a machine without a browser.</summary>
     [Fact]
     public void News_popup_that_fails_is_skipped_and_the_next_one_appears()
     {
@@ -238,6 +265,7 @@ public sealed class NewsPopupTests : ClubTests
         protected override Node Build() => throw new FormatException();
     }
 
+    /// <summary>The game tells the server as soon as it is back.</summary>
     [Fact]
     public void News_read_while_the_server_was_offline_is_not_repeated()
     {
@@ -331,18 +359,17 @@ public sealed class NewsPopupTests : ClubTests
             World.Popups.Add(manager, PopupKind.PreparationDone, glintcoins, "Your club is ready");
         });
 
+    /// <summary>The explanation would otherwise follow when the coins have reached the purse.</summary>
     [Fact]
     public void Flying_Glintcoins_are_not_explained_if_the_manager_opens_a_match()
     {
         EarnGlintcoinsForPreparation(3);
         var purse = Game.Frame!.PurseOf(Look.Currency.Glintcoins);
-        Driver.WaitUntil(() => IsBetween(purse.Value, Game.Manager.Glintcoins - 3, Game.Manager.Glintcoins));
+        Driver.WaitUntil(() => purse.Value > Game.Manager.Glintcoins - 3 && purse.Value < Game.Manager.Glintcoins);
 
         Game.Go(new ToLiveMatch(0));
 
         Assert.Null(Game.FindDeep<AdvicePopup>());
-
-        static bool IsBetween(double value, double low, double high) => value > low && value < high;
     }
 
     /// <summary>Managers get a reward on the first login of each day.</summary>
@@ -456,8 +483,7 @@ public sealed class NewsPopupTests : ClubTests
         Driver.See("Live now");
 
         ChangeAndGoHome(manager => ReachLevel(manager, 2));
-        Driver.Wait(3);
-        Assert.False(Driver.Shows("Level up!"));
+        ExpectNoPopup("Level up!");
 
         while (match.Status != MatchStatus.Ended)
             AdvanceWorld(TimeSpan.FromSeconds(10));
@@ -517,20 +543,21 @@ public sealed class NewsPopupTests : ClubTests
             popup is { Type: PopupKind.LeagueChange } or { Type: PopupKind.LevelUp, Value: 2 };
     }
 
+    /// <summary>Many seasons may pass before the manager returns, each with news of its own.</summary>
     [Fact]
     public void Popup_after_a_long_absence_describes_only_the_last_season()
     {
-        const int EarlierSeasons = 12;
+        const int Promotions = 12;
         ChangeAndGoHome(manager =>
         {
             manager.SeenAt -= Hour;
-            for (int season = 1; season <= EarlierSeasons; season++)
+            for (int season = 1; season <= Promotions; season++)
                 World.LeagueNews.RewardPromotion(OwnClub, 2);
             World.LeagueNews.NotifyNotPromoted(OwnClub, 5);
         });
 
         Driver.See("Another try");
-        Driver.See($"Latest of {EarlierSeasons + 1} seasons");
+        Driver.See("Latest of 13 seasons");
         Driver.DontSee("Welcome to Division II");
     }
 
@@ -583,8 +610,7 @@ public sealed class NewsPopupTests : ClubTests
     public void Level_up_popup_waits_for_an_open_dialog()
     {
         ReachLevelBehindDialog();
-        Driver.Wait(1);
-        Assert.False(Driver.Shows("Level up!"));
+        ExpectNoPopup("Level up!");
         Assert.NotEmpty(World.PopupQueue);
 
         Driver.Tap("I have");

@@ -52,31 +52,32 @@ public class PageFrameTests
         return ids;
     }
 
+    static readonly string[] menuEntries =
+    [
+        "Matches",
+        "Stadium",
+        "Squad updates",
+        "Team records",
+        "Player stats",
+        "Youth scout",
+        "Training",
+        "Gym",
+        "Personal coach",
+        "Elite academy",
+        "T20 pool",
+        "Youth Cup",
+        "Alliance",
+        "Forum",
+        "Auction",
+        "Corvalant",
+    ];
+
     [Fact]
     public void Every_menu_entry_opens_its_own_page_which_leads_back_home()
     {
-        string[] entries =
-        [
-            "Matches",
-            "Stadium",
-            "Squad updates",
-            "Team records",
-            "Player stats",
-            "Youth scout",
-            "Training",
-            "Gym",
-            "Personal coach",
-            "Elite academy",
-            "T20 pool",
-            "Youth Cup",
-            "Alliance",
-            "Forum",
-            "Auction",
-            "Corvalant",
-        ];
         var openedPages = new HashSet<string>();
 
-        foreach (string entry in entries)
+        foreach (string entry in menuEntries)
         {
             driver.Tap("Menu");
             driver.Tap(entry);
@@ -88,7 +89,7 @@ public class PageFrameTests
             driver.WaitUntil(() => IsAtHome);
         }
 
-        Assert.Equal(entries.Length, openedPages.Count);
+        Assert.Equal(menuEntries.Length, openedPages.Count);
     }
 
     /// <summary>Closes the introduction that some pages first show.</summary>

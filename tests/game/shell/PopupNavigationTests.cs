@@ -13,13 +13,13 @@ public class PopupNavigationTests
             screen.Step(1f / FramesPerSecond);
     }
 
+    /// <summary>Some buttons in popups lead to a page. The popup must then disappear.</summary>
     [Fact]
     public void No_popup_hides_the_page_that_it_opens()
     {
-        var openedPages = new Gallery()
-            .Pages.AsParallel()
-            .SelectMany(entry => OpenPagesFromPopup(entry.Value))
-            .ToList();
+        var popups = new Gallery().Pages.Values;
+
+        var openedPages = popups.AsParallel().SelectMany(OpenPagesFromPopup).ToList();
 
         Assert.NotEmpty(openedPages);
         Assert.DoesNotContain(openedPages, page => page.IsHidden);
@@ -76,13 +76,14 @@ public class PopupNavigationTests
         Advance(screen, .6);
     }
 
+    /// <summary>The game may open a page at any time, for example when a match begins.</summary>
     [Fact]
     public void Popups_do_not_cover_a_page_that_the_game_opens()
     {
-        var pages = new Gallery().Pages;
+        var pages = new Gallery().Pages.Values;
         Assert.NotEmpty(pages);
 
-        var faults = pages.AsParallel().SelectMany(entry => OpenManualAbove(entry.Value));
+        var faults = pages.AsParallel().SelectMany(OpenManualAbove).ToList();
 
         Assert.Empty(faults);
     }

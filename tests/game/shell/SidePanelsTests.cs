@@ -110,6 +110,7 @@ public sealed class SidePanelsTests : ClubTests
         Driver.WaitUntil(() => Game.Page!.Route is ToHome);
     }
 
+    /// <summary>The F6 key moves from one part of the window to the next: the page, the overview, and the menu.</summary>
     [Fact]
     public void F6_key_moves_the_focus_around_the_panels_and_back()
     {

@@ -28,7 +28,7 @@ public sealed class ShopPageTests : ClubTests
     public void Power_up_purchase_asks_for_confirmation()
     {
         EarnGlintcoins(10);
-        Driver.See("Play now");
+        WaitForHome();
         int oldCount = World.PowerUps.HeldBy(Manager);
         Go(new ToShop(OpensPowerUpPacks: true));
 
@@ -45,7 +45,7 @@ public sealed class ShopPageTests : ClubTests
     public void Power_up_pack_that_is_too_expensive_leads_to_more_Glintcoins()
     {
         const int GlintcoinsTab = 1;
-        Driver.See("Play now");
+        WaitForHome();
         Go(new ToShop(OpensPowerUpPacks: true));
 
         Driver.Tap("10 power-ups");
@@ -111,13 +111,14 @@ public sealed class ShopPageTests : ClubTests
             Game.FindDeep<OverviewPanel>()!.Tasks.Lines.Any(line => line.Active && line.Task.Type == TaskKind.FreeKit);
     }
 
+    /// <summary>Somebody who has just founded a club has enough to discover.</summary>
     [Fact]
     public void Shop_does_not_open_automatically_on_the_first_day()
     {
         JoinLeague();
         UnlockOffers();
 
-        OpenGame();
+        RestartGame();
 
         Assert.False(OpensByItself());
     }
@@ -129,10 +130,10 @@ public sealed class ShopPageTests : ClubTests
         UnlockOffers();
         SkipFirstDay();
 
-        OpenGame();
+        RestartGame();
         Assert.True(OpensByItself());
 
-        OpenGame();
+        RestartGame(); // on the same day
         Assert.False(OpensByItself());
     }
 
@@ -146,7 +147,7 @@ public sealed class ShopPageTests : ClubTests
         JoinLeague();
         UnlockOffers();
         SkipFirstDay();
-        OpenGame();
+        RestartGame();
         WaitForHome();
 
         Go(new ToStadium());
@@ -163,7 +164,7 @@ public sealed class ShopPageTests : ClubTests
         JoinLeague();
         UnlockOffers();
         SkipFirstDay();
-        OpenGame();
+        RestartGame();
         Assert.True(OpensByItself());
 
         CongratulateOnTenWins();
@@ -179,6 +180,7 @@ public sealed class ShopPageTests : ClubTests
         Driver.See("Well done!");
     }
 
+    /// <summary>Waits until the home page has loaded, and closes everything that covers it.</summary>
     void WaitForHome()
     {
         Driver.WaitUntil(() => Game.Home.Data != null && Game.Frame != null);
@@ -211,7 +213,7 @@ public sealed class ShopPageTests : ClubTests
         Driver.WaitUntil(() => Game.FindDeep<ShopView>() != null);
     }
 
-    /// <summary>The tap was meant for the home page.</summary>
+    /// <summary>The tap was meant for the home page. A moment later, the shop can be used.</summary>
     [Fact]
     public void Tap_while_the_shop_opens_by_itself_presses_nothing()
     {
@@ -226,12 +228,12 @@ public sealed class ShopPageTests : ClubTests
         Driver.Tap(tabs);
         Assert.Equal(FirstTab, tabs.SelectedIndex);
 
-        // a moment later, the shop can be used
         Driver.Wait(.5);
         Driver.Tap(tabs);
         Assert.Equal(TabInTheMiddle, tabs.SelectedIndex);
     }
 
+    /// <summary>Shows the popup about a won auction on the home page, while a free kit is waiting in the shop.</summary>
     void WinAuction()
     {
         JoinLeague();
@@ -241,15 +243,17 @@ public sealed class ShopPageTests : ClubTests
         Go(new ToHome());
     }
 
+    /// <summary>The shop has tabs for kits, Glintcoins and the membership.</summary>
     [Theory]
     [InlineData("", 0)]
     [InlineData(ToShop.Glintcoins, 1)]
     [InlineData(ToShop.Membership, 2)]
     public void Shop_opens_at_the_requested_section(string section, int expectedTab)
     {
+        const string ServersNameForShop = "OneStopShopPopup";
         var arguments = new PageArguments { StringValues = [new() { Key = "scroll_to_section", Value = section }] };
 
-        Driver.Screen.RunGuarded(() => Game.Go("OneStopShopPopup", arguments));
+        Driver.Screen.RunGuarded(() => Game.Go(ServersNameForShop, arguments));
 
         Driver.WaitUntil(() => Game.FindDeep<ShopView>()?.Tabs.SelectedIndex == expectedTab);
     }
@@ -305,7 +309,7 @@ public sealed class ShopPageTests : ClubTests
     public void Coach_kit_shows_its_price_once_the_free_one_is_opened()
     {
         const string Price = "2";
-        Driver.See("Play now");
+        WaitForHome();
         Go(new ToShop());
         Driver.Tap("Pioneer kit", wanted: "a better card");
         RefreshShop();
@@ -330,7 +334,7 @@ public sealed class ShopPageTests : ClubTests
     {
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(5));
         EarnGlintcoins(10);
-        Driver.See("Play now");
+        WaitForHome();
         Go(new ToPersonalCoach());
         Go(new ToShop("personal_coach"));
 
@@ -346,7 +350,7 @@ public sealed class ShopPageTests : ClubTests
     public void Daily_kit_leads_to_the_scout_who_uses_its_contents()
     {
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(5));
-        Driver.See("Play now");
+        WaitForHome();
         Go(new ToShop());
 
         Driver.Tap("Today's kit");

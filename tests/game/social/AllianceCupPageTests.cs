@@ -227,17 +227,33 @@ public sealed class AllianceCupPageTests : ClubTests
     }
 
     [Fact]
-    public void Classic_cup_page_leads_to_the_clubs_to_challenge_and_the_matches_so_far()
+    public void Classic_cup_page_leads_to_the_clubs_to_challenge()
+    {
+        StartNextDay();
+        OpenClassicCupPage();
+
+        OpenMatchDayOnClassicPage();
+
+        Driver.Tap("Challenge", wanted: "Theirs");
+    }
+
+    [Fact]
+    public void Classic_cup_page_leads_to_the_matches_of_the_day()
     {
         StartNextDay();
         ChallengeSomebody();
         OpenClassicCupPage();
 
-        Driver.Tap(Driver.Screen.FindDeep<SeriesDay>()!.FindDeep<Look.PressableRow>()!);
-        Driver.See("The series");
-        Driver.Tap("Challenge", wanted: "Theirs");
+        OpenMatchDayOnClassicPage();
+        Driver.Tap("Challenge", wanted: "Theirs"); // the tab beside the matches
 
         Driver.Tap("Matches", wanted: "Matches of the day");
+    }
+
+    void OpenMatchDayOnClassicPage()
+    {
+        Driver.Tap(Driver.Screen.FindDeep<SeriesDay>()!.FindDeep<Look.PressableRow>()!);
+        Driver.See("The series");
     }
 
     void OpenClassicCupPage()

@@ -177,7 +177,7 @@ public class ChatPageTests
     [Fact]
     public void Escape_key_returns_from_a_chat_to_the_list_in_which_it_was_opened()
     {
-        var driver = OpenGlobalChat(isOpenedFromList: true);
+        var driver = OpenGlobalChatFromList();
 
         driver.Press(Key.Escape);
         driver.Wait(1);
@@ -189,7 +189,7 @@ public class ChatPageTests
     [Fact]
     public void Escape_key_closes_a_chat_that_was_not_opened_from_the_list()
     {
-        var driver = OpenGlobalChat(isOpenedFromList: false);
+        var driver = OpenGlobalChatDirectly();
 
         driver.Press(Key.Escape);
         driver.Wait(1);
@@ -201,7 +201,7 @@ public class ChatPageTests
     [Fact]
     public void Back_button_leads_from_a_chat_to_the_list_even_if_the_chat_was_not_opened_there()
     {
-        var driver = OpenGlobalChat(isOpenedFromList: false);
+        var driver = OpenGlobalChatDirectly();
 
         driver.Tap(driver.Screen.FindDeep<ChatView>()!.BackButton);
         driver.Wait(1);
@@ -210,29 +210,38 @@ public class ChatPageTests
         Assert.NotNull(driver.Screen.FindDeep<ChatsView>());
     }
 
-    static ScreenDriver OpenGlobalChat(bool isOpenedFromList)
+    static ScreenDriver OpenGlobalChatFromList()
     {
-        const int GlobalChat = ChatPage.GlobalChatBoxId;
-        var driver = new ScreenDriver(
-            new GamePage(
-                isOpenedFromList ? new ToChats() : new ToChats(GlobalChat),
-                (ApiHelper.GetConversationList(0), new ChatListPage()),
-                (ApiHelper.GetChat(GlobalChat, 0), new ChatPage())
-            )
-        );
-        if (isOpenedFromList)
-            driver.Tap("Global");
+        var driver = OpenChats(new ToChats());
+        driver.Tap("Global");
         driver.See("Global chat");
         driver.Wait(1);
         return driver;
     }
+
+    static ScreenDriver OpenGlobalChatDirectly()
+    {
+        var driver = OpenChats(new ToChats(ChatPage.GlobalChatBoxId));
+        driver.See("Global chat");
+        driver.Wait(1);
+        return driver;
+    }
+
+    static ScreenDriver OpenChats(Route route) =>
+        new(
+            new GamePage(
+                route,
+                (ApiHelper.GetConversationList(0), new ChatListPage()),
+                (ApiHelper.GetChat(ChatPage.GlobalChatBoxId, 0), new ChatPage())
+            )
+        );
 
     /// <summary>
     /// Opens a chat with 30 messages, more than fit on the screen. The latest, "Number 30", is visible.
     /// </summary>
     static (GamePage Page, ScreenDriver Driver) OpenLongChat()
     {
-        var page = CreatePage([.. Enumerable.Range(1, 30).Select(id => CreateMessage(id, $"Number {id}"))]);
+        var page = CreatePage(CreateMessages(1, 30));
         var driver = new ScreenDriver(page);
         driver.See("Number 30");
         driver.Wait(1);

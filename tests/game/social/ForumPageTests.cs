@@ -130,7 +130,7 @@ public sealed class ForumPageTests : ClubTests
 
         Driver.Tap(Game.FindDeep<CommentRow>()!.AuthorButton);
 
-        Driver.See("Trophies");
+        Driver.See("Trophies"); // on the page of a club
         Driver.See(writer.Name);
     }
 

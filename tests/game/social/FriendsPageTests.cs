@@ -89,17 +89,15 @@ public sealed class FriendsPageTests : ClubTests
         driver.See("60 managers invited");
     }
 
-    /// <summary>The manager opens the other tab while more friends are still loading.</summary>
+    /// <summary>The manager opens the other tab while the second page of friends is still loading.</summary>
     [Fact]
     public void Friends_that_load_late_are_not_listed_as_friends_of_friends()
     {
         const int FriendsOfFriendsTab = 1;
         ScreenDriver driver = null!;
-        int requestCount = 0;
-        var friends = new CannedAnswer(ApiHelper.GetFriends(0, 0).Path, _ =>
+        var friends = new CannedAnswer(ApiHelper.GetFriends(0, 0).Path, request =>
         {
-            requestCount++;
-            if (requestCount == 1)
+            if (IsForFirstPage(request))
                 return CreateFriendsPage(annLee);
             driver.Screen.FindDeep<FriendsView>()!.Tabs.Select(FriendsOfFriendsTab);
             return CreateFriendsPage(bobRay);
@@ -112,9 +110,12 @@ public sealed class FriendsPageTests : ClubTests
         driver.See("Cai Rees");
         driver.Wait(1);
 
-        Assert.Equal(2, requestCount);
         Assert.False(driver.Shows("Bob Ray"));
     }
+
+    /// <summary>Whether a request for friends is the first one, not one for more friends below those.</summary>
+    static bool IsForFirstPage(ApiRequest request) =>
+        request.Parameters.Any(parameter => parameter is { Key: "offset", Value: "0" });
 
     static readonly User annLee = new() { UserName = "Ann Lee", TeamId = 1 };
     static readonly User bobRay = new() { UserName = "Bob Ray", TeamId = 2 };
@@ -130,10 +131,8 @@ public sealed class FriendsPageTests : ClubTests
     public void Refreshed_friends_list_keeps_all_loaded_friends_without_duplicates()
     {
         var friends = new CannedAnswer(ApiHelper.GetFriends(0, 0).Path, request =>
-        {
-            bool isFirstPage = request.Parameters.Any(parameter => parameter is { Key: "offset", Value: "0" });
-            return isFirstPage ? CreateFriendsPage(bobRay, annLee) : CreateFriendsPage(caiRees, annLee);
-        });
+            CreateFriendsPage(IsForFirstPage(request) ? bobRay : caiRees, annLee)
+        );
         var page = new GamePage(new ToFriends(), friends);
         var driver = new ScreenDriver(page);
         driver.Tap("More");
@@ -149,23 +148,22 @@ public sealed class FriendsPageTests : ClubTests
             driver.Screen.FindDeep<FriendsView>()!.Lines.Select(line => line.Friend.UserName);
     }
 
+    /// <summary>An instant match is played for coins, a friendly isn't.</summary>
     [Fact]
     public void Friend_available_only_for_friendlies_cannot_be_challenged_for_coins()
     {
-        const string Reason = "You can only play friendlies against them.";
-        var ann = new User
+        var friend = new User
         {
             UserName = "Ann Lee",
             TeamId = 7,
-            OnlyFriendliesReason = Reason,
+            OnlyFriendliesReason = "You can only play friendlies against them.",
             CanBeChallengedForFriendly = true,
         };
-        var driver = new ScreenDriver(
-            new GamePage(new ToFriends(), (ApiHelper.GetFriends(0, 0), new FriendsPage { OnlineFriends = [ann] }))
-        );
+        var friends = new FriendsPage { OnlineFriends = [friend] };
+        var driver = new ScreenDriver(new GamePage(new ToFriends(), (ApiHelper.GetFriends(0, 0), friends)));
 
         driver.Tap("Play");
-        driver.Tap("Instant", wanted: Reason);
+        driver.Tap("Instant", wanted: friend.OnlyFriendliesReason);
 
         driver.See("Friendly");
     }

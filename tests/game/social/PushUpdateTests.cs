@@ -79,7 +79,7 @@ public sealed class PushUpdateTests : ClubTests
     {
         Driver.Tap(message, wanted: "See the club");
         Driver.Tap("See the club");
-        Driver.See("Trophies");
+        Driver.See("Trophies"); // on the page of a club
     }
 
     /// <summary>That holds whether or not the manager has written in the chat before.</summary>

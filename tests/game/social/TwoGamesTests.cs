@@ -24,12 +24,13 @@ public sealed class TwoGamesTests : ClubTests
     [Fact]
     public void Open_league_table_shows_a_club_that_joins()
     {
+        string bobsClub = World.Clubs[bob.ClubId].Name;
         Go(new ToLeague());
         Driver.See("Set line-up");
 
         _ = bobsGame.Server.Send(ApiHelper.JoinQualifierLeague());
 
-        WaitForPush(() => Driver.Shows("York Rams"));
+        WaitForPush(() => Driver.Shows(bobsClub));
     }
 
     /// <summary>Two managers are friends when each follows the other.</summary>
@@ -45,7 +46,7 @@ public sealed class TwoGamesTests : ClubTests
 
         Go(new ToNotifications());
         Driver.Tap("Bob Ray now follows you. Follow back, and you're friends!");
-        Driver.See("Trophies");
+        Driver.See("Trophies"); // on the page of a club
         Driver.Tap("Follow");
 
         Driver.See("friends now");
@@ -81,7 +82,7 @@ public sealed class TwoGamesTests : ClubTests
     ChatView OpenChatWithBob()
     {
         Go(new ToTeam(bob.ClubId));
-        Driver.See("Trophies");
+        Driver.See("Trophies"); // on the page of a club
         Driver.Tap(Driver.Screen.FindDeep<TeamView>()!.MessageButton);
         Driver.Tap("Say something");
         return Driver.Screen.FindDeep<ChatView>()!;
