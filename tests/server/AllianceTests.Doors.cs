@@ -98,27 +98,25 @@ public partial class AllianceTests
     [Fact]
     public void Manager_who_declined_an_invitation_gets_one_more_at_the_founding_level()
     {
-        // invitations come from former opponents, so the manager needs some
-        TestServer.Advance(2 * aDay);
+        TestServer.Advance(2 * aDay); // invitations come from former opponents, so the manager needs some
         InviteAfterAWin(Manager);
-        Assert.False(IsInvitedAgain());
+        DeclineInvitationAndPassDay();
+        Assert.Equal(0, Manager.Alliances.UnseenInvitationId);
 
-        ChangeWorld(() =>
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Server.Alliances.MinFounderLevel)
-        );
-        Assert.True(IsInvitedAgain());
-        Assert.False(IsInvitedAgain());
+        EnableFounding(Manager);
+        DeclineInvitationAndPassDay();
+        Assert.NotEqual(0, Manager.Alliances.UnseenInvitationId);
 
-        bool IsInvitedAgain()
-        {
-            ChangeWorld(() =>
-            {
-                World.Managers.Edit(Manager).Alliances.UnseenInvitationId = 0;
-                World.AllianceSimulation.PassDay();
-            });
-            return Manager.Alliances.UnseenInvitationId != 0;
-        }
+        DeclineInvitationAndPassDay();
+        Assert.Equal(0, Manager.Alliances.UnseenInvitationId);
     }
+
+    void DeclineInvitationAndPassDay() =>
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Manager).Alliances.UnseenInvitationId = 0;
+            World.AllianceSimulation.PassDay();
+        });
 
     [Fact]
     public void Invitation_disappears_once_the_alliance_is_full()
@@ -132,9 +130,8 @@ public partial class AllianceTests
         Assert.False(HasAllianceTask(Game));
     }
 
-    /// <summary>Computer managers wait until a day has passed on which the founder could have answered.</summary>
-    [Fact]
-    public void Unanswered_join_request_is_withdrawn_only_if_the_founder_was_online()
+    /// <summary>Ann founds an alliance, and a computer manager asks to join it.</summary>
+    (Alliance Alliance, Manager Applicant) CreateAllianceWithApplicant()
     {
         var alliance = CreateAlliance();
         // a computer manager without a league doesn't look for another alliance in the meantime
@@ -146,24 +143,37 @@ public partial class AllianceTests
             Alliances.Leave(applicant);
             World.AllianceAdmissions.JoinOrRequest(applicant, alliance);
         });
+        return (alliance, applicant);
+    }
 
-        // Ann isn't there for some days
+    static bool IsAboutWithdrawnRequest(Notice notice) => notice.Message.Contains("has waited long enough");
+
+    [Fact]
+    public void Computer_manager_waits_for_an_answer_while_the_founder_is_away()
+    {
+        var (alliance, applicant) = CreateAllianceWithApplicant();
+
         TestServer.Advance(3 * aDay);
-        Assert.True(World.AllianceAdmissions.HasRequested(applicant, alliance));
-        Assert.DoesNotContain(World.Notices.NoticesOf(Ann), HasGivenUp);
 
-        // then she visits the alliance every day, but doesn't answer
+        Assert.True(World.AllianceAdmissions.HasRequested(applicant, alliance));
+        Assert.DoesNotContain(World.Notices.NoticesOf(Ann), IsAboutWithdrawnRequest);
+    }
+
+    [Fact]
+    public void Computer_manager_withdraws_a_join_request_that_the_founder_ignores()
+    {
+        var (alliance, applicant) = CreateAllianceWithApplicant();
+
         for (int visit = 0; visit < 3; visit++)
         {
-            GetAlliancePage();
+            GetAlliancePage(); // Ann sees the request, but doesn't answer it
             TestServer.Advance(.9 * aDay);
         }
+
         Assert.False(World.AllianceAdmissions.HasRequested(applicant, alliance));
         Assert.NotEqual("", World.AllianceAdmissions.WhyNotAdmit(applicant, alliance));
         // a single notice covers all managers who gave up waiting
-        Assert.Single(World.Notices.NoticesOf(Ann), HasGivenUp);
-
-        static bool HasGivenUp(Notice notice) => notice.Message.Contains("has waited long enough");
+        Assert.Single(World.Notices.NoticesOf(Ann), IsAboutWithdrawnRequest);
     }
 
     [Fact]
@@ -180,24 +190,48 @@ public partial class AllianceTests
         Assert.Single(GetAlliancePage().JoinRequests);
     }
 
-    [Fact]
-    public void Founder_can_accept_a_join_request_only_while_there_is_a_free_place()
+    /// <summary>Bob asks to join Ann's alliance, but then computer managers take all its places.</summary>
+    /// <returns>These managers, and the ID of Bob's request.</returns>
+    (List<Manager> Members, int Request) FillAllianceThatBobAskedToJoin()
     {
-        const string IsFull = "All 10 places are taken.";
         var bobsGame = SignUp("Bob Ray");
         var alliance = CreateAlliance();
         AskToJoin(bobsGame, alliance);
-        int request = Assert.Single(GetAlliancePage().JoinRequests).Id;
-
-        // other managers take the last places
         var members = AddComputerMembers(alliance, ClubRules.MaxAllianceMembers - 1);
+        return (members, Assert.Single(GetAlliancePage().JoinRequests).Id);
+    }
+
+    [Fact]
+    public void Founder_cannot_accept_a_join_request_while_the_alliance_is_full()
+    {
+        const string IsFull = "All 10 places are taken.";
+
+        var (_, request) = FillAllianceThatBobAskedToJoin();
+
         Assert.Equal(IsFull, Assert.Single(GetAlliancePage().JoinRequests).WhyNotAccept);
         Game.ExpectRefusal(ApiHelper.AcceptAllianceRequest(request), IsFull);
+    }
+
+    [Fact]
+    public void Founder_can_remove_a_member_to_accept_a_join_request()
+    {
+        var (members, request) = FillAllianceThatBobAskedToJoin();
 
         Game.ExpectSuccess(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(members[0])!.Id));
-        Assert.Equal($"Ann Lee has removed {members[0].Name}", alliance.Log[^1].Text);
         Game.ExpectSuccess(ApiHelper.AcceptAllianceRequest(request));
-        Assert.Equal(alliance, Alliances.AllianceOf(FindManager("Bob Ray")));
+
+        Assert.Equal(Alliances.AllianceOf(Ann), Alliances.AllianceOf(FindManager("Bob Ray")));
+    }
+
+    [Fact]
+    public void Alliance_log_says_who_has_removed_a_member()
+    {
+        var alliance = CreateAlliance();
+        var member = AddComputerMembers(alliance, 1)[0];
+
+        Game.ExpectSuccess(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(member)!.Id));
+
+        Assert.Equal($"Ann Lee has removed {member.Name}", alliance.Log[^1].Text);
     }
 
     [Fact]
@@ -226,22 +260,37 @@ public partial class AllianceTests
     }
 
     [Fact]
-    public void Only_the_founder_can_appoint_a_cofounder_who_may_change_the_alliance()
+    public void Cofounder_can_change_how_others_join()
+    {
+        var (alliance, bobsGame, bob) = CreateAllianceWithBob();
+        var closeAlliance = ApiHelper.UpdateAlliance("REQUEST", "");
+        bobsGame.ExpectRefusal(closeAlliance);
+
+        Game.ExpectSuccess(ApiHelper.SetCoFounder(Alliances.MembershipOf(bob)!.Id));
+        bobsGame.ExpectSuccess(closeAlliance);
+
+        Assert.False(alliance.IsOpen);
+        Assert.Equal("", alliance.Motto);
+    }
+
+    [Fact]
+    public void Cofounder_can_neither_remove_the_founder_nor_appoint_another_cofounder()
     {
         var (alliance, bobsGame, bob) = CreateAllianceWithBob();
         var otherMember = AddComputerMembers(alliance, 1)[0];
-        var closeAlliance = ApiHelper.UpdateAlliance("REQUEST", "");
-        bobsGame.ExpectRefusal(closeAlliance);
-        Game.ExpectRefusal(ApiHelper.SetCoFounder(0), "Choose a member first!");
 
-        Game.ExpectSuccess(ApiHelper.SetCoFounder(Alliances.MembershipOf(bob)!.Id));
+        ChangeWorld(() => Alliances.AppointCofounder(alliance, bob));
 
-        // the co-founder can change how others join, but neither remove the founder nor appoint somebody else
-        bobsGame.ExpectSuccess(closeAlliance);
-        Assert.False(alliance.IsOpen);
-        Assert.Equal("", alliance.Motto);
         bobsGame.ExpectRefusal(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(Ann)!.Id));
         bobsGame.ExpectRefusal(ApiHelper.SetCoFounder(Alliances.MembershipOf(otherMember)!.Id));
+    }
+
+    [Fact]
+    public void Founder_has_to_choose_a_member_as_cofounder()
+    {
+        const int Nobody = 0;
+        CreateAlliance();
+        Game.ExpectRefusal(ApiHelper.SetCoFounder(Nobody), "Choose a member first!");
     }
 
     [Fact]
@@ -290,22 +339,36 @@ public partial class AllianceTests
         Assert.Equal("This alliance has closed its doors.", GetAlliancePage(alliance.Id).Message);
     }
 
-    [Theory, InlineData(true), InlineData(false)]
-    public void New_manager_is_told_about_a_friends_alliance_with_a_free_place(bool wasFriendBefore)
+    [Fact]
+    public void New_manager_is_told_when_a_friend_founds_an_alliance()
     {
         var bobsGame = SignUp("Bob Ray");
-        var bob = FindManager("Bob Ray");
+        BecomeFriends(Game, Ann, bobsGame, FindManager("Bob Ray"));
         Assert.False(Search(bobsGame).CurrentUserData!.KnowsAlliances);
 
-        if (wasFriendBefore)
-            BecomeFriends(Game, Ann, bobsGame, bob);
         var alliance = CreateAlliance(isOpen: true);
-        if (!wasFriendBefore)
-            BecomeFriends(Game, Ann, bobsGame, bob);
 
+        AssertBobIsInvitedTo(alliance, bobsGame);
+    }
+
+    [Fact]
+    public void New_manager_is_told_about_the_alliance_of_a_new_friend()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        var alliance = CreateAlliance(isOpen: true);
+        Assert.False(Search(bobsGame).CurrentUserData!.KnowsAlliances);
+
+        BecomeFriends(Game, Ann, bobsGame, FindManager("Bob Ray"));
+
+        AssertBobIsInvitedTo(alliance, bobsGame);
+    }
+
+    /// <summary>Checks that Bob's notices, the search for alliances and the home page lead to Ann's alliance.</summary>
+    void AssertBobIsInvitedTo(Alliance alliance, GameClient bobsGame)
+    {
         Assert.Equal(
             "Your friend Ann Lee plays for Tea Before Two, and there's a place for you.",
-            World.Notices.FindLatestUrgent(bob)!.Message
+            World.Notices.FindLatestUrgent(FindManager("Bob Ray"))!.Message
         );
         var search = Search(bobsGame);
         Assert.Equal(alliance.Id, search.Alliances[0].Id);
@@ -331,7 +394,7 @@ public partial class AllianceTests
         var bobsGame = SignUp("Bob Ray");
         var bob = FindManager("Bob Ray");
         var alliance = CreateAlliance(isOpen: true);
-        var computerMembers = AddComputerMembers(alliance, ClubRules.MaxAllianceMembers - 1);
+        AddComputerMembers(alliance, ClubRules.MaxAllianceMembers - 1);
         Assert.Equal("Tea Before Two is full: 10 members.", World.AllianceAdmissions.WhyNotAdmit(bob, alliance));
 
         BecomeFriends(Game, Ann, bobsGame, bob);
@@ -339,6 +402,18 @@ public partial class AllianceTests
 
         Assert.Equal(alliance, Alliances.AllianceOf(bob));
         Assert.Equal(ClubRules.MaxAllianceMembers, World.MembersIn[alliance.Id].Count);
+    }
+
+    [Fact]
+    public void Founder_is_told_who_has_made_room_for_a_friend()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        BecomeFriends(Game, Ann, bobsGame, FindManager("Bob Ray"));
+        var alliance = CreateAlliance(isOpen: true);
+        var computerMembers = AddComputerMembers(alliance, ClubRules.MaxAllianceMembers - 1);
+
+        AskToJoin(bobsGame, alliance);
+
         var formerMember = Assert.Single(computerMembers, manager => Alliances.AllianceOf(manager) == null);
         string news = $"{formerMember.Name} has made room for Bob Ray in Tea Before Two.";
         Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Message == news);

@@ -49,26 +49,22 @@ public partial class AllianceTests
     [Fact]
     public void Lent_player_returns_after_a_week_with_his_old_number()
     {
-        const int DaysOfLoan = 7;
         var (_, _, request) = JoinAllianceThatNeedsABowler();
-        var player = World.Cricketers[GetLendablePlayers(request)[0]];
-        long joinedAt = player.JoinedAt;
-        int shirtNumber = player.ShirtNumber;
-        Game.ExpectSuccess(ApiHelper.LendPlayerToMember(request, player.Id));
+        int playerId = GetLendablePlayers(request)[0];
+        var (joinedAt, shirtNumber) = (World.Cricketers[playerId].JoinedAt, World.Cricketers[playerId].ShirtNumber);
+        Game.ExpectSuccess(ApiHelper.LendPlayerToMember(request, playerId));
 
         // the loan also ends if the server is restarted in the meantime
         TestServer.Stop();
         TestServer.Start();
-        TestServer.Advance((DaysOfLoan + 1) * aDay);
+        TestServer.Advance(8 * aDay);
 
-        player = World.Cricketers[player.Id];
+        var player = World.Cricketers[playerId];
         Assert.Null(player.Loan);
         Assert.Equal(Manager.ClubId, player.ClubId);
-        Assert.Equal(joinedAt, player.JoinedAt);
-        Assert.Equal(shirtNumber, player.ShirtNumber);
-        Assert.Single(World.Notices.NoticesOf(Manager), notice =>
-            notice.Message.StartsWith($"{player.Name} is back from")
-        );
+        Assert.Equal((joinedAt, shirtNumber), (player.JoinedAt, player.ShirtNumber));
+        string news = $"{player.Name} is back from";
+        Assert.Single(World.Notices.NoticesOf(Manager), notice => notice.Message.StartsWith(news));
     }
 
     [Fact]
@@ -210,16 +206,24 @@ public partial class AllianceTests
     }
 
     [Fact]
-    public void Borrowing_club_cannot_make_lasting_decisions_about_a_player()
+    public void Borrowing_club_can_neither_dismiss_nor_rename_nor_move_a_player()
     {
-        const int StartingBid = 5000;
-        const int HoursOfAuction = 24;
+        const int AnyRegion = 1;
         var (player, lender) = BorrowWeakPlayer();
         string refusal = $"He's on loan, so only {lender.Name} can decide this.";
 
         Game.ExpectRefusal(ApiHelper.FirePlayer(player.Id), refusal);
         Game.ExpectRefusal(ApiHelper.RenamePlayer(player.Id, "New", "Name"), refusal);
-        Game.ExpectRefusal(ApiHelper.ChangeRegion(player.Id, 1), refusal);
+        Game.ExpectRefusal(ApiHelper.ChangeRegion(player.Id, AnyRegion), refusal);
+    }
+
+    [Fact]
+    public void Borrowing_club_can_neither_sell_nor_lend_a_player_nor_send_him_to_the_academy()
+    {
+        const int StartingBid = 5000;
+        const int HoursOfAuction = 24;
+        var (player, lender) = BorrowWeakPlayer();
+
         Assert.Throws<Refusal>(() => World.Market.Sell(OwnClub, player, StartingBid, HoursOfAuction));
         Assert.Throws<Refusal>(() => World.Academy.Send(OwnClub, player, Trait.All[0]));
         Assert.Equal("He is on loan himself.", World.Loans.WhyNotLend(player, lender));
@@ -325,35 +329,37 @@ public partial class AllianceTests
     [Fact]
     public void Computer_managers_let_an_online_friend_lend_a_player_first()
     {
-        var alliance = JoinAlliance();
-        AskToJoin(SignUp("Bob Ray"), alliance);
-        var friend = FindManager("Bob Ray");
-        // the friend has players to spare
+        AskToJoin(SignUp("Bob Ray"), JoinAlliance());
+        var bob = FindManager("Bob Ray");
+        AddSparePlayers(bob);
+
+        int secondsWithBob = GetSecondsToAnswerOfComputerManagers();
+        bob.HasClosedGame = true;
+        int secondsWithoutBob = GetSecondsToAnswerOfComputerManagers();
+
+        Assert.True(secondsWithBob > secondsWithoutBob + 60);
+    }
+
+    /// <summary>Gives a club three good players whom it can lend.</summary>
+    void AddSparePlayers(Manager manager) =>
         ChangeWorld(() =>
         {
-            var club = World.Clubs.Edit(World.Clubs[friend.ClubId]);
+            var club = World.Clubs.Edit(World.Clubs[manager.ClubId]);
             for (int i = 0; i < 3; i++)
                 World.Squads.AddYouth(club, stars: 3, days: 25 * Core.Player.DaysAYear);
         });
 
-        int secondsWithFriend = GetSecondsToAnswer();
-        friend.HasClosedGame = true;
-        int secondsWithoutFriend = GetSecondsToAnswer();
-
-        Assert.True(secondsWithFriend > secondsWithoutFriend + 60);
-
-        // asks for a player, and withdraws the request again
-        int GetSecondsToAnswer()
+    /// <summary>Lets Ann ask for a player, and withdraws her request again.</summary>
+    int GetSecondsToAnswerOfComputerManagers()
+    {
+        long answerAt = 0;
+        ChangeWorld(() =>
         {
-            long answerAt = 0;
-            ChangeWorld(() =>
-            {
-                var request = World.AllianceLending.RequestPlayer(Ann, "A bowler, please");
-                answerAt = request.AnswerAt;
-                World.AllianceLending.RemoveRequest(request);
-            });
-            return World.Clock.SecondsTo(answerAt);
-        }
+            var request = World.AllianceLending.RequestPlayer(Ann, "A bowler, please");
+            answerAt = request.AnswerAt;
+            World.AllianceLending.RemoveRequest(request);
+        });
+        return World.Clock.SecondsTo(answerAt);
     }
 
     /// <summary>Computer managers take a while to write in the chat that they have nobody to lend.</summary>

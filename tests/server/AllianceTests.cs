@@ -208,24 +208,33 @@ public partial class AllianceTests : ManagerTests
     }
 
     [Fact]
-    public void Founding_an_alliance_requires_a_level_and_a_price()
+    public void Founding_an_alliance_requires_a_level()
     {
-        var refused = CreateAlliance();
-        Assert.StartsWith("You can found an alliance at level 9", refused.Message);
+        var response = Game.Send(ApiHelper.CreateAlliance(AllianceName, "", "OPEN"));
+        Assert.StartsWith("You can found an alliance at level 9", response.Message);
+    }
 
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(9);
-            World.Bank.PayGlintcoins(Manager, -Manager.Glintcoins, "Spent");
-        });
-        Assert.Equal(ResponseStatus.GlintcoinsRequired, CreateAlliance().Status);
+    [Fact]
+    public void Founding_an_alliance_requires_Glintcoins()
+    {
+        EnableFounding(Manager);
+        ChangeWorld(() => World.Bank.PayGlintcoins(Manager, -Manager.Glintcoins, "Spent"));
 
-        ChangeWorld(() => World.Bank.PayGlintcoins(Manager, Server.Alliances.FoundingPrice, "Bought"));
-        Assert.Equal(ResponseStatus.Success, CreateAlliance().Status);
-        Assert.Equal(0, Manager.Glintcoins);
+        var response = Game.Send(ApiHelper.CreateAlliance(AllianceName, "", "OPEN"));
+
+        Assert.Equal(ResponseStatus.GlintcoinsRequired, response.Status);
+    }
+
+    [Fact]
+    public void Manager_pays_for_a_new_alliance_and_becomes_its_founder()
+    {
+        EnableFounding(Manager);
+        int glintcoinsBefore = Manager.Glintcoins;
+
+        Game.ExpectSuccess(ApiHelper.CreateAlliance(AllianceName, "", "OPEN"));
+
+        Assert.Equal(glintcoinsBefore - Server.Alliances.FoundingPrice, Manager.Glintcoins);
         Assert.Equal("Founder", Game.Send(ApiHelper.GetTeamPage(Manager.ClubId)).Team.User.AllianceRole);
-
-        ApiResponse CreateAlliance() => Game.Send(ApiHelper.CreateAlliance(AllianceName, "", "OPEN"));
     }
 
     [Fact]
@@ -265,24 +274,26 @@ public partial class AllianceTests : ManagerTests
     [Fact]
     public void Alliance_log_keeps_the_points_of_recent_days_despite_many_arrivals()
     {
-        const string PointsOfDay = "Nets";
         var alliance = CreateAlliance();
 
         ChangeWorld(() =>
         {
             for (int visitor = 1; visitor <= 40; visitor++)
                 Alliances.AddLogLine(alliance, $"Visitor {visitor} has joined");
-            for (int day = 1; day <= 8; day++)
-            {
-                // the earlier lines grow older, as if time had passed
-                alliance.Log.ForEach(line => line.At -= 2 * WorldClock.Day);
-                Alliances.AddLogLine(alliance, PointsOfDay, points: 100 + day);
-            }
+            foreach (int points in new[] { 101, 102, 103, 104, 105, 106, 107, 108 })
+                LogPointsOfNextDay(alliance, points);
         });
 
-        var recentPoints = alliance.Log.Where(line => line.Text == PointsOfDay).Select(line => line.Points);
-        Assert.Equal([104, 105, 106, 107, 108], recentPoints);
-        Assert.Equal("Visitor 40 has joined", alliance.Log.Last(line => line.Text != PointsOfDay).Text);
+        var linesWithPoints = alliance.Log.Where(line => line.Text == "Nets");
+        Assert.Equal([104, 105, 106, 107, 108], linesWithPoints.Select(line => line.Points));
+        Assert.Equal("Visitor 40 has joined", alliance.Log.Last(line => line.Text != "Nets").Text);
+    }
+
+    void LogPointsOfNextDay(Alliance alliance, int points)
+    {
+        // the earlier lines grow older, as if time had passed
+        alliance.Log.ForEach(line => line.At -= 2 * WorldClock.Day);
+        Alliances.AddLogLine(alliance, "Nets", points);
     }
 
     [Fact]
@@ -345,8 +356,15 @@ public partial class AllianceTests : ManagerTests
         Assert.Equal("Ann Lee has written to all of Tea Before Two.", World.Notices.FindLatestUrgent(bob)!.Message);
     }
 
+    /// <summary>The text of the manager's notice about unread messages in the alliance's chat.</summary>
+    string GetChatNotice()
+    {
+        var notices = Game.Send(ApiHelper.GetNotifications(0)).Notifications;
+        return Assert.Single(notices, notice => notice.Message.Contains("written")).Message;
+    }
+
     [Fact]
-    public void Notice_about_chat_messages_names_the_author_of_the_last_unread_one()
+    public void Notice_about_chat_messages_quotes_the_last_one()
     {
         var (alliance, bobsGame, _) = CreateAllianceWithBob();
         var cleosGame = SignUp("Cleo Day", "Derby Owls", 3);
@@ -354,68 +372,101 @@ public partial class AllianceTests : ManagerTests
 
         WriteInChat(bobsGame, alliance, "I won!");
         WriteInChat(cleosGame, alliance, "So did I");
-        Assert.Equal("Cleo Day has written to all of Tea Before Two: “So did I”", GetNotice());
 
-        // a message that arrives while Ann has the chat open has been read, so it doesn't change the notice
+        Assert.Equal("Cleo Day has written to all of Tea Before Two: “So did I”", GetChatNotice());
+    }
+
+    /// <summary>A message that arrives while the manager has the chat open has been read.</summary>
+    [Fact]
+    public void Message_that_is_read_at_once_does_not_change_the_notice_about_earlier_ones()
+    {
+        var (alliance, bobsGame, _) = CreateAllianceWithBob();
+        var cleosGame = SignUp("Cleo Day", "Derby Owls", 3);
+        AskToJoin(cleosGame, alliance);
+        WriteInChat(cleosGame, alliance, "I won!");
+
         Game.Send(ApiHelper.GetChat(alliance.ChatBox, 0));
         using (new PushClient(Game).JoinRoom(Rooms.OfChat(alliance.ChatBox)))
         {
             WriteInChat(bobsGame, alliance, "Well done");
             Assert.False(GetAlliancePage(alliance.Id).HasUnreadMessages);
         }
-        Assert.Equal("Cleo Day has written to all of Tea Before Two.", GetNotice());
 
-        string GetNotice()
-        {
-            var notices = Game.Send(ApiHelper.GetNotifications(0)).Notifications;
-            return Assert.Single(notices, notice => notice.Message.Contains("written")).Message;
-        }
+        Assert.Equal("Cleo Day has written to all of Tea Before Two.", GetChatNotice());
+    }
+
+    /// <summary>Ann writes to the alliance some minutes after her last message.</summary>
+    void WriteNextMessage(Alliance alliance, bool isNews = false)
+    {
+        TestServer.Clock.Advance(3 * minute);
+        WriteInChat(Game, alliance, "Who plays tonight?", isNews);
+    }
+
+    /// <summary>Whether the game shows an urgent notice. The manager closes it.</summary>
+    static bool SeesNotice(GameClient game)
+    {
+        var notice = game.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentNotification;
+        game.Send(ApiHelper.MarkBannerSeen(notice.Id));
+        return notice.Id != 0;
+    }
+
+    [Fact]
+    public void Only_the_first_of_several_chat_messages_causes_an_urgent_notice()
+    {
+        var (alliance, bobsGame, _) = CreateAllianceWithBob();
+        WriteNextMessage(alliance);
+        Assert.True(SeesNotice(bobsGame));
+
+        WriteNextMessage(alliance);
+        Assert.False(SeesNotice(bobsGame));
+        WriteNextMessage(alliance);
+        Assert.False(SeesNotice(bobsGame));
     }
 
     /// <summary>A founder can mark a message as news, which all members should see.</summary>
     [Fact]
-    public void Alliance_chat_notifies_members_once_and_again_for_the_founders_news()
+    public void News_from_the_founder_causes_another_urgent_notice()
     {
         var (alliance, bobsGame, _) = CreateAllianceWithBob();
+        WriteNextMessage(alliance);
+        Assert.True(SeesNotice(bobsGame));
 
-        Assert.True(CausesNotice(isNews: false));
-        Assert.False(CausesNotice(isNews: false));
-        Assert.False(CausesNotice(isNews: false));
-        Assert.True(CausesNotice(isNews: true));
+        WriteNextMessage(alliance, isNews: true);
 
-        // Ann writes a message, and Bob closes the notice if he gets one
-        bool CausesNotice(bool isNews)
-        {
-            TestServer.Clock.Advance(TimeSpan.FromMinutes(3));
-            WriteInChat(Game, alliance, "Who plays tonight?", isNews);
-            var notice = bobsGame.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentNotification;
-            bobsGame.Send(ApiHelper.MarkBannerSeen(notice.Id));
-            return notice.Id != 0;
-        }
+        Assert.True(SeesNotice(bobsGame));
     }
 
-    [Fact]
-    public void Alliance_refunds_part_of_the_salaries_and_increases_sponsor_money()
+    /// <summary>The payments that the manager's club gets at the end of a week from an alliance of the highest level.</summary>
+    /// <param name="sponsorMoney">What the club has earned from its sponsors in this week.</param>
+    List<long> GetPaymentsOfBestAlliance(int sponsorMoney)
     {
-        // what an alliance of the highest level pays each week
-        const int PercentOfSalaries = 15;
-        const int PercentOfSponsorMoney = 45;
-        const int SponsorMoney = 1000;
         JoinAlliance();
-
         ChangeWorld(() =>
         {
             var membership = World.AllianceMemberships.Edit(Alliances.MembershipOf(Manager)!);
             membership.Points = AllianceLevels.PointsOf(AllianceLevels.Max);
-            World.Bank.Pay(OwnClub, SponsorMoney, MoneyKind.League, "Won");
+            World.Bank.Pay(OwnClub, sponsorMoney, MoneyKind.League, "Won");
             World.AllianceBenefits.PassWeek();
         });
+        var payments = World.Bank.PaymentsOf(OwnClub, PaymentCurrency.Money);
+        return [.. payments.Where(payment => payment.Category == MoneyKind.Alliance).Select(payment => payment.Amount)];
+    }
 
-        var payments = World
-            .Bank.PaymentsOf(OwnClub, PaymentCurrency.Money)
-            .Where(payment => payment.Category == MoneyKind.Alliance)
-            .Select(payment => payment.Amount);
-        long refund = World.Bank.SalariesOf(OwnClub) * PercentOfSalaries / 100;
-        Assert.Equal([refund, SponsorMoney * PercentOfSponsorMoney / 100], payments);
+    [Fact]
+    public void Best_alliance_refunds_15_percent_of_the_weekly_salaries()
+    {
+        var payments = GetPaymentsOfBestAlliance(sponsorMoney: 0);
+
+        long salaries = World.Bank.SalariesOf(OwnClub);
+        Assert.Equal([salaries * 15 / 100], payments);
+    }
+
+    [Fact]
+    public void Best_alliance_increases_sponsor_money_by_45_percent()
+    {
+        var payments = GetPaymentsOfBestAlliance(sponsorMoney: 1000);
+
+        Assert.Equal(2, payments.Count); // the first one refunds salaries
+        Assert.Equal(450, payments[1]);
     }
 }

@@ -13,23 +13,26 @@ public class FeaturesTests
     [InlineData(21, 11, "")]
     [InlineData(14, 1, "")]
     [InlineData(14, 9, "YouthCup 10")]
-    [InlineData(13, 5, "Alliance 6, PremierLeague 6, Tournaments 6, ChallengerCup 6, T20Pool 7, YouthCup 10")]
+    [InlineData(13, 5, "Alliance 6, ChallengerCup 6, PremierLeague 6, T20Pool 7, Tournaments 6, YouthCup 10")]
     public void Locked_features_name_the_manager_level_that_unlocks_them(
         int tutorial,
         int managerLevel,
-        string lockedFeatures
+        string expected
     )
     {
         var manager = new CurrentUserData { TutorialVariant = tutorial, ManagerLevel = managerLevel };
+        Assert.Equal(expected, ListLockedFeatures(manager));
+    }
 
+    /// <summary>Lists the locked features in alphabetical order, each with the level that unlocks it.</summary>
+    static string ListLockedFeatures(CurrentUserData manager)
+    {
         var locked =
             from feature in Enum.GetValues<Feature>()
             let level = Features.FindMissingLevel(feature, manager, hasPlayedLadder: true)
             where level != null
             select $"{feature} {level}";
-
-        var expected = lockedFeatures.Split(", ", StringSplitOptions.RemoveEmptyEntries);
-        Assert.Equal(expected.Order(), locked.Order());
+        return string.Join(", ", locked.Order(StringComparer.Ordinal));
     }
 
     /// <summary>

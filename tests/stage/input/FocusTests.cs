@@ -48,18 +48,30 @@ public class FocusTests : KeyboardTests
         AssertKeyboardFocus(page.Second);
     }
 
-    [Theory, InlineData(false), InlineData(true)]
-    public void Focus_returns_to_the_menu_when_its_page_is_active_again(bool isInSidePanel)
+    /// <summary>Focuses a menu button, hides the page and the focus with it, and shows the page again.</summary>
+    void LeavePageAndReturn(TestButton focusedMenu)
     {
-        var menu = new TestButton { Height = 60 };
-        screen.Add<Node>(isInSidePanel ? new SidePanel(menu) : menu);
         screen.Step(0);
-        screen.Focus.Set(menu, byKey: true);
-
+        screen.Focus.Set(focusedMenu, byKey: true);
         page.Active = false;
         screen.Focus.Set(null);
         page.Active = true;
+    }
 
+    [Fact]
+    public void Focus_returns_to_a_menu_below_the_page()
+    {
+        var menu = screen.Add(new TestButton { Height = 60 });
+        LeavePageAndReturn(focusedMenu: menu);
+        Assert.Same(menu, screen.Focus.Node);
+    }
+
+    [Fact]
+    public void Focus_returns_to_a_menu_in_a_panel_beside_the_page()
+    {
+        var menu = new TestButton { Height = 60 };
+        screen.Add(new SidePanel(menu));
+        LeavePageAndReturn(focusedMenu: menu);
         Assert.Same(menu, screen.Focus.Node);
     }
 

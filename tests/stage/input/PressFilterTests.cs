@@ -125,32 +125,42 @@ public class PressFilterTests : KeyboardTests
     public void Enter_pressed_repeatedly_to_skip_messages_presses_nothing_behind_them()
     {
         int presses = 0;
+        var mainButton = FocusMainButton(pressed: () => presses++);
+        var message = screen.TopLayer.Add(new Dialog());
+        message.Yes.Pressed = message.ClosePopup;
+
+        for (int i = 0; i < 3; i++)
+            PressEnterAfter(.8f);
+        Assert.True(message.IsClosing);
+        Assert.Same(mainButton, screen.Focus.Node);
+        Assert.Equal(0, presses);
+
+        PressEnterAfter(1);
+        Assert.Equal(1, presses);
+    }
+
+    /// <summary>Adds a main button to the page, and focuses it with Enter.</summary>
+    TestButton FocusMainButton(Action pressed)
+    {
         var mainButton = page.Column.Add(
             new TestButton
             {
                 Height = 60,
                 IsDefault = true,
-                Pressed = () => presses++,
+                Pressed = pressed,
             }
         );
         screen.Focus.Set(null);
         PressAndCheckFocus((Key.Enter, mainButton));
-        var message = screen.TopLayer.Add(new Dialog());
-        message.Yes.Pressed = message.ClosePopup;
+        return mainButton;
+    }
 
-        for (int i = 0; i < 3; i++)
-        {
-            screen.Step(.4f);
-            screen.Step(.4f);
-            screen.Press(Key.Enter);
-        }
-        Assert.True(message.IsClosing);
-        Assert.Same(mainButton, screen.Focus.Node);
-        Assert.Equal(0, presses);
-
-        screen.Step(1);
+    /// <summary>Lets some time pass, in which two frames are drawn, and presses Enter.</summary>
+    void PressEnterAfter(float seconds)
+    {
+        screen.Step(seconds / 2);
+        screen.Step(seconds / 2);
         screen.Press(Key.Enter);
-        Assert.Equal(1, presses);
     }
 
     [Fact]

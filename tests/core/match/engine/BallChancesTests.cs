@@ -6,18 +6,33 @@ public class BallChancesTests
 
     /// <summary>The chances are percentages. A batsman with more stars than the bowler has better ones.</summary>
     [Theory]
-    [InlineData(0, Aggression.Neutral, 10, 28, 28, 14, 20)]
-    [InlineData(4, Aggression.Neutral, 4, 27.2, 27.2, 13.6, 28)]
-    [InlineData(-4, Aggression.Neutral, 16, 28.8, 28.8, 14.4, 12)]
-    [InlineData(8, Aggression.Neutral, 0, 27.2, 27.2, 13.6, 32)]
-    [InlineData(-10, Aggression.Neutral, 30, 28, 28, 14, 0)]
-    [InlineData(0, Aggression.UltraDefensive, 0, 50, 50, 0, 0)]
-    [InlineData(0, Aggression.Defensive, 6, 33.6, 33.6, 16.8, 10)]
-    [InlineData(0, Aggression.Aggressive, 12.4, 25.6, 25.6, 12.8, 23.6)]
-    [InlineData(0, Aggression.UltraAggressive, 16, 22.24, 22.24, 11.12, 28.4)]
-    [InlineData(0, Aggression.NotSet, 10, 28, 28, 14, 20)]
-    public void Star_difference_and_aggression_shift_the_chances_of_each_outcome(
+    [InlineData(0, 10, 28, 28, 14, 20)]
+    [InlineData(4, 4, 27.2, 27.2, 13.6, 28)]
+    [InlineData(-4, 16, 28.8, 28.8, 14.4, 12)]
+    [InlineData(8, 0, 27.2, 27.2, 13.6, 32)]
+    [InlineData(-10, 30, 28, 28, 14, 0)]
+    public void Star_difference_shifts_the_chances_of_each_outcome(
         double starDifference,
+        double wicket,
+        double noRun,
+        double single,
+        double two,
+        double boundary
+    )
+    {
+        var chances = BallChances.Of(starDifference, Aggression.Neutral);
+        AssertChances(chances, wicket, noRun, single, two, boundary);
+    }
+
+    /// <summary>The chances are percentages. Aggressive batsmen hit more boundaries, but also get out more often.</summary>
+    [Theory]
+    [InlineData(Aggression.UltraDefensive, 0, 50, 50, 0, 0)]
+    [InlineData(Aggression.Defensive, 6, 33.6, 33.6, 16.8, 10)]
+    [InlineData(Aggression.Neutral, 10, 28, 28, 14, 20)]
+    [InlineData(Aggression.Aggressive, 12.4, 25.6, 25.6, 12.8, 23.6)]
+    [InlineData(Aggression.UltraAggressive, 16, 22.24, 22.24, 11.12, 28.4)]
+    [InlineData(Aggression.NotSet, 10, 28, 28, 14, 20)]
+    public void Aggression_shifts_the_chances_of_each_outcome(
         double aggression,
         double wicket,
         double noRun,
@@ -26,8 +41,19 @@ public class BallChancesTests
         double boundary
     )
     {
-        var chances = BallChances.Of(starDifference, aggression);
+        var chances = BallChances.Of(starDifference: 0, aggression);
+        AssertChances(chances, wicket, noRun, single, two, boundary);
+    }
 
+    static void AssertChances(
+        BallChances chances,
+        double wicket,
+        double noRun,
+        double single,
+        double two,
+        double boundary
+    )
+    {
         const int Digits = 6;
         Assert.Equal(wicket, chances.Wicket, Digits);
         Assert.Equal(noRun, chances.Dot, Digits);

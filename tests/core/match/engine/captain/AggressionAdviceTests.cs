@@ -22,71 +22,71 @@ public class AggressionAdviceTests
         Assert.Equal(advisedLevel, AggressionAdvice.For(match));
     }
 
-    /// <summary>In the world tour, each match has conditions under which the manager wins stars.</summary>
-    public static TheoryData<StarAim, Match, int> StarsWithinReach =>
-        new()
-        {
-            {
-                new() { MinWicketsTaken = 5 },
-                CreateMatch(managerBats: false, runsNeeded: 74, ballsLeft: 12, wickets: 4),
-                Aggression.Aggressive
-            },
-            {
-                new() { MinWicketsTaken = 3 },
-                CreateMatch(managerBats: false, runsNeeded: 35, ballsLeft: 18, wickets: 1),
-                Aggression.Aggressive
-            },
-            {
-                new() { MaxRunsConceded = 30 },
-                CreateMatch(managerBats: false, runsNeeded: 74, ballsLeft: 12, wickets: 1),
-                Aggression.Defensive
-            },
-            {
-                new() { MaxWicketsLost = 1 },
-                CreateMatch(managerBats: true, runsNeeded: 40, ballsLeft: 24, wickets: 1),
-                Aggression.Defensive
-            },
-        };
-
-    [Theory, MemberData(nameof(StarsWithinReach))]
-    public void Advice_aims_for_a_star_that_can_still_be_won(StarAim star, Match match, int advisedLevel)
+    /// <summary>In the world tour, a match can have a condition under which the manager wins a star.</summary>
+    [Theory]
+    [InlineData(5, 4)]
+    [InlineData(3, 1)]
+    public void Bowlers_are_advised_to_attack_if_more_wickets_win_a_star(int wicketsForStar, int wicketsTaken)
     {
+        var match = CreateMatch(managerBats: false, runsNeeded: 35, ballsLeft: 18, wicketsTaken);
+        var star = new StarAim { MinWicketsTaken = wicketsForStar };
         match.StarAims = [star];
 
-        Assert.Equal(advisedLevel, AggressionAdvice.For(match));
+        Assert.Equal(Aggression.Aggressive, AggressionAdvice.For(match));
         Assert.Equal(star, match.OpenStarAim);
     }
 
-    /// <summary>The advice is the same as without the star.</summary>
-    public static TheoryData<StarAim, Match, int> StarsThatNothingCanChange =>
-        new()
-        {
-            // two balls aren't enough for four wickets
-            {
-                new() { MinWicketsTaken = 5 },
-                CreateMatch(managerBats: false, runsNeeded: 74, ballsLeft: 2, wickets: 1),
-                Aggression.Aggressive
-            },
-            // the third wicket has already been taken
-            {
-                new() { MinWicketsTaken = 3 },
-                CreateMatch(managerBats: false, runsNeeded: 74, ballsLeft: 12, wickets: 3),
-                Aggression.Aggressive
-            },
-            // only the winner gets a star, and even a six with every ball wouldn't win this match
-            {
-                new() { MaxWicketsLost = 1 },
-                CreateMatch(managerBats: true, runsNeeded: 74, ballsLeft: 12, wickets: 1),
-                Aggression.Neutral
-            },
-        };
-
-    [Theory, MemberData(nameof(StarsThatNothingCanChange))]
-    public void Advice_ignores_a_star_that_is_won_or_out_of_reach(StarAim star, Match match, int advisedLevel)
+    /// <summary>The opponent can't win any more, so the bowlers would otherwise attack.</summary>
+    [Fact]
+    public void Bowlers_are_advised_to_save_runs_if_that_wins_a_star()
     {
+        var match = CreateMatch(managerBats: false, runsNeeded: 74, ballsLeft: 12, wickets: 1);
+        var star = new StarAim { MaxRunsConceded = 30 };
         match.StarAims = [star];
 
-        Assert.Equal(advisedLevel, AggressionAdvice.For(match));
+        Assert.Equal(Aggression.Defensive, AggressionAdvice.For(match));
+        Assert.Equal(star, match.OpenStarAim);
+    }
+
+    /// <summary>The batsmen need many runs, so they would otherwise take risks.</summary>
+    [Fact]
+    public void Batsmen_are_advised_to_take_no_risk_if_another_wicket_costs_a_star()
+    {
+        var match = CreateMatch(managerBats: true, runsNeeded: 40, ballsLeft: 24, wickets: 1);
+        var star = new StarAim { MaxWicketsLost = 1 };
+        match.StarAims = [star];
+
+        Assert.Equal(Aggression.Defensive, AggressionAdvice.For(match));
+        Assert.Equal(star, match.OpenStarAim);
+    }
+
+    [Theory]
+    [InlineData(5, 1, 2)] // two balls aren't enough for four wickets
+    [InlineData(3, 3, 12)] // the third wicket has already been taken
+    public void Advice_for_bowlers_ignores_a_star_that_is_won_or_out_of_reach(
+        int wicketsForStar,
+        int wicketsTaken,
+        int ballsLeft
+    )
+    {
+        var match = CreateMatch(managerBats: false, runsNeeded: 74, ballsLeft, wicketsTaken);
+        int adviceWithoutStar = AggressionAdvice.For(match);
+
+        match.StarAims = [new() { MinWicketsTaken = wicketsForStar }];
+
+        Assert.Equal(adviceWithoutStar, AggressionAdvice.For(match));
+        Assert.Null(match.OpenStarAim);
+    }
+
+    /// <summary>Only the winner gets a star, and even a six with every ball wouldn't win this match.</summary>
+    [Fact]
+    public void Advice_for_batsmen_ignores_a_star_if_the_match_is_lost()
+    {
+        var match = CreateMatch(managerBats: true, runsNeeded: 74, ballsLeft: 12, wickets: 1);
+
+        match.StarAims = [new() { MaxWicketsLost = 1 }];
+
+        Assert.Equal(Aggression.Neutral, AggressionAdvice.For(match));
         Assert.Null(match.OpenStarAim);
     }
 

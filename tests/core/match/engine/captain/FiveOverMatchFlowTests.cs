@@ -236,21 +236,30 @@ public class FiveOverMatchFlowTests
         var match = TestMatch.CreateFiveOverMatch();
         new FiveOverMatchFlow(match, ManyMatches, TestCaptain.CreateContext(4)).Play();
 
-        int checkedOvers = 0;
+        // the summary says "single" for one run, and "maiden" for none
+        var overs = ListOvers(match).FindAll(over => over.Runs > 1);
+
+        Assert.True(overs.Count > 4);
+        Assert.All(overs, over => Assert.StartsWith($"{over.Runs} runs", over.Summary));
+    }
+
+    static List<(int Runs, string Summary)> ListOvers(Match match)
+    {
+        var overs = new List<(int, string)>();
         int runsInOver = 0;
         foreach (var step in match.Events)
-        {
-            if (step.EventType == EventKind.OverStart)
-                runsInOver = 0;
-            if (step.EventType == EventKind.Runs)
-                runsInOver += step.Runs;
-            // the summary says "single" for one run, and "maiden" for none
-            if (step.EventType == EventKind.OverEnd && runsInOver > 1)
+            switch (step.EventType)
             {
-                Assert.StartsWith($"{runsInOver} runs", step.Commentary);
-                checkedOvers++;
+                case EventKind.OverStart:
+                    runsInOver = 0;
+                    break;
+                case EventKind.Runs:
+                    runsInOver += step.Runs;
+                    break;
+                case EventKind.OverEnd:
+                    overs.Add((runsInOver, step.Commentary));
+                    break;
             }
-        }
-        Assert.True(checkedOvers > 4);
+        return overs;
     }
 }

@@ -83,24 +83,28 @@ public class NarratorTests
     /// are the first three of the six sectors.
     /// </summary>
     [Theory]
-    [InlineData("Right-hand", 1, 2, 3)]
-    [InlineData("Left-hand", 4, 5, 6)]
-    public void Catches_are_described_on_the_side_to_which_the_ball_was_hit(
-        string battingStyle,
-        params int[] legSideSectors
-    )
+    [InlineData("Right-hand", new[] { 1, 2, 3 })]
+    [InlineData("Left-hand", new[] { 4, 5, 6 })]
+    public void Catches_are_described_on_the_side_where_they_were_taken(string battingStyle, int[] legSideSectors)
     {
-        var balls = SimulateMatches(60, battingStyle).SelectMany(GetBalls);
-        var catches = balls.Where(ball => ball.ModeOfDismissal == Dismissal.Caught).ToList();
-        var catchesOnLegSide = catches.FindAll(ball => legSideSectors.Contains(ball.FieldSegment));
-        var catchesOnOffSide = catches.Except(catchesOnLegSide).ToList();
+        var catches = SimulateCatches(battingStyle);
+        var onLegSide = catches.FindAll(ball => legSideSectors.Contains(ball.FieldSegment));
+        var onOffSide = catches.FindAll(ball => !legSideSectors.Contains(ball.FieldSegment));
 
-        Assert.DoesNotContain(catchesOnLegSide, NamesPositionOnOffSide);
-        Assert.DoesNotContain(catchesOnOffSide, NamesPositionOnLegSide);
+        Assert.DoesNotContain(onLegSide, NamesPositionOnOffSide);
+        Assert.DoesNotContain(onOffSide, NamesPositionOnLegSide);
         // not every line says where the ball was caught, but many do
-        Assert.True(catchesOnLegSide.Count(NamesPositionOnLegSide) > 10);
-        Assert.True(catchesOnOffSide.Count(NamesPositionOnOffSide) > 10);
+        Assert.True(onLegSide.Count(NamesPositionOnLegSide) > 10);
+        Assert.True(onOffSide.Count(NamesPositionOnOffSide) > 10);
     }
+
+    /// <summary>All catches of many matches between players with the same batting style.</summary>
+    static List<MatchEvent> SimulateCatches(string battingStyle) =>
+        [
+            .. SimulateMatches(60, battingStyle)
+                .SelectMany(GetBalls)
+                .Where(ball => ball.ModeOfDismissal == Dismissal.Caught),
+        ];
 
     static bool NamesPositionOnLegSide(MatchEvent ball) => CommentaryEngineTests.LegSide.IsMatch(ball.Commentary);
 
