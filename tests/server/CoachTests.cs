@@ -28,7 +28,7 @@ public sealed class CoachTests : ManagerTests
         );
 
     /// <summary>Returns the page with the player whom the coach suggests.</summary>
-    PersonalCoachData GetPage() => Game.Send(ApiHelper.GetPersonalCoachPage(false, false));
+    PersonalCoachData GetPage() => Game.Send(ApiHelper.GetPersonalCoachPage(isInTutorial: false, isFirstTime: false));
 
     PersonalCoachData GetPage(int player) => Game.Send(ApiHelper.GetPersonalCoachPlayer(player));
 
@@ -38,27 +38,47 @@ public sealed class CoachTests : ManagerTests
         ApiHelper.UseCoachCards(player, [.. cards.Select(card => card.Id)]);
 
     [Fact]
-    public void Coach_cards_have_the_effect_and_the_cost_that_the_page_shows()
+    public void Coach_cards_have_the_effect_that_the_page_shows()
     {
         AddTwelveFieldingCards();
-        var pageBefore = GetPage();
-        var fieldingBefore = FieldingOn(pageBefore);
-        var cards = pageBefore.CoachCards.Take(3).ToList();
-        var preview = CoachingCalculator.AddPoints(fieldingBefore, cards.Sum(card => card.CoachPoints));
-        long price = CoachingCalculator.CalculateCost(fieldingBefore, cards.Select(card => card.CoachPoints));
+        var page = GetPage();
+        var cards = page.CoachCards.Take(3).ToList();
+        var preview = CoachingCalculator.AddPoints(FieldingOn(page), cards.Sum(card => card.CoachPoints));
+
+        Game.ExpectSuccess(UseCards(page.Player.Id, cards));
+
+        var fielding = FieldingOn(GetPage(page.Player.Id));
+        Assert.NotEqual(FieldingOn(page).CurrentLevelName, fielding.CurrentLevelName);
+        Assert.Equal(preview.CurrentLevelName, fielding.CurrentLevelName);
+        Assert.Equal(preview.PointsGained, fielding.PointsGained);
+    }
+
+    [Fact]
+    public void Coach_cards_cost_what_the_page_shows()
+    {
+        AddTwelveFieldingCards();
+        var page = GetPage();
+        var cards = page.CoachCards.Take(3).ToList();
+        long price = CoachingCalculator.CalculateCost(FieldingOn(page), cards.Select(card => card.CoachPoints));
         long moneyBefore = OwnClub.Money;
 
-        Game.ExpectSuccess(UseCards(pageBefore.Player.Id, cards));
+        Game.ExpectSuccess(UseCards(page.Player.Id, cards));
 
-        var pageAfter = GetPage(pageBefore.Player.Id);
-        var fieldingAfter = FieldingOn(pageAfter);
-        Assert.NotEqual(fieldingBefore.CurrentLevelName, fieldingAfter.CurrentLevelName);
-        Assert.Equal(preview.CurrentLevelName, fieldingAfter.CurrentLevelName);
-        Assert.Equal(preview.PointsGained, fieldingAfter.PointsGained);
-        Assert.Equal(3, fieldingAfter.CardsUsed);
-        Assert.Equal(12 - 3, pageAfter.CoachCards.Count);
         Assert.True(price > 0);
         Assert.Equal(moneyBefore - price, OwnClub.Money);
+    }
+
+    [Fact]
+    public void Used_coach_cards_are_counted_and_disappear()
+    {
+        AddTwelveFieldingCards();
+        var page = GetPage();
+
+        Game.ExpectSuccess(UseCards(page.Player.Id, page.CoachCards.Take(3)));
+
+        var pageAfter = GetPage(page.Player.Id);
+        Assert.Equal(3, FieldingOn(pageAfter).CardsUsed);
+        Assert.Equal(12 - 3, pageAfter.CoachCards.Count);
     }
 
     [Fact]
@@ -74,22 +94,54 @@ public sealed class CoachTests : ManagerTests
     }
 
     [Fact]
-    public void Coach_refuses_used_cards_players_of_other_clubs_and_too_many_cards()
+    public void Coach_card_can_be_used_only_once()
     {
         AddTwelveFieldingCards();
         var page = GetPage();
-        int player = page.Player.Id;
+        var card = page.CoachCards[0];
+
+        Game.ExpectSuccess(UseCards(page.Player.Id, card));
+        Game.ExpectRefusal(UseCards(page.Player.Id, card));
+    }
+
+    [Fact]
+    public void Coach_card_cannot_improve_players_of_other_clubs()
+    {
+        AddFieldingCard(level: 1);
+        var card = GetPage().CoachCards[0];
         int otherClubsPlayer = World.Clubs.First(club => club.Id != Manager.ClubId).PlayerIds[0];
-        var usedCard = page.CoachCards[0];
-        var unusedCards = page.CoachCards.Skip(1).ToList();
-        Game.ExpectSuccess(UseCards(player, usedCard));
 
-        Game.ExpectRefusal(UseCards(player, usedCard));
-        Game.ExpectRefusal(UseCards(otherClubsPlayer, unusedCards[0]));
-        // a season allows fewer cards for a skill
-        Game.ExpectRefusal(UseCards(player, unusedCards));
+        Game.ExpectRefusal(UseCards(otherClubsPlayer, card));
 
-        Assert.Equal(unusedCards.Count, GetPage(player).CoachCards.Count);
+        Assert.Single(GetPage().CoachCards);
+    }
+
+    /// <summary>Each player can use only a few cards for the same skill in a season.</summary>
+    [Fact]
+    public void Coach_refuses_to_use_twelve_cards_for_one_skill()
+    {
+        AddTwelveFieldingCards();
+        var page = GetPage();
+
+        Game.ExpectRefusal(UseCards(page.Player.Id, page.CoachCards));
+
+        Assert.Equal(12, GetPage(page.Player.Id).CoachCards.Count);
+    }
+
+    /// <summary>
+    /// Adds a small and a large card for fielding, and opens the page with a player who needs only one more point for
+    /// perfect fielding.
+    /// </summary>
+    PersonalCoachData OpenPageWithAlmostPerfectFielder()
+    {
+        const int OnePointShort = SkillScale.Max * SkillPoints.PerLevel - 1;
+        AddFieldingCard(level: 1);
+        AddFieldingCard(level: 5);
+        int player = GetPage().Player.Id;
+        ChangeWorld(() =>
+            Skill.Find("fielding").SetPoints(World.Cricketers.Edit(World.Cricketers[player]), OnePointShort)
+        );
+        return GetPage(player);
     }
 
     /// <summary>
@@ -99,20 +151,13 @@ public sealed class CoachTests : ManagerTests
     [Fact]
     public void Coach_cards_are_paid_for_in_the_order_in_which_they_were_selected()
     {
-        const int OnePointShort = SkillScale.Max * SkillPoints.PerLevel - 1;
-        AddFieldingCard(level: 1);
-        AddFieldingCard(level: 5);
-        int player = GetPage().Player.Id;
-        ChangeWorld(() =>
-            Skill.Find("fielding").SetPoints(World.Cricketers.Edit(World.Cricketers[player]), OnePointShort)
-        );
-        var page = GetPage(player);
+        var page = OpenPageWithAlmostPerfectFielder();
         var smallCard = page.CoachCards.MinBy(card => card.CoachPoints)!;
         var largeCard = page.CoachCards.MaxBy(card => card.CoachPoints)!;
         long priceOfLargeCard = CoachingCalculator.CalculateCost(FieldingOn(page), [largeCard.CoachPoints]);
         long moneyBefore = OwnClub.Money;
 
-        Game.ExpectSuccess(UseCards(player, largeCard, smallCard));
+        Game.ExpectSuccess(UseCards(page.Player.Id, largeCard, smallCard));
 
         Assert.Equal(moneyBefore - priceOfLargeCard, OwnClub.Money);
     }
@@ -125,18 +170,23 @@ public sealed class CoachTests : ManagerTests
         AddCard(SkillKey.BowlingVariation, type, level: 3);
     }
 
-    /// <summary>Neither the best player, who is a batsman, nor a bowler who doesn't get into the eleven.</summary>
+    List<Cricketer> FindBowlers(bool areSpinners) =>
+        [
+            .. World
+                .PlayersOf(OwnClub)
+                .Where(player => player.Spins == areSpinners && Squads.RoleOf(player) == Role.Bowler),
+        ];
+
+    /// <summary>
+    /// The page suggests neither the best player, who is a batsman, nor a bowler who doesn't get into the eleven.
+    /// </summary>
     [Fact]
     public void Coach_page_suggests_a_regular_bowler_for_a_bowling_card()
     {
         var bestPlayer = World.PlayersOf(OwnClub).MaxBy(Ratings.SkillIndex)!;
         Assert.Equal(Role.Batsman, Squads.RoleOf(bestPlayer));
-        var bowlers = World
-            .PlayersOf(OwnClub)
-            .Where(player => player.Spins == bestPlayer.Spins && Squads.RoleOf(player) == Role.Bowler)
-            .OrderBy(Ratings.Bowling)
-            .ToList();
-        var reserve = bowlers[0];
+        var bowlers = FindBowlers(areSpinners: bestPlayer.Spins);
+        var reserve = bowlers.MinBy(Ratings.Bowling)!;
         ChangeWorld(() => World.Cricketers.Edit(reserve).ScaleSkills(.1f));
         AddBowlingCards(forSpinners: bestPlayer.Spins);
 
@@ -151,7 +201,7 @@ public sealed class CoachTests : ManagerTests
         AddBowlingCards(forSpinners: false);
         int firstSuggestion = GetPage().Player.Id;
 
-        Game.ExpectSuccess(ApiHelper.StartAuction(firstSuggestion, 50_000, 24));
+        Game.ExpectSuccess(ApiHelper.StartAuction(firstSuggestion, sellingPrice: 50_000, hours: 24));
 
         Assert.NotEqual(firstSuggestion, GetPage().Player.Id);
     }

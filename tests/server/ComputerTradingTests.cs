@@ -16,18 +16,15 @@ public sealed class ComputerTradingTests : ManagerTests
     List<Club> FirstDivision =>
         World.Pyramid.LeaguesOf(1)[0].Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
 
-    /// <summary>So a manager who bids early doesn't pay more than one who bids late.</summary>
-    [Fact]
-    public void Computer_managers_outbid_a_leader_only_just_before_the_auction_ends()
+    /// <summary>
+    /// Makes the manager lead the auctions that won't end within ten minutes, with bids far below the players' worth.
+    /// </summary>
+    List<Auction> LeadAuctions()
     {
-        var fewMinutes = TimeSpan.FromMinutes(4);
         const int TenMinutes = 600;
-        TestServer.Advance(fewMinutes);
         var auctions = World
             .Auctions.Where(auction => auction.LeaderId == 0 && World.Clock.SecondsTo(auction.EndsAt) > TenMinutes)
             .ToList();
-        Assert.NotEmpty(auctions);
-        // the manager leads all these auctions, but the players are worth more
         ChangeWorld(() =>
         {
             foreach (var auction in auctions)
@@ -36,49 +33,74 @@ public sealed class ComputerTradingTests : ManagerTests
                 auction.Estimate = 2 * WorthOf(World.Cricketers[auction.PlayerId]);
             }
         });
+        return auctions;
+    }
 
-        TestServer.Advance(fewMinutes);
+    /// <summary>So a manager who bids early doesn't pay more than one who bids late.</summary>
+    [Fact]
+    public void Computer_managers_outbid_a_leader_only_just_before_the_auction_ends()
+    {
+        // by then, computer managers have put players up for sale
+        TestServer.Advance(TimeSpan.FromMinutes(4));
+        var auctions = LeadAuctions();
+        Assert.NotEmpty(auctions);
+
+        TestServer.Advance(TimeSpan.FromMinutes(4));
         Assert.All(auctions, auction => Assert.Equal(OwnClub.Id, auction.LeaderId));
 
+        // all these auctions end within an hour
         TestServer.Advance(TimeSpan.FromHours(1));
         Assert.Contains(auctions, auction => auction.LeaderId != OwnClub.Id);
     }
 
-    /// <summary>If only one club needs a player and can pay him, it bids no more than the minimum.</summary>
-    [Fact]
-    public void Computer_managers_bid_higher_when_several_clubs_need_the_player()
+    /// <summary>Creates an auction that is about to end, and that the manager leads with half of the player's worth.</summary>
+    Auction LeadEndingAuction(Cricketer player)
     {
-        var player = World.Squads.CreateFreeAgent(Role.Batsman, stars: 9, years: 25);
-        int worth = WorthOf(player);
         Auction auction = null!;
-        // the auction ends soon, and the manager leads it with a low bid
         ChangeWorld(() =>
         {
-            auction = trading.CreateAuction(player, worth / 2, seconds: 60, fee: 0);
+            auction = trading.CreateAuction(player, WorthOf(player) / 2, seconds: 60, fee: 0);
             World.Market.EnterBid(auction, OwnClub.Id, auction.NextBid);
             auction.EndsAt = World.Now + 60;
         });
+        return auction;
+    }
 
-        var (bidder, bid) = WaitForBid();
-        Assert.InRange(bid, .69f * worth, worth);
+    /// <summary>Computer managers decide at random whether to bid, so this asks them until one does.</summary>
+    (Club Bidder, long Amount) WaitForBid(Auction auction)
+    {
+        for (int attempt = 0; attempt < 100; attempt++)
+            if (trading.BidFor(auction) is { } bid)
+                return bid;
+        throw new InvalidOperationException("Nobody bids.");
+    }
+
+    [Fact]
+    public void Computer_managers_bid_almost_the_full_worth_if_several_clubs_need_the_player()
+    {
+        var star = World.Squads.CreateFreeAgent(Role.Batsman, stars: 9, years: 25);
+        int worth = WorthOf(star);
+        var auction = LeadEndingAuction(star);
+
+        long amount = WaitForBid(auction).Amount;
+
+        Assert.InRange(amount, .69f * worth, worth);
+    }
+
+    [Fact]
+    public void Computer_managers_bid_the_minimum_if_no_other_club_can_pay_for_the_player()
+    {
+        var star = World.Squads.CreateFreeAgent(Role.Batsman, stars: 9, years: 25);
+        var auction = LeadEndingAuction(star);
+        var bidder = WaitForBid(auction).Bidder;
 
         ChangeWorld(() =>
         {
             foreach (var other in World.Clubs.Where(other => other != bidder))
                 World.Clubs.Edit(other).Money = 0;
         });
-        var (onlyBidder, lowBid) = WaitForBid();
-        Assert.Equal(bidder, onlyBidder);
-        Assert.Equal(auction.NextBid, lowBid);
 
-        // computer managers decide at random whether to bid
-        (Club, long) WaitForBid()
-        {
-            for (int attempt = 0; attempt < 100; attempt++)
-                if (trading.BidFor(auction) is { } bid)
-                    return bid;
-            throw new InvalidOperationException("Nobody bids.");
-        }
+        Assert.Equal((bidder, auction.NextBid), WaitForBid(auction));
     }
 
     /// <summary>
@@ -99,43 +121,6 @@ public sealed class ComputerTradingTests : ManagerTests
             }
         });
 
-    [Fact]
-    public void Computer_managers_trade_players_and_keep_complete_squads()
-    {
-        TestServer.Advance(TimeSpan.FromHours(2));
-
-        Assert.InRange(World.Auctions.Count, 60, 130);
-        Assert.Contains(World.Sales, sale => sale.FromClubId != 0 && sale.ToClubId != 0);
-        var computerClubs = World.Clubs.Where(club => !World.IsHumanClub(club.Id));
-        Assert.All(computerClubs, club => Assert.InRange(club.PlayerIds.Count, 15, 18));
-        AssertClubsAndAuctionsAgreeOnPlayers();
-        // of players bought at random, only 60 percent would be in the eleven of their new club
-        Assert.InRange(GetShareOfBoughtPlayersInTheEleven(), .7f, 1);
-    }
-
-    void AssertClubsAndAuctionsAgreeOnPlayers()
-    {
-        foreach (var club in World.Clubs)
-            Assert.All(World.PlayersOf(club), player => Assert.Equal(club.Id, player.ClubId));
-        foreach (var auction in World.Auctions)
-            if (World.Cricketers.Find(auction.PlayerId) is { } player)
-                Assert.Equal(auction.SellerId, player.ClubId);
-    }
-
-    /// <summary>Counts only players whom computer managers have bought.</summary>
-    float GetShareOfBoughtPlayersInTheEleven()
-    {
-        var boughtPlayers = World
-            .Sales.Select(sale => World.Cricketers.Find(sale.PlayerId))
-            .OfType<Cricketer>()
-            .Where(player => World.Clubs.Find(player.ClubId) is { } club && !World.IsHumanClub(club.Id))
-            .ToList();
-        int playing = boughtPlayers.Count(player =>
-            AutoLineup.ChooseForLongTerm(World.SquadOf(World.Clubs[player.ClubId])).BattingOrder.Contains(player.Id)
-        );
-        return playing / (float)boughtPlayers.Count;
-    }
-
     /// <summary>A club with too many players sells one or releases him, but never one of the eleven.</summary>
     [Fact]
     public void Computer_managers_keep_their_eleven_when_a_new_player_joins()
@@ -153,15 +138,21 @@ public sealed class ComputerTradingTests : ManagerTests
         }
     }
 
-    [Fact]
-    public void Computer_managers_keep_a_star_that_they_have_just_bought()
-    {
-        // computer managers like to sell their stars to a rich manager
+    /// <summary>Computer managers like to sell their stars to a rich manager.</summary>
+    void BecomeRich() =>
         ChangeWorld(() =>
         {
             World.Clubs.Edit(OwnClub).Money = 50_000_000;
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(15);
         });
+
+    /// <summary>Computer managers only ask for a player's full worth, apart from rounding, if he is a star.</summary>
+    bool IsSaleOfStar(Auction auction) => auction.AskingPrice > WorthOf(World.Cricketers[auction.PlayerId]) - 100;
+
+    [Fact]
+    public void Computer_managers_keep_a_star_that_they_have_just_bought()
+    {
+        BecomeRich();
         var rivals = FirstDivision;
         ChangeWorld(() =>
         {
@@ -173,8 +164,75 @@ public sealed class ComputerTradingTests : ManagerTests
             ChangeWorld(trading.OfferPlayers);
 
         Assert.DoesNotContain(rivals.SelectMany(club => World.AuctionsOf[club.Id]), IsSaleOfStar);
-
-        // computer managers only ask for a player's full worth, apart from rounding, if he is a star
-        bool IsSaleOfStar(Auction auction) => auction.AskingPrice > WorthOf(World.Cricketers[auction.PlayerId]) - 100;
     }
+}
+
+/// <summary>Tests what the market and the squads look like after computer managers have traded for some days.</summary>
+public sealed class ComputerTradingResultTests(BusyMarket market) : IClassFixture<BusyMarket>
+{
+    World World => market.World;
+
+    bool IsOfComputer(Club club) => !World.IsHumanClub(club.Id);
+
+    [Fact]
+    public void Market_always_offers_some_players_but_not_too_many() => Assert.InRange(World.Auctions.Count, 60, 130);
+
+    [Fact]
+    public void Computer_managers_buy_players_from_each_other() =>
+        Assert.Contains(World.Sales, sale => sale.FromClubId != 0 && sale.ToClubId != 0);
+
+    [Fact]
+    public void Computer_managers_keep_complete_squads()
+    {
+        var squadSizes = World.Clubs.Where(IsOfComputer).Select(club => club.PlayerIds.Count).ToList();
+        Assert.NotEmpty(squadSizes);
+        Assert.All(squadSizes, size => Assert.InRange(size, 15, 18));
+    }
+
+    [Fact]
+    public void Players_know_the_clubs_that_have_bought_them()
+    {
+        foreach (var club in World.Clubs)
+            Assert.All(World.PlayersOf(club), player => Assert.Equal(club.Id, player.ClubId));
+    }
+
+    [Fact]
+    public void Players_belong_to_the_clubs_that_offer_them()
+    {
+        Assert.NotEmpty(World.Auctions);
+        Assert.All(World.Auctions, offer => Assert.Equal(offer.SellerId, World.Cricketers[offer.PlayerId].ClubId));
+    }
+
+    /// <summary>Of players bought at random, only 60 percent would be in the eleven of their new club.</summary>
+    [Fact]
+    public void Computer_managers_buy_players_who_improve_their_eleven()
+    {
+        var boughtPlayers = World
+            .Sales.Select(sale => World.Cricketers.Find(sale.PlayerId))
+            .OfType<Cricketer>()
+            .Where(player => World.Clubs.Find(player.ClubId) is { } club && IsOfComputer(club))
+            .ToList();
+
+        float playing = boughtPlayers.Count(IsInEleven);
+
+        Assert.InRange(playing / boughtPlayers.Count, .7f, 1);
+    }
+
+    bool IsInEleven(Cricketer player)
+    {
+        var squad = World.SquadOf(World.Clubs[player.ClubId]);
+        return AutoLineup.ChooseForLongTerm(squad).BattingOrder.Contains(player.Id);
+    }
+}
+
+/// <summary>A world in which computer managers have traded for two hours, which are eight of its days.</summary>
+public sealed class BusyMarket : ManagerTests
+{
+    public BusyMarket()
+    {
+        ChangeWorld(() => World.Managers.Edit(Manager).Trade.HasBought = true);
+        TestServer.Advance(TimeSpan.FromHours(2));
+    }
+
+    internal new World World => base.World;
 }

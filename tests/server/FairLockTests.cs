@@ -1,11 +1,19 @@
 namespace Vantrel.Server.Tests;
 
 /// <summary>
-/// Tests the lock that lets one request at a time change the world. If many are waiting, it prefers clients whose
-/// earlier requests took little time.
+/// Tests the lock that lets one request at a time change the world. If many are waiting, it prefers clients whose earlier
+/// requests took little time.
 /// </summary>
 public class FairLockTests
 {
+    readonly WorkClock clock = new();
+    readonly FairLock fairLock;
+
+    /// <summary>The clients whose requests have been completed, in this order.</summary>
+    readonly List<string> completed = [];
+
+    public FairLockTests() => fairLock = new(clock);
+
     /// <summary>Simulates time: the clock only advances when <see cref="Work"/> is called.</summary>
     sealed class WorkClock : TimeProvider
     {
@@ -18,51 +26,42 @@ public class FairLockTests
         public void Work(int milliseconds) => now += 1000 * milliseconds;
     }
 
+    /// <summary>Sends some short requests of a client, each as soon as the one before it has been completed.</summary>
+    async Task SendShortRequests(string name, LockClient client, int count)
+    {
+        for (int i = 0; i < count; i++)
+            await fairLock.Run(client, () => Complete(name, milliseconds: 2));
+    }
+
+    /// <returns>The number of requests that have been completed.</returns>
+    int Complete(string name, int milliseconds)
+    {
+        clock.Work(milliseconds);
+        completed.Add(name);
+        return completed.Count;
+    }
+
     /// <summary>
-    /// One client has sent a slow request. Its next one competes with many short requests of busy clients, and still
-    /// gets its turn after a few of them.
+    /// A client whose last request was slow lets every other client go first, but only once, however many requests these
+    /// have.
     /// </summary>
     [Fact]
-    public async Task One_long_request_delays_the_clients_next_request_only_briefly()
+    public async Task Client_with_a_slow_request_waits_for_one_request_of_each_other_client()
     {
-        const int BusyClients = 3;
-        const int RequestsOfEach = 20;
-        var clock = new WorkClock();
-        var fairLock = new FairLock(clock);
-        var clientWithSlowRequest = new LockClient();
-        await fairLock.Run(clientWithSlowRequest, () => Work(milliseconds: 200));
+        var slowClient = new LockClient();
+        await fairLock.Run(slowClient, () => Complete("slow", milliseconds: 200));
 
-        // somebody else holds the lock until all requests below are waiting for it
-        var hasLock = new TaskCompletionSource();
-        using ManualResetEventSlim allAreWaiting = new();
-        var holder = Task.Run(() => fairLock.Run(new(), () =>
-            {
-                hasLock.SetResult();
-                allAreWaiting.Wait();
-                return 0;
-            }));
-        await hasLock.Task;
-        int completedRequests = 0;
-        int completedBefore = -1;
-        var nextRequest = fairLock.Run(clientWithSlowRequest, () => completedBefore = completedRequests);
-        var busyClients = Enumerable.Range(0, BusyClients).Select(_ => SendManyRequests(new())).ToArray();
-        allAreWaiting.Set();
-        await Task.WhenAll([holder, nextRequest, .. busyClients]);
+        // yet another client has the lock while these send their first requests, so all three have to wait
+        var requests = await fairLock.Run(new LockClient(), () =>
+            Task.WhenAll(
+                SendShortRequests("slow", slowClient, count: 1),
+                SendShortRequests("Ann", new(), count: 20),
+                SendShortRequests("Bob", new(), count: 20)
+            )
+        );
+        await requests;
 
-        Assert.Equal(BusyClients * RequestsOfEach, completedRequests);
-        Assert.InRange(completedBefore, 0, 6);
-
-        async Task SendManyRequests(LockClient client)
-        {
-            for (int i = 0; i < RequestsOfEach; i++)
-                await fairLock.Run(client, () => completedRequests += Work(milliseconds: 2));
-        }
-
-        // returns the number of requests that this work has completed
-        int Work(int milliseconds)
-        {
-            clock.Work(milliseconds);
-            return 1;
-        }
+        Assert.Equal(["slow", "Ann", "Bob", "slow"], completed.Take(4));
+        Assert.Equal(1 + 1 + 20 + 20, completed.Count);
     }
 }

@@ -1,128 +1,163 @@
 namespace Vantrel.Server.Tests;
 
 /// <summary>
-/// Tests the feedback that managers can give to the operator of their server. A server inside the game has no operator.
+/// Base class for tests of the feedback that managers can give to the operator of their server. The signed-in manager has
+/// played long enough to be asked for it.
 /// </summary>
-public sealed class FeedbackTests
+public abstract class FeedbackManagerTests : IDisposable
 {
-    /// <summary>Signs up a manager who has played long enough to be asked for feedback.</summary>
-    static Manager SignUpExperiencedManager(TestServer server)
+    private protected readonly TestServer Server;
+    private protected readonly Manager Manager;
+
+    protected FeedbackManagerTests(bool hasOperator)
     {
-        server.Game.SignUp();
-        var manager = server.World.Managers.Edit(server.World.Managers.Single(manager => !manager.IsComputer));
-        manager.Reputation = Reputations.PointsOf(5);
-        manager.PasswordHash = "known";
-        manager.FiveOvers.Wins = Ladder.QuestWins + Ladder.CardWins;
-        server.World.Commit();
-        return manager;
+        Server = new(hasOperator: hasOperator);
+        Game.SignUp();
+        Manager = World.Managers.Edit(World.Managers.Single(manager => !manager.IsComputer));
+        Manager.Reputation = Reputations.PointsOf(5);
+        Manager.PasswordHash = "known";
+        Manager.FiveOvers.Wins = Ladder.QuestWins + Ladder.CardWins;
+        World.Commit();
     }
 
+    private protected GameClient Game => Server.Game;
+    private protected World World => Server.World;
+
+    private protected GameManualQuestion GetFirstQuestionOfManual()
+    {
+        const int AnyCategory = 15;
+        return Game.Send(ApiHelper.GetGameManualCategoryData(AnyCategory)).Questions[0];
+    }
+
+    private protected int CountRatingRequests() =>
+        World.Popups.DuePopupsOf(Manager).Count(popup => popup.Type == PopupKind.RatingRequest);
+
+    /// <summary>Whether a task on the home page asks the manager for a phone number or an e-mail address.</summary>
+    private protected bool IsAskedForContactDetails() =>
+        Game.GetDashboard().Tasks.Exists(task => task.PageName == PageNames.ContactDetails);
+
+    public void Dispose()
+    {
+        Server.Dispose();
+        GC.SuppressFinalize(this);
+    }
+}
+
+/// <summary>A server inside the game has no operator, so nobody would read the feedback.</summary>
+public sealed class FeedbackWithoutOperatorTests() : FeedbackManagerTests(hasOperator: false)
+{
+    [Fact]
+    public void Managers_are_not_asked_for_a_rating_without_an_operator()
+    {
+        World.Opinions.Ask(Manager);
+
+        Assert.Equal(0, CountRatingRequests());
+        Assert.False(Game.Send(ApiHelper.GetSettings()).ShowRateUsButton);
+    }
+
+    [Fact]
+    public void Managers_are_not_asked_for_contact_details_without_an_operator()
+    {
+        Assert.False(IsAskedForContactDetails());
+        Assert.Null(Game.Send(ApiHelper.GetSettings()).ContactDetails);
+    }
+
+    /// <summary>The game asks for a rating of each answer that hasn't been rated.</summary>
+    [Fact]
+    public void Answers_in_the_manual_look_rated_without_an_operator() =>
+        Assert.True(GetFirstQuestionOfManual().IsReviewed);
+}
+
+/// <summary>Tests the feedback that managers give to the operator of their server.</summary>
+public sealed class FeedbackTests() : FeedbackManagerTests(hasOperator: true)
+{
     [Fact]
     public void Answer_in_the_manual_can_be_rated_once()
     {
         const int Useful = 1;
         const int Useless = 0;
-        using var server = new TestServer(hasOperator: true);
-        SignUpExperiencedManager(server);
-        var question = GetFirstQuestion(server);
+        var question = GetFirstQuestionOfManual();
         Assert.False(question.IsReviewed);
 
-        server.Game.Send(ApiHelper.RateManualAnswer(question.Id, Useless));
-        server.Game.Send(ApiHelper.RateManualAnswer(question.Id, Useful));
+        Game.Send(ApiHelper.RateManualAnswer(question.Id, Useless));
+        Game.Send(ApiHelper.RateManualAnswer(question.Id, Useful));
 
-        Assert.True(GetFirstQuestion(server).IsReviewed);
+        Assert.True(GetFirstQuestionOfManual().IsReviewed);
         // only the first rating counts: one of one manager found the answer useless
-        Assert.Equal("1 of 1  " + question.Question, server.ExecuteCommand("manual"));
+        Assert.Equal("1 of 1  " + question.Question, Server.ExecuteCommand("manual"));
     }
 
-    static GameManualQuestion GetFirstQuestion(TestServer server) =>
-        server.Game.Send(ApiHelper.GetGameManualCategoryData(15)).Questions[0];
+    /// <summary>Lets the manager have a success, after which the game may ask how they like it.</summary>
+    void Succeed()
+    {
+        Game.GetDashboard();
+        World.Opinions.Ask(Manager);
+        World.Commit();
+    }
+
+    void GiveStars(int stars) =>
+        Game.ExpectSuccess(
+            ApiHelper.SubmitAppRating(stars, isRedirectedToStore: true, setDisabledTill: false, referral: "")
+        );
 
     [Fact]
-    public void Managers_are_not_asked_for_feedback_without_an_operator()
+    public void Manager_is_asked_for_a_rating_only_once_until_giving_one()
     {
-        using var server = new TestServer(hasOperator: false);
-        var manager = SignUpExperiencedManager(server);
+        Succeed();
+        Succeed();
+        Assert.Equal(1, CountRatingRequests());
+    }
 
-        server.World.Opinions.Ask(manager);
+    /// <summary>The manager may like the game more, or less, after some months.</summary>
+    [Theory]
+    [InlineData(30, 1), InlineData(100, 2)]
+    public void Manager_who_has_given_a_rating_is_asked_again_after_three_months(int daysLater, int requests)
+    {
+        Succeed();
+        GiveStars(4);
 
-        Assert.DoesNotContain(server.World.Popups.DuePopupsOf(manager), popup => popup.Type == PopupKind.RatingRequest);
-        Assert.DoesNotContain(server.Game.GetDashboard().Tasks, task => task.PageName == PageNames.ContactDetails);
-        var settings = server.Game.Send(ApiHelper.GetSettings());
-        Assert.False(settings.ShowRateUsButton);
-        Assert.Null(settings.ContactDetails);
-        // answers in the manual look as if they had already been rated, so the game doesn't ask for a rating
-        Assert.True(GetFirstQuestion(server).IsReviewed);
+        Server.Clock.Advance(TimeSpan.FromDays(daysLater));
+        Succeed();
+
+        Assert.Equal(requests, CountRatingRequests());
     }
 
     [Fact]
-    public void Rating_request_returns_after_three_months_but_never_after_a_refusal()
+    public void Manager_who_never_wants_to_give_a_rating_is_not_asked_again()
     {
-        using var server = new TestServer(hasOperator: true);
-        var manager = SignUpExperiencedManager(server);
+        Succeed();
+        Game.Send(ApiHelper.SendRatingAnswer(RatingAnswer.Never));
 
-        VisitHomePage();
-        VisitHomePage();
-        Assert.Equal(1, CountRequests());
-        server.Game.ExpectSuccess(ApiHelper.SubmitAppRating(4, true, false, ""));
+        Server.Clock.Advance(TimeSpan.FromDays(1000));
+        Succeed();
 
-        server.Clock.Advance(TimeSpan.FromDays(30));
-        VisitHomePage();
-        Assert.Equal(1, CountRequests());
-
-        server.Clock.Advance(TimeSpan.FromDays(70));
-        VisitHomePage();
-        Assert.Equal(2, CountRequests());
-
-        server.Game.Send(ApiHelper.SendRatingAnswer(RatingAnswer.Never));
-        server.Clock.Advance(TimeSpan.FromDays(1000));
-        VisitHomePage();
-        Assert.Equal(2, CountRequests());
-
-        void VisitHomePage()
-        {
-            server.Game.GetDashboard();
-            server.World.Opinions.Ask(manager);
-            server.World.Commit();
-        }
-
-        int CountRequests() =>
-            server.World.Popups.DuePopupsOf(manager).Count(popup => popup.Type == PopupKind.RatingRequest);
+        Assert.Equal(1, CountRatingRequests());
     }
 
     [Fact]
     public void Managers_are_not_asked_for_a_rating_while_they_are_away()
     {
-        using var server = new TestServer(hasOperator: true);
-        var manager = SignUpExperiencedManager(server);
-        Assert.True(server.World.Opinions.ShouldAskAt(manager, 5));
+        Assert.True(World.Opinions.ShouldAskAt(Manager, level: 5));
 
         // managers who send no requests count as away after a quarter of an hour
-        server.Advance(TimeSpan.FromMinutes(20));
-        server.World.Opinions.Ask(manager);
+        Server.Advance(TimeSpan.FromMinutes(20));
+        World.Opinions.Ask(Manager);
 
-        Assert.DoesNotContain(server.World.Popups.DuePopupsOf(manager), popup => popup.Type == PopupKind.RatingRequest);
+        Assert.Equal(0, CountRatingRequests());
     }
 
     [Fact]
     public void Operator_sees_the_average_of_all_ratings()
     {
-        const int Stars = 4;
-        using var server = new TestServer(hasOperator: true);
-        SignUpExperiencedManager(server);
-
-        server.Game.ExpectSuccess(ApiHelper.SubmitAppRating(Stars, true, false, ""));
-
-        Assert.Contains("4.0 stars from 1 manager", server.ExecuteCommand("ratings"));
+        GiveStars(4);
+        Assert.Contains("4.0 stars from 1 manager", Server.ExecuteCommand("ratings"));
     }
 
-    static ApiResponse SendContactDetails(
-        TestServer server,
-        Manager manager,
-        string code,
-        string number,
-        string email
-    ) => server.Game.Send(ApiHelper.StoreUserContactDetails(manager.Id, code, number, email));
+    const string Number = "7700 900123";
+    const string Email = "ann@example.org";
+
+    ApiResponse SendContactDetails(string number, string email, string diallingCode = "+44") =>
+        Game.Send(ApiHelper.StoreUserContactDetails(Manager.Id, diallingCode, number, email));
 
     [Theory]
     [InlineData(
@@ -131,56 +166,59 @@ public sealed class FeedbackTests
         "",
         "Your mobile number is not valid for India (+91). Please change the country code or enter a valid number"
     )]
-    [InlineData("+44", "7700 900123", "ann@", "Invalid e-mail ID")]
+    [InlineData("+44", Number, "ann@", "Invalid e-mail ID")]
     [InlineData("+44", "ring me!", "", "Please enter a valid mobile number!")]
-    public void Invalid_contact_details_are_refused(string code, string number, string email, string reason)
+    public void Invalid_contact_details_are_refused(string diallingCode, string number, string email, string reason)
     {
-        using var server = new TestServer(hasOperator: true);
-        var manager = SignUpExperiencedManager(server);
-        int glintcoins = manager.Glintcoins;
+        int glintcoinsBefore = Manager.Glintcoins;
 
-        var response = SendContactDetails(server, manager, code, number, email);
+        var response = SendContactDetails(number, email, diallingCode);
 
         Assert.Equal(reason, response.Message);
-        Assert.DoesNotContain(number, server.ExecuteCommand("contacts"));
-        Assert.Equal(glintcoins, manager.Glintcoins);
+        Assert.DoesNotContain(number, Server.ExecuteCommand("contacts"));
+        Assert.Equal(glintcoinsBefore, Manager.Glintcoins);
     }
 
     [Fact]
-    public void Valid_contact_details_are_stored_and_rewarded_once()
+    public void Valid_contact_details_are_rewarded_and_shown_to_the_operator()
     {
-        const string Number = "7700 900123";
-        using var server = new TestServer(hasOperator: true);
-        var manager = SignUpExperiencedManager(server);
-        int glintcoinsWithReward = manager.Glintcoins + Contacts.Reward;
+        int glintcoinsBefore = Manager.Glintcoins;
 
-        var response = SendContactDetails(server, manager, "+44", Number, "ann@example.org");
+        var response = SendContactDetails(Number, Email);
+
         Assert.Equal("Reward received!", response.Message);
-        Assert.Equal(glintcoinsWithReward, manager.Glintcoins);
-        Assert.Contains(Number, server.ExecuteCommand("contacts"));
-
-        // the manager can remove the details again, and keeps the reward
-        SendContactDetails(server, manager, "+44", "", "");
-        Assert.Equal("Nobody has left a number or an e-mail address.", server.ExecuteCommand("contacts"));
-        Assert.Equal(glintcoinsWithReward, manager.Glintcoins);
+        Assert.Equal(glintcoinsBefore + Contacts.Reward, Manager.Glintcoins);
+        Assert.Contains(Number, Server.ExecuteCommand("contacts"));
     }
 
     [Fact]
-    public void Managers_are_asked_for_contact_details_until_they_have_sent_some()
+    public void Manager_can_remove_contact_details_and_keeps_the_reward()
     {
-        using var server = new TestServer(hasOperator: true);
-        var manager = SignUpExperiencedManager(server);
-        Assert.True(IsAskedOnHomePage());
+        SendContactDetails(Number, Email);
+        int glintcoinsWithReward = Manager.Glintcoins;
+
+        SendContactDetails(number: "", email: "");
+
+        Assert.Equal("Nobody has left a number or an e-mail address.", Server.ExecuteCommand("contacts"));
+        Assert.Equal(glintcoinsWithReward, Manager.Glintcoins);
+    }
+
+    [Fact]
+    public void Home_page_asks_for_contact_details_until_the_manager_has_sent_some()
+    {
+        Assert.True(IsAskedForContactDetails());
+        SendContactDetails(Number, Email);
+        Assert.False(IsAskedForContactDetails());
+    }
+
+    [Fact]
+    public void Ladder_asks_for_contact_details_until_the_manager_has_sent_some()
+    {
         Assert.True(IsAskedOnLadder());
-
-        SendContactDetails(server, manager, "+44", "7700 900123", "ann@example.org");
-
-        Assert.False(IsAskedOnHomePage());
+        SendContactDetails(Number, Email);
         Assert.False(IsAskedOnLadder());
 
-        bool IsAskedOnHomePage() =>
-            server.Game.GetDashboard().Tasks.Exists(task => task.PageName == PageNames.ContactDetails);
-        bool IsAskedOnLadder() => server.Game.Send(ApiHelper.GetLadderPage(-1, -1, -1)).ShowContactDetailPopup;
+        bool IsAskedOnLadder() => new FiveOverMatchClient(Game, Server.Clock).GetLadder().ShowContactDetailPopup;
     }
 
     [Theory]
@@ -189,33 +227,28 @@ public sealed class FeedbackTests
     public void Question_reaches_the_operator_only_with_a_valid_phone_number(string number, bool isValid)
     {
         const string Question = "My bat is broken.";
-        using var server = new TestServer(hasOperator: true);
-        SignUpExperiencedManager(server);
 
-        server.Game.Send(ApiHelper.SubmitSupportQuestion(new(), "Others", number, Question));
+        Game.Send(ApiHelper.SubmitSupportQuestion(new(), "Others", number, Question));
 
-        string questions = server.ExecuteCommand("questions");
+        string questions = Server.ExecuteCommand("questions");
         Assert.Equal(isValid, questions.Contains(Question));
         Assert.Equal(isValid, questions.Contains(number));
     }
 
+    /// <summary>A manager's profile has a setting for e-mails about the game.</summary>
     [Fact]
     public void Operators_mailing_list_contains_only_subscribed_managers()
     {
-        const string Email = "ann@example.org";
         const string Nobody = "Nobody wants e-mails about the game.";
-        using var server = new TestServer(hasOperator: true);
-        SignUpExperiencedManager(server);
-        server.Game.SetProfileField(ProfileField.Email, Email);
+        Game.SetProfileField(ProfileField.Email, Email);
 
-        SetSubscription(false);
-        Assert.Equal(Nobody, server.ExecuteCommand("readers"));
-        SetSubscription(true);
-        Assert.Equal(Email, server.ExecuteCommand("readers"));
-        SetSubscription(false);
-        Assert.Equal(Nobody, server.ExecuteCommand("readers"));
+        Game.SetProfileField(ProfileField.MailSubscription, "0");
+        Assert.Equal(Nobody, Server.ExecuteCommand("readers"));
 
-        void SetSubscription(bool isWanted) =>
-            server.Game.SetProfileField(ProfileField.MailSubscription, isWanted ? "1" : "0");
+        Game.SetProfileField(ProfileField.MailSubscription, "1");
+        Assert.Equal(Email, Server.ExecuteCommand("readers"));
+
+        Game.SetProfileField(ProfileField.MailSubscription, "0");
+        Assert.Equal(Nobody, Server.ExecuteCommand("readers"));
     }
 }

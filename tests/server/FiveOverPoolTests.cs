@@ -50,30 +50,44 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.Equal(("Leeds Lions", false), GetOpponent(bobsGame, bobsRequest.MatchId));
     }
 
-    /// <summary>
-    /// Two managers who have been paired don't play the same match: each plays at home against the other's club.
-    /// </summary>
+    /// <summary>Lets Ann and Bob look for a match at the same time, so that the server pairs them.</summary>
+    (int AnnsMatch, int BobsMatch) PairManagers(GameClient bobsGame)
+    {
+        var annsRequest = RequestMatch(Game);
+        var bobsRequest = RequestMatch(bobsGame);
+        int bobsMatch = CheckRequest(bobsGame, bobsRequest).MatchId;
+        return (CheckRequest(Game, annsRequest).MatchId, bobsMatch);
+    }
+
+    void PlayMatch(FiveOverMatchClient player, int id) =>
+        Assert.Equal(ResponseStatus.Success, player.ReportResult(id, player.PlayMatch(id)).Status);
+
+    List<string> FindVerdicts() =>
+        [.. World.Inbox.Select(notice => notice.Message).Where(message => message.Contains("did better"))];
+
+    [Fact]
+    public void Paired_managers_each_play_a_match_of_their_own_against_the_others_club()
+    {
+        var (annsMatch, bobsMatch) = PairManagers(SignUp("Bob Ray"));
+
+        PlayMatch(Player, annsMatch);
+
+        Assert.Equal(MatchStatus.Ended, World.FiveOvers[annsMatch].Status);
+        Assert.Equal(MatchStatus.Live, World.FiveOvers[bobsMatch].Status);
+    }
+
     [Fact]
     public void Paired_managers_are_told_who_did_better_once_both_have_played()
     {
         var bobsGame = SignUp("Bob Ray");
-        var bobAsPlayer = new FiveOverMatchClient(bobsGame, TestServer.Clock);
-        var annsRequest = RequestMatch(Game);
-        var bobsRequest = RequestMatch(bobsGame);
-        int bobsMatch = CheckRequest(bobsGame, bobsRequest).MatchId;
-        int annsMatch = CheckRequest(Game, annsRequest).MatchId;
+        var (annsMatch, bobsMatch) = PairManagers(bobsGame);
 
-        var summary = Player.ReportResult(annsMatch, Player.PlayMatch(annsMatch));
-        Assert.Equal(ResponseStatus.Success, summary.Status);
-        Assert.Equal(MatchStatus.Live, World.FiveOvers[bobsMatch].Status);
-        Assert.Empty(GetVerdicts());
+        PlayMatch(Player, annsMatch);
+        Assert.Empty(FindVerdicts());
 
-        bobAsPlayer.ReportResult(bobsMatch, bobAsPlayer.PlayMatch(bobsMatch));
-        Assert.Equal(2, GetVerdicts().Count);
-        Assert.Single(GetVerdicts(), message => message.StartsWith("You did better than ", StringComparison.Ordinal));
-
-        List<string> GetVerdicts() =>
-            [.. World.Inbox.Select(notice => notice.Message).Where(message => message.Contains("did better"))];
+        PlayMatch(new FiveOverMatchClient(bobsGame, TestServer.Clock), bobsMatch);
+        Assert.Equal(2, FindVerdicts().Count);
+        Assert.Single(FindVerdicts(), message => message.StartsWith("You did better than "));
     }
 
     /// <summary>Waits in the pool until the server gives up looking for a person.</summary>
@@ -97,42 +111,65 @@ public sealed class FiveOverPoolTests : ManagerTests
     [Fact]
     public void Manager_must_finish_a_pool_match_before_requesting_another()
     {
+        const int NoMatchPossible = -1;
         var request = FindComputerOpponent();
 
-        // the match can't be cancelled any more
-        Assert.Equal(PoolSearchState.Created, Game.Send(ApiHelper.CancelPoolSearch(request.RequestId)).Status);
         Assert.Equal("You're already playing a match in the pool. Finish it first!", RequestMatch(Game).Message);
         var page = GetPoolPage();
         Assert.Equal(request.MatchId, page.Match.Id);
-        const int NoMatchPossible = -1;
         Assert.Equal(NoMatchPossible, page.SecondsUntilNextMatch);
     }
 
     [Fact]
-    public void Pool_never_pairs_managers_who_cancelled_left_or_are_blocked()
+    public void Request_for_a_pool_match_cannot_be_cancelled_once_there_is_an_opponent()
+    {
+        var request = FindComputerOpponent();
+
+        var response = Game.Send(ApiHelper.CancelPoolSearch(request.RequestId));
+
+        Assert.Equal(PoolSearchState.Created, response.Status);
+        Assert.Equal(request.MatchId, GetPoolPage().Match.Id);
+    }
+
+    /// <summary>
+    /// Requests a match and asks for an opponent at once. The state is "created" if another manager is waiting, and
+    /// otherwise "pending".
+    /// </summary>
+    static PoolSearchState FindWaitingManager(GameClient game) => CheckRequest(game, RequestMatch(game));
+
+    [Fact]
+    public void Pool_does_not_pair_a_manager_who_has_cancelled_the_request()
     {
         var bobsGame = SignUp("Bob Ray");
+        var annsRequest = RequestMatch(Game);
 
-        var cancelled = RequestMatch(Game);
-        Game.Send(ApiHelper.CancelPoolSearch(cancelled.RequestId));
-        Assert.Equal(PoolSearchState.Cancelled, CheckRequest(Game, cancelled).Status);
-        AssertBobFindsNobody();
+        Game.Send(ApiHelper.CancelPoolSearch(annsRequest.RequestId));
 
-        // Ann's game has been closed: it doesn't ask for an opponent any more
+        Assert.Equal(PoolSearchState.Cancelled, CheckRequest(Game, annsRequest).Status);
+        Assert.Equal(PoolSearchState.Pending, FindWaitingManager(bobsGame).Status);
+    }
+
+    /// <summary>A game that has been closed doesn't repeat its request any more.</summary>
+    [Fact]
+    public void Pool_does_not_pair_a_manager_whose_game_has_been_closed()
+    {
+        var bobsGame = SignUp("Bob Ray");
         RequestMatch(Game);
+
         TestServer.Clock.Advance(TimeSpan.FromMinutes(1));
-        AssertBobFindsNobody();
+
+        Assert.Equal(PoolSearchState.Pending, FindWaitingManager(bobsGame).Status);
+    }
+
+    [Fact]
+    public void Pool_does_not_pair_managers_if_one_has_blocked_the_other()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        Game.Send(ApiHelper.BlockTeam(FindManager("Bob Ray").ClubId));
 
         RequestMatch(Game);
-        Game.Send(ApiHelper.BlockTeam(FindManager("Bob Ray").ClubId));
-        AssertBobFindsNobody();
 
-        void AssertBobFindsNobody()
-        {
-            var request = RequestMatch(bobsGame);
-            Assert.Equal(PoolSearchState.Pending, CheckRequest(bobsGame, request).Status);
-            bobsGame.Send(ApiHelper.CancelPoolSearch(request.RequestId));
-        }
+        Assert.Equal(PoolSearchState.Pending, FindWaitingManager(bobsGame).Status);
     }
 
     /// <summary>Plays in the pool until the manager has won.</summary>
@@ -164,8 +201,9 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.NotEqual(0, wins);
     }
 
+    /// <summary>The game shows how the manager has risen since the leaderboard was last opened.</summary>
     [Fact]
-    public void Leaderboard_of_the_pool_shows_the_managers_climb_once()
+    public void Leaderboard_of_the_pool_shows_the_managers_climb()
     {
         int rankBefore = GetPoolPage().UserRank;
         WinPoolMatch();
@@ -177,8 +215,15 @@ public sealed class FiveOverPoolTests : ManagerTests
         // at most three managers above the manager's old place are shown
         var oldPlace = board.PreviousNeighbours[Math.Min(rankBefore - 1, 3)];
         Assert.Equal(Manager.ClubId, oldPlace.User.TeamId);
+    }
 
+    [Fact]
+    public void Leaderboard_of_the_pool_shows_each_climb_only_once()
+    {
         const int NoClimb = -1;
+        WinPoolMatch();
+
+        Assert.NotEqual(NoClimb, GetLeaderboard(showsClimb: true).PreviousUserRank);
         Assert.Equal(NoClimb, GetLeaderboard(showsClimb: true).PreviousUserRank);
     }
 
@@ -208,14 +253,23 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.True(GetPoolPage().CanWatchRewardedVideo);
 
         Game.ExpectSuccess(ApiHelper.EndPoolRest());
-        // if the response was lost, the game repeats the request, which doesn't count as another clip
-        Game.ExpectSuccess(ApiHelper.EndPoolRest());
 
         var page = GetPoolPage();
         Assert.Equal(0, page.SecondsUntilNextMatch);
         Assert.False(page.CanWatchRewardedVideo);
-        Assert.Equal(1, World.Actions.Today(Manager).CountOf(Actions.ClipForRest));
         Assert.Equal(PoolSearchState.Pending, RequestMatch(Game).Status);
+    }
+
+    /// <summary>The game repeats a request if the response was lost.</summary>
+    [Fact]
+    public void Repeated_request_to_end_the_rest_counts_as_one_clip()
+    {
+        PlayUntilPlayersNeedARest();
+
+        Game.ExpectSuccess(ApiHelper.EndPoolRest());
+        Game.ExpectSuccess(ApiHelper.EndPoolRest());
+
+        Assert.Equal(1, World.Actions.Today(Manager).CountOf(Actions.ClipForRest));
     }
 
     /// <summary>Records wins of the manager, as if they had been played.</summary>
@@ -227,26 +281,25 @@ public sealed class FiveOverPoolTests : ManagerTests
         });
 
     /// <summary>The pool's weeks begin on Sundays, and the test's clock starts on a Tuesday.</summary>
+    [Theory]
+    [InlineData("Wednesday", 1, 4), InlineData("Saturday", 4, 4), InlineData("Sunday", 5, 0)]
+    public void Pool_wins_of_newcomers_count_until_the_end_of_the_week(string weekday, int daysLater, int wins)
+    {
+        RecordPoolWins(4);
+
+        TestServer.Clock.Advance(TimeSpan.FromDays(daysLater));
+
+        GetPoolPage();
+        Assert.Equal(weekday, $"{TestServer.Clock.GetUtcNow().DayOfWeek}");
+        Assert.Equal(wins, World.FiveOverPool.StandingOf(Manager, FiveOverPool.Week).Wins);
+    }
+
     [Fact]
-    public void Pool_wins_of_newcomers_count_until_the_end_of_the_week()
+    public void Pool_tells_newcomers_what_they_can_still_win_this_week()
     {
         RecordPoolWins(4);
         Assert.Equal("10 Glintcoins for 5 wins: you have 4", GetPoolPage().MegaRewardText);
         Assert.Equal("This week's best", GetLeaderboard().LeaderboardTitle);
-
-        var oneDay = TimeSpan.FromDays(1);
-        TestServer.Clock.Advance(oneDay);
-        Assert.Equal(4, CountWins());
-
-        var fromWednesdayToSunday = 4 * oneDay;
-        TestServer.Clock.Advance(fromWednesdayToSunday);
-        Assert.Equal(0, CountWins());
-
-        int CountWins()
-        {
-            GetPoolPage();
-            return World.FiveOverPool.StandingOf(Manager, FiveOverPool.Week).Wins;
-        }
     }
 
     /// <summary>After their first league, managers are no longer newcomers.</summary>
@@ -259,14 +312,20 @@ public sealed class FiveOverPoolTests : ManagerTests
         RecordPoolWins(4);
         var today = GetPoolPage();
         Assert.Equal("5 Glintcoins for 5 wins: you have 4", today.MegaRewardText);
-        Assert.Equal(World.Clock.SecondsToTomorrow, today.SecondsUntilReset);
-        Assert.Equal("Today's best", GetLeaderboard().LeaderboardTitle);
 
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
 
         var tomorrow = GetPoolPage();
         Assert.Equal("3 Glintcoins for 2 wins: you have 0", tomorrow.MegaRewardText);
         Assert.True(tomorrow.UserRank > today.UserRank);
+    }
+
+    [Fact]
+    public void Leaderboard_of_other_managers_starts_again_at_midnight()
+    {
+        LeaveNewcomersLeague();
+        Assert.Equal(World.Clock.SecondsToTomorrow, GetPoolPage().SecondsUntilReset);
+        Assert.Equal("Today's best", GetLeaderboard().LeaderboardTitle);
     }
 
     [Fact]
@@ -284,18 +343,24 @@ public sealed class FiveOverPoolTests : ManagerTests
     [Fact]
     public void Aimed_pool_match_has_eleven_players_a_side()
     {
-        int id = StartPoolMatch();
-
-        var played = Player.PlayMatch(id, isAimed: true);
-        var match = played.Match;
+        var match = Player.PlayMatch(StartPoolMatch(), isAimed: true).Match;
 
         Assert.Equal(Match.Aimed, match.Type);
         Assert.Equal(11, match.HomeTeamPlayers.Count);
         Assert.Equal(11, match.AwayTeamPlayers.Count);
         Assert.Equal(10, match.MaxWickets);
+    }
+
+    [Fact]
+    public void Server_computes_the_same_winner_of_an_aimed_pool_match_as_the_game()
+    {
+        int id = StartPoolMatch();
+        var played = Player.PlayMatch(id, isAimed: true);
+
         var summary = Player.ReportResult(id, played);
+
         Assert.Equal(ResponseStatus.Success, summary.Status);
-        Assert.Equal(match.WinnerTeamId, summary.Match.WinnerTeamId);
+        Assert.Equal(played.Match.WinnerTeamId, summary.Match.WinnerTeamId);
     }
 
     [Fact]

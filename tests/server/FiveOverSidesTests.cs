@@ -68,60 +68,89 @@ public sealed class FiveOverSidesTests : ManagerTests
     }
 
     /// <summary>
-    /// Sets the skills of the club's players, in thousands of points. The first six are the side, and the seventh is
-    /// the newcomer. All others are weak.
+    /// Saves a side whose players have the given skills, in thousands of points, and lets a newcomer join the club.
     /// </summary>
-    /// <returns>The squad.</returns>
-    List<Cricketer> SaveSixWithSkills(params (int Batting, int Bowling)[] skills)
+    /// <returns>The skills of the player whom the newcomer should replace in the side, or null if there is none.</returns>
+    (int Batting, int Bowling)? FindReplaced(
+        (int Batting, int Bowling) newcomer,
+        params (int Batting, int Bowling)[] side
+    )
     {
+        (int, int) weak = (1, 1);
+        var squad = World.PlayersOf(Club);
         ChangeWorld(() =>
         {
-            foreach (var (i, player) in World.PlayersOf(Club).Index())
-            {
-                var (batting, bowling) = i < skills.Length ? skills[i] : (1, 1);
-                World.Cricketers.Edit(player).Experience = 0;
-                player.BattingSeam = player.BattingSpin = batting * 1000;
-                player.BowlingMain = player.BowlingVariation = bowling * 1000;
-            }
+            foreach (var player in squad)
+                SetSkills(player, weak);
+            foreach (var (i, skills) in side.Index())
+                SetSkills(squad[i], skills);
+            SetSkills(squad[side.Length], newcomer);
         });
-        var squad = World.PlayersOf(Club);
-        SaveSix(squad.Take(FiveOverSides.Size).Select(player => player.Id));
-        return squad;
+        SaveSix(squad.Take(side.Length).Select(player => player.Id));
+
+        var replaced = World.FiveOverSides.ReplaceableBy(squad[side.Length], Club);
+        return replaced == null ? null : side[squad.IndexOf(replaced)];
     }
 
-    [Theory]
-    [InlineData(12, false)]
-    [InlineData(20, true)]
-    public void All_rounder_is_replaced_only_by_a_player_who_strengthens_the_six(int bowlingOfNewcomer, bool isReplaced)
+    /// <summary>Sets a player's skills, in thousands of points. Experience, which would add to them, is removed.</summary>
+    void SetSkills(Cricketer player, (int Batting, int Bowling) skills)
     {
-        var batsman = (12, 1);
-        var bowler = (1, 13);
-        var allRounder = (9, 9);
-        var newcomer = (1, bowlingOfNewcomer);
-
-        var squad = SaveSixWithSkills(batsman, batsman, batsman, bowler, bowler, allRounder, newcomer);
-
-        var replaced = World.FiveOverSides.ReplaceableBy(squad[6], Club);
-        Assert.Equal(isReplaced ? squad[5] : null, replaced);
+        World.Cricketers.Edit(player).Experience = 0;
+        player.BattingSeam = player.BattingSpin = skills.Batting * 1000;
+        player.BowlingMain = player.BowlingVariation = skills.Bowling * 1000;
     }
 
-    /// <summary>
-    /// The new player replaces the one whose departure leaves the strongest side. If no exchange makes the side
-    /// stronger, he replaces nobody.
-    /// </summary>
-    [Theory]
-    [InlineData(3, 13, true), InlineData(11, 10, false)]
-    public void New_player_in_the_six_replaces_the_one_who_contributes_least(int batting, int bowling, bool isUseful)
+    static readonly (int Batting, int Bowling) batsman = (12, 1);
+    static readonly (int Batting, int Bowling) bowler = (1, 13);
+    static readonly (int Batting, int Bowling) allRounder = (9, 9);
+
+    /// <summary>An all-rounder is neither the best batsman nor the best bowler, but contributes in both roles.</summary>
+    [Fact]
+    public void All_rounder_in_the_six_is_not_replaced_by_a_bowler_who_is_only_a_little_better()
     {
-        var batsman = (13, 1);
-        var goodBowler = (1, 14);
+        var newcomer = (1, 12);
+        Assert.Null(FindReplaced(newcomer, batsman, batsman, batsman, bowler, bowler, allRounder));
+    }
+
+    [Fact]
+    public void All_rounder_in_the_six_is_replaced_by_an_excellent_bowler()
+    {
+        var newcomer = (1, 20);
+        Assert.Equal(allRounder, FindReplaced(newcomer, batsman, batsman, batsman, bowler, bowler, allRounder));
+    }
+
+    /// <summary>The new player replaces the one whose departure leaves the strongest side.</summary>
+    [Fact]
+    public void New_player_in_the_six_replaces_the_one_who_contributes_least()
+    {
+        var strongBatsman = (13, 1);
+        var strongBowler = (1, 14);
+        var strongAllRounder = (11, 12);
         var weakestBowler = (3, 12);
-        var allRounder = (11, 12);
-        var newcomer = (batting, bowling);
+        var newcomer = (3, 13);
 
-        var squad = SaveSixWithSkills(batsman, batsman, batsman, goodBowler, weakestBowler, allRounder, newcomer);
+        var replaced = FindReplaced(
+            newcomer,
+            [strongBatsman, strongBatsman, strongBatsman, strongBowler, weakestBowler, strongAllRounder]
+        );
 
-        var replaced = World.FiveOverSides.ReplaceableBy(squad[6], Club);
-        Assert.Equal(isUseful ? squad[4] : null, replaced);
+        Assert.Equal(weakestBowler, replaced);
+    }
+
+    [Fact]
+    public void New_player_replaces_nobody_if_no_exchange_makes_the_six_stronger()
+    {
+        var strongBatsman = (13, 1);
+        var strongBowler = (1, 14);
+        var strongAllRounder = (11, 12);
+        var weakestBowler = (3, 12);
+        var newcomer = (11, 10);
+
+        var replaced = FindReplaced(
+            newcomer,
+            [strongBatsman, strongBatsman, strongBatsman, strongBowler, weakestBowler, strongAllRounder]
+        );
+
+        Assert.Null(replaced);
     }
 }

@@ -24,7 +24,12 @@ public class ForumTests : ManagerTests
 
     static ForumPost Read(GameClient game, int id) => game.Send(ApiHelper.GetForumPost(id)).PostData;
 
-    static IEnumerable<string> FindTitles(GameClient game, string words, int topic = -1) =>
+    const int AllTopics = -1;
+
+    /// <summary>Opens the forum as the game does at first: with all topics, and without a search.</summary>
+    AllForumPostsData OpenForum() => Game.Send(ApiHelper.GetForumPosts(AllTopics, ""));
+
+    static IEnumerable<string> FindTitles(GameClient game, string words, int topic = AllTopics) =>
         game.Send(ApiHelper.GetForumPosts(topic, words)).LatestPosts.Posts.Select(post => post.Title);
 
     [Fact]
@@ -67,7 +72,8 @@ public class ForumTests : ManagerTests
         Assert.Equal("Yes!", answer.GetPlainText());
         Assert.Equal(0, CountNews());
 
-        int CountNews() => Game.Send(ApiHelper.GetPostsOfManager(0)).CurrentUserData.UnreadForumPostCount;
+        int CountNews() =>
+            Game.Send(ApiHelper.GetPostsOfManager(FindManager("Ann Lee").Id)).CurrentUserData.UnreadForumPostCount;
     }
 
     [Fact]
@@ -82,23 +88,38 @@ public class ForumTests : ManagerTests
         Assert.Equal(id, Assert.Single(followed).Id);
     }
 
+    int CountMentionsOfBob() =>
+        World
+            .Notices.NoticesOf(Bob)
+            .Count(notice => notice.Message == "Ann Lee mentioned you in \"Slog from ball one?\".");
+
+    /// <summary>Managers who have answered a post follow it, unless they choose not to.</summary>
     [Fact]
-    public void Mentioned_manager_gets_one_notice_even_without_following_the_post()
+    public void Mentioned_manager_gets_a_notice_even_without_following_the_post()
     {
         var bobsGame = SignUp("Bob Ray");
         int id = Post(Game, "Slog from ball one?");
         Answer(bobsGame, id, "Yes!");
         bobsGame.Send(ApiHelper.UnfollowPost(id));
 
-        // Ann mentions Bob, and mentions him again when she corrects her answer
         Answer(Game, id, "Really?", Bob.Id);
-        int answer = Read(Game, id).Comments[^1].Id;
-        Game.ExpectSuccess(ApiHelper.UpdateComment(answer, "Are you sure?", id, [Bob.Id]));
 
         Assert.Equal("Bob Ray", Assert.Single(Read(Game, id).Comments[^1].TaggedUsers).UserName);
-        Assert.Single(World.Notices.NoticesOf(Bob), notice =>
-            notice.Message == "Ann Lee mentioned you in \"Slog from ball one?\"."
-        );
+        Assert.Equal(1, CountMentionsOfBob());
+    }
+
+    [Fact]
+    public void Manager_who_is_mentioned_again_in_a_corrected_answer_gets_no_second_notice()
+    {
+        SignUp("Bob Ray");
+        int id = Post(Game, "Slog from ball one?");
+        Answer(Game, id, "Really?", Bob.Id);
+        int answer = Read(Game, id).Comments.Single().Id;
+
+        Game.ExpectSuccess(ApiHelper.UpdateComment(answer, "Are you sure?", id, [Bob.Id]));
+
+        Assert.Equal("Bob Ray", Assert.Single(Read(Game, id).Comments.Single().TaggedUsers).UserName);
+        Assert.Equal(1, CountMentionsOfBob());
     }
 
     [Fact]
@@ -111,39 +132,55 @@ public class ForumTests : ManagerTests
         SignUp().ExpectRefusal(ApiHelper.UpdateComment(answer, "Hacked", id, []));
     }
 
+    bool CanEditTitle(int post) => Game.Send(ApiHelper.GetPostEditOptions(post)).CanEditTitle;
+
     [Fact]
-    public void Title_and_topic_of_a_forum_post_are_final_once_somebody_else_has_answered()
+    public void Title_and_topic_of_a_forum_post_can_be_changed_while_only_its_author_has_answered()
     {
         int id = Post(Game, "First title", "Text", ForumTopics.Leagues);
         Answer(Game, id, "One more thing");
-        Assert.True(CanEditTitle());
+        Assert.True(CanEditTitle(id));
+
         Game.ExpectSuccess(ApiHelper.UpdatePost(id, CreateForm("Second title", "Text", ForumTopics.Market)));
 
-        Answer(SignUp(), id, "I agree");
-        Assert.False(CanEditTitle());
-        var response = Game.Send(ApiHelper.UpdatePost(id, CreateForm("Third title", "New text", ForumTopics.Help)));
-        Assert.Contains("not the title", response.Message);
-
-        // the text can still be changed
         var post = Read(Game, id);
-        Assert.Equal("New text", post.GetPlainText());
         Assert.Equal("Second title", post.Title);
         Assert.Equal(ForumTopics.Market, post.Category.Id);
-
-        bool CanEditTitle() => Game.Send(ApiHelper.GetPostEditOptions(id)).CanEditTitle;
     }
 
     [Fact]
-    public void Text_of_a_forum_post_can_be_changed_for_an_hour_but_not_removed()
+    public void Only_the_text_of_a_forum_post_can_be_changed_once_somebody_else_has_answered()
+    {
+        int id = Post(Game, "First title", "First text", ForumTopics.Leagues);
+        Answer(SignUp(), id, "I agree");
+        Assert.False(CanEditTitle(id));
+
+        var response = Game.Send(ApiHelper.UpdatePost(id, CreateForm("New title", "New text", ForumTopics.Help)));
+
+        Assert.Contains("not the title", response.Message);
+        var post = Read(Game, id);
+        Assert.Equal("New text", post.GetPlainText());
+        Assert.Equal("First title", post.Title);
+        Assert.Equal(ForumTopics.Leagues, post.Category.Id);
+    }
+
+    [Fact]
+    public void Text_of_a_forum_post_can_be_changed_for_an_hour()
     {
         int id = Post(Game, "Title");
         Game.ExpectSuccess(ApiHelper.UpdatePost(id, CreateForm("Title", "New text")));
-        Game.ExpectRefusal(ApiHelper.UpdatePost(id, CreateForm("Title", "")), "Content cannot be empty!");
 
         TestServer.Clock.Advance(TimeSpan.FromMinutes(61));
 
         Assert.False(Read(Game, id).CanCurrentUserEdit);
-        Game.ExpectRefusal(ApiHelper.UpdatePost(id, new() { Content = "Too late" }));
+        Game.ExpectRefusal(ApiHelper.UpdatePost(id, CreateForm("Title", "Too late")));
+    }
+
+    [Fact]
+    public void Text_of_a_forum_post_cannot_be_removed()
+    {
+        int id = Post(Game, "Title");
+        Game.ExpectRefusal(ApiHelper.UpdatePost(id, CreateForm("Title", "")), "Content cannot be empty!");
     }
 
     /// <summary>Adds posts with the titles "Post 1", "Post 2" and so on.</summary>
@@ -162,38 +199,39 @@ public class ForumTests : ManagerTests
                 );
         });
 
-    /// <summary>
-    /// Posts are sorted by their latest answers. The first page fixes the order for the pages that follow.
-    /// </summary>
+    int FindPost(string title) => World.ForumThreads.Single(thread => thread.Title == title).Id;
+
+    /// <summary>Loads the pages that follow the first one, and returns the titles of all posts.</summary>
+    List<string> LoadAllTitles(AllForumPostsData firstPage, string searchTerm)
+    {
+        var titles = firstPage.LatestPosts.Posts.ConvertAll(post => post.Title);
+        bool hasMore = firstPage.HasMorePosts;
+        while (hasMore)
+        {
+            var page = Game.Send(
+                ApiHelper.GetMoreForumPosts(titles.Count, firstPage.RespondedAt, ForumTopics.Leagues, searchTerm)
+            ).Posts;
+            titles.AddRange(page.Posts.Select(post => post.Title));
+            hasMore = page.HasMorePosts;
+        }
+        return titles;
+    }
+
+    /// <summary>Posts are sorted by their latest answers. The first page fixes the order for the pages that follow.</summary>
     [Fact]
     public void Forum_pages_neither_repeat_nor_skip_posts_while_others_write()
     {
-        const int PostCount = 50;
-        AddPosts(PostCount);
+        AddPosts(50);
         var firstPage = Game.Send(ApiHelper.GetForumPosts(ForumTopics.Leagues, "post"));
         Assert.True(firstPage.HasMorePosts);
 
         // an answer moves one of the oldest posts to the top, and there is a new post
         TestServer.Clock.Advance(TimeSpan.FromMinutes(1));
-        Answer(Game, World.ForumThreads.Single(thread => thread.Title == "Post 3").Id, "Up!");
+        Answer(Game, FindPost("Post 3"), "Up!");
         Post(SignUp(), "Post new");
 
-        var seenTitles = firstPage.LatestPosts.Posts.ConvertAll(post => post.Title);
-        bool hasMore = true;
-        while (hasMore)
-        {
-            var request = ApiHelper.GetMoreForumPosts(
-                seenTitles.Count,
-                firstPage.RespondedAt,
-                ForumTopics.Leagues,
-                "post"
-            );
-            var nextPage = Game.Send(request).Posts;
-            seenTitles.AddRange(nextPage.Posts.Select(post => post.Title));
-            hasMore = nextPage.HasMorePosts;
-        }
-        var titlesBefore = Enumerable.Range(1, PostCount).Reverse().Select(i => $"Post {i}");
-        Assert.Equal(titlesBefore, seenTitles);
+        var latestFirst = Enumerable.Range(1, 50).Reverse().Select(i => $"Post {i}");
+        Assert.Equal(latestFirst, LoadAllTitles(firstPage, "post"));
     }
 
     [Fact]
@@ -202,53 +240,70 @@ public class ForumTests : ManagerTests
         AddPosts(5);
         TestServer.Clock.Advance(TimeSpan.FromMinutes(1));
 
-        Answer(Game, World.ForumThreads.Single(thread => thread.Title == "Post 3").Id, "Up!");
+        Answer(Game, FindPost("Post 3"), "Up!");
         Post(SignUp(), "Post new");
 
         string[] firstTitles = ["Post new", "Post 3", "Post 5"];
         Assert.Equal(firstTitles, FindTitles(Game, "post", ForumTopics.Leagues).Take(3));
     }
 
+    void AddAnswers(int post, List<string> texts) =>
+        ChangeWorld(() =>
+            texts.ForEach(text =>
+                World.Forum.Add(World.ForumThreads[post], new() { ManagerId = Manager.Id, Text = text })
+            )
+        );
+
+    /// <summary>Loads older answers to a post until there are no more, and returns all, with the oldest first.</summary>
+    List<string> LoadOlderAnswers(int post, List<string> latestAnswers)
+    {
+        List<string> loaded = [.. latestAnswers];
+        bool hasMore = true;
+        while (hasMore)
+        {
+            var older = Game.Send(ApiHelper.LoadMoreComments(post, loaded.Count));
+            loaded.InsertRange(0, older.Comments.Select(answer => answer.Content).Reverse());
+            hasMore = older.HasMoreComments;
+        }
+        return loaded;
+    }
+
+    /// <summary>A post comes with its latest answers. The game loads older ones when the manager scrolls up.</summary>
     [Fact]
     public void Older_forum_answers_load_in_batches()
     {
         var allAnswers = Enumerable.Range(1, 45).Select(i => $"Answer {i}").ToList();
         int id = Post(Game, "Long");
-        ChangeWorld(() =>
-            allAnswers.ForEach(text =>
-                World.Forum.Add(World.ForumThreads[id], new() { ManagerId = Manager.Id, Text = text })
-            )
-        );
+        AddAnswers(id, allAnswers);
 
-        // the post comes with its latest answers
-        var loaded = Read(Game, id).Comments.ConvertAll(answer => answer.Content);
-        Assert.True(loaded.Count < allAnswers.Count);
+        var latestAnswers = Read(Game, id).Comments.ConvertAll(answer => answer.Content);
 
-        bool hasMore = true;
-        while (hasMore)
-        {
-            var older = Game.Send(ApiHelper.LoadMoreComments(id, loaded.Count));
-            loaded.InsertRange(0, older.Comments.Select(answer => answer.Content).Reverse());
-            hasMore = older.HasMoreComments;
-        }
-
-        Assert.Equal(allAnswers, loaded);
+        Assert.True(latestAnswers.Count < allAnswers.Count);
+        Assert.Equal(allAnswers, LoadOlderAnswers(id, latestAnswers));
     }
 
     [Fact]
-    public void Forum_hides_the_posts_and_answers_of_a_blocked_manager()
+    public void Forum_hides_the_posts_of_a_blocked_manager()
     {
-        var bobsGame = SignUp("Bob Ray");
-        int bobsPost = Post(bobsGame, "Rude words");
-        int annsPost = Post(Game, "Kind words");
-        Answer(bobsGame, annsPost, "Rubbish");
+        int bobsPost = Post(SignUp("Bob Ray"), "Rude words");
+        Post(Game, "Kind words");
         Assert.Equal(["Kind words", "Rude words"], FindTitles(Game, "words").Order());
-        Assert.Single(Read(Game, annsPost).Comments);
 
         Game.Send(ApiHelper.BlockTeam(Bob.ClubId));
 
         Assert.Equal(["Kind words"], FindTitles(Game, "words"));
         Game.ExpectRefusal(ApiHelper.GetForumPost(bobsPost), "You have blocked Bob Ray, who wrote this.");
+    }
+
+    [Fact]
+    public void Forum_hides_the_answers_of_a_blocked_manager()
+    {
+        int annsPost = Post(Game, "Kind words");
+        Answer(SignUp("Bob Ray"), annsPost, "Rubbish");
+        Assert.Single(Read(Game, annsPost).Comments);
+
+        Game.Send(ApiHelper.BlockTeam(Bob.ClubId));
+
         Assert.Empty(Read(Game, annsPost).Comments);
     }
 
@@ -286,23 +341,29 @@ public class ForumTests : ManagerTests
     }
 
     [Fact]
-    public void Operator_removes_reported_posts_and_answers_from_the_forum()
+    public void Operator_removes_a_reported_post_from_the_forum()
     {
-        var bobsGame = SignUp("Bob Ray");
-        int rudePost = Post(bobsGame, "Rude words", "Very");
-        int annsPost = Post(Game, "Kind words");
-        Answer(bobsGame, annsPost, "Rubbish");
-        int rudeAnswer = Read(Game, annsPost).Comments.Single().Id;
+        int rudePost = Post(SignUp("Bob Ray"), "Rude words", "Very");
 
         Game.ExpectSuccess(ApiHelper.ReportPost(rudePost));
-        Game.ExpectSuccess(ApiHelper.ReportComment(rudeAnswer));
         string reports = World.Operator.Execute("reports");
         Assert.Contains($"F{rudePost}  Bob Ray, in the forum, \"Rude words\": Very", reports);
 
         World.Operator.Execute($"remove F{rudePost}");
-        World.Operator.Execute($"remove A{rudeAnswer}");
         Game.ExpectRefusal(ApiHelper.GetForumPost(rudePost), "This post has been taken down.");
-        Assert.Empty(Read(Game, annsPost).Comments);
+    }
+
+    [Fact]
+    public void Operator_removes_a_reported_answer_from_the_forum()
+    {
+        int post = Post(Game, "Kind words");
+        Answer(SignUp("Bob Ray"), post, "Rubbish");
+        int rudeAnswer = Read(Game, post).Comments.Single().Id;
+        Game.ExpectSuccess(ApiHelper.ReportComment(rudeAnswer));
+
+        World.Operator.Execute($"remove A{rudeAnswer}");
+
+        Assert.Empty(Read(Game, post).Comments);
     }
 
     [Fact]
@@ -346,7 +407,6 @@ public class ForumTests : ManagerTests
         Post(Game, "Post 4");
     }
 
-    /// <param name="question">The question in the game manual, or null if it answers none like this.</param>
     [Theory]
     [InlineData("How can I sell my old keeper?", "How do I sell a player?")]
     [InlineData("Selling players: how does it work", "How do I sell a player?")]
@@ -355,34 +415,46 @@ public class ForumTests : ManagerTests
     [InlineData("When do I get promoted to a higher division?", "How do I get into a higher division?")]
     [InlineData("Where do I find my friends?", "How do I make friends?")]
     [InlineData("Where is the world tour?", "Where do I find it?")]
-    [InlineData("Where do I find my bookmarks?", null)]
-    [InlineData("How do I make my players fit?", null)]
-    [InlineData("How do I watch a match?", null)]
     [InlineData("How can I win more matches?", "How do I win matches?")]
-    [InlineData("I had a lovely weekend with my dog", null)]
-    [InlineData("Hello everybody, how are you?", null)]
-    public void Manual_finds_the_answer_to_a_question_in_other_words(string text, string? question) =>
-        Assert.Equal(question, ManualAnswers.Find(text)?.Question);
+    public void Manual_finds_the_answer_to_a_question_in_other_words(string text, string questionInManual) =>
+        Assert.Equal(questionInManual, ManualAnswers.Find(text)?.Question);
 
-    /// <summary>
-    /// Where no other person plays, a computer manager answers questions that the game manual can answer.
-    /// </summary>
+    [Theory]
+    [InlineData("Where do I find my bookmarks?")]
+    [InlineData("How do I make my players fit?")]
+    [InlineData("How do I watch a match?")]
+    [InlineData("I had a lovely weekend with my dog")]
+    [InlineData("Hello everybody, how are you?")]
+    public void Manual_has_no_answer_to_other_texts(string text) => Assert.Null(ManualAnswers.Find(text));
+
+    /// <summary>Writes a post, and returns it after computer managers have had time to answer.</summary>
+    ForumPost PostAndWaitForAnswers(string title, string text, int topic)
+    {
+        int id = Post(Game, title, text, topic);
+        TestServer.Advance(TimeSpan.FromMinutes(1));
+        return Read(Game, id);
+    }
+
+    /// <summary>Where no other person plays, a computer manager answers questions that the game manual can answer.</summary>
     [Fact]
     public void Forum_answers_a_lone_managers_question_from_the_game_manual()
     {
-        int question = Post(Game, "What are traits?", "Somebody told me about them.", ForumTopics.Help);
-        TestServer.Advance(TimeSpan.FromMinutes(1));
+        var post = PostAndWaitForAnswers("What are traits?", "Somebody told me about them.", ForumTopics.Help);
 
-        var post = Read(Game, question);
         var answer = Assert.Single(post.PinnedComments);
         Assert.StartsWith("The game manual says, in \"Players\"", answer.GetPlainText());
         Assert.EndsWith(" · computer", answer.User.DisplayName);
-        Assert.StartsWith("Only computer managers read this.", Assert.Single(post.Comments).GetPlainText());
+    }
 
-        // the manager knows that now, and the next post contains no question
-        int remark = Post(Game, "A fine day", "Nothing else", ForumTopics.Anything);
-        TestServer.Advance(TimeSpan.FromMinutes(1));
-        Assert.Empty(Read(Game, remark).Comments);
+    [Fact]
+    public void Lone_manager_is_told_once_that_only_computer_managers_read_the_forum()
+    {
+        var firstPost = PostAndWaitForAnswers("What are traits?", "Somebody told me about them.", ForumTopics.Help);
+        var secondPost = PostAndWaitForAnswers("A fine day", "Nothing else", ForumTopics.Anything);
+
+        string remark = Assert.Single(firstPost.Comments).GetPlainText();
+        Assert.StartsWith("Only computer managers read this.", remark);
+        Assert.Empty(secondPost.Comments);
     }
 
     /// <summary>Lets days pass on which the manager opens the game. Computer managers write stories then.</summary>
@@ -430,16 +502,16 @@ public class ForumTests : ManagerTests
     {
         var stories = PlayForDays(4);
 
-        var firstPost = Game.Send(ApiHelper.GetForumPosts(-1, "")).LatestPosts.Posts[0];
+        var firstPost = OpenForum().LatestPosts.Posts[0];
 
         Assert.Contains(stories, story => story.Id == firstPost.Id);
     }
 
+    /// <summary>Help posts tell prices, for example, which may have changed since the posts were written.</summary>
     [Fact]
     public void Help_posts_in_the_forum_appear_once_and_state_current_values()
     {
-        Game.Send(ApiHelper.GetForumPosts(-1, ""));
-        // a gym session had another price when the post was written
+        OpenForum();
         var help = World.ForumThreads.First(thread => thread.Title.StartsWith("A gym session"));
         ChangeWorld(() => World.ForumThreads.Edit(help).Title = "A gym session costs 1");
 
@@ -452,29 +524,55 @@ public class ForumTests : ManagerTests
     [Fact]
     public void Forum_pins_four_help_posts_of_which_the_home_page_shows_two()
     {
-        Assert.Equal(4, Game.Send(ApiHelper.GetForumPosts(-1, "")).PinnedPosts.Posts.Count);
+        Assert.Equal(4, OpenForum().PinnedPosts.Posts.Count);
         Assert.Equal(2, Game.GetDashboard().ForumPostsListData.Count);
     }
 
-    [Fact]
-    public void Bookmarked_forum_post_stays_listed_until_it_is_removed()
+    const string BookmarkKind = "DiscussionForum";
+
+    List<Bookmark> ListBookmarks() => Game.Send(ApiHelper.GetBookmarks(BookmarkKind)).Bookmarks;
+
+    /// <summary>Lets the manager write a post and bookmark it, which only members can do.</summary>
+    /// <returns>The IDs of the post and of the bookmark.</returns>
+    (int Post, int Bookmark) BookmarkOwnPost(string title)
     {
-        const string BookmarkKind = "DiscussionForum";
-        const int NoBookmark = -1;
-        // only members can set bookmarks
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
-        int id = Post(Game, "Keep me");
-        Assert.Equal(NoBookmark, Game.Send(ApiHelper.GetForumPost(id)).BookmarkId);
+        int post = Post(Game, title);
+        return (post, Game.Send(ApiHelper.CreateBookmark(BookmarkKind, post)).BookmarkId);
+    }
 
-        int bookmark = Game.Send(ApiHelper.CreateBookmark(BookmarkKind, id)).BookmarkId;
-        Assert.Equal(bookmark, Game.Send(ApiHelper.GetForumPost(id)).BookmarkId);
-        var listed = Assert.Single(Game.Send(ApiHelper.GetBookmarks(BookmarkKind)).Bookmarks);
-        Assert.Equal("Keep me", listed.Name);
-        Assert.Equal(Manager.Name, listed.Details);
-        Assert.Equal(Manager.ClubId, listed.TeamId);
+    [Fact]
+    public void Forum_post_knows_its_bookmark()
+    {
+        const int NoBookmark = -1;
+        int otherPost = Post(Game, "Not so good");
 
-        ChangeWorld(() => World.ForumThreads.Remove(World.ForumThreads[id]));
-        Assert.Empty(Game.Send(ApiHelper.GetBookmarks(BookmarkKind)).Bookmarks);
+        var (post, bookmark) = BookmarkOwnPost("Keep me");
+
+        Assert.Equal(bookmark, Game.Send(ApiHelper.GetForumPost(post)).BookmarkId);
+        Assert.Equal(NoBookmark, Game.Send(ApiHelper.GetForumPost(otherPost)).BookmarkId);
+    }
+
+    [Fact]
+    public void List_of_bookmarks_shows_the_title_and_the_author_of_a_forum_post()
+    {
+        BookmarkOwnPost("Keep me");
+
+        var bookmark = Assert.Single(ListBookmarks());
+        Assert.Equal("Keep me", bookmark.Name);
+        Assert.Equal(Manager.Name, bookmark.Details);
+        Assert.Equal(Manager.ClubId, bookmark.TeamId);
+    }
+
+    [Fact]
+    public void Bookmark_disappears_with_its_forum_post()
+    {
+        var (post, _) = BookmarkOwnPost("Keep me");
+        Assert.Single(ListBookmarks());
+
+        ChangeWorld(() => World.ForumThreads.Remove(World.ForumThreads[post]));
+
+        Assert.Empty(ListBookmarks());
     }
 
     /// <summary>Ends one of a player's matches, in which he has scored 20 runs and taken 2 wickets.</summary>

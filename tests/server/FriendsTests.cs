@@ -13,7 +13,7 @@ public class FriendsTests : ManagerTests
             manager.IsComputer && Personalities.Of(manager) == personality && World.Clubs[manager.ClubId].LeagueId != 0
         );
 
-    static FriendsPage GetFriendsPage(GameClient game) => game.Send(ApiHelper.GetFriends(20, 0));
+    static FriendsPage GetFriendsPage(GameClient game) => game.Send(ApiHelper.GetFriends(limit: 20, offset: 0));
 
     static List<User> ListFriends(GameClient game)
     {
@@ -23,14 +23,14 @@ public class FriendsTests : ManagerTests
 
     List<User> ListFriendsOfFriends()
     {
-        var page = Game.Send(ApiHelper.GetFriendsOfFriends(20, 0));
+        var page = Game.Send(ApiHelper.GetFriendsOfFriends(limit: 20, offset: 0));
         return [.. page.OnlineFriends, .. page.OfflineFriends];
     }
 
     static ChatPage OpenPrivateChat(GameClient game, Manager with)
     {
         int box = game.Send(ApiHelper.GetPrivateChatId(with.ClubId)).ChatBoxId;
-        return game.Send(ApiHelper.GetChat(box, 0));
+        return game.Send(ApiHelper.GetChat(box, offset: 0));
     }
 
     /// <summary>Lets two managers follow each other.</summary>
@@ -69,50 +69,91 @@ public class FriendsTests : ManagerTests
         Assert.Equal(glintcoinsBefore + 1, Ann.Glintcoins);
     }
 
-    [Fact]
-    public void Managers_can_give_friends_only_Glintcoins_that_were_bought()
+    /// <summary>Makes Ann and Bob friends, and gives Ann two Glintcoins that she has earned, and some that she has bought.</summary>
+    void BecomeFriendsWithGlintcoins(int bought)
     {
         const int Earned = 2;
-        const int Bought = 3;
-        const int Gift = 2;
         SignUp("Bob Ray");
         BecomeFriends(Ann, Bob);
         ChangeWorld(() =>
         {
-            World.Bank.PayGlintcoins(World.Managers.Edit(Ann), Earned + Bought, "Bought");
-            Ann.BoughtGlintcoins = Bought;
+            World.Bank.PayGlintcoins(World.Managers.Edit(Ann), Earned + bought, "Bought");
+            Ann.BoughtGlintcoins = bought;
         });
-        int bobsGlintcoins = Bob.Glintcoins;
-        Assert.Equal(Bought, Game.Send(ApiHelper.GetTeamPage(Bob.ClubId)).TransferableGlintcoins);
-        Game.ExpectRefusal(ApiHelper.GiveGlintcoins(Bob.Id, Bought + 1));
+    }
+
+    [Fact]
+    public void Managers_can_give_friends_only_Glintcoins_that_were_bought()
+    {
+        BecomeFriendsWithGlintcoins(bought: 3);
+
+        Assert.Equal(3, Game.Send(ApiHelper.GetTeamPage(Bob.ClubId)).TransferableGlintcoins);
+        Game.ExpectRefusal(ApiHelper.GiveGlintcoins(Bob.Id, 4));
         Game.ExpectRefusal(ApiHelper.GiveGlintcoins(Bob.Id, -1));
+        Game.ExpectSuccess(ApiHelper.GiveGlintcoins(Bob.Id, 3));
+    }
 
-        Game.ExpectSuccess(ApiHelper.GiveGlintcoins(Bob.Id, Gift));
+    [Fact]
+    public void Friend_receives_Glintcoins_with_a_notice()
+    {
+        BecomeFriendsWithGlintcoins(bought: 3);
+        int bobsGlintcoinsBefore = Bob.Glintcoins;
 
-        Assert.Equal(bobsGlintcoins + Gift, Bob.Glintcoins);
-        Assert.Equal(Bought - Gift, Ann.BoughtGlintcoins);
+        Game.ExpectSuccess(ApiHelper.GiveGlintcoins(Bob.Id, 2));
+
+        Assert.Equal(bobsGlintcoinsBefore + 2, Bob.Glintcoins);
+        Assert.Equal(3 - 2, Ann.BoughtGlintcoins);
         Assert.Equal("Ann Lee has given you 2 Glintcoins!", World.Notices.FindLatestUrgent(Bob)!.Message);
     }
 
     [Fact]
-    public void Blocking_a_friend_ends_the_friendship_and_all_contact()
+    public void Blocking_a_friend_ends_the_friendship()
     {
         var bobsGame = SignUp("Bob Ray");
         BecomeFriends(Ann, Bob);
-        ChangeWorld(() => World.Managers.Edit(Ann).BoughtGlintcoins = Ann.Glintcoins);
-        int chat = OpenPrivateChat(bobsGame, with: Ann).ChatBoxId;
-        var writeToAnn = ApiHelper.SendChatMessage(chat, "Hello?", 0, "", "");
         Assert.Single(ListFriends(Game));
 
         Game.Send(ApiHelper.BlockTeam(Bob.ClubId));
+
         Assert.Empty(ListFriends(Game));
         Assert.Empty(ListFriends(bobsGame));
         bobsGame.ExpectRefusal(ApiHelper.FollowTeam(Ann.ClubId), "Ann Lee doesn't want to hear from you.");
+    }
+
+    [Fact]
+    public void Blocked_manager_cannot_write_private_messages_until_unblocked()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        int chat = OpenPrivateChat(bobsGame, with: Ann).ChatBoxId;
+        var writeToAnn = ApiHelper.SendChatMessage(chat, "Hello?", startingMessageId: 0, tags: "", messageId: "");
+
+        Game.Send(ApiHelper.BlockTeam(Bob.ClubId));
         bobsGame.ExpectRefusal(writeToAnn);
-        Game.ExpectRefusal(ApiHelper.GiveGlintcoins(Bob.Id, 1));
 
         Game.Send(ApiHelper.UnblockTeam(Bob.ClubId));
         bobsGame.ExpectSuccess(writeToAnn);
+    }
+
+    [Fact]
+    public void Managers_cannot_give_Glintcoins_to_somebody_whom_they_have_blocked()
+    {
+        BecomeFriendsWithGlintcoins(bought: 3);
+        Game.Send(ApiHelper.BlockTeam(Bob.ClubId));
+        Game.ExpectRefusal(ApiHelper.GiveGlintcoins(Bob.Id, 1));
+    }
+
+    /// <summary>Starts friendlies of Bob's club against computer managers' clubs.</summary>
+    List<ClubMatch> StartMatchesOfBob(int count)
+    {
+        List<ClubMatch> matches = [];
+        ChangeWorld(() =>
+        {
+            foreach (var opponent in World.ComputerClubs.FindOrCreate(count, stars: 1.5f))
+                matches.Add(World.ClubMatches.Arrange(Friendlies.Kind, World.Clubs[Bob.ClubId], opponent, World.Now));
+        });
+        TestServer.Advance(minute);
+        Assert.All(matches, match => Assert.Equal(MatchStatus.Live, match.Status));
+        return matches;
     }
 
     [Fact]
@@ -121,13 +162,7 @@ public class FriendsTests : ManagerTests
         var bobsGame = SignUp("Bob Ray");
         BecomeFriends(Ann, Bob);
         // two matches are live, so the list must tell which one the friend is watching
-        List<ClubMatch> matches = [];
-        ChangeWorld(() =>
-        {
-            foreach (var opponent in World.ComputerClubs.FindOrCreate(2, stars: 1.5f))
-                matches.Add(World.ClubMatches.Arrange(Friendlies.Kind, World.Clubs[Bob.ClubId], opponent, World.Now));
-        });
-        TestServer.Advance(minute);
+        var matches = StartMatchesOfBob(count: 2);
         Assert.Equal(2, matches.Count);
 
         foreach (var match in matches)
@@ -181,21 +216,14 @@ public class FriendsTests : ManagerTests
     public void Match_tracker_lists_the_live_match_of_a_friend()
     {
         var bobsGame = SignUp("Bob Ray");
-        ClubMatch bobsMatch = null!;
-        ChangeWorld(() =>
-        {
-            var opponent = World.ComputerClubs.FindOrCreate(1, stars: 1.5f)[0];
-            bobsMatch = World.ClubMatches.Arrange(Friendlies.Kind, World.Clubs[Bob.ClubId], opponent, World.Now);
-        });
-        TestServer.Advance(minute);
-        Assert.Equal(MatchStatus.Live, bobsMatch.Status);
+        int bobsMatch = StartMatchesOfBob(count: 1)[0].Id;
 
         // Ann follows Bob, but they aren't friends yet
         Game.Send(ApiHelper.FollowTeam(Bob.ClubId));
-        Assert.DoesNotContain(Game.Send(ApiHelper.GetMatchTracker()).Matches, match => match.Id == bobsMatch.Id);
+        Assert.DoesNotContain(Game.Send(ApiHelper.GetMatchTracker()).Matches, match => match.Id == bobsMatch);
 
         bobsGame.Send(ApiHelper.FollowTeam(Ann.ClubId));
-        Assert.Equal(bobsMatch.Id, Game.Send(ApiHelper.GetMatchTracker()).Matches[0].Id);
+        Assert.Equal(bobsMatch, Game.Send(ApiHelper.GetMatchTracker()).Matches[0].Id);
     }
 
     /// <summary>Marks all urgent notices as seen, as the game does after it has shown them.</summary>
@@ -208,7 +236,7 @@ public class FriendsTests : ManagerTests
     void WritePrivately(GameClient game, Manager to, string text)
     {
         int box = OpenPrivateChat(game, with: to).ChatBoxId;
-        game.ExpectSuccess(ApiHelper.SendChatMessage(box, text, 0, "", ""));
+        game.ExpectSuccess(ApiHelper.SendChatMessage(box, text, startingMessageId: 0, tags: "", messageId: ""));
     }
 
     [Fact]
@@ -243,22 +271,29 @@ public class FriendsTests : ManagerTests
         Assert.DoesNotContain(bobsGame.GetDashboard().Tasks, task => task.Title == Task);
     }
 
+    /// <summary>The task on Bob's home page that leads to a message from Ann, or null if there is none.</summary>
+    static DashboardTask? FindMessageTask(GameClient bobsGame) =>
+        bobsGame.GetDashboard().Tasks.Find(task => task.Title == "Ann Lee has written to you");
+
+    bool HasNewsAboutChats(Manager manager) =>
+        World.Notices.NewOf(manager).Any(notice => notice.Page == PageNames.Chats);
+
     /// <summary>New managers can't open the chats page yet, so a task on the home page leads to the message.</summary>
     [Fact]
     public void Missed_private_message_stays_listed_until_it_is_read()
     {
-        const string Task = "Ann Lee has written to you";
         var bobsGame = SignUp("Bob Ray");
         WritePrivately(Game, Bob, "Shall we play?");
 
         DismissUrgentNotices(bobsGame, Bob);
-        Assert.Contains(World.Notices.NewOf(Bob), notice => notice.Page == PageNames.Chats);
-        var task = bobsGame.GetDashboard().Tasks.Single(task => task.Title == Task);
+        Assert.True(HasNewsAboutChats(Bob));
+        var task = FindMessageTask(bobsGame);
+        Assert.NotNull(task);
 
         int chat = task.PageArguments.IntValues[0].Value;
-        bobsGame.Send(ApiHelper.GetChat(chat, 0));
-        Assert.DoesNotContain(World.Notices.NewOf(Bob), notice => notice.Page == PageNames.Chats);
-        Assert.DoesNotContain(bobsGame.GetDashboard().Tasks, other => other.Type == task.Type);
+        bobsGame.Send(ApiHelper.GetChat(chat, offset: 0));
+        Assert.False(HasNewsAboutChats(Bob));
+        Assert.Null(FindMessageTask(bobsGame));
     }
 
     [Fact]
@@ -292,35 +327,58 @@ public class FriendsTests : ManagerTests
         Assert.Equal(notice, World.Notices.FindLatestUrgent(Ann));
     }
 
-    /// <summary>Warm managers like everybody. Proud ones don't follow a manager whose level is much lower.</summary>
+    /// <summary>Follows a computer manager, and waits until the latter has decided whether to follow back.</summary>
+    void FollowAndWait(Manager computerManager)
+    {
+        Game.Send(ApiHelper.FollowTeam(computerManager.ClubId));
+        Assert.Empty(ListFriends(Game));
+        TestServer.Advance(minute);
+    }
+
     [Fact]
-    public void Computer_managers_follow_back_depending_on_their_personality()
+    public void Warm_computer_managers_follow_everybody_back()
     {
         var warmManager = FindComputerManager(Personality.Warm);
+        FollowAndWait(warmManager);
+        Assert.Equal(warmManager.Id, Assert.Single(ListFriends(Game)).Id);
+    }
+
+    [Fact]
+    public void Proud_computer_managers_do_not_follow_a_manager_whose_level_is_much_lower()
+    {
         var proudManager = World.Managers.First(manager =>
             manager.IsComputer && Personalities.Of(manager) == Personality.Proud && Reputations.LevelOf(manager) > 8
         );
-        Game.Send(ApiHelper.FollowTeam(warmManager.ClubId));
-        Game.Send(ApiHelper.FollowTeam(proudManager.ClubId));
+        FollowAndWait(proudManager);
         Assert.Empty(ListFriends(Game));
+    }
 
-        TestServer.Advance(minute);
-
-        Assert.Equal(warmManager.Id, Assert.Single(ListFriends(Game)).Id);
+    /// <summary>Follows a computer manager who likes everybody, and waits for that manager's first message.</summary>
+    Manager BefriendComputerManager()
+    {
+        var computerManager = FindComputerManager(Personality.Warm);
+        Game.Send(ApiHelper.FollowTeam(computerManager.ClubId));
+        TestServer.Advance(2 * minute);
+        Assert.True(World.Friendships.AreFriends(Manager, computerManager));
+        return computerManager;
     }
 
     [Fact]
     public void Computer_manager_writes_a_message_to_a_new_friend()
     {
-        var computerManager = FindComputerManager(Personality.Warm);
-        Game.Send(ApiHelper.FollowTeam(computerManager.ClubId));
+        var friend = BefriendComputerManager();
+        Assert.Single(OpenPrivateChat(Game, with: friend).Messages);
+    }
 
-        TestServer.Advance(2 * minute);
+    /// <summary>Names of computer managers end with "(computer)", and so do the titles of their chats.</summary>
+    [Fact]
+    public void Title_of_a_chat_says_only_once_that_the_friend_is_a_computer_manager()
+    {
+        const int NoOpenChat = -1;
+        BefriendComputerManager();
 
-        Assert.True(World.Friendships.AreFriends(Manager, computerManager));
-        Assert.Single(OpenPrivateChat(Game, with: computerManager).Messages);
-        var chat = Assert.Single(Game.Send(ApiHelper.GetConversationList(-1)).Chats);
-        // the title says only once that it is a computer manager
+        var chat = Assert.Single(Game.Send(ApiHelper.GetConversationList(NoOpenChat)).Chats);
+
         Assert.Equal(1, chat.Title.Count(letter => letter == '('));
     }
 
@@ -347,24 +405,44 @@ public class FriendsTests : ManagerTests
         Assert.Equal(MissingPoints, request.DonationPoints);
     }
 
-    /// <summary>The giver pays about half of the points, and the other manager gets all that are missing.</summary>
-    [Fact]
-    public void Managers_can_donate_only_reputation_that_their_own_level_can_spare()
-    {
-        const int MissingPoints = 21;
-        const int Price = 10;
-        RequestReputation(MissingPoints);
-        var donate = ApiHelper.AcceptPointsRequest(GetDonationRequests().Single().Id);
+    /// <summary>The points that Ann pays if she gives Bob the 21 that he needs: the game adds the rest.</summary>
+    const int PriceOf21Points = 10;
 
-        SetReputation(Ann, Reputations.PointsOf(6) + Price - 1);
+    /// <summary>Lets Bob ask for 21 points, and returns Ann's request to give them.</summary>
+    /// <param name="sparePoints">Ann's points beyond those that she needs to keep her level.</param>
+    ApiRequest<MatchCreationResponse> PrepareDonation(int sparePoints)
+    {
+        RequestReputation(missingPoints: 21);
+        SetReputation(Ann, Reputations.PointsOf(6) + sparePoints);
+        return ApiHelper.AcceptPointsRequest(GetDonationRequests().Single().Id);
+    }
+
+    [Fact]
+    public void Managers_cannot_donate_reputation_that_they_need_to_keep_their_level()
+    {
+        var donate = PrepareDonation(sparePoints: PriceOf21Points - 1);
+
         Assert.NotEqual("", GetDonationRequests().Single().WhyNotGive);
         Game.ExpectRefusal(donate, "You need these points to keep your level.");
+    }
 
-        SetReputation(Ann, Reputations.PointsOf(6) + Price);
+    [Fact]
+    public void Donated_reputation_lifts_a_friend_to_the_next_level()
+    {
+        var donate = PrepareDonation(sparePoints: PriceOf21Points);
+
         Game.ExpectSuccess(donate);
+
         Assert.Equal(Reputations.PointsOf(6), Ann.Reputation);
         Assert.Equal(Reputations.PointsOf(7), Bob.Reputation);
+    }
 
+    [Fact]
+    public void Reputation_can_be_donated_only_once_for_each_request()
+    {
+        var donate = PrepareDonation(sparePoints: 2 * PriceOf21Points);
+
+        Game.ExpectSuccess(donate);
         Game.ExpectRefusal(donate, "This request is no longer open.");
     }
 
@@ -411,11 +489,7 @@ public class FriendsTests : ManagerTests
     [Fact]
     public void Friends_of_friends_list_and_club_pages_agree_on_possible_challenges()
     {
-        var friend = World.Managers.First(manager =>
-            manager.IsComputer && World.Challenges.CanOnlyPlayFriendlies(OwnClub, World.Clubs[manager.ClubId])
-        );
-        BecomeFriends(Manager, friend);
-        Assert.Equal("", ListFriends(Game).Single().OnlyFriendliesReason);
+        BecomeFriends(Manager, FindComputerManager(Personality.Warm));
 
         var friendsOfFriend = ListFriendsOfFriends();
 
@@ -425,6 +499,16 @@ public class FriendsTests : ManagerTests
             var clubPage = Game.Send(ApiHelper.GetTeamPage(other.TeamId));
             Assert.Equal(clubPage.CanPlayPaidMatches, other.OnlyFriendliesReason == "");
         });
+    }
+
+    [Fact]
+    public void New_manager_can_play_for_stakes_against_a_friend_of_a_high_division()
+    {
+        var friend = World.Managers.First(manager =>
+            manager.IsComputer && World.Challenges.CanOnlyPlayFriendlies(OwnClub, World.Clubs[manager.ClubId])
+        );
+        BecomeFriends(Manager, friend);
+        Assert.Equal("", ListFriends(Game).Single().OnlyFriendliesReason);
     }
 
     List<string> ListStrangers() =>

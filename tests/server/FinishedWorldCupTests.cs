@@ -1,0 +1,183 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>Tests what there is to see and to earn after a world cup in which the manager's club has done well.</summary>
+public sealed class FinishedWorldCupTests(FinishedWorldCup played) : IClassFixture<FinishedWorldCup>
+{
+    World World => played.World;
+
+    WorldCupMatchesData GetMatchesPage() => played.Game.Send(ApiHelper.GetWorldCupMatchesList());
+
+    /// <summary>The prize for the place that the manager's club has reached.</summary>
+    int Prize => WorldCup.PrizeOf(Place);
+
+    int Place => CupRounds.FinalRankOf(played.Cup, World.CupRounds.EntryOf(played.Cup, played.OwnClub)!);
+
+    [Fact]
+    public void World_cup_has_three_match_days_in_groups_and_three_knockout_rounds()
+    {
+        string[] names = ["Match day 1", "Match day 2", "Match day 3", "Quarter-finals", "Semi-finals", "Final"];
+        Assert.Equal(names, played.Days.MatchDayNames);
+    }
+
+    [Fact]
+    public void Countdown_to_the_next_world_cup_is_hidden_until_the_final_has_begun() =>
+        Assert.Equal([false, false, false, false, false, true], played.ShowsCountdownOnDay);
+
+    [Fact]
+    public void All_matches_of_the_world_cup_are_played()
+    {
+        const int GroupMatches = 24;
+        const int KnockoutMatches = 4 + 2 + 1;
+        Assert.Equal(GroupMatches + KnockoutMatches, World.Matches.Count(match => match.Kind == WorldCup.Kind));
+    }
+
+    [Fact]
+    public void World_cup_page_shows_the_matches_of_the_knockout_rounds()
+    {
+        var knockouts = GetMatchesPage().Knockouts;
+
+        Assert.Equal(4, knockouts.QuarterFinals.Count);
+        Assert.Equal(2, knockouts.SemiFinals.Count);
+        Assert.Single(knockouts.Finals);
+    }
+
+    [Fact]
+    public void Winner_of_the_final_holds_the_world_cup()
+    {
+        int winner = played.Cup.WinnerId;
+        var page = GetMatchesPage();
+
+        Assert.Equal(winner, page.Knockouts.Finals[0].WinnerTeamId);
+        Assert.Equal(winner, page.Holder.Id);
+        Assert.Contains("world_cup", World.ClubBooks[winner].Trophies);
+    }
+
+    /// <summary>In a group of four, each club plays against the three others.</summary>
+    [Fact]
+    public void World_cup_page_shows_the_groups_with_all_their_matches()
+    {
+        var groups = played.Game.Send(ApiHelper.GetWorldCupGroupsData()).Groups;
+
+        Assert.NotEmpty(groups);
+        Assert.All(groups, group =>
+        {
+            Assert.Equal(4, group.Teams.Count);
+            Assert.Equal(6, group.Matches.Count);
+            Assert.Equal(3, group.Teams[0].MatchesPlayed);
+        });
+    }
+
+    [Theory]
+    [InlineData("We start the world cup against")]
+    [InlineData("We got through our group in the world cup, and now play")]
+    public void Manager_is_told_about_the_next_opponents_of_the_club(string beginning) =>
+        Assert.Contains(World.Notices.NoticesOf(played.Manager), notice => notice.Message.StartsWith(beginning));
+
+    [Fact]
+    public void Club_with_the_best_players_earns_the_prize_for_one_of_the_first_places()
+    {
+        long paid = World
+            .Bank.PaymentsOf(played.OwnClub, PaymentCurrency.Money)
+            .Where(payment => payment.Description.Contains("world cup", StringComparison.OrdinalIgnoreCase))
+            .Sum(payment => payment.Amount);
+
+        Assert.InRange(Place, 1, 3);
+        Assert.Equal(Prize, paid);
+    }
+
+    [Fact]
+    public void Popup_and_finances_show_the_prize_of_the_world_cup()
+    {
+        var popup = World.Popups.DuePopupsOf(played.Manager).Single(popup => popup.Type == PopupKind.CupEnd);
+        Assert.Equal(Prize, popup.Money);
+
+        var income = played.Game.Send(ApiHelper.GetFinancesPage()).Finances.Income;
+        Assert.Equal(Prize, income.Single(line => line.Title == MoneyKind.Cups).InSeason);
+    }
+
+    /// <summary>The manager has joined a group on each day, but chosen no players for it.</summary>
+    [Fact]
+    public void Fantasy_league_refunds_the_fees_of_a_manager_without_players() =>
+        Assert.Equal(WorldCupManagerTests.Glintcoins, played.Manager.Glintcoins);
+}
+
+/// <summary>
+/// A world cup that has been played to the end. The manager's club has taken part with the best players of all, and the
+/// server was restarted on each match day.
+/// </summary>
+public sealed class FinishedWorldCup : WorldCupManagerTests
+{
+    /// <summary>For each match day: whether the countdown to the next cup was shown once the matches had begun.</summary>
+    internal readonly List<bool> ShowsCountdownOnDay = [];
+
+    public FinishedWorldCup()
+    {
+        JoinFirstDivisionWithBestPlayers();
+        for (int day = StartNextMatchDay(); !Cup.IsOver; day = StartNextMatchDay())
+        {
+            Game.ExpectSuccess(ApiHelper.JoinFantasyGroup(day));
+            RestartServer();
+            while (Days.DaysBegun < Days.MatchDayIds.Count)
+                AdvanceWorld(hours: 1);
+            ShowsCountdownOnDay.Add(Days.TimeToNextCup > 0);
+        }
+    }
+
+    internal new GameClient Game => base.Game;
+    internal new World World => base.World;
+    internal new Manager Manager => base.Manager;
+    internal new Club OwnClub => base.OwnClub;
+    internal new FantasyLeagueData Days => base.Days;
+    internal new Cup Cup => base.Cup;
+
+    void RestartServer()
+    {
+        TestServer.Stop();
+        TestServer.Start();
+        TestServer.Advance(TimeSpan.FromSeconds(1));
+    }
+
+    void JoinFirstDivisionWithBestPlayers() =>
+        ChangeWorld(() =>
+        {
+            var replacedClub = World.LeaguePlaces.ReplaceableClubs(World.Pyramid.LeaguesOf(1)[0])[0];
+            World.Clubs.Edit(OwnClub).LeagueId = 0;
+            World.LeaguePlaces.Replace(replacedClub, OwnClub);
+            foreach (var player in World.PlayersOf(OwnClub))
+                World.Cricketers.Edit(player).ScaleSkills(12);
+        });
+}
+
+/// <summary>Base class for tests of the world cup, and of the fantasy league that belongs to it.</summary>
+public abstract class WorldCupManagerTests : ManagerTests
+{
+    /// <summary>The manager's Glintcoins before the cup.</summary>
+    internal const int Glintcoins = 100;
+
+    protected WorldCupManagerTests() => ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = Glintcoins);
+
+    private protected FantasyLeagueData Days => Game.Send(ApiHelper.GetFantasyMatchDays());
+
+    private protected Cup Cup => World.FantasyLeague.Cup!;
+
+    /// <summary>Lets hours pass on the world's clock, on which a day takes 15 real minutes.</summary>
+    private protected void AdvanceWorld(double hours) => TestServer.Advance(hours / 24 * TimeSpan.FromMinutes(15));
+
+    /// <summary>
+    /// Advances the world until players can be chosen for another match day, or until the cup is over.
+    /// </summary>
+    /// <returns>The ID of the latest match day.</returns>
+    private protected int StartNextMatchDay()
+    {
+        const int MaxHours = 24 * 4;
+        int daysBefore = Days.MatchDayIds.Count;
+        for (int hours = 0; hours < MaxHours; hours++)
+        {
+            bool hasNextDay = Days.MatchDayIds.Count > daysBefore;
+            if (hasNextDay || World.FantasyLeague.Cup is { IsOver: true })
+                break;
+            AdvanceWorld(hours: 1);
+        }
+        return Days.MatchDayIds[^1];
+    }
+}
