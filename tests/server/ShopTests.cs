@@ -166,38 +166,50 @@ public sealed class ShopTests : ManagerTests
         Assert.Equal("SUCCESS", BuyPowerUpKit(nextKit).Status);
     }
 
-    /// <summary>The scout already has as many talent points as possible, so kits hold only jersey points.</summary>
-    [Fact]
-    public void Kits_hold_only_jersey_points_when_the_scout_needs_no_talent_points()
-    {
-        SetGlintcoins(100);
-        var rarities = Enumerable.Range(1, ScoutBook.Rarities);
+    static readonly IEnumerable<int> rarities = Enumerable.Range(1, ScoutBook.Rarities);
+
+    void FillTalentPoints() =>
         ChangeWorld(() =>
         {
             var scouting = World.Managers.Edit(Manager).Scouting;
             foreach (int rarity in rarities)
                 scouting.GainsOf(rarity).Talent = ScoutBook.MaxTalent;
         });
+
+    /// <summary>Counts the manager's jersey points, including those that have already become jerseys.</summary>
+    int CountJerseyPoints() =>
+        rarities
+            .Select(Manager.Scouting.GainsOf)
+            .Sum(gains => gains.Jerseys * ScoutBook.PointsPerJersey + gains.JerseyPoints);
+
+    /// <summary>Kits hold talent points and jersey points, but the scout can hold only so many talent points.</summary>
+    [Fact]
+    public void Power_up_kit_holds_only_jersey_points_when_the_scout_needs_no_talent_points()
+    {
+        SetGlintcoins(100);
+        FillTalentPoints();
+        int pointsBefore = CountJerseyPoints();
+        var kit = GetOffers().PowerUpKits[2];
+
+        var rewards = BuyPowerUpKit(kit);
+
+        Assert.Empty(rewards.TalentPoints);
+        Assert.Equal(kit.CardCount, rewards.JerseyPoints.Count);
+        Assert.Equal(pointsBefore + rewards.JerseyPoints.Sum(card => card.Points), CountJerseyPoints());
+    }
+
+    /// <summary>Usually, the free kit holds a card with talent points and a card with jersey points.</summary>
+    [Fact]
+    public void Free_kit_holds_only_jersey_points_when_the_scout_needs_no_talent_points()
+    {
+        FillTalentPoints();
         int pointsBefore = CountJerseyPoints();
 
-        var kit = GetOffers().PowerUpKits[2];
-        var boughtRewards = BuyPowerUpKit(kit);
-        Assert.Empty(boughtRewards.TalentPoints);
-        Assert.Equal(kit.CardCount, boughtRewards.JerseyPoints.Count);
+        var rewards = Game.Send(ApiHelper.CollectDailyKit());
 
-        var freeRewards = Game.Send(ApiHelper.CollectDailyKit());
-        Assert.Empty(freeRewards.TalentPoints);
-        Assert.Equal(2, freeRewards.JerseyPoints.Count);
-
-        int wonPoints =
-            boughtRewards.JerseyPoints.Sum(card => card.Points) + freeRewards.JerseyPoints.Sum(card => card.Points);
-        Assert.Equal(pointsBefore + wonPoints, CountJerseyPoints());
-
-        // enough points become a jersey
-        int CountJerseyPoints() =>
-            rarities
-                .Select(Manager.Scouting.GainsOf)
-                .Sum(gains => gains.Jerseys * ScoutBook.PointsPerJersey + gains.JerseyPoints);
+        Assert.Empty(rewards.TalentPoints);
+        Assert.Equal(2, rewards.JerseyPoints.Count);
+        Assert.Equal(pointsBefore + rewards.JerseyPoints.Sum(card => card.Points), CountJerseyPoints());
     }
 
     [Fact]
