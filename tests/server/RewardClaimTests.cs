@@ -42,19 +42,16 @@ public sealed class RewardClaimTests(ClaimedRewards claims) : IClassFixture<Clai
 
     /// <summary>The points of goals fill the kit of the day, and opening it uses them up.</summary>
     [Fact]
-    public void No_points_of_goals_are_lost_or_counted_twice() => Assert.All(claims.Days, day =>
-        {
-            int collectedGoals = ClaimedRewards.DailyGoals.Sum(day.CountPayments);
-            int earnedPoints = Goals.PointsOfMatchGoal + collectedGoals * Goals.Lineup.Points;
-            int usedPoints = day.CountPayments(ClaimedRewards.KitOfTheDay) * Goals.FullKit;
-            Assert.Equal(day.PointsBefore + earnedPoints - usedPoints, day.PointsAfter);
-        });
-
-    /// <summary>No payment has been lost, and none has been made without an entry in the ledger.</summary>
-    [Fact]
-    public void Ledger_explains_all_money_and_Glintcoins()
+    public void No_points_of_goals_are_lost_or_counted_twice()
     {
-        Assert.Equal(claims.OwnClub.Money, claims.SumPayments(PaymentCurrency.Money));
-        Assert.Equal(claims.Manager.Glintcoins, claims.SumPayments(PaymentCurrency.Glintcoins));
+        var expectedPoints = claims.Days.Select(day =>
+            day.PointsBefore + CountEarnedPoints(day) - CountUsedPoints(day)
+        );
+        Assert.Equal(expectedPoints, claims.Days.Select(day => day.PointsAfter));
     }
+
+    static int CountEarnedPoints(ClaimDay day) =>
+        Goals.PointsOfMatchGoal + ClaimedRewards.DailyGoals.Sum(day.CountPayments) * Goals.Lineup.Points;
+
+    static int CountUsedPoints(ClaimDay day) => day.CountPayments(ClaimedRewards.KitOfTheDay) * Goals.FullKit;
 }

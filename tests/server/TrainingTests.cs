@@ -41,18 +41,24 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void First_training_is_limited_to_the_batting_of_one_player()
     {
-        var pageBefore = GetPage();
-        Assert.True(pageBefore.IsFirstTraining);
-        Assert.Equal(1, pageBefore.TrainableMatch.CurrentTrainingType.MaxPlayersAllowed);
-        Assert.Equal("Batting", Assert.Single(pageBefore.TrainingTypes, type => type.IsAllowed).Name);
+        var page = GetPage();
 
+        Assert.True(page.IsFirstTraining);
+        Assert.Equal(1, page.TrainableMatch.CurrentTrainingType.MaxPlayersAllowed);
+        Assert.Equal("Batting", Assert.Single(page.TrainingTypes, type => type.IsAllowed).Name);
+    }
+
+    [Fact]
+    public void First_training_takes_place_once()
+    {
         var players = Game.Send(ApiHelper.GetPlayersForFirstTraining()).Players;
+
         Game.ExpectSuccess(CreateFirstTraining(players[0]));
         Game.ExpectRefusal(CreateFirstTraining(players[1]));
 
-        var pageAfter = GetPage();
-        Assert.False(pageAfter.IsFirstTraining);
-        Assert.Equal(players[0].Id, Assert.Single(pageAfter.TrainableMatch.CompletedTrainings).Player.Id);
+        var page = GetPage();
+        Assert.False(page.IsFirstTraining);
+        Assert.Equal(players[0].Id, Assert.Single(page.TrainableMatch.CompletedTrainings).Player.Id);
     }
 
     [Fact]
@@ -108,12 +114,18 @@ public sealed class TrainingTests : ManagerTests
 
         Game.ExpectRefusal(CreateTraining(players[1].Id, TrainingCodes.BattingSeam), Refusals.FocusIsSet);
         Assert.False(GetPage().TrainableMatch.CanChangeTrainingFocus);
-        // the page for another focus no longer recommends to "choose Batting for him"
-        var unsuitedPlayers = Game.Send(
-            ApiHelper.GetPlayersToTrain(NextMatch, TrainingCodes.BowlingSpin)
-        ).IneligiblePlayers;
-        Assert.NotEmpty(unsuitedPlayers);
-        Assert.All(unsuitedPlayers, player => Assert.DoesNotContain("choose", player.TrainingIneligibleReason));
+    }
+
+    /// <summary>The page for bowling usually recommends to "choose Batting" for batsmen.</summary>
+    [Fact]
+    public void No_other_focus_is_recommended_once_it_has_been_set()
+    {
+        Train(GetPlayersToTrain()[0].Id, TrainingCodes.Batting);
+
+        var page = Game.Send(ApiHelper.GetPlayersToTrain(NextMatch, TrainingCodes.BowlingSpin));
+
+        Assert.NotEmpty(page.IneligiblePlayers);
+        Assert.All(page.IneligiblePlayers, player => Assert.DoesNotContain("choose", player.TrainingIneligibleReason));
     }
 
     [Fact]
@@ -327,24 +339,25 @@ public sealed class TrainingTests : ManagerTests
         bool HasRefreshedForm() => Game.Send(ApiHelper.GetSortedPlayerList(OwnClub.Id, "")).HasRefreshedForm;
     }
 
+    /// <summary>In America, it is eight hours earlier than in London.</summary>
     [Fact]
     public void Squad_updates_are_dated_in_the_servers_time_zone()
     {
-        // noon in London is 4:00 in this time zone
         TestServer.Clock.TimeZone = TimeZoneInfo.CreateCustomTimeZone("America", TimeSpan.FromHours(-8), "", "");
+        // at noon in London, which is 4:00 in America
         Train(GetPlayersToTrain()[0].Id);
 
-        // 17:00 on the same day, although the next day has begun in London
+        // 1:00 on the next day in London, but still 17:00 in America
         TestServer.Clock.ShiftSystemTime(TimeSpan.FromHours(13));
         Assert.Equal("Today", GetDateOfTraining());
 
-        // 1:00 on the next day
+        // 1:00 on the next day in America
         TestServer.Clock.ShiftSystemTime(TimeSpan.FromHours(8));
         Assert.Equal("Yesterday", GetDateOfTraining());
-
-        string GetDateOfTraining() =>
-            Game.Send(ApiHelper.GetSquadUpdateData()).Changes.Single(change => change.IsTraining).DateText;
     }
+
+    string GetDateOfTraining() =>
+        Game.Send(ApiHelper.GetSquadUpdateData()).Changes.Single(change => change.IsTraining).DateText;
 
     /// <summary>How much the player would learn if he trained for this match.</summary>
     TrainingEffect GetEffect(int playerId, int matchId = NextMatch) =>
@@ -430,6 +443,7 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(TrainingType.Batting, GetProposedTraining());
     }
 
+    /// <summary>Even a tired bowler learns more about bowling than a batsman.</summary>
     [Fact]
     public void Bowling_training_lists_recently_trained_bowlers_before_batsmen()
     {
